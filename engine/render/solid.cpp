@@ -240,7 +240,7 @@ void AddShell(Mesh& mesh, const Solid& solid) {
             mesh.triangles.push_back(mesh.Add(
                 solid.place.Point(corner), solid.place.Direction(normal),
                 Shade(solid.colour,
-                      brightness * LerpFree(solid.foot, kTopBrightness, corner.y / solid.size.y + 0.5f)),
+                      brightness * LerpUnclamped(solid.foot, kTopBrightness, corner.y / solid.size.y + 0.5f)),
                 solid.glow, solid.bone));
     };
     for (std::size_t i = 0; i < rim.size(); ++i) {

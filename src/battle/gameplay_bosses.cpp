@@ -5,6 +5,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/liveops/config_raidboss.h"
+#include "core/is_one_of.h"
 #include "effects/particle_effects.h"
 #include "engine/core/time.h"
 #include "engine/text/format.h"
@@ -48,8 +49,7 @@ const BattleConfig* BattleWithBoss(int kind) {
     const int reached = DSystem::instance()->userData->battleCompleted.Max();
     const BattleConfig *latest = nullptr, *first = nullptr;
     for (const BattleConfig* battle : *tables.configBattle()) {
-        if (battle->bossID == 0 || !std::ranges::count(bosses, battle->bossID, &ZombieRecord::zombieId))
-            continue;
+        if (battle->bossID == 0 || !IsOneOf(battle->bossID, bosses, &ZombieRecord::zombieId)) continue;
         if (!first && isUsual && !battle->bossStr.empty()) first = battle;
         if (battle->battleInfoID <= reached && battle->battleInfoID > (latest ? latest->battleInfoID : 0))
             latest = battle;
@@ -61,7 +61,7 @@ const BattleConfig* BattleWithBoss(int kind) {
 
 void Gameplay::SetBossNumber(CountByKind& counts) {
     const auto isGiant = [](ZombieModel kind) {
-        return DSystem::IsBossType(kind) || std::ranges::count(kOtherGiants, kind) > 0;
+        return DSystem::IsBossType(kind) || IsOneOf(kind, kOtherGiants);
     };
     for (const auto& [name, kind] : DescribedEnum(ZombieModel{}).members)
         if (isGiant(static_cast<ZombieModel>(kind))) counts[static_cast<int>(kind)] = 1;

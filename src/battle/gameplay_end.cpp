@@ -11,6 +11,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
@@ -151,7 +152,7 @@ bool Gameplay::IsWaveWornDown() const {
 void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (std::exchange(zombie.isDeadAlready, true)) return;
     if (const auto film = FallFilm::Current()) film->Note(zombie);
-    if (std::ranges::count(kBossesThatFallAtOnce, zombie.GetZombieType())) isKilledBoss = true;
+    if (IsOneOf(zombie.GetZombieType(), kBossesThatFallAtOnce)) isKilledBoss = true;
     if (IsCentralBossMission()) {
         --currZombieAlive;
     } else {
@@ -202,7 +203,7 @@ void Gameplay::CheckWaveEnd() {
 
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
-    if (!std::ranges::count(kBossesWithEndlessEscort, wave.zombileBoss->Kind()) &&
+    if (!IsOneOf(wave.zombileBoss->Kind(), kBossesWithEndlessEscort) &&
         DSystem::instance()->missiontype() != MissionType::RaidBoss)
         return;
     for (const GPWave::Slot& slot : wave.zombieList)

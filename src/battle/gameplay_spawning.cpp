@@ -5,6 +5,7 @@
 #include "battle/level/beacon_manager.h"
 #include "battle/level/zombie_placement.h"
 #include "config/tables/battles/config_battle.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/log.h"
 #include "engine/render/particle_system.h"
@@ -34,7 +35,7 @@ bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR
 
 }  // namespace
 
-bool Gameplay::IsZombieCanFly(int kind) { return std::ranges::count(kFlyingKinds, ZombieModel{kind}); }
+bool Gameplay::IsZombieCanFly(int kind) { return IsOneOf(ZombieModel{kind}, kFlyingKinds); }
 
 void Gameplay::CalculateSpawnZombie(int index) {
     if (!DSystem::instance()->isGameEnded) CalculateSpawnZombieV2(index);

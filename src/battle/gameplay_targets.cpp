@@ -3,6 +3,7 @@
 #include "battle/fast_collider.h"
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "core/is_one_of.h"
 #include "debug/bot/player_auto_play.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
@@ -45,7 +46,7 @@ void Gameplay::AddAttackingPlayerZombie(int id, const Zombie& zb) {
     if (!zb) return;
     std::vector<Zombie>& attackers = AttackingPlayerZombie[id];
     std::erase_if(attackers, [](const Zombie& attacker) { return !attacker; });
-    if (!std::ranges::count(attackers, zb)) attackers.push_back(zb);
+    if (!IsOneOf(zb, attackers)) attackers.push_back(zb);
     std::ranges::stable_sort(attackers, {}, [](const Zombie& attacker) { return attacker->CurTotalHP(); });
 }
 
@@ -96,7 +97,7 @@ Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
 }
 
 void Gameplay::AddZbTarget(IEnemyTarget* newTarget) {
-    if (!std::ranges::count(listZbTarget, newTarget)) listZbTarget.push_back(newTarget);
+    if (!IsOneOf(newTarget, listZbTarget)) listZbTarget.push_back(newTarget);
 }
 void Gameplay::RemoveZbTarget(IEnemyTarget* removed) { std::erase(listZbTarget, removed); }
 
@@ -121,7 +122,7 @@ bool Gameplay::RemoveZombieWaitingRevive(ZombieNormalNew& zombie) {
 }
 
 bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
-    return std::ranges::count(ZombieWaitingRevive, &zombie, &engine::Ref<ZombieNormalNew>::Get);
+    return IsOneOf(&zombie, ZombieWaitingRevive, &engine::Ref<ZombieNormalNew>::Get);
 }
 
 // One that nobody revives yet, else the last that he could.

@@ -6,6 +6,7 @@
 #include "battle/portals/teleport_blocker.h"
 #include "config/tables/battles/config_player_moving.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "game/game_hub.h"
@@ -49,7 +50,7 @@ bool Gameplay::IsLastWave() const {
 void Gameplay::IncreaseCurrentWave(int valueIncrease, bool isForceValue) {
     currWaveBattle = isForceValue ? valueIncrease : currWaveBattle + valueIncrease;
     for (const auto& egg : zombieEggs) egg->LevelUp();
-    if (!std::ranges::count(_startedWave, currWaveBattle + 1)) _startedWave.push_back(currWaveBattle + 1);
+    if (!IsOneOf(currWaveBattle + 1, _startedWave)) _startedWave.push_back(currWaveBattle + 1);
 }
 
 engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> Gameplay::GetPlayerMovingStep(int wave) const {
@@ -129,7 +130,7 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     ++currZombieAlive;
 
     const MissionType type = GameHub::instance()->missiontype();
-    const bool hasEscort = std::ranges::count(kWaveBasedBosses, CurrentWave().zombileBoss->Kind()) ||
+    const bool hasEscort = IsOneOf(CurrentWave().zombileBoss->Kind(), kWaveBasedBosses) ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort) isKilledBoss = false;
     // Others may call helpers.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
 #include "game/helpers/d_define.h"
@@ -68,7 +69,7 @@ void MeetBoxesOnce(PhysicsHits& hits) {
     for (RaycastHit& hit : hits) {
         hit.collider = WholeOf(*hit.collider);
         if (!hit.collider->Get<ZombieBase>()) continue;
-        if (hit.collider->IsEnabled() && !std::ranges::count(boxes, hit.collider))
+        if (hit.collider->IsEnabled() && !IsOneOf(hit.collider, boxes))
             boxes.push_back(hit.collider);
         else
             hit.collider = nullptr;

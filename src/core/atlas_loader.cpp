@@ -1,8 +1,8 @@
 #include "core/atlas_loader.h"
 
-#include <algorithm>
 #include <map>
 
+#include "core/is_one_of.h"
 #include "engine/core/contain.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
@@ -36,7 +36,7 @@ void AtlasLoader::CacheAtlasCDN(const Atlas& atlas) {
     engine::Contain(nullptr, [&] {
         if (atlases->deliver)
             Deliver(atlas);
-        else if (std::ranges::count(atlases->waiting, atlas) == 0)
+        else if (!IsOneOf(atlas, atlases->waiting))
             atlases->waiting.push_back(atlas);
     });
 }

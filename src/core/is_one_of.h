@@ -1,13 +1,21 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <initializer_list>
+#include <ranges>
 
 namespace Orvale {
 
 template <class T>
 constexpr bool IsOneOf(const T& value, std::initializer_list<T> values) {
     return std::find(values.begin(), values.end(), value) != values.end();
+}
+
+// IsOneOf(kind, kBosses), or by a field: IsOneOf(name, events, &Event::name)
+template <class T, std::ranges::input_range List, class Field = std::identity>
+constexpr bool IsOneOf(const T& value, List&& values, Field field = {}) {
+    return std::ranges::find(values, value, field) != std::ranges::end(values);
 }
 
 }  // namespace Orvale

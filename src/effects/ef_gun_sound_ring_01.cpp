@@ -1,8 +1,8 @@
 #include "effects/ef_gun_sound_ring_01.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "game/time_scale_manager.h"
@@ -37,7 +37,7 @@ void EF_GunSoundRing_01::OnSceneStart() {
     const int skin = SoundBreakerSkin();
     if (skin <= 0) return;
     const std::vector<int>* ofEvents = EventStatics::RingMaterialInfo->Find(kSoundBreaker);
-    const bool isOfEvent = ofEvents && std::ranges::count(*ofEvents, skin) > 0;
+    const bool isOfEvent = ofEvents && IsOneOf(skin, *ofEvents);
     const auto material = BundleUtil::LoadMaterial(engine::Format(
         "{0}/IceFog 2_{1}", isOfEvent ? "DataEvents" : "Guns/SoundBreaker/Skins/Materials", skin));
     if (material) MainPar->SetMaterial(material);

@@ -13,8 +13,8 @@ namespace Orvale {
 class ParNumControler : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Play(ePopup type, std::int64_t value,
-              EquipmentType equipmentType);  // without its sign, in four places or more
+    // The value without its sign, with leading zeros up to four digits.
+    void Play(ePopup type, std::int64_t value, EquipmentType equipmentType);
 
 private:
     using Particles = engine::Ref<engine::ParticleSystem>;

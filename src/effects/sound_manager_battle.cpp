@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "config/tables/guns/config_weapon_anim.h"
+#include "core/is_one_of.h"
 #include "effects/sound_fx_controller.h"
 #include "effects/sound_item_component.h"
 #include "effects/sound_manager.h"
@@ -147,9 +148,9 @@ bool IsGrownDoctor(ZombieBase& zombie, ZombieModel model) {
 Cue HitCue(ZombieBase& zombie, ZombieModel model, ZombiePart part) {
     using enum ZombiePart;
     if (IsGrownDoctor(zombie, model) || zombie.hasParasite()) return cues::kThickHit;
-    if (std::ranges::count(cues::kSilentWhenHit, model)) return {};
+    if (Orvale::IsOneOf(model, cues::kSilentWhenHit)) return {};
     const auto isOneOf = [part](std::initializer_list<ZombiePart> parts) {
-        return std::ranges::count(parts, part);
+        return Orvale::IsOneOf(part, parts);
     };
     const Cue byPart = isOneOf({BodyUpper, BodyBelow})                                       ? cues::kBodyHit
                        : isOneOf({LeftArmUpper, LeftArmBelow, RightArmUpper, RightArmBelow}) ? cues::kArmHit
@@ -320,7 +321,7 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     std::erase(audioSourcesPaused, loop->second);
     // All loops of a clip come from one place, which must not stay with a body.
     const auto goesOn = [this](const Source& steps) {
-        return steps && (steps->IsPlaying() || std::ranges::count(audioSourcesPaused, steps));
+        return steps && (steps->IsPlaying() || Orvale::IsOneOf(steps, audioSourcesPaused));
     };
     for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
         if (other && goesOn(steps) && &steps->Object() == &loop->second->Object())

@@ -19,6 +19,7 @@
 #include "services/account/gpgs_helper.h"
 #include "services/account/gpgs_manager.h"
 #include "shop/offer_popups.h"
+#include "terms/shared_text.h"
 #include "tutorial/battle_hold.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -30,7 +31,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kCloudTitle = 5178, kSignInFailed = 5222, kServerAway = 31101;
+constexpr int kServerAway = 31101;
 constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
 constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
@@ -48,7 +49,7 @@ void Notice(int text, CloudSave::Action then = {}, bool hasCloseButton = true) {
         if (then) then();
     };
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
-                                   .title = DUtil::GetString(kCloudTitle),
+                                   .title = DMessageBox::NoticeTitle(),
                                    .caption = DUtil::GetString(text),
                                    .yesAction = close,
                                    .noAction = close,
@@ -57,14 +58,14 @@ void Notice(int text, CloudSave::Action then = {}, bool hasCloseButton = true) {
 
 // Until the answer has come, nothing else can be opened.
 void ShowWaitingBox() {
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kCloudTitle),
-                                  DUtil::GetString(31052));
+    DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
+                                  DUtil::GetString(SharedText::kPleaseWait));
 }
 
 void Question(int text, CloudSave::Action yes, CloudSave::Action no) {
     DSystem::instance()->isClickPlay = true;
     DMessageBox::instance()->Show({.type = DMessageType::Question,
-                                   .title = DUtil::GetString(kCloudTitle),
+                                   .title = DMessageBox::NoticeTitle(),
                                    .caption = DUtil::GetString(text),
                                    .yesAction = std::move(yes),
                                    .noAction = std::move(no),
@@ -159,7 +160,7 @@ void CloudSave::QuickRemindUserSyncData(Action then) {
                 show();
             });
         DMessageBox::instance()->Hide();
-        if (DSystem::instance()->curSceneID == SceneID::Map) Notice(kSignInFailed);
+        if (DSystem::instance()->curSceneID == SceneID::Map) Notice(SharedText::kSignInFailed);
         if (then) then();
     });
 }
@@ -340,7 +341,7 @@ void CloudSave::AskSyncDataAtTutorial() {
 void CloudSave::SignInGoogle() {
     ShowWaitingBox();
     GPGSManager::instance()->SignIn(
-        [](GPGSResult result) { Notice(result == GPGSResult::SUCCESS ? 31105 : kSignInFailed); });
+        [](GPGSResult result) { Notice(result == GPGSResult::SUCCESS ? 31105 : SharedText::kSignInFailed); });
 }
 
 }  // namespace Orvale

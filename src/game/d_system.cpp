@@ -21,6 +21,7 @@
 #include "meta/tower/tower_loadout.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/shared_text.h"
 #include "terms/trade_feature.h"
 #include "terms/zombie_model.h"
 #include "ui/actions/gui_action_event.h"
@@ -45,7 +46,7 @@ DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, twee
          InventoryUpdate, ChooseLangClick)
 
 namespace {
-constexpr int kNotDuringTutorialText = 101916, kBattleMissingText = 3022;
+constexpr int kBattleMissingText = 3022;
 constexpr float kMapInputBlock = 1.25f;
 
 bool IsAtTitle() {
@@ -72,7 +73,7 @@ void DSystem::OnFrame() {
 bool DSystem::HandleBackKey() {
     if (!engine::Input::BackPressed() || !(simulateBackKey || engine::Application::IsPhone())) return false;
     if (QZ2TutorialController::IsRunning() || QuickTutorial::IsLeading()) {
-        ShowNotify(DUtil::GetString(kNotDuringTutorialText));
+        ShowNotify(DUtil::GetString(SharedText::kNotDuringIntroduction));
         return true;
     }
     std::erase(listBtnBack, nullptr);
@@ -145,8 +146,7 @@ void DSystem::EnterBattleLoad() {
     OpenOutcome();
     if (const auto scene = SceneOfBattle()) return LoadingManager::instance()->LoadToScene(*scene);
     engine::log::Error(engine::Format("--> dsystem: battle {0} has no place on the map", curBattleIDSelect));
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText),
-                                        DUtil::GetString(kBattleMissingText));
+    DMessageBox::Tell(kBattleMissingText);
     SwitchState(GameState::GAME_STATE_LOADING_MAP);
 }
 

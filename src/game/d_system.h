@@ -137,8 +137,8 @@ public:
 
     // ---- content: bundles by their names without suffix, unless they are called files
     using SkinArrived = std::function<void(const std::string& sprite)>;
-    using SkinFailed =
-        std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
+    // -1: it won't come, 0: it is on its way, 1: no request made.
+    using SkinFailed = std::function<void(int)>;
     using BundleNames = std::vector<std::string>;
     engine::Routine<> DownloadAndProcessFirstBundle();
     engine::Routine<> DownloadWeatherBundle();
@@ -549,8 +549,6 @@ public:
     static void RepairCurrentArmor() {}
 
 private:
-    static constexpr int kNoticeTitleText = 5178;
-
     void OnCreate() override;
     void OnSceneStart() override;
     void OnFrame() override;

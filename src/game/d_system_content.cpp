@@ -8,6 +8,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "core/is_one_of.h"
 #include "core/util/parsing.h"
 #include "engine/core/log.h"
 #include "engine/data/resources.h"
@@ -62,9 +63,7 @@ engine::PerRun<ContentRequests> contentRequests;
 
 DownloadManager& Downloads() { return *DownloadManager::Instance(); }
 std::string BundleFile(const std::string& name) { return DUtil::AntiSpace(name) + ".qzobj"; }
-bool IsListed(const BundleNames& names, const std::string& name) {
-    return std::ranges::count(names, name) > 0;
-}
+bool IsListed(const BundleNames& names, const std::string& name) { return IsOneOf(name, names); }
 
 // None, and no error, for a bundle that nobody knows.
 engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
@@ -283,7 +282,7 @@ void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
         ConfigManager& tables = *ConfigManager::instance();
         const ZombieRecord* zombie = tables.configZombie()->GetZombieRecord(zombieId);
         if (!zombie) zombie = tables.configZombieRaidBoss()->GetZombieRecord(zombieId);
-        if (zombie && std::ranges::count(AllZbTypeInBattle, ZombieModel{zombie->zombieType}) == 0)
+        if (zombie && !IsOneOf(ZombieModel{zombie->zombieType}, AllZbTypeInBattle))
             AllZbTypeInBattle.push_back(ZombieModel{zombie->zombieType});
     };
     if (battle.bossID != 0) add(battle.bossID);

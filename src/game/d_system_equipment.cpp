@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "terms/gun_id.h"
 #include "terms/price_type.h"
+#include "terms/shared_text.h"
 #include "ui/actions/mission_actions.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -190,8 +191,8 @@ void DSystem::UpgradeCurrentArmor() {
     if (!worn) return;
     const auto hide = [] { DMessageBox::instance()->Hide(); };
     if (worn.record->CanUpgrade(worn.state->level))
-        DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(3005), DUtil::GetString(3007),
-                                      hide, hide);
+        DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(SharedText::kAreYouSure),
+                                      DUtil::GetString(3007), hide, hide);
     else if (worn.state->level >= worn.record->GetMaxLevelUpgrade())
         DMessageBox::instance()->ShowNotice(DUtil::GetString(3009), DUtil::GetString(3010));
 }

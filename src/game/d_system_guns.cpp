@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
@@ -9,6 +8,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "core/util/dates.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/text/text.h"
@@ -335,7 +335,7 @@ int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
     int strongest = static_cast<int>(GunInfos::mapGunIds[1]);
     for (const auto listed : GunInfos::mapGunIds) {
         const int gun = static_cast<int>(listed);
-        if (CheckHaveGun(gun) && !std::ranges::count(excluded, gun)) strongest = gun;
+        if (CheckHaveGun(gun) && !IsOneOf(gun, excluded)) strongest = gun;
     }
     return strongest;
 }

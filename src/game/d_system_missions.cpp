@@ -7,6 +7,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/fast_play.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -137,7 +138,7 @@ void DSystem::RemoveAfterEndMission(int slot) {
 void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
     auto& queues = userData->BackupList();
     for (const auto& [key, queue] : queues)
-        if (std::ranges::count(queue, battle, &MisssionInfo::battleInfoID)) slot = key;
+        if (IsOneOf(battle, queue, &MisssionInfo::battleInfoID)) slot = key;
     std::vector<MisssionInfo>* queue = slot ? queues.Find(*slot) : nullptr;
     if (!queue || queue->empty()) return;
     if (const auto queued = std::ranges::find(*queue, battle, &MisssionInfo::battleInfoID);

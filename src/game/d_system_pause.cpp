@@ -91,7 +91,7 @@ void DSystem::ShowGamePausedBox() {
     SoundManager::instance()->PauseSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
     DMessageBox::instance()->Show({.type = DMessageType::Information,
-                                   .title = DUtil::GetString(kNoticeTitleText),
+                                   .title = DMessageBox::NoticeTitle(),
                                    .caption = "Game paused",
                                    .yesAction = [this] { HideGamePausedBox(); },
                                    .showCloseBtn = true});

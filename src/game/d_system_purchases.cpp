@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "config/tables/shop/config_recommend.h"
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -37,9 +38,7 @@ std::vector<std::string> DSystem::GetTrimmedPrevPurchasedArr(int limit) const {
 std::string DSystem::GetTrimmedPrevPurchase(int limit) const {
     return engine::Join(GetTrimmedPrevPurchasedArr(limit), ";");
 }
-bool DSystem::UserBoughThisSKU(std::string_view sku) const {
-    return std::ranges::count(GetPrevPurchasedArr(), sku) > 0;
-}
+bool DSystem::UserBoughThisSKU(std::string_view sku) const { return IsOneOf(sku, GetPrevPurchasedArr()); }
 
 bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const {
     bool ownsSome = false;

@@ -3,6 +3,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/screens/config_tutorial.h"
+#include "core/is_one_of.h"
 #include "core/util/device_id.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/log.h"
@@ -26,6 +27,7 @@
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/resource_string_controller.h"
@@ -39,8 +41,7 @@ using engine::SettingsStore;
 namespace {
 
 constexpr auto kButtonLayoutKey = "CustomButtonsData";
-constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021, kPartlyLoadedText = 3024,
-              kEmptySaveText = 3028;
+constexpr int kLoadFailedText = 3021, kPartlyLoadedText = 3024, kEmptySaveText = 3028;
 
 void SumGoldBonusOfSkins(UserData& user) {
     user.goldBonusByGunSkin = 0;
@@ -69,8 +70,8 @@ void ConvertDataBattleCompleted(UserData& user) {
     std::vector<int> missions = user.completeBattle;
     if (!missions.empty())
         for (const BattleConfig* raid : *ConfigManager::instance()->configBattleRaidBoss())
-            if (!std::ranges::count(ConfigManager::instance()->configBattle()->records, raid->battleInfoID,
-                                    &BattleConfig::battleInfoID))
+            if (!IsOneOf(raid->battleInfoID, ConfigManager::instance()->configBattle()->records,
+                         &BattleConfig::battleInfoID))
                 std::erase(missions, raid->battleInfoID);
     convert("BattleCompleted", missions, user.battleCompleted);
     convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
@@ -170,7 +171,7 @@ bool DSystem::LoadGameLocal() {
 
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
-    const std::string title = ResourceStringController::GetLocalizedString(kLoadFailedTitleText, "Error");
+    const std::string title = ResourceStringController::GetLocalizedString(SharedText::kError, "Error");
     if (SettingsStore::WasEmptied())
         return DMessageBox::instance()->ShowNotice(title, DUtil::GetString(kEmptySaveText));
     std::vector<std::string> damaged;

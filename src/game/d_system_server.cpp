@@ -16,6 +16,7 @@
 #include "net/messages/loginResponse.pb.h"
 #include "net/network_infos.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -25,7 +26,7 @@
 namespace Orvale {
 
 namespace {
-constexpr int kServerAwayText = 10715, kDayLimitedPopups = 5;
+constexpr int kDayLimitedPopups = 5;
 constexpr float kTimeServiceLimit = 60;
 
 // Without an address of its own, the local time service stands for that on the web.
@@ -79,8 +80,7 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
     if (ServerConfigManager::instance()->HaveServerTime || !IsNewDay) co_return;
     while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap())
         co_await engine::EndOfFrame();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText),
-                                        DUtil::GetString(kServerAwayText));
+    DMessageBox::Tell(SharedText::kServerIsAway);
     PopupController::Instance()->ClearPopup();
     SaveGameLocal();
 }

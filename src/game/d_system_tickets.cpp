@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "effects/text_change_eff.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
@@ -142,8 +143,6 @@ void DSystem::AddUsedGiftCode(const std::string& code) {
     engine::SettingsStore::SetText("usedGiftCode", SaveText::Of(codes));
 }
 
-bool DSystem::CheckUsedGiftCode(std::string_view code) const {
-    return std::ranges::count(userData->usedGiftCode, code) > 0;
-}
+bool DSystem::CheckUsedGiftCode(std::string_view code) const { return IsOneOf(code, userData->usedGiftCode); }
 
 }  // namespace Orvale

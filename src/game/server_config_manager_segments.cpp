@@ -1,6 +1,6 @@
 // Whom an offer is meant for. Rules compare letter by letter.
-#include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"
@@ -15,8 +15,7 @@ bool IsForAll(std::string_view rule) { return rule == "ALL" || rule == "all"; }
 
 bool ServerConfigManager::IsValidCountries(std::string_view countries) {
     const std::string& own = DSystem::instance()->countryAutoDetect;
-    return IsForAll(countries) ||
-           (!own.empty() && std::ranges::count(engine::Split(countries, ";"), own) > 0);
+    return IsForAll(countries) || (!own.empty() && IsOneOf(own, engine::Split(countries, ";")));
 }
 
 bool ServerConfigManager::IsValidPaymentSegment(std::string_view segment) {

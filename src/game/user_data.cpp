@@ -8,6 +8,7 @@
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/host/script_target.h"
 #include "engine/text/format.h"
@@ -186,7 +187,7 @@ std::string UserData::GetWeaponNoticeText() {
     if (idGunSale && !Inventory().contains(idGunSale)) return "Sale";
     for (const GUNID released : DDefine::NewGunRelease) {
         const int gun = static_cast<int>(released);
-        if (!std::ranges::count(showGunInShop, gun) && !Inventory().contains(gun)) return "New";
+        if (!Orvale::IsOneOf(gun, showGunInShop) && !Inventory().contains(gun)) return "New";
     }
     return "";
 }

@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "core/is_one_of.h"
 #include "effects/beams/jagged_line.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/scenery/colour_data.h"
@@ -98,7 +99,7 @@ void GunAnimEvent::HangCharms(const std::string& picName, int skin) {
 }
 
 void GunAnimEvent::AddSkin(SkinAttachment& attachment) {
-    if (std::ranges::count(skinAttachments, Ref(attachment)) == 0) skinAttachments.push_back(attachment);
+    if (!IsOneOf(Ref(attachment), skinAttachments)) skinAttachments.push_back(attachment);
 }
 
 void GunAnimEvent::AddFireForce() {

@@ -2,6 +2,7 @@
 #include "battle/gun_hits.h"
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "effects/effect_pool_manager.h"
@@ -241,7 +242,7 @@ void GunController::BulletHitZombie() {
 
 void GunController::FireDoneEnd() {
     if (!hasCyberDamage) return;
-    const bool hadCritical = std::ranges::count(shotRecordDamageType, DamageType::Critical) > 0;
+    const bool hadCritical = IsOneOf(DamageType::Critical, shotRecordDamageType);
     shotRecordDamageType.clear();
     if (hadCritical || activeCyberDamage)
         cyberNonCritHitCount = 0;

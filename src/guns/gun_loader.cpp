@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
 #include "engine/scene/template.h"
@@ -37,7 +38,7 @@ void AddEndEvent(Clip& clip, GunAnimIdx animIdx, float seconds) {
 }  // namespace
 
 void GunAnimData::AddClip(const Ref<Clip>& further) {
-    if (std::ranges::count(clips, further) == 0) clips.push_back(further);
+    if (!IsOneOf(further, clips)) clips.push_back(further);
 }
 
 bool GunAnimData::ClipContains(std::string_view name) const {

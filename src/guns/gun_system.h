@@ -41,8 +41,8 @@ public:
     double GetFirePowerUI();  // as screens show it
     double GetFirePower();    // without the cards' share
     double GetTrackingFirePower();
-    static double GetFirePowerUISync(const PowerCalculateData& data,
-                                     const std::map<int, int>& cards);  // of another save
+    // For a save that is not loaded.
+    static double GetFirePowerUISync(const PowerCalculateData& data, const std::map<int, int>& cards);
 
     // ---- What guns and skins add
     std::pair<double, double> GetAllDmgBonus(int gunId, int skinId) const;  // flat, and as a share

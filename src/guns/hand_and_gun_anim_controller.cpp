@@ -1,6 +1,7 @@
 #include "guns/hand_and_gun_anim_controller.h"
 
 #include "config/tables/guns/config_gun_transform.h"
+#include "core/is_one_of.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/random.h"
 #include "engine/render/camera.h"
@@ -45,7 +46,7 @@ bool IsShot(GunAnimIdx animIdx) {
     using enum GunAnimIdx;
     constexpr GunAnimIdx shots[] = {HandShootStart, HandShootIdle, HandShootLeft, HandShootRight,
                                     GunShootStart,  GunShootIdle,  GunShootLeft,  GunShootRight};
-    return std::ranges::count(shots, animIdx) > 0;
+    return IsOneOf(animIdx, shots);
 }
 
 float LoopFade(const Track& track) { return track.clip->Length() > 0.2f ? 0.2f : 0.1f; }

@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/gun_skin_manager.h"
@@ -68,7 +69,7 @@ float SureOnTrial(float rate) { return rate > 0 && DSystem::IsInTrialSkinMode() 
 bool IsSkillCheated(std::string_view cheatName, bool forcedCheat) {
     const DSystem& system = *DSystem::instance();
     return BuildInfo::AllowsCheats() && system.isUseCheat &&
-           (forcedCheat || std::ranges::count(system.listSkillCheat, cheatName) > 0);
+           (forcedCheat || IsOneOf(cheatName, system.listSkillCheat));
 }
 
 // What a getter answers while developers try its skill out, by the name that switches that on.

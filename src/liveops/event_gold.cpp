@@ -5,12 +5,13 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale {
 
 void AskForEventGold(int price, std::function<void()> pay) {
-    constexpr int kTitle = 3005, kQuestion = 28200;
+    constexpr int kQuestion = 28200;
     if (!Price::Gold(price).CheckOrOpenBank()) return;
     EventLiveOpsController& events = *EventLiveOpsController::Instance;
     if (events.GetCurEventLiveOpsSingleData()->IsRemind) return pay();
@@ -21,7 +22,7 @@ void AskForEventGold(int price, std::function<void()> pay) {
         EventLiveOpsController::Save();
     };
     DMessageBox::instance()->ShowSpeedGoldWithRemain(
-        DUtil::GetString(kTitle), DUtil::GetString(kQuestion),
+        DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(kQuestion),
         [pay = std::move(pay), hide] {
             hide();
             pay();

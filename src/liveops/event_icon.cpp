@@ -1,7 +1,7 @@
 #include "liveops/event_icon.h"
 
 #include "effects/sound_manager.h"
-#include "liveops/event_frame.h"
+#include "liveops/event_on_map.h"
 #include "liveops/event_timer.h"
 #include "terms/effect_id.h"
 #include "ui/parts/download.h"

@@ -8,7 +8,7 @@
 namespace Orvale {
 
 class Download;
-class EventFrame;
+class EventOnMap;
 class EventTimer;
 
 // The icon of an event on the world map. It belongs to the event's controller, and is only lent to the map.
@@ -28,7 +28,7 @@ private:
     void OnClickMe();
     void BackupParrent();
 
-    engine::Ref<EventFrame> controller;
+    engine::Ref<EventOnMap> controller;
     engine::Ref<Download> download;
     engine::Ref<engine::SceneObject> IconDownload, originParrent;
 };

@@ -12,6 +12,7 @@
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
@@ -43,7 +44,7 @@ void ReportKindsWithoutRecord() {
 
 }  // namespace
 
-EventLiveOpsController::EventLiveOpsController() : EventFrame(POS_IN_MAP, kMissionOfIcon) {
+EventLiveOpsController::EventLiveOpsController() : EventOnMap(POS_IN_MAP, kMissionOfIcon) {
     BUNDLES = {BUNDLEDATA, "CardSystem.qzobj", "CardAwakenSystem.qzobj"};
 }
 EventLiveOpsController::~EventLiveOpsController() = default;
@@ -175,10 +176,7 @@ bool EventLiveOpsController::IsOn(std::string_view eventName) {
     return data && clock && clock->Verified() && clock->RealTimestampSec() <= data->EventEndTimeStamp;
 }
 
-void EventLiveOpsController::TellThatItIsOver() {
-    constexpr int kNoticeTitle = 5178, kOverText = 10696;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kOverText));
-}
+void EventLiveOpsController::TellThatItIsOver() { DMessageBox::Tell(SharedText::kEventIsOver); }
 
 const Record* EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID kind) {
     if (!Instance) return nullptr;

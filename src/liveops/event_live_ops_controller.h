@@ -10,8 +10,8 @@
 #include <vector>
 
 #include "engine/data/date_time.h"
-#include "liveops/event_frame.h"
 #include "liveops/event_kind.h"
+#include "liveops/event_on_map.h"
 
 namespace engine {
 class Picture;
@@ -27,8 +27,8 @@ class ConfigEventLiveOpsLocal;
 // map. Each load of the map looks anew what is going on. What differs between their kinds is in EventKind.
 // Each heading below names the source file, `event_live_ops_controller_*.cpp`; docs/events.md tells how to
 // add an event.
-class EventLiveOpsController : public EventFrame {
-    DESCRIBED(EventFrame)
+class EventLiveOpsController : public EventOnMap {
+    DESCRIBED(EventOnMap)
 public:
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, DownloadFirstBundle = 1, CheckingEvent = 2,
                           WaitingDownloadBundle = 3, Activated = 4, EndEvent = 5, WatingToNextEvent = 6)

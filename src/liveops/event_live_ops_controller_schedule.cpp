@@ -2,6 +2,7 @@
 
 #include "config/config_loader.h"
 #include "config/tables/liveops/config_event_live_ops_local.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
@@ -149,7 +150,7 @@ void EventLiveOpsController::InitEventsLocal() {
             std::erase_if(events, [&](const Record& event) {
                 return event.EventLiveOpsType == kind && event.IsPassed(now);
             });
-            if (std::ranges::count(events, kind, &Record::EventLiveOpsType) > 0) continue;
+            if (IsOneOf(kind, events, &Record::EventLiveOpsType)) continue;
             const auto* row = configEventLiveOpsLocal->GetConfigCurEvent(kind);
             if (!row) row = configEventLiveOpsLocal->GetConfigFirstEvent(kind);
             const DateTime since =
@@ -202,7 +203,7 @@ bool EventLiveOpsController::IsExcludeEventLiveOps() {
 
 bool EventLiveOpsController::IsExcluded(const std::string& eventName) const {
     const auto& lists = configEventLiveOpsExcludeOnLocal;
-    return lists && std::ranges::count(lists->ListEventNameExclude, eventName) > 0;
+    return lists && IsOneOf(eventName, lists->ListEventNameExclude);
 }
 
 Routine<> EventLiveOpsController::InitEventsLiveOps() {
@@ -212,7 +213,7 @@ Routine<> EventLiveOpsController::InitEventsLiveOps() {
         if (kind.gift) continue;
         const std::string name = engine::ToText(kind.id);
         const auto& lists = configEventLiveOpsExcludeOnLocal;
-        if (isScheduled && lists && std::ranges::count(lists->ListEventTypeExclude, name) > 0) continue;
+        if (isScheduled && lists && IsOneOf(name, lists->ListEventTypeExclude)) continue;
         ++answers->open;
         const auto onAnswer = [this, answers, &kind](int code, const QueryAllEventResponse& answer) {
             --answers->open;
@@ -232,7 +233,7 @@ Routine<> EventLiveOpsController::InitEventsLiveOps() {
     while (answers->open > 0) co_await engine::NextFrame();
     for (const auto& [kind, events] : answers->events)
         for (const Record& event : events)
-            if (std::ranges::count(ListAllEventLiveOps, event.EventName, &Record::EventName) == 0)
+            if (!IsOneOf(event.EventName, ListAllEventLiveOps, &Record::EventName))
                 ListAllEventLiveOps.push_back(event);
 }
 

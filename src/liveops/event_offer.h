@@ -12,8 +12,8 @@ namespace Orvale {
 // in another run, without the event's tables, or when the event is over.
 struct EventOffer {
     DESCRIBED_RECORD()
-    static std::optional<EventOffer> Noted(
-        const std::string& key);  // the product, or the event whose ad runs
+    // The product, or the event whose ad runs.
+    static std::optional<EventOffer> Noted(const std::string& key);
     static void Strike(const std::string& key);
     void Note(const std::string& key) const;
 

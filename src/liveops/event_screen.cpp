@@ -4,6 +4,7 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_timer.h"
 #include "liveops/real_time_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
@@ -30,7 +31,6 @@ bool EventScreen::IsCovered() {
 }
 
 void EventScreen::OnFrame() {
-    constexpr int kNoticeTitle = 5178, kOverText = 10696;
     BusyView::OnFrame();
     if (end == 0 || RealTimeController::Seconds() <= end || isSpinning || IsCovered()) return;
     end = 0;
@@ -39,8 +39,8 @@ void EventScreen::OnFrame() {
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     };
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
-                                   .title = DUtil::GetString(kNoticeTitle),
-                                   .caption = DUtil::GetString(kOverText),
+                                   .title = DMessageBox::NoticeTitle(),
+                                   .caption = DUtil::GetString(SharedText::kEventIsOver),
                                    .yesAction = leave,
                                    .textAnchor = engine::Align::Top});
     DMessageBox::instance()->CloseAction = leave;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "core/is_one_of.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/per_run.h"
 
@@ -42,7 +42,7 @@ struct EventStatics {
     static inline engine::PerRun<NamesBySkin> SkinAttachmentInfo;  // charms, joined by "|"
     static bool Lists(const SkinLists& table, const std::string& picName, int skin) {
         const auto* skins = table.Find(picName);
-        return skins && std::ranges::count(*skins, skin) > 0;
+        return skins && IsOneOf(skin, *skins);
     }
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
         const auto* names = table.Find(picName);
@@ -53,9 +53,9 @@ struct EventStatics {
 
     static void LoadSomethingPrerequisites();
     static void DoLoadAffectResourceConfig(const std::string& rawJson);  // replaces the tables that it has
-    static void LoadConfigResourceAffects(
-        const engine::ContentBundle* bundle);  // replaces all, if it has any
-    static void LoadCDNGuns();                 // fetches the guns that it names ahead
+    // Replaces all, if it has any.
+    static void LoadConfigResourceAffects(const engine::ContentBundle* bundle);
+    static void LoadCDNGuns();  // fetches the guns that it names ahead
 
     // Servers in place of the usual ones, in live builds. No event names any yet.
     static inline engine::PerRun<std::string> dynamicAppsflyerUrl, dynamicAppsflyerPort,

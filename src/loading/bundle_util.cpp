@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "core/is_one_of.h"
 #include "core/util/parsing.h"
 #include "engine/animation/clip.h"
 #include "engine/audio/sound_clip.h"
@@ -181,7 +182,7 @@ TemplateRef BundleUtil::LoadParticleUIGlove(std::string_view picName) {
 
 void BundleUtil::PushSkillBundleToList(Bundle bundle) {
     auto& held = loadedBundles->skillBundles;
-    if (std::ranges::count(held, bundle) == 0) held.push_back(std::move(bundle));
+    if (!IsOneOf(bundle, held)) held.push_back(std::move(bundle));
 }
 
 Bundle BundleUtil::RequestBundle(const std::string& bundleName) {

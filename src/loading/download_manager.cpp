@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/host/device.h"
 #include "ui/screens/settings/download_all_controller.h"
@@ -223,11 +224,11 @@ bool DownloadManager::IsUrlRequested(const std::string& url) const {
 }
 
 bool DownloadManager::IsInWaitingList(const std::string& url) const {
-    return std::ranges::count(waitingRequests, url, &WWWRequest::url) > 0;
+    return IsOneOf(url, waitingRequests, &WWWRequest::url);
 }
 
 bool DownloadManager::IsInBeforeInitList(const std::string& url) const {
-    return std::ranges::count(requestedBeforeInit, url) > 0;
+    return IsOneOf(url, requestedBeforeInit);
 }
 
 bool DownloadManager::IsDownloadingWWW(const std::string& url) const {

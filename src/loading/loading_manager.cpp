@@ -37,9 +37,9 @@ namespace {
 
 using engine::Scenes;
 
-constexpr float kLongestStep =
-    30;  // real seconds that a battle's load may stand still while nothing downloads
-constexpr int kNoticeTitle = 5178, kLoadFailedText = 27201;
+// Real seconds that a battle's load may stand still while nothing downloads.
+constexpr float kLongestStep = 30;
+constexpr int kLoadFailedText = 27201;
 
 struct LoadingEvents {
     engine::Event<> start, end, loadedBattle;
@@ -128,9 +128,7 @@ void LoadingManager::End() {
     DSystem::instance()->StateTouched();
     SetEnvironmentLighting(true);
     TransitionManager::instance()->SetupDefaultFadingTexture(nullptr);
-    if (std::exchange(hasFailed, false))
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle),
-                                            DUtil::GetString(kLoadFailedText));
+    if (std::exchange(hasFailed, false)) DMessageBox::Tell(kLoadFailedText);
 }
 
 // The map's load takes the place of the one that runs, behind the same cover.

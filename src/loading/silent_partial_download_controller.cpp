@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/settings_store.h"
@@ -85,7 +86,7 @@ void SilentPartialDownloadController::Begin() {
     DownloadManager& downloads = *DownloadManager::Instance();
     const MissingBundles missing = MissionInfoView::GetSceneToDownload(0, missionStart, missionEnd);
     const auto add = [&](const std::string& name) {
-        if (!downloads.IsBundleCachedShort(name) && std::ranges::count(ListToDownload, name) == 0)
+        if (!downloads.IsBundleCachedShort(name) && !IsOneOf(name, ListToDownload))
             ListToDownload.push_back(name);
     };
     for (const auto* names : {&missing.scenes, &missing.zombies}) std::ranges::for_each(*names, add);
@@ -99,7 +100,7 @@ void SilentPartialDownloadController::Begin() {
 
 void SilentPartialDownloadController::CanceledDownloadBundles(const std::vector<std::string>& files) {
     for (DownloadItem& item : downloadList) {
-        if (item.isDone || std::ranges::count(files, item.filename) == 0) continue;
+        if (item.isDone || !IsOneOf(item.filename, files)) continue;
         item.isCanceled = true;
         engine::log::Info("⛔ Marked as canceled: " + item.filename);
     }

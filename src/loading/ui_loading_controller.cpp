@@ -3,6 +3,7 @@
 #include "core/event_manager.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
+#include "terms/shared_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
@@ -12,9 +13,7 @@ namespace Orvale {
 
 DESCRIBE(UILoadingController, progress, caption, isManualProcess)
 
-namespace {
-constexpr int kPleaseWaitText = 10714;
-}
+namespace {}
 
 void UILoadingController::SetObject(IProgressable* obj) {
     progress->SetAmount(0);
@@ -57,7 +56,7 @@ void UILoadingController::FollowManualValue() {
 void UILoadingController::OnFrame() {
     if (engine::Input::BackPressed() && GameHub::instance()->listBtnBack.empty() &&
         !GuiManager::instance()->IsWorldMapActive())
-        BubbleMessage::Instance()->Show(DUtil::GetString(kPleaseWaitText));
+        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
 }  // namespace Orvale

@@ -1,5 +1,6 @@
 #include "net/inbox_connector.h"
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
@@ -105,7 +106,7 @@ engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::stri
         co_return mails;
     for (const engine::Value& answer : page) {  // of those with one title only the first
         DbInboxData mail;
-        if (ReadRecord(mail, answer) && !std::ranges::count(mails, mail.title, &DbInboxData::title))
+        if (ReadRecord(mail, answer) && !IsOneOf(mail.title, mails, &DbInboxData::title))
             mails.push_back(std::move(mail));
     }
     co_return mails;

@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -74,7 +75,7 @@ void AutoAimManager::GatherAimable() {
     }
     if (const auto boss = DSystem::instance()->boss())
         for (const Target& weak : boss->GetWeakPointColliers())
-            if (!std::ranges::count(weakPoints, weak)) weakPoints.push_back(weak);
+            if (!IsOneOf(weak, weakPoints)) weakPoints.push_back(weak);
     headParts.insert(headParts.end(), weakPoints.begin(), weakPoints.end());
     for (const auto& thrown : OBThrowByZombie::CurActivated())
         if (thrown) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
@@ -96,15 +97,14 @@ void AutoAimManager::Scan() {
                   [this](const Target& target) { return !CanBeLocked(*target) || !IsInSight(*target); });
 
     for (const Target& locked : std::vector(listTarget))
-        if (!locked || !std::ranges::count(inView, locked)) Release(locked);
+        if (!locked || !IsOneOf(locked, inView)) Release(locked);
     if (listTarget.size() >= gunConfigCur()->bulletCount) return;
 
     Target best;
     float least = kInfinity;
     for (const Target& target : inView) {
-        const float distance =
-            std::ranges::count(weakPoints, target) ? 0 : Distance(eye, target->GetWorldCenter());
-        if (distance <= least && !std::ranges::count(listTarget, target)) best = target, least = distance;
+        const float distance = IsOneOf(target, weakPoints) ? 0 : Distance(eye, target->GetWorldCenter());
+        if (distance <= least && !IsOneOf(target, listTarget)) best = target, least = distance;
     }
     if (best) Lock(best);
 }

@@ -254,8 +254,8 @@ public:
     void UseFireEnvirSpAb() { UseSpAb(*spAbFireEnvir); }
     void UseNovaSpAb() { UseSpAb(*spAbIce); }
     void UseLightningSpAb() { UseSpAb(*spAbLight); }
-    bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint,
-                         Vec3 toPoint);  // a step of its bullet; true when it has hit
+    // A step of its bullet; true when it has hit.
+    bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint);
 
     // Whole blasts: seen, heard and felt.
     void UseGrenades(Vec3 pos);

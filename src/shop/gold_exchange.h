@@ -7,8 +7,8 @@ struct ConfigShopBankItemRecord;
 // Cash for gold. The cash grows with the player's missions.
 struct GoldExchange {
     static int CashOf(const ConfigShopBankItemRecord& item);
-    static bool Buy(
-        const ConfigShopBankItemRecord& item);  // false when he is short of gold: that opens the bank
+    // False when he is short of gold: that opens the bank.
+    static bool Buy(const ConfigShopBankItemRecord& item);
 };
 
 }  // namespace Orvale

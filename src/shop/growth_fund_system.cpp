@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_growth_fund.h"
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -30,15 +31,13 @@ bool GrowthFundSystem::HasReachedThisMission(int mission) const {
     return DSystem::instance()->GetHighestMissionID() >= mission || forcedMissions.contains(mission);
 }
 
-bool GrowthFundSystem::HasClaimThisId(int id) const {
-    return std::ranges::count(lst_claim_id_growthfund.Get(), id) > 0;
-}
+bool GrowthFundSystem::HasClaimThisId(int id) const { return IsOneOf(id, lst_claim_id_growthfund.Get()); }
 
 bool GrowthFundSystem::HasClaimAllReward() const {
     const std::vector<int> claimed = lst_claim_id_growthfund.Get();
     const ConfigGrowthFund* milestones = ConfigManager::instance()->configGrowthFunds();
     return std::ranges::all_of(milestones->records, [&](const ConfigGrowthFundRecord* milestone) {
-        return !HasReachedThisMission(milestone->mission) || std::ranges::count(claimed, milestone->id) > 0;
+        return !HasReachedThisMission(milestone->mission) || IsOneOf(milestone->id, claimed);
     });
 }
 

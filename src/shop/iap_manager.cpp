@@ -21,6 +21,7 @@
 #include "shop/payment_controller.h"
 #include "shop/purchase_reports.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 
 namespace Orvale {
 
@@ -29,7 +30,6 @@ using engine::StoreProduct;
 
 namespace {
 
-constexpr int kNotReadyText = 5444, kNotSoldText = 5635;
 enum class StoreLink { None, Connecting, Ready };
 engine::PerRun<StoreLink> storeLink;
 
@@ -128,12 +128,12 @@ bool IAPManager::IsInitialized() { return *storeLink == StoreLink::Ready; }
 void IAPManager::BuyProductID(const std::string& sku, SpaceCondition space) {
     if (!IsInitialized() || !DSystem::instance()->KeepsRecord() || !StoreOrders::Note(sku, space)) {
         PurchaseReports::NotAsked(sku, "SDK do not init", "Not initialized");
-        PaymentController::Fail(kNotReadyText);
+        PaymentController::Fail(SharedText::kStoreNotReady);
         return InitSDKPurchase();
     }
     if (!Store::Current().Find(sku)) {
         PurchaseReports::NotAsked(sku, "Product not found", "The store does not sell it");
-        return PaymentController::Fail(kNotSoldText);
+        return PaymentController::Fail(SharedText::kPurchaseFailed);
     }
     engine::log::Info("--> iap: buy " + sku);
     Store::Current().Buy(sku);

@@ -31,8 +31,8 @@ public:
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.
     static void Close();
-    static void CloseIntoStore(engine::SceneObject& content,
-                               std::function<void()> then = {});  // the map's icon
+    // The screen shrinks into the store's icon on the map.
+    static void CloseIntoStore(engine::SceneObject& content, std::function<void()> then = {});
 
 private:
     static void Choose();

@@ -17,6 +17,7 @@
 #include "shop/product_grants.h"
 #include "shop/purchase_reports.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/guide/quick_tutorial.h"
@@ -29,9 +30,7 @@ using engine::PurchaseFailure;
 
 namespace {
 
-constexpr int kPurchaseTitle = 5178, kPleaseWaitText = 101655, kNoNetworkText = 5233, kNoServerText = 5469,
-              kStoreNotReadyText = 5444, kNoAnswerText = 5575, kBoughtText = 5636, kRefusedText = 5635,
-              kCancelledText = 5637, kLeftOpenText = 28004;
+constexpr int kNoServerText = 5469, kNoAnswerText = 5575, kBoughtText = 5636, kLeftOpenText = 28004;
 constexpr float kLongestPurchase = 90, kWaitForOrderAfterRefusal = 1;
 
 struct RunningPurchase {
@@ -43,9 +42,7 @@ engine::PerRun<RunningPurchase> purchase;
 engine::PerRun<PurchaseRewards> lastRewards;
 engine::PerRun<engine::RoutineHandle> purchaseMessage;
 
-void ShowPurchaseNotice(int text) {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPurchaseTitle), DUtil::GetString(text), true);
-}
+void ShowPurchaseNotice(int text) { DMessageBox::Tell(text, true); }
 
 void EndPurchase() {
     purchase->timeOut.Dispose();
@@ -55,14 +52,14 @@ void EndPurchase() {
 
 void BeginPurchase(const std::string& sku, std::function<void()> onSuccess) {
     *purchase = {.sku = sku, .onSuccess = std::move(onSuccess)};
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kPurchaseTitle),
-                                  DUtil::GetString(kPleaseWaitText) + "...");
+    DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
+                                  DUtil::GetString(SharedText::kLoading) + "...");
     purchase->timeOut =
         engine::Timer::AfterReal(kLongestPurchase, [] { PaymentController::Fail(kNoAnswerText); });
 }
 
 void RestorePurchases() {
-    if (!IAPManager::IsInitialized()) return PaymentController::Fail(kStoreNotReadyText);
+    if (!IAPManager::IsInitialized()) return PaymentController::Fail(SharedText::kStoreNotReady);
     engine::Store::Current().AskForOrders([](const std::vector<engine::StoreOrder>& orders) {
         if (!PaymentController::IsWaitingFor(PaymentController::RESTORE_PURCHASE_SKU)) return;
         VIPSubscriptionController::SyncWithOrders(orders);
@@ -110,7 +107,8 @@ void PaymentController::purchaseItemClick(const std::string& sku, float, std::fu
     const bool restores = sku == RESTORE_PURCHASE_SKU;
     if (isWaitingPurchasePopup() || (!restores && !ConfigManager::instance()->configSKU()->IsHasSKU(sku)))
         return engine::log::Info("--> iap: nothing to buy now: " + sku);
-    if (!DSystem::instance()->isNetworkAvailable()) return ShowPurchaseNotice(kNoNetworkText);
+    if (!DSystem::instance()->isNetworkAvailable())
+        return ShowPurchaseNotice(SharedText::kNothingComesThrough);
     BeginPurchase(sku, std::move(onSuccess));
     if (restores) return RestorePurchases();
     BeginCommand(sku).SendCommand([sku, space](int code, const BeginIAPResponse& answer) {
@@ -158,7 +156,8 @@ void PaymentController::OnRefused(const std::string& sku, PurchaseFailure reason
             reason == PurchaseFailure::DuplicateTransaction)
             return Fail(kLeftOpenText);
         PurchaseReports::Refused(sku, engine::ToText(reason));
-        Fail(reason == PurchaseFailure::UserCancelled ? kCancelledText : kRefusedText);
+        Fail(reason == PurchaseFailure::UserCancelled ? SharedText::kPurchaseCancelled
+                                                      : SharedText::kPurchaseFailed);
     });
 }
 

@@ -13,8 +13,8 @@ namespace Orvale {
 // tells its whole way.
 class PaymentController {
 public:
-    static constexpr const char* RESTORE_PURCHASE_SKU =
-        "restorepurchase";  // asks for what he has bought before
+    // Asks for what he has bought before.
+    static constexpr const char* RESTORE_PURCHASE_SKU = "restorepurchase";
     static constexpr int RESTORE_PURCHASE_ID = -100;
 
     // Nothing happens while another purchase is under way, and for what the store doesn't sell. `onSuccess`

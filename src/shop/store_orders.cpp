@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_sku.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
@@ -80,12 +81,12 @@ bool IsInRightSpace(const std::string& sku) {
 
 // ---- Granting
 
-bool IsGranted(const std::string& number) { return std::ranges::count(kGrantedOrders.Get(), number) > 0; }
+bool IsGranted(const std::string& number) { return IsOneOf(number, kGrantedOrders.Get()); }
 
 void TellOnceWhyItWaits(const StoreOrder& order) {
     const int text = ProductGrants::WhyNot(order.product);
     auto told = kToldOrders.Get();
-    if (text == 0 || std::ranges::count(told, order.number) > 0) return;
+    if (text == 0 || IsOneOf(order.number, told)) return;
     told.push_back(order.number);
     kToldOrders.Set(told);
     SettingsStore::Flush();
@@ -164,8 +165,8 @@ bool StoreOrders::Note(const std::string& sku, SpaceCondition space) {
 
 void StoreOrders::Take(const StoreOrder& order) {
     if (order.state == OrderState::Open) PaymentController::OnLeftOpen(order.product);
-    if (order.state != OrderState::Paid ||
-        std::ranges::count(*waitingOrders, order.number, &StoreOrder::number) > 0 || Settle(order))
+    if (order.state != OrderState::Paid || IsOneOf(order.number, *waitingOrders, &StoreOrder::number) ||
+        Settle(order))
         return;
     engine::log::Info("--> iap: order " + order.number + " waits");
     waitingOrders->push_back(order);

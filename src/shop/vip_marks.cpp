@@ -7,6 +7,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/cards/card_system_controller.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -22,7 +23,6 @@ DESCRIBE(IconCashByVipSubscription)
 DESCRIBE(IconPerkCash, cardStat)
 
 namespace {
-constexpr int kVipTicketText = 105009;
 
 std::string CashIncrease() { return engine::Format("+{0:00}%", Vip::CashIncreasePercent); }
 }  // namespace
@@ -39,7 +39,7 @@ void VipBonus::OnButtonVIP() { GUIManager::instance()->ShowView<Popup_VipSubscri
 std::string VipSubscriptionActiveGroup::Text() const { return CashIncrease(); }
 
 std::string VipSubscriptionActivwGroupRaidboss::Text() const {
-    return DUtil::ParseString(kVipTicketText, Vip::RewardDailyRaidbossTicket);
+    return DUtil::ParseString(SharedText::kVipTicket, Vip::RewardDailyRaidbossTicket);
 }
 
 // ---- Marks
@@ -50,9 +50,7 @@ void CashMark::Show(const std::string& text) {
     Get<engine::Box>()->SetInLayout(!text.empty());
 }
 
-void IconCashByVipSubscription::UpdateIcon() {
-    Show(Vip::IsActive() ? CashIncrease() : "");
-}
+void IconCashByVipSubscription::UpdateIcon() { Show(Vip::IsActive() ? CashIncrease() : ""); }
 
 void IconPerkCash::UpdateIcon() {
     if (cardStat < CardStat::CashInMainMission || cardStat > CardStat::CashInBoss)

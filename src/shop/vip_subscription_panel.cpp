@@ -14,6 +14,7 @@
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/prize_info.h"
@@ -29,9 +30,8 @@ DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRema
 
 namespace {
 
-constexpr int kWaitText = 8034, kRunsText = 10711, kSubscribeText = 104058, kTrialPriceText = 104056,
-              kPriceText = 104057;
-constexpr int kCashText = 101444, kTicketText = 105009, kGoldText = 28406;
+constexpr int kWaitText = 8034, kSubscribeText = 104058, kTrialPriceText = 104056, kPriceText = 104057;
+constexpr int kCashText = 101444, kGoldText = 28406;
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
 
 struct GiftedSkin {
@@ -57,7 +57,7 @@ void VipSubscriptionPanel::OnEnable() {
     obtainedTag->SetActive(hasIt);
     const std::pair<int, int> benefits[] = {{kCashText, Vip::CashIncreasePercent},
                                             {kGoldText, Vip::RewardDailyGold},
-                                            {kTicketText, Vip::RewardDailyRaidbossTicket}};
+                                            {SharedText::kVipTicket, Vip::RewardDailyRaidbossTicket}};
     txtBenefit.Show(benefits, [](engine::Label& line, const auto& benefit) {
         line.SetTextId(benefit.first, benefit.second);
     });
@@ -78,7 +78,7 @@ void VipSubscriptionPanel::ShowRunning(double seconds) {
     const bool isEndless = seconds == std::numeric_limits<double>::max();
     txtRemainingTime->SetText(
         isEndless ? "" : DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
-    ShowButton(kRunsText, false);
+    ShowButton(SharedText::kActive, false);
 }
 
 void VipSubscriptionPanel::ShowPrice() {

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "game/helpers/game_text.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/top_persistent_hud.h"
@@ -20,9 +21,8 @@ void BusyView::SetSpinning(bool spins) {
 }
 
 void BusyView::OnFrame() {
-    constexpr int kWaitText = 10714;
     if (isSpinning && engine::Input::BackPressed())
-        BubbleMessage::Instance()->Show(DUtil::GetString(kWaitText));
+        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
 void BusyView::OnDisable() {

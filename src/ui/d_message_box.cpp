@@ -6,6 +6,7 @@
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
+#include "game/helpers/game_text.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
@@ -94,6 +95,15 @@ void DMessageBox::Show(DMessageType type, std::string_view title, std::string_vi
           showItem,
           {},
           showCloseBtn});
+}
+
+std::string DMessageBox::NoticeTitle() { return DUtil::GetString(5178); }
+
+void DMessageBox::Tell(std::string_view caption, bool showCloseBtn) {
+    instance()->ShowNotice(NoticeTitle(), caption, showCloseBtn);
+}
+void DMessageBox::Tell(int captionText, bool showCloseBtn) {
+    Tell(DUtil::GetString(captionText), showCloseBtn);
 }
 
 void DMessageBox::ShowNotice(std::string_view title, std::string_view caption, bool showCloseBtn) {
@@ -212,8 +222,8 @@ void DMessageBox::LayOut(const Message& message) {
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
-    GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(
-        engine::Palette::Mint);  // a loss turns them round
+    // A loss turns them round.
+    GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);
     GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);

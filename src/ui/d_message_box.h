@@ -38,14 +38,19 @@ public:
 
     static engine::Ref<DMessageBox> instance();
 
+    // What most of them are: a notice called "Notice", with OK.
+    static void Tell(std::string_view caption, bool showCloseBtn = false);
+    static void Tell(int captionText, bool showCloseBtn = false);
+    static std::string NoticeTitle();
+
     void Show(const Message& message);
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction = {},
               Action noAction = {}, engine::Align textAnchor = engine::Align::Centre, bool showItem = false,
               bool showCloseBtn = false);
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
               Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
-    void ShowNotice(std::string_view title, std::string_view caption,
-                    bool showCloseBtn = false);  // OK only, which hides it
+    // OK only, which hides it.
+    void ShowNotice(std::string_view title, std::string_view caption, bool showCloseBtn = false);
     // A question; either answer hides it first.
     void Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction = {});
     void ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,

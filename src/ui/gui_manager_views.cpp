@@ -1,5 +1,6 @@
 #include "engine/core/per_run.h"
 #include "game/game_hub.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
@@ -20,7 +21,6 @@ namespace Orvale {
 namespace {
 
 using Layer = ViewLayerType;
-constexpr int kWaitAMomentText = 10714;
 engine::PerRun<bool> isBackBlocked;
 
 PimLibs::UI::ViewManager& Views() { return *PimLibs::UI::ViewManager::GetInstance(); }
@@ -130,7 +130,7 @@ void GUIManager::BackHandle(Layer layer) {
         return;
     if (BlockBack())
         return BubbleMessage::Instance()->Show(
-            ResourceStringController::GetLocalizedString(kWaitAMomentText));
+            ResourceStringController::GetLocalizedString(SharedText::kJustAMoment));
 
     const auto view = ViewToClose(layer);
     const std::string warning = view && view->DView() ? view->DView()->GetBackWarning() : "";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/log.h"
@@ -34,7 +35,7 @@ bool IsSupported(QueuedName name) {
     constexpr QueuedName kSupported[] = {DAILYREWARD,   UPLOADFAIL,   VIPSUBSCRIPTION,  PROMOTION,
                                          GROWTH_FUND,   GAMERATING,   UPLOADSUCCESS,    LOGINFAIL,
                                          DOUBLE_REWARD, ONETIMEOFFER, BATTLEPASSBANNER, GENERAL};
-    return std::ranges::count(kSupported, name);
+    return IsOneOf(name, kSupported);
 }
 
 // What is in the way of a popup; empty when nothing is.
@@ -139,9 +140,9 @@ bool PopupObject::IsBannerEvent2() const {
 bool PopupObject::IsOtherBanner() const { return PopupName == QueuedName::BANNEROTHER; }
 
 namespace {
-constexpr int kEventBattlePass = 26, kSpecialJourney = 27, kFreeOffer = 33,
-              kEventPack2 = 41;  // kinds of packs
-}
+// Kinds of packs.
+constexpr int kEventBattlePass = 26, kSpecialJourney = 27, kFreeOffer = 33, kEventPack2 = 41;
+}  // namespace
 bool PopupObject::IsEventPack1() const { return PackType == kEventBattlePass; }
 bool PopupObject::IsEventPack2() const { return PackType == kSpecialJourney || PackType == kEventPack2; }
 bool PopupObject::IsQualifiedForFirstPlayOfFirstSession() const {

@@ -11,11 +11,11 @@ DESCRIBED_ENUM(AnchorPresets, int, TopLeft, TopCenter, TopRight, MiddleLeft, Mid
 DESCRIBED_ENUM(PivotPresets, int, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight,
                BottomLeft, BottomCenter, BottomRight)
 
-void SetAnchor(engine::Box& box, AnchorPresets preset, int offsetX = 0,
-               int offsetY = 0);  // BottomStretch only moves it
+// BottomStretch only moves it.
+void SetAnchor(engine::Box& box, AnchorPresets preset, int offsetX = 0, int offsetY = 0);
 void SetPivot(engine::Box& box, PivotPresets preset);
 void SetRect(engine::Box& box, float x, float y, float width, float height);
-engine::Vec2 WayInto(const engine::Rect& box,
-                     const engine::Rect& room);  // how far it has to move to lie within
+// How far it has to move to lie within.
+engine::Vec2 WayInto(const engine::Rect& box, const engine::Rect& room);
 
 }  // namespace Orvale::RectTransformExtensions

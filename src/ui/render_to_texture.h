@@ -13,9 +13,9 @@ class RenderToTexture : public engine::Component {
 public:
     static inline engine::Ref<RenderToTexture> Instance;  // the one that was made last
 
-    void TakeScreenshot(
-        std::function<void()> onTaken);  // at the end of the frame; in place of an earlier wish
-    void Release();                      // of the picture's memory, until the next one
+    // At the end of the frame; in place of an earlier wish.
+    void TakeScreenshot(std::function<void()> onTaken);
+    void Release();  // of the picture's memory, until the next one
 
     engine::Ref<engine::RenderTexture> renderTexture;
 

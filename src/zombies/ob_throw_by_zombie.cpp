@@ -171,7 +171,7 @@ void OBThrowByZombie::ZombieThrow(IEnemyTarget* playerController, Vec3 fromPoint
     obThrow->SetLocalScale(cacheObThrowScale * (manner.randomScale ? Random::Range(0.6f, 1.0f) : 1));
     Fly(fromPoint, toPoint + vectorOffset_Target + (useDOJump ? Vec3{} : obThrow->LocalPosition()));
     if (manner.showUI && _baseWeakpoint) ShowMarker();
-    if (std::ranges::count(CurActivated(), engine::Ref(this)) == 0) CurActivated().push_back(this);
+    if (!IsOneOf(engine::Ref(this), CurActivated())) CurActivated().push_back(this);
 }
 
 void OBThrowByZombie::Fly(Vec3 fromPoint, Vec3 toPoint) {

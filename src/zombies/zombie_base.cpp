@@ -173,7 +173,7 @@ void ZombieBase::UpdateListHpShow() {
 }
 
 void ZombieBase::AddFinalBehit() {
-    if (std::ranges::count(listHpShow, PosShowHP{}) == 0) listHpShow.emplace_back();
+    if (!IsOneOf(PosShowHP{}, listHpShow)) listHpShow.emplace_back();
 }
 
 // ---- Its state manager

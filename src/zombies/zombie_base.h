@@ -325,8 +325,8 @@ public:
     void BeHit() override {}
     virtual void BeHit(PartHit hit);
     virtual void BeHitSkill(SkillHit hit);
-    virtual bool BeHitWithoutAnim(const PlayerRef& player, double dmg,
-                                  float skillRagdollForce);  // false: not taken
+    // False when he does not take the hit.
+    virtual bool BeHitWithoutAnim(const PlayerRef& player, double dmg, float skillRagdollForce);
     virtual void ReduceHPBySkill(AnimSkill skill, double damage);
     virtual bool SubTotalHP(double damage);  // true when the pool is empty
     virtual bool SubHeadHP(double damage);

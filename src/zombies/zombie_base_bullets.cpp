@@ -178,7 +178,7 @@ std::vector<std::shared_ptr<WeakPointsV2>> ZombieBase::WeakPointSets() const {
 bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
     using enum ZombiePart;
     return IsOneOf(detector.part, {BodyUpper, Stone, Enviroment, Humvee_Body}) ||
-           std::ranges::count(GetWeakpointParts(), detector.part) > 0;
+           IsOneOf(detector.part, GetWeakpointParts());
 }
 
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {

@@ -337,8 +337,7 @@ void ZombieBase::CutBySaw(const PlayerRef& player, ZombiePart part) {
     using enum ZombiePart;
     const bool isHigh = Has(Head | BodyUpper | LeftArmUpper | RightArmUpper, part);
     isHigh ? ForcedLostBody() : ForcedLostLegs();
-    if (std::ranges::count(DDefine::CutAbleZombie, ZOMBIE_TYPE()) == 0 || hasDeactivateParasite() || !player)
-        return;
+    if (!IsOneOf(ZOMBIE_TYPE(), DDefine::CutAbleZombie) || hasDeactivateParasite() || !player) return;
     ZombieModelData::instance()->ActivateModel(ZOMBIE_TYPE(),
                                                isHigh ? ModelStatus::Uppper_Body : ModelStatus::Legs, *this);
     Saw_DropPart(player, isHigh ? BodyUpper : BodyBelow, Position() - player->Position());

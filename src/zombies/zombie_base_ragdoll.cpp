@@ -212,7 +212,7 @@ float ZombieBase::BeSmash(int amountSmash, float duration,
 void ZombieBase::Shouted(BuffType buffType, float buffRate) {
     if (buffType == BuffType::Atk) {
         damage += buffRate;
-    } else if (buffType == BuffType::Speed && std::ranges::count(lstBuff, buffType) == 0) {
+    } else if (buffType == BuffType::Speed && !IsOneOf(buffType, lstBuff)) {
         lstBuff.push_back(buffType);
         SetOriginalSpeed(originalSpeed + originalSpeed * buffRate);
         if (!rushAttack && !BeingCC()) SetMoveSpeed(originalSpeed * animSpeed);

@@ -81,7 +81,7 @@ void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float d
     fireSourcePlayer = player;
     onFireTime = duration;
     onFireDamage = damage;
-    if (part != ZombiePart::None && std::ranges::count(onFireParts, part) == 0) onFireParts.push_back(part);
+    if (part != ZombiePart::None && !IsOneOf(part, onFireParts)) onFireParts.push_back(part);
     if (useDefaultEffect) zombieSbApEffControl->ActiveEffect(Skill_Type::FireEnvir, part);
 }
 

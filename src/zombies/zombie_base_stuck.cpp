@@ -6,6 +6,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "core/stuck_report.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/animation/animator.h"
@@ -43,7 +44,7 @@ void ZombieBase::ReportStuck() {
     const auto known = std::ranges::find(report.Battles, mission, &BattleStuckInfo::MissionID);
     BattleStuckInfo& battle = known != report.Battles.end() ? *known : report.Battles.emplace_back();
     battle.MissionID = mission;
-    if (std::ranges::count(battle.Zombies, IDInMission, &ZombieStuckInfo::ID) > 0) return;
+    if (IsOneOf(IDInMission, battle.Zombies, &ZombieStuckInfo::ID)) return;
 
     const auto rows = ConfigManager::instance()->configMission()->GetConfigByMission(mission);
     const auto row = std::ranges::find_if(rows, [this](const auto* each) { return each->ID == IDInMission; });

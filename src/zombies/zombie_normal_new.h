@@ -259,12 +259,12 @@ protected:
     void OnDestroy() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
-    void InitBody(int zombieid, double biasHealth, ZombieEgg* egg,
-                  int wave);  // what Init does for every kind
-    void StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
-                    Skill_Type skillType);  // no ragdoll, no revival
-    void DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength,
-                   Skill_Type skillType);  // the controller's, on "IsDead"
+    // What Init does for every kind.
+    void InitBody(int zombieid, double biasHealth, ZombieEgg* egg, int wave);
+    // Without a ragdoll, and he is not revived.
+    void StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
+    // By the clip to which his controller goes on "IsDead".
+    void DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     void DespawnNextFrame();
     void RestoreParts();
     void ShowLevel();

@@ -230,7 +230,7 @@ void ZombieNormalNew::UpdateAddWaitingRevive() {
 }
 
 void ZombieNormalNew::AddListIsReviving(const engine::Ref<ZombieNormalNew>& reviver) {
-    if (std::ranges::count(ListIsReviving, reviver) == 0) ListIsReviving.push_back(reviver);
+    if (!IsOneOf(reviver, ListIsReviving)) ListIsReviving.push_back(reviver);
 }
 
 void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& reviver) {

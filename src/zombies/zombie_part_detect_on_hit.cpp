@@ -69,7 +69,7 @@ void ZombiePartDetectOnHit::SetZombie(const Ref<ZombieBase>& zb) {
 
 void ZombiePartDetectOnHit::Register() {
     const Ref<ZombieBase> zombie = zombieBase();
-    if (!zombie || std::ranges::count(zombie->listParts, Ref(this)) > 0) return;
+    if (!zombie || IsOneOf(Ref(this), zombie->listParts)) return;
     Init();
     if (part == ZombiePart::Head) zombie->headPart = this;
     if (part == ZombiePart::BodyUpper) zombie->bodyPart = this;

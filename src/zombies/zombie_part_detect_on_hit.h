@@ -39,8 +39,8 @@ public:
 
     static bool IsPartDead(ZombiePart part, ZombieBase& zombie);
     static bool IsActuallyZombiePart(ZombiePart zombiePart);  // flesh, not gear
-    void CalReloadModel(ZombiePart misspart,
-                        engine::SceneObject& zombieRoot);  // to the one without these limbs
+    // Changes to the model without these limbs.
+    void CalReloadModel(ZombiePart misspart, engine::SceneObject& zombieRoot);
 
     void CreateArrow(GunController& gun, engine::SceneObject& arrow, const BulletHit& bulletHit);
     void RemoveAllArrow();

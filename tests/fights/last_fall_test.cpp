@@ -4,6 +4,7 @@
 
 #include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/input/screen.h"
 #include "engine/physics/physics.h"
@@ -126,7 +127,7 @@ protected:
             Player().SetCurHP(Player().maxHP());
             const auto isGone = [](const Enemy& one) { return one->isDeadAlready || one->isDespawned; };
             for (const Enemy& one : ZombiePoolManager::Instance()->ZombiesActive())
-                if (!std::ranges::count(all, one)) all.push_back(one);
+                if (!IsOneOf(one, all)) all.push_back(one);
             const auto gone = std::ranges::find_if(all, isGone);
             if (gone != all.end()) enemy = *gone;  // the shot may have gone past him that it was aimed at
             if (isGone(enemy)) return true;

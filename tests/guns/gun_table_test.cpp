@@ -1,10 +1,10 @@
 // A table: each gun of the shop against what a battle does with a gun. A new one gets its row by itself.
-#include <algorithm>
 #include <iostream>
 
 #include "battle/battle_statistics.h"
 #include "battle/fast_collider.h"
 #include "battle/scenery/control_dynamic_object.h"
+#include "core/is_one_of.h"
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/scene/scene.h"
@@ -188,8 +188,7 @@ public:
         Hud().BtnChangeGunOnClick();
         Run(2);
         for (const std::string& clip : loops())
-            if (std::ranges::count(before, clip) == 0 && !clip.starts_with("Sound/Zombie/"))
-                row.rings += clip + " ";
+            if (!IsOneOf(clip, before) && !clip.starts_with("Sound/Zombie/")) row.rings += clip + " ";
     }
 
 private:
@@ -213,7 +212,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
     EXPECT_GE(row.withoutHeads, row.killed / 2) << "a shot may stray to his head";
     EXPECT_GE(row.hits, row.bullets * 0.6);
     EXPECT_LT(row.heads, 150) << "a whole quest in four seconds";
-    const bool strikesHeads = std::ranges::count(kStrikeNoHeads, GetParam()) == 0;
+    const bool strikesHeads = !IsOneOf(GetParam(), kStrikeNoHeads);
     EXPECT_EQ(row.heads > 0, strikesHeads);
     EXPECT_NEAR(row.boosted, 1, 0.4);
     EXPECT_TRUE(row.isRefilled);

@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/frame_loop.h"
@@ -61,7 +62,7 @@ TEST(Loads, OnlyEarlyBattlesKeepTheirSceneAndItIsSilentOnTheMap) {
         const std::string before = last ? last->Name() : "";
         game.StartBattle(mission);
         const std::string name = engine::Scenes::Active()->Name();
-        const bool isKept = mission <= 10 && std::ranges::count(MapLoading::kReusedScenes, name) > 0;
+        const bool isKept = mission <= 10 && IsOneOf(name, MapLoading::kReusedScenes);
         EXPECT_EQ(engine::Scenes::Active() == last, isKept && name == before) << mission;
         last = engine::Scenes::Active();
         EXPECT_TRUE(test::FightWithBot(game).isWin) << mission;

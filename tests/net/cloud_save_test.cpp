@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/gameplay.h"
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/net/web_request.h"
 #include "engine/text/format.h"
@@ -100,7 +101,7 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
                                            "Lastplayinglocaltime",
                                            "LastTimePlayed"};
     for (const auto& [name, value] : there.AsObject())
-        if (std::ranges::count(anew, name) == 0) EXPECT_EQ(here.Find(name)->ToJson(), value.ToJson()) << name;
+        if (!IsOneOf(name, anew)) EXPECT_EQ(here.Find(name)->ToJson(), value.ToJson()) << name;
 }
 
 TEST_F(Cloud, NobodyWithoutAnIdOrWithADamagedSaveReplacesACopy) {

@@ -1,6 +1,7 @@
 // What a restore brings back of a long game.
 #include <gmock/gmock.h>
 
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
@@ -27,8 +28,7 @@ TEST(Pack, KeepsTheFormOfEachMember) {
     const std::vector<std::string> lost = {"dicMission",     "backupList",      "EST_DicMission",
                                            "EST_BackupList", "UserDataVersion", "SentBy"};
     for (const auto& [name, value] : whole.AsObject())
-        if (std::ranges::count(lost, name) == 0)
-            EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;
+        if (!IsOneOf(name, lost)) EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;
     std::vector<std::string> names, expected;
     for (const auto& [name, value] : packed.AsObject()) names.push_back(name);
     for (const auto& [name, value] : whole.AsObject()) expected.push_back(name);

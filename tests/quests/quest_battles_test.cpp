@@ -4,6 +4,7 @@
 
 #include "battle/fast_collider.h"
 #include "config/tables/progress/config_daily_quest.h"
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -46,8 +47,8 @@ void FireAtNearest(ZombiePart wanted) {
 }
 
 bool IsQuestOpen(DailyQuestType type) {
-    return std::ranges::count(DSystem::instance()->dailyQuestManager->GetIncompleteQuest(), type,
-                              &DailyQuestData::questType) > 0;
+    return IsOneOf(type, DSystem::instance()->dailyQuestManager->GetIncompleteQuest(),
+                   &DailyQuestData::questType);
 }
 
 ZombiePart PartStillWanted() {

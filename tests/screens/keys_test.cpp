@@ -1,6 +1,7 @@
 // What the keys press outside of a fight.
 #include <gmock/gmock.h>
 
+#include "core/is_one_of.h"
 #include "debug/look/screen_samples.h"
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
@@ -40,7 +41,7 @@ TEST(OnwardKeys, PressEachButtonThatOnlyLeadsOn) {
         for (const auto& button :
              engine::Template::Named(screen)->Content().GetAllBelow<engine::Button>(true)) {
             const std::string text = button->Text(), name = button->Object().Name();
-            const bool leadsOn = std::ranges::count(kLeadOn, text) && !std::ranges::count(kOthers, name);
+            const bool leadsOn = IsOneOf(text, kLeadOn) && !IsOneOf(name, kOthers);
             const bool hasKey = static_cast<bool>(button->Get<OnwardKey>());
             EXPECT_TRUE(hasKey == leadsOn || (hasKey && text.empty()))
                 << screen << ": " << button->Object().Path() << " says \"" << text << "\"";

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/screens/config_resource_string.h"
+#include "core/is_one_of.h"
 #include "debug/look/screen_samples.h"
 #include "engine/test/game.h"
 #include "engine/ui/texts.h"
@@ -27,8 +28,7 @@ TEST(Words, AskAFingerToTouchAndAMouseToClick) {
             const int id = std::abs(text->id);
             ASSERT_TRUE(shown(id, true)) << "stands in for no other text";
             EXPECT_EQ(shown(id, text->id > 0), text);
-            EXPECT_TRUE(!std::regex_search(shown(id, false)->Val, ofFinger) ||
-                        std::ranges::count(kOfLessons, id));
+            EXPECT_TRUE(!std::regex_search(shown(id, false)->Val, ofFinger) || IsOneOf(id, kOfLessons));
         }
     }
 }

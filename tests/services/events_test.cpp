@@ -8,6 +8,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/liveops/config_elo_lucky_wheel.h"
 #include "config/tables/liveops/config_elo_step_up_purchase.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/files.h"
@@ -86,9 +87,7 @@ public:
         game.Restart();
         Begin();
     }
-    bool HasHeard(std::string_view name) const {
-        return std::ranges::count(heard, name, &AnalyticsEvent::name) > 0;
-    }
+    bool HasHeard(std::string_view name) const { return IsOneOf(name, heard, &AnalyticsEvent::name); }
 
     std::vector<AnalyticsEvent> heard;
     std::string told;  // the log, and what a crash would have reported
@@ -229,8 +228,7 @@ TEST(Events, OfADayAreAsListedAndTellNobodyElseWhoThePlayerIs) {
         if (event.receiver == EventReceiver::Attribution && event.name != "ad_revenue") ExpectAsListed(event);
     for (const EventReceiver receiver :
          {EventReceiver::Analytics, EventReceiver::ShortVideo, EventReceiver::Social})
-        EXPECT_TRUE(std::ranges::count(day.heard, receiver, &AnalyticsEvent::receiver))
-            << engine::ToText(receiver);
+        EXPECT_TRUE(IsOneOf(receiver, day.heard, &AnalyticsEvent::receiver)) << engine::ToText(receiver);
 
     const std::string journal = engine::ReadFile(day.folder.Path() + "/events").value();
     EXPECT_EQ(std::ranges::count(journal, '\n'), std::ssize(day.heard));
@@ -295,7 +293,7 @@ TEST(Events, ForMoneyHaveTheirOwnRules) {
 
     // Ads earn little at a time.
     const auto purchases = [] {
-        return std::ranges::count(engine::Analytics::Current().events, "purchase", &AnalyticsEvent::name);
+        return IsOneOf("purchase", engine::Analytics::Current().events, &AnalyticsEvent::name);
     };
     auto& network = *FacebookEventManager::instance();
     for (const auto& [price, isAd, told] : {std::tuple("0.05", true, 0),

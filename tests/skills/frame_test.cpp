@@ -21,7 +21,7 @@ public:
     const SkillLaunch& Launch() const { return *launch; }
     using SkillItem::Hold;
     int launches = 0, ends = 0;
-    std::optional<HeldZombie> prey;
+    std::optional<ZombieHandle> prey;
 
 private:
     engine::Routine<> Live() override {
@@ -117,7 +117,7 @@ TEST_F(SkillFrame, AThingThatFailsEndsOnceAndTellsOfIt) {
     const Enemy enemy = game.Stand(8);
     const auto item = launch->Spawn<ProbeItem>(probe, Vec3());
     item->Hold(*enemy, {.kind = Hold::Slow, .strength = 0.5});
-    item->prey = HeldZombie(game.Enter(1, 8));
+    item->prey = ZombieHandle(game.Enter(1, 8));
     (*item->prey)->DoDespawn();
     game.ExpectError("a ZombieBase is absent");
     game.Run(1.1f);

@@ -288,7 +288,7 @@ TEST(Summons, CrystalsDifferAndBurstWhenTheirTimeIsUp) {
 }
 
 struct PeekAtPrey : Companion {
-    static HeldZombie Of(const Companion& companion) { return companion.*&PeekAtPrey::enemy; }
+    static ZombieHandle Of(const Companion& companion) { return companion.*&PeekAtPrey::enemy; }
 };
 
 // With eight enemies there.
@@ -300,12 +300,12 @@ TEST(Summons, EachScorpionAndSpiderHasAnEnemyOfItsOwn) {
         for (int i = 0; i < 8; ++i)
             crowd.push_back(game.Stand(9 + 2 * static_cast<float>(i / 4), 2 * static_cast<float>(i % 4) - 3));
         game.SetOff(*crowd[5]);
-        std::map<engine::Ref<Companion>, HeldZombie> first;
+        std::map<engine::Ref<Companion>, ZombieHandle> first;
         for (const float end = engine::Time::Now() + 7; engine::Time::Now() < end; game.Frame())
             for (const auto& companion : engine::FindAll<Companion>())
-                if (const HeldZombie prey = PeekAtPrey::Of(*companion); companion->IsOut() && prey)
+                if (const ZombieHandle prey = PeekAtPrey::Of(*companion); companion->IsOut() && prey)
                     first.emplace(companion, prey);
-        std::set<HeldZombie> chosen;
+        std::set<ZombieHandle> chosen;
         for (const auto& [companion, prey] : first) chosen.insert(prey);
         EXPECT_EQ(std::ssize(first), count) << gun;
         EXPECT_EQ(std::ssize(chosen), count) << gun;

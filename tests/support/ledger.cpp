@@ -1,4 +1,5 @@
 #include "tests/support/ledger.h"
+#include "core/is_one_of.h"
 
 #include <gtest/gtest.h>
 
@@ -119,15 +120,14 @@ bool IsAtLeast(const Value& now, const Value& before) {
     if (before.IsObject())
         return std::ranges::all_of(before.AsObject(), [&](const auto& member) {
             const Value* const kept = now.Find(member.first);
-            return std::ranges::count(kSpent, member.first) > 0 || (kept && IsAtLeast(*kept, member.second));
+            return IsOneOf(member.first, kSpent) || (kept && IsAtLeast(*kept, member.second));
         });
     if (!before.IsList()) return before.IsNull() || now == before;
     // Entries that lie in the order in which they came may grow. Others are ids, which move.
     std::size_t place = 0;
     return std::ranges::all_of(before.AsList(), [&](const Value& entry) {
         const std::size_t i = place++;
-        return (i < now.AsList().size() && IsAtLeast(now.AsList()[i], entry)) ||
-               std::ranges::count(now.AsList(), entry) > 0;
+        return (i < now.AsList().size() && IsAtLeast(now.AsList()[i], entry)) || IsOneOf(entry, now.AsList());
     });
 }
 

@@ -1,4 +1,5 @@
 #include "tests/trouble/fight.h"
+#include "core/is_one_of.h"
 
 #include <algorithm>
 #include <vector>
@@ -95,7 +96,7 @@ std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
     int boss = 0;
     for (const RaidbossRecord* raid : *tables.configRaidboss()) {
         ++boss;
-        if (std::ranges::count(enemies, raid->bossId) > 0) places.push_back({Fight::Mode::Raid, boss});
+        if (IsOneOf(raid->bossId, enemies)) places.push_back({Fight::Mode::Raid, boss});
     }
     if (!places.empty()) return places;
     for (int mission = kFirst; mission <= kLast; ++mission) {
@@ -151,8 +152,8 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     fight.isHasty = Comes(chance, 0.5f);
     // In a long frame more happens at once, and an hour has more fights.
     fight.frame = 1.0f / (isCoarse ? chance.Range(3.0f, 6.0f)
-                                   : OneOf(chance, std::vector{240.0f, 144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
-                                                               30.0f, 20.0f, 20.0f, 13.0f}));
+                                   : OneOf(chance, std::vector{240.0f, 144.0f, 60.0f, 60.0f, 47.0f, 30.0f,
+                                                               30.0f, 30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
     if (power != kWeak && Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);

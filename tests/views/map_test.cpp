@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/tween.h"
 #include "engine/data/settings_store.h"
@@ -130,7 +131,7 @@ TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
         const bool staysOpen = kind.layer() == ViewLayerType::Highest || kind.layer() == ViewLayerType::Top;
         const bool needsAnEvent = name.find("_ELO_") != name.npos || name.find("_EST_") != name.npos ||
                                   name.find("EventRank") != name.npos;
-        if (staysOpen || needsAnEvent || std::ranges::count(kNotOverTheMap, name)) continue;
+        if (staysOpen || needsAnEvent || IsOneOf(name, kNotOverTheMap)) continue;
         SCOPED_TRACE(name);
         screens.ShowView(kind.type());
         game.Run(0.5f);

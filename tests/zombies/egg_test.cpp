@@ -3,6 +3,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie_egg.h"
+#include "core/is_one_of.h"
 #include "player/auto_aim_manager.h"
 #include "tests/support/arena.h"
 #include "zombies/zombie_egg.h"
@@ -46,7 +47,7 @@ TEST(Egg, IsLockedOnWhileItCanBeHit) {
     Gameplay::instance()->zombieEggs = {egg};
     const auto isLockedAfter = [&](float seconds) {
         game.Run(seconds);
-        return std::ranges::count(game.Player().autoAimManager->listTarget, egg->fastCollider) > 0;
+        return IsOneOf(egg->fastCollider, game.Player().autoAimManager->listTarget);
     };
     EXPECT_TRUE(isLockedAfter(0.3f));
     game.Shoot();

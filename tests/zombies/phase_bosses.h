@@ -1,9 +1,9 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 
 #include "config/tables/battles/config_battle.h"
+#include "core/is_one_of.h"
 #include "tests/support/arena.h"
 
 namespace Orvale::test {
@@ -36,7 +36,7 @@ protected:
         return boss;
     }
     static bool IsOpen(const ZombieBase& boss, ZombiePart part) {
-        return std::ranges::count(boss.GetWeakpointParts(), part) > 0;
+        return IsOneOf(part, boss.GetWeakpointParts());
     }
 };
 

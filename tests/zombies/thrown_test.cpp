@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/is_one_of.h"
 #include "player/auto_aim_manager.h"
 #include "tests/support/arena.h"
 #include "ui/screens/hud/weakpoint_ui.h"
@@ -48,8 +49,7 @@ TEST(Thrown, AGunThatAimsByItselfLocksOnInMidAir) {
     spit->SlowMotion(0);
     game.AimAt(spit->obThrow->Position());
     game.Run(0.4f);
-    EXPECT_TRUE(std::ranges::count(game.Player().autoAimManager->listTarget,
-                                   spit->Object().GetBelow<FastCollider>()));
+    EXPECT_TRUE(IsOneOf(spit->Object().GetBelow<FastCollider>(), game.Player().autoAimManager->listTarget));
 }
 
 TEST(Thrown, DiesOnceHoweverManyPelletsHitAndThenDoesNoHarm) {

@@ -1,12 +1,11 @@
 #include "battle/cut_scenes/cut_scene_manager.h"
 
-#include <algorithm>
-
 #include "battle/cut_scenes/cut_scene_action.h"
 #include "battle/cut_scenes/cut_scene_item.h"
 #include "battle/cut_scenes/cut_scene_obj_action.h"
 #include "battle/cut_scenes/cut_scene_ui_event.h"
 #include "battle/gameplay.h"
+#include "core/is_one_of.h"
 #include "core/paths/d_route.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -45,7 +44,7 @@ bool CutSceneManager::IsCutSceneDue() const {
     const DSystem& system = *DSystem::instance();
     return cutScene && !demo() && system.missiontype() == MissionType::Normal &&
            system.curBattleIDSelect > kLastMissionWithoutCutScene &&
-           !std::ranges::count(system.userData->CutSceneMapPlayed, engine::Index(system.curSceneID));
+           !IsOneOf(engine::Index(system.curSceneID), system.userData->CutSceneMapPlayed);
 }
 
 void CutSceneManager::StartCutScene() { IsCutSceneDue() ? ForcePlayCutScene() : SkipCutSceneForTutorial(); }
@@ -70,7 +69,7 @@ void CutSceneManager::CutSceneDone() {
     const DSystem& system = *DSystem::instance();
     if (system.IsExitBattle || !std::exchange(isPlayingCutScene(), false)) return;
     std::vector<int>& played = system.userData->CutSceneMapPlayed;
-    if (!std::ranges::count(played, engine::Index(system.curSceneID)))
+    if (!IsOneOf(engine::Index(system.curSceneID), played))
         played.push_back(engine::Index(system.curSceneID));
 
     overlay->HideCutSceneUI();

@@ -9,6 +9,7 @@
 #include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/free_middle.h"
@@ -166,11 +167,10 @@ void FallFilm::End() {
 // Not in a hole, nor in the water, nor burst, nor swallowed, nor one of whom nothing comes down.
 bool FallFilm::IsSeen() const {
     constexpr float kDeep = -0.6f, kSmall = 0.5f;
-    return likeness ||
-           (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
-            !body->traits->bursts && !body.As<BurstingZombie>() &&
-            !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep &&
-            body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
+    return likeness || (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
+                        !body->traits->bursts && !body.As<BurstingZombie>() &&
+                        !IsOneOf(body->ZOMBIE_TYPE(), kGoneInTheAir) && body->Position().y > kDeep &&
+                        body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
 }
 
 // On the ground below him. Whom a blow throws high, the view follows up and down.

@@ -20,8 +20,8 @@ class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
-    static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(
-        int index);  // from 1; absent if the map lacks it
+    // `index` counts from 1; absent if the map lacks it.
+    static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(int index);
 
 private:
     void OnCreate() override;

@@ -14,6 +14,7 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_level_design_position.h"
 #include "config/tables/battles/config_level_info.h"
+#include "core/is_one_of.h"
 #include "core/util/parsing.h"
 #include "engine/core/random.h"
 #include "engine/render/solids.h"
@@ -235,7 +236,7 @@ void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     const auto box = extras.find("BoxArea");
     if (box == extras.end()) return;
     const std::vector<std::string> parts = PartsOf(box->second, "*");
-    if (std::ranges::count(areaKeys, parts.at(0))) return;
+    if (IsOneOf(parts.at(0), areaKeys)) return;
     areaKeys.push_back(parts[0]);
     SceneObject& area =
         MakeAt(Format("GeneratedAttackArea_{0}", areas.size() + 1),

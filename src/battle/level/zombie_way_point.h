@@ -14,12 +14,11 @@ class ZombieWayPoint : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     JumpPathInfo GetJumpPathInfo() const;  // ahead and down
-    static engine::Vec3 CheckJumpDesUnderground(engine::Vec3 landing,
-                                                bool isTilted);  // lifts it out of walls
+    // The landing, lifted out of walls.
+    static engine::Vec3 CheckJumpDesUnderground(engine::Vec3 landing, bool isTilted);
 
-    // For those who build a place.
-    static engine::Vec3 OnWalkableGround(
-        engine::Vec3 point);  // the nearest; the point itself if there is none
+    // For those who build a place: the nearest, or the point itself if there is none.
+    static engine::Vec3 OnWalkableGround(engine::Vec3 point);
     void Snap() { SetPosition(OnWalkableGround(Position())); }
 
     WayPointAction ActionType = WayPointAction::JumNow;

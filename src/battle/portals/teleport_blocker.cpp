@@ -5,6 +5,7 @@
 
 #include "battle/portals/portal.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/text/format.h"
 #include "game/events/battle_events.h"
@@ -31,7 +32,7 @@ void TeleportBlocker::Init(const std::vector<std::string>& fields) {
 
     activePortal.clear();
     for (int number = 0; const auto& portal : listPortal) {
-        const bool isOn = std::ranges::count(wanted, number++) || wantsAll;
+        const bool isOn = IsOneOf(number++, wanted) || wantsAll;
         portal->Object().SetActive(isOn);
         if (isOn) activePortal.emplace_back(portal)->Init();
     }

@@ -1,9 +1,8 @@
 #include "battle/props/custom_by_player_pos.h"
 
-#include <algorithm>
-
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
+#include "core/is_one_of.h"
 
 namespace Orvale {
 
@@ -13,7 +12,7 @@ void CustomByPlayerPos::Aplly() {
     const BattleConfig* battle = Gameplay::IsInstanceValid() ? Gameplay::instance()->currBattle : nullptr;
     if (!battle) return;
     SetEnabled(false);
-    if (std::ranges::count(DeactivePos, battle->PlayerPos)) Object().SetActive(false);
+    if (IsOneOf(battle->PlayerPos, DeactivePos)) Object().SetActive(false);
 }
 
 }  // namespace Orvale

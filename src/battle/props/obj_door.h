@@ -11,8 +11,8 @@ public:
     void OpenDoorFrom(engine::Vec3 position, float movespeed);
 
 private:
-    static constexpr float rotatespeed = 180,
-                           handleRotateSpeed = 240;  // degrees for each metre that he walks
+    // Degrees for each metre that he walks.
+    static constexpr float rotatespeed = 180, handleRotateSpeed = 240;
 
     void OnTriggerEnter(engine::Collider& other) override;
 

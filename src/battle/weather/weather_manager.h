@@ -26,8 +26,8 @@ public:
     void StartWeather();
     void StartFog();
     void ResetWeather(bool useDefaultSceneFog);
-    static void ShowFog(engine::Air& air, const FogData& fog,
-                        float share = 0);  // of the way to its second state
+    // `share` is how far it is on the way to its second state.
+    static void ShowFog(engine::Air& air, const FogData& fog, float share = 0);
     static engine::TemplateRef LoadPrefab(const std::string& name);
     static void FixCdnShader();
 

@@ -3,6 +3,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "debug/bot/bot_knowledge.h"
 #include "debug/bot/player_auto_play.h"
@@ -69,9 +70,7 @@ void PlayerAutoPlay::UpdateAutoInBattle() {
     if (gunController().Is(GunType::Bee)) HoldFire(true);
 }
 
-bool PlayerAutoPlay::isAccuracyGun() const {
-    return std::ranges::count(kAccuracyGuns, gunController().gunID);
-}
+bool PlayerAutoPlay::isAccuracyGun() const { return IsOneOf(gunController().gunID, kAccuracyGuns); }
 float PlayerAutoPlay::WaitAfterKill() const { return isAccuracyGun() ? 0 : profile.LateShotDuration; }
 
 void PlayerAutoPlay::CheckForRage() {

@@ -4,6 +4,7 @@
 #include "battle/fast_collider.h"
 #include "battle/gun_hits.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "core/is_one_of.h"
 #include "debug/bot/bot_knowledge.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/harness/test_level_design_ugui.h"
@@ -160,7 +161,7 @@ float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {
     const float bonus = known.bonus ? known.bonus(zombie, distance) : 0;
     if (zombie.IsBoss()) return kBossScore + zombie.pointCurrentTarget + bonus;
     score += bonus;
-    if (std::ranges::count(ZombiesPriorityToShoot, &zombie, &Zombie::Get)) score += 16;
+    if (IsOneOf(&zombie, ZombiesPriorityToShoot, &Zombie::Get)) score += 16;
     if (distance <= reach) score += Nearness(distance, 24) * 64;
     // A person whom somebody bites forgets whoever throws something from afar.
     if (PlaysByHand() && distance < kArmsLength) score += Nearness(distance, 24) * 1024;
@@ -202,8 +203,8 @@ void PlayerAutoPlay::FindBestZombieInGroup(const std::vector<Zombie>& group) {
 // Before a hand could turn to it.
 bool PlayerAutoPlay::LandsTooSoon(const OBThrowByZombie& thrown) const {
     const float away = AngleTo(CentreOf(thrown.Object()));
-    return away > profile.EarlyShotAngle && Distance(Eye(), thrown.Position()) / thrown.speed <
-                                                profile.Reaction + away / profile.TurnSpeed;
+    return away > profile.EarlyShotAngle &&
+           Distance(Eye(), thrown.Position()) / thrown.speed < profile.Reaction + away / profile.TurnSpeed;
 }
 
 void PlayerAutoPlay::FindStone() {
@@ -219,7 +220,7 @@ void PlayerAutoPlay::FindStone() {
     }
     if (!nearest) return;
     stone = nearest->Object();
-    if (nearest->zombie && !std::ranges::count(ZombiesPriorityToShoot, nearest->zombie)) {
+    if (nearest->zombie && !IsOneOf(nearest->zombie, ZombiesPriorityToShoot)) {
         ZombiesPriorityToShoot.push_back(nearest->zombie);
         Remember(*nearest->zombie);
     }
@@ -323,7 +324,7 @@ PlayerAutoPlay::Part PlayerAutoPlay::PartBesideGear(ZombieBase& zombie, bool isB
                                                     engine::Ref<engine::Collider>& collider) const {
     const Vec3 offset = GetOffsetUp(zombie);
     for (const auto& [id, item] : zombie.zombieEquipmentNew->dicCurEquipmentNew) {
-        if (!item->IsLive() || !std::ranges::count(kWeapons, item->equipmentTypeNew)) continue;
+        if (!item->IsLive() || !IsOneOf(item->equipmentTypeNew, kWeapons)) continue;
         collider = item->Get<engine::BoxCollider>();
         if (collider && CanShoot(collider->Object().ToWorld(collider->Centre()), Eye(), offset)) return {};
         break;

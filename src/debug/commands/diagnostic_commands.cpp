@@ -18,6 +18,7 @@
 #include "loading/download_manager.h"
 #include "net/d_client.h"
 #include "terms/country_use_languages.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
@@ -30,8 +31,6 @@ namespace Orvale::Commands {
 using engine::Format, engine::SettingsStore;
 
 namespace {
-
-constexpr int kNoticeText = 5178, kFailureText = 5637, kDownloadingText = 101655;
 
 // The handler of a command that reads and answers nothing.
 template <auto act>
@@ -112,14 +111,14 @@ Answer ListPopups(const Line&) {
 
 Answer ShowFailureBox(const Line&) {
     DMessageBox::instance()->Show(
-        DMessageType::OKBtnOnly, DUtil::GetString(kNoticeText), DUtil::GetString(kFailureText),
+        DMessageType::OKBtnOnly, DMessageBox::NoticeTitle(), DUtil::GetString(SharedText::kPurchaseCancelled),
         [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Centre, false, true);
     return "DMessageBox show";
 }
 
 Answer ShowBlankBox(const Line&) {
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
-                                  DUtil::GetString(kDownloadingText) + "...");
+    DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
+                                  DUtil::GetString(SharedText::kLoading) + "...");
     return "DMessageBox show";
 }
 

@@ -5,6 +5,7 @@
 #include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_box_gacha_guarantee.h"
 #include "config/tables/gear/config_supply_box.h"
+#include "core/is_one_of.h"
 #include "debug/commands/command.h"
 #include "engine/core/timer.h"
 #include "engine/math/numbers.h"
@@ -201,7 +202,7 @@ Answer ListGuarantees(const Line&) {
 
 Booster& NamedBooster(const Line& line) {
     const BoosterType kind{line.Int(2)};
-    if (std::ranges::count(BoosterManager::kKinds, kind) == 0)
+    if (!IsOneOf(kind, BoosterManager::kKinds))
         throw engine::Error(Format("-supplybox: there is no booster {0}", kind));
     return BoosterManager::Of(kind);
 }

@@ -52,8 +52,8 @@ public:
     void LogCashLost(int cash) { curdata.cashlost += cash; }
     void FinishOne();
 
-    static inline engine::PerRun<engine::Event<>>
-        StartAutoTestCommand;  // for the map, which opens the first battle
+    // For the map, which opens the first battle.
+    static inline engine::PerRun<engine::Event<>> StartAutoTestCommand;
     State currentstate = kSetUp;
     bool matchedProfileByDiff = false;
     std::vector<TestLevelDesignLogData> logdatas;

@@ -18,8 +18,8 @@ namespace Orvale::Look {
 
 namespace {
 
-const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects,
-                              &kGuns,    &kClips, &kThings};  // the first that fits
+// The first one that fits an asset draws it.
+const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects, &kGuns, &kClips, &kThings};
 
 constexpr const char* kLookHelp =
     R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path

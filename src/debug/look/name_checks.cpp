@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/d_shader_param.h"
+#include "core/is_one_of.h"
 #include "debug/look/asset_kind.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
@@ -62,11 +63,10 @@ public:
         const Ref<Shader> shader = material.Shader() ? material.Shader() : Assets::Make<Shader>();
         for (const std::string& name : material.Names()) {
             const bool isColour =
-                model ? std::ranges::count(model->Colours(), name, &Model::NamedColour::name) > 0
-                      : !name.starts_with('_');
+                model ? IsOneOf(name, model->Colours(), &Model::NamedColour::name) : !name.starts_with('_');
             if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission &&
                 name != shader->dissolve && name != DShaderParam::Fill && !shader->recolours.contains(name) &&
-                !shader->fills.contains(name) && std::ranges::count(shader->keeps, name) == 0)
+                !shader->fills.contains(name) && !IsOneOf(name, shader->keeps))
                 Fail("neither shader nor model knows the property \"" + name + "\"");
         }
     }

@@ -1,9 +1,8 @@
 #include "game/helpers/game_ids.h"
 
-#include <algorithm>
-
 #include "config/tables/battles/config_battle.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -55,7 +54,7 @@ int DUtil::GetEventMoneyDaily() { return EventStatics::loginRewardMoney; }
 std::string_view DUtil::CurrentPlatformToString() { return "ANDROID"; }
 
 bool DUtil::IsExcludeThisVersion(std::string_view versions) {
-    return std::ranges::count(engine::Split(versions, "|"), BuildInfo::BuildVersion) > 0;
+    return IsOneOf(BuildInfo::BuildVersion, engine::Split(versions, "|"));
 }
 
 }  // namespace Orvale

@@ -32,8 +32,8 @@ void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& li
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent) {
     const engine::TemplateRef original = engine::Template::Named(path);
     if (!original) return nullptr;
-    const Ref<SceneObject> object =
-        original->Clone({}, original->Content().Turn(), parent);  // stands upright
+    // The copy stands upright.
+    const Ref<SceneObject> object = original->Clone({}, original->Content().Turn(), parent);
     object->SetLocalScale(Vec3::One());
     object->SetLocalPosition({});
     return object;

@@ -27,10 +27,10 @@ using engine::Ref, engine::SceneObject, engine::Vec3;
 DLayer GetDLayer(const SceneObject& object);
 void SetLayerTree(SceneObject& object, DLayer layer);
 int count_children(const SceneObject& object);  // all below it
-void GetAllChildren(const SceneObject& object,
-                    std::vector<Ref<SceneObject>>& list);  // adds them, depth first
-Ref<SceneObject> CreateSimpleGameObject(std::string_view path,
-                                        SceneObject* parent);  // absent without a template
+// Adds them, depth first.
+void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);
+// Absent without a template.
+Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent);
 // The glow of the skin that the player's gun wears takes the place of `current`, below the parent.
 void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent);
 void DisableUIParticle(const Ref<SceneObject>& particle);

@@ -1,7 +1,6 @@
 #include "game/helpers/utils.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/text/text.h"
@@ -38,7 +37,7 @@ void DestroyChildren(SceneObject& object, const Condition& goes) {
 }
 
 bool IsPlayerIn(std::initializer_list<std::string_view> countries) {
-    return std::ranges::count(countries, Orvale::DSystem::instance()->countryAutoDetect) > 0;
+    return Orvale::IsOneOf(Orvale::DSystem::instance()->countryAutoDetect, countries);
 }
 
 }  // namespace

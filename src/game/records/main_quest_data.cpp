@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/progress/config_quest.h"
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -13,8 +14,8 @@ namespace Orvale {
 
 namespace {
 constexpr int kOnceOnly = -1, kNoCap = -1;
-constexpr std::array s_questIdMustBeDescreaseAtFirstLoop{2, 6, 7, 8,
-                                                         12};  // they go 1, 5, 10 in place of 1, 6, 11
+// Their goals go 1, 5, 10 in place of 1, 6, 11.
+constexpr std::array s_questIdMustBeDescreaseAtFirstLoop{2, 6, 7, 8, 12};
 }  // namespace
 
 MainQuestData MainQuestData::LoadQuestFromConfig(int questId) {
@@ -95,8 +96,7 @@ void MainQuestData::UpdateGoldSkip() { questSkipGold = ComputeGoldSkip(); }
 
 void MainQuestData::ComputeNewObjCounter() {
     if (questLoopDefine == kOnceOnly) return;
-    const bool startsAtOne =
-        questLoopCounter == 1 && std::ranges::count(s_questIdMustBeDescreaseAtFirstLoop, questId) > 0;
+    const bool startsAtOne = questLoopCounter == 1 && IsOneOf(questId, s_questIdMustBeDescreaseAtFirstLoop);
     if (questLoopDefine < 0)
         questCounterObjDefine = engine::ToInt(-1.0 * questLoopDefine * questCounterObjDefine);
     else

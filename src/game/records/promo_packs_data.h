@@ -17,8 +17,8 @@ struct PromoPacksData {
     int priorityPopUp = 0, orderInShop = 0, pacingMission = 0;
     engine::DateTime date_EndPromo = {};  // by the device's clock; the earliest date: never
     bool waitPacingMission = false;       // it rests until enough missions have passed
-    std::vector<ConfigPromotionPacksItemsRecord> items =
-        {};  // the player's own: some packs hold a gun chosen for him
+    // The player's own: some packs hold a gun chosen for him.
+    std::vector<ConfigPromotionPacksItemsRecord> items = {};
 
     bool IsLive() const;
 };

@@ -8,6 +8,7 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/is_one_of.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/records/user_daily_pass_data.h"
@@ -37,7 +38,7 @@ bool IsWorthAPass(const WeaponSkinRecord& skin) {
     SkinForSaleRecord* sale =
         ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin.picName, skin.index);
     return sale && sale->SellStatus() == GunSkinSaleStatus::Available &&
-           std::ranges::count(kNeverInPass, PriceType{sale->pricetype}) == 0;
+           !IsOneOf(PriceType{sale->pricetype}, kNeverInPass);
 }
 
 // The first that he could have and lacks; empty when there is none.
@@ -106,14 +107,14 @@ std::vector<std::string> UserDailyPassData::GetNotOwnedSkinsOfSeason(int season)
 }
 
 bool UserDailyPassData::IsGunSkinOfCurrentSeason(std::string_view picName) const {
-    return std::ranges::count(GetAllSkinsOfCurrentSeason(), picName) > 0;
+    return IsOneOf(picName, GetAllSkinsOfCurrentSeason());
 }
 
 // Later seasons before the present one brought what was in the shop already.
 bool UserDailyPassData::IsGunSkinAppeared(std::string_view picName) const {
     const int lastWritten = std::min(seasonId, FINAL_CUSTOM_SEASON());
     for (int season = 1; season <= lastWritten; ++season)
-        if (std::ranges::count(GetAllSkinsOfSeason(season), picName) > 0) return true;
+        if (IsOneOf(picName, GetAllSkinsOfSeason(season))) return true;
     return IsGunSkinOfCurrentSeason(picName);
 }
 
@@ -121,8 +122,7 @@ bool UserDailyPassData::IsGunSkinAppeared(std::string_view picName) const {
 
 void UserDailyPassData::RetireSkins(const std::vector<std::string>& skins) {
     for (const std::string& skin : skins)
-        if (!skin.empty() && std::ranges::count(PastPremiumPassSkin, skin) == 0)
-            PastPremiumPassSkin.push_back(skin);
+        if (!skin.empty() && !IsOneOf(skin, PastPremiumPassSkin)) PastPremiumPassSkin.push_back(skin);
 }
 
 void UserDailyPassData::CheckSkinPackOver() {

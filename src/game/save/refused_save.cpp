@@ -2,13 +2,14 @@
 
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale {
 
 namespace {
 
-constexpr int kTitleText = 3020, kSaveRefusedText = 3025;
+constexpr int kSaveRefusedText = 3025;
 
 }  // namespace
 
@@ -17,7 +18,8 @@ engine::Routine<> RefusedSave::Tell() {
         return GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP && DMessageBox::instance() &&
                !DMessageBox::instance()->IsMessageBoxShowing();
     });
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitleText), DUtil::GetString(kSaveRefusedText));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(SharedText::kError),
+                                        DUtil::GetString(kSaveRefusedText));
 }
 
 }  // namespace Orvale

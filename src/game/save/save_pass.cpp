@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
@@ -80,7 +81,7 @@ void SavePass::NoteTheme() const {
 
 void SavePass::NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const {
     const std::string damage = std::string(key) + ": " + what;
-    if (!canStartAfresh || std::ranges::count(kPossessions, key)) throw engine::Error(damage);
+    if (!canStartAfresh || IsOneOf(key, kPossessions)) throw engine::Error(damage);
     engine::log::Error("the save is damaged and begins afresh at " + damage);
     NoteTheme();
 }

@@ -36,8 +36,8 @@ void Read(std::string_view text, engine::OrderedMap<int, std::int64_t>& map);
 void Read(std::string_view text, engine::OrderedMap<int, std::string>& map);
 void Read(std::string_view text, engine::OrderedMap<std::string, int>& map);
 void Read(std::string_view text, engine::OrderedMap<int, InfoArmor>& armours);  // "id|level|durability|"
-void Read(std::string_view text,
-          std::vector<DailyQuestData>& quests);  // leaves out those that no table knows
+// Leaves out those that no table knows.
+void Read(std::string_view text, std::vector<DailyQuestData>& quests);
 void Read(std::string_view text, std::vector<NewQuestData>& quests);
 
 // Replaces the records of the guns that the text names, and gives those that can't be read, by gun.

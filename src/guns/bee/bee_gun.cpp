@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/battle_statistics.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/tween.h"
@@ -30,7 +31,7 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     Vec3 aim = toPoint;
     int &hits = *BattleStatistics::hitBulletCount, &heads = *BattleStatistics::headshotCount;
     const int hitsBefore = hits, headsBefore = heads;
-    const std::vector<HeldZombie> hit = FirePellets(fromPoint, aim, isHitFastCollider);
+    const std::vector<ZombieHandle> hit = FirePellets(fromPoint, aim, isHitFastCollider);
     hits = std::min(hits, hitsBefore + 1);  // all of them are one shot
     heads = std::min(heads, headsBefore + 1);
     Play("Shoot", 1,
@@ -41,14 +42,14 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
 }
 
 // Gives whom they have hit, the farthest first.
-std::vector<HeldZombie> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) {
-    std::vector<HeldZombie> struck;
+std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) {
+    std::vector<ZombieHandle> struck;
     const Vec3 to = aim;
     for (int pellet = 0; pellet < gunConfig->bulletCount; ++pellet) {
         const Vec3 end = MainUIEvent::RandomPoint2(from, to, gunConfig->angle);
         for (const BulletHit& hit : Trace(from, end, gun->PenetrationNow(), gunConfig->armorPiercing)) {
             const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
-            const HeldZombie zombie = part ? part->zombieBase() : nullptr;
+            const ZombieHandle zombie = part ? part->zombieBase() : nullptr;
             if (HitPart(hit, from, end)) {
                 hasHit = true;
                 aim = hit.hitPosition;
@@ -56,17 +57,17 @@ std::vector<HeldZombie> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) 
                 BulletHitEnvr(*_player, hit, Orvale::GunType::Bee, gunConfig->trailSize, Distance(from, end),
                               pellet);
             }
-            if (zombie && std::ranges::count(struck, zombie) == 0) struck.push_back(zombie);
+            if (zombie && !IsOneOf(zombie, struck)) struck.push_back(zombie);
             CheckHitSkillItem(hit.hitObject.Get(), 0, false);
         }
     }
-    std::ranges::stable_sort(struck, std::greater(), [this](const HeldZombie& zombie) {
+    std::ranges::stable_sort(struck, std::greater(), [this](const ZombieHandle& zombie) {
         return zombie ? Distance(zombie->Position(), _player->Position()) : 0;
     });
     return struck;
 }
 
-void BeeGun::SendBee(Vec3 aim, const std::vector<HeldZombie>& hit, bool hasHit) {
+void BeeGun::SendBee(Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit) {
     constexpr float kSlidesIn = 0.5f, kFromScale = 0.7f;
     SceneObject& place = bee->Object();
     Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs

@@ -21,8 +21,8 @@ public:
 
 private:
     void OnHandStatus(TwoHandStatus status) override;
-    std::vector<HeldZombie> FirePellets(engine::Vec3 from, engine::Vec3& aim, bool& hasHit);
-    void SendBee(engine::Vec3 aim, const std::vector<HeldZombie>& hit, bool hasHit);
+    std::vector<ZombieHandle> FirePellets(engine::Vec3 from, engine::Vec3& aim, bool& hasHit);
+    void SendBee(engine::Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit);
 
     // Of its template
     engine::Ref<engine::ClipPlayer> bee;  // the one that waits on the gun

@@ -35,7 +35,7 @@ using namespace engine;
 DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, shake, aoeOfExplosion,
          delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed, beeAccelerationSpeed, radius)
 
-void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::vector<HeldZombie>& hit) {
+void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::vector<ZombieHandle>& hit) {
     FiredItem::Init(fired);
     onsightZombie = hit;
     bulletDes = aim;
@@ -78,13 +78,13 @@ void BeeGunBeeBullet::ChooseTarget() {
     constexpr float kAhead = 30, kAnywhere = 360, kPatience = 5;
     const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
     if (!onsightZombie.empty() && onsightZombie.front()) return AimAt(onsightZombie.front());
-    HeldZombie found = enemies.GetFarestZombie(Gun().Object(), kAhead);
+    ZombieHandle found = enemies.GetFarestZombie(Gun().Object(), kAhead);
     if (!found) found = enemies.GetFarestZombie(Object(), kAnywhere);
     if (!found && nullTimer > kPatience) found = enemies.FindZombieNearThisPos(Position());
     AimAt(found);
 }
 
-void BeeGunBeeBullet::AimAt(const HeldZombie& zombie) {
+void BeeGunBeeBullet::AimAt(const ZombieHandle& zombie) {
     targetZb = zombie;
     targetZbPart = nullptr;
     beeSpeed = beeIdleSpeed;

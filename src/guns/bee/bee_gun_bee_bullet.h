@@ -21,7 +21,7 @@ class ZombiePartDetectOnHit;
 class BeeGunBeeBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
-    void Init(const FiredShot& fired, const engine::Vec3& aim, const std::vector<HeldZombie>& hit);
+    void Init(const FiredShot& fired, const engine::Vec3& aim, const std::vector<ZombieHandle>& hit);
 
 private:
     engine::Routine<> Live() override;
@@ -29,7 +29,7 @@ private:
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
 
     void ChooseTarget();
-    void AimAt(const HeldZombie& zombie);
+    void AimAt(const ZombieHandle& zombie);
     bool ChaseThrown();  // true when it flies to something that was thrown
     void FollowTarget();
     void Move();
@@ -50,8 +50,8 @@ private:
     float beeAccelerationSpeed = 1.4f;  // its cube is the gain in a second
     float radius = 0.15f;
 
-    std::vector<HeldZombie> onsightZombie;
-    HeldZombie targetZb;
+    std::vector<ZombieHandle> onsightZombie;
+    ZombieHandle targetZb;
     engine::Ref<ZombiePartDetectOnHit> targetZbPart;
     engine::Ref<OBThrowByZombie> thrown;
     engine::Vec3 bulletDes, currentTargetPoint, originPos;

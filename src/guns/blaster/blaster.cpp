@@ -4,6 +4,7 @@
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
@@ -108,7 +109,7 @@ void Blaster::Touch(Collider& collider, Vec3 point) {
 }
 
 bool Blaster::IsFirstTouch(std::uint64_t id) {
-    if (std::ranges::count(touched, id) > 0) return false;
+    if (IsOneOf(id, touched)) return false;
     touched.push_back(id);
     return true;
 }

@@ -241,18 +241,18 @@ bool BrokenThorController::StrikesThings() { return TakeStrike(nextStrikeOnThing
 // ---- Whom the rays lash
 
 void BrokenThorController::FindTargets(Vec3 forward, Vec3 centre, bool forSubRays) {
-    std::vector<HeldZombie> zombies;
+    std::vector<ZombieHandle> zombies;
     for (const auto& zombie : ZombiePoolManager::Instance()->zombiesSpawned)
         if (!zombie->isDead() && zombie->InRangeBrokenThor(forward, centre, NormalRange))
             zombies.push_back(zombie);
-    std::ranges::stable_sort(zombies, {},
-                             [&](const HeldZombie& zombie) { return Distance(zombie->Position(), centre); });
+    std::ranges::stable_sort(
+        zombies, {}, [&](const ZombieHandle& zombie) { return Distance(zombie->Position(), centre); });
     zombies.resize(std::min(zombies.size(), MaxZombie));
     GiveTargets(zombies, forSubRays);
 }
 
 // A single one is lashed by half of the rays. Of several the last gets all rays that are left over.
-void BrokenThorController::GiveTargets(const std::vector<HeldZombie>& zombies, bool forSubRays) {
+void BrokenThorController::GiveTargets(const std::vector<ZombieHandle>& zombies, bool forSubRays) {
     const int rays = NumOfRay(), last = static_cast<int>(zombies.size()) - 1;
     const float share = static_cast<float>(rays) / static_cast<float>(std::max(last + 1, 1));
     const int each = std::max(static_cast<int>(std::nearbyint(share)), 1);
@@ -261,7 +261,7 @@ void BrokenThorController::GiveTargets(const std::vector<HeldZombie>& zombies, b
         const int whom = i == rays - 1 ? last : std::min(i / each, last);
         BrokenThorRayMain& ray = *lighttings[static_cast<std::size_t>(i)];
         (forSubRays ? ray.sub.zombie : ray.zombie) =
-            isFree ? HeldZombie() : zombies[static_cast<std::size_t>(whom)];
+            isFree ? ZombieHandle() : zombies[static_cast<std::size_t>(whom)];
     }
 }
 

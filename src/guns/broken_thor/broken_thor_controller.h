@@ -72,7 +72,7 @@ private:
     void RemoveReflectRay(bool immediately);
     void SetupDmgTime();
     void FindTargets(Vec3 forward, Vec3 centre, bool forSubRays);
-    void GiveTargets(const std::vector<HeldZombie>& zombies, bool forSubRays);
+    void GiveTargets(const std::vector<ZombieHandle>& zombies, bool forSubRays);
 
     void UpdateHeat();
     void Overheat();

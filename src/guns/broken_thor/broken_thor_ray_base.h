@@ -6,7 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/render/line.h"
 #include "engine/scene/template.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 
 namespace Orvale {
 
@@ -26,7 +26,7 @@ public:
     bool IsShown() const { return obj->IsActiveSelf(); }
     void SetupDamTime(float offset);  // seconds from now, beyond one interval, until it may strike
 
-    HeldZombie zombie;  // whom it lashes
+    ZombieHandle zombie;  // whom it lashes
     Vec3 CollisionPoint;
 
 protected:

@@ -81,7 +81,7 @@ void BrokenThorSound::HitZombie(ZombieBase& zombie, bool isFocused) {
     constexpr float kStartsWithin = 2;  // seconds into the clip, so that two don't sound alike
     if (!HearsBrokenThor()) return;
     const float until = Time::Now() + kHitRingsOn;
-    const HeldZombie held = &zombie;
+    const ZombieHandle held = &zombie;
     const auto known = std::ranges::find(playedSound, held, &Struck::zombie);
     if (known != playedSound.end()) return void(known->until = until);
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/audio/sound_source.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 
 namespace Orvale {
 
@@ -26,7 +26,7 @@ public:
 
 private:
     struct Struck {
-        HeldZombie zombie;
+        ZombieHandle zombie;
         engine::Ref<engine::SoundSource> source;
         float until;
     };

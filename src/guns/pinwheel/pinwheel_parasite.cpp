@@ -33,7 +33,7 @@ Routine<> PinwheelParasite::Live() {
     while (!hasTouched) {
         Animate("Idle");
         co_await Seconds(kLooksAround);
-        if (const HeldZombie enemy = FindReachable())
+        if (const ZombieHandle enemy = FindReachable())
             co_await WalkTo(enemy);
         else if (Time::Now() - thrownAt > MAX_EXIST_DURATION)
             break;
@@ -87,7 +87,7 @@ void PinwheelParasite::OnTriggerEnter(Collider& other) {
 
 // ---- On its feet
 
-HeldZombie PinwheelParasite::FindReachable() const {
+ZombieHandle PinwheelParasite::FindReachable() const {
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie())
         if (const auto near = Navigation::Nearest(zombie->Position(), 2);
             near && Navigation::Path(Position(), *near).IsComplete())
@@ -95,7 +95,7 @@ HeldZombie PinwheelParasite::FindReachable() const {
     return {};
 }
 
-Routine<> PinwheelParasite::WalkTo(HeldZombie enemy) {
+Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
     constexpr float kGivesUp = 15, kLooksAgain = 0.5f, kArrived = 0.1f;
     Animate("Move");
     Gun().Playsound("05. Spider - 02. Exciting", Position(), 1, false, 0, 1);

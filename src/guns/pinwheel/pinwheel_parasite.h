@@ -26,8 +26,8 @@ private:
     void OnContactEnter(const engine::Contact& contact) override;
 
     engine::Routine<> Drop();
-    engine::Routine<> WalkTo(HeldZombie enemy);
-    HeldZombie FindReachable() const;
+    engine::Routine<> WalkTo(ZombieHandle enemy);
+    ZombieHandle FindReachable() const;
     void Animate(const char* state) const;
     void Explode();
 

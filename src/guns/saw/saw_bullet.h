@@ -37,7 +37,7 @@ private:
     float PushbackForce = 50;        // 100 for a metre
 
     engine::Ref<engine::Collider> lastestColli;
-    HeldZombie zb;  // whom it touched last
+    ZombieHandle zb;  // whom it touched last
     engine::Ref<ZombiePartDetectOnHit> partHit;
     engine::Vec3 beginMove;
     float forceMul = 0;

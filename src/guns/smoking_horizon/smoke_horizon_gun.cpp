@@ -215,7 +215,7 @@ void SmokeHorizonGun::DealBurningDMG() {
     constexpr float kReach = 1, kAroundHead = 0.75f;  // metres
     nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
     currentBurningTimeLeft -= _fireRate / 1000;
-    std::set<HeldZombie> zombiesIsBurning;  // each burns once, at however many ends he stands
+    std::set<ZombieHandle> zombiesIsBurning;  // each burns once, at however many ends he stands
     for (const Ray& ray : rays) {
         if (ray.isInAir) continue;
         for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {

@@ -109,7 +109,7 @@ void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
 }
 
 // Once his limbs are loose, which takes a moment when his chest has burst.
-Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
+Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
     constexpr float kLimbSpeed = 15, kLoosens = 0.5f, kWeightless = 0.6f;  // seconds
     dead->MakeRagdoll({}, {});
     std::vector<Ref<RigidBody>> limbs;

@@ -28,7 +28,7 @@ private:
     void DoExplode();
     void LieStill();
     void BlowUpZombies(ZombieBase& dead);
-    engine::Routine<> Fling(HeldZombie dead);
+    engine::Routine<> Fling(ZombieHandle dead);
 
     // Of its template
     engine::Ref<engine::SceneObject> bulletModel;

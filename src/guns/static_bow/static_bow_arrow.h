@@ -32,7 +32,7 @@ public:
 
 private:
     struct Dragged {
-        HeldZombie zombie;
+        ZombieHandle zombie;
         engine::Ref<engine::SceneObject> dragger;
         engine::Vec3 from;
     };
@@ -67,12 +67,12 @@ private:
     void ShockOn();
     void ShockAround();
     Zombies FindShocked();
-    engine::Routine<> DelayShock(HeldZombie zombie, float seconds, double strength);
+    engine::Routine<> DelayShock(ZombieHandle zombie, float seconds, double strength);
     void Shock(ZombieBase& zombie, double strength) const;
     void LinkPartsOf(ZombieBase& boss);
     void ShockBossParts();
     void ShockObThrowByZombieInRange();
-    void SpawnChainingEffect(const HeldZombie& zombie, const engine::Ref<OBThrowByZombie>& thrown,
+    void SpawnChainingEffect(const ZombieHandle& zombie, const engine::Ref<OBThrowByZombie>& thrown,
                              engine::SceneObject& low, engine::SceneObject& high);
     void MarkKiller(ZombieBase& zombie) const;
     double ShockDamage(double ratio) const;
@@ -97,13 +97,13 @@ private:
     SlowMotion slowMotion;
     engine::Tween slowing;
 
-    HeldZombie mainTarget;
+    ZombieHandle mainTarget;
     engine::Ref<ZombieBase> stuckIn;
     engine::Ref<engine::SceneObject> holder;  // the part of him
     engine::Rotation turnInHolder;
 
     float activeCounter = 0, shockCounter = 0, shockBossPartCounter = 0;
-    std::vector<HeldZombie> shockedOnceZombies;
+    std::vector<ZombieHandle> shockedOnceZombies;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> shockedOnceBossPart;
     std::vector<engine::Ref<StaticBowArrowChainingEffect>> chainingEffects;
 };

@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_static_bow_level.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -28,9 +29,9 @@ constexpr float SHOCK_DELAY = 0.25f, SHOCK_DELAY_ON_BOSS = 0.125f;
 constexpr double SHOCK_DAMAGE_RATIO = 0.25, SHOCK_DAMAGE_RATIO_ON_BOSS = 0.125;
 constexpr const char* CLIP_CHAIN_LIGHTNING = "Staticbow - 05. Chain Lightning";
 
-PerRun<std::map<HeldZombie, int>> zombieArrowShockingCount;  // by how many arrows
+PerRun<std::map<ZombieHandle, int>> zombieArrowShockingCount;  // by how many arrows
 
-void CountArrow(const HeldZombie& zombie, int by) {
+void CountArrow(const ZombieHandle& zombie, int by) {
     int& count = (*zombieArrowShockingCount)[zombie];
     count += by;
     if (zombie) zombie->isBeingShockedByStaticBowArrow = count > 0;
@@ -69,12 +70,11 @@ void StaticBowArrow::ShockAround() {
     const Zombies struck = FindShocked();
     std::erase_if(chainingEffects, [](const auto& arc) { return !arc || !arc->IsLinked(); });
     for (const auto& arc : chainingEffects)
-        if (arc->Zombie() && std::ranges::count(struck, arc->Zombie().Get(), &Ref<ZombieBase>::Get) == 0)
-            arc->Unlink();
+        if (arc->Zombie() && !IsOneOf(arc->Zombie().Get(), struck, &Ref<ZombieBase>::Get)) arc->Unlink();
 
     float wait = 0;
     for (const auto& zombie : struck) {
-        if (std::ranges::count(shockedOnceZombies, HeldZombie(zombie)) > 0) {
+        if (IsOneOf(ZombieHandle(zombie), shockedOnceZombies)) {
             Shock(*zombie, strength);
         } else {
             CountArrow(zombie, 1);
@@ -92,14 +92,13 @@ StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     const StaticBowLevelRecord& abilities = StaticBowHelper::CurrentLevelRecord();
     const float radius = abilities.shockZombieRadius;
     Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, false, 1);
-    std::erase_if(shockedOnceZombies, [&](const HeldZombie& zombie) {
+    std::erase_if(shockedOnceZombies, [&](const ZombieHandle& zombie) {
         const bool isGone = !zombie.IsAlive() || Distance(zombie->Position(), Position()) > 1.5f * radius;
         if (isGone) CountArrow(zombie, -1);
         return isGone;
     });
-    for (const HeldZombie& zombie : shockedOnceZombies)
-        if (std::ranges::count(struck, zombie.Get(), &Ref<ZombieBase>::Get) == 0)
-            struck.push_back(zombie.Get());
+    for (const ZombieHandle& zombie : shockedOnceZombies)
+        if (!IsOneOf(zombie.Get(), struck, &Ref<ZombieBase>::Get)) struck.push_back(zombie.Get());
     const auto& camera = launch->player->mainCamera;
     std::erase_if(struck, [&](const Ref<ZombieBase>& zombie) {
         if (zombie->isDead()) return true;
@@ -112,7 +111,7 @@ StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     return struck;
 }
 
-Routine<> StaticBowArrow::DelayShock(HeldZombie zombie, float seconds, double strength) {
+Routine<> StaticBowArrow::DelayShock(ZombieHandle zombie, float seconds, double strength) {
     co_await Seconds(seconds);
     if (!zombie.IsAlive()) co_return;
     const auto [low, high] = EndsOf(*zombie);
@@ -150,7 +149,7 @@ void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
 void StaticBowArrow::LinkPartsOf(ZombieBase& boss) {
     for (const auto& part : boss.listParts) {
         if (!part || !ZombiePartDetectOnHit::IsActuallyZombiePart(part->part) ||
-            std::ranges::count(shockedOnceBossPart, part) > 0)
+            IsOneOf(part, shockedOnceBossPart))
             continue;
         SpawnChainingEffect(&boss, nullptr, part->Object(), part->Object());
         shockedOnceBossPart.push_back(part);
@@ -163,7 +162,7 @@ void StaticBowArrow::ShockBossParts() {
     shockBossPartCounter = 0;
     const auto shocked = shockedOnceZombies;  // his death may end the arrow, too
     const auto parts = shockedOnceBossPart;
-    for (const HeldZombie& zombie : shocked) {
+    for (const ZombieHandle& zombie : shocked) {
         const Ref<ZombieBase> boss = zombie.Get();
         if (!boss || !boss->IsBoss() || boss->isDead()) continue;
         const HealthLoss loss(*boss);  // one number for all of them
@@ -200,7 +199,7 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
 
 // ---- Arcs
 
-void StaticBowArrow::SpawnChainingEffect(const HeldZombie& zombie, const Ref<OBThrowByZombie>& thrown,
+void StaticBowArrow::SpawnChainingEffect(const ZombieHandle& zombie, const Ref<OBThrowByZombie>& thrown,
                                          SceneObject& low, SceneObject& high) {
     const auto spawned = Gun().PoolSpawn(_chainingEffectPrefab, Position());
     const auto arc = spawned ? spawned->Get<StaticBowArrowChainingEffect>() : nullptr;
@@ -211,7 +210,7 @@ void StaticBowArrow::SpawnChainingEffect(const HeldZombie& zombie, const Ref<OBT
 }
 
 void StaticBowArrow::LetGoOfShocked() {
-    for (const HeldZombie& zombie : std::exchange(shockedOnceZombies, {})) CountArrow(zombie, -1);
+    for (const ZombieHandle& zombie : std::exchange(shockedOnceZombies, {})) CountArrow(zombie, -1);
     shockedOnceBossPart.clear();
     const auto arcs = std::exchange(chainingEffects, {});
     for (const auto& arc : arcs)

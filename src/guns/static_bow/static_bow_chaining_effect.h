@@ -1,7 +1,7 @@
 #pragma once
 
 #include "effects/beams/jagged_line.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 
 namespace Orvale {
 
@@ -14,14 +14,14 @@ class StaticBowArrowChainingEffect final : public JaggedLine {
     DESCRIBED(JaggedLine)
 public:
     struct Goal {
-        HeldZombie zombie;
+        ZombieHandle zombie;
         engine::Ref<OBThrowByZombie> thrown;
         engine::Ref<engine::SceneObject> low, high;
     };
     void Init(GunController& source, engine::SceneObject& arrowTip, const Goal& to, float seconds);
     void Unlink();  // it fades
     bool IsLinked() const { return timer > 0; }
-    const HeldZombie& Zombie() const { return goal.zombie; }
+    const ZombieHandle& Zombie() const { return goal.zombie; }
 
 private:
     void OnFrame() override;

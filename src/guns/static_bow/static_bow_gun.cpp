@@ -268,8 +268,8 @@ void StaticBowGun::UpdateGun() {
 
 // It draws him nearer, and trembles. Who dies may charge it at once, and the view follows.
 void StaticBowGun::UpdateView() {
-    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f,
-                    kWidens = 150;  // degrees, metres, seconds, degrees a second
+    // Degrees, metres, seconds, degrees a second.
+    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f, kWidens = 150;
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;

@@ -70,8 +70,8 @@ void StaticBowRide::Follow() {
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
     const float depth = std::max(std::min(far * share * kGetsNear, far - kStaysBehind), 0.0f);
-    camera.Object().SetLocalPosition(RestPlace() -
-                                     Vec3::Forward() * DepthBefore(depth));  // its rig looks back
+    // The camera's rig looks back.
+    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * DepthBefore(depth));
     LeaveHands();
     camera.SetFieldOfView(
         age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))

@@ -74,7 +74,7 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
                                            gunConfig->trailSize, 0);
     for (const BulletHit& hit : hits) {
         const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
-        const HeldZombie zombie = part ? part->zombieBase() : nullptr;
+        const ZombieHandle zombie = part ? part->zombieBase() : nullptr;
         if (HitPart(hit, from, to)) {
             hasHit = true;
             if (zombie && !zombie->isBehindWall(_player->Object())) LockOn(*zombie, hasLocked);
@@ -123,7 +123,7 @@ void VulcanGun::StopFire() {
 
 void VulcanGun::LockOn(ZombieBase& zombie, bool& hasLocked) {
     const bool canBeOne = !hasLocked && zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.CCImmune();
-    toCollapseZb = canBeOne ? HeldZombie(&zombie) : HeldZombie();
+    toCollapseZb = canBeOne ? ZombieHandle(&zombie) : ZombieHandle();
     hasLocked = hasLocked || canBeOne;
     SetZombieState(zombie);
 }
@@ -150,7 +150,7 @@ void VulcanGun::ForcedSetZombieState(ZombieBase& zombie) {
     behitZb[&zombie] = Time::Now() + kStoneSeconds;
 }
 
-void VulcanGun::SetFree(const HeldZombie& zombie) {
+void VulcanGun::SetFree(const ZombieHandle& zombie) {
     if (!zombie) return;
     Holds::End(*zombie, *this);
     zombie->freezebyvulcan = false;

@@ -38,7 +38,7 @@ private:
     void FireBurst(engine::Vec3 from, engine::Vec3 to, bool& hasHit);
     void LockOn(ZombieBase& zombie, bool& hasLocked);
     void SetZombieState(ZombieBase& zombie);
-    void SetFree(const HeldZombie& zombie);
+    void SetFree(const ZombieHandle& zombie);
     void UnlockZb();  // all of them
     void UpdateCartridges();
     engine::Routine<> DropAnotherCartridge();
@@ -52,8 +52,8 @@ private:
     int shotVibrato = 10;
     float coneAngleBurstShot = 90, burstShotDmgModifier = 5;
 
-    std::map<HeldZombie, float> behitZb;  // those who are stone, and until when
-    HeldZombie toCollapseZb;              // at whom it fires
+    std::map<ZombieHandle, float> behitZb;  // those who are stone, and until when
+    ZombieHandle toCollapseZb;              // at whom it fires
     float lastBurst = -engine::kInfinity;
     float countDelayFireFx = -1, cartridgeFirstTimer = 0, cartridgeLoopTimer = -1;
     bool playingSound = false;

@@ -133,7 +133,7 @@ std::vector<int> ELOExchangeSpinController::UnclaimedDraws() {
     std::vector<int> draws;
     if (!Data()) return draws;
     for (const auto& [draw, id] : Data()->LastSpinRewards)
-        if (std::ranges::count(Data()->LastSpinClaimedRewards, draw) == 0) draws.push_back(draw);
+        if (!IsOneOf(draw, Data()->LastSpinClaimedRewards)) draws.push_back(draw);
     std::ranges::sort(draws, {}, OrderOfDraw);
     return draws;
 }
@@ -142,7 +142,7 @@ std::optional<Prize> ELOExchangeSpinController::ClaimDraw(int draw) {
     const auto& noted = Data()->LastSpinPrizes;  // not in older saves
     const Prize prize = noted.contains(draw) ? noted.at(draw) : PrizeOf(RewardOfDraw(draw));
     auto& claimed = Data()->LastSpinClaimedRewards;
-    const bool isNew = Trade{.allowed = [&] { return std::ranges::count(claimed, draw) == 0; }}.Make([&] {
+    const bool isNew = Trade{.allowed = [&] { return !IsOneOf(draw, claimed); }}.Make([&] {
         claimed.push_back(draw);
         Events::Save();
         OwedPrizes::Give(prize, std::nullopt);
@@ -183,7 +183,7 @@ bool ELOExchangeSpinController::Exchange(const Offer& offer, int times, engine::
 // ---- Milestones
 
 bool ELOExchangeSpinController::IsClaimed(const Milestone& milestone) {
-    return std::ranges::count(Data()->ClaimedMilestones, milestone.ID) > 0;
+    return IsOneOf(milestone.ID, Data()->ClaimedMilestones);
 }
 
 bool ELOExchangeSpinController::CanClaim(const Milestone& milestone) {

@@ -121,8 +121,8 @@ void ELO_ExchangeSpinExchangeView::OnClickExchange(const CrystalOffer& offer) {
 }
 
 void ELO_ExchangeSpinExchangeView::OnClickAddCrystal() {
-    constexpr int kNoticeTitle = 5178, kHowToEarnText = 102662;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kHowToEarnText));
+    constexpr int kHowToEarnText = 102662;
+    DMessageBox::Tell(kHowToEarnText);
 }
 
 }  // namespace Orvale

@@ -1,8 +1,8 @@
 #include "liveops/exchange_spin/elo_exchange_spin_view.h"
 
-#include <algorithm>
 #include <numeric>
 
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
@@ -191,7 +191,7 @@ void ELO_ExchangeSpinView::ShowDraws() {
     btnClaim->SetActive(!unclaimed.empty() && !isClaiming);
     btnClose->SetActive(unclaimed.empty());
     draws.Show(all, [&](ELO_ExchangeSpinRewardItem& cell, int draw) {
-        cell.Init(Spins::RewardOfDraw(draw), std::ranges::count(unclaimed, draw) == 0);
+        cell.Init(Spins::RewardOfDraw(draw), !IsOneOf(draw, unclaimed));
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/ui/palette.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/screens/wrappers/screens.h"
@@ -24,8 +25,7 @@ static const bool isExchangeSpinRegistered =
 std::vector<Prize> EventLiveOpsExchangeSpinData::TakeUnclaimed() {
     std::vector<Prize> prizes;
     for (const auto& [draw, prize] : LastSpinPrizes) {
-        if (prize.kind == Prize::Kind::Crystal || std::ranges::count(LastSpinClaimedRewards, draw) > 0)
-            continue;
+        if (prize.kind == Prize::Kind::Crystal || IsOneOf(draw, LastSpinClaimedRewards)) continue;
         LastSpinClaimedRewards.push_back(draw);
         prizes.push_back(prize);
     }

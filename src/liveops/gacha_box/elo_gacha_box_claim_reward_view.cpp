@@ -16,6 +16,7 @@
 #include "meta/boxes/scene/box_gacha_3d_gun_skin.h"
 #include "meta/guns/gun_deals.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/parts/reward_cell.h"
@@ -34,7 +35,7 @@ DESCRIBE(ELO_GachaBoxClaimRewardView, box3dImage, item, btnOpen, btnClaimX10, bt
 
 namespace {
 
-constexpr int kBoxOnStage = 2, kWaitForRewardText = 10714;
+constexpr int kBoxOnStage = 2;
 
 std::optional<ELOGachaBoxController::Reward>& Single() {
     return ELOGachaBoxController::instance()->CurReward;
@@ -85,7 +86,8 @@ std::string ClaimView::GetBackWarning() const { return std::string(GUIManager::C
 
 void ClaimView::OnFrame() {
     BoxGacha3DGunSkin::Instance()->ShowIn(*box3dImage);
-    if (engine::Input::BackPressed()) BubbleMessage::Instance()->Show(DUtil::GetString(kWaitForRewardText));
+    if (engine::Input::BackPressed())
+        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
 // ---- It opens
@@ -164,13 +166,12 @@ void ClaimView::OnButtonEquip() {
 }
 
 void ClaimView::OnButtonBuyGunToUnlockSkin() {
-    constexpr int kBuyTitle = 5262, kBuyText = 5638;
     GunDeals::OfferGun(
-        GunOfSkin(), DUtil::GetString(kBuyTitle), TradeFeature::BuyGun, {},
+        GunOfSkin(), DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, {},
         [self = engine::Ref(this)] {
             if (self) self->RefreshGroupButtons();
         },
-        DUtil::GetString(kBuyText));
+        DUtil::GetString(SharedText::kBuyTheGunFirst));
 }
 
 // ---- Ten rewards

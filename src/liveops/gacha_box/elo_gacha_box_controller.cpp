@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "core/random_generator.h"
 #include "game/d_system.h"
@@ -140,7 +141,7 @@ std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
     auto candidates = config()->ConfigELOGachaBoxRateSkin->records;
     std::erase_if(candidates, [&](const ConfigELOGachaBoxRateSkinRecord* skin) {
         return DSystem::instance()->isOwnedGunSkin(skin->picName) ||
-               std::ranges::count(others, skin->picName, &Reward::RewardID) > 0;
+               IsOneOf(skin->picName, others, &Reward::RewardID);
     });
     if (candidates.empty()) return {};
     std::vector<float> weights;

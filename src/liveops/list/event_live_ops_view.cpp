@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/ui/palette.h"
 #include "game/helpers/game_text.h"
 #include "liveops/event_live_ops_controller.h"
@@ -45,7 +46,7 @@ void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     constexpr std::size_t kMostSkins = 3;
     std::vector<std::string> skins;  // some can be both won and bought
     for (const std::string* const skin : tables->Skins())
-        if (skins.size() < kMostSkins && std::ranges::count(skins, *skin) == 0) skins.push_back(*skin);
+        if (skins.size() < kMostSkins && !IsOneOf(*skin, skins)) skins.push_back(*skin);
     rewardContainer->SetActive(!skins.empty());
     imgReward.Show(skins, [](engine::Image& image, const std::string& skin) {
         GUIManager::instance()->LoadSpriteGunOrSkin(image, skin);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "core/random_generator.h"
 #include "effects/set_ui_effect_uv.h"
 #include "effects/sound_manager.h"
@@ -44,7 +45,7 @@ Prize PrizeOfSlot(const WheelPrize& row) {
 }
 
 bool IsWon(const WheelPrize& row) {
-    return std::ranges::count(Events::CurrentProgress<WheelData>()->ListIDCollected, row.ID) > 0;
+    return IsOneOf(row.ID, Events::CurrentProgress<WheelData>()->ListIDCollected);
 }
 
 // A skin that is won stays one, though he has it now.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
@@ -61,10 +62,10 @@ std::vector<std::string> WheelsToAnnounce(Wheels wheels) {
     std::erase_if(wheels, HasSkinsOf);
     auto queue = engine::Split(kPopupQueue.Get(), "|", engine::EmptyParts::Drop);
     std::erase_if(queue, [&](const std::string& name) {
-        return std::ranges::count(wheels, name, &ConfigEventLiveOpsRecord::EventName) == 0;
+        return !IsOneOf(name, wheels, &ConfigEventLiveOpsRecord::EventName);
     });
-    const auto unknown = std::ranges::find_if(
-        wheels, [&](const auto& event) { return std::ranges::count(queue, event.EventName) == 0; });
+    const auto unknown =
+        std::ranges::find_if(wheels, [&](const auto& event) { return !IsOneOf(event.EventName, queue); });
     if (unknown != wheels.end()) queue.insert(queue.begin(), unknown->EventName);
     if (queue.empty()) return {};
     const auto* progress = Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());

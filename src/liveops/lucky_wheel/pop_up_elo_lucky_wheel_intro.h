@@ -56,8 +56,8 @@ class PopUp_ELO_LuckyWheelIntro : public View {
     DESCRIBED(View)
 public:
     static bool& IntroShowed();  // in this run
-    static inline engine::PerRun<std::shared_ptr<const LuckyWheelIntro>>
-        map_PopUp_ELO_LuckyWheelIntroObject;  // what it shows
+    // What it shows.
+    static inline engine::PerRun<std::shared_ptr<const LuckyWheelIntro>> map_PopUp_ELO_LuckyWheelIntroObject;
 
 private:
     void PreRender() override;

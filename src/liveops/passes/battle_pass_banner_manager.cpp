@@ -1,10 +1,9 @@
 #include "liveops/passes/battle_pass_banner_manager.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_battle_pass_intro.h"
 #include "config/tables/liveops/config_raid_pass.h"
+#include "core/is_one_of.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
@@ -50,7 +49,7 @@ bool IsPassMilestone(EventID pass, int count) {
     const auto* intro = ConfigManager::instance()->configBattlePassIntro()->GetConfigByEventID(pass);
     if (!intro || intro->PacingMission.empty()) return false;
     const std::vector<int>& pacing = intro->PacingMission;
-    if (pacing.size() > 1) return std::ranges::count(pacing, count) > 0;
+    if (pacing.size() > 1) return IsOneOf(count, pacing);
     return pacing[0] != 0 && count % pacing[0] == 0;
 }
 
@@ -84,7 +83,7 @@ void BattlePassBannerManager::PushMilestone(EventID pass) {
 bool BattlePassBannerManager::IsDue(EventID pass) const {
     const int count = CountOf(pass);
     return count >= 1 && IsPassIntroduced(pass) && IsPassMilestone(pass, count) &&
-           std::ranges::count(ShownMilestones(pass), count) == 0;
+           !IsOneOf(count, ShownMilestones(pass));
 }
 
 void BattlePassBannerManager::CheckShowBanner() {

@@ -6,6 +6,7 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
@@ -143,8 +144,8 @@ void PassSystem::HasPassEvent(EventID pass, const Action& onSuccess, const Actio
 
 void PassSystem::CheckRaidSeason() {
     const std::int64_t left = RemainTime_RaidPass();
-    const bool isLater =
-        left > engine::TimeSpan::FromDays(RaidPassData().durationTime).ticks;  // the clock went back
+    // More time than a pass lasts: the clock went back.
+    const bool isLater = left > engine::TimeSpan::FromDays(RaidPassData().durationTime).ticks;
     if (!RaidPassData().done_CheckDataEvent || left < 1 || isLater) HasPassEvent(kRaidPass, {});
 }
 
@@ -205,8 +206,8 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
         if (!isRaid && data.passTier == last) data.currentEXP = 0;
     }
     if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;  // its abilities
-    data.passPremium_Type =
-        std::max(data.passPremium_Type, engine::Index(type));  // a late order may be lesser
+    // A late order may be for a lesser pass.
+    data.passPremium_Type = std::max(data.passPremium_Type, engine::Index(type));
 }
 
 bool PassSystem::BuyRaidPassTier(EventID pass, int season, int tier) {
@@ -252,7 +253,7 @@ void PassSystem::PayLoopReward(EventID pass) {
 // ---- Packs of a season's skins
 
 bool PassSystem::IsCustomDailyPassSkin(std::string_view skin) {
-    return std::ranges::count(ConfigManager::instance()->configQuestPassGunSkin()->GetAllSkins(), skin) > 0;
+    return IsOneOf(skin, ConfigManager::instance()->configQuestPassGunSkin()->GetAllSkins());
 }
 
 bool PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(std::string_view sku) {

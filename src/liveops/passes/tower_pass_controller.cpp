@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_tower_pass.h"
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "meta/tower/tower_info_view.h"
 
@@ -62,8 +63,7 @@ void TowerPassController::Save() { kClaimedFloors.Set(ClaimedRewards()); }
 bool TowerPassController::IsRewardTowerPass(int phase, std::string_view skin) {
     const int first = phase == 2 ? Phase2.first : Phase1.first,
               last = phase == 1 ? Phase1.second : Phase2.second;
-    return std::ranges::count(ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last), skin) >
-           0;
+    return IsOneOf(skin, ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last));
 }
 
 }  // namespace Orvale

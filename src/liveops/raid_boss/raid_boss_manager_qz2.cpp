@@ -6,6 +6,7 @@
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/liveops/config_raidboss.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
@@ -326,7 +327,7 @@ std::vector<std::string> RaidBossManager_QZ2::GetSceneToDownload() {
 std::vector<std::string> RaidBossManager_QZ2::GetListBundleNames() {
     std::vector<std::string> names = GetZombieToDownload();
     for (const std::string& scene : GetSceneToDownload())
-        if (!std::ranges::count(names, scene)) names.push_back(scene);
+        if (!IsOneOf(scene, names)) names.push_back(scene);
     names.insert(names.end(), {"CardSystem", "CardAwakenSystem"});
     return names;
 }

@@ -25,6 +25,7 @@
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "services/ads/ad_video_manager.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -58,8 +59,7 @@ DESCRIBE(RaidBoss_QZ2_View, txt_CountDown, txt_BossName, txt_RemainTicket, txt_H
 
 namespace {
 
-constexpr int kNextBossText = 101755, kRaidStartText = 101759, kRaidSweepText = 102265, kTierText = 102242,
-              kRaidGuideText = 101880, kRaidNoticeTitle = 5178, kGetTicketText = 102600;
+constexpr int kNextBossText = 101755, kRaidGuideText = 101880, kGetTicketText = 102600;
 constexpr EventID kRaidRoomPass = EventID::BATTLEPASS_RAIDBOSS;
 constexpr TryButtons::Limits kTriesADay{DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY,
                                         DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY};
@@ -166,7 +166,7 @@ void RaidBoss_QZ2_View::SetUp_RaidBossMissionInfo() {
     raidBoss_MissionInfo_Group->SetActive(true);
     txt_RemainTicket->SetText(DUtil::GetStringFormatNum(Raid().Tries().tickets));
     TryButtons{startBtn, startBtnByTicket, startBtnByAds, outOfAttemptBtn}.Show(
-        Raid().Tries(), kTriesADay, kRaidStartText, kRaidStartText);
+        Raid().Tries(), kTriesADay, SharedText::kStart, SharedText::kStart);
     ShowBoss(*DSystem::instance()->raidbossInfo);
     using Numbers = DoubleExtensions;
     txt_HighestDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().highestDamage));
@@ -204,7 +204,7 @@ void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
     const TryButtons buttons{btn_Sweep, btn_SweepTicket, btn_SweepAds, btn_SweepOutOfAttemp};
     const bool isOpen = state != SweepState::Lock && state != SweepState::Interval_Time;
     if (isOpen)
-        buttons.Show(Raid().Tries(), kTriesADay, kRaidSweepText, kRaidSweepText);
+        buttons.Show(Raid().Tries(), kTriesADay, SharedText::kSweep, SharedText::kSweep);
     else
         buttons.Hide();
     btn_SweepLock->SetActive(state == SweepState::Lock);
@@ -235,7 +235,8 @@ void RaidBoss_QZ2_View::UpdatePass() {
     if (currentSweep_State == SweepState::Interval_Time) SetupSweepButtonInfo();
     txt_PassEventTime->SetText(passes.RemainText(kRaidRoomPass));
     go_GroupPass_NoServerTime->SetActive(!IsTimeKnown());
-    txt_RaidPass_Tier->SetText("{0} {1}", DUtil::GetString(kTierText), passes.RaidPassData().passTier);
+    txt_RaidPass_Tier->SetText("{0} {1}", DUtil::GetString(SharedText::kTier),
+                               passes.RaidPassData().passTier);
 }
 
 void RaidBoss_QZ2_View::ShowEffectEXPIncrease() {
@@ -312,8 +313,6 @@ void RaidBoss_QZ2_View::ShowPopUpRequirePass() {
 
 void RaidBoss_QZ2_View::OnClick_OpenRaidPass() { SeasonPassView::Open(kRaidRoomPass); }
 
-void RaidBoss_QZ2_View::OnClickGetTicket() {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kRaidNoticeTitle), DUtil::GetString(kGetTicketText));
-}
+void RaidBoss_QZ2_View::OnClickGetTicket() { DMessageBox::Tell(kGetTicketText); }
 
 }  // namespace Orvale

@@ -16,7 +16,7 @@
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "liveops/short_time/event_short_time_hidden_object.h"
 #include "player/player_controller.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 #include "terms/trade_feature.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
@@ -30,7 +30,7 @@ DESCRIBE(EventShortTimeBattleController)
 namespace {
 
 // Over the enemy, until he begins to dissolve.
-Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> sprite) {
+Routine<> ShowDrop(ZombieHandle zombie, int amount, engine::Ref<engine::Picture> sprite) {
     constexpr float kFrom = 0.6f, kTo = 0.01f;
     const auto isGoing = [&] {
         return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom;

@@ -35,7 +35,7 @@ DESCRIBE(EventShortTimeController, CurMyState, UIIntroduce, EventFirstShow, OnCl
 
 namespace {
 
-constexpr int kEventNoticeTitle = 5178, kEventOverText = 10697, kEventLockedText = 101917;
+constexpr int kEventOverText = 10697, kEventLockedText = 101917;
 
 engine::PerRun<engine::Event<>> spaceChanged;
 
@@ -152,8 +152,7 @@ void EventShortTimeController::OnSecond() {
     if (CurMyState == InSpecialSpaceEvent && isOver &&
         GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kEventNoticeTitle),
-                                            DUtil::GetString(kEventOverText));
+        DMessageBox::Tell(kEventOverText);
         SetMyState(InNormalSpaceEvent);
     }
 }
@@ -184,10 +183,8 @@ void EventShortTimeController::OnEventIconClick() {
 }
 
 void EventShortTimeController::ShowLocked() const {
-    DMessageBox::instance()->ShowNotice(
-        DUtil::GetString(kEventNoticeTitle),
-        DUtil::ParseString(kEventLockedText,
-                           engine::Format("<color=Gold>{0}+</color>", EST_MissionUnlockEvent)));
+    DMessageBox::Tell(DUtil::ParseString(kEventLockedText,
+                                         engine::Format("<color=Gold>{0}+</color>", EST_MissionUnlockEvent)));
 }
 
 void EventShortTimeController::LeaveIntroduction(MyState state) {

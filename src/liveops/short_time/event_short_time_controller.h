@@ -6,7 +6,7 @@
 #include "engine/core/event.h"
 #include "engine/core/per_run.h"
 #include "game/save/stored_value.h"
-#include "liveops/event_frame.h"
+#include "liveops/event_on_map.h"
 #include "liveops/short_time/config_event_short_time_first_record.h"
 #include "ui/framework/view_types.h"
 
@@ -28,8 +28,8 @@ class EventShortTimeUIIntroduceController;
 //
 // `_checks.cpp` finds the event and its bundles, `_space.cpp` is the way into its space and out of it, and
 // `_economy.cpp` its tables and data.
-class EventShortTimeController : public EventFrame {
-    DESCRIBED(EventFrame)
+class EventShortTimeController : public EventOnMap {
+    DESCRIBED(EventOnMap)
 public:
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, DownloadFirstBundle = 1, CheckingEvent = 2,
                           WaitingDownloadBundle = 3, InNormalSpaceEvent = 4, ShowIntroduce = 5,
@@ -40,7 +40,7 @@ public:
     static constexpr int EST_MissionUnlockIcon = 7, EST_MissionUnlockEvent = 30;
     static constexpr int EST_NumberMissionDownload = 50, EST_numberGunUpgradeAvailablePerGun = 30;
 
-    EventShortTimeController() : EventFrame("17", EST_MissionUnlockIcon) {}
+    EventShortTimeController() : EventOnMap("17", EST_MissionUnlockIcon) {}
 
     static inline engine::Ref<EventShortTimeController> Instance;
     static inline engine::PerRun<bool> ForceNormalSpace;  // rewards being shown go to the normal game

@@ -1,6 +1,5 @@
 // Which event there is: the one he was in, one that is built in, or what the server's calendar says. Then its
 // bundles and its first tables. Whatever fails ends the search, and the next load of the map begins another.
-#include <algorithm>
 #include <optional>
 
 #include "config/config_loader.h"
@@ -60,7 +59,7 @@ std::optional<EventRecord> ScheduledEvent(int code, const QueryEventResponse& an
     const auto start = ServerDate(answer.starttime()), end = ServerDate(answer.endtime());
     if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS || !start || !end) return std::nullopt;
     const auto excluded = engine::Split(answer.excludeversion(), "|");
-    if (std::ranges::count(excluded, BuildInfo::BuildVersion) > 0) return EventRecord();
+    if (IsOneOf(BuildInfo::BuildVersion, excluded)) return EventRecord();
     return EventRecord{.EventName = answer.eventname(),
                        .EventForm = FormOf(answer),
                        .EventStartTimeStamp = *start,
@@ -197,7 +196,7 @@ bool EventShortTimeController::HasLocalEvent() { return kHasLocalEvent.Get() == 
 std::vector<EventRecord> EventShortTimeController::LocalEventNewUser() { return kLocalEvents.Get(); }
 
 bool EventShortTimeController::IsEventOfNewUser() const {
-    return std::ranges::count(LocalEventNewUser(), CurEvent.EventName, &EventRecord::EventName) > 0;
+    return IsOneOf(CurEvent.EventName, LocalEventNewUser(), &EventRecord::EventName);
 }
 
 void EventShortTimeController::InitLocalEvent() {

@@ -14,6 +14,7 @@
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/popup_est_energy.h"
+#include "terms/shared_text.h"
 #include "ui/reward_received_manager.h"
 #include "ui/top_persistent_hud.h"
 
@@ -28,7 +29,7 @@ DESCRIBE(EventShortTimeEnergyController, ESTEnergyDetails, AdsRefillEnergy, Gold
 namespace {
 
 constexpr StoredJson<ESTEnergyData> kStoredEnergy{{{"EST_Energy", Space::Normal}}};
-constexpr int kFullText = 101737, kBoostText = 102462;
+constexpr int kBoostText = 102462;
 constexpr std::int64_t kSecondsADay = 86'400;
 
 }  // namespace
@@ -164,7 +165,7 @@ std::string EventShortTimeEnergyController::GetFakeEnergyString(int energy) cons
 }
 
 std::string EventShortTimeEnergyController::GetCountdownString() const {
-    if (!EnergyData || EnergyData->CurEnergy >= detail.MaxEnergy) return DUtil::GetString(kFullText);
+    if (!EnergyData || EnergyData->CurEnergy >= detail.MaxEnergy) return DUtil::GetString(SharedText::kFull);
     return DUtil::GetFormatClockFromSeconds(Countdown() -
                                             (RealTimeController::Seconds() - EnergyData->LastTimeRegen));
 }

@@ -11,6 +11,7 @@
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
@@ -22,7 +23,7 @@ DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice,
 
 namespace {
 
-constexpr int kSureText = 3005, kRefillForGoldText = 28300, kRefillNoticeTitle = 5178;
+constexpr int kRefillForGoldText = 28300;
 engine::Ref<PopupESTEnergy> energyPopup;
 
 EventShortTimeEnergyController& Refills() { return *EventShortTimeEnergyController::instance(); }
@@ -83,7 +84,7 @@ void PopupESTEnergy::OnGoldRefillClick() {
         return void(Price::Gold(price).CheckOrOpenBank());
     }
     DMessageBox::instance()->ShowSpeedGold(
-        DUtil::GetString(kSureText), DUtil::GetString(kRefillForGoldText),
+        DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(kRefillForGoldText),
         [] {
             DMessageBox::instance()->Hide();
             Refills().OnGoldRefill();
@@ -109,7 +110,7 @@ void PopupESTEnergy::OnCloseClick() {
 
 void PopupESTEnergy::OnQuestionClick() {
     PlayRefillClick();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kRefillNoticeTitle), Refills().GetBoostDesString());
+    DMessageBox::Tell(Refills().GetBoostDesString());
 }
 
 }  // namespace Orvale

@@ -21,8 +21,8 @@ struct ELO_SUPContainObject {
 class ELO_StepUpPurchaseObject : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    const ELO_SUPContainObject& GetELO_SUPObjectByStyle(
-        ELO_SUPContainObjectStyle style) const;  // else the first
+    // Else the first.
+    const ELO_SUPContainObject& GetELO_SUPObjectByStyle(ELO_SUPContainObjectStyle style) const;
 
     ELO_SUPForm Form = ELO_SUPForm::Form1;  // Form2 waits
     std::vector<ELO_SUPContainObject> listSUPContainObject;

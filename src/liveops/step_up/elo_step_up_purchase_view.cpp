@@ -10,6 +10,7 @@
 #include "liveops/step_up/step_up_event.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/money_button.h"
+#include "terms/shared_text.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/parts/prize_info.h"
 #include "ui/parts/reward_cell.h"
@@ -49,7 +50,7 @@ const ConfigELOStepUpPurchaseItemsRecord& ELO_StepUpPurchaseContent::Row() const
 }
 
 void ELO_StepUpPurchaseContent::Init(int step) {
-    constexpr int kDayTitle = 5174, kOpensInText = 102516;
+    constexpr int kOpensInText = 102516;
     index = step;
     const int taken = StepsTaken();
     const std::int64_t opens =
@@ -68,7 +69,7 @@ void ELO_StepUpPurchaseContent::Init(int step) {
 
     const ELO_SUPContainObject& look = LookOfSteps().GetELO_SUPObjectByStyle(Row().ELO_SUPContainObjectStyle);
     BG->SetPicture(look.ItemBGSprite);
-    WaitForDays() ? titleText->SetTextId(kDayTitle, index + 1) : titleText->SetText("#{0}", index + 1);
+    WaitForDays() ? titleText->SetTextId(SharedText::kDay, index + 1) : titleText->SetText("#{0}", index + 1);
     titleText->SetColour(look.ItemTextTitleColor);
     const bool isLast = index + 1 == Events::CurrentConfig<Steps>()->ConfigELOStepUpPurchaseItems->count();
     Arrow->SetActive(!isLast && taken >= index);

@@ -1,7 +1,6 @@
 #include "liveops/step_up/step_up_event.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/ui/palette.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_prize.h"
@@ -76,7 +75,7 @@ EventOffer ELOStepUpPurchaseController::StepOffer(const std::string& eventName, 
     EventTerms terms = EventPrize::kStepUpPurchase;
     if (row->ELO_SUPItemType == ELO_SUPItemType::Gold)
         terms.goldForOwnedSkin = engine::RoundToInt(row->Amount);
-    if (std::ranges::count(data->ListIDCollected, step) > 0) terms.goldForOwnedSkin = 0;
+    if (IsOneOf(step, data->ListIDCollected)) terms.goldForOwnedSkin = 0;
     for (const auto* thing : tables->ConfigELOStepUpPurchaseItemDetail->GetConfigById(row->ItemDetail))
         offer.Prizes.push_back(
             EventPrize::Of(thing->Type, thing->Val, thing->Amount, terms, data->MaxBattleCompleted));
@@ -87,7 +86,7 @@ bool ELOStepUpPurchaseController::GetStepUpPurchaseReward(int step, engine::Vec3
     const EventOffer offer = StepOffer(EventLiveOpsController::Instance->CurEventName, step);
     const auto isOpen = [&] {
         const auto* const data = EventLiveOpsController::CurrentProgress<StepUpData>();
-        return data && !offer.Prizes.empty() && std::ranges::count(data->ListIDCollected, step) == 0;
+        return data && !offer.Prizes.empty() && !IsOneOf(step, data->ListIDCollected);
     };
     const bool isTaken =
         Trade{.price = price, .reason = TradeFeature::ELO_StepUpPurchase, .allowed = isOpen}.Make(
@@ -97,7 +96,7 @@ bool ELOStepUpPurchaseController::GetStepUpPurchaseReward(int step, engine::Vec3
 }
 
 void EventLiveOpsStepUpPurchaseData::Take(const EventOffer& offer) {
-    if (std::ranges::count(ListIDCollected, offer.Step) > 0) return;
+    if (IsOneOf(offer.Step, ListIDCollected)) return;
     ListIDCollected.push_back(offer.Step);
     if (const auto* const tables =
             EventLiveOpsController::Instance->ConfigOf<ELOConfigStepUpPurchase>(EventName))

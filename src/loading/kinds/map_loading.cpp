@@ -1,8 +1,7 @@
 #include "loading/kinds/map_loading.h"
 
-#include <algorithm>
-
 #include "battle/gameplay.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_listener.h"
 #include "engine/audio/sound_source.h"
@@ -104,7 +103,7 @@ void MapLoading::BringMapScene() const {
     using engine::Scenes;
     constexpr int kMapScene = static_cast<int>(SceneID::Map);
     const int battle = DSystem::instance()->curBattleIDSelect;
-    const bool isReused = std::ranges::count(kReusedScenes, Scenes::Active()->Name()) > 0;
+    const bool isReused = IsOneOf(Scenes::Active()->Name(), kReusedScenes);
     if (!mayKeepBattleScene || !isReused || battle < 1 || battle > kLastKeptBattle || !IsAfterMainMission()) {
         Scenes::LoadSoon(kMapScene);
         return;

@@ -12,8 +12,8 @@ class MapLoading : public Loading {
 public:
     // Up to this battle its scene stays for the next one, if it is one of those that can be used again.
     static constexpr int kLastKeptBattle = 10;
-    static constexpr std::string_view kReusedScenes[] = {"Jungle1",
-                                                         "ZombieHouse"};  // in the order of `gameplays`
+    // In the order of `gameplays`.
+    static constexpr std::string_view kReusedScenes[] = {"Jungle1", "ZombieHouse"};
 
     MapLoading(LoadingManager& manager, bool mayKeepBattleScene)
         : Loading(manager), mayKeepBattleScene(mayKeepBattleScene) {}

@@ -6,6 +6,7 @@
 #include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
 #include "meta/afk/afk_rewards.h"
+#include "terms/shared_text.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {
@@ -14,7 +15,7 @@ DESCRIBE(AFKIcon, _textTotalTime, _noti, Show, OnClick)
 
 namespace {
 
-constexpr int kAfkFullText = 102005, kAfkSecondsBeforeDot = 60;
+constexpr int kAfkSecondsBeforeDot = 60;
 
 int AfkToday() {
     return static_cast<int>(ServerConfigManager::instance()->lServerTime() / engine::TimeSpan::kDay);
@@ -33,7 +34,8 @@ void AFKIcon::OnFrame() {
     const int elapsed = AFKRewards::ElapsedSeconds();
     if (elapsed == 0) return _textTotalTime->SetText("00:00s");
     std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
-    if (elapsed > AFKRewards::MAX_SECONDS_REWARD) text += " (" + DUtil::GetString(kAfkFullText) + ")";
+    if (elapsed > AFKRewards::MAX_SECONDS_REWARD)
+        text += " (" + DUtil::GetString(SharedText::kSafeIsFull) + ")";
     _textTotalTime->SetText(text);
     IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti != AfkToday() &&
                  !AFKRewards::GetCurrentRewards().empty();

@@ -9,6 +9,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 
 namespace Orvale {
 
@@ -18,8 +19,7 @@ DESCRIBE(BoosterUI, boosterType, imgBG, imgBooster, imgProgress, txtLevel, txtDe
 
 namespace {
 
-constexpr int kNoChargesText = 102109, kChargesText = 102110, kFreeClaimText = 8044, kAdClaimText = 101860,
-              kOutOfBoosterText = 102105;
+constexpr int kNoChargesText = 102109, kChargesText = 102110, kOutOfBoosterText = 102105;
 constexpr int kMostCuts = 5;  // a longer bar has its numbers on it
 
 float ProgressOf(const Booster& booster) {
@@ -61,7 +61,7 @@ void BoosterUI::ShowButton() {
     btnWatchAds->SetActive(booster.HasClaim());
     btnWatchAds->SetInteractable(!booster.IsFull());
     btnWatchAds->SetColour(isFree ? engine::Palette::Mint : engine::Palette::Gold);
-    btnWatchAds->SetTextId(isFree ? kFreeClaimText : kAdClaimText);
+    btnWatchAds->SetTextId(isFree ? SharedText::kFree : SharedText::kClaim);
     btnWatchAds->SetIcon(isFree ? nullptr : engine::Assets::Load<engine::Picture>("Icons/Play"));
 }
 

@@ -35,10 +35,10 @@ public:
 
     // False when it is not owed. Money flies from that place, and cards and boxes open their popup.
     static bool HandOver(const Prize& prize, engine::Vec3 from = {});
-    static void HandOver(const std::vector<Prize>& prizes,
-                         engine::Vec3 from);  // the map opens all boxes but the first
-    static void HandOverOnMap();              // the next one, unless something is in the way
-    static bool IsShowing();                  // one that was handed over still has its popup or screen
+    // The map opens all boxes but the first.
+    static void HandOver(const std::vector<Prize>& prizes, engine::Vec3 from);
+    static void HandOverOnMap();  // the next one, unless something is in the way
+    static bool IsShowing();      // one that was handed over still has its popup or screen
 
     // Within a trade that has taken it off its own list. Money flies from the place, if there is one, and
     // else is for the caller to show; skins and guns are presented.

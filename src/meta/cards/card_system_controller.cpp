@@ -25,6 +25,7 @@
 #include "meta/power/power_calculate.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/shared_text.h"
 #include "ui/resource_string_controller.h"
 
 namespace Orvale {
@@ -209,7 +210,7 @@ std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const
     const auto& system = DSystem::instance();
     if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&
         !*CheatUnlockAllCards)
-        return Format("{0} {1}", DUtil::GetString(101681), card.MissionUnlock);
+        return Format("{0} {1}", DUtil::GetString(SharedText::kMission), card.MissionUnlock);
     const std::vector<int> guns = GunsOf(card.CardStat);
     const bool hasOne = std::ranges::any_of(guns, [&](int gun) { return system->CheckHaveGun(gun); });
     return guns.empty() || hasOne ? std::string() : ToUpper(DUtil::GetString(101720));

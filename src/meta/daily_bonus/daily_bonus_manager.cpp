@@ -19,6 +19,7 @@
 #include "meta/quests/daily_quest_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -37,7 +38,6 @@ constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDay
                kLeastCashKey = "dailyBonusLeastCash";
 constexpr auto kNoGiftsKey = "skip_daily_gift";  // for profiles, which are played on any date
 constexpr float kSecondsBetweenChecks = 2;
-constexpr int kNoTimeTitle = 5178, kNoTimeText = 10715;
 
 const ConfigDailyBonus& GiftTable() { return *ConfigManager::instance()->configDailyBonus(); }
 
@@ -97,7 +97,7 @@ void DailyBonusManager::OnFrame() {
 void DailyBonusManager::WarnOfMidnightOffline() {
     const engine::DateTime date = ServerConfigManager::instance()->Now().Date();
     if (std::exchange(oldDate, date).value_or(date) != date && !std::exchange(ShowWarningInternet, true))
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoTimeTitle), DUtil::GetString(kNoTimeText));
+        DMessageBox::Tell(SharedText::kServerIsAway);
 }
 
 void DailyBonusManager::BeginDay(int day) {

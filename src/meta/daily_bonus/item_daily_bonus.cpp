@@ -2,6 +2,7 @@
 
 #include "config/tables/rewards/config_daily_bonus.h"
 #include "meta/daily_bonus/daily_bonus_gui.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/reward_received_manager.h"
@@ -12,7 +13,7 @@ DESCRIBE(ItemDailyBonus, icon, day, num, reclaim, goGot, waitingObj, bgDay7, bgD
          recievedIcon, Reclaim)
 
 namespace {
-constexpr int kDayText = 5174, kWeek = 7, kFortnight = 14;
+constexpr int kWeek = 7, kFortnight = 14;
 }
 
 void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab) {
@@ -25,7 +26,7 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     ShowAdIcon(*reclaim, !*DailyBonusGui::ReclaimAds);
     ShowIcon();
     num->SetText("{0:N0}", DailyBonusManager::AmountOf(gift));
-    day->SetTextId(kDayText, gift.day);
+    day->SetTextId(SharedText::kDay, gift.day);
 }
 
 void ItemDailyBonus::ShowIcon() {

@@ -10,6 +10,7 @@
 #include "meta/encyclopedia/zombie_category_view.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 
 namespace Orvale {
 
@@ -20,7 +21,7 @@ DESCRIBE(ZombieCategoryCell, imgFrame, imgFrame2, imgSelected, imgZB, txtDesc, q
 
 namespace {
 
-constexpr int kEntryEventText = 101144, kEntryMissionText = 101681;
+constexpr int kEntryEventText = 101144;
 constexpr float kUnitsOfTable = 1.25f;  // the canvas's for one of ImageRectTransform
 
 }  // namespace
@@ -52,7 +53,7 @@ void ZombieCategoryCell::LockZombie() {
     if (unlockDataRecord->InEvent)
         txtDesc->SetTextId(kEntryEventText);
     else
-        txtDesc->SetText("{0} {1}", DUtil::GetString(kEntryMissionText), unlockDataRecord->BattleUnlock);
+        txtDesc->SetText("{0} {1}", DUtil::GetString(SharedText::kMission), unlockDataRecord->BattleUnlock);
     txtDesc->SetColour(Palette::Ember);
     imgZB->SetColour(kSilhouette);
     questionMark->SetActive(true);

@@ -10,6 +10,7 @@
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/top_bars.h"
@@ -26,8 +27,7 @@ DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, bgD
 namespace {
 
 constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillText = 28704;
-constexpr int kEntryClaimText = 101860, kEntryClaimedText = 101865;
-constexpr int kToughnessText = 8047, kEntryDamageText = 8086, kEntrySpeedText = 8043;
+constexpr int kToughnessText = 8047, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
 constexpr float kSecondsOfHeavyBlow = 3;  // between blows, for who strikes hard but once
 
@@ -79,7 +79,7 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
         label.SetText(isUnlocked ? rating.value_or("") : kUnknown);
     };
     txtStat1->SetTextId(kToughnessText);
-    txtStat2->SetTextId(kEntryDamageText);
+    txtStat2->SetTextId(SharedText::kDamage);
     txtStat3->SetTextId(kEntrySpeedText);
     rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
     rate(*txtStat2Value, ZombieCategoryStats::Damage,
@@ -92,9 +92,10 @@ void ZombieCategoryDetail::ShowClaimButton() {
     btnClaim->SetInteractable(waits);
     btnClaim->SetIcon(waits ? engine::Assets::Load<engine::Picture>("Icons/Gold") : nullptr);
     if (waits)
-        btnClaim->SetText("{0} +{1}", DUtil::GetString(kEntryClaimText), cell->unlockDataRecord->rewardGold);
+        btnClaim->SetText("{0} +{1}", DUtil::GetString(SharedText::kClaim),
+                          cell->unlockDataRecord->rewardGold);
     else
-        btnClaim->SetTextId(kEntryClaimedText);
+        btnClaim->SetTextId(SharedText::kClaimed);
     redNoti->SetNotiContext<ClaimNotifier>();
     redNoti->SetDotStatus();
 }

@@ -14,6 +14,7 @@
 #include "meta/power/update_power_view.h"
 #include "meta/skins/skin_picture.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
@@ -37,7 +38,7 @@ DESCRIBE(PopupReceiveWeapon, _panelCanvasGroup, _bigItem, _smallItems, _bigItemG
 
 namespace {
 
-constexpr int kNeedsGunTitle = 5262, kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
+constexpr int kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
 constexpr int kTutorialMission = 36, kTutorialBattle = 2;
 constexpr float kLandingSeconds = 0.8f, kTitleSlide = 96;
 
@@ -87,7 +88,7 @@ void PopupReceiveWeaponItem::BuyGunToUnlockSkin() {
         user.GunAcquiredVisitStatus()[skin] = 0;
     };
     const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(gun.idItem);
-    GunDeals::OfferGun(gun, DUtil::GetString(kNeedsGunTitle), TradeFeature::BuyGun, makeSkinNew,
+    GunDeals::OfferGun(gun, DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, makeSkinNew,
                        [card] { WeaponShopView::ShowCardAfterNotice(card); });
 }
 

@@ -10,6 +10,7 @@
 #include "meta/farm/pop_up_sweep.h"
 #include "services/ads/ad_video_manager.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -33,9 +34,8 @@ DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMem
 
 namespace {
 
-constexpr int kFarmTitleText = 102474, kFarmLevelText = 101681, kStartText = 101759, kFreeStartText = 102604,
-              kSweepText = 102265, kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178,
-              kTicketText = 102598, kTooHardToSweepText = 28521;
+constexpr int kFarmTitleText = 102474, kFreeStartText = 102604, kSweptText = 101927, kTicketText = 102598,
+              kTooHardToSweepText = 28521;
 
 FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
 
@@ -67,7 +67,7 @@ void FarmCard::SetShown(bool shown) {
     for (const ObjectRef& part : go_FarmMode) part->SetActive(shown);
     for (const ObjectRef& part : go_Mission) part->SetActive(!shown);
     HideButtons();
-    btnStart->SetTextId(kStartText);
+    btnStart->SetTextId(SharedText::kStart);
 }
 
 void FarmCard::Fill() {
@@ -76,7 +76,7 @@ void FarmCard::Fill() {
     shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
     shownAsMember = Farm().MembershipRemainTime().has_value();
     shownLevel = DSystem::instance()->current_FarmModeMission;
-    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kFarmLevelText), shownLevel);
+    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(SharedText::kMission), shownLevel);
     txt_RemainingHijackTicket->SetText(DUtil::GetStringFormatNum(Farm().Left(Payment::Ticket)));
     CheckButtonSelect_FarmMode();
     CheckButtonStart_FarmMode();
@@ -96,7 +96,7 @@ void FarmCard::updateFarmModeRemainingTimeText() {
     const auto day = Farm().UpdateDay(), membership = Farm().MembershipRemainTime();
     go_NoServerTime->SetActive(!day);
     txt_RemainingTimeFarmMode->SetText(
-        DUtil::ParseString(kNewDayText, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
+        DUtil::ParseString(SharedText::kNewIn, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
     btnHijackMembership->SetActive(!membership);
     remainTimeHijackMembership->SetActive(membership.has_value());
     if (membership)
@@ -120,9 +120,9 @@ void FarmCard::HideButtons() {
 void FarmCard::CheckButtonStart_FarmMode() {
     const TryButtons::Limits limits{Farm().FreePlaysADay(), Farm().FARMMODE_MAX_LIMIT_PERDAYS};
     HideButtons();
-    StartButtons().Show(Farm().Tries(), limits, kFreeStartText, kStartText);
+    StartButtons().Show(Farm().Tries(), limits, kFreeStartText, SharedText::kStart);
     if (shownAsMember)
-        SweepButtons().Show(Farm().Tries(), limits, kSweepText, kSweepText);
+        SweepButtons().Show(Farm().Tries(), limits, SharedText::kSweep, SharedText::kSweep);
     else
         btnSweepLocked->SetActive(true);
 }
@@ -192,8 +192,6 @@ void FarmCard::OnClickClosePopupBuyHijackMembership() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
 }
 
-void FarmCard::OnClickGetHijackTicket() {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitleText), DUtil::GetString(kTicketText));
-}
+void FarmCard::OnClickGetHijackTicket() { DMessageBox::Tell(kTicketText); }
 
 }  // namespace Orvale

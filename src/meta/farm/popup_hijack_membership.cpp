@@ -7,6 +7,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -16,7 +17,7 @@ DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnE
 
 namespace {
 
-constexpr int kMoreCashText = 102370, kIsMemberText = 10711, kEndsInText = 102364;
+constexpr int kMoreCashText = 102370, kEndsInText = 102364;
 constexpr float kUsualMembershipPrice = 4.99f;
 
 }  // namespace
@@ -39,7 +40,7 @@ void PopupHijackMembership::SetStatusMembership() {
     const bool isMember = FarmModeManager::Instance()->MembershipRemainTime().has_value();
     txtExpire->SetActive(isMember);
     btnPurchase->SetInteractable(!isMember);
-    btnPurchase->SetText(isMember ? DUtil::GetString(kIsMemberText)
+    btnPurchase->SetText(isMember ? DUtil::GetString(SharedText::kActive)
                                   : IAPManager::GetLocalizedPricingSymbolAfter(SKU_MEMBERSHIP_HIJACK,
                                                                                MembershipPrice(), true));
 }

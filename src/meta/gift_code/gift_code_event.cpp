@@ -15,6 +15,7 @@
 #include "net/messages/command.pb.h"
 #include "terms/effect_id.h"
 #include "terms/gun_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
 #include "ui/gui_manager.h"
@@ -25,8 +26,8 @@ DESCRIBE(GiftCodeEvent, inputField, btnOK, OnInput, OnPaste, BtnOKClick, BtnCanc
 
 namespace {
 
-constexpr int kGiftTitle = 5178, kGiftsTitle = 8328, kGiftsText = 5729, kPackText = 5728;
-constexpr int kUsedText = 5090, kRefusedText = 5091, kOfflineText = 5233, kWaitText = 31052;
+constexpr int kGiftsTitle = 8328, kGiftsText = 5729, kPackText = 5728;
+constexpr int kUsedText = 5090, kRefusedText = 5091;
 
 struct StoredGift {
     DESCRIBED_RECORD()
@@ -40,9 +41,7 @@ DESCRIBE(StoredGift, RewardType, SpriteName, number, value, strValue)
 using StoredGifts = std::map<std::string, std::vector<StoredGift>>;
 constexpr StoredJson<StoredGifts> kCachedGifts{{{"cached_giftcode", Space::Normal}}};
 
-void TellOfCode(int text) {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kGiftTitle), DUtil::GetString(text));
-}
+void TellOfCode(int text) { DMessageBox::Tell(text); }
 
 void Keep(const std::string& code, const GiftCodeEvent::Gifts& gifts) {
     StoredGifts all = kCachedGifts.Get();
@@ -128,9 +127,9 @@ void GiftCodeEvent::BtnOKClick() {
     HideMe();
     if (held != cache.end()) return ShowGifts(code, held->second);
     if (DSystem::instance()->CheckUsedGiftCode(code)) return TellOfCode(kUsedText);
-    if (!DSystem::instance()->isNetworkAvailable()) return TellOfCode(kOfflineText);
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kGiftTitle),
-                                  DUtil::GetString(kWaitText));
+    if (!DSystem::instance()->isNetworkAvailable()) return TellOfCode(SharedText::kNothingComesThrough);
+    DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
+                                  DUtil::GetString(SharedText::kPleaseWait));
     ClaimRedeemCodeCommand(code).SendCommand(
         [code](int result, const ClaimRedeemCodeResponse& answer) { OnAnswer(code, result, answer); });
 }

@@ -20,6 +20,7 @@
 #include "meta/power/update_power_view.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "terms/shared_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -28,7 +29,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kClipsWithBoughtGun = 10, kBuyTheGunFirstText = 5638, kSureText = 3005;
+constexpr int kClipsWithBoughtGun = 10;
 
 Price CashOrGold(int type, std::int64_t amount) {
     return PriceType{type} == PriceType::PriceTypeGame ? Price::Cash(amount) : Price::Gold(amount);
@@ -68,7 +69,7 @@ void GunDeals::AskToBuy(int questionText, int nameText, const Price& price, Acti
     box.ShowItem(engine::Format("{0:N0}", price.amount),
                  engine::Picture::Named(price.IsGold() ? "Icons/Loot/Gold" : "Icons/Loot/Cash"));
     box.Show(
-        DMessageType::Question, DUtil::GetString(kSureText),
+        DMessageType::Question, DUtil::GetString(SharedText::kAreYouSure),
         DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText) + EndsWithEvent(),
         [hide, yes = std::move(yes)] {
             hide();
@@ -116,7 +117,8 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
     };
     DMessageBox::instance()->ShowBuyGun(
         title,
-        (caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : std::string(caption)) + EndsWithEvent(),
+        (caption.empty() ? DUtil::GetString(SharedText::kBuyTheGunFirst) : std::string(caption)) +
+            EndsWithEvent(),
         buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
 }
 

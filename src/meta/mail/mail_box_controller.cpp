@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/analytics.h"
 #include "engine/text/text.h"
@@ -97,7 +98,7 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
     const std::vector<std::string> claimed = ClaimedIds();
     for (const DbInboxData& record : page) {
         if (record.db_id.empty()) continue;  // it would pass for one of the game's own
-        const bool isClaimed = record.status == "Collected" || std::ranges::count(claimed, record.db_id) > 0;
+        const bool isClaimed = record.status == "Collected" || IsOneOf(record.db_id, claimed);
         if (isClaimed || !MailBoxRuleFilter::IsMatchFilters(record.user_filters)) continue;
         MailBoxData mail{.id = id,
                          .db_id = record.db_id,
@@ -116,7 +117,7 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
 }
 
 void MailBoxController::PushToMailbox(MailBoxData mail) {
-    if (!mail.db_id.empty() && std::ranges::count(MailDatas, mail.db_id, &MailBoxData::db_id) > 0) return;
+    if (!mail.db_id.empty() && IsOneOf(mail.db_id, MailDatas, &MailBoxData::db_id)) return;
     MailDatas.push_back(std::move(mail));
     MailDatas.sort([](const MailBoxData& a, const MailBoxData& b) {
         return std::tie(a.date._seconds, a.tittle) < std::tie(b.date._seconds, b.tittle);
@@ -174,7 +175,7 @@ void MailBoxController::ReportClaimed() {
     if (reported.empty() || !DDatabaseServer::IsConfigured()) return;
     DFB_InboxConnector::Collected(IdAtTheInbox(), engine::Join(reported, ","), [reported] {
         std::vector<std::string> left = ClaimedIds();
-        std::erase_if(left, [&](const std::string& id) { return std::ranges::count(reported, id) > 0; });
+        std::erase_if(left, [&](const std::string& id) { return IsOneOf(id, reported); });
         SetClaimedIds(left);
     });
 }

@@ -26,7 +26,7 @@ DESCRIBE(ChangeNameView, inputName, btnLater, btnAccept, btnChangeByGold, txtRul
          OnButtonChangeByGold, OnButtonLater)
 
 namespace {
-constexpr int kNameRuleText = 102420, kNameRefusedText = 102417, kNameNoticeTitle = 5178;
+constexpr int kNameRuleText = 102420, kNameRefusedText = 102417;
 
 // A letter, digit or underscore that the others' screens can show.
 bool IsWordSign(char32_t sign) {
@@ -71,9 +71,7 @@ void ChangeNameView::OnFrame() {
 void ChangeNameView::Choose(int price) {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     const std::string name(engine::Trim(inputName->Text()));
-    if (!IsValidName(name))
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNameNoticeTitle),
-                                                   DUtil::GetString(kNameRefusedText));
+    if (!IsValidName(name)) return DMessageBox::Tell(kNameRefusedText);
     const bool isBought =
         Trade{.price = Price::Gold(price)}.Make([&] { GameHub::instance()->userData->playerName = name; });
     if (isBought) Close();

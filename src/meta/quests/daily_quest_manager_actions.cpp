@@ -1,4 +1,5 @@
 // Where the button of an unfinished quest leads.
+#include "core/is_one_of.h"
 #include "meta/quests/daily_quest_manager.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ DailyQuestAction ListedActionOf(DailyQuestType type) {
         {OPEN_RAIDBOSS, {PlayRaidboss}},
         {LOGIN, {Login}}};
     for (const auto& [action, types] : ActionDictionary)
-        if (std::ranges::count(types, type)) return action;
+        if (IsOneOf(type, types)) return action;
     return NONE;
 }
 
@@ -177,7 +178,7 @@ void DailyQuestManager::Open_Raidboss() {
 }
 
 bool DailyQuestManager::IsSceneNeedDownload(std::string_view scene) {
-    return std::ranges::count(sceneNeedDownload, scene) > 0;
+    return IsOneOf(scene, sceneNeedDownload);
 }
 
 }  // namespace Orvale

@@ -20,6 +20,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/ads/native_ads_display_object.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/ad_icon.h"
@@ -35,10 +36,8 @@ DESCRIBE(DailyQuestPanel, _Count, listDailyQuestItem, TaskGrid, txtNotifyQuest, 
 
 namespace {
 
-constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865, kDoubledText = 101758,
-              kCongratulationsText = 5476;
-constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341,
-              kNewQuestsInText = 102353;
+constexpr int kAllRewardText = 5162, kCongratulationsText = 5476;
+constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341;
 constexpr float kSecondsBetweenRows = 0.1f;
 constexpr float kScrolledPastAd = 150;
 
@@ -74,7 +73,7 @@ engine::Ref<engine::Picture> DailyQuestPanel::GoldPicture(const engine::Ref<engi
 }
 
 std::string DailyQuestPanel::DoublingText() {
-    return "x2 " + engine::ToUpper(DUtil::GetString(kDoubledText));
+    return "x2 " + engine::ToUpper(DUtil::GetString(SharedText::kReward));
 }
 
 void DailyQuestPanel::Show(bool slidesIn) {
@@ -124,7 +123,7 @@ void DailyQuestPanel::ShowBigReward() {
     InProcess->SetActive(!isClaimed);
     txtBackTomorrow->SetActive(isClaimed);
     btnClaimAll->SetInteractable(isDue);
-    btnClaimAll->SetTextId(isClaimed ? kClaimedText : kClaimText);
+    btnClaimAll->SetTextId(isClaimed ? SharedText::kClaimed : SharedText::kClaim);
     btnClaimAllX2->SetActive(isDue);
     btnClaimAllX2->SetText(DoublingText());
     btnReclaim->SetActive(isClaimed && !user.dailyQuestClaimedBigRewardX2());
@@ -160,7 +159,7 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     if (resetTime == 0 || isDue) resetTime = isDue && waits ? now + engine::TimeSpan::kMinute : latest;
     LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
-        kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
+        SharedText::kNewIn, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
     if (!isDue || waits) return;
     QuestRules().Init(true);
     Show();

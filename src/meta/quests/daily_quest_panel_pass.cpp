@@ -1,5 +1,6 @@
 // The strip of the quest pass, and the experience that flies to it.
 #include "meta/quests/daily_quest_panel.h"
+#include "terms/shared_text.h"
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
@@ -14,7 +15,7 @@
 namespace Orvale {
 
 namespace {
-constexpr int kPassNameText = 102266, kTierText = 102242;
+constexpr int kPassNameText = 102266;
 constexpr int kPooledExperience = 10, kExperienceIcons = 5, kExperienceScatter = 75;
 }  // namespace
 
@@ -38,7 +39,7 @@ void DailyQuestPanel::RefreshDailyPass() {
     if (const auto* bigReward = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
         txt_PassEXP_Value->SetText(bigReward->dailyQuest_EXP);
     txt_QuestPass->SetText("{0} S{1}", DUtil::GetString(kPassNameText), pass.seasonId);
-    txt_PassTier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
+    txt_PassTier->SetText("{0} {1}", DUtil::GetString(SharedText::kTier), pass.passTier);
 }
 
 void DailyQuestPanel::OnClick_OpenQuestPass() { SeasonPassView::Open(EventID::BATTLEPASS_DAILY); }

@@ -12,6 +12,7 @@
 #include "meta/quests/quest_text.h"
 #include "services/ads/ad_video_manager.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
@@ -26,7 +27,7 @@ DESCRIBE(DailyQuestUI, content, imgBGNormal, imgBGHighlight, imgDoneRim, txtDesc
 
 namespace {
 
-constexpr int kRewardWord = 101758, kOnceMoreText = 101866, kUsualPassExperience = 120;
+constexpr int kOnceMoreText = 101866, kUsualPassExperience = 120;
 constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
 
 void LowerGoldToTable(DailyQuestData& quest) {
@@ -84,7 +85,7 @@ void DailyQuestUI::ShowBackground(bool isOfPass) {
 
 void DailyQuestUI::ShowRewards(int gold, int cash) {
     const bool hasBoth = gold > 0 && cash != 0;
-    txt_Reward->SetText(DUtil::GetString(kRewardWord) + ": ");
+    txt_Reward->SetText(DUtil::GetString(SharedText::kReward) + ": ");
     groupReward->SetActive(gold != 0 || cash != 0);
     reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture(sprGold) : sprMoney);
     txtReward01Number->SetText("{0:N0}", gold > 0 ? gold : cash);

@@ -1,7 +1,6 @@
 #include "meta/quests/main_quest_helper.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
@@ -17,7 +16,7 @@ struct TriggerList {
     const char* key;
     std::vector<int> ids = {};
 
-    bool Has(int id) const { return std::ranges::count(ids, id); }
+    bool Has(int id) const { return IsOneOf(id, ids); }
     void Load() {
         ids.clear();
         for (const std::string& part : engine::Split(engine::SettingsStore::GetText(key), ";"))

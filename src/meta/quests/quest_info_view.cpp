@@ -27,7 +27,7 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
          QuestClick, EventClick, ShowRecommend)
 
 namespace {
-constexpr int kOfflineTitle = 5178, kNoNetworkText = 10716;
+constexpr int kNoNetworkText = 10716;
 constexpr float kBlockedOnOpening = 0.5f, kPressedScale = 0.9f;
 }  // namespace
 
@@ -90,8 +90,7 @@ void QuestInfoView::WarnIfOffline() {
         game.isNetworkAvailable())
         return;
     warningInternet = true;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kNoNetworkText),
-                                        true);
+    DMessageBox::Tell(kNoNetworkText, true);
 }
 
 // ---- Tabs

@@ -7,6 +7,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/progress/config_quest.h"
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"
 #include "game/user_data.h"
@@ -68,7 +69,7 @@ int QuestManager::GetNextQuest() {
 
 bool QuestManager::IsGoodQuestToAdd(int id) {
     const MainQuestData* quest = GetQuestData(id);
-    return quest && std::ranges::count(PoolOwner().mainQuestDisplay, id) == 0 && quest->IsValidQuest() &&
+    return quest && !IsOneOf(id, PoolOwner().mainQuestDisplay) && quest->IsValidQuest() &&
            CanGenerateThisQuest(quest->questType, quest->questObjType);
 }
 

@@ -14,8 +14,8 @@ struct ItemConfig;
 class GunSkinItemCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    bool Init(const ItemConfig& gun, int skinId,
-              int index);  // false, and hidden, when the shop may not show it
+    // False, and hidden, when the shop may not show it.
+    bool Init(const ItemConfig& gun, int skinId, int index);
     void Refresh(int selectedIndex);
 
     int _index = 0;

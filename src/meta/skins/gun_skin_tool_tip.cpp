@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "guns/gun_skin_manager.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -15,7 +16,7 @@ DESCRIBE(GunSkinToolTip, _txtName, txtGun, _imgSkin, _skinBonusLbl, _txtDmgBonus
          OnBtnOwnEffectQuestionClick)
 
 void GunSkinToolTip::Refresh(int gunId, int skinId) {
-    constexpr int kPowerOfAllGuns = 101740, kCashBonus = 102108, kOwnedText = 101763;
+    constexpr int kCashBonus = 102108;
     ConfigManager& tables = *ConfigManager::instance();
     const std::string gun = tables.configItem()->GetPicNameFromID(gunId);
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gun, skinId);
@@ -23,9 +24,10 @@ void GunSkinToolTip::Refresh(int gunId, int skinId) {
     _txtName->SetTextId(skin->nameID);
     const bool isOwned = DSystem::instance()->isOwnedGunSkin(gun, skinId);
     txtGun->SetText(isOwned ? "{0}  <color=Mint>{1}</color>" : "{0}",
-                    DUtil::GetString(GunSkinManager::GetNameID(gun, 0)), DUtil::GetString(kOwnedText));
+                    DUtil::GetString(GunSkinManager::GetNameID(gun, 0)),
+                    DUtil::GetString(SharedText::kYouOwnIt));
     GUIManager::instance()->LoadSpriteGunOrSkin(*_imgSkin, GunSkinManager::LookName(gun, skinId));
-    _skinBonusLbl->SetTextId(kPowerOfAllGuns);
+    _skinBonusLbl->SetTextId(SharedText::kPowerOfAllGuns);
     _txtDmgBonus->SetText(WeaponSkinStat::OwnedDamageText(gunId, skinId));
     _txtDmgBonus->Object().Parent()->SetActive(!_txtDmgBonus->Text().empty());
     _skinBonusStatLbl->SetTextId(kCashBonus);

@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
@@ -31,8 +32,7 @@ const ConfigSkinCollectionRecord* CollectionOf(int id) {
 std::vector<int> CollectionIdsIn(std::string_view stored) {
     std::vector<int> ids;
     for (const std::string& piece : engine::Split(stored, "|"))
-        if (const int id = engine::ParseInt(engine::Trim(piece)).value_or(0);
-            id && !std::ranges::count(ids, id))
+        if (const int id = engine::ParseInt(engine::Trim(piece)).value_or(0); id && !IsOneOf(id, ids))
             ids.push_back(id);
     return ids;
 }
@@ -93,9 +93,7 @@ bool SkinCollectionController::IsUnlocked() const {
     return CheckUnlock || engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) == 0;
 }
 
-bool SkinCollectionController::IsActivated(int id) const {
-    return std::ranges::count(ListSkinActivated, id) > 0;
-}
+bool SkinCollectionController::IsActivated(int id) const { return IsOneOf(id, ListSkinActivated); }
 
 bool SkinCollectionController::IsComplete(const ConfigSkinCollectionRecord& collection) {
     const DSystem& game = *DSystem::instance();

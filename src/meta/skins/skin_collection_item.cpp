@@ -10,6 +10,7 @@
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_collection_view.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/notification_dot.h"
 
@@ -20,8 +21,6 @@ DESCRIBE(SkinCollectionItem, ListSkinItem, Dummy, BG, BGColor, TxtProgress, TxtN
          notiDot, OnBtnClaimClick)
 
 namespace {
-
-constexpr int kCollectionActiveText = 10711;
 
 int OwnedSkinsOf(const ConfigSkinCollectionRecord& collection) {
     return static_cast<int>(std::ranges::count_if(
@@ -82,7 +81,7 @@ void SkinCollectionItem::Build() {
     const MyState state = State();
     TxtName->SetTextId(row->NameLocalize);
     if (state == MyState::Activated)
-        TxtProgress->SetText("<color=Mint>{0}</color>", DUtil::GetString(kCollectionActiveText));
+        TxtProgress->SetText("<color=Mint>{0}</color>", DUtil::GetString(SharedText::kActive));
     else
         TxtProgress->SetText("<color=Mint>{0}</color> / {1}", OwnedSkinsOf(*row), row->SkinRequired.size());
     BG->SetColour(BGColor.at(state != MyState::Inprogress));

@@ -1,10 +1,9 @@
 #include "meta/skins/skin_sources.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
@@ -20,6 +19,7 @@
 #include "meta/tower/tower_mode_flow.h"
 #include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
@@ -30,11 +30,11 @@ namespace {
 
 using SkinSources::Way;
 
-constexpr int kFloorHint = 101748, kKillsHint = 101749, kPlayTimeHint = 101753;
+constexpr int kKillsHint = 101749, kPlayTimeHint = 101753;
 constexpr int kToTowerText = 101752, kToTowerPassText = 102204, kToQuestPassText = 102264,
               kToSkinPackText = 8530, kToEventText = 102499, kToExclusiveDealText = 102500,
               kToSubscriptionText = 105016;
-constexpr int kWaitTitle = 5178, kWaitForDownloadText = 102455;
+constexpr int kWaitForDownloadText = 102455;
 constexpr auto kExclusiveDeal = PRODUCT("promo.exclusivedeal");
 
 std::string NameOfSale(const SkinForSaleRecord& sale) {
@@ -45,14 +45,12 @@ std::string NameOfSale(const SkinForSaleRecord& sale) {
 PriceType EffectiveType(const SkinForSaleRecord& sale) {
     if (!PassSystem::IsCustomDailyPassSkin(NameOfSale(sale)) || EventShortTimeController::IsInSpecialSpace())
         return PriceType{sale.pricetype};
-    return std::ranges::count(PassSystem::instance()->DailyPassData().PastPremiumPassSkin, NameOfSale(sale))
+    return IsOneOf(NameOfSale(sale), PassSystem::instance()->DailyPassData().PastPremiumPassSkin)
                ? PriceType::PriceTypePay
                : PriceType::RewardQuestPass;
 }
 
-void AskToWait() {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kWaitTitle), DUtil::GetString(kWaitForDownloadText));
-}
+void AskToWait() { DMessageBox::Tell(kWaitForDownloadText); }
 
 Way IntoTower(int text, void (GuiManager::*open)()) {
     return {text, ControlMapView::instance() && ControlMapView::instance()->unlockTower, [open] {
@@ -86,7 +84,7 @@ Way IntoQuestPass(const SkinForSaleRecord& sale) {
     const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(sku);
     if (pack && !pass.boughtLastSeasonEndSeasonSkinPack &&
         ServerConfigManager::instance()->Now() <= pack->date_EndPromo &&
-        std::ranges::count(pass.LastSeasonNotOwnedPremiumPassSkin, NameOfSale(sale)))
+        IsOneOf(NameOfSale(sale), pass.LastSeasonNotOwnedPremiumPassSkin))
         return IntoStore(kToSkinPackText, isOpen, ShopBankCategoryType::OFFER, sku);
     return {kToQuestPassText, isOpen, [] { GuiManager::instance()->ShowQuest(); }};
 }
@@ -139,7 +137,7 @@ std::string SkinSources::HintFor(const SkinForSaleRecord& sale) {
     if (missing <= 0) return {};
     switch (EffectiveType(sale)) {
         case PriceType::UnlockAtTower:
-            return DUtil::ParseString(kFloorHint, sale.price);
+            return DUtil::ParseString(SharedText::kClearTowerFloor, sale.price);
         case PriceType::ZombieKill:
             return DUtil::ParseString(kKillsHint, engine::ToText(missing, "N0"));
         case PriceType::TimePlayed:

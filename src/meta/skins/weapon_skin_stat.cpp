@@ -13,7 +13,7 @@ DESCRIBE(WeaponSkinStat, Des, Val)
 
 namespace {
 
-constexpr int kHelpTitle = 5178, kEquipEffectHelp = 102496, kOwnEffectHelp = 102498;
+constexpr int kEquipEffectHelp = 102496, kOwnEffectHelp = 102498;
 
 template <auto column>
 float SkinColumn(const WeaponSkinRecord& skin) {
@@ -41,7 +41,7 @@ constexpr SkinStatLine kSkinStatLines[] = {
 
 void ExplainEffect(int text) {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kHelpTitle), DUtil::GetString(text));
+    DMessageBox::Tell(text);
 }
 
 }  // namespace

@@ -23,8 +23,8 @@ public:
     };
 
     void Init(MyType type, float value);
-    static void Stack(engine::ListOf<WeaponSkinStat>& lines,
-                      const WeaponSkinRecord* skin);  // one for each bonus
+    // One for each bonus.
+    static void Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSkinRecord* skin);
 
     // What owning a look adds to the power: "+1,200" or "+2.5%"; empty for nothing.
     static std::string OwnedDamageText(int gun, int skin);

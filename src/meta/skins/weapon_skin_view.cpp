@@ -23,6 +23,7 @@
 #include "meta/skins/skin_sources.h"
 #include "meta/skins/weapon_skin_stat.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
@@ -42,7 +43,7 @@ DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, skill, noEffect
 
 namespace {
 constexpr int kNoEffectText = 21505, kOnlySkillText = 21531;
-constexpr int kOwnedPowerText = 101740, kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
+constexpr int kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
 }  // namespace
 
 // ---- Coming and going
@@ -171,7 +172,7 @@ void WeaponSkinView::ShowBonusRows() {
     };
     noOwnedEffect->SetActive(true);
     const std::string damage = WeaponSkinStat::OwnedDamageText(_gunConfigs->idItem, SelectedSkinId());
-    showRow(0, !damage.empty(), DUtil::GetString(kOwnedPowerText), damage);
+    showRow(0, !damage.empty(), DUtil::GetString(SharedText::kPowerOfAllGuns), damage);
     if (const WeaponSkinRecord* skin = SelectedSkin()) {
         showRow(1, skin->cashBonus > 0, DUtil::GetString(kOwnedCashText),
                 engine::Format("+{0:N1}%", skin->cashBonus * 100));

@@ -1,4 +1,5 @@
 #include "meta/skins/weapon_skin_view.h"
+#include "terms/shared_text.h"
 
 #include <algorithm>
 
@@ -31,7 +32,6 @@ namespace {
 constexpr int kGunEquippedText = 101743, kEquipTheGunText = 101744, kWornText = 101745, kWearText = 101746,
               kBuySkinText = 101747, kClaimSkinText = 101751, kClaimFloorText = 102362,
               kComingSoonText = 101750, kBuyGunFirstText = 5589;
-constexpr int kSkinQuestion = 101915, kLacksGunTitle = 5262;
 
 }  // namespace
 
@@ -105,7 +105,8 @@ void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
     const auto buy = [self = Ref<WeaponSkinView>(this), &sale, price] {
         if (self) self->AddSkin(sale, price);
     };
-    GunDeals::AskToBuy(kSkinQuestion, GunSkinManager::GetNameID(sale.picName, sale.skinIndex), price, buy);
+    GunDeals::AskToBuy(SharedText::kBuyThisSkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex),
+                       price, buy);
 }
 
 void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) {
@@ -124,7 +125,7 @@ void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) 
 
 void WeaponSkinView::BuyGunToUnlockSkin() {
     const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(_gunConfigs->idItem);
-    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(kLacksGunTitle), TradeFeature::BuyGun, {},
+    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, {},
                        [&gun = *_gunConfigs, card] {
                            WeaponShopView::TrackSubAction("BUY");
                            WeaponShopView::PresentGun(gun, card);

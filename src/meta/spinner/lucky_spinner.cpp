@@ -9,6 +9,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/remove_ads_banners.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/qz2_tutorial_node.h"
 
@@ -23,8 +24,7 @@ DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpi
 
 namespace {
 
-constexpr int kSpinText = 101715, kNextAdSpinText = 101716, kNextFreeSpinText = 101717, kTicketTitle = 5178,
-              kTicketText = 102602;
+constexpr int kSpinText = 101715, kNextFreeSpinText = 101717, kTicketText = 102602;
 
 void ShowWaitForSpin(Label& label, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
@@ -57,7 +57,7 @@ void LuckySpinner::OnFrame() {
     txtRemainFree->SetText("{0}/{1}", Spins::RemainFreeSpin(), Spins::FreeSpins.cap);
     txtRemainSpinTicket->SetText(DUtil::GetStringFormatNum(Spins::RemainSpinTicket()));
     ShowWaitForSpin(*txtNextFreeSpinAfter, kNextFreeSpinText, Spins::FreeSpins);
-    ShowWaitForSpin(*txtNextAdsSpinAfter, kNextAdSpinText, Spins::AdsSpins);
+    ShowWaitForSpin(*txtNextAdsSpinAfter, SharedText::kNextAdIn, Spins::AdsSpins);
     ticketSpinnerTopBar->SetActive(!isInEvent);
     bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning &&
                                BannerRemoveAds::IsWanted());
@@ -93,8 +93,6 @@ Routine<> LuckySpinner::Turn(int slot) {
     SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
 }
 
-void LuckySpinner::OnClickGetTicket() {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitle), DUtil::GetString(kTicketText));
-}
+void LuckySpinner::OnClickGetTicket() { DMessageBox::Tell(kTicketText); }
 
 }  // namespace Orvale

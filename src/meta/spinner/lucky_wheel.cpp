@@ -11,6 +11,7 @@
 #include "game/user_data.h"
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/game_director.h"
 
 namespace Orvale {
@@ -22,7 +23,7 @@ DESCRIBE(LuckyWheel, curSlotIndex, curve, btnRewardedAds, btnSpinTicket, txtNext
 
 namespace {
 
-constexpr int kLeastSteps = 30, kNextWheelAdText = 101716;
+constexpr int kLeastSteps = 30;
 
 int WheelTickets() { return DSystem::instance()->userData->EST_WheelTicket; }
 
@@ -51,7 +52,7 @@ void LuckyWheel::OnFrame() {
     AdsSpins.Refill();
     const auto left = AdsSpins.UntilNext();
     txtNextAdsSpinAfter->SetActive(AdsSpins.Left() < 1);
-    txtNextAdsSpinAfter->SetText(left ? Format("{0}: {1}h{2}m{3}s", DUtil::GetString(kNextWheelAdText),
+    txtNextAdsSpinAfter->SetText(left ? Format("{0}: {1}h{2}m{3}s", DUtil::GetString(SharedText::kNextAdIn),
                                                left->Hours(), left->Minutes(), left->Seconds())
                                       : "-- : -- : --");
     btnRewardedAds->SetText("{0}/{1}", AdsSpins.Left(), AdsSpins.cap);

@@ -8,6 +8,7 @@
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/double_extensions.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
 #include "engine/text/text.h"
@@ -30,6 +31,7 @@
 #include "meta/tower/tower_loadout.h"
 #include "meta/tower/tower_map_bg.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
@@ -56,8 +58,8 @@ namespace {
 
 constexpr StoredInt kCurrentFloor{{"current_tower", Space::Normal}, 1};
 constexpr int kTowerPosition = 206, kFloorsInBlock = 6, kPowerTab = 0, kGunTab = 1, kTypedPerSecond = 40;
-constexpr int kFloorText = 101874, kTowerRuleText = 8404, kWarningText = 5262, kNeedsGunText = 101887,
-              kNeedsPowerText = 101883, kTowerGuideText = 101882;
+constexpr int kTowerRuleText = 8404, kNeedsGunText = 101887, kNeedsPowerText = 101883,
+              kTowerGuideText = 101882;
 constexpr auto kWrongTable = "A floor of the tower is wrong in its table";
 
 const ItemConfig* GunOf(const BattleConfig* floor) {
@@ -177,7 +179,8 @@ void TowerInfoView::ShowTowerInfo(int towerInfoID) {
 
     typing.Kill();
     typing = TweenUtil::TweenText(
-        *txtArea, engine::Format("{0} {1}", engine::ToUpper(DUtil::GetString(kFloorText)), towerInfoID),
+        *txtArea,
+        engine::Format("{0} {1}", engine::ToUpper(DUtil::GetString(SharedText::kFloor)), towerInfoID),
         kTypedPerSecond);
     lbspecialmissiondes->SetTextId(kTowerRuleText);
     SetPicGunRequired();
@@ -245,7 +248,7 @@ void TowerInfoView::CheckIfBattleCDN() {
     const int floor = CurBattle->battleInfoID;
     const MissingBundles missing =
         GetSceneToDownload(floor, floor % kFloorsInBlock == 1 ? kFloorsFetchedAhead : 1);
-    if (std::ranges::count(missing.scenes, "WinterTownNight")) engine::log::Error(kWrongTable);
+    if (IsOneOf("WinterTownNight", missing.scenes)) engine::log::Error(kWrongTable);
     if (missing.HaveCome()) return ShowStart();
     btnStart->SetActive(false);
     goRecommendAndRewards->SetActive(false);
@@ -298,7 +301,7 @@ void TowerInfoView::OfferGun() {
             GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", id)}));
     };
     GunDeals::OfferGun(
-        gun, engine::ToUpper(DUtil::GetString(kWarningText)), TradeFeature::BuyGun, {}, bought,
+        gun, engine::ToUpper(DUtil::GetString(SharedText::kWarning)), TradeFeature::BuyGun, {}, bought,
         DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
 }
 

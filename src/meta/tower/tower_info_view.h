@@ -44,8 +44,8 @@ public:
     void RefreshBtnRecommend() { btnUpgrade->SetActive(true); }
     void ActiveButtonBuy(bool) { RefreshBtnRecommend(); }
     static void SetupEquipment();
-    std::string CheckCutSceneBundle(
-        const std::string& bundle);  // its name when it is missing; else it is loaded
+    // Its name when it is missing; else it is loaded.
+    std::string CheckCutSceneBundle(const std::string& bundle);
 
     // ---- The strip: tower_info_view_map.cpp
     void SetCurMap(int towerIndex);
@@ -88,8 +88,8 @@ private:
     Ref<engine::SceneObject> panelGold, panelCash, panelGift, goRecommendAndRewards, _gunPowerNoti,
         VerticalLine;
     Ref<engine::Image> imgGift, picGunRecommend;
-    std::vector<Ref<engine::SceneObject>> imgTabTitle,
-        imgTabWarning;  // of the power and of the gun: met, and not met
+    // Of the power and of the gun: met, and not met.
+    std::vector<Ref<engine::SceneObject>> imgTabTitle, imgTabWarning;
     std::vector<Ref<engine::SceneObject>> goClaimeds;
     Ref<engine::Button> btnStart, btnUpgrade;
     Ref<NotificationDot> redNoti;  // of the pass's button

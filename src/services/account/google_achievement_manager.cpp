@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/progress/config_google_achievement.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -177,7 +178,7 @@ void GoogleAchievementManager::AddPoints(AchievementName achievement, std::strin
     const std::string name(engine::Trim(point));
     if (!record || name.empty()) return Tell(onComplete, false);
     std::vector<std::string> names = GetPendingStrings(record->ID);
-    if (std::ranges::count(names, name)) return Tell(onComplete, true);
+    if (IsOneOf(name, names)) return Tell(onComplete, true);
     names.push_back(name);
     const int perStep = std::max(record->TriggerValue, 1),
               steps = static_cast<int>(std::ssize(names)) / perStep;

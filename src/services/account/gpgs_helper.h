@@ -8,8 +8,8 @@ namespace Orvale {
 class GPGSHelper : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr const char* KEY_IGNORE_ASK_SYNC_DATA =
-        "SynDataAsk";  // 1: he declined a save from the cloud
+    // 1: he declined a save from the cloud.
+    static constexpr const char* KEY_IGNORE_ASK_SYNC_DATA = "SynDataAsk";
 
     void Init();
     void CallPopupAskLoadData() { StartRoutine(AskLoadDataWaiting(0.2f)); }

@@ -34,7 +34,6 @@ using Gift = eTypeLuckyGift;
 
 constexpr StoredKey kPlacementKey{"ads_pending"}, kKindKey{"cache_rewarded_ads_type"},
     kValueKey{"cache_rewarded_ads_value"};
-constexpr int kOfferTitle = 5178;
 
 // ---- What it pays
 
@@ -245,7 +244,7 @@ void AdPromise::Offer() const {
     DMessageBox& box = *DMessageBox::instance();
     box.ShowItem(place.amount(*this), PictureOfGift(*this));
     box.Show({.type = DMessageType::OKBtnOnly,
-              .title = DUtil::GetString(kOfferTitle),
+              .title = DMessageBox::NoticeTitle(),
               .caption = DUtil::ParseString(place.caption, booster ? DUtil::GetString(booster->name) : ""),
               .yesAction = pay,
               .textAnchor = engine::Align::Top,

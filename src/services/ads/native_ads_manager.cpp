@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/scene/template.h"
 #include "engine/services/native_ads.h"
 #include "game/d_system.h"
@@ -18,7 +19,7 @@ DESCRIBE(NativeAdsManager, _placementDatas)
 
 bool NativeAdsTriggerCondition::IsValid(const NativeAdsPlacementController& slot, NativeAdsEvent event,
                                         int zombiesLeft) const {
-    const bool isListed = std::ranges::count(events, event) > 0;
+    const bool isListed = IsOneOf(event, events);
     if (event == NativeAdsEvent::FirstLoading) return isListed;
     const bool isOfEvent = slot.Data().Name.find("EST") != std::string::npos;
     if (isOfEvent != EventShortTimeController::IsInSpecialSpace()) return false;

@@ -10,6 +10,7 @@
 #include "game/user_data.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale {
@@ -20,13 +21,11 @@ DESCRIBE(RewardedAdController, config, displayCount)
 
 namespace {
 
-constexpr int kNoticeTitle = 5178, kNoAdText = 5233, kPauseText = 101925;
+constexpr int kPauseText = 101925;
 constexpr float kFreeRewardPause = 90;  // seconds
 constexpr StoredDate kLastFreeReward{{"last_time_no_ads_and_free_reward"}, StoredDate::Form::Json};
 
-void TellOfAds(const std::string& text) {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), text, true);
-}
+void TellOfAds(const std::string& text) { DMessageBox::Tell(text, true); }
 void TellOfPause(float seconds) { TellOfAds(DUtil::ParseString(kPauseText, static_cast<int>(seconds))); }
 
 }  // namespace
@@ -47,7 +46,7 @@ void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResul
     using enum ShowAdResult;
     DSystem& game = *DSystem::instance();
     if (!game.isNetworkAvailable()) {
-        TellOfAds(DUtil::GetString(kNoAdText));
+        TellOfAds(DUtil::GetString(SharedText::kNothingComesThrough));
         return Answer(NetworkUnavailable, onResult);
     }
     if (IsShowing()) {
@@ -56,7 +55,7 @@ void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResul
     }
     if (game.IsSubscriptionAdsOffer()) return Answer(SkipAd, onResult);
     if (!config->rv_enable) {
-        TellOfAds(DUtil::GetString(kNoAdText));
+        TellOfAds(DUtil::GetString(SharedText::kNothingComesThrough));
         engine::log::Info("--> ads: config rv_enable = false");
         return Answer(NoAdAvailable, onResult);
     }

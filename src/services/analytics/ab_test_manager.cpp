@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
@@ -49,8 +50,7 @@ bool MayJoin(const ABTestInfo& campaign) {
     };
     const auto& platforms = campaign.Platforms;
     return game.isNetworkAvailable() && (campaign.AllowOldUser || game.IsNewRegisterUser) &&
-           (platforms.empty() ||
-            std::ranges::count(platforms, engine::ToText(BMUtility::GetRuntimePlatform()))) &&
+           (platforms.empty() || IsOneOf(engine::ToText(BMUtility::GetRuntimePlatform()), platforms)) &&
            (campaign.Version.empty() ||
             CurrentVersion() >= ABTestInfoData::VersionNumber(campaign.Version)) &&
            (campaign.IncludedCountries.empty() || names(campaign.IncludedCountries)) &&
@@ -106,7 +106,7 @@ void ABTestManager::CheckABTest() {
     const std::vector<ABTestInfo> current = ABTestData() ? ABTestData()->ABTests : std::vector<ABTestInfo>();
     const auto before = variants;
     for (const auto& [id, variant] : before) {
-        if (std::ranges::count(current, id, &ABTestInfo::Id)) continue;
+        if (IsOneOf(id, current, &ABTestInfo::Id)) continue;
         engine::log::Info(Format("--> abtest: remove campaign {0}", id));
         variants.erase(id);
     }

@@ -105,8 +105,8 @@ public:
                                        std::string_view name, int cost, int level);
     static void TrackEnterEventExchangeSpin();
     static void TrackClaimMilestoneEventExchangeSpin(int milestone, int spins);
-    static void TrackSpinRewardEventExchangeSpin(int times,
-                                                 const engine::Value& rewards);  // a list of objects
+    // `rewards` is a list of objects.
+    static void TrackSpinRewardEventExchangeSpin(int times, const engine::Value& rewards);
     static void TrackExchangeRewardEventExchangeSpin(int slot, int times, ItemType type, int amount,
                                                      int cost);
     static void TrackEventSkinCollection(const SkinCollectionTracking& collection);

@@ -31,8 +31,8 @@ public:
         std::string_view name, keys;  // a key that may be missing ends in "?"
     };
     static std::span<const Kind> All();
-    static constexpr const char* kLocalTime =
-        "yyyy-MM-dd hh:mm:ss";  // "hh" goes from 1 to 12, without a mark
+    // "hh" goes from 1 to 12, without a mark.
+    static constexpr const char* kLocalTime = "yyyy-MM-dd hh:mm:ss";
 
 private:
     const Kind* kind;

@@ -1,6 +1,7 @@
 #include "shop/bank/shop_bank_item_cash_gold.h"
 
 #include "config/tables/shop/config_shop_bank_item.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
@@ -15,6 +16,7 @@
 #include "shop/money_button.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
@@ -34,7 +36,7 @@ namespace {
 
 constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayText = 102343,
               kEndsInText = 102344;
-constexpr int kSureTitle = 3005, kExchangeText = 28005;
+constexpr int kExchangeText = 28005;
 constexpr int kSmallestPacks[] = {1, 7};  // products, which carry the banner
 
 engine::PerRun<double> lastExchange;
@@ -124,7 +126,7 @@ void ShopBankItemCashGold::ShowBonus() {
     _txtCashGoldPromotionAddtionalResource->SetActive(bonus > 0);
     _txtCashGoldPromotionAddtionalResource->SetText("+{0}", DUtil::FormatNumberWithComma(bonus));
     _cashGoldPromotion->Object().SetActive(false);
-    if (bonus > 0 && std::ranges::count(kSmallestPacks, Record().purchaseId))
+    if (bonus > 0 && IsOneOf(Record().purchaseId, kSmallestPacks))
         _cashGoldPromotion->Init(currency, isFirst ? FirtPurchase : Promotion);
 }
 
@@ -135,7 +137,7 @@ void ShopBankItemCashGold::OnClickBuy() {
     if (!price.CheckOrOpenBank()) return;
     const std::string question = DUtil::ParseString(
         kExchangeText, DUtil::FormatNumberWithComma(Record().price), DUtil::FormatNumberWithComma(Amount()));
-    DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), question,
+    DMessageBox::instance()->Ask(DUtil::GetString(SharedText::kAreYouSure), question,
                                  [item = &Record(), cash = Amount(), place = engine::Ref(Object())] {
                                      if (!GoldExchange::Buy(*item)) return;
                                      lastExchange = engine::Time::ExactUnscaledNow();

@@ -12,6 +12,7 @@
 #include "shop/growth_fund_system.h"
 #include "shop/money_button.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 
@@ -22,7 +23,7 @@ DESCRIBE(ShopBankItemFundContent, go_Btn_Lock, go_Btn_Claim, go_Btn_Claimed, go_
 DESCRIBE(ShopBankItemFund, txt_Desc, go_BtnPurchased, row_ScrollRect, lst_ShopBankItemFundContent)
 
 namespace {
-constexpr int kMilestoneText = 101681, kFundPaysText = 8331;
+constexpr int kFundPaysText = 8331;
 }
 
 // ---- A milestone
@@ -35,7 +36,7 @@ void ShopBankItemFundContent::Setup(const ConfigGrowthFundRecord& data) {
     const auto own = engine::ParseInt(data.desc);
     txt_MissionLocked->SetText(
         own ? DUtil::GetString(*own)
-            : engine::Format("{0} {1}", DUtil::GetString(kMilestoneText), data.mission));
+            : engine::Format("{0} {1}", DUtil::GetString(SharedText::kMission), data.mission));
     CheckItemStatus();
 }
 

@@ -8,6 +8,7 @@
 #include "game/helpers/numbers.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/skins/weapon_skin_stat.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/tool_tip.h"
 
@@ -19,14 +20,14 @@ DESCRIBE(PromotionPackSlot, imgGun, txtGunName, txtSkinPower, converItemGroup, b
 
 namespace {
 
-constexpr int kOwnsSkinText = 101763, kOwnsGunText = 101764, kAddedPowerText = 28402;
+constexpr int kOwnsGunText = 101764, kAddedPowerText = 28402;
 constexpr float kOwnedAlpha = 0.5f, kFadeSeconds = 0.1f;
 
 }  // namespace
 
 void PromotionPackConverItemGroup::Setup(const ConfigPromotionPacksItemsRecord& item) {
     txt_GoldValue->SetText("+{0}", DUtil::FormatNumberWithComma(item.convertGold));
-    txt_OwnedItem->SetTextId(item.itemType == ItemType::WEAPON ? kOwnsGunText : kOwnsSkinText);
+    txt_OwnedItem->SetTextId(item.itemType == ItemType::WEAPON ? kOwnsGunText : SharedText::kYouOwnIt);
 }
 
 void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item, bool isWithoutGun) {

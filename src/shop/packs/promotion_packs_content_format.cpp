@@ -7,6 +7,7 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "engine/core/log.h"
 #include "engine/data/wall_clock.h"
@@ -24,6 +25,7 @@
 #include "shop/packs/promotion_packs_content_item.h"
 #include "shop/payment_controller.h"
 #include "shop/promotions/promotion_system.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/countdown.h"
 #include "ui/parts/item_reward.h"
@@ -41,7 +43,7 @@ DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, tx
 
 namespace {
 
-constexpr int kRestoredText = 102230, kPiggyIsFullText = 102005;
+constexpr int kRestoredText = 102230;
 constexpr std::string_view kForeverAfterSpell = PRODUCT("promo.adsfree.10lifetime");
 
 // What "for ever without ads" would cost without the pack that he bought before.
@@ -76,7 +78,7 @@ template <class Items>
 Items Only(const Items& items, std::initializer_list<ItemType> types) {
     Items some;
     std::ranges::copy_if(items, std::back_inserter(some),
-                         [&](const auto& item) { return std::ranges::count(types, item.itemType) > 0; });
+                         [&](const auto& item) { return IsOneOf(item.itemType, types); });
     return some;
 }
 
@@ -236,7 +238,7 @@ void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
                            DUtil::FormatNumberWithComma(gold));
     img_ProgressFill->SetAmount(filled);
     txt_ProgressPercent->SetColour(isFull ? engine::Palette::Gold : engine::Palette::Text);
-    txt_ProgressPercent->SetText(isFull ? DUtil::GetString(kPiggyIsFullText)
+    txt_ProgressPercent->SetText(isFull ? DUtil::GetString(SharedText::kSafeIsFull)
                                         : engine::Format("{0:0}%", filled * 100));
     if (isFull) {
         if (user.piggyBank_ExpirationTime < 1) PromotionSystem::instance()->SetPiggyBankCountDown();

@@ -19,6 +19,7 @@
 #include "shop/payment_controller.h"
 #include "shop/promotions/pack_contents.h"
 #include "shop/promotions/promotion_system.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/parts/countdown.h"
@@ -27,7 +28,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kPiggyNoticeTitle = 5178, kPiggyNoticeText = 102004, kAreYouSure = 3005, kForGoldText = 102313;
+constexpr int kPiggyNoticeText = 102004, kForGoldText = 102313;
 
 // The purchase is complete, and the goods are his. By now the page may show another pack.
 void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature location,
@@ -115,8 +116,7 @@ void PromotionPacksContentFormat::BuyButtonClick() {
         ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     if (pack.packType != PromotionPackType::PIGGYBANK || level->CanPurchasePiggyBank(user.piggyBank_CurStep))
         return Purchase();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPiggyNoticeTitle),
-                                        DUtil::GetString(kPiggyNoticeText), true);
+    DMessageBox::Tell(kPiggyNoticeText, true);
 }
 
 void PromotionPacksContentFormat::Purchase() const {
@@ -130,7 +130,8 @@ void PromotionPacksContentFormat::BuyPackByGold() const {
     const auto buy = [pack = curPackRecord, page = engine::Ref(root->Object())] {
         if (PackContents::BuyForGold(*pack)) MoneyButton::ShowGoodsFrom(page);
     };
-    DMessageBox::instance()->Ask(DUtil::GetString(kAreYouSure), DUtil::GetString(kForGoldText), buy);
+    DMessageBox::instance()->Ask(DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(kForGoldText),
+                                 buy);
 }
 
 void PromotionPacksContentFormat::VideoButtonClick() {

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
@@ -77,9 +78,7 @@ void PromotionSystem::SavePromoData() {
     engine::SettingsStore::Flush();
 }
 
-bool PromotionSystem::OwnedThisPromo(std::string_view sku) {
-    return std::ranges::count(Lst_PromoSkuOwned(), sku) > 0;
-}
+bool PromotionSystem::OwnedThisPromo(std::string_view sku) { return IsOneOf(sku, Lst_PromoSkuOwned()); }
 
 void PromotionSystem::ClearEventPacks() {
     ofEvent = {};
@@ -128,7 +127,7 @@ auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
 }
 
 bool PromotionSystem::UserOwnedSkinOrWeapon(std::string_view sku) {
-    if (std::ranges::count(kNeverOwned, sku) > 0) return false;
+    if (IsOneOf(sku, kNeverOwned)) return false;
     std::vector<Item> items = ItemsFor(sku);
     if (items.empty()) return true;
     std::erase_if(items, [](const Item& item) { return !IsGunContent(item); });

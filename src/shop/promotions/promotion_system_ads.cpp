@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -33,10 +34,8 @@ int FirstVersion() { return DSystem::instance()->userData->newUserVersion; }
 bool PromotionSystem::IsOldAdsPacks(std::string_view sku) {
     return sku == kThreeDaysOld || sku == kWeekOld || sku == kForeverOld;
 }
-bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) {
-    return std::ranges::count(kForASpell, sku) > 0;
-}
-bool PromotionSystem::IsForeverAdsSKU(std::string_view sku) { return std::ranges::count(kForever, sku) > 0; }
+bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) { return IsOneOf(sku, kForASpell); }
+bool PromotionSystem::IsForeverAdsSKU(std::string_view sku) { return IsOneOf(sku, kForever); }
 
 std::string PromotionSystem::CurrentForeverAdsSKU() {
     if (FirstVersion() < kFirstVersionOfNewPacks) return std::string(kForeverOld);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "engine/data/wall_clock.h"
 #include "game/helpers/limit_end.h"
@@ -18,8 +19,8 @@ constexpr std::array<std::string_view, 4> kDaysDeals{
     PRODUCT("promo.dealoftheday.deal1"), PRODUCT("promo.dealoftheday.deal2"),
     PRODUCT("promo.dealoftheday.deal3"), PRODUCT("promo.dealoftheday.deal4")};
 constexpr std::string_view kWeeksDeal = PRODUCT("promo.dealoftheweek");
-constexpr double kDealBounds[] = {4.99, 9.99,
-                                  19.99};  // what he is used to paying, for each step but the last
+// What he is used to paying, for each step but the last.
+constexpr double kDealBounds[] = {4.99, 9.99, 19.99};
 constexpr StoredText kNextDeal{{"next_deal_of_the_day", Space::Normal}};
 
 std::string_view DealStepsFrom(std::string_view deal, int steps) {
@@ -29,9 +30,7 @@ std::string_view DealStepsFrom(std::string_view deal, int steps) {
 
 }  // namespace
 
-bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) {
-    return std::ranges::count(kDaysDeals, sku) > 0;
-}
+bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) { return IsOneOf(sku, kDaysDeals); }
 bool PromotionSystem::IsDealOfTheWeekSku(std::string_view sku) { return sku == kWeeksDeal; }
 
 std::string PromotionSystem::NextDealOfTheDay() {

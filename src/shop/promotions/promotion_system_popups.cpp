@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
+#include "core/is_one_of.h"
 #include "core/product_name.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -106,7 +107,7 @@ void PromotionSystem::CheckShowPromotionPacks() {
     for (const auto& [sku, unlocked] : Dic_PromoPacksUnlocked()) {
         Pack* pack = PackToGreet(sku);
         if (pack && !UserOwnedSkinOrWeapon(sku) && MayGreet(*pack, unlocked) && IsDue(*pack, unlocked) &&
-            (!sku.starts_with(kGunDealSku) || std::ranges::count(listed, pack) > 0))
+            (!sku.starts_with(kGunDealSku) || IsOneOf(pack, listed)))
             due.push_back(pack);
     }
     if (due.empty()) return;

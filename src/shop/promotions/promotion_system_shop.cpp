@@ -151,7 +151,7 @@ auto PromotionSystem::GetListPackItems(const Pack& pack) -> std::vector<Item> {
     std::vector<std::string> skins = EventLiveOpsController::ExclusiveSkins();
     std::erase_if(skins, [&](const std::string& skin) { return game.isOwnedGunSkin(skin); });
     if (skins.empty()) return {};
-    const bool hasChosen = std::ranges::count(skins, ExclusiveSkin.Get()) > 0;
+    const bool hasChosen = IsOneOf(ExclusiveSkin.Get(), skins);
     items.front().gunPic = hasChosen ? ExclusiveSkin.Get() : skins.front();
     return items;
 }

@@ -285,13 +285,13 @@ void AmmoDebuffs::WatchGear(ZombieBase& zombie, const Entry& entry) {
     const auto watch = [&](const Ref<Equipment>& piece) {
         if (piece && watched.insert(piece).second)
             piece->OnDestroyed.Add(
-                [this, wearer = HeldZombie(&zombie), type = entry.type] { OnGearDestroyed(wearer, type); });
+                [this, wearer = ZombieHandle(&zombie), type = entry.type] { OnGearDestroyed(wearer, type); });
     };
     if (entry.type == DebuffType::Melted) watch(gear->hat), watch(gear->shield);
     if (entry.type == DebuffType::Conducted) watch(gear->energyShield);
 }
 
-void AmmoDebuffs::OnGearDestroyed(const HeldZombie& wearer, DebuffType type) {
+void AmmoDebuffs::OnGearDestroyed(const ZombieHandle& wearer, DebuffType type) {
     const auto known = HeldBy(type).find(wearer);
     if (!wearer.IsAlive() || known == HeldBy(type).end() || known->second.type != type) return;
     const Entry entry = known->second;

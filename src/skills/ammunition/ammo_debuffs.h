@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/singleton_mono.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 #include "terms/damage_type.h"
 #include "terms/special_bullet_type.h"
 
@@ -44,7 +44,7 @@ private:
         double damage;
         float every, until, toTick;
     };
-    using Held = std::map<HeldZombie, Entry>;
+    using Held = std::map<ZombieHandle, Entry>;
 
     void OnFrame() override;
     void Add(ZombieBase& zombie, const Entry& cause);
@@ -57,7 +57,7 @@ private:
     void Burst(ZombieBase& zombie, const Entry& entry, float seconds);
     void Spread(ZombieBase& to, const Entry& entry, float seconds);
     void WatchGear(ZombieBase& zombie, const Entry& entry);
-    void OnGearDestroyed(const HeldZombie& wearer, DebuffType type);
+    void OnGearDestroyed(const ZombieHandle& wearer, DebuffType type);
     void StepPuddles();
     void Clear();
 
@@ -67,7 +67,7 @@ private:
 
     std::array<Held, 5> zombies;                                     // by element
     std::vector<std::pair<engine::Ref<ZombieBase>, Entry>> spreads;  // of this frame
-    std::map<HeldZombie, float> lastFrozen;
+    std::map<ZombieHandle, float> lastFrozen;
     std::set<engine::Ref<Equipment>> watched;
     std::vector<Puddle> puddles;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -34,7 +35,7 @@ PerRun<std::vector<Ref<PlayerController>>> activeSkillPlayers;
 }  // namespace
 
 bool ExplosiveTouchSkill::IsActiveSkill(const PlayerController& player) {
-    return std::ranges::count(*activeSkillPlayers, &player, &Ref<PlayerController>::Get) > 0;
+    return IsOneOf(&player, *activeSkillPlayers, &Ref<PlayerController>::Get);
 }
 
 bool ExplosiveTouchSkill::MayStart(const ZombieBehitEvent& hit) const {
@@ -57,7 +58,7 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
         const SceneObject& eye = player->Object();
         return SignedAngle(eye.Forward().Flat(), (enemy->Position() - eye.Position()).Flat(), Vec3::Up());
     });
-    const std::vector<HeldZombie> seen(visible.begin(), visible.end());
+    const std::vector<ZombieHandle> seen(visible.begin(), visible.end());
     co_await Seconds(kPause);
     player->firingData->isFireBtnPressed = true;
     co_await Seconds(kAims);
@@ -66,7 +67,7 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     const float each = std::min(kEach, kMost / count);
     Rhythm turns(each, each * count);
     co_await turns.Next();
-    for (const HeldZombie& enemy : seen) {
+    for (const ZombieHandle& enemy : seen) {
         if (!enemy.IsAlive()) continue;
         Vec3 aim = Targets::AimPoint(*enemy, ZombiePart::Head);
         if (!player->IsMain()) aim.y = player->Position().y;
@@ -77,7 +78,7 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     const SkillLaunch::MarkEnds burst = [this](Vec3 place, ZombieBase* enemy) {
         if (enemy && IsActive()) Explode(place, *enemy);
     };
-    for (const HeldZombie& enemy : seen)
+    for (const ZombieHandle& enemy : seen)
         if (enemy.IsAlive()) launch->Spawn<SkillMark>(mark, enemy->Position(), enemy, burst, TIME_EXPLOSE);
 }
 

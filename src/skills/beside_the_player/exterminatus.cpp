@@ -21,7 +21,7 @@ using namespace engine;
 class Exterminatus : public SkillItem {
     DESCRIBED(SkillItem)
     struct Touch {
-        HeldZombie enemy;
+        ZombieHandle enemy;
         Vec3 place, way;
     };
 
@@ -50,7 +50,7 @@ class Exterminatus : public SkillItem {
     Routine<> FlyThroughAll() {
         constexpr float kIsHome = 0.1f;
         trail->SetActive(true);
-        const HeldZombie& hit = launch->target;  // the shot itself may have killed him
+        const ZombieHandle& hit = launch->target;  // the shot itself may have killed him
         for (target = hit.IsAlive() ? hit : Next(); target.IsAlive(); target = Next()) {
             while (target.IsAlive() && Distance(Position(), target->HeadPosition()) > reach)
                 co_await NextFrame();
@@ -69,9 +69,9 @@ class Exterminatus : public SkillItem {
             }
     }
 
-    HeldZombie Next() const {
+    ZombieHandle Next() const {
         for (auto enemy = nearby.rbegin(); enemy != nearby.rend(); ++enemy)
-            if (HeldZombie(*enemy).IsAlive() && std::ranges::none_of(touched, [&](const Touch& touch) {
+            if (ZombieHandle(*enemy).IsAlive() && std::ranges::none_of(touched, [&](const Touch& touch) {
                     return touch.enemy.Get() == enemy->Get();
                 }))
                 return *enemy;
@@ -128,7 +128,7 @@ class Exterminatus : public SkillItem {
     int MaxTargetZombie = 5;
     float ForceStrenght = 7, RotateSpeed = 12, DelayDoDmg = 1, reach = 0.8f;
     Vec3 speed, homeBefore;
-    HeldZombie target;
+    ZombieHandle target;
     Targets::Zombies nearby;  // in his view when it was set off
     std::vector<Touch> touched;
     RoutineHandle flight;

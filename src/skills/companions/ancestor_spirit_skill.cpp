@@ -110,7 +110,7 @@ class AncestorSpiritSkill : public SkillFamily<DamageType::AncestorSpirit, Ances
         for (int i = 0; i < currentSkillSet.DeerAttackCount; ++i) {
             const auto enemy = visited.Next(Targets::Visible(*player), from);
             if (!enemy) continue;
-            launch->Spawn<AncestorSpiritDeer>(deer, enemy->Position(), currentSkillSet, HeldZombie(enemy));
+            launch->Spawn<AncestorSpiritDeer>(deer, enemy->Position(), currentSkillSet, ZombieHandle(enemy));
             co_await Seconds(kBetween);
             age += kBetween;
         }

@@ -9,7 +9,7 @@ class BabyPumpkin : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     static int ActivePumpkin();
-    static inline HeldZombie lastzombiebehit;  // by any shot: the next one is for him
+    static inline ZombieHandle lastzombiebehit;  // by any shot: the next one is for him
 
 private:
     engine::Routine<> Live() override;

@@ -53,12 +53,12 @@ DESCRIBE(BioArachnidSpiderWebItem, radius, burstReach, tick, shake)
 class BioArachnidSpider : public Companion {
     DESCRIBED(Companion)
 public:
-    void Init(const BioArachnidSkillSet& record, const HeldZombie& first) {
+    void Init(const BioArachnidSkillSet& record, const ZombieHandle& first) {
         set = record;
         Call(first);
     }
     // A fresh budget of webs, also for one that is still at work.
-    void Call(const HeldZombie& first) {
+    void Call(const ZombieHandle& first) {
         strikes = set.behitAmount;
         struck = 0;
         enemy = first;
@@ -109,7 +109,7 @@ class BioArachnidSkill : public SkillFamily<DamageType::BioArachnid, BioArachnid
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         launch->claims.Clear();
         launch->claims.Take(*hit.zombie);
-        HeldZombie first = hit.zombie;  // of the first spider; the others find somebody else
+        ZombieHandle first = hit.zombie;  // of the first spider; the others find somebody else
         std::erase_if(spiders, [](const auto& spider) { return !spider || !spider->IsOut(); });
         for (const auto& spider : spiders) spider->Call(std::exchange(first, {}));
         const Vec3 start = gunController->gunModel->Position() + Vec3::Up();

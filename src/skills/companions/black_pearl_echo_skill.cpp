@@ -35,7 +35,7 @@ class BlackPearlEchoShipBullet : public SkillItem {
         const Vec3 way = Object().Forward();
         const auto wall = Physics::Raycast(Position(), way, kFar, DDefine::WallLayerMask);
         const float length = wall ? wall->distance : kFar;
-        const HeldZombie met = co_await Fly(Position() + way * length, {.speed = speed, .meets = kTouches});
+        const ZombieHandle met = co_await Fly(Position() + way * length, {.speed = speed, .meets = kTouches});
         if (!met && !wall) co_return;
         Effect::Play(explodeEffect, Position());
         Hit(Targets::InBall(Position(), explodeRange), damageMultiplier,

@@ -19,7 +19,7 @@ class DeerPet : public SkillItem {
     Routine<> Live() override {
         timer.clear();
         reachtarget = false;
-        const HeldZombie target = launch->target;
+        const ZombieHandle target = launch->target;
         for (float age = 0; age < kRuns; age += Time::Delta()) {
             if (!reachtarget && target.IsAlive()) SetTurn(Rotation::Look(Goal(*target) - Position()));
             SetPosition(Position() + Object().Forward() * (speed * Time::Delta()));
@@ -48,7 +48,7 @@ class DeerPet : public SkillItem {
 
     float speed = 12, reach = 1;
     TemplateRef impact;
-    std::map<HeldZombie, float> timer;  // when each may be hit again
+    std::map<ZombieHandle, float> timer;  // when each may be hit again
     bool reachtarget = false;
 };
 DESCRIBE(DeerPet, speed, reach, impact)

@@ -76,7 +76,7 @@ class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
 
     void LetOutScorpions(Vec3 place) const {
         for (int i = 0; i < set.scorpionAmount; ++i)
-            launch->Spawn<DustDevilScorpion>(scorpion, place, HeldZombie());
+            launch->Spawn<DustDevilScorpion>(scorpion, place, ZombieHandle());
     }
 
     float radius = 1.2f;

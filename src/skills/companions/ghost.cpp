@@ -51,7 +51,7 @@ Routine<> Ghost::Hunt() {
     const GunSkills& gun = launch->skin;
     const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)),
                 end = Time::Now() + gun.GhostTime + 1;
-    HeldZombie enemy = launch->target;
+    ZombieHandle enemy = launch->target;
     for (float next = 0; Time::Now() < end;) {
         if (!enemy.IsAlive())
             enemy = ZombiePoolManager::Instance()->FindZombieNearThisPos(launch->player->Position());

@@ -58,11 +58,11 @@ private:
     // Once around, so that they come down where they stood.
     Routine<> Whirl() {
         constexpr float kSpins = 4.5f, kTurns = -80;  // seconds, and degrees in each
-        std::vector<HeldZombie> lifted;
+        std::vector<ZombieHandle> lifted;
         for (const auto& enemy : Targets::InDisc(Position(), set.range))
             if (Targets::CanLift(*enemy) && Hold(*enemy, {.kind = Hold::Lift})) lifted.push_back(enemy);
         for (float age = 0; age < _moveUpTime + kSpins; age += Time::Delta()) {
-            for (const HeldZombie& enemy : lifted) {
+            for (const ZombieHandle& enemy : lifted) {
                 if (!enemy.IsAlive()) continue;
                 if (age < _moveUpTime)
                     Holds::Raise(*enemy, Time::Delta());

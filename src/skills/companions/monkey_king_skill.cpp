@@ -40,7 +40,7 @@ DESCRIBE(MonkeyKingSkillSet, amount, sizeMul, damageMultiplier, skillDamageMulti
 class MonkeyKingWukong : public Companion {
     DESCRIBED(Companion)
 public:
-    void Init(const MonkeyKingSkillSet& record, const HeldZombie& first, const TemplateRef& likeness,
+    void Init(const MonkeyKingSkillSet& record, const ZombieHandle& first, const TemplateRef& likeness,
               bool isOneOfHisDoubles) {
         set = record;
         enemy = first;
@@ -89,7 +89,7 @@ private:
         const Vec3 ahead = Object().Forward().Flat() * reach, struck = Position() + ahead;
         const Vec3 place = struck - Rotation::AngleAxis(angle, Vec3::Up()) * ahead;
         doubles.push_back(launch->Spawn<MonkeyKingWukong>(own, {place, Rotation::Look(struck - place)}, set,
-                                                          HeldZombie(), own, true));
+                                                          ZombieHandle(), own, true));
     }
 
     void Hurt(ZombieBase& one, float factor) {
@@ -102,7 +102,7 @@ private:
     }
 
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
-    HeldZombie Choose() override {
+    ZombieHandle Choose() override {
         return launch->claims.Next(Seen(), Position(), isDouble ? 0 : set.radiusSelectTarget);
     }
     const char* NextBlow() const override {
@@ -140,7 +140,7 @@ private:
 
     Routine<> Whirl() {
         constexpr float kSeconds = 6, kTick = 0.35f, kInTheAir = 3.25f;
-        std::set<HeldZombie> touched;
+        std::set<ZombieHandle> touched;
         const float start = Time::Now();
         int ticks = 0;
         whirlwind->SetActive(true);
@@ -153,7 +153,7 @@ private:
                     launch->Hold(*near, {.kind = Hold::Toss, .seconds = kInTheAir});
                 }
             if (age >= kTick * static_cast<float>(ticks + 1)) {
-                for (const HeldZombie& one : touched)
+                for (const ZombieHandle& one : touched)
                     if (one.IsAlive()) Hit(*one, set.ultiDamageMultiplier * kTick, {.shows = ticks % 5 == 0});
                 ++ticks;
             }
@@ -208,7 +208,7 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
         launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::GroundPoint(place), Rotation::Look(ahead)},
-                                        currentSkillSet, HeldZombie(hit.zombie), _wukongPrefab, false);
+                                        currentSkillSet, ZombieHandle(hit.zombie), _wukongPrefab, false);
     }
 
     TemplateRef _wukongPrefab;

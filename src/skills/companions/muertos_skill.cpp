@@ -115,7 +115,7 @@ private:
 
     MuertosSkillSet set;
     SpecialBulletType charge = SpecialBulletType::None;
-    HeldZombie prey;
+    ZombieHandle prey;
     TemplateRef explosePrefab;
     ShakeCameraData shakeCameraData;
 };

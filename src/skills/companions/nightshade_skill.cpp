@@ -70,7 +70,7 @@ class NightshadeItem : public SkillItemWith<NightshadeSkillSet> {
             launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Benighted"});
     }
 
-    std::set<HeldZombie> struck;
+    std::set<ZombieHandle> struck;
     float reach = 0.6f;
     TemplateRef explosePrefab;
 };
@@ -101,7 +101,7 @@ class NightshadeSkill : public SkillFamily<DamageType::Nightshade, NightshadeSki
                 {Targets::GroundPoint(enemy->Position() + Random::InsideUnitSphere() * kNear),
                  {},
                  Vec3::One() * currentSkillSet.sizeMul},
-                currentSkillSet, HeldZombie(enemy)));
+                currentSkillSet, ZombieHandle(enemy)));
         return out.size() > before;
     }
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -69,7 +70,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
         });
     }
     // As long as they fly they drive him along.
-    void Tick(ZombieBase& enemy, const Blow& how) override {
+    void Tick(ZombieBase& enemy, const HitOptions& how) override {
         constexpr float kPush = 180;
         const SceneObject& bird = NearestBird(enemy);
         if (!hasFaded && !enemy.isPushBack && !enemy.isBehindWall(bird))
@@ -84,7 +85,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
             boostedGuns->push_back(gun);
         else if (const auto own = std::ranges::find(*boostedGuns, gun); own != boostedGuns->end())
             boostedGuns->erase(own);
-        const bool isBoosted = std::ranges::count(*boostedGuns, gun) > 0;
+        const bool isBoosted = IsOneOf(gun, *boostedGuns);
         GunBuffs::SetPace(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
         GunBuffs::SetCriticals(*gun, "RisingPhoenixRework", isBoosted ? 1.5 : 1);
     }
@@ -110,7 +111,7 @@ DESCRIBE(RisingPhoenixReworkItem, _goPhoenixes, _explosePos, fx_phoenix_on_going
 
 class RisingPhoenixReworkSkill : public ThrownSkill<DamageType::RisingPhoenixRework> {
     DESCRIBED(BaseSkill)
-    void Throw(std::size_t, int thing, const HeldZombie& enemy) override {
+    void Throw(std::size_t, int thing, const ZombieHandle& enemy) override {
         LayAt(thing, player->Position(), enemy);
     }
 };

@@ -88,7 +88,7 @@ private:
         target = {};
     }
 
-    HeldZombie Choose() const {
+    ZombieHandle Choose() const {
         Targets::Zombies left = Targets::All();
         std::erase_if(left, [this](const auto& enemy) { return touched.contains(enemy); });
         return Targets::BossOrNearest(left, launch->player->Position());
@@ -131,7 +131,7 @@ private:
     Routine<> Roar() {
         constexpr float kGathers = 1, kBursts = 1;
         touched.clear();
-        const HeldZombie middle = Choose();
+        const ZombieHandle middle = Choose();
         if (!middle) co_return;
         const Vec3 place = Targets::GroundPoint(middle->Position());
         co_await Seconds(kGathers);
@@ -147,7 +147,7 @@ private:
     float ForceStrenght = 85, drag = 5, reach = 1;
 
     Vec3 home, speed;
-    std::set<HeldZombie> touched;
+    std::set<ZombieHandle> touched;
 };
 DESCRIBE(RoyalRoarItem, fire, impactEfx, blast, shakeCameraDataFinal, ForceStrenght, drag, reach)
 
@@ -158,7 +158,7 @@ class RoyalRoarSkill : public SkillFamily<DamageType::RoyalRoar, RoyalRoarSkillS
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (!item || !item->IsOut())
             item = launch->Spawn<RoyalRoarItem>(sword, RoyalRoarItem::PlaceBefore(*player), currentSkillSet,
-                                                HeldZombie(hit.zombie));
+                                                ZombieHandle(hit.zombie));
     }
     TemplateRef sword;
     Ref<RoyalRoarItem> item;

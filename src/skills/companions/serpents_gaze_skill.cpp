@@ -102,7 +102,7 @@ private:
     }
 
     void Burn(bool isSeen) {
-        for (const HeldZombie& enemy : seen) {
+        for (const ZombieHandle& enemy : seen) {
             if (!enemy.IsAlive()) continue;
             Hit(*enemy, set.damageMultiplier * kTick, {.flinches = false, .shows = isSeen});
             if (isSeen) Enthral(*enemy);
@@ -134,7 +134,7 @@ private:
 
     SerpentsGazeSkillSet common;
     Ref<const SerpentsGazeSnake> snake;
-    std::vector<HeldZombie> seen;
+    std::vector<ZombieHandle> seen;
     Ref<SceneObject> _lines;
     TemplateRef mark, blast;
     ShakeCameraData shake;
@@ -145,7 +145,7 @@ DESCRIBE(SerpentsGazeItem, _lines, mark, blast, shake)
 class SerpentsGazePoisonItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& target) { enemy = target; }
+    void Init(const ZombieHandle& target) { enemy = target; }
 
 private:
     Routine<> Live() override {
@@ -185,7 +185,7 @@ private:
         }
     }
 
-    HeldZombie enemy;
+    ZombieHandle enemy;
     TemplateRef blast;
     ShakeCameraData shake;
 };
@@ -220,7 +220,7 @@ class SerpentsGazeSkill : public SkillFamily<DamageType::SerpentsGaze, SerpentsG
         co_await Seconds(SerpentsGazeSnake::kReady);
         Look(gaze, *freeze, now);
         for (const auto& enemy : Targets::Visible(*player))
-            launch->Spawn<SerpentsGazePoisonItem>(bullet, poison->Mouth(), HeldZombie(enemy));
+            launch->Spawn<SerpentsGazePoisonItem>(bullet, poison->Mouth(), ZombieHandle(enemy));
         for (int look = 1; look < now.amount; ++look) {
             co_await Seconds(kBetween);
             Look(gaze, *freeze, _skillSets.at(kOfLaterLooks));

@@ -36,7 +36,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
         Claims struck;
         int strikes = 0;
         while (strikes < set.hitAmount) {
-            const HeldZombie next = struck.NextFree(Targets::All(), Position());
+            const ZombieHandle next = struck.NextFree(Targets::All(), Position());
             if (!next) break;
             while (next.IsAlive() && Distance(Position(), Targets::AimPoint(*next)) > kReach) {
                 FlyAt(Targets::AimPoint(*next));

@@ -40,7 +40,7 @@ private:
         co_await Fly(home, {.speed = speed});
     }
 
-    static HeldZombie FindTarget() { return ListExtensions::RandomElement(Targets::All()); }
+    static ZombieHandle FindTarget() { return ListExtensions::RandomElement(Targets::All()); }
 
     // It can't turn at once, so it goes on for a while when it is through, and sweeps round.
     void Chase(Vec3 goal) {
@@ -76,7 +76,7 @@ private:
 
     Vec3 home;
     float until = 0, factor = 1, goesOn = 0;
-    HeldZombie enemy;
+    ZombieHandle enemy;
     Contacts cut;
 };
 DESCRIBE(SwordItem, speed, turns, sweep, reach, _ccDmgRate, _impactFx)

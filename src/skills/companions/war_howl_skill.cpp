@@ -96,7 +96,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         const Vec3 home = Position();
         Animate("Idle");
         co_await Seconds(kRests);
-        const HeldZombie prey = LookAtSomebody(set.rangeFindingZb);
+        const ZombieHandle prey = LookAtSomebody(set.rangeFindingZb);
         Animate("Axe");
         co_await Seconds(kCrouches);
         const Vec3 goal = prey.IsAlive() ? Targets::GroundPoint(prey->Position())
@@ -135,8 +135,8 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         return reached;
     }
 
-    HeldZombie LookAtSomebody(float radius) {
-        const HeldZombie found = ListExtensions::RandomElement(Targets::InDisc(Position(), radius));
+    ZombieHandle LookAtSomebody(float radius) {
+        const ZombieHandle found = ListExtensions::RandomElement(Targets::InDisc(Position(), radius));
         if (found) Face(found->Position());
         return found;
     }

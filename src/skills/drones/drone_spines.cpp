@@ -29,7 +29,7 @@ Routine<> CaterpillarBullet::Live() {
     co_await Fly(aside, {.speed = speed * kLaunchPace});
     const Vec3 half = Lerp(Position(), target ? Targets::AimPoint(*target) : Position(), 0.5f);
     co_await Fly(half + Random::InsideUnitSphere() * kStray, {.speed = speed, .turns = kTurns, .most = 2});
-    const HeldZombie met = co_await Fly(target, {.speed = speed, .turns = kTurns, .most = 4});
+    const ZombieHandle met = co_await Fly(target, {.speed = speed, .turns = kTurns, .most = 4});
     if (met) Hit(*met, 1, {.push = 0});
     Burst();
 }
@@ -63,13 +63,13 @@ void DroneSpines::FindTargets(bool isForced) {
         if (!zombie->isDead() && !zombie->isBehindWall(Position()) &&
             (zombie->Position() - Gameplay::ZOMBIE_HIDDEN_PLACE).Flat() != Vec3{})
             targets.push_back(zombie);
-    std::ranges::stable_sort(targets, {}, [this](const HeldZombie& zombie) {
+    std::ranges::stable_sort(targets, {}, [this](const ZombieHandle& zombie) {
         return Distance(zombie->Position(), stats.player->Position());
     });
 }
 
 std::optional<Vec3> DroneSpines::LookDir() const {
-    const auto first = std::ranges::find_if(targets, &HeldZombie::IsAlive);
+    const auto first = std::ranges::find_if(targets, &ZombieHandle::IsAlive);
     return first == targets.end() ? std::nullopt : std::optional((*first)->Position() - Position());
 }
 
@@ -107,7 +107,7 @@ void DroneSpines::ShootSpine(int spine) {
 }
 
 // Of the farther half only every other one.
-HeldZombie DroneSpines::GetNearRandom() const {
+ZombieHandle DroneSpines::GetNearRandom() const {
     const int count = static_cast<int>(targets.size()), first = Random::Range(0, count);
     const bool isNear = count < 2 || first < count / 2;
     return targets.at(static_cast<std::size_t>(isNear ? first : Random::Range(0, count)));

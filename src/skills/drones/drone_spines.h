@@ -18,7 +18,7 @@ namespace Orvale {
 class CaterpillarBullet final : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& zombie, float pace) { target = zombie, speed = pace; }
+    void Init(const ZombieHandle& zombie, float pace) { target = zombie, speed = pace; }
 
 private:
     engine::Routine<> Live() override;
@@ -26,7 +26,7 @@ private:
     void Burst() const;
 
     engine::TemplateRef explosionFxPrefab;
-    HeldZombie target;
+    ZombieHandle target;
     float speed = 8;
     engine::Vec3 lastPlace;
 };
@@ -48,7 +48,7 @@ private:
     void OnArmed() override;
     engine::Routine<> Volley();
     void ShootSpine(int spine);
-    HeldZombie GetNearRandom() const;
+    ZombieHandle GetNearRandom() const;
     void SetColor(float share);  // from rest to wrath
     void ShowFiring(bool isFiring);
 
@@ -58,7 +58,7 @@ private:
     std::vector<engine::Ref<engine::Solids>> meshes;
     engine::Colour glowNormCol, glowFocusCol;
 
-    std::vector<HeldZombie> targets;  // the nearest to the player first
+    std::vector<ZombieHandle> targets;  // the nearest to the player first
     float nextSearch = 0;
     std::shared_ptr<SkillLaunch> launch;
     engine::RoutineHandle volley;

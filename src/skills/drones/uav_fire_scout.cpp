@@ -89,7 +89,7 @@ void UAVFireScout::Shoot() {
 
 // ---- The dive
 
-HeldZombie UAVFireScout::Farthest() const {
+ZombieHandle UAVFireScout::Farthest() const {
     constexpr float kInView = 30, kAnywhere = 360;
     const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
     const auto seen = enemies.GetFarestZombie(launch->Gun().Object(), kInView);
@@ -101,9 +101,9 @@ Routine<> UAVFireScout::Chase() {
     constexpr float kGains = 2.5f, kGivesUpAfter = 3.5f;
     const float until = Time::Now() + kGivesUpAfter;
     for (;;) {
-        const HeldZombie victim = Farthest();
+        const ZombieHandle victim = Farthest();
         if (victim) {
-            const HeldZombie met = co_await Fly(victim, {.speed = idleSpeed, .gains = kGains});
+            const ZombieHandle met = co_await Fly(victim, {.speed = idleSpeed, .gains = kGains});
             if (met) co_return;
         } else {
             if (Time::Now() >= until) co_return;

@@ -26,7 +26,7 @@ private:
     void Dive();
     engine::Routine<> Chase();
     void Explode();
-    HeldZombie Farthest() const;
+    ZombieHandle Farthest() const;
 
     // Of its template
     engine::Ref<DroneWeapon> weapon;

@@ -27,7 +27,7 @@ public:
 
 private:
     struct Entry {
-        HeldZombie enemy;
+        ZombieHandle enemy;
         std::shared_ptr<SkillLaunch> launch;
         TickingBurn burn;
         float until = 0, next = 0;  // game time

@@ -1,7 +1,6 @@
 #include "skills/frame/burst.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
 #include "zombies/zombie_base.h"
@@ -33,7 +32,7 @@ Routine<> Burst::Live() {
 void Burst::CatchWhoIsNear() {
     if (catchReach <= 0) return;
     for (const auto& enemy : near.New(Targets::InDisc(CatchesAround(), catchReach))) {
-        if (std::ranges::count(caught, HeldZombie(enemy)) > 0) continue;
+        if (IsOneOf(ZombieHandle(enemy), caught)) continue;
         caught.push_back(enemy);
         Catch(*enemy);
     }
@@ -53,7 +52,7 @@ Targets::Zombies Burst::Reached() {
             break;
     }
     Targets::Zombies alive;
-    for (const HeldZombie& enemy : caught)
+    for (const ZombieHandle& enemy : caught)
         if (enemy.IsAlive()) alive.push_back(enemy.Get());
     return alive;
 }

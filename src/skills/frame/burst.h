@@ -42,9 +42,9 @@ protected:
     float blastSize = 1;
     ShakeCameraData shake;
 
-    Blow blow;
+    HitOptions blow;
     Orvale::Hold whileCaught;
-    std::vector<HeldZombie> caught;
+    std::vector<ZombieHandle> caught;
 
 private:
     Contacts near;

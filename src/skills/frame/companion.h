@@ -14,13 +14,13 @@ namespace Orvale {
 class Companion : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& first = {}) { enemy = first; }
+    void Init(const ZombieHandle& first = {}) { enemy = first; }
 
 protected:
     virtual void Strike(ZombieBase& enemy) = 0;
     virtual void StrikeNobody() {}                                    // its enemy has died meanwhile
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
-    virtual HeldZombie Choose() { return launch->claims.Next(Seen(), Position()); }
+    virtual ZombieHandle Choose() { return launch->claims.Next(Seen(), Position()); }
     virtual const char* NextBlow() const { return "Strike"; }  // the state that it plays
     virtual engine::Routine<> Leave();                         // after its last blow
 
@@ -29,7 +29,7 @@ protected:
     engine::Routine<> Swing(const char* state);  // up to the moment of the blow
     void OnStrike() { isStriking = false; }
 
-    HeldZombie enemy;
+    ZombieHandle enemy;
     int struck = 0;
 
     // Of its template

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/singleton_mono.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 
 namespace Orvale {
 
@@ -51,7 +51,7 @@ public:
 
 private:
     struct Entry {
-        HeldZombie enemy;
+        ZombieHandle enemy;
         Hold hold;
         engine::Ref<engine::Component> owner;
         float until;  // game time
@@ -65,7 +65,7 @@ private:
     const Entry* Strongest(const ZombieBase& enemy, Hold::Kind kind) const;
 
     std::vector<Entry> entries;
-    std::map<HeldZombie, double> fullBlows;  // of those who are weakened
+    std::map<ZombieHandle, double> fullBlows;  // of those who are weakened
 };
 
 }  // namespace Orvale

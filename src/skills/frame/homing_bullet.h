@@ -9,12 +9,12 @@ namespace Orvale {
 class HomingBullet : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& enemy, float times) { target = enemy, factor = times; }
+    void Init(const ZombieHandle& enemy, float times) { target = enemy, factor = times; }
 
 protected:
     virtual void Strike(ZombieBase& enemy) { Hit(enemy, factor); }
 
-    HeldZombie target;
+    ZombieHandle target;
     float factor = 1;
 
     // Of its template

@@ -24,7 +24,7 @@ protected:
     void FireLeft() { Fire(*_firePosLeft); }
     void FireRight() { Fire(*_firePosRight); }
 
-    HeldZombie target;
+    ZombieHandle target;
     float height = 4;  // over his head
 
     // Of its template

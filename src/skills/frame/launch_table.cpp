@@ -29,7 +29,7 @@ using enum ZombieModel;
 const Vec3 kUp = Vec3::Up();
 
 bool Is(const SkillLaunch& launch, std::initializer_list<ZombieModel> models) {
-    return std::ranges::count(models, launch.target->GetZombieType()) > 0;
+    return Orvale::IsOneOf(launch.target->GetZombieType(), models);
 }
 bool IsHuge(const SkillLaunch& launch) { return launch.target->traits->isHuge; }
 bool IsRocky(const SkillLaunch& launch) { return Is(launch, {Rocky, RockyRaidboss, Rocky2022}); }

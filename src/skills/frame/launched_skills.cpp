@@ -205,8 +205,8 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
     co_await EndOfFrame();
     const TemplateRef original = BundleUtil::LoadGameObjectFromBundle("HellBeckon", "FX_HellBeckon");
     for (const auto& launch : groups) {
-        if (std::ranges::none_of(launch->group, &HeldZombie::IsAlive)) continue;
-        const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
+        if (std::ranges::none_of(launch->group, &ZombieHandle::IsAlive)) continue;
+        const ZombieHandle first = *std::ranges::find_if(launch->group, &ZombieHandle::IsAlive);
         const float height = first->traits->hangsHigh ? -0.5f : 0.5f;
         const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * height, -Vec3::Up(), 15,
                                              DDefine::WallLayerMask);
@@ -259,7 +259,7 @@ void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
     std::vector<Launched> groups;
     const auto centre = [](const Launched& group) {
         Vec3 sum;
-        for (const HeldZombie& zombie : group->group) sum += zombie->Position();
+        for (const ZombieHandle& zombie : group->group) sum += zombie->Position();
         return sum / static_cast<float>(group->group.size());
     };
     for (const auto& zombie : Targets::InBall(launch.target->Position(), 10)) {

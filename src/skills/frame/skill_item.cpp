@@ -77,22 +77,22 @@ void SkillItem::Leave() {
 
 // ---- What it does
 
-bool SkillItem::Hit(ZombieBase& enemy, float factor, Blow how) const {
+bool SkillItem::Hit(ZombieBase& enemy, float factor, HitOptions how) const {
     if (!how.from) how.from = Position();
     return launch->Hit(enemy, factor, how);
 }
 
-void SkillItem::Hit(const Targets::Zombies& enemies, float factor, Blow how) const {
+void SkillItem::Hit(const Targets::Zombies& enemies, float factor, HitOptions how) const {
     if (!how.from) how.from = Position();
     launch->Hit(enemies, factor, how);
 }
 
 // ---- Flight
 
-Routine<HeldZombie> SkillItem::Fly(Vec3 to, Flight how) { return FlyAfter(LastPlace(to), {}, how); }
-Routine<HeldZombie> SkillItem::Fly(HeldZombie to, Flight how) { return FlyAfter(LastPlace(to), to, how); }
+Routine<ZombieHandle> SkillItem::Fly(Vec3 to, Flight how) { return FlyAfter(LastPlace(to), {}, how); }
+Routine<ZombieHandle> SkillItem::Fly(ZombieHandle to, Flight how) { return FlyAfter(LastPlace(to), to, how); }
 
-Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight how) {
+Routine<ZombieHandle> SkillItem::FlyAfter(LastPlace to, ZombieHandle enemy, Flight how) {
     constexpr float kArrives = 0.05f;
     const Vec3 start = Position();
     const float length = std::max(Distance(start, to.Get()), kArrives);
@@ -115,15 +115,15 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
         SetPosition(next);
         if (const auto met = how.meets > 0 ? Targets::FirstOnWay(from, next, how.meets) : nullptr)
             co_return met;
-        if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : HeldZombie();
+        if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : ZombieHandle();
         co_await NextFrame();
     }
-    co_return HeldZombie();
+    co_return ZombieHandle();
 }
 
 // ---- Marks
 
-void SkillMark::Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& action, float seconds) {
+void SkillMark::Init(const ZombieHandle& marked, const SkillLaunch::MarkEnds& action, float seconds) {
     enemy = marked;
     then = action;
     Renew(seconds);

@@ -37,13 +37,13 @@ protected:
     // Of one that its player holds for the battle: at each launch, also the first. `launch` is the new one.
     virtual void Launched() {}
 
-    bool Hit(ZombieBase& enemy, float factor = 1, Blow how = {}) const;
-    void Hit(const Targets::Zombies& enemies, float factor = 1, Blow how = {}) const;
+    bool Hit(ZombieBase& enemy, float factor = 1, HitOptions how = {}) const;
+    void Hit(const Targets::Zombies& enemies, float factor = 1, HitOptions how = {}) const;
     bool Hold(ZombieBase& enemy, const Orvale::Hold& how) { return Holds::Begin(enemy, how, this); }
 
     // To a place or after an enemy, and to where he was last if he dies. Gives whom it has met, if anybody.
-    engine::Routine<HeldZombie> Fly(engine::Vec3 to, Flight how = {});
-    engine::Routine<HeldZombie> Fly(HeldZombie to, Flight how = {});
+    engine::Routine<ZombieHandle> Fly(engine::Vec3 to, Flight how = {});
+    engine::Routine<ZombieHandle> Fly(ZombieHandle to, Flight how = {});
 
     std::shared_ptr<SkillLaunch> launch;
 
@@ -53,7 +53,7 @@ private:
     void Leave();
     engine::Routine<> Run();
     engine::Routine<> EndWithBattle();
-    engine::Routine<HeldZombie> FlyAfter(LastPlace to, HeldZombie enemy, Flight how);
+    engine::Routine<ZombieHandle> FlyAfter(LastPlace to, ZombieHandle enemy, Flight how);
 
     bool isOut = false;
 };
@@ -62,11 +62,11 @@ private:
 template <class SkillSet>
 class SkillItemWith : public SkillItem {
 public:
-    void Init(const SkillSet& record, const HeldZombie& enemy = {}) { set = record, target = enemy; }
+    void Init(const SkillSet& record, const ZombieHandle& enemy = {}) { set = record, target = enemy; }
 
 protected:
     SkillSet set;
-    HeldZombie target;
+    ZombieHandle target;
 };
 
 // Rides above an enemy; SkillLaunch::Mark makes it. One that does more than to tell of its end derives from
@@ -74,11 +74,11 @@ protected:
 class SkillMark : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& then, float seconds);
+    void Init(const ZombieHandle& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
     void Renew(float seconds);     // from now on; 0: until something ends it
     void EndTime() { until = 0; }  // so that it bursts, as soon as it may
-    const HeldZombie& Enemy() const { return enemy; }
+    const ZombieHandle& Enemy() const { return enemy; }
 
 protected:
     virtual void OnBurst(engine::Vec3 /*place*/, ZombieBase* /*enemy*/) {}
@@ -88,7 +88,7 @@ protected:
     bool IsDue() const;  // his death, or its time
 
 private:
-    HeldZombie enemy;
+    ZombieHandle enemy;
     SkillLaunch::MarkEnds then;
     float until = 0;
     LastPlace feet;

@@ -18,7 +18,7 @@ using namespace engine;
 
 GunController& SkillLaunch::Gun() const { return *player->gun; }
 
-bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
+bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const HitOptions& how) const {
     if (!player || enemy.isDead()) return false;
     const double exact = (how.ofGunNow ? Gun().damage : damage) * factor;
     const double dealt = how.rounds ? std::nearbyint(exact) : std::trunc(exact);
@@ -49,7 +49,7 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
     return true;
 }
 
-void SkillLaunch::Hit(const Targets::Zombies& enemies, float factor, const Blow& how) const {
+void SkillLaunch::Hit(const Targets::Zombies& enemies, float factor, const HitOptions& how) const {
     for (const auto& enemy : enemies) Hit(*enemy, factor, how);
 }
 
@@ -94,7 +94,7 @@ Ref<SkillMark> SkillLaunch::AddMark(ZombieBase& enemy, const TemplateRef& origin
                                     float seconds) {
     std::erase_if(marks, [](const Ref<SkillMark>& mark) { return !mark || !mark->IsOut(); });
     if (enemy.isDead()) return nullptr;
-    const auto mark = Spawn<SkillMark>(original, enemy.Position(), HeldZombie(&enemy), then, seconds);
+    const auto mark = Spawn<SkillMark>(original, enemy.Position(), ZombieHandle(&enemy), then, seconds);
     if (mark) marks.push_back(mark);
     return mark;
 }

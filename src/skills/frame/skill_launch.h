@@ -30,11 +30,11 @@ struct Stand {
 // What one skill may do to each enemy in all.
 struct DamageCap {
     double most = 0;
-    std::map<HeldZombie, double> dealt;
+    std::map<ZombieHandle, double> dealt;
 };
 
 // How a skill strikes. What is not said is as most skills have it.
-struct Blow {
+struct HitOptions {
     std::optional<engine::Vec3> from;  // where it comes from: a body that it kills is thrown away from there
     float push = 10000;                // so hard; 0: it falls by itself
     bool ofGunNow = false;  // with the gun's damage of this moment, not with that of the skill's hit
@@ -53,22 +53,22 @@ struct Blow {
 struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Ref<PlayerController> player;
     DamageType kind = DamageType::Normal;
-    double damage = 0;  // of the hit that set it off, by now the latest one, times the skin's rate
-    GunSkills skin;     // the numbers of the gun that has set it off, also when it is no longer in hand
-    HeldZombie target;  // who was hit
+    double damage = 0;    // of the hit that set it off, by now the latest one, times the skin's rate
+    GunSkills skin;       // the numbers of the gun that has set it off, also when it is no longer in hand
+    ZombieHandle target;  // who was hit
     engine::Vec3 hitPoint;
-    engine::Vec3 place;             // where an older skill begins, as its row of the launch table says
-    Claims claims;                  // of its companions
-    std::vector<HeldZombie> group;  // whom one thing is for, when it is for several
-    float size = 1;                 // as large as they need it
+    engine::Vec3 place;               // where an older skill begins, as its row of the launch table says
+    Claims claims;                    // of its companions
+    std::vector<ZombieHandle> group;  // whom one thing is for, when it is for several
+    float size = 1;                   // as large as they need it
     std::function<void(engine::Vec3)> onLanding;  // of a projectile
     std::function<void(ZombieBase&)> onStruck;    // of a thrown thing: who has lived through its blow
 
     GunController& Gun() const;
 
     // False when he does not take it.
-    bool Hit(ZombieBase& enemy, float factor = 1, const Blow& how = {}) const;
-    void Hit(const Targets::Zombies& enemies, float factor = 1, const Blow& how = {}) const;
+    bool Hit(ZombieBase& enemy, float factor = 1, const HitOptions& how = {}) const;
+    void Hit(const Targets::Zombies& enemies, float factor = 1, const HitOptions& how = {}) const;
 
     // Holds him for a time, whatever becomes of what has struck him, or of the double who has sent it. Things
     // hold by themselves: SkillItem.

@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "core/util/skill_values.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -218,7 +219,7 @@ void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
         if (!Start(skill, hit)) waiting.insert(skill);
     std::vector<DamageType> rolled;  // a skill may end the battle, or change the gun
     for (const auto& [skill, values] : skills)
-        if (!std::ranges::count(kAmmoSkills, skill)) rolled.push_back(skill);
+        if (!IsOneOf(skill, kAmmoSkills)) rolled.push_back(skill);
     for (const DamageType skill : rolled)
         if (isArmed) InitSkill(skill, hit);
 }
@@ -237,7 +238,7 @@ bool SkillManager::Start(DamageType skill, const ZombieBehitEvent& hit) {
 }
 
 void SkillManager::Keep(const engine::Ref<BaseSkill>& skill) {
-    if (skill && !std::ranges::count(initSkills, skill)) initSkills.push_back(skill);
+    if (skill && !IsOneOf(skill, initSkills)) initSkills.push_back(skill);
 }
 
 bool SkillManager::HasSkill(DamageType skill) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/physics/collider.h"
 
 namespace Orvale {
@@ -11,15 +12,14 @@ using engine::RaycastHit;
 std::vector<RaycastHit> SweptWay::GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
                                        engine::LayerMask layers) {
     auto hits = engine::Physics::SphereCastAll(from, radius, way, way.Length(), layers);
-    std::erase_if(hits,
-                  [this](const RaycastHit& hit) { return std::ranges::count(met, hit.collider.Id()) > 0; });
+    std::erase_if(hits, [this](const RaycastHit& hit) { return IsOneOf(hit.collider.Id(), met); });
     std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
     for (const RaycastHit& hit : hits) met.push_back(hit.collider.Id());
     return hits;
 }
 
 bool SweptWay::IsFirst(std::uint64_t id) {
-    if (std::ranges::count(met, id) > 0) return false;
+    if (IsOneOf(id, met)) return false;
     met.push_back(id);
     return true;
 }

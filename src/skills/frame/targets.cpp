@@ -212,7 +212,7 @@ Ref<ZombieBase> Claims::NextOrFirst(const Targets::Zombies& among, Vec3 from) {
 
 Targets::Zombies Contacts::New(const Targets::Zombies& there) {
     Targets::Zombies entered;
-    std::set<HeldZombie> now;
+    std::set<ZombieHandle> now;
     for (const auto& zombie : there) {
         if (!known.contains(zombie)) entered.push_back(zombie);
         now.insert(zombie);

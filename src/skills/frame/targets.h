@@ -3,7 +3,7 @@
 #include <set>
 #include <vector>
 
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 #include "terms/zombie_part.h"
 
 namespace Orvale {
@@ -60,7 +60,7 @@ public:
     void Release(ZombieBase& zombie) { taken.erase(&zombie); }
 
 private:
-    std::set<HeldZombie> taken;
+    std::set<ZombieHandle> taken;
 };
 
 // Who comes into a place. Ask it in every frame with those who are there.
@@ -72,7 +72,7 @@ public:
     Targets::Zombies New(const Targets::Zombies& there);
 
 private:
-    std::set<HeldZombie> known;
+    std::set<ZombieHandle> known;
     Again again;
 };
 
@@ -80,11 +80,11 @@ private:
 class LastPlace {
 public:
     explicit LastPlace(engine::Vec3 place = {}) : place(place) {}  // nobody's
-    explicit LastPlace(HeldZombie zombie) : zombie(std::move(zombie)) { Get(); }
+    explicit LastPlace(ZombieHandle zombie) : zombie(std::move(zombie)) { Get(); }
     engine::Vec3 Get();
 
 private:
-    HeldZombie zombie;
+    ZombieHandle zombie;
     engine::Vec3 place;
 };
 

@@ -26,7 +26,7 @@ namespace {
 
 struct GroundsOfFrame {
     std::int64_t frame = -1;
-    std::map<HeldZombie, Vec3> points;
+    std::map<ZombieHandle, Vec3> points;
 };
 PerRun<GroundsOfFrame> groundsOfFrame;
 
@@ -60,7 +60,7 @@ Vec3 ThrownItem::GroundOf(ZombieBase& enemy) {
     return known->second;
 }
 
-void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const HeldZombie& enemy) {
+void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const ZombieHandle& enemy) {
     constexpr float kInSight = 4;  // metres before his feet
     const PlayerController& player = *launch.player;
     LayAt(launch, thing,
@@ -70,7 +70,7 @@ void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const HeldZo
 }
 
 // So that he sees its face.
-void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place, const HeldZombie& enemy) {
+void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place, const ZombieHandle& enemy) {
     const Rotation turn = Rotation::Look((launch.player->Position() - place).Flat());
     launch.Spawn<ThrownItem>(thing.item, {place, turn, Vec3::One() * thing.sizeMul}, thing, enemy);
 }
@@ -84,7 +84,7 @@ void ThrownItem::Follow() {
 
 // ---- Its life
 
-void ThrownItem::Init(const ThrownThing& record, const HeldZombie& enemy) {
+void ThrownItem::Init(const ThrownThing& record, const ZombieHandle& enemy) {
     thing = record;
     target = enemy;
     stroke = 0;
@@ -168,7 +168,7 @@ Routine<> ThrownItem::WearDown() {
         if (now.prey != Stroke::Prey::Struck) Touch();
         for (; tick.IsDue(); ++tick) {
             ShowBlast(now.tickBlast, Position(), now.tickShake, launch->Gun());
-            for (const HeldZombie& enemy : worn)
+            for (const ZombieHandle& enemy : worn)
                 if (enemy.IsAlive())
                     Tick(*enemy, {.flinches = now.flinches, .shows = tick.IsEach(now.showsEach)});
         }
@@ -196,7 +196,7 @@ void ThrownItem::Touch() {
 
 Hold ThrownItem::WhileInside() const { return {.kind = Hold::Slow, .strength = Now().slowMultiplier}; }
 
-void ThrownItem::Tick(ZombieBase& enemy, const Blow& how) {
+void ThrownItem::Tick(ZombieBase& enemy, const HitOptions& how) {
     Hit(enemy, Now().damageBurnMultiplier * Now().hitDuration, how);
 }
 

@@ -63,12 +63,12 @@ struct ThrownTier {
 class ThrownItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const ThrownThing& record, const HeldZombie& enemy);
+    void Init(const ThrownThing& record, const ZombieHandle& enemy);
 
     // Beside an enemy, or at the player's feet.
-    static void Lay(SkillLaunch& launch, const ThrownThing& thing, const HeldZombie& enemy);
+    static void Lay(SkillLaunch& launch, const ThrownThing& thing, const ZombieHandle& enemy);
     static void LayAt(SkillLaunch& launch, const ThrownThing& thing, engine::Vec3 place,
-                      const HeldZombie& enemy = {});
+                      const ZombieHandle& enemy = {});
 
     // Where he stands: on the ground, or on the water in which he swims. It is looked up once a frame for all
     // that fall on him.
@@ -77,11 +77,11 @@ public:
 
 protected:
     engine::Routine<> Live() override;
-    virtual engine::Routine<> Arrive();                     // until it is where it strikes
-    virtual Targets::Zombies Reached() const;               // by the present stroke
-    virtual Orvale::Hold WhileInside() const;               // how slow somebody is there
-    virtual void Tick(ZombieBase& enemy, const Blow& how);  // of who is worn down
-    virtual void Struck(ZombieBase& enemy);                 // who has lived through a blow
+    virtual engine::Routine<> Arrive();                           // until it is where it strikes
+    virtual Targets::Zombies Reached() const;                     // by the present stroke
+    virtual Orvale::Hold WhileInside() const;                     // how slow somebody is there
+    virtual void Tick(ZombieBase& enemy, const HitOptions& how);  // of who is worn down
+    virtual void Struck(ZombieBase& enemy);                       // who has lived through a blow
 
     const Stroke& Now() const { return thing.strokes[static_cast<std::size_t>(stroke)]; }
     bool IsWearingDown() const { return wornSince > 0; }
@@ -89,7 +89,7 @@ protected:
     void Follow();  // for a frame, along the ground
 
     ThrownThing thing;
-    HeldZombie target;
+    ZombieHandle target;
     int stroke = 0;       // of its record
     float wornSince = 0;  // game time; 0: nobody is worn down
 
@@ -102,7 +102,7 @@ private:
     // Of its template
     engine::Ref<engine::SceneObject> body, fire;  // shown until a blow ends it, and while it wears down
 
-    std::vector<HeldZombie> struck, worn;
+    std::vector<ZombieHandle> struck, worn;
     Contacts touched;
 };
 

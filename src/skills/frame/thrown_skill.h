@@ -16,10 +16,10 @@ protected:
 
     // One of them, by its number: beside an enemy, or at the player's feet when there is nobody; or at a
     // place.
-    void Lay(int thing, const HeldZombie& enemy) const {
+    void Lay(int thing, const ZombieHandle& enemy) const {
         ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thing)), enemy);
     }
-    void LayAt(int thing, engine::Vec3 place, const HeldZombie& enemy = {}) const {
+    void LayAt(int thing, engine::Vec3 place, const ZombieHandle& enemy = {}) const {
         ThrownItem::LayAt(*this->launch, things.at(static_cast<std::size_t>(thing)),
                           ThrownItem::GroundAt(place), enemy);
     }
@@ -39,17 +39,17 @@ protected:
         return taken.Next(Targets::All(), from);
     }
     virtual bool GoesOnWithoutEnemies() const { return false; }
-    virtual void Throw(std::size_t /*number*/, int thing, const HeldZombie& enemy) {
+    virtual void Throw(std::size_t /*number*/, int thing, const ZombieHandle& enemy) {
         this->Lay(thing, enemy);
     }
 
 private:
-    engine::Routine<> ThrowAll(HeldZombie hit) {
+    engine::Routine<> ThrowAll(ZombieHandle hit) {
         LastPlace from(hit);
         Claims taken;
         const auto throws = this->currentSkillSet.throws;  // a later trigger has its own
         for (std::size_t i = 0; i < throws.size(); ++i) {
-            const HeldZombie enemy = Choose(taken, from.Get());
+            const ZombieHandle enemy = Choose(taken, from.Get());
             if (!enemy && !GoesOnWithoutEnemies()) co_return;
             Throw(i, throws[i].thing, enemy);
             const float next = engine::Time::Now() + throws[i].pause;

@@ -105,13 +105,13 @@ class CosmicRaySet3Item : public Hoverer<CosmicRaySet3SkillSet> {
         near.resize(std::min(near.size(), kAtOnce));
         for (const auto& enemy : near) {
             _beHitZombies.insert(enemy);
-            launch->Spawn<CosmicRayBulletItem>(bullet, _goView->Position(), HeldZombie(enemy),
+            launch->Spawn<CosmicRayBulletItem>(bullet, _goView->Position(), ZombieHandle(enemy),
                                                set.damageMultiplier);
         }
     }
     void OnEnd() override { _beHitZombies.clear(); }
 
-    std::set<HeldZombie> _beHitZombies;
+    std::set<ZombieHandle> _beHitZombies;
 };
 DESCRIBE(CosmicRaySet3Item, _goView, bullet, _reachEfx, shakeCameraData)
 

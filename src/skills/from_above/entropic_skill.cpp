@@ -105,7 +105,7 @@ class EntropicSkill : public SkillFamily<DamageType::Entropic, EntropicSkillSet>
         StartRoutine(SpawnSkillItem(hit.zombie, currentSkillSet));
     }
 
-    Routine<> SpawnSkillItem(HeldZombie hit, EntropicSkillSet set) {
+    Routine<> SpawnSkillItem(ZombieHandle hit, EntropicSkillSet set) {
         constexpr float kHigh = 7, kBetween = 0.5f, kAfterTheLast = 1.5f;
         LastPlace centre(hit);
         Effect::Play(_skillIndicatorPrefab, Targets::GroundPoint(centre.Get()) + Vec3::Up() * kHigh)

@@ -83,7 +83,7 @@ DESCRIBE(ChaosDemonReworkSkill, _skillSets, things)
 
 class PokerReworkSkill : public ThrownSkill<DamageType::PokerRework> {
     DESCRIBED(BaseSkill)
-    void Throw(std::size_t number, int thing, const HeldZombie& enemy) override {
+    void Throw(std::size_t number, int thing, const ZombieHandle& enemy) override {
         constexpr int kRain = 5;
         if (number > 0 && thing == 0) ShowPopupDamage();  // the second deal
         Lay(thing, enemy);
@@ -118,7 +118,7 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
         StartRoutine(Snow(hit.zombie));
     }
 
-    Routine<> Snow(HeldZombie hit) {
+    Routine<> Snow(ZombieHandle hit) {
         constexpr float kPause = 0.5f;
         constexpr int kMarkLasts = 10;  // flakes
         const SnowflakeSkillSet set = currentSkillSet;
@@ -134,13 +134,13 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
 
     void OnFrame() override {
         BaseSkill::OnFrame();
-        std::vector<HeldZombie> freezing;
+        std::vector<ZombieHandle> freezing;
         std::erase_if(chilledUntil, [&](const auto& one) {
             const bool isOver = Time::Now() >= one.second;
             if (isOver && one.first.IsAlive()) freezing.push_back(one.first);
             return isOver || !one.first.IsAlive();
         });
-        for (const HeldZombie& enemy : freezing) Freeze(*enemy);
+        for (const ZombieHandle& enemy : freezing) Freeze(*enemy);
     }
     void Freeze(ZombieBase& enemy) {
         constexpr float kHangs = 1.3f, kQuiet = 0.2f;  // seconds between two sounds
@@ -157,7 +157,7 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
     TemplateRef indicator, ice;
     Ref<SoundClip> freezeSound;
     float lastTimeFreezeSound = 0;
-    std::map<HeldZombie, float> chilledUntil;  // game time
+    std::map<ZombieHandle, float> chilledUntil;  // game time
 };
 DESCRIBE(SnowflakeSkill, _skillSets, things, indicator, ice, freezeSound)
 

@@ -88,7 +88,7 @@ class PumpkinSmashSkill : public SkillFamily<DamageType::PumpkinSmash, PumpkinSm
         StartRoutine(SpawnSkillItem(hit.zombie, currentSkillSet));
     }
 
-    Routine<> SpawnSkillItem(HeldZombie hit, PumpkinSmashSkillSet set) {
+    Routine<> SpawnSkillItem(ZombieHandle hit, PumpkinSmashSkillSet set) {
         constexpr float kBetween = 0.25f;
         LastPlace centre(hit);
         for (int i = 0; i < set.amount; ++i) {

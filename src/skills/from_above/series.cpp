@@ -13,9 +13,9 @@ using namespace engine;
 class FallingStarItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     // Who is nearly dead is done for. A boss is not, but he no longer feels it.
-    void Tick(ZombieBase& enemy, const Blow& how) override {
+    void Tick(ZombieBase& enemy, const HitOptions& how) override {
         constexpr double kNearlyDead = 0.2;
-        Blow blow = how;
+        HitOptions blow = how;
         blow.kills = enemy.CurTotalHP() <= kNearlyDead * enemy.TotalHP();
         if (!blow.kills || !enemy.IsBossType()) ThrownItem::Tick(enemy, blow);
     }
@@ -36,7 +36,7 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
     Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
         constexpr float kReach = 10, kSpread = 4 * kReach;
         Targets::Zombies others = Targets::All();
-        std::erase_if(others, [&](const auto& enemy) { return HeldZombie(enemy) == first; });
+        std::erase_if(others, [&](const auto& enemy) { return ZombieHandle(enemy) == first; });
         if (!first || others.empty()) {
             const Ref<ZombieBase> next = taken.Next(Targets::All(), from);
             first = next;
@@ -47,7 +47,7 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
             return way + (way <= kReach ? kSpread : 0);
         });
     }
-    HeldZombie first;
+    ZombieHandle first;
 };
 DESCRIBE(FallingStarSkill, _skillSets, things)
 

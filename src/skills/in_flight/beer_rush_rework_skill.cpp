@@ -59,7 +59,7 @@ private:
         Object().SetLocalScale({});  // or it would hide the street
         Tween::Scale(Object(), size, kGrows);
         if (set.moveType == MoveType::Idle) direction = {};
-        HeldZombie prey;
+        ZombieHandle prey;
         for (float age = 0; age < kFlies; age += Time::Delta()) {
             if (set.level == 1 || age > kHops) {  // the others hop aside first
                 if (IsTouching()) break;
@@ -76,7 +76,7 @@ private:
         Effect::Play(burst, Position())->SetSize(set.size);
         shakeCameraData.Play(launch->Gun());
         const Targets::Zombies near = Targets::InDisc(Position(), range);
-        const std::vector<HeldZombie> drunk(near.begin(), near.end());
+        const std::vector<ZombieHandle> drunk(near.begin(), near.end());
         for (const auto& enemy : near) {
             Hit(*enemy, set.behitDamageMultiplier);
             if (set.drunkTime > 0)
@@ -87,7 +87,7 @@ private:
         co_await Seconds(1);
         for (Rhythm tick(1, set.drunkTime - 2); !tick.IsOver(); co_await NextFrame())
             for (; tick.IsDue(); ++tick)
-                for (const HeldZombie& enemy : drunk)
+                for (const ZombieHandle& enemy : drunk)
                     if (enemy.IsAlive()) Hit(*enemy, set.drunkDamageMultiplier);
     }
 

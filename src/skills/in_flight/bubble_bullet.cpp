@@ -24,10 +24,10 @@ protected:
         const Vec3 ahead = Position() + Object().Forward() * Speed * TimeExist;
         co_await Fly(ahead, {.speed = Speed / 2, .gains = kStops, .most = TimeSplitDestroy});
         for (float waited = 0; waited < TimeExist; waited += kLooks) {
-            if (const HeldZombie next = ListExtensions::RandomElement(Targets::Visible(*launch->player));
+            if (const ZombieHandle next = ListExtensions::RandomElement(Targets::Visible(*launch->player));
                 next.IsAlive()) {
                 LastPlace feet(next);
-                HeldZombie met;
+                ZombieHandle met;
                 for (; waited < TimeExist && !met; waited += kAims)  // he walks on
                     met = co_await Fly(feet.Get() + Vec3::Up(),
                                        {.speed = SplitMoveSpeed, .meets = touches, .most = kAims});
@@ -59,7 +59,7 @@ class BubbleBullet : public BubbleSplit {
         const float far = Speed * (TimeExist + Random::Range(-1.0f, 1.0f));
         const auto wall = Physics::Raycast(Position(), Object().Forward(), far, DDefine::WallLayerMask);
         const Vec3 end = Position() + Object().Forward() * (wall ? wall->distance : far);
-        const HeldZombie met = co_await Fly(end, {.speed = Speed, .meets = touches});
+        const ZombieHandle met = co_await Fly(end, {.speed = Speed, .meets = touches});
         if (met) {
             Split();
             Soak(*met, 1);

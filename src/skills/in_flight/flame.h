@@ -36,8 +36,8 @@ private:
     void OnFrame() override;
     void Touch(engine::Collider& other);
     void HitZombie(ZombieBase& zombie, engine::Collider& touched);
-    bool HitBody(ZombieBase& zombie, engine::Collider& touched,
-                 bool isHead);  // true: it counts as a head shot
+    // True: it counts as a head shot.
+    bool HitBody(ZombieBase& zombie, engine::Collider& touched, bool isHead);
     void Scorch(ZombieBase& zombie, ZombiePart part, int reaction);
     void Strike(ZombieBase& zombie, ZombiePart part, bool byFire, bool ofGun) const;
     void SetOnFire(ZombieBase& zombie) const;

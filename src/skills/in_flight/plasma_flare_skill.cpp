@@ -26,14 +26,14 @@ using namespace engine;
 struct PlasmaVolley {
     float bullet = 0, bomb = 0;  // factors of the gun's damage
     DamageCap cap;               // of its bullets
-    std::set<HeldZombie> zombiesKilled;
+    std::set<ZombieHandle> zombiesKilled;
 };
 
 class PlasmaFlareItem : public SkillItem {
     DESCRIBED(SkillItem)
 protected:
     void Strike(ZombieBase& enemy, float factor, DamageCap* cap = nullptr) const {
-        const HeldZombie struck = &enemy;
+        const ZombieHandle struck = &enemy;
         if (Hit(enemy, factor, {.ofGunNow = true, .cap = cap}) && enemy.isDead())
             volley->zombiesKilled.insert(struck);
     }

@@ -48,7 +48,7 @@ class FireworkBullet : public SkillItem {
         const float away = Distance(Position(), above), straight = std::max(0.0f, away - kFeels);
         const float pace = std::min(speed, away / kLeast);          // a near one is seen, too
         const float curve = std::max(turns, kTight * pace / away);  // or it would circle round him
-        const HeldZombie met =
+        const ZombieHandle met =
             co_await Fly(Position() + Object().Forward() * straight, {.speed = pace, .meets = kTouches});
         if (!met)
             co_await Fly(
@@ -74,7 +74,7 @@ class Eff_Boat : public SkillItem {
 
     Routine<> Live() override {
         hull->SetActive(true);
-        const HeldZombie met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 0.4f});
+        const ZombieHandle met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 0.4f});
         const Vec3 place = met ? met->Position() : Position();
         hull->SetActive(false);
         const float stun = static_cast<float>(launch->skin.boatStunDuration) / MAX_BOAT_EXPLODE;
@@ -110,7 +110,7 @@ DESCRIBE(Eff_Drone, speedDrone)
 class Eff_Trapper : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        const HeldZombie enemy = launch->target;
+        const ZombieHandle enemy = launch->target;
         enemy->eff_Trapper = Object();
         ticking->SetActive(false);
         co_await Fly(enemy, {.speed = speed});

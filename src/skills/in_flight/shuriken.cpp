@@ -69,7 +69,7 @@ class Shuriken : public SkillItem {
     static constexpr int NUM_OF_WAVE = 4;
 
     Routine<> Live() override {
-        const HeldZombie enemy = launch->target;
+        const ZombieHandle enemy = launch->target;
         places = {launch->place};
         Throw();
         for (int wave = 1; wave <= NUM_OF_WAVE; ++wave) {

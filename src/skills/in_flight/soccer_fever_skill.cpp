@@ -38,7 +38,7 @@ class SoccerFeverItem : public SkillItem {
 public:
     enum class State { Grows, Waits, Runs, Ends };
 
-    void Init(const SoccerFeverSkillSet& record, SpecialBulletType kind, const HeldZombie& enemy,
+    void Init(const SoccerFeverSkillSet& record, SpecialBulletType kind, const ZombieHandle& enemy,
               const Ref<SoccerFeverSkill>& kicker) {
         set = record, charge = kind, skill = kicker;
         target = enemy;
@@ -62,10 +62,10 @@ private:
     SpecialBulletType charge = SpecialBulletType::None;
     std::vector<SpecialBullet> ammunition;
     Ref<SoccerFeverSkill> skill;
-    HeldZombie target;
+    ZombieHandle target;
     State state = State::Grows;
     bool isKicked = false, bursts = false;
-    std::set<HeldZombie> touched;
+    std::set<ZombieHandle> touched;
     Vec3 last, moveDir;
     float _accelerationMul = 1;
 
@@ -83,7 +83,7 @@ class SoccerFeverSkill : public SkillFamily<DamageType::SoccerFever, SoccerFever
     DESCRIBED(BaseSkill)
 public:
     // Sends off the ball that lies ready, else brings another one; not while the last one still grows.
-    bool Kick(const HeldZombie& at) {
+    bool Kick(const ZombieHandle& at) {
         std::erase_if(balls, [](const auto& ball) { return !ball || !ball->IsOut(); });
         const auto ready = std::ranges::find(balls, SoccerFeverItem::State::Waits,
                                              [](const auto& ball) { return ball->Now(); });
@@ -102,7 +102,7 @@ public:
         if (ball) balls.push_back(ball);
         return static_cast<bool>(ball);
     }
-    void Killed(const HeldZombie& enemy) {
+    void Killed(const ZombieHandle& enemy) {
         if (currentSkillSet.isRespawnWhenKillZombie) Kick(enemy);
     }
 

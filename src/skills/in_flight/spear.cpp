@@ -97,11 +97,11 @@ class Spear : public SkillItem {
     }
 
     void Strike(const Side& side, Vec3 end) const {
-        std::set<HeldZombie> struck;
+        std::set<ZombieHandle> struck;
         if (target.IsAlive()) struck.insert(target);
         for (const Vec3 to : {side.end, end, place})
             for (const auto& enemy : Targets::OnLine(side.start, to, castRadius)) struck.insert(enemy);
-        for (const HeldZombie& enemy : struck) Hit(*enemy);
+        for (const ZombieHandle& enemy : struck) Hit(*enemy);
     }
 
     void OnEnd() override {
@@ -112,7 +112,7 @@ class Spear : public SkillItem {
           moveUpSpearOffset = 0.5f, castRadius = 1, widthGroundFx = 1;
     Ref<SceneObject> lSpear, rSpear, lImpact, rImpact;
     std::vector<Side> sides;
-    HeldZombie target;
+    ZombieHandle target;
     Vec3 place;  // where he stood
 };
 DESCRIBE(Spear, appearLen, appearAngle, appearHeight, step2Angle, moveImpactDur, moveUpSpearOffset,

@@ -17,7 +17,7 @@ class WhirlingSaw : public SkillItem {
     Routine<> Live() override {
         constexpr float kHigh = 1, kBeyond = 15, kOpensBefore = 10;
         cut = Contacts(Contacts::Again::Yes);
-        const HeldZombie enemy = launch->target;
+        const ZombieHandle enemy = launch->target;
         const Vec3 start = Position(), ground = launch->place;
         const bool hangsHigh = enemy->Position().y > ground.y + kHigh;
         Spread(kOpen, kClosed);

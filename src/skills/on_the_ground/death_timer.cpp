@@ -14,11 +14,11 @@ class DeathTimer : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         const GunSkills& gun = launch->skin;
-        std::map<HeldZombie, float> nextTick;  // of those who are inside
+        std::map<ZombieHandle, float> nextTick;  // of those who are inside
         for (const float end = Time::Now() + static_cast<float>(gun.DeathTimerLifetime); Time::Now() < end;) {
             const Targets::Zombies there = Targets::InDisc(Position(), range);
             Holds::Keep(there, {.kind = Hold::Slow, .strength = gun.DeathTimerSlowRate}, this);
-            std::map<HeldZombie, float> inside;
+            std::map<ZombieHandle, float> inside;
             for (const auto& enemy : there) {
                 const auto known = nextTick.find(enemy);
                 float next = known == nextTick.end() ? 0 : known->second;

@@ -46,7 +46,7 @@ DESCRIBE(InfernosWrathMark)
 class GrimReeaperController : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const InfernosWrathSkillSet& record, const std::vector<HeldZombie>& slowed) {
+    void Init(const InfernosWrathSkillSet& record, const std::vector<ZombieHandle>& slowed) {
         set = record, _slowZombies = slowed;
     }
 
@@ -67,7 +67,7 @@ private:
     Routine<> Hunt(float timeout) {
         bool isTold = false;
         for (; Time::Now() < timeout; co_await NextFrame()) {
-            const HeldZombie target = FindingTarget();
+            const ZombieHandle target = FindingTarget();
             if (!target && !std::exchange(isTold, true)) {
                 log::Info("2");
                 log::Info("No zombie to attack");
@@ -78,15 +78,15 @@ private:
         }
     }
 
-    HeldZombie FindingTarget() const {
-        std::vector<HeldZombie> alive = _slowZombies;
-        std::erase_if(alive, [](const HeldZombie& enemy) { return !enemy.IsAlive(); });
+    ZombieHandle FindingTarget() const {
+        std::vector<ZombieHandle> alive = _slowZombies;
+        std::erase_if(alive, [](const ZombieHandle& enemy) { return !enemy.IsAlive(); });
         if (!alive.empty()) return ListExtensions::RandomElement(alive);
         Claims nearest;
         return nearest.Next(Targets::Visible(*launch->player), Position());
     }
 
-    Routine<bool> MoveTo(HeldZombie target, float timeout) {
+    Routine<bool> MoveTo(ZombieHandle target, float timeout) {
         constexpr float kNear = 1, _moveSpeed = 10;
         Pose("isMoving");
         while (target.IsAlive() && Time::Now() < timeout) {
@@ -100,7 +100,7 @@ private:
         co_return false;
     }
 
-    Routine<> Attack(HeldZombie target) {
+    Routine<> Attack(ZombieHandle target) {
         constexpr float kFirst = 0.3f, kSecond = 0.5f, kLast = 2.1f, kSlow = 0.1f, kSlowTime = 3;
         Pose("isAttacking");
         if (target.IsAlive())
@@ -114,7 +114,7 @@ private:
     }
 
     // His target takes each strike twice.
-    void Strike(const HeldZombie& target, float factor, const TemplateRef& effect) const {
+    void Strike(const ZombieHandle& target, float factor, const TemplateRef& effect) const {
         Effect::Play(effect, Position(), Turn());
         auto struck = Targets::InDisc(Position(), set.grimReaperAttackRange);
         if (target.IsAlive()) struck.push_back(target.Get());
@@ -151,7 +151,7 @@ private:
     }
 
     InfernosWrathSkillSet set;
-    std::vector<HeldZombie> _slowZombies;
+    std::vector<ZombieHandle> _slowZombies;
     TemplateRef _fxFlyOnDisappear, _fxAttacking, _fxAttackingFinal, _fxUlti, _markPrefab, _efxExplose;
 };
 DESCRIBE(GrimReeaperController, _fxFlyOnDisappear, _fxAttacking, _fxAttackingFinal, _fxUlti, _markPrefab,
@@ -166,7 +166,7 @@ class InfernosWrathItem : public SkillItemWith<InfernosWrathSkillSet> {
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) StuckZbIn(*enemy);
         co_await Seconds(kStrikes);
         const bool isSlow = set.slowTime > 0 && set.slowMultiplier > 0;
-        std::vector<HeldZombie> slowed;
+        std::vector<ZombieHandle> slowed;
         Effect::Play(_fxStrike, Position());
         for (const auto& enemy : Targets::InDisc(Position(), set.rangeDamage)) {
             Hit(*enemy, set.damageMultiplier);
@@ -199,7 +199,7 @@ class InfernosWrathSkill : public SkillFamily<DamageType::InfernosWrath, Inferno
 
     // One hand a frame: under the enemy himself, then under those around him, and what is left near any of
     // them.
-    Routine<> SpawnSkillItem(HeldZombie hit, InfernosWrathSkillSet set) {
+    Routine<> SpawnSkillItem(ZombieHandle hit, InfernosWrathSkillSet set) {
         constexpr float kScatter = 5, kAbove = 0.1f;
         LastPlace centre(hit);
         std::vector<Vec3> places;

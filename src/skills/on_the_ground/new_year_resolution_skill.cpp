@@ -55,7 +55,7 @@ class NewYearResolutionPillars : public SkillItemWith<NewYearResolutionSkillSet>
     float _range = 1.2f, _affectAreaHeight = 5, _smallPillarDistance = 2.6f, _smallPillarFlashDelay = 0.8f;
     float _stunTime = 4, _stunBonusBehitDamage = 0.1f;
     ShakeCameraData shake;
-    std::set<HeldZombie> struck;
+    std::set<ZombieHandle> struck;
 };
 DESCRIBE(NewYearResolutionPillars, _parentFX, _colors, _range, _affectAreaHeight, _smallPillarDistance,
          _smallPillarFlashDelay, _stunTime, _stunBonusBehitDamage, shake)

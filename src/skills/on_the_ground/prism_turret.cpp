@@ -88,7 +88,9 @@ void PrismTurret::Aim() {
 
 // A free one; for who has none yet also one of somebody who has several.
 PrismTurret::Ray* PrismTurret::RayFor(ZombieBase& enemy) {
-    const auto count = [&](const HeldZombie& whose) { return std::ranges::count(rays, whose, &Ray::enemy); };
+    const auto count = [&](const ZombieHandle& whose) {
+        return std::ranges::count(rays, whose, &Ray::enemy);
+    };
     const bool hasOne = count(&enemy) > 0;
     if (hasOne && !doubles) return nullptr;
     auto ray = std::ranges::find(rays, false, [](const Ray& ray) { return static_cast<bool>(ray.enemy); });

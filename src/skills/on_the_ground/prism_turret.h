@@ -27,7 +27,7 @@ class PrismTurret : public engine::Component {
 public:
     struct Ray {
         engine::Ref<engine::SceneObject> shown;  // one of `lasers`
-        HeldZombie enemy;                        // nobody while it is off
+        ZombieHandle enemy;                      // nobody while it is off
     };
 
     // With at most so many rays, and several on one enemy only if they may double. A boss has the first one

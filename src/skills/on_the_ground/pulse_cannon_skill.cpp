@@ -38,7 +38,7 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
             }
             co_await Seconds(_damageDelay);
         }
-        for (const HeldZombie& enemy : shot)
+        for (const ZombieHandle& enemy : shot)
             if (enemy.IsAlive())
                 launch->Hold(*enemy,
                              {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Charged"});
@@ -52,7 +52,7 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
     }
 
     float _damageDelay = 0.25f, _damageRate = 0.2f, _baseRadius = 1.6f, _damageZoneHeight = 8;
-    std::set<HeldZombie> touched, shot;
+    std::set<ZombieHandle> touched, shot;
 };
 DESCRIBE(PulseCannonBeam, _damageDelay, _damageRate, _baseRadius, _damageZoneHeight)
 

@@ -49,7 +49,7 @@ private:
         int shown = 0;
         cap->most = launch->Gun().damage * set.maxDamageMultiplier;
         for (const auto& enemy : Targets::InBall(Position(), _baseRange * set.slashAreaScaleMultiplier)) {
-            const Blow blow{.ofGunNow = true, .shows = shown < _slashDamageTextLimit, .cap = cap.get()};
+            const HitOptions blow{.ofGunNow = true, .shows = shown < _slashDamageTextLimit, .cap = cap.get()};
             if (!Hit(*enemy, _slashDamageMultiplier, blow)) {
                 Hit(*enemy, 0, {.shows = false});
                 continue;

@@ -26,7 +26,7 @@ class SummonShadow : public SkillItem {
             co_await NextFrame();
         }
         co_await Seconds(0.6f);
-        std::vector<HeldZombie> bound;
+        std::vector<ZombieHandle> bound;
         for (const auto& enemy : Targets::All()) {
             bound.push_back(enemy);
             Hold(*enemy, {});
@@ -41,7 +41,7 @@ class SummonShadow : public SkillItem {
             Effect::Play(isLast ? explosionEffect : attackEffect, Position());
             launch->player->CameraGrenadesExplose();
             launch->damage = launch->Gun().GetDamage(type) * (isLast ? 10 : launch->skin.summonShadowDmgRate);
-            for (const HeldZombie& enemy : bound)
+            for (const ZombieHandle& enemy : bound)
                 if (enemy.IsAlive()) Hit(*enemy);
         }
         co_await Seconds(2);

@@ -30,7 +30,7 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
         co_await Seconds(set.freezeTime);
         Holds::EndAllOf(*this);
         hand->SetActive(false);
-        std::vector<HeldZombie> burning;
+        std::vector<ZombieHandle> burning;
         for (const auto& enemy : Strike(_efxExplose, set.damageMultiplier)) burning.push_back(enemy);
         co_await Burn(burning);
     }
@@ -43,15 +43,15 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
         return reached;
     }
 
-    Routine<> Burn(std::vector<HeldZombie> burning) {
+    Routine<> Burn(std::vector<ZombieHandle> burning) {
         constexpr float durationBurning = 0.5f;
-        for (const HeldZombie& enemy : burning)
+        for (const ZombieHandle& enemy : burning)
             if (enemy.IsAlive())
                 Hold(*enemy, {.kind = Hold::Look, .seconds = set.burnTime, .look = "Mindfire"});
         int tick = 0;
         for (float age = 0; age < set.burnTime; age += durationBurning) {
             const bool isSeen = tick++ % 2 == 0;
-            for (const HeldZombie& enemy : burning)
+            for (const ZombieHandle& enemy : burning)
                 if (enemy.IsAlive())
                     Hit(*enemy, set.damageMultiplier / 2, {.flinches = false, .shows = isSeen});
             co_await Seconds(durationBurning);

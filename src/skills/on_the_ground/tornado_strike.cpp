@@ -16,7 +16,7 @@ using namespace engine;
 class TornadoStrike : public SkillItem {
     DESCRIBED(SkillItem)
     struct ZombieInfo {
-        HeldZombie body;
+        ZombieHandle body;
         Vec3 center;
         float dist = 0;
     };
@@ -43,7 +43,7 @@ class TornadoStrike : public SkillItem {
     void Strike(float factor) { Hit(Targets::InDisc(Position(), 2.2f), factor, {.push = 0}); }
     void Carry() {
         Catch(2.5f);
-        std::erase_if(caught, [&](const HeldZombie& enemy) {
+        std::erase_if(caught, [&](const ZombieHandle& enemy) {
             if (!enemy || !enemy->isDead() || enemy->IsOutOfReach()) return !enemy;
             if (!enemy->IsBoss()) {
                 enemy->RemoveRagdoll(true);
@@ -81,7 +81,7 @@ class TornadoStrike : public SkillItem {
                 Fling(dead, Cross(Vec3::Up(), (dead.body->Position() - dead.center).Flat().Normalized()));
     }
 
-    std::set<HeldZombie> caught;
+    std::set<ZombieHandle> caught;
     std::vector<ZombieInfo> deadZombies;
     float throwingAwayHeight = 0;
 };

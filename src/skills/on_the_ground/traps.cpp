@@ -83,7 +83,7 @@ class TacticalIncendiary : public Burst {
         for (int second = 1; second <= ToInt(launch->skin.incendiaryFireDuration) + 1; ++second) {
             co_await Seconds(1);
             if (second == 3) continue;  // that is its burst
-            for (const HeldZombie& enemy : caught)
+            for (const ZombieHandle& enemy : caught)
                 if (enemy.IsAlive()) Hit(*enemy, launch->skin.incendiaryFireDmgRate);
         }
         End();
@@ -143,7 +143,7 @@ class HellBeckon : public Burst {
         constexpr float kUsualWay = 1.75f;
         SetPosition(launch->place);
         Object().SetLocalScale(Object().LocalScale() * ((launch->size + 0.75f) / kUsualWay));
-        const HeldZombie& first = launch->group.front();
+        const ZombieHandle& first = launch->group.front();
         reachesOut = !first || !IsWalker(*first);
         catchReach = reachesOut ? 0 : 2;
         home = Position();
@@ -152,7 +152,7 @@ class HellBeckon : public Burst {
         factor = launch->skin.HellBeckonDmgRate;
         blow.part = ZombiePart::Head;
         blow.push = 0;
-        for (const HeldZombie& enemy : caught)
+        for (const ZombieHandle& enemy : caught)
             if (enemy) Catch(*enemy);
     }
     void Catch(ZombieBase& enemy) override {
@@ -165,7 +165,7 @@ class HellBeckon : public Burst {
     }
     Vec3 CatchesAround() const override { return grip->Position(); }
     static bool IsWalker(const ZombieBase& enemy) { return enemy.IsA(ZombieWalkingBase::DescribedType()); }
-    Routine<> ReachOut(HeldZombie enemy) {
+    Routine<> ReachOut(ZombieHandle enemy) {
         constexpr float kPalm = 1.2f;  // above its wrist
         co_await Seconds(delay - kReaches);
         if (!enemy.IsAlive()) co_return;
@@ -191,7 +191,7 @@ class HellBeckon : public Burst {
         if (reachesOut) co_await MoveTo(home);
         co_await Seconds(reachesOut ? 1 - kReaches : 1);
         for (float age = 0; age < 1.5f; age += Time::Delta()) {
-            for (const HeldZombie& enemy : caught)
+            for (const ZombieHandle& enemy : caught)
                 if (enemy && enemy->isDead() && !enemy->IsBoss() &&
                     Distance(enemy->Position().Flat(), Position().Flat()) < 3)
                     enemy->SetPosition(enemy->Position() - Vec3::Up() * Time::Delta());

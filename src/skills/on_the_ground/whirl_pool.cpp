@@ -43,9 +43,9 @@ class WhirlPool : public SkillItem {
         for (const auto& enemy : Targets::InDisc(Position(), range))
             if (std::abs(enemy->Position().y - Position().y) <= kHeight && caught.insert(enemy).second)
                 SuckZbIn(*enemy);
-        const Blow blow{
+        const HitOptions blow{
             .push = 0, .part = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow};
-        for (const HeldZombie& enemy : caught)
+        for (const ZombieHandle& enemy : caught)
             if (enemy.IsAlive()) Hit(*enemy, 1, blow);
     }
 
@@ -64,7 +64,7 @@ class WhirlPool : public SkillItem {
     void MegalodonEffect() {
         constexpr float kBite = 1.5f;
         SkillLaunch bite = *launch;
-        for (const HeldZombie& enemy : caught) {
+        for (const ZombieHandle& enemy : caught) {
             if (!enemy.IsAlive() || Distance(enemy->Position(), Position()) >= kBite) continue;
             const bool isBoss = enemy->IsBoss();
             bite.damage = isBoss ? enemy->TotalHP() / 5 + enemy->GetCurArmor() : enemy->CurTotalHP();
@@ -73,7 +73,7 @@ class WhirlPool : public SkillItem {
     }
 
     Ref<SceneObject> water, shark;
-    std::set<HeldZombie> caught;
+    std::set<ZombieHandle> caught;
     float range = RANGE;
 };
 DESCRIBE(WhirlPool, water, shark)

@@ -46,7 +46,7 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
             }
         for (float age = 0; age < moveUpTime; age += Time::Delta()) {
             const float step = 5 * moveUpCurve.At(age / moveUpTime) * Time::Delta();
-            for (const HeldZombie& enemy : lifted)
+            for (const ZombieHandle& enemy : lifted)
                 if (enemy.IsAlive()) Holds::Raise(*enemy, step);
             co_await NextFrame();
         }
@@ -64,7 +64,7 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
     float SlamAll() {
         const int moves = 2 * static_cast<int>(set.smashDamageMultiplier.size()) - 1;
         float seconds = 0;
-        for (const HeldZombie& enemy : lifted)
+        for (const ZombieHandle& enemy : lifted)
             if (enemy.IsAlive())
                 seconds = enemy->BeSmash(
                     moves, 0.4f, [this](ZombieBase& zombie, int step) { Slam(zombie, step / 2); }, false);
@@ -79,7 +79,7 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
         (isLast ? shakeCameraDataFinal : shakeCameraData).Play(launch->Gun());
     }
 
-    std::vector<HeldZombie> lifted;
+    std::vector<ZombieHandle> lifted;
     std::set<int> shaken;
     Curve moveUpCurve = Curve::Constant(1);
     float moveUpTime = 2;

@@ -39,7 +39,7 @@ class ChaosRealmsItem : public ThrownItem {
                         : ThrownItem::WhileInside();
     }
     // However weak the gun is, it hurts.
-    void Tick(ZombieBase& enemy, const Blow& how) override {
+    void Tick(ZombieBase& enemy, const HitOptions& how) override {
         constexpr double kOnePoint = 1.001;
         const float factor = Now().damageBurnMultiplier * Now().hitDuration;
         Hit(enemy, std::max(factor, static_cast<float>(kOnePoint / launch->damage)), how);
@@ -56,7 +56,7 @@ class ChaosRealmsSkill : public ThrownSkill<DamageType::ChaosRealms> {
     DESCRIBED(BaseSkill)
     void LoadPrefabExtends() override { Charges::Check(kDoomLevel); }
 
-    void Throw(std::size_t number, int thing, const HeldZombie&) override {
+    void Throw(std::size_t number, int thing, const ZombieHandle&) override {
         constexpr float kAhead = 2, kAside = 2.5f;
         const SceneObject& body = player->Object();
         const Vec3 place = gunController->gunModel->Position() + body.Forward() * kAhead +

@@ -20,7 +20,7 @@ using namespace engine;
 class CyberCubeBullet : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const HeldZombie& enemy, float times) { _targetZombie = enemy, factor = times; }
+    void Init(const ZombieHandle& enemy, float times) { _targetZombie = enemy, factor = times; }
 
 private:
     Routine<> Live() override {
@@ -44,7 +44,7 @@ private:
             co_await NextFrame();
         }
     }
-    HeldZombie _targetZombie;
+    ZombieHandle _targetZombie;
     float factor = 1;
     TemplateRef _impactFx;
 };

@@ -34,7 +34,7 @@ private:
     void Flash();
 
     std::shared_ptr<SkillLaunch> launch;
-    HeldZombie _targetZombie;
+    ZombieHandle _targetZombie;
     engine::Vec3 _targetPositionBackup;
     float damageMultiplier = 3, pause = 0.33f;
     engine::RoutineHandle shooting;

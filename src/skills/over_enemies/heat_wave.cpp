@@ -15,7 +15,7 @@ class HeatWave : public SkillItem {
     DESCRIBED(SkillItem)
     static constexpr int maxZobmie = 8, kGenerations = 3;
     struct Burning {
-        HeldZombie enemy;
+        ZombieHandle enemy;
         LastPlace place;
         int generation = 1;
         float until = 0, nextTick = 0;

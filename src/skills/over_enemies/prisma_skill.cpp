@@ -32,13 +32,13 @@ DESCRIBE(PrismaSkillSet, isAutoExplose, amountCrystal, lifeTimeCrystal, damageMu
 class PrismaItem : public SkillItemWith<PrismaSkillSet> {
     DESCRIBED(SkillItem)
 public:
-    void Init(const PrismaSkillSet& record, const HeldZombie& bearer, CrystalSkillType colour) {
+    void Init(const PrismaSkillSet& record, const ZombieHandle& bearer, CrystalSkillType colour) {
         SkillItemWith::Init(record, bearer);
         skillType = colour;
         Crystals::ShowColour(*_goTick, colour);
         OnLateFrame();
     }
-    const HeldZombie& Bearer() const { return target; }
+    const ZombieHandle& Bearer() const { return target; }
     CrystalSkillType Colour() const { return skillType; }
 
 private:
@@ -100,7 +100,7 @@ class PrismaSkill : public SkillFamily<DamageType::Prisma, PrismaSkillSet> {
         if (std::ssize(crystals) >= currentSkillSet.amountCrystal || std::ranges::any_of(crystals, isItsOwn))
             return;
         crystals.push_back(launch->Spawn<PrismaItem>(crystalTemplate, enemy.Position(), currentSkillSet,
-                                                     HeldZombie(&enemy), DrawColour()));
+                                                     ZombieHandle(&enemy), DrawColour()));
     }
 
     // None that hangs there already.

@@ -88,7 +88,7 @@ class SeleneItem : public Hoverer<SeleneSkillSet> {
     void Shoot() override {
         const Vec3 place = Position();
         if (const auto next = _beHitZombies.Next(Targets::InDisc(place, set.attackRange), place))
-            launch->Spawn<SeleneBulletItem>(bullet, _goView->Position(), HeldZombie(next),
+            launch->Spawn<SeleneBulletItem>(bullet, _goView->Position(), ZombieHandle(next),
                                             set.damageMultiplier);
     }
     void DropOn(ZombieBase& enemy) override {
@@ -118,7 +118,7 @@ class SeleneSkill : public SkillFamily<DamageType::Selene, SeleneSkillSet> {
         StartRoutine(SpawnSkillItem(hit.zombie, currentSkillSet));
     }
 
-    Routine<> SpawnSkillItem(HeldZombie hit, SeleneSkillSet set) {
+    Routine<> SpawnSkillItem(ZombieHandle hit, SeleneSkillSet set) {
         constexpr float kBetween = 0.5f;
         LastPlace place(hit);
         for (int i = 0; i < set.amount; ++i) {

@@ -108,8 +108,8 @@ private:
                 Strike(at);
                 Burn(*alive);
             };
-            by->Spawn<SkillMark>(burnMark, enemy.Position(), HeldZombie(&enemy), SkillLaunch::MarkEnds(then),
-                                 set.burningTime);
+            by->Spawn<SkillMark>(burnMark, enemy.Position(), ZombieHandle(&enemy),
+                                 SkillLaunch::MarkEnds(then), set.burningTime);
         }
     };
 

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
+#include "core/is_one_of.h"
 #include "core/util/dates.h"
 #include "debug/bot/player_auto_play.h"
 #include "game/d_system.h"
@@ -94,8 +95,7 @@ void TutorialNode::BeginShow(const TutorialNodeOB::Style& style) {
 }
 
 bool TutorialNode::WaitsForSignal() const {
-    return myconfig->isWaitSignalNPC == 1 &&
-           !std::ranges::count(*DTutorialManager::stepNPCCanShow, idControl);
+    return myconfig->isWaitSignalNPC == 1 && !IsOneOf(idControl, *DTutorialManager::stepNPCCanShow);
 }
 
 // ---- Ending

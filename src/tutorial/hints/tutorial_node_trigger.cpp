@@ -1,9 +1,8 @@
 #include "tutorial/hints/tutorial_node_trigger.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
+#include "core/is_one_of.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
 
@@ -12,7 +11,7 @@ namespace Orvale {
 DESCRIBE(TutorialNodeTrigger)
 
 bool TutorialNodeTrigger::WasEverShown() const {
-    return std::ranges::count(GameHub::instance()->userData->TutorialNodeTriggered, idControl) > 0;
+    return IsOneOf(idControl, GameHub::instance()->userData->TutorialNodeTriggered);
 }
 
 void TutorialNodeTrigger::OnSceneStart() {

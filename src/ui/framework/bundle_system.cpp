@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/data/files.h"
 #include "engine/data/resources.h"
@@ -237,7 +238,7 @@ const engine::OrderedMap<std::string, BundleHdr>& BundleSystem::GetBundleConfig(
 BundleSystem::Record BundleSystem::Download(const Record& record) {
     if (IsAutoCheck) CheckSystemReady();
     if (record->Value) return record;
-    if (std::ranges::count(queues, record) == 0) queues.push_back(record);
+    if (!Orvale::IsOneOf(record, queues)) queues.push_back(record);
     if (!record->IsDownloading()) record->Phase = DownloadPhase::InQueue;
     return record;
 }
@@ -266,7 +267,7 @@ engine::Routine<> BundleSystem::Fetch(Record record) {
 }
 
 void BundleSystem::OpenPackaged(PimLibs::Delivery::DownloadBundle& record) const {
-    if (std::ranges::count(ContentBundle::BuiltInNames(), record.Name) > 0)
+    if (Orvale::IsOneOf(record.Name, ContentBundle::BuiltInNames()))
         record.Adopt(ContentBundle::BuiltIn(record.Name + Bundle_Ext));
     else
         record.End("BundleNotFound", -3);

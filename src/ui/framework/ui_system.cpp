@@ -1,7 +1,6 @@
 #include "ui/framework/ui_system.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "ui/framework/scripts/action.h"
 #include "ui/framework/utilities.h"
@@ -20,12 +19,12 @@ Session& Session::GetInstance() { return *theSession; }
 void EventManager::PostEvent(IEventSender* sender, UIEventType type, std::string_view name,
                              const EventParams& parameters) {
     for (IEventReceiver* receiver : eventReceivers)
-        if (!std::ranges::count(unRegister, receiver)) receiver->OnEvent(sender, type, name, parameters);
+        if (!Orvale::IsOneOf(receiver, unRegister)) receiver->OnEvent(sender, type, name, parameters);
 }
 
 void EventManager::Update() {
     for (IEventReceiver* receiver : registering)
-        if (!std::ranges::count(eventReceivers, receiver)) eventReceivers.push_back(receiver);
+        if (!Orvale::IsOneOf(receiver, eventReceivers)) eventReceivers.push_back(receiver);
     for (IEventReceiver* receiver : unRegister) std::erase(eventReceivers, receiver);
     registering.clear();
     unRegister.clear();

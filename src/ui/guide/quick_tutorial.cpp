@@ -12,6 +12,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/shared_text.h"
 #include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
@@ -32,7 +33,7 @@ constexpr auto kSkipKey = "skip_tutorial";
 constexpr float kStepDelay = 0.2f, kBlockAfterTap = 0.35f, kPanSeconds = 0.5f;
 constexpr float kLongestExpectation = 10;  // real seconds
 constexpr engine::Vec2 kKeptFromMapEdge{300, 200};
-constexpr int kLettersPerSecond = 60, kNotNowText = 10714;
+constexpr int kLettersPerSecond = 60;
 
 engine::PerRun<engine::Ref<QuickTutorial>> theGuide;
 engine::PerRun<bool> waitsForPlayer;
@@ -156,7 +157,7 @@ void QuickTutorial::OnLateFrame() {
     const bool isInMainTutorial = QZ2TutorialController::IsRunning();
     if ((IsLeading() || isInMainTutorial) && engine::Input::BackPressed() &&
         DSystem::instance()->simulateBackKey)
-        BubbleMessage::Instance()->Show(DUtil::GetString(kNotNowText));
+        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
     if (!HasTickets()) return;
     const bool isBetweenBattles = DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP;
     if (IsBusy() && (!currentStream.IsRunning() || !current.owner || !isBetweenBattles)) EndCurrent();

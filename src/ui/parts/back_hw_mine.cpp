@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "shop/payment_controller.h"
+#include "terms/shared_text.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -16,7 +17,6 @@ namespace Orvale {
 DESCRIBE(BackHWMine, isNeedBack, delayTimeReceiveBackKey)
 
 namespace {
-constexpr int kNotInTutorialText = 101916;
 engine::PerRun<std::int64_t> backKeyUsedIn{-1};  // one press closes one thing
 }  // namespace
 
@@ -28,7 +28,7 @@ bool BackHWMine::IsBackKeyDown() {
 bool BackHWMine::TakeBackKey() {
     backKeyUsedIn = engine::Time::Frame();
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsLeading()) return true;
-    DSystem::instance()->ShowNotify(DUtil::GetString(kNotInTutorialText));
+    DSystem::instance()->ShowNotify(DUtil::GetString(SharedText::kNotDuringIntroduction));
     return false;
 }
 

@@ -8,6 +8,7 @@
 #include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/parts/download_progress.h"
 #include "ui/parts/watched_download.h"
@@ -18,7 +19,6 @@ DESCRIBE(DownloadProgress, Slider, Text)
 DESCRIBE(Download, TextDownload, NoConnection, downloadProgress)
 
 namespace {
-constexpr int kOfflineTitle = 5178, kOfflineText = 5233;
 constexpr float kSecondsToStall = 0.5f;
 }  // namespace
 
@@ -71,7 +71,7 @@ bool Download::OnDownloadClick(bool showsOfflineNotice) {
     if (MyStateVal == Checking || MyStateVal == None || MyStateVal == Done) return false;
     if (MyStateVal == NeedDownload) StartDownload();
     if (showsOfflineNotice && (MyStateVal == MyState::NoConnection || MyStateVal == Disconnect))
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText));
+        DMessageBox::Tell(SharedText::kNothingComesThrough);
     return true;
 }
 

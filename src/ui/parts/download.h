@@ -41,8 +41,8 @@ private:
                        engine::Ref<engine::Image> target, Action onShown);
     void ShowSprite(const std::string& sprite);
 
-    engine::Ref<engine::SceneObject> TextDownload,
-        NoConnection;  // the signs that it is needed, and can't come
+    // The signs that a download is needed, and that none can come.
+    engine::Ref<engine::SceneObject> TextDownload, NoConnection;
     engine::Ref<DownloadProgress> downloadProgress;
 
     MyState MyStateVal = MyState::Checking;

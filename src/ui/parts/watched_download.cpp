@@ -6,6 +6,7 @@
 #include "game/helpers/game_text.h"
 #include "game/loaded_scenes.h"
 #include "loading/content/bundle_names.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -15,14 +16,12 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kTitle = 5178, kNoNetworkText = 5230, kBusyText = 5574;
+constexpr int kBusyText = 5574;
 constexpr float kSecondsBetweenChecks = 5;
 constexpr int kMostFailures = 5;
 
 void TellInTurn(int text) {
-    const auto open = [text](const ViewParams&) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitle), DUtil::GetString(text));
-    };
+    const auto open = [text](const ViewParams&) { DMessageBox::Tell(text); };
     PopupController::Instance()->Push(open, PopupController::POPUP_NAME::UPLOADFAIL,
                                       PopupController::POPUP_TYPE::MESSAGEBOX,
                                       PopupController::DISPLAY_TYPE::ANYWHERE, {}, 0, true);
@@ -34,7 +33,7 @@ bool IsTutorialShowing() { return QZ2TutorialController::IsRunning() || QuickTut
 
 bool WatchedDownload::MayBegin(bool isBusy) {
     const bool isOnline = DSystem::instance()->isNetworkAvailable();
-    if (!isOnline || isBusy) TellInTurn(isOnline ? kBusyText : kNoNetworkText);
+    if (!isOnline || isBusy) TellInTurn(isOnline ? kBusyText : SharedText::kDownloadFailed);
     return isOnline && !isBusy;
 }
 
@@ -60,8 +59,7 @@ void WatchedDownload::Answer(bool isReachable, const Action& askAgain, const Act
     if (++failures != kMostFailures) return;
     DSystem::instance()->downloading = false;
     giveUp();
-    if (!IsTutorialShowing())
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitle), DUtil::GetString(kNoNetworkText));
+    if (!IsTutorialShowing()) DMessageBox::Tell(SharedText::kDownloadFailed);
 }
 
 void WatchedDownload::KeepContent(const Names& files) {

@@ -7,6 +7,7 @@
 #include "config/tables/cards/config_spin.h"
 #include "config/tables/guns/config_hand_skin.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheats_only.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
@@ -129,7 +130,7 @@ void MysteryRewardItem::SetReceived(bool isReceived) {
 
 MysteryEventData& MysteryEvent::Progress() { return MysteryEventController::instance()->CurSpinData(); }
 bool MysteryEvent::IsReceived(Reward reward) {
-    return std::ranges::count(Progress().ReceivedMysteryRewards, reward->id) > 0;
+    return IsOneOf(reward->id, Progress().ReceivedMysteryRewards);
 }
 
 void MysteryEvent::SetBoard(std::vector<Reward> rewards) {
@@ -183,8 +184,8 @@ void MysteryEvent::CheckNewSpins() {
 
 void MysteryEvent::OnFrame() {
     constexpr std::int64_t kMoreThanThreeDays = 2'592'010'000'000;
-    const std::int64_t left =
-        DateTime().Ticks() - ServerConfigManager::instance()->Now().Ticks();  // no event has dates
+    // No event has dates.
+    const std::int64_t left = DateTime().Ticks() - ServerConfigManager::instance()->Now().Ticks();
     lbEventTime->SetColour(engine::Colour::Hex(left >= kMoreThanThreeDays ? 0x00FF00 : 0xFF0000));
     lbEventTime->SetText(left < 0 ? "Ended" : DUtil::ParseString(kEndsText, DUtil::TimeToStringFull(left)));
 }

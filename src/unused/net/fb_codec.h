@@ -39,8 +39,8 @@ public:
     virtual void decodeFrom(const FBDecode& decoder) = 0;
 
     std::string toByteArray() const;
-    static FBEncodeable* decodeFrom(std::string_view bytes,
-                                    FBEncodeable& object);  // none when they are damaged
+    // None when they are damaged.
+    static FBEncodeable* decodeFrom(std::string_view bytes, FBEncodeable& object);
 };
 
 class FBEncode {

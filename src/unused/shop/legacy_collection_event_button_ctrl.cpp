@@ -22,7 +22,7 @@ DESCRIBE(OfferCampaignEvent, ShowInfo)
 namespace {
 constexpr float kLongestStall = 45;
 constexpr int kFramesUntilReady = 5;
-constexpr int kUnstableTitle = 5178, kUnstableText = 5579, kCampaignTitle = 5743, kCampaignText = 5748;
+constexpr int kUnstableText = 5579, kCampaignTitle = 5743, kCampaignText = 5748;
 }  // namespace
 
 void LegacyCollectionEventButtonCtrl::OnFrame() {
@@ -95,7 +95,7 @@ void LegacyCollectionEventButtonCtrl::ShowPopupUnstableNetwork() {
             isShowUnstableNetwork = false;
             DMessageBox::instance()->Hide();
         };
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kUnstableTitle),
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DMessageBox::NoticeTitle(),
                                       DUtil::GetString(kUnstableText), hide);
     };
     PopupController::Instance()->Push(show, PopupController::POPUP_NAME::DOWNLOAD_CDN_FAILED,

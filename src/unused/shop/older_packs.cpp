@@ -1,9 +1,9 @@
 #include "unused/shop/older_packs.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "config/tables/shop/config_recommend.h"
+#include "core/is_one_of.h"
 #include "core/util/markup.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -38,7 +38,7 @@ constexpr int kMiddleText = 5734, kMiddlePlusText = 5735, kLeftToBuyText = 5165,
 constexpr int kNoPrice = -100, kLimitedTimes = 3, kBoostPack = -11;
 constexpr int kLimitedPacks[] = {35, 36}, kWeeklyPacks[] = {37, 38, 360, 367}, kEightDaysPack = 88;
 
-bool IsIn(std::span<const int> packs, int id) { return std::ranges::count(packs, id) > 0; }
+bool IsIn(std::span<const int> packs, int id) { return IsOneOf(id, packs); }
 
 void Colour(engine::Label& label, const std::string& colour, int size) {
     if (!colour.empty()) label.SetColour(DUtil::HexToColor(colour));

@@ -37,8 +37,8 @@ public:
     void InitInfo(const RecommendPackRecord& pack, const Items& items, RecommendPackMng::TYPE type,
                   engine::TimeSpan lifeTime);
     static std::string ColoredTitle(const std::string& title);  // "PLUS" in a colour of its own
-    static std::optional<int> Discount(
-        const RecommendPackRecord& pack);  // per cent; none when it isn't cheaper
+    // Per cent; none when it isn't cheaper.
+    static std::optional<int> Discount(const RecommendPackRecord& pack);
 
     engine::Ref<engine::Label> promoPackTitle;
 

@@ -13,6 +13,7 @@
 #include "meta/spinner/prize_wheel_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/game_director.h"
@@ -47,8 +48,8 @@ constexpr const char* kPackTypes[] = {"none",
                                       "free offer",
                                       "tech offer"};
 constexpr int kFirstItem = 10, kOpeningToReport = 3, kVisitsWhileNew = 4;
-constexpr int kSureTitle = 3005, kSureToBuyText = 3006, kCanNotBuyText = 5104, kForOneBattleText = 5107,
-              kCashWord = 5172, kGoldWord = 8431;
+constexpr int kSureToBuyText = 3006, kCanNotBuyText = 5104, kForOneBattleText = 5107, kCashWord = 5172,
+              kGoldWord = 8431;
 
 struct ItemInfo {
     int item, text;
@@ -205,8 +206,8 @@ void PaymentView::BuyItemInGame(const PaymentViewActionEvent::BuyItemData& item)
         if (canBuy && yes) yes();
     };
     box->ShowItem(OfferOf(item), GUIManager::instance()->GetSpriteRGBA(item.iconName));
-    box->Show(canBuy ? DMessageType::Question : DMessageType::OKBtnOnly, DUtil::GetString(kSureTitle),
-              question, buy, hide, engine::Align::Centre, true);
+    box->Show(canBuy ? DMessageType::Question : DMessageType::OKBtnOnly,
+              DUtil::GetString(SharedText::kAreYouSure), question, buy, hide, engine::Align::Centre, true);
 }
 
 // ---- The screen before it

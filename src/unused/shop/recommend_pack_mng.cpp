@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_target_user_offer.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -27,9 +28,7 @@ engine::PerRun<int> chosenOffer(kNotChosen);
 
 ConfigManager& OfferTables() { return *ConfigManager::instance(); }
 
-bool IsSkipped(int purchaseId) {
-    return std::ranges::count(DDefine::s_skipPacksByPurchaseId, purchaseId) > 0;
-}
+bool IsSkipped(int purchaseId) { return IsOneOf(purchaseId, DDefine::s_skipPacksByPurchaseId); }
 
 // By their numbers or, in older tables, by their places.
 std::vector<const RecommendPackItemRecord*> ItemsOf(int offer, Type type, bool forGuns) {

@@ -1,9 +1,8 @@
 #include "unused/shop/sale_widgets.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/is_one_of.h"
 #include "core/util/dates.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
@@ -141,7 +140,7 @@ bool CountrySale::IsValidEventTime() const {
 }
 
 bool CountrySale::IsValidCountries() const {
-    return std::ranges::count(countries, DSystem::instance()->countryAutoDetect) > 0;
+    return IsOneOf(DSystem::instance()->countryAutoDetect, countries);
 }
 
 bool StoreSaleoffController::IsValidCountries() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -82,7 +83,7 @@ std::vector<int> StreetVendorConfig::GetAllValidPacks(int installDays, int highe
 }
 
 void StreetVendorPack::PushPack(int purchaseId) {
-    if (std::ranges::count(aPackPurchaseIds, purchaseId) == 0) aPackPurchaseIds.push_back(purchaseId);
+    if (!IsOneOf(purchaseId, aPackPurchaseIds)) aPackPurchaseIds.push_back(purchaseId);
 }
 
 // ---- The player's record

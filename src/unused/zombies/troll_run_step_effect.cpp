@@ -1,7 +1,6 @@
 #include "unused/zombies/troll_run_step_effect.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/clip_player.h"
 #include "game/helpers/effect_paths.h"
@@ -22,7 +21,7 @@ void TrollRunStepEffect::setEventNow() {
     if (!run) return;
     engine::Clip& clip = *run->clip;
     for (const auto& [foot, seconds] : {std::pair("EmitLeftFoot", 0.5f), {"EmitRightFoot", 0.2f}})
-        if (std::ranges::count(clip.Events(), foot, &engine::ClipEvent::call) == 0)
+        if (!IsOneOf(foot, clip.Events(), &engine::ClipEvent::call))
             clip.AddEvent({seconds / clip.Length(), foot, {}});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
 #include "engine/scene/spawn_pool.h"
@@ -42,7 +43,7 @@ void WeakPoints::SetDisplay(engine::Ref<engine::SceneObject> indicator, ZombieBa
     zombie = &owner;
 }
 
-bool WeakPoints::HasWeak(ZombiePart part) const { return std::ranges::count(weakPoints, part) > 0; }
+bool WeakPoints::HasWeak(ZombiePart part) const { return IsOneOf(part, weakPoints); }
 
 void WeakPoints::Update() {
     if (!weakpoint_indicator) return;
@@ -93,7 +94,7 @@ void WeakPointsV2::UpdatePosition() {
             marker->SetPosition(BeforePart(*detector));
 }
 
-bool WeakPointsV2::HasWeak(ZombiePart part) const { return std::ranges::count(_weakpointParts, part) > 0; }
+bool WeakPointsV2::HasWeak(ZombiePart part) const { return IsOneOf(part, _weakpointParts); }
 
 bool WeakPointsV2::IsBroken(ZombiePart part) const {
     return _dmgRecord.contains(part) && _dmgRecord.at(part) > _maxHp;

@@ -105,7 +105,7 @@ void ZombieModelData::InitZombieModel(ZombieModel model) {
 
 bool ZombieModelData::SupportLOD(ZombieModel model, ModelLOD lod) const {
     const auto levels = availableLODs.find(model);
-    return levels != availableLODs.end() && std::ranges::count(levels->second, lod) > 0;
+    return levels != availableLODs.end() && IsOneOf(lod, levels->second);
 }
 
 std::string ZombieModelData::GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status,

@@ -32,8 +32,8 @@ public:
     static std::string GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status, int randomMeshIndex);
     // Shows the enemy's child of that name in place of the last one.
     void ActivateModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
-    void LoadModel(ZombieModel model, ModelStatus status,
-                   ZombieBase& zombie) const;  // copies of those children
+    // Copies the children of the model that stand for this state.
+    void LoadModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
     const engine::Ref<engine::Material>& DissolveMat();
     const engine::Ref<engine::Material>& _materialDissolve();
     void ApplyDissolveMaterial(engine::SceneObject& gameObject);

@@ -6,6 +6,7 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_boss_action.h"
+#include "core/is_one_of.h"
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/scenery/sc_ef_load_ef_01.h"
@@ -31,7 +32,7 @@ namespace Orvale {
 
 void BossFrame::Join(ZombieBase& boss) {
     auto& bosses = GameHub::instance()->listBosses;
-    if (!std::ranges::count(bosses, engine::Ref(&boss))) bosses.push_back(&boss);
+    if (!IsOneOf(engine::Ref(&boss), bosses)) bosses.push_back(&boss);
 }
 
 void BossFrame::Watch(ZombieBase& boss) {
@@ -107,7 +108,7 @@ engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, e
     const std::vector<ZombiePart> open = boss.GetWeakpointParts();
     for (const auto& part : boss.listParts) {  // of a kind there may be several, as a wing has a tip
         engine::Vec3 met;
-        if (!part || !std::ranges::count(open, part->part) ||
+        if (!part || !IsOneOf(part->part, open) ||
             !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) || Distance(from, met) >= best)
             continue;
         best = Distance(from, met);

@@ -1,9 +1,9 @@
 #include "zombies/bosses/boss_look.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "battle/film/entrance_film.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/render/figure.h"
 #include "engine/render/solids.h"
@@ -49,8 +49,7 @@ void BossLook::OnLateFrame() {
     const auto entrance = EntranceFilm::Current();
     if (entrance && IsHere()) entrance->Offer(*boss);
     const std::vector<ZombiePart> open = boss->GetWeakpointParts();
-    for (const auto& [part, seam] : seams)
-        LightSeam(*seam, std::ranges::count(open, part) > 0 && !boss->isDead());
+    for (const auto& [part, seam] : seams) LightSeam(*seam, IsOneOf(part, open) && !boss->isDead());
     const bool wasSafe = std::exchange(
         isSafe, !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach()));
     if (isSafe == wasSafe) return;

@@ -1,7 +1,6 @@
 #include "zombies/classic/boss_state_managers.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "game/helpers/c_debug.h"
 #include "zombies/zombie_base.h"
 
@@ -43,8 +42,7 @@ void LeapingBossStateManager::InitCurrentLayer() {
 }
 
 void LeapingBossStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool isExplode) {
-    if (std::ranges::count(guardBreakers, beHitSkill))
-        ZombieStateManager::BeHit(beHitPart, beHitSkill, isExplode);
+    if (IsOneOf(beHitSkill, guardBreakers)) ZombieStateManager::BeHit(beHitPart, beHitSkill, isExplode);
 }
 
 void LeapingBossStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {

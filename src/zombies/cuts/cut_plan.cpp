@@ -1,7 +1,8 @@
 #include "zombies/cuts/cut_plan.h"
 
-#include <algorithm>
 #include <bitset>
+
+#include "core/is_one_of.h"
 
 namespace Orvale {
 
@@ -18,8 +19,7 @@ const std::vector<CutPlan::Cut>& CutPlan::CutsOf(const engine::Model& model) {
 CutPlan::Cut CutPlan::WorkOut(const engine::Model& model, std::size_t index) const {
     const auto regionsOf = [&names = model.Regions()](const Record& record) {
         std::bitset<256> set;
-        for (std::size_t i = 0; i < names.size(); ++i)
-            set[i] = std::ranges::count(record.regions, names[i]) > 0;
+        for (std::size_t i = 0; i < names.size(); ++i) set[i] = IsOneOf(names[i], record.regions);
         return set;
     };
     const Record& record = records[index];

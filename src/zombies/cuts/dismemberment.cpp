@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/object_pool_manager.h"
 #include "engine/core/random.h"
@@ -112,7 +113,7 @@ void Dismemberment::SetDissolve(float value) {
 // ---- Its parts. One whose bone is switched off has burst, and leaves no piece any more.
 
 bool Dismemberment::CanCut(const ZombiePartDetectOnHit& part) const {
-    return part.fastCollider && std::ranges::count(partData, part.fastCollider, &PartData::collider) > 0;
+    return part.fastCollider && IsOneOf(part.fastCollider, partData, &PartData::collider);
 }
 
 Dismemberment::Indices Dismemberment::WholeParts(const std::function<bool(std::size_t)>& isWanted) const {

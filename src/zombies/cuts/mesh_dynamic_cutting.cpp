@@ -1,6 +1,5 @@
 #include "zombies/cuts/mesh_dynamic_cutting.h"
 
-#include <algorithm>
 #include <map>
 #include <tuple>
 
@@ -42,7 +41,7 @@ bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
 engine::PerRun<std::map<std::pair<std::uint64_t, std::vector<bool>>, Ref<Model>>> statusModels;
 
 Ref<Model> SelectionOf(const Ref<Model>& model, const std::vector<bool>& regions) {
-    if (std::ranges::count(regions, false) == 0) return model;
+    if (!IsOneOf(false, regions)) return model;
     Ref<Model>& selection = (*statusModels)[{model.Id(), regions}];
     if (!selection) selection = model->With(MeshCutting::SelectRegions(model->InRegions(), regions));
     return selection;

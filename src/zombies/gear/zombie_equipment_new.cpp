@@ -115,7 +115,7 @@ void ZombieEquipmentNew::ShowReplacedMeshes(std::optional<EquipmentTypeNew> but)
 }
 
 bool ZombieEquipmentNew::HasReplaceMesh(EquipmentTypeNew type) const {
-    return std::ranges::count(equipmentReplaceMeshes, type, &EquipmentReplaceMesh::equipmentTypeNew) > 0;
+    return IsOneOf(type, equipmentReplaceMeshes, &EquipmentReplaceMesh::equipmentTypeNew);
 }
 
 EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
@@ -127,8 +127,7 @@ EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
     EachLive([&](const EquipmentNew& item) { asked.push_back(item.GetOverrideEquipmentState()); });
     const EquipmentState state = std::ranges::max(asked);
     for (const auto& [first, second, both] : DicComboEquipmentState)
-        if (IsOneOf(state, {first, second}) && std::ranges::count(asked, state == first ? second : first) > 0)
-            return both;
+        if (IsOneOf(state, {first, second}) && IsOneOf(state == first ? second : first, asked)) return both;
     return state;
 }
 

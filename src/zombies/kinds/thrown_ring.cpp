@@ -1,9 +1,9 @@
 #include "zombies/kinds/thrown_ring.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "battle/props/obstacle_base.h"
+#include "core/is_one_of.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -23,7 +23,7 @@ engine::Ref<OBThrowByZombie> ThrownRing::FreeOne(ZombieBase& thrower) {
     while (std::ssize(things) < count) Make(thrower);
     for (std::size_t i = 0; i < things.size(); ++i) {
         const auto& each = things[next++ % things.size()];
-        if (!(each->isActive && each->HasThrown) && !std::ranges::count(held, each)) return each;
+        if (!(each->isActive && each->HasThrown) && !IsOneOf(each, held)) return each;
     }
     return Make(thrower);
 }

@@ -21,8 +21,8 @@ struct ThrownRing {
     OBThrowByZombie& Take(ZombieBase& thrower, double health = 1);  // what it holds already, if there is any
     OBThrowByZombie& TakeMore(ZombieBase& thrower, double health, bool unbreakable = false,
                               const Material& material = {});
-    OBThrowByZombie& TakeLoose(ZombieBase& thrower,
-                               double health);  // to be thrown at once, and never in the hand
+    // To be thrown at once, and never in the hand.
+    OBThrowByZombie& TakeLoose(ZombieBase& thrower, double health);
     engine::Ref<OBThrowByZombie> InHand() const { return held.empty() ? nullptr : held.front(); }
     void Throw(ZombieBase& thrower);  // what is in the hand, at its target or at what stands in its way
     std::vector<engine::Ref<OBThrowByZombie>> LetGo() { return std::exchange(held, {}); }

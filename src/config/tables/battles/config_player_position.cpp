@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
@@ -46,7 +47,7 @@ ConfigPlayerPosition::Rows ConfigPlayerPosition::GetConfigBySceneIds(std::span<c
 ConfigPlayerPositionRecord* ConfigPlayerPosition::GetConfigBySceneIds(std::span<const int> sceneIds,
                                                                       int id) const {
     return FindFirst(
-        [&](const auto& row) { return row.PlayerPosId == id && std::ranges::count(sceneIds, row.SceneId); });
+        [&](const auto& row) { return row.PlayerPosId == id && IsOneOf(row.SceneId, sceneIds); });
 }
 
 }  // namespace Orvale

@@ -34,8 +34,8 @@ public:
     ConfigPlayerPositionRecord* GetConfigPlayerPosRecordById(int id) const;
     ConfigPlayerPositionRecord* GetConfigPosRecordById(int id) const;  // also none in a table without rows
 
-    Rows GetConfigBySceneIds(
-        std::span<const int> sceneIds) const;  // a scene named twice gives its rows twice
+    // A scene named twice gives its rows twice.
+    Rows GetConfigBySceneIds(std::span<const int> sceneIds) const;
     ConfigPlayerPositionRecord* GetConfigBySceneIds(std::span<const int> sceneIds, int id) const;
 
 private:

@@ -21,8 +21,8 @@ struct ConfigXraySlowmotionMissionRecord {
 // Sorted by mission.
 class ConfigXraySlowmotionMission : public VAzaveziru::GConfigDataTable<ConfigXraySlowmotionMissionRecord> {
 public:
-    ConfigXraySlowmotionMissionRecord* GetConfigsById(
-        int mission) const;  // the first row for those before it
+    // The first row for those before it.
+    ConfigXraySlowmotionMissionRecord* GetConfigsById(int mission) const;
     ConfigXraySlowmotionMissionRecord* GetDefaultConfig() const { return GetConfigsById(0); }
 
 private:

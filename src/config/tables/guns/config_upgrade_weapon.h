@@ -114,8 +114,8 @@ public:
 
     UpgradeWeaponRecord* GetConfigByIdLevel(int idItem, int level) const;
     int GetMaxLevelByIdConfig(int idItem);  // of the gun's rows
-    static double GetWeaponPower(
-        UpgradeWeaponRecord& gun);  // a rating of its damage over time, with its skin
+    // A rating of its damage over time, with its skin.
+    static double GetWeaponPower(UpgradeWeaponRecord& gun);
     static int GetConfigLevelMaxById(int) { return 2147483647; }  // no gun has a last level
 
     // One of the gun's rows whose own dps is within `percent` (a share of 1) of `dps`, or below that, by

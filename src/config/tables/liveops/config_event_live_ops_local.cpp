@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/text/text.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/real_time_controller.h"
@@ -22,8 +23,7 @@ void ConfigEventLiveOpsLocal::OnDataLoaded() {
     ParseRecords();
     TotalEventType.clear();
     for (const Record* event : records)
-        if (std::ranges::count(TotalEventType, event->EventType) == 0)
-            TotalEventType.push_back(event->EventType);
+        if (!IsOneOf(event->EventType, TotalEventType)) TotalEventType.push_back(event->EventType);
 }
 
 ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigByEventName(std::string_view name) const {

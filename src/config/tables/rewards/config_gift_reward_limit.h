@@ -18,8 +18,8 @@ struct ConfigGiftRewardLimitRecord {
 // The most that a single drop may give in a battle.
 class ConfigGiftRewardLimit : public VAzaveziru::GConfigDataTable<ConfigGiftRewardLimitRecord> {
 public:
-    ConfigGiftRewardLimitRecord* GetConfig(
-        std::string_view t) const;  // none when several rows have this type
+    // None when several rows have this type.
+    ConfigGiftRewardLimitRecord* GetConfig(std::string_view t) const;
     ConfigGiftRewardLimitRecord* GetConfig(int ID) const;
 
 private:

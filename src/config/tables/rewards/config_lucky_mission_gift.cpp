@@ -1,7 +1,6 @@
 #include "config/tables/rewards/config_lucky_mission_gift.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "game/game_hub.h"
 
 namespace Orvale {
@@ -17,7 +16,7 @@ std::vector<ConfigLuckyMissionGiftRecord*> ConfigLuckyMissionGift::GetRandomList
     std::vector<ConfigLuckyMissionGiftRecord*> gifts;
     for (ConfigLuckyMissionGiftRecord* row : records) {
         const bool isLucky = row->percent > static_cast<float>(GameHub::instance()->random.Range(0, 100));
-        if (isLucky && std::ranges::count(gifts, row->typeGift, &ConfigLuckyMissionGiftRecord::typeGift) == 0)
+        if (isLucky && !IsOneOf(row->typeGift, gifts, &ConfigLuckyMissionGiftRecord::typeGift))
             gifts.push_back(row);
         if (gifts.size() == 4) break;
     }

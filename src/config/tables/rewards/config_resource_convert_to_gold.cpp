@@ -1,6 +1,6 @@
 #include "config/tables/rewards/config_resource_convert_to_gold.h"
 
-#include <algorithm>
+#include "core/is_one_of.h"
 
 namespace Orvale {
 
@@ -15,7 +15,7 @@ void ConfigResourceConvertToGold::OnDataLoaded() { RebuildIndexField("id"); }
 
 ConfigResourceConvertToGoldRecord* ConfigResourceConvertToGold::GetResourceDetail(
     std::string_view type, std::string_view name) const {
-    const bool anyName = std::ranges::count(kResourcesWithoutNames, type);
+    const bool anyName = IsOneOf(type, kResourcesWithoutNames);
     return FindFirst([&](const auto& row) { return row.type == type && (anyName || row.iconName == name); });
 }
 

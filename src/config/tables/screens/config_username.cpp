@@ -1,7 +1,6 @@
 #include "config/tables/screens/config_username.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/core/random.h"
 
 namespace Orvale {
@@ -15,7 +14,7 @@ std::vector<UsernameRecord*> ConfigUsername::GetRandom(int amount) const {
     std::vector<UsernameRecord*> drawn;
     while (static_cast<int>(drawn.size()) < amount) {
         UsernameRecord* const record = records[engine::Random::Range(0, count())];
-        if (std::ranges::count(drawn, record) == 0) drawn.push_back(record);
+        if (!IsOneOf(record, drawn)) drawn.push_back(record);
     }
     return drawn;
 }

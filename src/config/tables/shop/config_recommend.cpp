@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/is_one_of.h"
 #include "engine/core/error.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -89,8 +90,7 @@ int ConfigRecommendPack::GetPackIndexByPurchaseID(int purchaseId) const {
 
 std::vector<RecommendPackRecord*> ConfigRecommendPack::GetListConfigByType(int promo) const {
     return FindAll([&](const auto& pack) {
-        return pack.promoType == promo &&
-               std::ranges::count(DDefine::s_skipPacksByPurchaseId, pack.purchaseId) == 0;
+        return pack.promoType == promo && !IsOneOf(pack.purchaseId, DDefine::s_skipPacksByPurchaseId);
     });
 }
 

@@ -16,6 +16,7 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/tower/tower_info_view.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
@@ -35,8 +36,8 @@ DESCRIBE(PopupTowerPassBanner)
 
 namespace {
 
-constexpr int kSeasonText = 102678, kQuestPassName = 102262, kRaidPassName = 28801, kTwoStarsName = 28805,
-              kThreeStarsName = 28806, kFirstFloorsText = 28810, kSecondFloorsText = 28811;
+constexpr int kSeasonText = 102678, kTwoStarsName = 28805, kThreeStarsName = 28806, kFirstFloorsText = 28810,
+              kSecondFloorsText = 28811;
 
 void CloseBanner() {
     PopupController::Instance()->RemoveAllPopups();
@@ -133,14 +134,14 @@ void PopupQuestPassBanner::PreRender() {
 Contents PopupQuestPassBanner::Offers() const {
     std::vector<Prize> skins = PassReward::PaidSkinsOf(pass);
     std::erase_if(skins, [](const Prize& prize) { return prize.kind != Prize::Kind::Skin; });
-    return {{kQuestPassName, PassSystem::PictureOf(pass, PassPremiumType::Premium), skins}};
+    return {{SharedText::kQuestPass, PassSystem::PictureOf(pass, PassPremiumType::Premium), skins}};
 }
 
 Contents PopupRaidPassBanner::Offers() const {
     std::vector<PassReward> rewards;
     for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(pass))
         rewards.push_back(PassReward::At(pass, tier->level, PassReward::kPaid));
-    return {{kRaidPassName, PassSystem::PictureOf(pass, PassPremiumType::Premium), BestOf(rewards)}};
+    return {{SharedText::kRaidPass, PassSystem::PictureOf(pass, PassPremiumType::Premium), BestOf(rewards)}};
 }
 
 engine::Routine<> PopupQuestPassBanner::GoToPass() const { return ToQuestPass(); }

@@ -5,6 +5,7 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/pass_track.h"
 #include "meta/boxes/owed_prizes.h"
+#include "terms/shared_text.h"
 #include "ui/parts/reward_cell.h"
 
 namespace Orvale {
@@ -12,7 +13,7 @@ namespace Orvale {
 DESCRIBE(PassLastReward, reward, progress, txt_CurrentEXP, txt_LimitReward, txt_Description, go_HighLight)
 
 namespace {
-constexpr int kLoopText = 102268, kClaimedOfText = 28822, kAllWonText = 101737;
+constexpr int kLoopText = 102268, kClaimedOfText = 28822;
 }  // namespace
 
 void PassLastReward::Setup(const ConfigPassLoopRewardRecord& loop, EventID pass) {
@@ -32,7 +33,7 @@ void PassLastReward::UpdateInfo() {
                isAllWon = PassSystem::instance()->NeededEXP(eventID) == 0;
     const int exp = isReached ? player.currentEXP : 0;
     reward->Refresh();
-    isAllWon ? txt_CurrentEXP->SetTextId(kAllWonText)
+    isAllWon ? txt_CurrentEXP->SetTextId(SharedText::kFull)
              : txt_CurrentEXP->SetText("{0}/{1}", exp, configLastReward->exp);
     progress->SetAmount(isAllWon ? 1 : static_cast<float>(exp) / static_cast<float>(configLastReward->exp));
     txt_LimitReward->SetTextId(kClaimedOfText, player.lastRewardClaimedCount, configLastReward->rewardLimit);

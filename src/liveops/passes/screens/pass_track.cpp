@@ -9,6 +9,7 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/popup_quest_pass_reward_info_view.h"
 #include "meta/boxes/owed_prizes.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
@@ -26,7 +27,7 @@ DESCRIBE(PassTrack, rewards, scrollView, scrollTutorial)
 
 namespace {
 
-constexpr int kTierWord = 102242, kBuyTierTitle = 3005, kBuyTierQuestion = 102267;
+constexpr int kBuyTierQuestion = 102267;
 constexpr float kScrollSeconds = 0.2f, kSmallerThings = 0.8f;  // beside skins, which are wide
 
 using Status = PassReward::Status;
@@ -117,7 +118,7 @@ void PassRewardUI::Refresh(float progress) {
     const bool isForSale = next && next->level == Level;
     if (groupBuyNextTier) groupBuyNextTier->SetActive(isForSale);
     if (!isForSale) return;
-    txt_TextTier->SetText("+1 {0}", DUtil::GetString(kTierWord));
+    txt_TextTier->SetText("+1 {0}", DUtil::GetString(SharedText::kTier));
     txt_TierPrice->SetText(next->tierCost);
 }
 
@@ -126,7 +127,8 @@ bool PassRewardUI::CanClaimOneOfRewards() const {
 }
 
 void PassRewardUI::OnClickBuyNextTier() {
-    DMessageBox::instance()->Ask(DUtil::GetString(kBuyTierTitle), DUtil::GetString(kBuyTierQuestion),
+    DMessageBox::instance()->Ask(DUtil::GetString(SharedText::kAreYouSure),
+                                 DUtil::GetString(kBuyTierQuestion),
                                  [pass = eventID, season = season, tier = Level] {
                                      PassSystem::instance()->BuyRaidPassTier(pass, season, tier);
                                  });

@@ -10,6 +10,7 @@
 #include "liveops/passes/screens/pass_track.h"
 #include "liveops/passes/screens/purchase_pass_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
@@ -23,9 +24,6 @@ DESCRIBE(QuestPassView)
 DESCRIBE(RaidPassView)
 
 namespace {
-
-constexpr int kPassNoticeTitle = 5178, kNoPassText = 5230;
-constexpr int kQuestPassTitle = 102262, kRaidPassTitle = 28801, kAllTiersText = 101737;
 
 // How far the line goes, in rows: to the middle of his tier's, and from there towards the next.
 float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
@@ -48,8 +46,7 @@ void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
 
 void SeasonView::TellThatNoneRuns() {
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle),
-                                            DUtil::GetString(kNoPassText));
+        DMessageBox::Tell(SharedText::kDownloadFailed);
 }
 
 void SeasonView::Watch(EventID pass) {
@@ -84,8 +81,8 @@ void SeasonPassView::PreRender() {
     lastReward->Object().SetActive(loop != nullptr);
     if (loop) lastReward->Setup(*loop, pass);
     // The server numbers the raids' seasons, which tells a player nothing.
-    if (pass == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(kRaidPassTitle);
-    txt_Title->SetText("{0} S{1}", DUtil::GetString(kQuestPassTitle),
+    if (pass == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(SharedText::kRaidPass);
+    txt_Title->SetText("{0} S{1}", DUtil::GetString(SharedText::kQuestPass),
                        PassSystem::instance()->GetUserPassData(pass)->seasonId);
 }
 
@@ -119,7 +116,7 @@ void SeasonPassView::RefreshEXP() {
     img_EXP_ProgressValue->SetAmount(
         needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
     needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)
-               : txt_CurrentEXP->SetTextId(kAllTiersText);
+               : txt_CurrentEXP->SetTextId(SharedText::kFull);
 }
 
 void SeasonPassView::SetStatusPremium() {

@@ -12,6 +12,7 @@
 #include "liveops/passes/tower_pass_controller.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/money_button.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/wrappers/popups.h"
@@ -23,8 +24,6 @@ DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnB
          OnButtonQuestion)
 
 namespace {
-
-constexpr int kClearFloorText = 101748;
 
 // How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the
 // next.
@@ -50,7 +49,7 @@ void TowerPassLane::Show(int phase) {
     const bool isSold = TowerPassController::IsSold(phase);
     btnBuy->Object().SetActive(!isBought && isSold);
     soldLater->SetActive(!isBought && !isSold);
-    soldLater->SetTextId(kClearFloorText, TowerPassController::SoldFromFloor(phase));
+    soldLater->SetTextId(SharedText::kClearTowerFloor, TowerPassController::SoldFromFloor(phase));
     imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(TowerPassController::PictureOf(phase, stars)));
     const std::string sku = engine::Format(PRODUCT("promo.tower.pass{0}{1}"), stars == 3 ? "plus" : "",
                                            phase == 2 ? ".phase2" : "");

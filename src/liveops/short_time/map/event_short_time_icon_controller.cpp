@@ -7,6 +7,7 @@
 #include "engine/ui/palette.h"
 #include "game/helpers/game_text.h"
 #include "liveops/event_timer.h"
+#include "terms/shared_text.h"
 
 namespace Orvale {
 
@@ -14,8 +15,7 @@ DESCRIBE(EventShortTimeIconController, effects, text, IconGift)
 
 namespace {
 
-constexpr int kEventName = 28306, kDownloadCaption = 28307, kLeaveCaption = 101825, kRewardsCaption = 101826,
-              kOpensAtMission = 102415;
+constexpr int kEventName = 28306, kDownloadCaption = 28307, kLeaveCaption = 101825, kRewardsCaption = 101826;
 
 }  // namespace
 
@@ -23,7 +23,8 @@ std::string EventShortTimeIconController::Caption(EventShortTimeController::MySt
     using enum EventShortTimeController::MyState;
     if (state == InSpecialSpaceEvent) return DUtil::ParseString(kLeaveCaption, " ");
     if (!isReady)
-        return DUtil::ParseString(kOpensAtMission, EventShortTimeController::EST_MissionUnlockEvent);
+        return DUtil::ParseString(SharedText::kMissionNumber,
+                                  EventShortTimeController::EST_MissionUnlockEvent);
     return DUtil::GetString(state == WaitingDownloadBundle ? kDownloadCaption
                             : state == CollectReward       ? kRewardsCaption
                                                            : kEventName);

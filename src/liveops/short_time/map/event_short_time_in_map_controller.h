@@ -51,8 +51,8 @@ private:
     engine::Ref<EventShortTimeMilestoneMini> EventShortTimeMilestoneController;
     engine::Ref<engine::SceneObject> MilestoneMiniPanel;  // its content, which the exit popup borrows
     engine::Ref<engine::Image> BGEvent;
-    std::vector<engine::Ref<engine::SceneObject>>
-        listOtherFuncEventShortTime;  // things of the event alone, by name
+    // Things of the event alone, by name.
+    std::vector<engine::Ref<engine::SceneObject>> listOtherFuncEventShortTime;
     engine::Ref<engine::Label> currentTokenText, currentCoinText;
     engine::Ref<engine::SceneObject> BackBtn, AllWon;
 

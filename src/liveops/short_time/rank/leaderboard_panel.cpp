@@ -26,8 +26,8 @@ DESCRIBE(LeaderboardPanel, txtNoInternet, txtFirstMission, imgLoading, scrollRec
 
 namespace {
 
-constexpr int kNoBoardText = 8004, kBoardNoticeTitle = 5178, kClaimFailedText = 102449,
-              kRankRewardTitle = 102422, kRankRewardText = 102423;
+constexpr int kNoBoardText = 8004, kClaimFailedText = 102449, kRankRewardTitle = 102422,
+              kRankRewardText = 102423;
 
 bool IsCollecting() {
     return EventShortTimeController::Instance->CurMyState == EventShortTimeController::MyState::CollectReward;
@@ -102,8 +102,7 @@ void LeaderboardPanel::ClaimReward(engine::Ref<engine::Component> asker, std::fu
                                    std::function<void()> onFailed) {
     EventScore::Send(asker, [onCompleted, onFailed](const UpdateScoreResponse* board) {
         if (!board) {
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(kBoardNoticeTitle),
-                                                DUtil::GetString(kClaimFailedText));
+            DMessageBox::Tell(kClaimFailedText);
             return onFailed();
         }
         const auto* rank = Ranks().GetConfigAtRank(board->rank());

@@ -10,6 +10,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
 #include "net/messages/updateScoreResponse.pb.h"
+#include "terms/shared_text.h"
 #include "ui/parts/reward_cell.h"
 
 namespace Orvale {
@@ -19,8 +20,7 @@ DESCRIBE(RankUI, frame, txtTop, txtUsername, txtUserScore, txtNextRank, txtCurre
 namespace {
 
 constexpr int kTopRanks = 10, kLastNamedRank = 1000;
-constexpr int kUpToRankText = 102424, kEverybodyText = 102425, kNextRankText = 102414, kOwnScoreText = 102415,
-              kOwnRankText = 102416;
+constexpr int kUpToRankText = 102424, kEverybodyText = 102425, kNextRankText = 102414, kOwnRankText = 102416;
 
 }  // namespace
 
@@ -58,7 +58,7 @@ void RankUI::SetCurrentRank(const UpdateScoreResponse& board, int nextRank) {
                            EventShortTimeController::MyState::CollectReward);
     txtNextRank->SetTextId(kNextRankText, std::max(board.nextscore() - board.score(), 0.0f), nextRank);
     txtCurrentScore->SetActive(true);
-    txtCurrentScore->SetTextId(kOwnScoreText, board.score());
+    txtCurrentScore->SetTextId(SharedText::kMissionNumber, board.score());
 }
 
 }  // namespace Orvale

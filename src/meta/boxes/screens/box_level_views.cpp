@@ -10,6 +10,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -25,7 +26,7 @@ DESCRIBE(BoxLevelBar, txt_Level, txt_EXP_Value, img_Progress_Value)
 
 namespace {
 
-constexpr int kBoxLevelText = 24401, kFromLevelToLevelText = 24402;
+constexpr int kFromLevelToLevelText = 24402;
 
 BoxItemData StoreBoxAt(int boxId, int level) {
     return BoxGachaManager::GenerateNewBoxData(boxId, 0, BoxEarnLocation::SHOP, level);
@@ -85,7 +86,7 @@ void BoxLevelUpInfo::OnClickClosePopUp() { ShowLevelUp(false); }
 
 void BoxLevelBar::Show(int level, int experience) {
     const int need = BoxGachaManager::GetNextLevelEXP(level);
-    txt_Level->SetTextId(kBoxLevelText, level);
+    txt_Level->SetTextId(SharedText::kBoxLevel, level);
     txt_EXP_Value->SetText(need >= 1 ? Format("{0}/{1}", experience, need) : "");
     img_Progress_Value->SetAmount(need >= 1 ? static_cast<float>(experience) / static_cast<float>(need) : 1);
 }

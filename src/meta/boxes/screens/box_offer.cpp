@@ -11,6 +11,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -24,7 +25,7 @@ DESCRIBE(ShopBankBoxContent, boxes, levelBar, OnClickShowBoxLevelInfo)
 
 namespace {
 
-constexpr int kFreeOfChargeText = 8044, kNextFreeBoxText = 101862, kNextAdBoxText = 101716;
+constexpr int kNextFreeBoxText = 101862;
 
 void ShowCountdown(Label& label, bool isShown, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
@@ -45,7 +46,7 @@ BoxOffer OfferOf(const BoxItemData& box) {
 void ShowOffer(Button& button, const BoxItemData& box) {
     const BoxOffer offer = OfferOf(box);
     const RefillingStock& ads = BoxGachaManager::AdsBoxes;
-    const std::string free = DUtil::GetString(kFreeOfChargeText);
+    const std::string free = DUtil::GetString(SharedText::kFree);
     button.SetColour(offer == BoxOffer::None ? Palette::Plain
                      : offer == BoxOffer::Ad ? Palette::Gold
                                              : Palette::Mint);
@@ -89,7 +90,8 @@ void ShopBankItemBox::CheckItemBox() {
     const BoxOffer offer = OfferOf(boxData);
     const bool isWaiting = offer == BoxOffer::Ad || offer == BoxOffer::None;
     ShowCountdown(*txt_CountDownFree, isWaiting, kNextFreeBoxText, BoxGachaManager::FreeBoxes);
-    ShowCountdown(*txt_CountDownAds, offer == BoxOffer::None, kNextAdBoxText, BoxGachaManager::AdsBoxes);
+    ShowCountdown(*txt_CountDownAds, offer == BoxOffer::None, SharedText::kNextAdIn,
+                  BoxGachaManager::AdsBoxes);
     go_NoServerTime->SetActive(isWaiting && !ServerConfigManager::instance()->HaveServerTime);
     RedNoti->Object().SetActive(boxData.IsFromStock());
 }

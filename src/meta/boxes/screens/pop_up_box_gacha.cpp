@@ -21,6 +21,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
@@ -40,7 +41,7 @@ DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1
 namespace {
 
 constexpr int kTapToOpenText = 101851, kTapForNextText = 101852, kTapToCloseText = 101853;
-constexpr int kLevelOfBoxesText = 24401, kNotEnoughGoldText = 24403;
+constexpr int kNotEnoughGoldText = 24403;
 constexpr int kCardsWithoutScrolling = 12;
 constexpr float kScrollingHeight = 700;
 
@@ -121,7 +122,7 @@ void PopUpBoxGacha::OnFrame() {
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
     ShowPrice(box);
     txt_BoxName->SetText(box.boxName);
-    txt_BoxLevel->SetTextId(kLevelOfBoxesText, BoxGachaManager::PlayerGachaLevel.Get());
+    txt_BoxLevel->SetTextId(SharedText::kBoxLevel, BoxGachaManager::PlayerGachaLevel.Get());
     img_Box->SetPicture(CardSystemController::GetSpriteRGBA(box.boxImage));
     img_BoxRays->SetActive(box.boxType == BoxType::ULTRA);
     contents->Show(box.boxId, 0);

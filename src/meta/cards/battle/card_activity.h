@@ -6,7 +6,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/scene/component.h"
 #include "engine/scene/template.h"
-#include "skills/frame/held_zombie.h"
+#include "skills/frame/zombie_handle.h"
 #include "terms/card_stat.h"
 #include "terms/zombie_part.h"
 
@@ -50,7 +50,7 @@ protected:
                 engine::Vec3 offset = {});
     void OnLateFrame() override;
 
-    HeldZombie zombieBase;
+    ZombieHandle zombieBase;
 
 private:
     struct Attached {

@@ -59,11 +59,11 @@ void CardActivity_IceBullet::Despawn() {
 }
 
 void CardActivity_IceBullet::Thaw(float seconds) {
-    std::vector<HeldZombie> due;
+    std::vector<ZombieHandle> due;
     for (Frozen& frozen : zombieAffected)
         if ((frozen.seconds -= seconds) <= 0) due.push_back(frozen.zombie);
     std::erase_if(zombieAffected, [](const Frozen& frozen) { return frozen.seconds <= 0; });
-    for (const HeldZombie& held : due) {
+    for (const ZombieHandle& held : due) {
         ZombieBase* zombie = held.Get();
         if (!zombie || !Player()) continue;
         zombie->UnfreezeZombie("ice");
@@ -101,7 +101,7 @@ void CardActivity_PowerFirstBullet::ExtraCall() {
 }
 
 bool CardActivity_PowerFirstBullet::TriggerPowerFirstBullet(HittableObject& target) {
-    if (std::ranges::count(powerFirstBulletAffected, &target)) return false;
+    if (IsOneOf(&target, powerFirstBulletAffected)) return false;
     powerFirstBulletAffected.push_back(&target);
     return true;
 }

@@ -28,7 +28,7 @@ public:
 
 private:
     struct Frozen {
-        HeldZombie zombie;
+        ZombieHandle zombie;
         float seconds;
     };
     void Init(PlayerController* player, ZombieBase* zombie) override;

@@ -108,7 +108,7 @@ private:
     float Speed = 60, Counter = 0;
     engine::Ref<engine::SceneObject> Par;  // its head
     MyState myState = MyState::Done;
-    HeldZombie zombieBase;
+    ZombieHandle zombieBase;
 };
 
 // Stuns the one who was shot in the head and those around him: seconds, how many.
@@ -141,7 +141,7 @@ private:
     engine::Ref<engine::SceneObject> Hit;
     engine::Curve curve;  // its width
     float speed = 5, counter = 0;
-    HeldZombie zombieBase;
+    ZombieHandle zombieBase;
 };
 
 // Strikes back at an attacker, and never kills him outside a raid: damage.

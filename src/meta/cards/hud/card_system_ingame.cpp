@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "meta/cards/card_system_controller.h"
@@ -17,9 +18,7 @@ namespace {
 
 PerRun<Ref<CardSystemIngame>> livePopups;
 
-bool IsListed(const std::vector<CardStat>& stats, CardStat stat) {
-    return std::ranges::count(stats, stat) > 0;
-}
+bool IsListed(const std::vector<CardStat>& stats, CardStat stat) { return IsOneOf(stat, stats); }
 
 template <class Widget>
 Widget& FreeOrNew(std::vector<Ref<Widget>>& widgets) {

@@ -7,6 +7,7 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/cards/config_card_awaken.h"
 #include "config/tables/cards/config_card_video.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
@@ -24,6 +25,7 @@
 #include "services/account/google_achievement_manager.h"
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
@@ -42,8 +44,7 @@ DESCRIBE(CardInfoView, ownedCards, unlockedCards, lockedCards, cardScroller, unl
 
 namespace {
 
-constexpr int kYourCardsText = 101710, kUpgradeCardText = 101731, kGetCardsText = 101733,
-              kUpgradeAllText = 10720;
+constexpr int kYourCardsText = 101710, kGetCardsText = 101733, kUpgradeAllText = 10720;
 constexpr int kFirstUpgradeLesson = 101885, kAfterUpgradeLesson = 102682;
 constexpr int kCardsOfCollector = 30, kCheatCopies = 100;
 
@@ -111,9 +112,7 @@ void CardInfoView::SpawnCard() {
         GoogleAchievementManager::Unlock(AchievementName::CardCollector);
 
     owned.insert(owned.end(), unlocked.begin(), unlocked.end());
-    SelectCard(std::ranges::count(owned, SelectedCard) ? SelectedCard
-               : owned.empty()                         ? nullptr
-                                                       : owned.front());
+    SelectCard(IsOneOf(SelectedCard, owned) ? SelectedCard : owned.empty() ? nullptr : owned.front());
 }
 
 void CardInfoView::SelectCard(const ConfigCardRecord* card) {
@@ -157,7 +156,7 @@ void CardInfoView::ShowButtons() {
     const int upgradable = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID)
                                ? Collection().CountUpgradable()
                                : 0;
-    btnUpgrade->SetTextId(canUpgrade ? kUpgradeCardText : kGetCardsText);
+    btnUpgrade->SetTextId(canUpgrade ? SharedText::kUpgrade : kGetCardsText);
     btnUpgrade->SetColour(upgradable > 0 ? Palette::Blue : Palette::Mint);
     btnUpgradeAll->SetActive(upgradable > 0);
     btnUpgradeAll->SetTextId(kUpgradeAllText, upgradable);

@@ -1,8 +1,7 @@
 #include "meta/guns/shop/weapon_item_ctrl.h"
 
-#include <algorithm>
-
 #include "config/tables/guns/config_weapon.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
@@ -11,6 +10,7 @@
 #include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_node.h"
 
@@ -20,7 +20,7 @@ DESCRIBE(WeaponItemCtrl, _content, _gunPic, _lock, _owned, _equipped, _new, _sel
          upgradeParticle, _levelUpText, OnClick)
 
 namespace {
-constexpr int kRankRisesText = 102218, kLevelRisesText = 102228;
+constexpr int kLevelRisesText = 102228;
 }
 
 void WeaponItemCtrl::Init(const ItemConfig& gun, int index) {
@@ -53,8 +53,8 @@ void WeaponItemCtrl::Refresh(int selectedIndex) {
     _equipped->SetActive(game.HaveEquipGun(gun));
     _owned->SetActive(isOwned);
     _lock->SetActive(!isOwned);
-    _new->SetActive(!isOwned && std::ranges::count(DDefine::NewGunRelease, static_cast<GUNID>(gun)) &&
-                    !std::ranges::count(game.userData->showGunInShop, gun));
+    _new->SetActive(!isOwned && IsOneOf(static_cast<GUNID>(gun), DDefine::NewGunRelease) &&
+                    !IsOneOf(gun, game.userData->showGunInShop));
 }
 
 void WeaponItemCtrl::OnClick() {
@@ -73,7 +73,7 @@ void WeaponItemCtrl::PlayParticleUpgrade(WeaponShopUIAction action) {
     upgradeParticle->Play();
     if (!_selected->IsActiveSelf()) return;  // it is said once
     engine::Label& text = *_levelUpText;
-    text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? kRankRisesText : kLevelRisesText);
+    text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? SharedText::kRankUp : kLevelRisesText);
     text.SetActive(true);
     text.SetAlpha(0);
     text.Object().SetLocalScale({});

@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "core/double_extensions.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -24,6 +25,7 @@
 #include "meta/skins/weapon_skin_view.h"
 #include "shop/shop_button_ctrl.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -46,7 +48,7 @@ DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, r
 
 namespace {
 
-constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloadText = 101741;
+constexpr int kClipText = 101726, kRateText = 101725, kReloadText = 101741;
 constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kLevelsPerGunText = 21502,
               kGunInHandText = 101738, kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
@@ -193,7 +195,7 @@ void WeaponShopView::Render(UIState* state) {
 void WeaponShopView::Refresh() {
     const ItemConfig& gun = CurWeapon();
     DSystem& game = *DSystem::instance();
-    if (auto& seen = game.userData->showGunInShop; !std::ranges::count(seen, gun.idItem)) {
+    if (auto& seen = game.userData->showGunInShop; !IsOneOf(gun.idItem, seen)) {
         seen.push_back(gun.idItem);
         game.CallCheckPromoNotification();
     }
@@ -240,8 +242,8 @@ void WeaponShopView::InitCurrentItemStats() {
                           GunBars::Value value) {
         bar.Init(DUtil::GetString(name), fill(which), delay, value.own, 0, value.more);
     };
-    _progressClipSize->Object().SetActive(!std::ranges::count(notShowClipSizeGuns, gun.idItem));
-    show(*_progressDmg, kDamageText, GunAttribute::Dmg, 0, bars.damage);
+    _progressClipSize->Object().SetActive(!IsOneOf(gun.idItem, notShowClipSizeGuns));
+    show(*_progressDmg, SharedText::kDamage, GunAttribute::Dmg, 0, bars.damage);
     show(*_progressClipSize, kClipText, GunAttribute::ClipSize, 0.25f, bars.clip);
     show(*_progressRate, kRateText, GunAttribute::Rate, 0.5f, bars.shotsPerMinute);
     _progressReload->InitSeconds(DUtil::GetString(kReloadText), fill(GunAttribute::Reload), 0.75f,

@@ -1,6 +1,5 @@
+#include "core/is_one_of.h"
 #include "meta/guns/shop/weapon_shop_view.h"
-
-#include <algorithm>
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
@@ -99,7 +98,7 @@ const ConfigCardRecord* WeaponShopView::CheckUnlockCardMastery(int gun) {
     const auto& cards = CardSystemController::Instance();
     if (!cards || !cards->Unlocked || !ConfigManager::instance()->ConfigCard()) return nullptr;
     for (const auto& [id, guns] : kMasteryGroups) {
-        if (!std::ranges::count(guns, gun) || cards->DicActiveCard().contains(id)) continue;
+        if (!IsOneOf(gun, guns) || cards->DicActiveCard().contains(id)) continue;
         const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id);
         return card && !cards->IsUnlocked(*card).empty() ? card : nullptr;
     }

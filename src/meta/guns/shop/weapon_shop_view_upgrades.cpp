@@ -1,4 +1,5 @@
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "terms/shared_text.h"
 
 #include "config/tables/guns/config_weapon.h"
 #include "engine/data/settings_store.h"
@@ -19,10 +20,9 @@ namespace Orvale {
 namespace {
 
 constexpr auto kFirstShowRankKey = "first_time_show_rank";
-constexpr int kUpgradeText = 101731, kHighestLevelText = 101735, kNeedsMoreGunsText = 101736,
-              kFreeText = 8044;
+constexpr int kHighestLevelText = 101735, kNeedsMoreGunsText = 101736;
 constexpr int kLevelText = 102207, kRankLessonText = 102208, kRankText = 102211, kToRankText = 102212,
-              kToLevelText = 102213, kRankUpText = 102218;
+              kToLevelText = 102213;
 constexpr float kToggleSeconds = 0.25f;
 
 engine::Vec2 MarkerPlaceOn(WeaponShopView::Page page) {
@@ -36,7 +36,7 @@ void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
     const bool canRise = GunSystem::instance()->CanUpgradeGun();
     const bool hasAllGuns = _data.Inventory.size() >= _data.ItemConfigs.size();
     if (canRise)
-        _btnUpgrade->Init(Button{.MainText = DUtil::GetString(kUpgradeText),
+        _btnUpgrade->Init(Button{.MainText = DUtil::GetString(SharedText::kUpgrade),
                                  .OnClick = [this] { UpgradeEquipment(); },
                                  .Interactable = true}
                               .WithPrice(GunDeals::LevelPrice(gun)));
@@ -47,11 +47,11 @@ void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
     _gunPowerNoti->SetActive(canRise && IsOwnedCurItem() && GunDeals::CanAffordLevel(gun));
 
     const Price rankPrice = GunDeals::RankPrice();
-    Button rank{.MainText = DUtil::GetString(kRankUpText),
+    Button rank{.MainText = DUtil::GetString(SharedText::kRankUp),
                 .OnClick = [this] { OnClickUpgradeRank(); },
                 .Interactable = true};
     rank.WithPrice(rankPrice);
-    if (rankPrice.amount <= 0) rank.SubText = DUtil::GetString(kFreeText);
+    if (rankPrice.amount <= 0) rank.SubText = DUtil::GetString(SharedText::kFree);
     _btnUpgradeRank->Init(rank);
 }
 

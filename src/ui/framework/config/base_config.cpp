@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "ui/framework/bundle_system.h"
 #include "ui/framework/config/ab_testing.h"
 
@@ -62,7 +63,7 @@ engine::Ref<ABTestingInfoData> BaseConfig::ABTestingInfo() {
 const ABTestingInfo* BaseConfig::GetABTestingInfo(const std::string& table) {
     if (const auto test = ABTestingInfo())
         for (const PimLibs::ABTestingInfo& info : test->Info)
-            if (std::ranges::count(info.Configs, table)) return &info;
+            if (Orvale::IsOneOf(table, info.Configs)) return &info;
     return nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/scene/asset.h"
 #include "ui/framework/user_context.h"
@@ -89,7 +90,7 @@ public:
         const auto* table = dynamic_cast<const Table*>(&other);
         if (!table || table == this) return;
         for (const Row& row : table->rows)
-            if (!std::ranges::count(rows, row)) rows.push_back(row);
+            if (!Orvale::IsOneOf(row, rows)) rows.push_back(row);
         Merged();
     }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/text/text.h"
 #include "ui/framework/config/config_game.h"
@@ -87,7 +88,7 @@ void LocalizationSystem::LoadLanguageTable(const std::string& code) {
 }
 
 bool LocalizationSystem::LoadCDNTexts(const std::string& path, std::optional<std::string> bytes) {
-    if (std::ranges::count(addedTables, path, &AddedTable::path)) return true;
+    if (Orvale::IsOneOf(path, addedTables, &AddedTable::path)) return true;
     addedTables.push_back({path, std::move(bytes)});
     return ReadAdded(addedTables.back());
 }

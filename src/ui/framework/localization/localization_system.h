@@ -24,8 +24,8 @@ public:
         return language.Subscribe(std::move(observer));
     }
 
-    std::string GetText(const std::string& key,
-                        std::string_view context = {}) const;  // the key for what is missing
+    // The key itself for a text that is missing.
+    std::string GetText(const std::string& key, std::string_view context = {}) const;
 
     // A further table with the main one's columns, in UTF-16. It follows the language, and replaces no text.
     bool LoadCDNTexts(const std::string& path, std::optional<std::string> bytes = {});

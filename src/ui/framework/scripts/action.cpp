@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
@@ -54,7 +55,7 @@ void Action::UpdateAction() {
 }
 
 void Action::RegisterCommandFactory(ICommandFactory& factory) {
-    if (!std::ranges::count(listCommandFactory, &factory)) listCommandFactory.push_back(&factory);
+    if (!Orvale::IsOneOf(&factory, listCommandFactory)) listCommandFactory.push_back(&factory);
 }
 
 // "anything NAME|key=value;key=value", where all but the name may be left out.

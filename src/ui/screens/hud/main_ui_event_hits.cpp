@@ -1,5 +1,4 @@
 // What a shot does to each thing on its line, and what is seen and heard of it.
-#include <algorithm>
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
@@ -7,6 +6,7 @@
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "battle/scenery/hitable_glass.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/fast_play.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
@@ -27,10 +27,6 @@ namespace {
 
 constexpr int kMostEffectsPerEnemy = 200;
 
-bool IsOneOf(GunType type, std::initializer_list<GunType> types) {
-    return std::ranges::count(types, type) > 0;
-}
-
 // The others count their hits once for the whole shot.
 bool CountsEachHit(GunType type) {
     return !IsOneOf(type, {GunType::ShotGun, GunType::MiniGrenades, GunType::ShockWave, GunType::Blaster});
@@ -40,7 +36,7 @@ bool CountsEachHit(GunType type) {
 bool BouncesOff(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& part) {
     return type == GunType::MiniGrenades && zombie.GetZombieType() != ZombieModel::RipperBoss2023 &&
            part.part != ZombiePart::Stone && part.part != ZombiePart::Enviroment &&
-           !std::ranges::count(zombie.GetWeakPointColliers(), part.fastCollider);
+           !IsOneOf(part.fastCollider, zombie.GetWeakPointColliers());
 }
 
 bool TakesNothing(ZombieBase& zombie, const ZombiePartDetectOnHit& part, Vec3 to) {
@@ -69,7 +65,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
     }
     if (HitLifelessPart(shot, part, hit.hitPosition)) return hitImmune = false;
     if (shot.alreadyHit) {
-        if (std::ranges::count(*shot.alreadyHit, part.zombieRoot)) return false;
+        if (IsOneOf(part.zombieRoot, *shot.alreadyHit)) return false;
         shot.alreadyHit->push_back(part.zombieRoot);
     }
 

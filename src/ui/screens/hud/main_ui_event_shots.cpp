@@ -1,5 +1,4 @@
 // The lines of a shot: where they go, and what lies on them. What a hit does is in main_ui_event_hits.cpp.
-#include <algorithm>
 #include <numbers>
 
 #include "battle/battle_statistics.h"
@@ -163,8 +162,7 @@ void MainUIEvent::CountShot(const GunController& gun, int bullets) {
         *BattleStatistics::timeDealDamage += gap;
 
     Gameplay& director = *Gameplay::instance();
-    if (!std::ranges::count(director.listGunFireInBattle, gun.gunID))
-        director.listGunFireInBattle.push_back(gun.gunID);
+    if (!IsOneOf(gun.gunID, director.listGunFireInBattle)) director.listGunFireInBattle.push_back(gun.gunID);
     ++director.numberOfShootedAmmo;
 }
 

@@ -34,8 +34,7 @@ bool IsSeenThrough(const BulletHit& hit) { return !hit.hitObject || hit.hitObjec
 // nothing.
 Ref<ZombiePartDetectOnHit> PartToStrike(ZombiePartDetectOnHit& locked, const GunController& gun) {
     const auto zombie = locked.zombieBase();
-    if (!zombie || locked.part == ZombiePart::Stone ||
-        std::ranges::count(zombie->GetWeakpointParts(), locked.part) ||
+    if (!zombie || locked.part == ZombiePart::Stone || IsOneOf(locked.part, zombie->GetWeakpointParts()) ||
         (zombie->IsBoss() && zombie->OpenPart() == &locked))
         return locked;
     return zombie->GetRandomHitPart(gun.ExtHeadshotRate);

@@ -15,6 +15,7 @@
 #include "liveops/raid_boss/revive_raidboss_ui.h"
 #include "meta/quests/main_quest_helper.h"
 #include "player/player_controller.h"
+#include "terms/shared_text.h"
 #include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
@@ -31,7 +32,7 @@ DESCRIBE(ReviveUI, priceSP, lbTime, grenadeLb, timeBack, grenadeIcon, lbRemainin
 
 namespace {
 
-constexpr int kReviveTitle = 5262, kReviveLacksGold = 8003, kSurrenderQuestion = 8028;
+constexpr int kReviveLacksGold = 8003, kSurrenderQuestion = 8028;
 constexpr int kRaidImmortalSeconds = 3;
 
 bool IsOlderRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
@@ -110,7 +111,7 @@ void ReviveUI::RefuseForLackOfGold() {
         *isUsingRevive = false;
         DMessageBox::instance()->Hide();
     };
-    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kReviveTitle),
+    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(SharedText::kWarning),
                                   DUtil::GetString(kReviveLacksGold), goOn, {}, engine::Align::Centre, false,
                                   true);
     DMessageBox::instance()->CloseAction = goOn;

@@ -1,6 +1,5 @@
 #include "ui/screens/loading/view_boss.h"
 
-#include <algorithm>
 #include <map>
 
 #include "battle/gameplay.h"
@@ -9,6 +8,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_boss_loading.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/gui_manager.h"
@@ -100,7 +100,7 @@ void ViewBoss::ShowSkills(const BattleConfig& battleConfig) {
     bossLoadingSkillInfos.Show(
         ConfigManager::instance()->configBossLoadingSkill()->GetConfigsByBoss(page.bossId),
         [&](BossLoadingSkillInfo& row, const ConfigBossLoadingSkillRecord* skill) {
-            row.Init(*skill, std::ranges::count(page.record->SkillNumbers, skill->skillNumber) > 0);
+            row.Init(*skill, IsOneOf(skill->skillNumber, page.record->SkillNumbers));
         });
 }
 

@@ -1,7 +1,6 @@
 #include "ui/screens/map/auto_enable_ui_panel.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "engine/ui/canvas.h"
 
 namespace Orvale {
@@ -19,7 +18,7 @@ constexpr std::string_view kPanelsOfBattles[] = {"ShotPopup(Clone)", "PiggyBankU
 void AutoEnableUIPanel::DisableAllUIPanel() {
     disable.clear();
     for (const auto& panel : panels) {
-        if (!panel || !panel->IsEnabled() || std::ranges::count(kPanelsOfBattles, panel->Name())) continue;
+        if (!panel || !panel->IsEnabled() || IsOneOf(panel->Name(), kPanelsOfBattles)) continue;
         disable.push_back(panel);
         panel->SetEnabled(false);
     }

@@ -19,7 +19,7 @@
 #include "game/helpers/play_days.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "liveops/event_frame.h"
+#include "liveops/event_on_map.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
@@ -69,7 +69,7 @@ void ControlMapView::OnCreate() {
     RepairEquipment();
     CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
     TestLevelDesignUGUI::StartAutoTestCommand->Add(this, &ControlMapView::AutoStart);
-    EventFrame::PutIconsOnMap();
+    EventOnMap::PutIconsOnMap();
 }
 
 void ControlMapView::Init() {
@@ -128,7 +128,7 @@ void ControlMapView::OnDisable() {
 }
 
 void ControlMapView::OnDestroy() {
-    EventFrame::TakeIconsOffMap();
+    EventOnMap::TakeIconsOffMap();
     GameDirector::Events().RemoveEventHandler<&ControlMapView::Dispatch>(this);
 }
 

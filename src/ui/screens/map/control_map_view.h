@@ -81,9 +81,9 @@ public:
     static int GetRandomIDByDifficult(int difficult);
     const std::vector<Point>& GetListIconMissionOnMap() const { return listGoIconMission; }
     Point GetShopBankPoint() const;
-    engine::Ref<engine::SceneObject> Slot(
-        std::string_view name) const;  // on the island or at an edge; or none
-    std::vector<Point> mapPoints;      // all icons
+    // On the island or at an edge; or none.
+    engine::Ref<engine::SceneObject> Slot(std::string_view name) const;
+    std::vector<Point> mapPoints;  // all icons
     Point iconTowerMode, iconRaidBoss;
     static inline engine::PerRun<engine::Ref<engine::SceneObject>> cacheSupplyBox;
     MissionType CurrentTypeTutorialHand = MissionType::None;  // what the hand points at

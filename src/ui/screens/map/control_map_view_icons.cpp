@@ -7,6 +7,7 @@
 #include "config/tables/screens/config_default_icon.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "config/tables/screens/config_tutorial.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
@@ -148,12 +149,12 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     if (EventShortTimeController::IsInSpecialSpace() && !record.IncludeEST) return;
     const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(record.iconID);
     const PositionConfig* place = PlaceOnMap(record.idPosition);
-    if (!kind || !place || std::ranges::count(kCodesWithoutIcon, kind->type)) return;
+    if (!kind || !place || IsOneOf(kind->type, kCodesWithoutIcon)) return;
     const auto slot = Slot(std::to_string(place->Pos));
     if (!slot) return;
 
     const Point icon = PutIcon(slot->GetBelow<ControlPointMap2DCtrl>(true), *slot, kFeatureIconScale);
-    if (std::ranges::count(mapPoints, icon) == 0) mapPoints.push_back(icon);
+    if (!IsOneOf(icon, mapPoints)) mapPoints.push_back(icon);
     if (kind->funcAction == "TowerMode") iconTowerMode = icon;
     if (kind->funcAction == "RaidBoss") iconRaidBoss = icon;
     if (record.iconID == kSupplyBoxIcon) cacheSupplyBox = icon->Object();
@@ -188,7 +189,7 @@ void ControlMapView::InitIconMission() {
             data.DicMission().erase(offer);
     }
     for (const auto& [battle, slot] : engine::OrderedMap(data.DicMissionPos()))
-        if (std::ranges::count(offered, battle) == 0) data.DicMissionPos().erase(battle);
+        if (!IsOneOf(battle, offered)) data.DicMissionPos().erase(battle);
     DSystem::instance()->SaveDicMissionPos();
     if (goUnderconstruction) goUnderconstruction->SetActive(false);
 }

@@ -24,6 +24,7 @@
 #include "shop/one_time_offer_controller.h"
 #include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
@@ -44,9 +45,9 @@ using engine::SettingsStore;
 
 constexpr auto kUpdateKey = "is_force_update";
 constexpr int kNoAnswer = -1, kUpdateRecommended = 1, kUpdateForced = 2;
-constexpr int kMapDialogTitle = 5178, kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
+constexpr int kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
 
-constexpr int kBackupReminderText = 5386, kSignInRequestText = 5246, kSignInFailedText = 5222;
+constexpr int kBackupReminderText = 5386, kSignInRequestText = 5246;
 
 using QueuedPopup = PopupController::POPUP_NAME;
 
@@ -70,7 +71,7 @@ engine::Routine<> ShowUpdateDialog(int state) {
     }
     if (!ResourceStringController::Instance()->Loaded) game.SetLanguage();
     while (!ResourceStringController::Instance()->Loaded) co_await engine::NextFrame();
-    const std::string title = DUtil::GetString(kMapDialogTitle);
+    const std::string title = DMessageBox::NoticeTitle();
     if (state == kUpdateForced)
         DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title,
                                       DUtil::GetString(kForcedUpdateText), OpenStorePage);
@@ -81,7 +82,7 @@ engine::Routine<> ShowUpdateDialog(int state) {
 
 void ShowMapNotice(int text) {
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
-                                   .title = DUtil::GetString(kMapDialogTitle),
+                                   .title = DMessageBox::NoticeTitle(),
                                    .caption = DUtil::GetString(text),
                                    .yesAction = [] { DMessageBox::instance()->Hide(); },
                                    .showCloseBtn = true});
@@ -113,7 +114,7 @@ void OnBackupWanted() {
         if (result == GPGSResult::SUCCESS) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
         if (DSystem::instance()->curSceneID != SceneID::Map) return;
         engine::log::Info("Sign in failed.");
-        ShowMapNotice(kSignInFailedText);
+        ShowMapNotice(SharedText::kSignInFailed);
     });
 }
 
@@ -195,7 +196,7 @@ void ControlMapView::OpenRemindSyncPopup() { QueueQuestion(QueuedPopup::ASKTOSYN
 
 void ControlMapView::AskToSyncData() {
     DMessageBox::instance()->Show({.type = DMessageType::Question,
-                                   .title = DUtil::GetString(kMapDialogTitle),
+                                   .title = DMessageBox::NoticeTitle(),
                                    .caption = DUtil::GetString(kBackupReminderText),
                                    .yesAction = OnBackupWanted,
                                    .noAction = [] { DMessageBox::instance()->Hide(); },

@@ -15,6 +15,7 @@
 #include "meta/tower/tower_mode_flow.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/parts/download.h"
 #include "ui/parts/notification_dot.h"
@@ -30,7 +31,6 @@ DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text
 
 namespace {
 
-constexpr int kMissionWord = 101681;
 constexpr float kLabelSaturation = 0.75f;
 
 bool Mentions(std::string_view funcName, std::string_view word) {
@@ -64,8 +64,8 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     scriptToInvoke = std::move(receiver);
     funcName = look.funcName;
     idMark = look.idMark;
-    pic->Object().SetName(look.strMission.empty() ? funcName + "Icon"
-                                                  : "Mission " + look.strMission);  // for scripts
+    // Scripts find it by this name.
+    pic->Object().SetName(look.strMission.empty() ? funcName + "Icon" : "Mission " + look.strMission);
     missiontype = look.special_mission == "C" ? MissionType::Extreme : look.type;
     goPylonMission->SetActive(look.special_mission == "C");
 
@@ -129,7 +129,7 @@ void ControlPointMap2DCtrl::ShowMissionLabel() {
     const engine::Colour paler =
         missionColour * kLabelSaturation + engine::Colour{value, value, value, 1} * (1 - kLabelSaturation);
     txtMission->SetText("{0} <B><I><SIZE=60><COLOR=#{1}>{2}</COLOR></SIZE></I></B>",
-                        DUtil::GetString(kMissionWord), paler.ToHex().substr(0, 6), MissionInfoId);
+                        DUtil::GetString(SharedText::kMission), paler.ToHex().substr(0, 6), MissionInfoId);
 }
 
 void ControlPointMap2DCtrl::PrepareDownloads() {

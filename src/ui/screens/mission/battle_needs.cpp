@@ -8,6 +8,7 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -21,7 +22,7 @@ namespace {
 bool IsInCache(const std::string& bundle) { return DownloadManager::Instance()->IsBundleCachedShort(bundle); }
 
 void AddOnce(MissingBundles::Names& names, const std::string& name) {
-    if (std::ranges::count(names, name) == 0) names.push_back(name);
+    if (!IsOneOf(name, names)) names.push_back(name);
 }
 
 void AddUnlessCached(MissingBundles::Names& names, const std::string& name) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -10,6 +11,7 @@
 #include "loading/silent_partial_download_controller.h"
 #include "meta/tower/tower_info_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/shared_text.h"
 #include "ui/actions/mission_actions.h"
 #include "ui/game_director.h"
 #include "ui/screens/wrappers/screens.h"
@@ -20,8 +22,6 @@ DESCRIBE(DownloadSceneUGUICtrl, _btnDownload, Capacity, _progressDownloadValue, 
          OnDownloadClick, OnDownloadAllClick)
 
 namespace {
-
-constexpr int kDownloadingWord = 101655;
 
 // What any panel has asked for. It outlives them.
 struct RunningDownload {
@@ -50,9 +50,7 @@ void DownloadSceneUGUICtrl::CheckDownloadScene(const Names& scenes, const engine
     if (!DSystem::instance()->downloading)
         onItsWay->isRunning = false;  // it has failed, or its panel has gone
 
-    const auto isComing = [](const std::string& file) {
-        return std::ranges::count(onItsWay->files, file) > 0;
-    };
+    const auto isComing = [](const std::string& file) { return IsOneOf(file, onItsWay->files); };
     const auto isCached = [](const std::string& file) {
         return DownloadManager::Instance()->IsBundleCached(file);
     };
@@ -115,7 +113,7 @@ void DownloadSceneUGUICtrl::OnFrame() {
     if (!IsDownloading()) return;
     DownloadManager& downloads = *DownloadManager::Instance();
     const int percent = engine::ToInt(100 * downloads.ProgressOfBundles(bundleShow));
-    _progressDownloadValue->SetText("{0}... {1}%", DUtil::GetString(kDownloadingWord), percent);
+    _progressDownloadValue->SetText("{0}... {1}%", DUtil::GetString(SharedText::kLoading), percent);
     _progressDownloadSizeDetail->SetText("( {0} )", downloads.GetDownloadBundleDetail());
     watch.Update(
         Object(), [this] { DownloadSceneAndBundles(); },

@@ -24,6 +24,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/vip_marks.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/shared_text.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/loading/place_backdrop.h"
 #include "ui/screens/map/mission_look.h"
@@ -33,7 +34,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kMissionText = 101681, kDifficultyText = 101837, kWavesText = 27210, kSecondsText = 28500;
+constexpr int kWavesText = 27210, kSecondsText = 28500;
 constexpr int kMostStars = 3;  // higher levels are one star and a number
 
 int BoosterBonusOn(int cash) {
@@ -52,7 +53,7 @@ int SuggestedLevel(const BattleConfig& battle) {
 
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
     title->SetTextId(place.nameIDAtPos);
-    lbmission->SetText("{0} {1}", DUtil::GetString(kMissionText), battle->battleInfoID);
+    lbmission->SetText("{0} {1}", DUtil::GetString(SharedText::kMission), battle->battleInfoID);
     const ConfigMission& waves =
         *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
     lbWaves->SetTextId(kWavesText, waves.GetNumberWaveByMission(battle->missionID));
@@ -142,7 +143,7 @@ ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
 void MissionInfoView::UpdateTextMissionUI(int difficulty) {
     const MissionLook* look = MissionLook::Of(difficulty);
     txtMissionDiff->SetText("<color=#9f9f9f>{0} </color><color=#{1}>{2}</color>",
-                            DUtil::GetString(kDifficultyText),
+                            DUtil::GetString(SharedText::kTonight),
                             look ? engine::Colour::Hex(look->colour).ToHex().substr(0, 6) : "",
                             look ? engine::ToUpper(DUtil::GetString(look->nameText)) : "");
     imgDifficulty->SetActive(look != nullptr);

@@ -27,6 +27,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -120,8 +121,7 @@ void PauseGameUI::SetupUI() {
     const PositionConfig* place =
         ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
     _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
-    txtScene->SetText("{0} {1} - {2}",
-                      DUtil::GetString(isTower ? BattleTexts::kFloor : BattleTexts::kMission),
+    txtScene->SetText("{0} {1} - {2}", DUtil::GetString(isTower ? SharedText::kFloor : SharedText::kMission),
                       isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);
     txtDifficulty->SetText(BattleTexts::DifficultyLine(battle->difficultInfo));
 }
@@ -150,12 +150,13 @@ void PauseGameUI::OnButtonExitClick() {
     PlayPauseClick();
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
-                                                   DUtil::GetString(101916), {}, {}, true);
+                                                   DUtil::GetString(SharedText::kNotDuringIntroduction), {},
+                                                   {}, true);
     if (ControlResult::HasWon()) {  // the boss is falling, or only his escort is left
         OnButtonResumeClick();
         return Gameplay::instance()->DoWin();
     }
-    AskAboutLoss(DUtil::GetString(3005), DUtil::GetString(5502),
+    AskAboutLoss(DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(5502),
                  [self = engine::Ref(this)] { self->Exit(); });
 }
 

@@ -6,6 +6,7 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/screens/map/mission_look.h"
 
 namespace Orvale {
@@ -24,10 +25,9 @@ int BattleTexts::Outcome(MissionType type, bool isWin) {
 }
 
 std::string BattleTexts::DifficultyLine(int difficulty) {
-    constexpr int kCaption = 101837;
     const MissionLook* look = MissionLook::Of(difficulty);
     if (!look) return {};
-    return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(kCaption),
+    return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(SharedText::kTonight),
                           engine::Colour::Hex(look->colour).ToHex().substr(0, 6),
                           engine::ToUpper(DUtil::GetString(look->nameText)));
 }

@@ -9,7 +9,7 @@ namespace Orvale {
 
 // What the banner at the end, the result and the pause screen say of a battle.
 struct BattleTexts {
-    static constexpr int kMission = 101681, kFloor = 101874, kFarm = 102276;
+    static constexpr int kFarm = 102276;
 
     static int Outcome(MissionType type, bool isWin);  // the id of "Mission complete" and the like
     static std::string DifficultyLine(int difficulty);

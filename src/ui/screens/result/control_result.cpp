@@ -19,6 +19,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "terms/shared_text.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/parts/my_tween.h"
@@ -49,7 +50,7 @@ DESCRIBE(ControlResult, content, dimming, panelBattleResult, txtTittle, colorFai
          OnClickSpeedUp, Close, GetWatchVideoRewardClick, OnVIPClick)
 
 namespace {
-constexpr int kTouchToContinueText = 61400, kLoadingText = 61401, kNoWayBackText = 10714;
+constexpr int kTouchToContinueText = 61400;
 }
 
 void ControlResult::Init() {
@@ -63,7 +64,7 @@ void ControlResult::OnSceneStart() { DSystem::battleState = DSystem::BattleState
 void ControlResult::OnFrame() {
     if (engine::Input::BackPressed() && DSystem::instance()->listBtnBack.empty() &&
         !GuiManager::instance()->CheckOnWorldMap())
-        BubbleMessage::Instance()->Show(DUtil::GetString(kNoWayBackText));
+        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
 // ---- Coming
@@ -214,7 +215,7 @@ void ControlResult::Close() {
     ++game.userData->playBattleTimePerSession;
     StopAllRoutines();
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
-    txtQuit->SetTextId(kLoadingText);
+    txtQuit->SetTextId(SharedText::kLoadingResult);
     defeat->SayLoading();
     ReviveUI::isNeedPauseZB = false;
     if (TestLevelDesignUGUI::IsRunning()) TestLevelDesignUGUI::instance()->FinishOne();

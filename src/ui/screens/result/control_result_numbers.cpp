@@ -1,3 +1,4 @@
+#include "terms/shared_text.h"
 #include "ui/screens/result/control_result.h"
 
 #include "config/tables/battles/config_battle.h"
@@ -54,7 +55,7 @@ void ControlResult::ShowHeading() {
     const bool isCampaign = type == MissionType::Normal || type == MissionType::EventShortTime;
     if (isCampaign) txtDifficulty->SetText(BattleTexts::DifficultyLine(configBT->difficultInfo));
     if (isCampaign || type == MissionType::Extreme) {
-        txtLevel->SetTextId(isCampaign ? BattleTexts::kMission : BattleTexts::kFloor);
+        txtLevel->SetTextId(isCampaign ? SharedText::kMission : SharedText::kFloor);
         txtLevelValue->SetText(configBT->battleInfoID);
     }
 }

@@ -11,6 +11,7 @@
 #include "game/d_system.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
+#include "terms/shared_text.h"
 #include "ui/screens/loading/view_boss.h"
 #include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/mission/mission_info_view.h"
@@ -22,8 +23,7 @@ DESCRIBE(Defeat, killer, behindKiller, txtAdvice, btnGoOn, wonContinue, adOffer,
 
 namespace {
 
-constexpr int kStrongerGunsText = 61415, kHijackText = 61416, kNobodyNearText = 27016,
-              kResultLoadingText = 61401;
+constexpr int kStrongerGunsText = 61415, kHijackText = 61416, kNobodyNearText = 27016;
 
 engine::PerRun<const ZombieRecord*> killerOfPlayer;
 
@@ -79,7 +79,7 @@ void Defeat::Show(const BattleConfig* battle) {
     MoveOffers();
 }
 
-void Defeat::SayLoading() { btnGoOn->SetTextId(kResultLoadingText); }
+void Defeat::SayLoading() { btnGoOn->SetTextId(SharedText::kLoadingResult); }
 
 // A raid's boss stands there himself.
 void Defeat::ShowKiller(const BattleConfig* battle) {

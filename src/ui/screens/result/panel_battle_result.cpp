@@ -15,6 +15,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/money_button.h"
+#include "terms/shared_text.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/parts/reward_item.h"
 #include "ui/reward_received_manager.h"
@@ -37,7 +38,7 @@ namespace {
 enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
 constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
               kNoRewardText = 102428, kLostHijackText = 102448, kNoBonusText = 10309;
-constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
+constexpr int kPanelGoOnText = 10408;
 constexpr int kFirstFullPanel = 4;
 constexpr float kCountAfter = 1;  // seconds
 
@@ -148,7 +149,7 @@ void PanelBattleResult::ShowReward() {
     const bool isFarm = GameHub::instance()->missiontype() == MissionType::FarmMode;
     txtNoReward->SetTextId(isFarm ? kLostHijackText : kNoRewardText);
     txtNoReward->SetActive(!hasAny);
-    btnClaim->SetTextId(hasAny ? kPanelClaimText : kPanelGoOnText);
+    btnClaim->SetTextId(hasAny ? SharedText::kClaim : kPanelGoOnText);
 }
 
 void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
@@ -175,7 +176,7 @@ void PanelBattleResult::GiveRewardAdsWinBattle() {
     engine::Tween::KillAllOf(btnWatchAds->Object());
     btnWatchAds->Object().SetLocalScale(engine::Vec3::One());
     btnWatchAds->SetInteractable(false);
-    btnWatchAds->SetTextId(kPanelClaimedText);
+    btnWatchAds->SetTextId(SharedText::kClaimed);
     imgTick->SetActive(true);
     RewardReceivedManager::instance()->AddCash(resultController->rewardCash, rewardBonus->Position(), true);
 }

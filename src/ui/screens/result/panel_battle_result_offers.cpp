@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "core/product_name.h"
 #include "engine/text/text.h"
@@ -21,6 +22,7 @@
 #include "shop/packs/promotion_packs_content_item.h"
 #include "shop/payment_controller.h"
 #include "shop/promotions/promotion_system.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/tool_tip.h"
@@ -36,14 +38,13 @@ using Pack = ConfigPromotionPacksRecord;
 using Packs = std::vector<Pack*>;
 
 constexpr int kMostChecks = 10, kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
-constexpr int kSureToBuySkin = 101915;
 constexpr const char* kGoldOffer = PRODUCT("010paymoney");
 
 // The store's list has only those that he could still buy.
 bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
     return pack && pack->packType != PromotionPackType::PIGGYBANK &&
-           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID &&
-           std::ranges::count(store, pack) > 0 && !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
+           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID && IsOneOf(pack, store) &&
+           !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
            !PromotionSystem::instance()->GetListPackItems(*pack).empty();
 }
 
@@ -146,7 +147,8 @@ void PanelBattleResult::OnButtonBuySkin() {
         RewardReceivedManager::instance()->ShowReward();
         if (self) self->DisablePurchase();
     };
-    GunDeals::AskToBuy(kSureToBuySkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex), price, buy);
+    GunDeals::AskToBuy(SharedText::kBuyThisSkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex),
+                       price, buy);
 }
 
 void PanelBattleResult::ShowSkinToolTip() {

@@ -111,7 +111,7 @@ void PiggyBankEndBattle::OnFrame() {
 void PiggyBankEndBattle::OnClickBuyPiggy() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     if (!cf_PiggyBank->CanPurchasePiggyBank(DSystem::instance()->userData->piggyBank_CurStep))
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(5178), DUtil::GetString(102004));
+        return DMessageBox::Tell(102004);
     PromotionSystem::instance()->PurchasePiggyBank([block = go_GroupMain] {
         if (block) block->SetActive(false);
     });

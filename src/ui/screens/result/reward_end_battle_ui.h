@@ -20,8 +20,8 @@ public:
     static void UnlockGift(const std::string& gift);
 
     static void LandCash(engine::CanvasParticles& coins);  // its sum is complete
-    void ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP,
-                        bool showZero);  // cash: with all bonuses
+    // `cash` comes with all bonuses.
+    void ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP, bool showZero);
     void ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold, const std::string& gift);
     void ShowBoxReward(int count, const Sprite& sprite);
     void ShowTokenReward(int count, bool isHiddenObjectDestroyed, const Sprite& sprite);

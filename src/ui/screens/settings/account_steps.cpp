@@ -12,6 +12,7 @@
 #include "net/messages/deleteDataResponse.pb.h"
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/loss_question.h"
 #include "ui/parts/bubble_message.h"
@@ -20,8 +21,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kWarningText = 31050, kNoticeText = 31051, kPleaseWaitText = 31052, kAccountText = 5178;
-constexpr int kSignInFailedText = 5222, kKeepInStepText = 5576, kSignOutText = 5657, kIdCopiedText = 102454;
+constexpr int kWarningText = 31050, kNoticeText = 31051;
+constexpr int kKeepInStepText = 5576, kSignOutText = 5657, kIdCopiedText = 102454;
 constexpr int kDeleteText = 5627, kDeleteHereText = 5628, kNotDeletedText = 31104;
 constexpr int kDeletedText = 5630, kClosingText = 5631, kThanksText = 5632;
 
@@ -35,7 +36,7 @@ void WarnOfLoss(const std::string& question, AccountSteps::Action yes) {
 
 void ShowWait() {
     DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
-                                  DUtil::GetString(kPleaseWaitText));
+                                  DUtil::GetString(SharedText::kPleaseWait));
 }
 
 void DeleteEverywhere() {
@@ -60,16 +61,14 @@ void AccountSteps::StartOptionSignGGBehavior(Action syncConfirmed, Action syncDe
             game.userData->isSynchonized ? ShowDialogAskSyncData(syncConfirmed, syncDeclined)
                                          : RunIfSet(afterSignIn);
         } else if (game.curSceneID == SceneID::Map) {
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(kAccountText),
-                                                DUtil::GetString(kSignInFailedText));
+            DMessageBox::Tell(SharedText::kSignInFailed);
         }
     });
 }
 
 void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
     DMessageBox::instance()->Ask(
-        DUtil::GetString(kAccountText), DUtil::GetString(kKeepInStepText),
-        [confirmed] { RunIfSet(confirmed); },
+        DMessageBox::NoticeTitle(), DUtil::GetString(kKeepInStepText), [confirmed] { RunIfSet(confirmed); },
         [declined] {
             DSystem::instance()->userData->isSynchonized = false;
             CloudSave::RefuseCopy();

@@ -27,8 +27,6 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kCloudText = 5178;
-
 void PlayAccountClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
 
 // "DE" of "de_DE".
@@ -76,8 +74,7 @@ void OptionController::OnButtonGameServiceClick() {
 
 void OptionController::OnButtonSyncClick() {
     PlayAccountClick();
-    if (DownloadAllController::IsDownloading())
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kCloudText), DUtil::GetString(5574));
+    if (DownloadAllController::IsDownloading()) return DMessageBox::Tell(5574);
     OnSyncSaveClick();
 }
 

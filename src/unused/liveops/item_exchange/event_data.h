@@ -23,9 +23,9 @@ struct EventItemData {
 // An older kind of event, whose battles drop items to exchange. Nothing makes one.
 struct EventData {
     EventData() = default;
-    explicit EventData(
-        std::string_view definition);  // JSON, or "noevent"; raises an error for what is neither
-    bool DropEventItem() const;        // true when the player has got one
+    // JSON, or "noevent"; raises an error for what is neither.
+    explicit EventData(std::string_view definition);
+    bool DropEventItem() const;  // true when the player has got one
 
     std::string mapIcon, eventItemIcon;
     engine::DateTime startDate, endDateItemDropping, endDateExchangingItem;

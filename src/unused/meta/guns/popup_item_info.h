@@ -61,8 +61,8 @@ private:
 class PopupGunToken : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetData(const ItemConfig& gun, const WeaponSkinRecord* skin,
-                 int status);  // 1: he has the skin; 0: not
+    // 1: he has the skin; 0: not.
+    void SetData(const ItemConfig& gun, const WeaponSkinRecord* skin, int status);
 
     engine::Ref<engine::Label> Title, Hint1, Hint2;
 

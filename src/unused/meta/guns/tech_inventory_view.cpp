@@ -1,8 +1,7 @@
 #include "unused/meta/guns/tech_inventory_view.h"
 
-#include <algorithm>
-
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "core/util/markup.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
@@ -57,7 +56,7 @@ void TechItemSimpleDisplayUGUI::SetItem(std::string_view icon, int rare) {
     ShowTechOn(*_bg, *_icon, icon, rare);
 }
 
-bool TechInventoryItem::ContainTechId(int tech) const { return std::ranges::count(_techids, tech) > 0; }
+bool TechInventoryItem::ContainTechId(int tech) const { return IsOneOf(tech, _techids); }
 
 void TechInventoryItem::SetTargetTechFuseId(int tech) {
     _targetTechFuseId = tech;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -14,8 +15,7 @@ void LegacyCollectionQuestCtrl::SetData(int questId, int counter, int current, i
     _lbQuest->SetText("{0}: {1} ({2}/{3})", engine::Format(DUtil::GetString(10559), questId),
                       engine::Format(DUtil::GetString(10560), counter), std::min(current, counter), counter);
     const bool isDone = current >= counter;
-    const bool isClaimed =
-        std::ranges::count(GameHub::instance()->userData->claimLegacyCollectionQuestRewards, questId) > 0;
+    const bool isClaimed = IsOneOf(questId, GameHub::instance()->userData->claimLegacyCollectionQuestRewards);
     for (const auto& object : _activeObjs) object->SetActive(isDone);
     for (const auto& object : _disabledObjs) object->SetActive(!isDone);
     _claimBtn->SetActive(isDone && !isClaimed);

@@ -1,6 +1,6 @@
 #include "unused/meta/medals/star_display_ctrl.h"
 
-#include <algorithm>
+#include "core/is_one_of.h"
 #include "unused/meta/guns/tech_inventory_view.h"
 
 namespace Orvale {
@@ -21,7 +21,7 @@ void StarDisplayItemCtrl::SetActiveAtLevel(int level) {
 void StarDisplayCtrl::Init() {
     if (!_stars.empty()) return;  // what they were copied from is gone
     for (int level = 1; level <= 10; ++level) {
-        const bool hasSlot = std::ranges::count(TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT, level) > 0;
+        const bool hasSlot = IsOneOf(level, TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT);
         const auto star =
             engine::SceneObject::Clone((hasSlot ? _specialStar : _normalStar)->Object(), _starRoot.Get());
         _stars.push_back(star->Get<StarDisplayItemCtrl>());

@@ -50,8 +50,8 @@ private:
     engine::Ref<engine::Label> txtDesc, txtPayMoney, lbNumSkull, lbNumBoost;
     engine::Ref<engine::Image> spBoost;
     engine::Ref<engine::SceneObject> iconCheck, bkgFinish, finishGO, goBoost, skullEffect1, skullEffect2;
-    engine::Ref<engine::SceneObject> groupOB1,
-        groupOB2;  // for the bullet holes; with the tweens of completion
+    // For the bullet holes, and with the tweens of completion.
+    engine::Ref<engine::SceneObject> groupOB1, groupOB2;
     engine::Ref<engine::SceneObject> skullSource, skullTarget1;
     float skullDuration = 0.5f;
 

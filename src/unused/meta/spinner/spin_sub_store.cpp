@@ -4,12 +4,14 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
@@ -63,9 +65,7 @@ std::vector<SpinSubStore::Reward> SpinSubStore::Rows() const {
                   : std::vector<Reward>();
 }
 
-bool SpinSubStore::IsReceived(Reward reward) const {
-    return std::ranges::count(ReceivedRewards, reward->id) > 0;
-}
+bool SpinSubStore::IsReceived(Reward reward) const { return IsOneOf(reward->id, ReceivedRewards); }
 bool SpinSubStore::IsBigReward(Reward reward) {
     return reward && reward->rarity == DDefine::MYSTERY_SSR_RARITY;
 }
@@ -123,7 +123,7 @@ void SpinSubStore::InitPrices() {
 void SpinSubStore::Purchase() {
     if (GetAvailableListRewards().empty()) return;
     _spinData.CurrentPrice.clear();
-    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::ParseString(5745, price),
+    DMessageBox::instance()->Ask(DUtil::GetString(SharedText::kAreYouSure), DUtil::ParseString(5745, price),
                                  [this] { DoPurchase(); });
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheats_only.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
@@ -86,8 +87,8 @@ void SpinView::ApplyAtlas() {
 void SpinView::BuildCells() {
     ReleaseCells();
     if (!_data.Config) return;
-    SpinRewardItemData item{.Parent =
-                                rewardContainer};  // a reward without a slot stands with the one before it
+    // A reward without a slot stands with the one before it.
+    SpinRewardItemData item{.Parent = rewardContainer};
     for (const Reward reward : _data.Config->records) {
         item.Record = reward;
         if (IsSlot(reward->slotId)) item.Parent = showPos[reward->slotId]->Object();
@@ -187,7 +188,7 @@ int SpinView::RandomSlotBut(int excluded) const {
     return slots.empty() ? -1 : slots[Random::Range(0, static_cast<int>(slots.size()))];
 }
 
-bool SpinView::IsReceived(int id) const { return std::ranges::count(_data.ReceivedRewards, id) > 0; }
+bool SpinView::IsReceived(int id) const { return IsOneOf(id, _data.ReceivedRewards); }
 
 void SpinView::Highlight(int slot, bool isOn) {
     if (!IsSlot(slot)) return;

@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/shop/config_recommend.h"
+#include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/helpers/utils.h"
 #include "terms/country_use_languages.h"
@@ -16,8 +17,7 @@ DESCRIBE(PromoPackItem, promoItemImg, promoItemLablel1, promoItemLablel2, promoI
 
 namespace {
 bool SpeaksOneOf(std::initializer_list<CountryUseLanguages> languages) {
-    return std::ranges::count(languages,
-                              static_cast<CountryUseLanguages>(DSystem::instance()->langUseByCountry()));
+    return IsOneOf(static_cast<CountryUseLanguages>(DSystem::instance()->langUseByCountry()), languages);
 }
 }  // namespace
 
@@ -34,8 +34,7 @@ float PromoPackItem::UpdateTweenDelay(float currentdelay, float delayoffet) {
 
 bool PromoPackItem::IsScaleFontSize(const RecommendPackItemRecord& cof) {
     constexpr std::string_view kLong[] = {"NOLIMITBULLET", "NEVERRELOAD", "NEVERREPAIR", "DOUBLECASH"};
-    return cof.type == "BOOST" && SpeaksOneOf({CountryUseLanguages::DE}) &&
-           std::ranges::count(kLong, cof.item);
+    return cof.type == "BOOST" && SpeaksOneOf({CountryUseLanguages::DE}) && IsOneOf(cof.item, kLong);
 }
 
 bool PromoPackItem::IsScaleFontSize(const RecommendPackItemRecord& cof, std::string_view) {

@@ -2,6 +2,7 @@
 
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "terms/shared_text.h"
 #include "terms/sub_check_load_data_state.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_dialogs.h"
@@ -25,9 +26,8 @@ void CompareDataEvent::HideMe() {
 }
 
 void CompareDataEvent::BtnSaveLoadClick() {
-    constexpr int kNoticeText = 5178, kPleaseWaitText = 31052;
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
-                                  DUtil::GetString(kPleaseWaitText));
+    DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
+                                  DUtil::GetString(SharedText::kPleaseWait));
     DSystem::checkingLoadDataState() = SubCheckLoadDataState::CHECKLOADDATA_STATE_LOADDATA;
     HideMe();
 }

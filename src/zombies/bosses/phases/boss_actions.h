@@ -14,8 +14,8 @@ namespace Orvale {
 struct BossActionSet {
     DESCRIBED_RECORD()
 
-    std::vector<float>
-        PhaseHp;  // the share of his health below which each phase begins; the first is there anyway
+    // The share of his health below which each phase begins; the first is there anyway.
+    std::vector<float> PhaseHp;
     std::vector<std::string> ActionPhases;
 };
 

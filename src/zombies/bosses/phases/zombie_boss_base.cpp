@@ -4,6 +4,7 @@
 
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
+#include "core/is_one_of.h"
 #include "effects/scenery/sc_ef_load_ef_01.h"
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
@@ -203,7 +204,7 @@ void ZombieBossBase::Trigger(Action action) {
 }
 
 bool ZombieBossBase::ListHas(std::string_view action) const {
-    return std::ranges::count(fight.list->ActionPhases, action) > 0;
+    return IsOneOf(action, fight.list->ActionPhases);
 }
 
 bool ZombieBossBase::Plays(engine::NameHash state) const { return animator->State().name == state; }
@@ -286,7 +287,7 @@ void ZombieBossBase::DeactiveWeakpoint() {
 }
 
 bool ZombieBossBase::IsOpenPart(ZombiePart part) const {
-    return weakpoint && weakpoint->IsActive() && std::ranges::count(fight.openParts, part) > 0;
+    return weakpoint && weakpoint->IsActive() && IsOneOf(part, fight.openParts);
 }
 
 void ZombieBossBase::SetStunned(bool value) {

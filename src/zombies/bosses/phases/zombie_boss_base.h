@@ -147,8 +147,8 @@ protected:
     bool IsOpenPart(ZombiePart part) const;  // also one that is broken
     void SetStunned(bool value);             // he glows
     void ChargingSkill(const StateMachine& machine, Phase phase, const ChargingWindow::Course& course);
-    void ChargingSkill(const StateMachine& machine, Phase phase,
-                       float delay);  // the usual course, which grows
+    // The usual course, which grows longer each time that nobody breaks the blow.
+    void ChargingSkill(const StateMachine& machine, Phase phase, float delay);
     float& ChargeGrowth(Action action);
     void EndCharge();
     bool CutCharge();      // by a stun: true when the window was open, and the blow is broken

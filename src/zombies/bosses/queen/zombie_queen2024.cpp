@@ -1,7 +1,5 @@
 #include "zombies/bosses/queen/zombie_queen2024.h"
 
-#include <algorithm>
-
 #include "battle/level/markers.h"
 #include "config/config_manager.h"
 #include "core/is_one_of.h"
@@ -97,7 +95,7 @@ void ZombieQueen2024::Enter(AppearanceType) {
     const BossActionSet& set =
         BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
     walk = BossActionWalk(set);
-    hasReplicaStep = std::ranges::count(set.ActionPhases, "Replica") > 0;
+    hasReplicaStep = IsOneOf("Replica", set.ActionPhases);
     weakpointShowType = WeakpointShowType{BossStringValue(ZOMBIE_TYPE(), BossStr::WeakPointKind)};
     Trigger(ZombieState::Appear);
     BossFrame::Watch(*this);

@@ -128,8 +128,8 @@ private:
     std::vector<BossActionSet> actionDatas;
     float ActiveReplicaHPThreshold = 0.5f;  // the share of her health at which she calls her replica
     engine::TemplateRef _baseUIWeakpoint;
-    std::vector<ObjectRef> EyeFxs, bsFxs,
-        bsPlayersFxs;  // red eyes; both ends of the beams with which she drains
+    // Red eyes; both ends of the beams with which she drains.
+    std::vector<ObjectRef> EyeFxs, bsFxs, bsPlayersFxs;
     ThrownRing bloodBall;
     ObjectRef replicaShowFx;
     engine::Colour FogColor;

@@ -100,8 +100,8 @@ protected:
         void Setup(float firingDelay, float chargingTimer, bool triggerAnim);
         void Update(float step);
         void LateUpdate();
-        bool BeHit(double dmg, bool behittable, double& dealt,
-                   ObjectRef& hpObj);  // true: it was still to fire
+        // True when the eye was still to fire.
+        bool BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj);
         void StopCharging();
         void StopFiring();
         void Unlink();

@@ -561,8 +561,7 @@ std::vector<ZombieRipperBoss2023::PartRef> ZombieRipperBoss2023::AimableParts() 
 }
 
 bool ZombieRipperBoss2023::CheckAimablePart(const ZombiePartDetectOnHit& part) {
-    return isMelee ? std::ranges::count(AimableParts(), &part, &PartRef::Get) > 0
-                   : ManyEyedRipper::CheckAimablePart(part);
+    return isMelee ? IsOneOf(&part, AimableParts(), &PartRef::Get) : ManyEyedRipper::CheckAimablePart(part);
 }
 
 std::vector<ZombieRipperBoss2023::ColliderRef> ZombieRipperBoss2023::GetWeakPointColliers() {

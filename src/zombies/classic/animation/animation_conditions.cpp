@@ -25,8 +25,8 @@ template <class T>
 bool Compare(std::string_view op, T left, T right) {
     if (op == "==" || op == "=") return left == right;
     if (op == "!=") return left != right;
-    throw engine::Error(
-        "Invalid supported type !!!");  // "<" and ">" separate the pieces, so no test has them
+    // "<" and ">" separate the pieces, so no test has them.
+    throw engine::Error("Invalid supported type !!!");
 }
 
 template <class T>

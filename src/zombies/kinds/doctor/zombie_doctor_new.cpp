@@ -1,5 +1,6 @@
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
@@ -55,7 +56,7 @@ public:
         Sound(kRoar, pitch, 1, 0.75f);
 
         TakeGrownRow();
-        if (std::ranges::count(listHpShow, ShowHPType::Total, &PosShowHP::hpType) > 0) {
+        if (IsOneOf(ShowHPType::Total, listHpShow, &PosShowHP::hpType)) {
             listHpShow.push_back({1, ShowHPType::Total});
         } else {
             listHpShow.clear();

@@ -97,8 +97,8 @@ private:
         } else {
             Dive();
         }
-        const float fastest =
-            2 * std::max(myMoveSpeed, originalSpeed);  // back to its way, if it was driven off
+        // Fast enough to find back to its way when it was driven off.
+        const float fastest = 2 * std::max(myMoveSpeed, originalSpeed);
         SetPosition(SmoothDamp(Position(), desPosition, flight.posVelocity, 0.1f, fastest, delta));
         SetTurn(SmoothDamp(Turn(), desRot, flight.rotVelocity, 0.1f, delta));
     }

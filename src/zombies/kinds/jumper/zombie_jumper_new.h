@@ -15,8 +15,8 @@ public:
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
         InitBody(zombieid, biasHealth, egg, wave);
     }
-    void SetAction(
-        const std::string& strAction) override;  // "4|2;1|5": the points on its way; those to go back to
+    // "4|2;1|5": the points on its way; those to go back to.
+    void SetAction(const std::string& strAction) override;
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
 
     // ---- Leaps

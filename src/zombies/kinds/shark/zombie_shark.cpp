@@ -204,8 +204,8 @@ private:
     }
 
     MyState myState = MyState::None;
-    Vec3 posAttack,
-        randomPosAttack;  // where it first came into range, and the point near it that it swims to
+    // Where it first came into range, and the point near it that it swims to.
+    Vec3 posAttack, randomPosAttack;
     float velocity = 0, timeDrop = 0, counter = 0;
 };
 DESCRIBE(ZombieShark, ObliqueThrowing, radiusPosAttack, SwimEffect, JumpEffect)

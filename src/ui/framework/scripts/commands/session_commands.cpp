@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/user_context.h"
@@ -47,7 +48,7 @@ bool CmdSaveTutorial::Execute() {
     const std::string key = Decoded("Key"), step = Decoded("Step");
     ContextProperty<std::vector<std::string>> property(key);
     std::vector<std::string> steps = property.Value();
-    if (std::ranges::count(steps, step)) return true;
+    if (Orvale::IsOneOf(step, steps)) return true;
     steps.push_back(step);
     property.SetValue(std::move(steps));
     engine::log::Info(key + " [ " + step + " ] ");

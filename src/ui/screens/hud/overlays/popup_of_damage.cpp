@@ -1,7 +1,6 @@
 #include "ui/screens/hud/overlays/popup_of_damage.h"
+#include "core/is_one_of.h"
 #include "terms/damage_type.h"
-
-#include <algorithm>
 
 namespace Orvale {
 
@@ -94,7 +93,7 @@ bool IsNamedAlike(DamageType damage) {
                                    Phosgene,
                                    Selene,
                                    CosmicRay};
-    return std::ranges::count(kAll, damage) > 0;
+    return IsOneOf(damage, kAll);
 }
 
 }  // namespace

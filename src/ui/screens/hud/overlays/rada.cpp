@@ -1,8 +1,8 @@
 #include "ui/screens/hud/overlays/rada.h"
 
-#include <algorithm>
 #include <numbers>
 
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
@@ -83,7 +83,7 @@ Ref<RadaObjectController> Rada::CreateRadaEffect(const Ref<engine::SceneObject>&
 
 void Rada::CreateRada(engine::SceneObject& zombie) {
     const auto blip = CreateRadaEffect(&zombie);
-    if (!std::ranges::count(zombiesRada, blip)) zombiesRada.push_back(blip);
+    if (!IsOneOf(blip, zombiesRada)) zombiesRada.push_back(blip);
 }
 
 void Rada::ReActiveRada() {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/double_extensions.h"
+#include "core/is_one_of.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -39,7 +40,7 @@ bool HasOwnLook(DamageType type) {
                                    AmmoCorrosiveDebuff,
                                    AmmoElectricDebuff,
                                    Block};
-    return std::ranges::count(kAll, type) > 0;
+    return IsOneOf(type, kAll);
 }
 
 }  // namespace

@@ -24,8 +24,8 @@ class EventLiveOpsFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
     static inline FirstTimeFlag FirstShow{"first_time_unlock_elo"};
-    static inline engine::PerRun<engine::RoutineHandle>
-        FocusIconCoroutine;  // the list stops it when it opens
+    // The list stops it when it opens.
+    static inline engine::PerRun<engine::RoutineHandle> FocusIconCoroutine;
     EventLiveOpsFlow();
 
 private:

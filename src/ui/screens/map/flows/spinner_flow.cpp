@@ -4,6 +4,7 @@
 #include "game/server_config_manager.h"
 #include "meta/spinner/lucky_spinner.h"
 #include "meta/spinner/lucky_spinner_manager.h"
+#include "terms/shared_text.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
@@ -14,8 +15,6 @@ namespace Orvale {
 DESCRIBE(SpinnerFlow)
 
 namespace {
-
-constexpr int kFreeText = 8044;
 
 engine::Ref<QZ2TutorialNode> FirstNodeOfSpinner() {
     const auto screen = Screen_LuckySpinnerView::Live();
@@ -39,7 +38,7 @@ void SpinnerFlow::OnFrame() {
     FreeSpin = LuckySpinnerManager::RemainFreeSpin() > 0;
     const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
     Point()->goNoServerTime->SetActive(!FreeSpin && !hasTime);
-    if (FreeSpin) return Point()->ShowReadOut(DUtil::GetString(kFreeText));
+    if (FreeSpin) return Point()->ShowReadOut(DUtil::GetString(SharedText::kFree));
     if (EventShortTimeController::IsInSpecialSpace() && !EventShortTimeController::HaveFreeSpinFeature())
         return Point()->ShowReadOut("");
     const auto left = LuckySpinnerManager::FreeSpins.UntilNext();

@@ -31,8 +31,8 @@ public:
 protected:
     // A line around the target. It shows none itself; a kind of one's own may, in ShowIndicator.
     static engine::Ref<engine::GradientBorder> CreateLineRenderer(const Target& target, float width);
-    engine::Ref<engine::GradientBorder>
-        lineIndicator;  // the animation beside the factory plays backwards before it goes
+    // Before it goes, the animation beside the factory plays backwards.
+    engine::Ref<engine::GradientBorder> lineIndicator;
 
 private:
     void OnIndicatorHidden(UI::Animation::IAnimationControl&);

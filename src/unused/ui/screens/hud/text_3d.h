@@ -12,8 +12,8 @@ namespace Orvale {
 class Text3D : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(std::string_view text, engine::Vec3 position, const engine::Colour& colour,
-              int iconIndex);  // -1: none
+    // `iconIndex` is -1 for none.
+    void Init(std::string_view text, engine::Vec3 position, const engine::Colour& colour, int iconIndex);
     void SetSprite(const engine::Ref<engine::Picture>& sprite) { icon->SetPicture(sprite); }
 
 private:

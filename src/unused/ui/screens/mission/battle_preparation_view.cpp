@@ -1,12 +1,11 @@
 #include "unused/ui/screens/mission/battle_preparation_view.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/shop/config_basic_game_pack.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/ui/motion.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
@@ -46,7 +45,7 @@ DESCRIBE(BattlePreparationView::BoostUICtrl, inventoryBoost, equippedBoost)
 
 namespace {
 
-constexpr int kGearIsComingText = 8324, kFightForTicketsText = 8051, kLockTitle = 5178, kLockedInText = 5732,
+constexpr int kGearIsComingText = 8324, kFightForTicketsText = 8051, kLockedInText = 5732,
               kChallengeModeText = 5730;
 constexpr int kArmorLevelToPromote = 10, kSessionsOfDroneNotice = 3;
 
@@ -174,7 +173,7 @@ void BattlePreparationView::ShowMe() {
 void BattlePreparationView::ShowDroneHint() {
     constexpr int kDroneHint = 7, kGap = 50;
     auto& shown = DSystem::instance()->userData->listHintTriggered;
-    if (std::ranges::count(shown, kDroneHint) || !DroneSaleMng::IsUnlock()) return;
+    if (IsOneOf(kDroneHint, shown) || !DroneSaleMng::IsUnlock()) return;
     if (GUIManager::instance()->hintArrow()->ShowHint(droneBtn->Box(), HintArrow::Side::Left, kGap))
         shown.push_back(kDroneHint);
 }
@@ -328,9 +327,7 @@ void BattlePreparationView::OnUpgradeClick() { DSystem::instance()->UpgradeCurre
 void BattlePreparationView::OnRepairClick() { DSystem::RepairCurrentArmor(); }
 
 void BattlePreparationView::OnClickLockGun() {
-    DMessageBox::instance()->ShowNotice(
-        DUtil::GetString(kLockTitle),
-        DUtil::ParseString(kLockedInText, DUtil::GetString(kChallengeModeText)));
+    DMessageBox::Tell(DUtil::ParseString(kLockedInText, DUtil::GetString(kChallengeModeText)));
 }
 
 void BattlePreparationView::OnClosePlayerNameHint() {

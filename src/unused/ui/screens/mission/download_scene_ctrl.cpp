@@ -8,6 +8,7 @@
 #include "game/helpers/game_text.h"
 #include "loading/download_manager.h"
 #include "loading/silent_partial_download_controller.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/parts/watched_download.h"
 
@@ -17,7 +18,7 @@ DESCRIBE(DownloadSceneCtrl, _downloadDescription, _downloadingDescrition, _progr
          _progressDownloadSizeDetail, _btnDownload, OnDownloadClick)
 
 namespace {
-constexpr int kNoticeTitle = 5178, kOfflineNotice = 5230, kFailuresToTell = 5;
+constexpr int kFailuresToTell = 5;
 constexpr float kSecondsToCheck = 5;
 }  // namespace
 
@@ -99,8 +100,8 @@ void DownloadSceneCtrl::AnswerCheck(bool wasOnline, bool isReachable) {
         if (std::exchange(_retryDownloadingCounter, 0) >= kFailuresToTell) DMessageBox::instance()->Hide();
         DownloadSceneAndBundles();
     } else if (++_retryDownloadingCounter >= kFailuresToTell) {
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kNoticeTitle),
-                                      DUtil::GetString(kOfflineNotice), [this] {
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DMessageBox::NoticeTitle(),
+                                      DUtil::GetString(SharedText::kDownloadFailed), [this] {
                                           _retryDownloadingCounter = 0;
                                           DMessageBox::instance()->Hide();
                                       });

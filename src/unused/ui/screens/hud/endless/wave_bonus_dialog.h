@@ -31,8 +31,8 @@ private:
     float TargetHeight() const;
 
     engine::Ref<engine::Label> lbWave;
-    std::vector<engine::Ref<engine::SceneObject>>
-        RewardFirstItems;  // gold and cash, each with a label "lbNumber"
+    // Gold and cash, each with a label "lbNumber".
+    std::vector<engine::Ref<engine::SceneObject>> RewardFirstItems;
     engine::Ref<engine::SceneObject> goRewardRandom;
     engine::Curve curveStart = engine::Curve::Linear(), curveEnd = engine::Curve::Linear();
     float RunningSpeed = 1200, StartSpeed = 100, EndSpeed = 150;

@@ -14,7 +14,7 @@ class EventIcon;
 
 // What the live-ops events and the short-time event have in common: they wake up with a mission, stand on the
 // map with one icon, need bundles, and look at the trusted clock once a second.
-class EventFrame : public engine::Component {
+class EventOnMap : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Bundle = std::shared_ptr<const engine::ContentBundle>;
@@ -31,7 +31,7 @@ public:
 
 protected:
     // The place is a child of the map's slots; the mission the highest that has to be won.
-    EventFrame(const char* posInMap, int missionUnlockIcon)
+    EventOnMap(const char* posInMap, int missionUnlockIcon)
         : posInMap(posInMap), missionUnlockIcon(missionUnlockIcon) {}
 
     // ---- What each of the two does

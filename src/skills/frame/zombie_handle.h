@@ -7,10 +7,10 @@ namespace Orvale {
 class ZombieBase;
 
 // An enemy, for as long as its present life lasts: once it has gone back to its pool this holds nobody.
-class HeldZombie {
+class ZombieHandle {
 public:
-    HeldZombie(ZombieBase* zombie = nullptr);
-    HeldZombie(const engine::Ref<ZombieBase>& zombie);
+    ZombieHandle(ZombieBase* zombie = nullptr);
+    ZombieHandle(const engine::Ref<ZombieBase>& zombie);
 
     ZombieBase* Get() const;  // nullptr for nobody
     ZombieBase* operator->() const { return &**this; }
@@ -18,8 +18,8 @@ public:
     explicit operator bool() const { return Get(); }
     bool IsAlive() const;
     // Two are the same only in the same life.
-    bool operator==(const HeldZombie& other) const { return life == other.life; }
-    bool operator<(const HeldZombie& other) const { return life < other.life; }
+    bool operator==(const ZombieHandle& other) const { return life == other.life; }
+    bool operator<(const ZombieHandle& other) const { return life < other.life; }
 
 private:
     engine::Ref<engine::Component> zombie;

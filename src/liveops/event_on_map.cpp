@@ -1,8 +1,9 @@
-#include "liveops/event_frame.h"
+#include "liveops/event_on_map.h"
 
 #include <algorithm>
 #include <array>
 
+#include "core/is_one_of.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/log.h"
 #include "game/game_hub.h"
@@ -18,11 +19,11 @@ namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
 
-DESCRIBE(EventFrame, EventIcon, OnEventIconClick)
+DESCRIBE(EventOnMap, EventIcon, OnEventIconClick)
 
 namespace {
 
-std::array<engine::Ref<EventFrame>, 2> Frames() {
+std::array<engine::Ref<EventOnMap>, 2> Frames() {
     return {EventLiveOpsController::Instance, EventShortTimeController::Instance};
 }
 
@@ -30,17 +31,17 @@ std::array<engine::Ref<EventFrame>, 2> Frames() {
 
 // ---- The icon
 
-void EventFrame::PutIconsOnMap() {
+void EventOnMap::PutIconsOnMap() {
     for (const auto& frame : Frames())
         if (frame) frame->StartRoutine(frame->CheckIconAvailableOnMap());
 }
 
-void EventFrame::TakeIconsOffMap() {
+void EventOnMap::TakeIconsOffMap() {
     for (const auto& frame : Frames())
         if (frame && frame->EventIcon) frame->EventIcon->RevertParrent();
 }
 
-Routine<> EventFrame::CheckIconAvailableOnMap() {
+Routine<> EventOnMap::CheckIconAvailableOnMap() {
     while (!IsAwake()) co_await NextFrame();
     const auto& map = ControlMapView::instance();
     const auto place = map ? map->Slot(posInMap) : nullptr;
@@ -49,11 +50,11 @@ Routine<> EventFrame::CheckIconAvailableOnMap() {
 
 // ---- The gates
 
-bool EventFrame::IsMapShown() {
+bool EventOnMap::IsMapShown() {
     return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive();
 }
 
-Routine<> EventFrame::WaitUntilPossible() const {
+Routine<> EventOnMap::WaitUntilPossible() const {
     const auto isClockTrusted = [] {
         return RealTimeController::Instance && RealTimeController::Instance->Verified();
     };
@@ -66,16 +67,16 @@ Routine<> EventFrame::WaitUntilPossible() const {
 
 // ---- Bundles
 
-void EventFrame::Need(const std::string& bundle) {
-    if (!bundle.empty() && std::ranges::count(BUNDLES, bundle) == 0) BUNDLES.push_back(bundle);
+void EventOnMap::Need(const std::string& bundle) {
+    if (!bundle.empty() && !IsOneOf(bundle, BUNDLES)) BUNDLES.push_back(bundle);
 }
 
-bool EventFrame::AreBundlesCached() const {
+bool EventOnMap::AreBundlesCached() const {
     return std::ranges::all_of(
         BUNDLES, [](const auto& bundle) { return DownloadManager::Instance()->IsBundleCached(bundle); });
 }
 
-Routine<EventFrame::Bundle> EventFrame::FetchBundle(std::string bundle) {
+Routine<EventOnMap::Bundle> EventOnMap::FetchBundle(std::string bundle) {
     co_await DownloadManager::Instance()->WaitDownload(bundle);
     const Bundle fetched = DownloadManager::Instance()->GetBundle(bundle);
     if (!fetched) engine::log::Info("--> elo: " + bundle + " has not come");
@@ -84,21 +85,21 @@ Routine<EventFrame::Bundle> EventFrame::FetchBundle(std::string bundle) {
 
 // ---- Each second
 
-void EventFrame::OnFrame() {
+void EventOnMap::OnFrame() {
     const auto& clock = RealTimeController::Instance;
     if (!clock || !clock->Verified() || clock->RealTimestampSec() == CacheTimeSec) return;
     CacheTimeSec = clock->RealTimestampSec();
     OnSecond();
 }
 
-void EventFrame::OnCheatTime() {
+void EventOnMap::OnCheatTime() {
     StopAllRoutines();
     CacheTimeSec = 0;
     OnFrame();
     StartRoutine(BeginAnew());
 }
 
-Routine<> EventFrame::BeginAnew() {
+Routine<> EventOnMap::BeginAnew() {
     co_await Begin();
     if (const auto& console = FastPlay::instance()) console->Answer(StateText());
 }

@@ -29,7 +29,7 @@ DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRema
 namespace {
 
 constexpr int kWaitText = 8034, kSubscribeText = 104058, kTrialPriceText = 104056, kPriceText = 104057;
-constexpr int kGoldText = 28406;
+constexpr int kCashText = 101444, kGoldText = 28406;
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
 
 }  // namespace
@@ -44,7 +44,7 @@ void VipSubscriptionPanel::OnEnable() {
     const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
     freeTag->SetActive(!hasIt);
     obtainedTag->SetActive(hasIt);
-    const std::pair<int, int> benefits[] = {{SharedText::kVipCash, Vip::CashIncreasePercent},
+    const std::pair<int, int> benefits[] = {{kCashText, Vip::CashIncreasePercent},
                                             {kGoldText, Vip::RewardDailyGold},
                                             {SharedText::kVipTicket, Vip::RewardDailyRaidbossTicket}};
     txtBenefit.Show(benefits, [](engine::Label& line, const auto& benefit) {

@@ -16,7 +16,6 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/liveops/config_tower_pass.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
@@ -42,7 +41,6 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/quests/daily_quest_manager.h"
-#include "meta/quests/daily_quest_panel.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
@@ -255,16 +253,8 @@ private:
 
     void ClaimQuests() {
         DailyQuestManager& quests = *Me().dailyQuestManager;
-        const ConfigQuestPassEXP& experience = *ConfigManager::instance()->configQuestPassEXP();
-        const auto gain = [](const ConfigQuestPassEXPRecord* row) {
-            if (row && DailyQuestPanel::IsPassRunning())
-                DailyQuestPanel::GainPassExperience(row->dailyQuest_EXP, nullptr);
-        };
-        for (int done; (done = quests.GetIndexQuestCompleteButNotClaimed()) >= 0;) {
-            quests.Claim(done);
-            gain(experience.GetRecordByQuestId(Record().dailyQuestData().at(done).questId));
-        }
-        if (quests.ClaimBigReward()) gain(experience.GetLastRecord());
+        for (int done; (done = quests.GetIndexQuestCompleteButNotClaimed()) >= 0;) quests.Claim(done);
+        quests.ClaimBigReward();
     }
 
     void SpinAll() {

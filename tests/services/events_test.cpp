@@ -293,7 +293,7 @@ TEST(Events, ForMoneyHaveTheirOwnRules) {
 
     // Ads earn little at a time.
     const auto purchases = [] {
-        return IsOneOf("purchase", engine::Analytics::Current().events, &AnalyticsEvent::name);
+        return std::ranges::count(engine::Analytics::Current().events, "purchase", &AnalyticsEvent::name);
     };
     auto& network = *FacebookEventManager::instance();
     for (const auto& [price, isAd, told] : {std::tuple("0.05", true, 0),

@@ -115,6 +115,18 @@ TEST_F(LateBosses, WithoutArmsTheSurgeonPaysForNewOnes) {
     AwaitState(*surgeon, ZombieState::Attack);
 }
 
+TEST_F(LateBosses, TheSurgeonsArmsFallWithHimAlsoBeforeHisFirstBlow) {
+    const Enemy surgeon = game.Enter(kSurgeon, 10);
+    AwaitOpening(*surgeon);
+    const auto arm = surgeon->Object().Find("Seams/LeftArmBelow");
+    ASSERT_TRUE(arm->IsActiveSelf());
+    surgeon->SetCurTotalHP(1);
+    game.Hit(*surgeon, ZombiePart::Head, surgeon->totalHP);
+    game.Run(0.1f);
+    EXPECT_TRUE(surgeon->isDead());
+    EXPECT_FALSE(arm->IsActiveSelf());
+}
+
 // ---- The butcher
 
 TEST_F(LateBosses, TheButchersHeadPaysWhileHisKnifeIsSlow) {

@@ -111,9 +111,10 @@ private:
 
     // ---- His arms
     double ArmHp() const { return totalHP * HAND_HP_RATIO; }
-    // He loses none before his first blow.
-    bool HasLeftArm() const { return curLArmHP > 0 || first.IsAhead(*this); }
-    bool HasRightArm() const { return curRArmHP > 0 || first.IsAhead(*this); }
+    // He loses none before his first blow, unless he dies.
+    bool KeepsArms() const { return first.IsAhead(*this) && !isDeadAlready; }
+    bool HasLeftArm() const { return curLArmHP > 0 || KeepsArms(); }
+    bool HasRightArm() const { return curRArmHP > 0 || KeepsArms(); }
     BossSurgeonState BodyState() const;
     void UpdateBodyState();
     void ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere, const ObjectRef& burst);

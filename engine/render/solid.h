@@ -31,7 +31,7 @@ struct Solid {
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
 
-    // Of a shell: what it is of its hollow ball, by degrees to the right of forward and up.
+    // Of a shell, a piece of a hollow ball: its corners, in degrees to the right of forward and up.
     std::vector<Vec2> outline;
     float thick = 0;
 

@@ -5,14 +5,14 @@
 namespace Orvale {
 
 // The first blow of a boss's life. It holds longer than the others, and what would cut it short comes after
-// it: so also who is strong meets it.
+// it: else a strong player would never be struck. Who follows a list has his from `ZombieBossBase`.
 class FirstBlow {
 public:
     bool IsAhead(const ZombieBase& boss) const { return boss.uuid != landedIn; }
     void Land(const ZombieBase& boss) { landedIn = boss.uuid; }
 
 private:
-    int landedIn = -1;  // that life
+    int landedIn = -1;  // the `uuid` of that life
 };
 
 }  // namespace Orvale

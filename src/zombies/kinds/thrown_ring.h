@@ -38,7 +38,7 @@ struct ThrownRing {
     int count = 3;                      // at first; more are made when all are about
     float shortBy = 1.5f, lift = 0.3f;  // they land so far before the target, and so high above it
     double strength = 1;                // times the thrower's damage
-    double firstHolds = 1;              // of a life: so many times as much
+    double firstHolds = 1;              // times as much as the others, of the first in a life
     bool showsMarker = false;
     FirstBlow first;
 

@@ -177,8 +177,8 @@ protected:
         BossActionWalk walk;
         int subBossId = 0, mainPhase = 0;
         bool isPhaseDue = false, isEntering = true, isStunned = false;
-        int charges = 0;                // of his blows
-        bool isArmourBreakDue = false;  // once the first of them is over
+        int charges = 0;                // so many blows that can be broken has he begun
+        bool isArmourBreakDue = false;  // it stuns him when the first of them is over
         float idleTime = 0.5f, countDelayAction = 0;
         Action canceled = kNone,
                postponed = kNone;   // cut short by a stun, and put off: both come before his list

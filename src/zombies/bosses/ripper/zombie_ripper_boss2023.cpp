@@ -244,7 +244,7 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
 
 // ---- His attacks
 
-// Weak, he doesn't set out again.
+// When he has just become weak, he doesn't wander: he comes to rest first.
 bool ZombieRipperBoss2023::OnOtherIdleState() {
     return isMelee == IsWeak() && ManyEyedRipper::OnOtherIdleState();
 }

@@ -58,6 +58,7 @@ private:
     void OnFrame() override;
     void OnDestroy() override { poison.DestroyAll(); }
 
+    bool StrikesFirst() const;  // no head of the snake has struck yet in this life
     void Play(std::string_view trigger);
     void RandomAnim();
     void setCollider(bool on);
@@ -71,7 +72,6 @@ private:
     engine::Ref<engine::Solids> seam;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
     engine::Ref<engine::SceneObject> mark_point;
-    bool StrikesFirst() const;  // of the snake, in this life
 
     static constexpr int kHits = 2, kHitsAtFirst = 12;  // that end a blow
     int knockback = 0;

@@ -25,6 +25,7 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 
+#include "zombies/body/bloody_bullet_hole.h"
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
@@ -61,6 +62,7 @@ void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
             system->Clear(engine::ParticleSystem::Which::This);
         }
     ClearTheGround(zombie);
+    if (const auto marks = zombie.Get<BloodyBulletHole>()) marks->StartAction();
     if (const auto figure = zombie.Get<engine::Figure>()) figure->EndAll();  // above all the flash of the hit
     for (const bool isRight : {true, false})
         if (const auto& trail = player.gun->GetBulletTrail(isRight)) trail->StopEmit();
@@ -126,11 +128,13 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
         co_return Explode(part);
     }
     std::vector<engine::Ref<engine::Solids>> skins;
+    const auto seeThrough = [&skins](const engine::SceneObject& object) {
+        for (const auto& solids : object.GetAllBelow<engine::Solids>()) skins.push_back(solids);
+    };
     for (const auto& each : dismemberments)
-        if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
+        if (each->IsActive()) seeThrough(each->skinnedMeshRenderer->Object());  // with the flesh around holes
     if (zombieEquipmentNew)  // what he wore has just come off
-        for (const auto& [type, thing] : zombieEquipmentNew->dicCurEquipmentNew)
-            for (const auto& solids : thing->Object().GetAllBelow<engine::Solids>()) skins.push_back(solids);
+        for (const auto& [type, thing] : zombieEquipmentNew->dicCurEquipmentNew) seeThrough(thing->Object());
     ClearTheAir(*player, *this);
     MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
     MainUIEvent::Current()->SetcontrollUIActive(false);

@@ -22,6 +22,8 @@
 #include "tests/support/battles.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/pause/pause_game_ui.h"
+#include "zombies/body/bloody_bullet_hole.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
 
@@ -71,6 +73,10 @@ protected:
         EXPECT_TRUE(CameraSlowMotion::IsRunning());
         while (frame-- > 0) game.Frame();
         return CameraSlowMotion::IsRunning();
+    }
+    void WaitForTheImpact() {
+        game.RunUntil([] { return Time::Scale() > 0 && Film().MyStateVal == MyState::EndPhase; },
+                      "the impact", 5);
     }
     void WaitForItsEnd() {
         game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "the kill-cam's end", 8);
@@ -314,6 +320,20 @@ TEST_F(KillCam, ShowsNoBlastOfACard) {
     EXPECT_TRUE(shot->Object().Find("Target")->IsActive());
 }
 
+TEST_F(KillCam, WoundsOfEarlierShotsHideNoBone) {
+    const auto enemy = game.Enter(row, 8);
+    const auto chest = enemy->GetPart(ZombiePart::BodyUpper);
+    game.Player().lastAct = LastAction::FireNormal;
+    enemy->Get<BloodyBulletHole>()->Create(game.Player(), chest.Get(), chest->Position());
+    ASSERT_TRUE(engine::FindObject("BulletMark"));
+    const auto flesh = engine::Template::Named("bundles/XRay/Mesh_MeatRing_01")
+                           ->Clone(&enemy->dismemberments.front()->skinnedMeshRenderer->Object());
+    game.Hit(*enemy, ZombiePart::BodyUpper, enemy->TotalHP() * 10);
+    WaitForTheImpact();
+    EXPECT_FALSE(engine::FindObject("BulletMark"));
+    EXPECT_GT(flesh->Get<engine::Solids>()->OwnMaterial().Number("_XrayRadius"), 0.1f);
+}
+
 class HelmetKillCam : public KillCam {
 protected:
     HelmetKillCam() : KillCam("AK47", 4) {}
@@ -326,8 +346,7 @@ TEST_F(HelmetKillCam, OneSeesThroughIt) {
     const auto opened = [&] {
         return helmet->Object().GetAllBelow<engine::Solids>().at(0)->OwnMaterial().Number("_XrayRadius");
     };
-    game.RunUntil([] { return Time::Scale() > 0 && Film().MyStateVal == MyState::EndPhase; }, "the impact",
-                  5);
+    WaitForTheImpact();
     EXPECT_GT(opened(), 0.1f);
     WaitForItsEnd();
     EXPECT_EQ(opened(), 0);

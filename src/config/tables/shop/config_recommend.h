@@ -57,8 +57,8 @@ public:
     int GetIDbyIndex(int position) const;  // 0 beyond the list
     int GetFirstPromoID() const { return GetIDbyIndex(0); }
     int GetFirstPromoIDByUserType(int userType) const;  // -1 without one
-    int GetNextPromoID(int position,
-                       int userType) const;  // the first for `userType` when that row is for others
+    // The first one for `userType` when the row at this position is for others.
+    int GetNextPromoID(int position, int userType) const;
     int GetNumOfPromos() const { return count(); }
     const std::vector<RecommendRecord*>& GetAllConfig() const { return records; }
 

@@ -206,8 +206,8 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
         const float width = solid.size.x * LerpUnclamped(1, solid.taper.x, height);
         for (int x = 0; x <= across; ++x) {
             const float side = static_cast<float>(x) / static_cast<float>(across);
-            const Vec3 p = solid.place.Point({(side - 0.5f) * width + solid.lean.x * height,
-                                              (height - 0.5f) * solid.size.y, 0});
+            const Vec3 p = solid.place.Point(
+                {(side - 0.5f) * width + solid.lean.x * height, (height - 0.5f) * solid.size.y, 0});
             const float brightness =
                 LerpUnclamped(solid.foot, 1, height) *
                 (1 - solid.uneven * NoiseOf(first + static_cast<std::uint32_t>(y * 131 + x)));

@@ -24,14 +24,11 @@ constexpr LayerMask kShotMask = kThickBulletMask | GlobalLayersMask::GroundMask;
 constexpr LayerMask kZombieMask = LayerMask::Of(DLayer::Zombie, DLayer::Equipment);
 
 constexpr float kThickBullet = 0.2f, kReachBehindWall = 2;  // metres
-constexpr const char* kPenetrableTag = "EnvPenetrate";
-
-bool IsPenetrable(const RaycastHit& hit) { return hit.collider->Object().Tag() == kPenetrableTag; }
 
 bool StopsBullets(const RaycastHit& hit) {
     constexpr LayerMask kBlocking =
         LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence, DLayer::Equipment);
-    return kBlocking.Contains(hit.collider->Object().Layer()) && !IsPenetrable(hit);
+    return kBlocking.Contains(hit.collider->Object().Layer()) && !IsPenetrable(hit.collider->Object());
 }
 
 bool BelongsTo(const EquipmentNew& gear, const Ref<ZombieNormalNew>& zombie) {
@@ -96,6 +93,8 @@ bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3&
 
 }  // namespace
 
+bool IsPenetrable(const SceneObject& thing) { return thing.Tag() == "EnvPenetrate"; }
+
 Ref<Collider> WholeOf(Collider& touched) {
     const bool isLimb = touched.IsTrigger() && touched.Object().Layer() == engine::Index(DLayer::Zombie) &&
                         !touched.Get<ZombieBase>() && !touched.Get<ZombiePartDetectOnHit>();
@@ -154,7 +153,7 @@ bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, flo
     for (std::size_t i = 0; i < reach && count < penetrateLimit && !isBlocked; ++i) {
         if (!hits[i].collider) continue;
         const Ref<ZombieBase> zombie = hits[i].collider->Get<ZombieBase>();
-        if (IsPenetrable(hits[i])) {
+        if (IsPenetrable(hits[i].collider->Object())) {
             bulletHits.push_back(ToBulletHit(hits[i]));
         } else if (zombie) {
             zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing,

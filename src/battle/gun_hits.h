@@ -19,6 +19,7 @@ using PhysicsHits = std::vector<engine::RaycastHit>;
 // An arm or a wing that reaches far out of its owner's box has a trigger of its own, which stands for that
 // box. All else is itself.
 engine::Ref<engine::Collider> WholeOf(engine::Collider& touched);
+bool IsPenetrable(const engine::SceneObject& thing);  // of a place: shots and looks go through it
 
 // ---- Along a line, sorted by distance. A thick shot also hits what it only touches.
 bool GetZombieColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius, PhysicsHits& hits);

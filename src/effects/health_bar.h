@@ -22,7 +22,7 @@ public:
     enum class BarIndex { hp, shield, hat, toxic, energyShield };
     static float& overrideScale();                           // a share of the size that each has
     void SetSize(engine::Vec3 times = engine::Vec3::One());  // of the usual one
-    void Resize();
+    void Resize();                                           // after another share
 
     // An enemy's bar shows what is left of his health, whatever the value says.
     void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);

@@ -1,4 +1,3 @@
-
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_hand_skin.h"

@@ -12,7 +12,7 @@ namespace Orvale {
 // in another run, without the event's tables, or when the event is over.
 struct EventOffer {
     DESCRIBED_RECORD()
-    // The product, or the event whose ad runs.
+    // `key` is the product, or the event whose ad runs.
     static std::optional<EventOffer> Noted(const std::string& key);
     static void Forget(const std::string& key);
     void Note(const std::string& key) const;

@@ -53,7 +53,7 @@ struct EventStatics {
 
     static void LoadSomethingPrerequisites();
     static void DoLoadAffectResourceConfig(const std::string& rawJson);  // replaces the tables that it has
-    // Replaces all, if it has any.
+    // Puts the tables of this bundle in the place of all that are here; without any it changes nothing.
     static void LoadConfigResourceAffects(const engine::ContentBundle* bundle);
     static void LoadCDNGuns();  // fetches ahead the guns that the first bundle lists
 

@@ -1,7 +1,5 @@
 #include "loading/bundle_util.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "core/is_one_of.h"
 #include "core/util/parsing.h"

@@ -13,8 +13,6 @@ namespace Orvale {
 
 DESCRIBE(UILoadingController, progress, caption, isManualProcess)
 
-namespace {}
-
 void UILoadingController::SetObject(IProgressable* obj) {
     progress->SetAmount(0);
     caption->SetText("LOADING");

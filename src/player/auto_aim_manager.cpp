@@ -115,9 +115,8 @@ bool AutoAimManager::IsInSight(const FastCollider& target) const {
     if (Angle(eye.Forward(), way) > gunConfigCur()->angle) return false;
     RaycastHit walls[5];
     const auto count = Physics::RaycastInto(walls, eye.Position(), way, way.Length(), DDefine::WallLayerMask);
-    return std::all_of(walls, walls + count, [](const RaycastHit& wall) {
-        return wall.collider->Object().Tag() == "EnvPenetrate";
-    });
+    return std::all_of(walls, walls + count,
+                       [](const RaycastHit& wall) { return DUtil::IsPenetrable(wall.collider->Object()); });
 }
 
 void AutoAimManager::Lock(const Target& target) {

@@ -151,7 +151,7 @@ bool ProductGrants::IsOfEventSpace(std::string_view sku) {
 bool ProductGrants::CanGive(const std::string& sku) {
     if (const GrantLine* line = LineOf(sku)) return line->canGive(sku);
     return !ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku) ||
-           // That of a season's skins is empty for who has them all.
+           // A season's pack of skins is empty for who has them all.
            !PromotionSystem::instance()->GetListPackItems(sku).empty();
 }
 

@@ -25,6 +25,7 @@ DESCRIBE(IconPerkCash, cardStat)
 namespace {
 
 std::string CashIncrease() { return engine::Format("+{0:00}%", Vip::CashIncreasePercent); }
+
 }  // namespace
 
 void VipBonus::OnFrame() {

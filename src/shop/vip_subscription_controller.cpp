@@ -1,5 +1,4 @@
 #include "shop/vip_subscription_controller.h"
-#include "guns/gun_skin_manager.h"
 
 #include <algorithm>
 
@@ -11,6 +10,7 @@
 #include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/owed_prizes.h"

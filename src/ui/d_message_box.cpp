@@ -223,9 +223,9 @@ void DMessageBox::LayOut(const Message& message) {
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
-    // A loss turns them round.
+    // AskAboutLoss turns them round.
     GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);
-    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);  // see AskAboutLoss
+    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);

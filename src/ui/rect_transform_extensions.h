@@ -11,11 +11,11 @@ DESCRIBED_ENUM(AnchorPresets, int, TopLeft, TopCenter, TopRight, MiddleLeft, Mid
 DESCRIBED_ENUM(PivotPresets, int, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight,
                BottomLeft, BottomCenter, BottomRight)
 
-// BottomStretch only moves it.
+// The preset BottomStretch leaves the anchor as it is, and only moves the box.
 void SetAnchor(engine::Box& box, AnchorPresets preset, int offsetX = 0, int offsetY = 0);
 void SetPivot(engine::Box& box, PivotPresets preset);
 void SetRect(engine::Box& box, float x, float y, float width, float height);
-// How far it has to move to lie within.
+// How far `box` has to move to lie within `room`.
 engine::Vec2 WayInto(const engine::Rect& box, const engine::Rect& room);
 
 }  // namespace Orvale::RectTransformExtensions

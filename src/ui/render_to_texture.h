@@ -13,7 +13,7 @@ class RenderToTexture : public engine::Component {
 public:
     static inline engine::Ref<RenderToTexture> Instance;  // the one that was made last
 
-    // At the end of the frame; in place of an earlier wish.
+    // Takes it at the end of the frame. Of several who ask by then only the last one is told.
     void TakeScreenshot(std::function<void()> onTaken);
     void Release();  // of the picture's memory, until the next one
 

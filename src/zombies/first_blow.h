@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The first blow of a boss's life. It holds longer than the others, and what would cut it short comes after
-// it: else a strong player would never be struck. Who follows a list has his from `ZombieBossBase`.
+// The first blow of a boss's life. It takes more to break than the others, and what would cut it short comes
+// after it. So strong players meet it, too. Who follows a list has his from `ZombieBossBase`.
 class FirstBlow {
 public:
     bool IsAhead(const ZombieBase& boss) const { return boss.uuid != landedIn; }

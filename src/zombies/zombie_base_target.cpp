@@ -1,4 +1,5 @@
 #include "battle/gameplay.h"
+#include "battle/gun_hits.h"
 #include "battle/level/beacon_controller.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_position_zombie.h"
@@ -47,7 +48,7 @@ bool IsHiddenFromPlayer(const engine::Component& part) {
     const Vec3 eye = GameHub::instance()->player->Position(), way = part.Position() - eye;
     return std::ranges::any_of(
         engine::Physics::RaycastAll(eye, way, way.Length(), GlobalLayersMask::GroundMask),
-        [](const engine::RaycastHit& hit) { return hit.collider->Object().Tag() != "EnvPenetrate"; });
+        [](const engine::RaycastHit& hit) { return !DUtil::IsPenetrable(hit.collider->Object()); });
 }
 
 }  // namespace

@@ -69,6 +69,8 @@ TEST_F(Inbox, ShowsWhatIsMeantForThePlayer) {
     game.emplace("mission11", R"({"SessionId": 2})");
     Enter();
     EXPECT_THAT(Titles(), ElementsAre("First", "Twice"));
+    EXPECT_EQ(std::ranges::count(MailBoxController::instance()->MailDatas, 0, &MailBoxData::id), 1)
+        << "only the welcome mail, to which a lesson leads";
     EXPECT_EQ(server.TimesAsked("users"), 1);
 }
 

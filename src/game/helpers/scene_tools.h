@@ -27,9 +27,9 @@ using engine::Ref, engine::SceneObject, engine::Vec3;
 DLayer GetDLayer(const SceneObject& object);
 void SetLayerTree(SceneObject& object, DLayer layer);
 int count_children(const SceneObject& object);  // all below it
-// Adds them, depth first.
+// Adds all that is below the object to the list, depth first.
 void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);
-// Absent without a template.
+// None if there is no template at this path.
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent);
 // The glow of the skin that the player's gun wears takes the place of `current`, below the parent.
 void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent);

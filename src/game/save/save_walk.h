@@ -14,7 +14,7 @@ class SaveWalk {
 public:
     enum class Kind { Read, ReadEvent, Write };  // ReadEvent: only what belongs to the short-time event
 
-    SaveWalk(Kind kind, DSystem& game);  // walks
+    SaveWalk(Kind kind, DSystem& game);  // does the whole walk
 
     // The themes in which the last read has found damage, as text ids.
     static const std::vector<int>& DamagedThemes();

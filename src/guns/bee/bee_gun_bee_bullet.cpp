@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/gun_hits.h"
 #include "core/global_layers_mask.h"
 #include "core/list_extensions.h"
 #include "core/util/geometry.h"
@@ -167,7 +168,7 @@ void BeeGunBeeBullet::Move() {
 }
 
 void BeeGunBeeBullet::OnMeet(Collider& other, Vec3 point) {
-    if (other.Object().Tag() == "EnvPenetrate") return;
+    if (DUtil::IsPenetrable(other.Object())) return;
     if (const auto stone = other.Object().GetAbove<OBThrowByZombie>())
         stone->Behit(point, shot.damage, DamageType::Normal, nullptr, false);
     hasTouched = true;

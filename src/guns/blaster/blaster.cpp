@@ -1,6 +1,7 @@
 #include "guns/blaster/blaster.h"
 
 #include "battle/gameplay.h"
+#include "battle/gun_hits.h"
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
@@ -35,8 +36,6 @@ DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, x
 namespace {
 
 constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
-
-bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
 
 // The box around the armoured car reaches behind walls and into the ground, while the car is in full view.
 bool CanTakeCover(const HittableObject& target) {
@@ -128,7 +127,7 @@ bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
     const int count = Physics::SphereCastInto(walls, from, 0.01f, way, way.Length(),
                                               LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
     return std::any_of(walls, walls + count,
-                       [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
+                       [](const RaycastHit& wall) { return !DUtil::IsPenetrable(wall.collider->Object()); });
 }
 
 void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
@@ -168,7 +167,8 @@ void Blaster::HitScenery(Collider& collider, Vec3 point) {
     if (const auto prop = collider.Get<ControlDynamicObject>(); prop && IsFirstTouch(prop.Id()))
         prop->BeHit(point, GunType::Blaster);
     if (collider.IsTrigger()) return;
-    const bool stops = !IsCharged() && collider.Get<ControlEffectObject>() && !LetsBoltsThrough(collider);
+    const bool stops =
+        !IsCharged() && collider.Get<ControlEffectObject>() && !DUtil::IsPenetrable(collider.Object());
     if (stops) _currentState = eBlaster::Destroy;
     if (!stops && currentTime - lastExplosionTime <= (IsCharged() ? 0.5f : 0.1f)) return;
     lastExplosionTime = currentTime;

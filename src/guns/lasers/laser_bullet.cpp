@@ -1,5 +1,6 @@
 #include "guns/lasers/laser_bullet.h"
 
+#include "battle/gun_hits.h"
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -37,7 +38,7 @@ void LaserBullet::ShowBolt() const {
 }
 
 void LaserBullet::OnMeet(Collider& other, Vec3) {
-    if (other.Object().Tag() == "EnvPenetrate") return;
+    if (DUtil::IsPenetrable(other.Object())) return;
     if (other.Get<ControlEffectObject>()) {
         StrikeAround();
         HitEffect(false);

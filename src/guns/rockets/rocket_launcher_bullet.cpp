@@ -6,6 +6,7 @@
 
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
+#include "battle/gun_hits.h"
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "engine/core/random.h"
@@ -130,8 +131,7 @@ bool RocketLauncherBullet::IsNearTarget() const {
 }
 
 void RocketLauncherBullet::OnMeet(Collider& other, Vec3 point) {
-    const std::string& tag = other.Object().Tag();
-    if (tag == "ZombieObjectBlocker" || tag == "EnvPenetrate") return;
+    if (other.Object().Tag() == "ZombieObjectBlocker" || DUtil::IsPenetrable(other.Object())) return;
     if (const auto prop = other.Get<ControlDynamicObject>(); prop && !hasTouched)
         prop->BeHit(point, GunType::RocketLauncher);
     hasTouched = true;

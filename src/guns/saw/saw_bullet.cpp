@@ -61,7 +61,7 @@ void SawBullet::OnPhysicsStep() {
 
 void SawBullet::OnTriggerEnter(Collider& other) {
     const Ref<Collider> whole = DUtil::WholeOf(other);
-    if (!IsOut() || other.Object().Tag() == "EnvPenetrate" || lastestColli == whole) return;
+    if (!IsOut() || DUtil::IsPenetrable(other.Object()) || lastestColli == whole) return;
     lastestColli = whole;
     fxHitSpark->SetPosition(other.SurfaceSeenFrom(Position()));
     fxHitSpark->SetTurn(Turn());

@@ -61,7 +61,7 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
 Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
-    const ZombieTally::Uncounted only;  // the arrow counts when it strikes
+    const ZombieTally::Uncounted search;  // the arrow counts when it strikes
     const auto hits = DUtil::HitsAlong(from, to, 0, 1, false);
     const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
     return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab) ? gear : nullptr;

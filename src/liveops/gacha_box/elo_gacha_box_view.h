@@ -39,7 +39,7 @@ private:
     engine::Ref<engine::Label> txtLevel, txtLevelProgress, txtPriceX10;
     engine::Ref<engine::Image> imgLevelProgress;
     engine::Ref<engine::Button> btnPlayX1, btnPlayX10;
-    std::optional<Level> levelBefore;  // he opened the last boxes, until he has seen the bar rise
+    std::optional<Level> levelBefore;  // that of before the last boxes, until he has seen the bar rise
     bool hasUnclaimed = false;
 };
 

@@ -60,7 +60,7 @@ public:
     ConfigEventShortTimeFirstRecord CurEvent;  // without a name: none
     MyState CurMyState = MyState::None;
     void SetMyState(MyState state);
-    // Its end, or its start before it has begun, in seconds of the clock.
+    // When it ends, or when it starts if it has not begun, in seconds of the clock.
     std::optional<std::int64_t> NextMoment() const;
     std::int64_t Remainingtime() const;  // seconds until then
     bool IsEventOfNewUser() const;       // built in, and without a leaderboard

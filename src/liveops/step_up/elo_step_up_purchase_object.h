@@ -21,7 +21,7 @@ struct ELO_SUPContainObject {
 class ELO_StepUpPurchaseObject : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    // Else the first.
+    // The first one, if none has this style.
     const ELO_SUPContainObject& GetELO_SUPObjectByStyle(ELO_SUPContainObjectStyle style) const;
 
     ELO_SUPForm Form = ELO_SUPForm::Form1;  // Form2 waits

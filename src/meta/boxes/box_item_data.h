@@ -37,7 +37,7 @@ struct BoxItemData {
 
     BoxType boxType = BoxType::NONE;
     int boxId = 0;  // 0 for one that is not in the table
-    float boxPrice = 0;
+    float boxPrice = 0, realPrice = 0;
     std::string boxName = {}, boxImage = {}, backGroundImage = {};
     int totalCard = 0, boxAmount = 1;
     std::array<Share, 4> shares = {};  // by rarity

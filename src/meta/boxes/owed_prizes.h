@@ -18,7 +18,7 @@ struct Prize {
     Kind kind = Kind::Nothing;
     int id = 0;  // of a box, or the rarity of cards
     int amount = 0;
-    // For a raid boss's box `id` is the row of ConfigRewardScaleRaidboss, and `amount` the milestone.
+    // For a raid boss's box `id` is the row of ConfigRewardScaleRaidBoss, and `amount` the milestone.
     BoxEarnLocation location = BoxEarnLocation::SPINNER;
     std::string item = {};  // "AK47_2", "AK47"; the event of a crystal; of money a word for analytics
     TradeFeature reason = TradeFeature::LuckyWheel;

@@ -188,21 +188,6 @@ void CardSystemController::RemoveAllCard() {
     SaveData();
 }
 
-std::vector<int> CardSystemController::GunsOf(CardStat stat) {
-    switch (stat) {
-        case CardStat::IncreaseDamageGun1:
-            return {3, 4, 5, 7, 10};
-        case CardStat::IncreaseDamageGun2:
-            return {8, 11, 12, 13, 14};
-        case CardStat::IncreaseDamageGun3:
-            return {19, 21, 22, 23};
-        case CardStat::IncreaseDamageGun4:
-            return {24, 25, 26};
-        default:
-            return {};
-    }
-}
-
 std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const {
     const auto& system = DSystem::instance();
     if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&

@@ -48,7 +48,6 @@ public:
     void RemoveCard(int idCard);
     void RemoveAllCard();
     void SaveData();
-    static std::vector<int> GunsOf(CardStat stat);  // that such a card strengthens, if not all
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;
     static inline engine::PerRun<bool> CheatUnlockAllCards;

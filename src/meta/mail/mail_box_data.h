@@ -21,7 +21,7 @@ struct MailReward {
 
 // One mail. Those that the game writes itself have an id of their own and no `db_id`.
 struct MailBoxData {
-    int id = 0;
+    int id = 0;  // 0 is the welcome mail: MailFlow leads to its reward
     std::string db_id;
     DataObject::Timestamp date;
     std::string tittle, content, urlLink;

@@ -61,14 +61,14 @@ public:
 
     // ---- Claims. Each is one trade; false when nothing was due. Whatever is paid for the first time also
     // feeds the quest pass.
-    // The event's currency in place of gold; events without one pay wheel tickets.
-    static bool PaysEventCoins();
     bool Claim(int index);
     bool Claim(DailyQuestData& quest);  // pays a finished quest, and a claimed one a second time
     bool ClaimUpTo(DailyQuestStatus status, const Key& key);
     static void Claim(NewQuestData& quest);
     int NUM_QUEST_TO_CLAIM_GOLD() const;
     static int GOLD_FINISH_ALL_QUEST();
+    // The event's currency in place of gold; events without one pay wheel tickets.
+    static bool PaysEventCoins();
     bool CanClaimBigReward() const;
     bool ClaimBigReward();
     bool ClaimBigRewardX2();  // with the plain one, if that is still to be had

@@ -1,6 +1,5 @@
 // The strip of the quest pass, and the experience that flies to it.
 #include "meta/quests/daily_quest_panel.h"
-#include "terms/shared_text.h"
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
@@ -9,6 +8,7 @@
 #include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/season_pass_view.h"
+#include "terms/shared_text.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {

@@ -23,7 +23,7 @@ public:
     };
 
     void Init(MyType type, float value);
-    // One for each bonus.
+    // Shows a line for each bonus of the skin.
     static void Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSkinRecord* skin);
 
     // What owning a look adds to the power: "+1,200" or "+2.5%"; empty for nothing.

@@ -44,7 +44,7 @@ public:
     void RefreshBtnRecommend() { btnUpgrade->SetActive(true); }
     void ActiveButtonBuy(bool) { RefreshBtnRecommend(); }
     static void SetupEquipment();
-    // Its name when it is missing; else it is loaded.
+    // Gives the bundle's name when it is missing, else loads it.
     std::string CheckCutSceneBundle(const std::string& bundle);
 
     // ---- The strip: tower_info_view_map.cpp
@@ -88,7 +88,7 @@ private:
     Ref<engine::SceneObject> panelGold, panelCash, panelGift, goRecommendAndRewards, _gunPowerNoti,
         VerticalLine;
     Ref<engine::Image> imgGift, picGunRecommend;
-    // Of the power and of the gun: met, and not met.
+    // For the tab of the power, and for that of the gun: one when its demand is met, the other when it isn't.
     std::vector<Ref<engine::SceneObject>> imgTabTitle, imgTabWarning;
     std::vector<Ref<engine::SceneObject>> goClaimeds;
     Ref<engine::Button> btnStart, btnUpgrade;

@@ -1,7 +1,5 @@
 #include "services/ads/native_ads_manager.h"
 
-#include <algorithm>
-
 #include "core/is_one_of.h"
 #include "engine/scene/template.h"
 #include "engine/services/native_ads.h"

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// How one of the older skills is launched: at whom, what comes, and where. The thing is a SkillItem
-// and finds the rest in its SkillLaunch.
+// How one of the older skills is launched: at whom, what comes, and where. The thing is a SkillItem and finds
+// the rest in its SkillLaunch.
 struct LaunchRow {
     // Whom it needs: nobody, whom the shot has hit, and not behind a wall, or somebody whom it finds. Latest:
     // whom any shot has hit last.

@@ -65,7 +65,7 @@ class ThrownItem : public SkillItem {
 public:
     void Init(const ThrownThing& record, const ZombieHandle& enemy);
 
-    // Beside an enemy, or at the player's feet.
+    // At an enemy's feet, or some metres before the player when there is none.
     static void Lay(SkillLaunch& launch, const ThrownThing& thing, const ZombieHandle& enemy);
     static void LayAt(SkillLaunch& launch, const ThrownThing& thing, engine::Vec3 place,
                       const ZombieHandle& enemy = {});

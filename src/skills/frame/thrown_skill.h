@@ -14,7 +14,7 @@ class LayingSkill : public SkillFamily<kind, SkillSet> {
 protected:
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
-    // One of `things`: beside an enemy, or before the player's feet when there is nobody; or at a place.
+    // One of `things`: at an enemy's feet, or before the player when there is none; or at a place.
     void Lay(int thingIndex, const ZombieHandle& enemy) const {
         ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thingIndex)), enemy);
     }

@@ -43,7 +43,7 @@ int RollReaction() {
 
 bool StopsFlames(const SceneObject& object) {
     return LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence).Contains(object.Layer()) &&
-           object.Tag() != "EnvPenetrate";
+           !DUtil::IsPenetrable(object);
 }
 
 bool IsHuge(ZombieBase& zombie) { return zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Queen2024; }

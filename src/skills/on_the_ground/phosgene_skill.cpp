@@ -5,6 +5,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
+#include "engine/math/numbers.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
 #include "skills/frame/burns.h"
@@ -57,8 +58,7 @@ class PhosgeneSwallow : public SkillMark {
         const Vec3 from = Enemy()->Object().LocalScale(), to = Enemy()->zombieConfig->scale * shape;
         for (float age = 0; Enemy() && Enemy().IsAlive() == isAlive && age < seconds;
              age += isAlive ? Time::Delta() : Time::UnscaledDelta()) {
-            const float share = age / seconds;
-            Enemy()->Object().SetLocalScale(Lerp(from, to, share * share * (3 - 2 * share)));
+            Enemy()->Object().SetLocalScale(Lerp(from, to, SmoothStep(age / seconds)));
             co_await NextFrame();
         }
     }

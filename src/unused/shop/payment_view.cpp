@@ -126,7 +126,7 @@ void PaymentView::ShowPayment(BankShopTab type, const std::vector<engine::Value>
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BANK);
     Object().SetActive(true);
-    SetActive(true);
+    SetActive(true);  // it was transparent, and took no touches
     if (type == BankShopTab::Extra && parameters.size() == 1 && parameters[0].IsInteger())
         ShowExtra(static_cast<int>(parameters[0].AsInteger()));
     game.dailyQuestManager->Counter(DailyQuestType::EnterStore);

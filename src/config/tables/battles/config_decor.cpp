@@ -1,11 +1,19 @@
 #include "config/tables/battles/config_decor.h"
 
+#include "config/record_text.h"
+#include "game/helpers/c_debug.h"
+
 namespace Orvale {
 
 DESCRIBE(DecorRecord, decorID, decorName, mapID, mapName, posX, posY, posZ)
 CONFIG_TABLE(ConfigDecor)
 
-void ConfigDecor::OnDataLoaded() { RebuildIndexField("decorID"); }
+void ConfigDecor::OnDataLoaded() {
+    RebuildIndexField("decorID");
+    for (const DecorRecord* decor : records)
+        CDebug::Log(RecordText("ConfigDecor", *decor,
+                               {"decorID", "decorName", "mapID", "mapName", "posX", "posY", "posZ"}));
+}
 
 DecorRecord* ConfigDecor::GetIDDecor(int decorID) const { return FindRecordByIndex("decorID", decorID); }
 

@@ -21,7 +21,7 @@ struct ConfigXraySlowmotionMissionRecord {
 // Sorted by mission.
 class ConfigXraySlowmotionMission : public VAzaveziru::GConfigDataTable<ConfigXraySlowmotionMissionRecord> {
 public:
-    // The first row for those before it.
+    // The last row that begins by this mission. Missions before the first row have that row, too.
     ConfigXraySlowmotionMissionRecord* GetConfigsById(int mission) const;
     ConfigXraySlowmotionMissionRecord* GetDefaultConfig() const { return GetConfigsById(0); }
 

@@ -56,8 +56,9 @@ public:
     RecommendRecord* GetConfigById(int id) const { return FindRecordByIndex("id", id); }
     int GetIDbyIndex(int position) const;  // 0 beyond the list
     int GetFirstPromoID() const { return GetIDbyIndex(0); }
-    int GetFirstPromoIDByUserType(int userType) const;     // -1 without one
-    int GetNextPromoID(int position, int userType) const;  // where that row is for others, their first
+    int GetFirstPromoIDByUserType(int userType) const;  // -1 without one
+    // The first one for `userType` when the row at this position is for others.
+    int GetNextPromoID(int position, int userType) const;
     int GetNumOfPromos() const { return count(); }
     const std::vector<RecommendRecord*>& GetAllConfig() const { return records; }
 

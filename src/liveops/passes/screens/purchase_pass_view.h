@@ -40,7 +40,7 @@ private:
 
     engine::Ref<engine::Label> txtSeason;  // how far he is, and how long he has
     engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
-    // They fill the place of Premium Plus when it isn't sold.
+    // What fills the place of Premium Plus when it isn't sold.
     std::vector<engine::Ref<engine::SceneObject>> beside;
 };
 

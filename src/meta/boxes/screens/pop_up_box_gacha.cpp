@@ -159,7 +159,7 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
             });
             return;
         case BoxOffer::Gold:
-            if (!price.IsAffordable()) return SendToGold();
+            if (!price.IsAffordable() || box.realPrice < 0) return SendToGold();
             Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make(
                 [this] { OpenBoxGacha(); });
     }

@@ -16,7 +16,6 @@
 #include "terms/gun_mastery.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
-#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/guide/qz2_tutorial_view_new.h"

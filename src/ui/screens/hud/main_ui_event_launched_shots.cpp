@@ -130,7 +130,7 @@ void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec
         return Shot{player, GunType::BrokenThor, start, end, 0, 0, freezeBySkin, powerFirstBullet};
     };
     const auto look = [&](const Shot& line) {  // its rays count when they strike
-        const ZombieTally::Uncounted only;
+        const ZombieTally::Uncounted search;
         return Trace(line, radius, radius, 1, false);
     };
     if (thor.IsStraight) {

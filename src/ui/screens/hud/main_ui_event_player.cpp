@@ -43,7 +43,8 @@ bool IsOverNurtured() {
     return Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
 }
 
-// As a share of the player's health. Where a full bar kills him, he has the less left the more health he has.
+// How much of the player's life is left, from 0 to 1. In missions where a full bar kills him it falls as his
+// health rises.
 float LifeLeft(const PlayerController& player) {
     const float share = static_cast<float>(player.curHP()) / static_cast<float>(player.maxHP());
     return IsOverNurtured() ? lowHP1 * (1 - share) / (1 - kTooMuchHealth) : share;

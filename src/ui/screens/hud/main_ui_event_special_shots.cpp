@@ -28,7 +28,7 @@ constexpr float kOpenAirDistance = 100;
 constexpr float kSecondsBetweenRockets = 0.15f;
 constexpr float kLongestLink = 4;  // metres that lightning jumps
 
-bool IsSeenThrough(const BulletHit& hit) { return !hit.hitObject || hit.hitObject->Tag() == "EnvPenetrate"; }
+bool IsSeenThrough(const BulletHit& hit) { return !hit.hitObject || DUtil::IsPenetrable(*hit.hitObject); }
 
 // A weak point is struck itself, and what is open of a boss; else the enemy says where. Absent when it offers
 // nothing.

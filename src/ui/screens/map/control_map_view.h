@@ -81,7 +81,7 @@ public:
     static int GetRandomIDByDifficult(int difficult);
     const std::vector<Point>& GetListIconMissionOnMap() const { return listGoIconMission; }
     Point GetShopBankPoint() const;
-    // On the island or at an edge; or none.
+    // The place for an icon that has this name, on the island or at an edge; none if there is no such place.
     engine::Ref<engine::SceneObject> Slot(std::string_view name) const;
     std::vector<Point> mapPoints;  // all icons
     Point iconTowerMode, iconRaidBoss;

@@ -19,8 +19,8 @@ int GunLevelFor(double power, int least);
 struct MissingBundles {
     using Names = std::vector<std::string>;
 
-    // Its enemies, and its scene, also a cached one while enemies are missing. Of the battle that `isNext`
-    // the kinds of enemies are remembered (DSystem::AllZbTypeInBattle).
+    // Adds its enemies and its scene. While enemies are missing the scene is listed even if it is cached. Of
+    // the battle that `isNext` the kinds of enemies are remembered (DSystem::AllZbTypeInBattle).
     void AddBattle(const BattleConfig& battle, bool isNext);
     void AddSceneAt(int idPosition, bool evenIfCached = false);
     void AddScene(SceneID scene, bool evenIfCached = false);

@@ -10,7 +10,7 @@
 
 namespace Orvale {
 
-// The screens' names for what the language and the layer mostly do by themselves.
+// The screens' names for what the language and the engine mostly do by themselves.
 namespace DUltil {
 
 using DUtil::GetWaitForSeconds;

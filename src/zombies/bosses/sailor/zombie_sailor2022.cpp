@@ -230,7 +230,8 @@ void ZombieSailor2022::OnBlow(bool isWhole) {
     const bool isSweep = attack == AttackRangedLeft || attack == AttackRangedRight;
     const bool isThrust = attack == AttackRangedFront || attack == AttackRangedTopdown;
     if (isWhole && !isSweep && !isThrust) Say("Attack_Hand");
-    const bool landsAnchor = isWhole ? isThrust : isSweep;  // a sweep's meets the player with the small blow
+    // The anchor meets the player with the small blow of a sweep, and with the whole one of a thrust.
+    const bool landsAnchor = isWhole ? isThrust : isSweep;
     if (landsAnchor) Say("Attack_Anchor");
 }
 

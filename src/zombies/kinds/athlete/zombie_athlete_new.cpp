@@ -116,8 +116,8 @@ class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
             zombie->AttackFirstDone();
     }
     void Exit() override {
-        zombie->ForcedDropItemLeftHand();  // had he rammed a door that fell before the blow, he would keep
-                                           // his slab
+        // Else he would keep his slab when he had rammed a door that fell before the blow.
+        zombie->ForcedDropItemLeftHand();
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
     }
 

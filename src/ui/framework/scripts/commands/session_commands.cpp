@@ -1,7 +1,5 @@
 #include "ui/framework/scripts/commands/session_commands.h"
 
-#include <algorithm>
-
 #include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "ui/framework/ui_system.h"

@@ -1,4 +1,5 @@
 #include "ui/screens/hud/overlays/popup_of_damage.h"
+
 #include "core/is_one_of.h"
 #include "terms/damage_type.h"
 

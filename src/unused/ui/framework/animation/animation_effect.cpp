@@ -33,7 +33,7 @@ float Springy(float t) {
 
 }  // namespace
 
-// Most are the layer's ease of the same name.
+// Most are the engine's ease of the same name.
 IFunctionAnimation EasingFunction::GetEasingFunction(Ease ease) {
     switch (ease) {
         case Ease::Linear:

@@ -12,6 +12,7 @@ NAMESPACE = re.compile(r"^(?:inline )?namespace(?: ([\w:]+))? \{$")
 TYPE = re.compile(r"^(?:struct|enum class|class|enum) (\w+)[^;]*\{")
 FUNCTION = re.compile(r"^[\w:<>,*& ]*?[\w>*&] (\w+)\((.*)")
 USING = re.compile(r"^using ([^=;]*);", re.MULTILINE)
+ALIAS = re.compile(r"^using (\w+) = ", re.MULTILINE)
 VALUES = re.compile(r"\b(k[A-Z]\w*)(?:\[\w*\])* ?[={]")
 
 
@@ -50,7 +51,7 @@ def brought_in(file):
 
 
 def clashes_below(top, batch):
-    counts, owners, users = Counter(), defaultdict(list), defaultdict(list)
+    counts, owners, users, aliases = Counter(), defaultdict(list), defaultdict(list), defaultdict(list)
     for file in sorted((ROOT / top).rglob("*.cpp")):
         # Only players' batches hold files of several folders, and none of what nothing opens.
         batches = top if top == "src" and "unused" not in file.parts else file.parent
@@ -60,6 +61,8 @@ def clashes_below(top, batch):
             owners[batches, name].append(place)
         for name in brought_in(file):
             users[batches, name].append(place)
+        for name in ALIAS.findall(file.read_text()):
+            aliases[batches, name].append(place)
     for (batches, (_, name)), files in owners.items():
         for (one, first), (other, second) in zip(files, files[1:]):
             if other - one < batch:
@@ -68,6 +71,9 @@ def clashes_below(top, batch):
             for other, second in users[batches, name]:
                 if 0 < abs(other - one) < batch:
                     yield f"{name} is local to {first}, and {second} is using another: rename it in the first"
+            for other, second in aliases[batches, name.split("(")[0]]:
+                if 0 < abs(other - one) < batch:
+                    yield f"{name} is local to {first}, and a type in {second}: rename it in the first"
 
 
 sys.exit("\n".join(clash for top, batch in BATCHES.items() for clash in clashes_below(top, batch)) or None)

@@ -36,13 +36,13 @@ void Forget() {
     EventShortTimeEnergyController::instance()->EndEvent();
 }
 
-Value::List Events() {
+Value::List StoredEvents() {
     Value::List events;
     kAside.ReadJson([&](const Value& stored) { events = stored.AsList(); });
     return events;
 }
 
-void SetEvents(Value::List events) { kAside.Set(Value(std::move(events)).ToJson()); }
+void SetStoredEvents(Value::List events) { kAside.Set(Value(std::move(events)).ToJson()); }
 
 }  // namespace
 
@@ -56,15 +56,15 @@ void EventShortTimeAside::Put() {
     for (const auto& [key, value] : ofEvent) SettingsStore::Delete(key);
     Forget();
     if (!wasThere) return;
-    Value::List events = Events();
+    Value::List events = StoredEvents();
     events.push_back(std::move(ofEvent));
     if (events.size() > kMost) events.erase(events.begin());
-    SetEvents(std::move(events));
+    SetStoredEvents(std::move(events));
 }
 
 void EventShortTimeAside::Return() {
     const auto& name = EventShortTimeController::EventData.text;
-    Value::List events = Events();
+    Value::List events = StoredEvents();
     const auto same = std::ranges::find_if(events, [&](const Value& event) {
         const Value* const itsName = event.Find(name.key.name);
         return itsName && *itsName == Value(name.Get());
@@ -72,7 +72,7 @@ void EventShortTimeAside::Return() {
     if (same == events.end()) return;
     const Value entries = std::move(*same);
     events.erase(same);
-    SetEvents(std::move(events));
+    SetStoredEvents(std::move(events));
     Forget();
     SettingsStore::SetEntries(entries);
     SaveWalk(SaveWalk::Kind::ReadEvent, *DSystem::instance());

@@ -153,7 +153,7 @@ Bitmap Fill(const std::vector<std::vector<Vec2>>& shapes, int width, int height)
     std::vector<std::remove_pointer_t<decltype(FT_Outline::contours)>> ends;  // signed in older versions
     for (const auto& shape : shapes) {
         for (const Vec2 p : shape) points.push_back({To26_6(p.x), To26_6(p.y)});
-        ends.push_back(static_cast<short>(points.size()) - 1);
+        ends.push_back(static_cast<short>(points.size() - 1));
     }
     std::vector<std::remove_pointer_t<decltype(FT_Outline::tags)>> tags(points.size(), FT_CURVE_TAG_ON);
     FT_Outline outline{};

@@ -2,7 +2,7 @@
 """Writes the packs that follow from the line-up of guns and their skins: a deal for each gun from the third on, and one
 with three skins for each gun that the store knows. Run it after a change to the guns' table or to tools/skins.toml.
 
-All other packs are rows that you write yourself: docs/store.md."""
+All other packs are rows that you write yourself: docs/shop.md."""
 import tables
 
 PREFIX = "com.pellix.blazmora.vovadez.promo."

@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-// Where every purchase with real money begins, and what the player reads until it has ended. docs/store.md
+// Where every purchase with real money begins, and what the player reads until it has ended. docs/shop.md
 // tells its whole way.
 class PaymentController {
 public:

@@ -14,7 +14,7 @@
 namespace Orvale {
 
 // The promotion packs: which the player has unlocked and bought, which the store lists, and when one greets
-// him on the map. What a pack is stands in ConfigPromotionPacks; docs/store.md tells how to add one. The
+// him on the map. What a pack is stands in ConfigPromotionPacks; docs/shop.md tells how to add one. The
 // short-time event's space has packs and purchases of its own. Each section below has a source file,
 // promotion_system_THEME.cpp.
 class PromotionSystem : public SingletonMono<PromotionSystem> {

@@ -44,7 +44,7 @@ MORE = ("Another {0}% on top.", "Weitere {0}% obendrauf.")
 
 card(1, "FireRate", "Common", 0, "Always", ("Quick Finger", "Flinker Finger"),
      ("Your guns fire {0}% faster.", "Deine Waffen schießen {0}% schneller."), [bonus(2, 0.5)],
-     ("After a reload, {0}% chance of {1}% of the bonus.", "Nach dem Nachladen {0}% Chance auf {1}% des Bonus."),
+     ("After a reload, {0}% chance that the bonus counts for {1}%.", "Nach dem Nachladen {0}% Chance, dass der Bonus zu {1}% zählt."),
      [ROLL, ("Bonus", 130, 210, "%")])
 card(2, "Power", "Common", 0, "Always", ("Heavy Rounds", "Schweres Blei"),
      ("Your guns deal {0}% more damage.", "Deine Waffen machen {0}% mehr Schaden."), [bonus(3, 1)],
@@ -79,12 +79,12 @@ card(10, "GravityField", "Legendary", 18, "ActiveAfterReload", ("Black Hole", "S
      [("Chance", 10, 30, "%"), rest(12, 4)], cooldown=8)
 card(11, "BodyShield", "Rare", 14, "ActiveAfterReload", ("Body Shield", "Körperschild"),
      ("Reloading has a {0}% chance to restore your shield.", "Beim Nachladen {0}% Chance, dass dein Schild wieder ganz ist."), [chance(12, 0.8)],
-     ("Breaking shields have a {0}% chance to deal {2}% of your guns' power within {1} m.", "Bricht ein Schild, {0}% Chance auf {2}% deiner Waffenstärke im Umkreis von {1} m."),
+     ("When your shield breaks, {0}% chance to deal {2}% of your guns' power within {1} m.", "Bricht dein Schild, {0}% Chance auf {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [("Chance", 40, 100, "%"), ("Radius", 4, 8, "m"), ("Damage", 100, 300, "%"), rest(15, 7)], cooldown=10)
 card(12, "ShieldUp", "Uncommon", 0, "Always", ("Shield Up", "Schild hoch"),
      ("You begin with a shield of {0}, which stuns attackers for {1} s.", "Du beginnst mit einem Schild von {0}, der Angreifer {1} s betäubt."),
      [("Shield", 20, 2, ""), ("Stun", 1, 0.05, "s")],
-     ("Breaking shields have a {0}% chance to come back and hold all within {1} m for {2} s.", "Bricht ein Schild, {0}% Chance, dass er zurückkehrt und alle im Umkreis von {1} m {2} s festhält."),
+     ("When your shield breaks, {0}% chance that it comes back and holds all within {1} m for {2} s.", "Bricht dein Schild, {0}% Chance, dass er zurückkehrt und alle im Umkreis von {1} m {2} s festhält."),
      [("Chance", 15, 35, "%"), ("Radius", 4, 8, "m"), ("Duration", 2, 4, "s"), rest(40, 20)])
 card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite Luft"),
      ("Each blow you dodge heals you for {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
@@ -96,7 +96,7 @@ card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Do
      ("{0}% chance of another {1}% of a clip.", "{0}% Chance auf weitere {1}% eines Magazins."), [ROLL, ("Bonus", 20, 100, "%")])
 card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
      ("Reloading has a {0}% chance to double the damage of that clip.", "Beim Nachladen {0}% Chance, dass dieses Magazin doppelten Schaden macht."), [chance(10, 0.6)],
-     ("{0}% chance of another {1}% of damage.", "{0}% Chance auf weitere {1}% Schaden."), [ROLL, ("Bonus", 20, 100, "%")])
+     ("{0}% chance of another {1}% damage.", "{0}% Chance auf weitere {1}% Schaden."), [ROLL, ("Bonus", 20, 100, "%")])
 card(16, "PushNearByZombieAway", "Common", 13, "ActiveAfterReload", ("Back Off", "Zurück da"),
      ("Reloading has a {0}% chance to throw back zombies within {1} m.", "Beim Nachladen {0}% Chance, Zombies im Umkreis von {1} m zurückzustoßen."),
      [chance(25, 1), ("Radius", 5, 0.1, "m")], cooldown=5)
@@ -114,7 +114,7 @@ card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Verg
      ("{0}% chance of extra beams: {1}", "{0}% Chance auf weitere Strahlen: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
 card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
-     ("Kills have a {0}% chance to explode: {2}% of your guns' power within {1} m. Not with the Bee.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
+     ("Kills have a {0}% chance to explode: {2}% of your guns' power within {1} m. Not with the Bee Gun.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
      [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
      ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s {0}% Chance, dass noch ein Zombie explodiert."),
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)
@@ -141,7 +141,7 @@ card(27, "FireWall", "Legendary", 0, "ActiveAfterReload", ("Fire Wall", "Feuerwa
      ("Whoever touches it keeps burning: {0}% of its damage every {1} s.", "Wer sie berührt, brennt weiter: alle {1} s {0}% ihres Schadens."),
      [("Damage", 40, 120, "%"), ("Interval", 1, 0.6, "s")], cooldown=8)
 card(28, "AddCritDamageInClipSize", "Uncommon", 23, "ActiveAfterReload", ("Hollow Point", "Hohlspitze"),
-     ("Reloading has a {0}% chance to add {1}% to that clip's critical hits.", "Beim Nachladen {0}% Chance auf {1}% mehr bei kritischen Treffern dieses Magazins."),
+     ("Reloading has a {0}% chance to add {1}% damage to that clip's critical hits.", "Beim Nachladen {0}% Chance auf {1}% mehr Schaden bei kritischen Treffern dieses Magazins."),
      [chance(20, 1), damage(60, 6)],
      ("{0}% chance that this grows by {1}%.", "{0}% Chance, dass das um {1}% wächst."), [ROLL, ("Bonus", 20, 100, "%")])
 card(29, "Revival", "Legendary", 25, "ActiveAfterDie", ("Phoenix", "Phönix"),

@@ -42,7 +42,7 @@ apt-get update >"$log" 2>&1 || true  # one bad source among others doesn't matte
 command -v debootstrap >/dev/null || apt-get install -y --no-install-recommends debootstrap >"$log" 2>&1 ||
     cannot "debootstrap can't be installed"
 source=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Origin: Debian' 'Label: Debian' | sed -n 1p)
-[ -n "$source" ] || cannot "this machine has no source of Debian's packages"
+[ -n "$source" ] || cannot "this machine has no Debian package source"
 eval "$(apt-config shell http_proxy Acquire::http::Proxy)"
 export http_proxy
 alone timeout 10m debootstrap --variant=minbase "$release" "$system" "$source" >"$log" 2>&1 || cannot "debootstrap failed"
@@ -54,7 +54,7 @@ if [ -e /etc/ssl/certs/ca-certificates.crt ]; then
 fi
 inside useradd --create-home player
 folder="/home/player/my games/orvale"
-git clone --quiet --depth 1 "file://$PWD" "$system$folder" || cannot "git doesn't hand over the project"
+git clone --quiet --depth 1 "file://$PWD" "$system$folder" || cannot "git can't clone the project"
 inside chown -R player: /home/player
 
 # A package that isn't there is the game's fault, one that doesn't arrive is not.
@@ -62,10 +62,10 @@ install=(apt-get install -y --no-install-recommends $(<tools/packages.txt))
 {
     inside apt-get update -o APT::Update::Error-Mode=any &&
         inside apt-get install -y --no-install-recommends sudo  # ./play and ./test install the rest by it
-} >"$log" 2>&1 || cannot "it doesn't reach the packages"
+} >"$log" 2>&1 || cannot "it can't reach the package source"
 printf '%s\n' 'Defaults env_keep += "*_proxy"' 'player ALL = NOPASSWD: ALL' >"$system/etc/sudoers.d/player"
 if inside "${install[@]}" --simulate >"$log" 2>&1; then
-    inside timeout 10m "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages don't arrive"
+    inside timeout 10m "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages can't be downloaded"
 fi
 
 inside setpriv --reuid player --regid player --init-groups \

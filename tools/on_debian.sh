@@ -10,7 +10,7 @@ shift
 
 cannot() {  # REASON
     [ ! -s "${log:-}" ] || tail -n 5 "$log" >&2
-    echo "No fresh Debian $release here: $1" >&2
+    echo "A fresh Debian $release can't be set up here: $1" >&2
     exit 0
 }
 
@@ -28,7 +28,7 @@ inside() {
         env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin "${environment[@]}" "$@"
 }
 
-[ "$(id -u)" = 0 ] || cannot "only root can make one"
+[ "$(id -u)" = 0 ] || cannot "only root can do that"
 temporary=$(mktemp -d -p "${TMPDIR:-/var/tmp}")
 system=$temporary/system log=$temporary/log
 trap 'kill -KILL $(jobs -p) 2>/dev/null || true; wait; rm -rf "$temporary" || { sleep 1; rm -rf "$temporary" || true; }' EXIT
@@ -37,7 +37,7 @@ trap 'exit 143' TERM HUP
 
 mkdir -p "$system/proc"
 isolated mount -t proc proc "$system/proc" 2>"$log" || cannot "nothing can be mounted"
-[ "$(df --output=avail "$temporary" | tail -n 1)" -gt 8000000 ] || cannot "it needs 8 GB of disk"
+[ "$(df --output=avail "$temporary" | tail -n 1)" -gt 8000000 ] || cannot "it needs 8 GB of free disk space"
 
 export DEBIAN_FRONTEND=noninteractive
 apt-get update >"$log" 2>&1 || true  # it also fails if only one of several package sources can't be reached

@@ -5,8 +5,8 @@ Health, cash and power are taken from the missions, so run this again after tool
 """
 from tables import read, write
 
-# A milestone is a range of the player's progress. In the first one, a raid is as hard as mission 25, in the next one as mission 30, and so
-# on.
+# A player reaches a milestone when his damage equals the boss's health. After that the boss has more health. It suits the power for
+# mission 25 at first, then for mission 30, and so on.
 FIRST_MISSION, MISSIONS_PER_MILESTONE, MILESTONES = 25, 5, 12
 RAID_PAYS = 0.4  # a raid pays this part of what its mission pays, because it only takes a minute
 MISSIONS = {int(row["battleInfoID"]): row for row in read("Map/ConfigBattleUpBurningTown_4.43.txt")}
@@ -85,7 +85,7 @@ write("Raidboss/ConfigRewardScaleRaidBoss.txt", [
     dict(id=1, cashRatio=0, cashStart=int(step), cashBase=int(cash[0] - 2 * step), commonRate=0.5, uncommonRate=1, rareRate=3, legendaryRate=15)])
 write("Raidboss/ConfigRaidBossBoxGacha.txt", [dict(id=1, mileStone=0, boxId=1), dict(id=2, mileStone=3, boxId=2), dict(id=3, mileStone=8, boxId=5)])
 
-# ---- The squad raid: the list of bosses, the boxes for each rank, and which part of a boss's health each wave and enemy counts for
+# ---- The squad raid: the list of bosses, the boxes for each rank, and how the shared health is divided among the boss's servants
 write("RaidBoss/RaidbossBossList.txt", [
     dict(id=number, requiredItemId=0, mainPicName=picture, smallPicName=picture, bossId=boss, labelPicName="Boss")
     for number, (boss, picture) in enumerate([(9001, "Rocky"), (9002, "Queen"), (9004, "Chief")], 1)])

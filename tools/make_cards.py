@@ -1,17 +1,18 @@
 #!/usr/bin/env python3
-"""Writes the tables and the texts of the ability cards. docs/cards.md tells how to add one.
+"""Writes the tables and the texts of the ability cards. docs/cards.md explains how to add a card.
 
-A value is (label, at level 1, more with each level, unit). An awakening's is (label, first, fifth, unit).
+Each value of a card is written as (label, value at level 1, increase with each level, unit). Each value of its awakening is written as
+(label, value at the first awakening, value at the fifth one, unit).
 """
 
 import pathlib
 
 ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
-TOP_LEVEL = 40  # values grow up to here; the power goes on
-AWAKEN_LEVELS = (5, 10, 15, 20, 30)
-NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # first ids of the texts
+TOP_LEVEL = 40  # a card's values don't grow any more after this level
+AWAKEN_LEVELS = (5, 10, 15, 20, 30)  # the levels at which a card awakens
+NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # the first text ids of names, descriptions and so on
 
-LANGUAGES = ("EN", "DE")  # in which each text below is said
+LANGUAGES = ("EN", "DE")  # the order of the languages in each text below
 LABELS = [("Chance", "Chance"), ("Bonus", "Bonus"), ("Damage", "Schaden"), ("Radius", "Radius"), ("Duration", "Dauer"),
           ("Cooldown", "Abklingzeit"), ("Shield", "Schild"), ("Stun", "Betäubung"), ("Health", "Leben"), ("Interval", "Abstand"),
           ("Targets", "Ziele"), ("Count", "Anzahl"), ("Gold", "Gold"), ("Dodge", "Ausweichen")]
@@ -35,6 +36,7 @@ def damage(first, step):
 
 
 def rest(first, fifth):
+    """The cooldown of an awakening."""
     return "Cooldown", first, fifth, "s"
 
 
@@ -160,6 +162,7 @@ card(31, "IceBullet", "Legendary", 22, "ActiveAfterReload", ("Deep Freeze", "Tie
 
 
 def label_id(label):
+    """The id of the text that names a value. Values without a label are not listed on the card."""
     return LABEL + [texts[0] for texts in LABELS].index(label) if label else ""
 
 

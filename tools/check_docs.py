@@ -9,6 +9,8 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
 PAGES = [ROOT / "README.md", ROOT / "tours/README.md", *sorted((ROOT / "docs").glob("*.md"))]
+# Names that the pages invent for their examples, but that no sample code contains, and names from outside of the project.
+EXAMPLES = {"Popup_Gift", "GiftIcon", "gift_record", "EST_gift_record", "ConfigResourceString_FR", "ConfigToy__A"}
 MADE_BY_THE_BUILD = ("build/", "assets/Sound/")
 CODE = {".cpp", ".h", ".py", ".sh", ".json", ".txt", ".proto", ".toml", ".awk", ".glsl", ""}
 
@@ -71,18 +73,22 @@ def is_path(text):
 
 
 def is_known(name, samples):
-    """A name may also be the beginning or the end of others, such as "Popup_" and "_Easy"."""
+    """A name may also be the beginning of others ("Popup_", "SupplyDepot…"), their end ("_Easy"), or have something that the game adds
+    at its end ("LuckyWheel_5", "damaged_GUN")."""
     used, unused = words()
-    if name.endswith("_") or name.startswith("_"):
-        return any(name in word for word in used)
-    return name in used or name in unused or name in samples
+    if name.endswith("…"):
+        return any(word.startswith(name[:-1]) for word in used)
+    if name in used or name in unused or name in samples or name in EXAMPLES or name in places() or f"DISABLED_{name}" in used:
+        return True
+    part = re.sub(r"(?<=_)(\d+|[A-Z]+)$", "", name)
+    return (part.endswith("_") or part.startswith("_")) and any(part in word for word in used)
 
 
 def faults_of_name(text, line, samples):
     """Checks a text in backticks: a path, or else each name of code in it."""
     if is_path(text):
         path = text.removeprefix("./").rstrip("/")
-        if path.startswith(MADE_BY_THE_BUILD) or re.search(r"[A-Z]{3,}\b|…", path) or path.startswith(("/", "~")):
+        if set(re.findall(r"\w+", path)) & EXAMPLES or path.startswith(MADE_BY_THE_BUILD) or re.search(r"[A-Z]{3,}\b|…", path) or path.startswith(("/", "~")):
             return  # made by the build, an example such as tours/NAME.txt, or outside of the project
         pattern = re.compile(re.escape(path).replace(r"\*", "[^/]*"))
         name = path.split("/")[-1]
@@ -92,7 +98,8 @@ def faults_of_name(text, line, samples):
             yield f"names the path {text}, which does not exist"
         return
     _, unused = words()
-    for name in re.findall(r"\b[A-Za-z_]*[a-z][A-Z]\w*|\b\w+_\w+|\b[A-Z][a-z]\w+", text):
+    text = re.sub(r"-D(?=[A-Z])", "", text)  # an option of the build
+    for name in re.findall(r"(?:\b[A-Za-z_]*[a-z][A-Z]\w*|\b\w+_\w+|\b[A-Z][a-z]\w+)…?", text):
         if not is_known(name, samples):
             yield f"names {name}, which the code does not have"
         elif name in unused and name not in samples and "unused" not in line:

@@ -212,7 +212,7 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     game.RestartFrom(OnTheDisk());
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
     EXPECT_THAT(TextsOf(*DMessageBox::instance()),
-                testing::HasSubstr("afresh: Settings, Playing times, Events."));
+                testing::HasSubstr("reset: Settings, Playing times, Events."));
     EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("many"));
     DMessageBox::instance()->Hide();
 

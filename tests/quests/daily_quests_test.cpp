@@ -12,6 +12,7 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
 #include "net/network_infos.h"
+#include "terms/quest_type.h"
 #include "tests/cards/luck.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"

@@ -36,6 +36,7 @@
 #include "meta/tower/tower_mode_flow.h"
 #include "net/user_management.h"
 #include "services/analytics/ab_test_manager.h"
+#include "terms/quest_type.h"  // Write needs to know the enumerations' names
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"

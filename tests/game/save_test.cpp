@@ -207,7 +207,7 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     for (const auto& [key, damage] : std::initializer_list<Value::Member>{
              {"isFastAnim", "x"}, {"sensitivity", ""}, {"EST_afkStartTime", ""}, {"SessionId", "many"}}) {
         SettingsStore::SetText(key, damage.AsText());
-        game.ExpectError("begins afresh at " + key);
+        game.ExpectError("has been reset: " + key);
     }
     game.RestartFrom(OnTheDisk());
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");

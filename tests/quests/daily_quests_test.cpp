@@ -112,6 +112,17 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
     EXPECT_FALSE(engine::FindObject("btnGo")) << "it leads nowhere";
 }
 
+TEST_F(DailyQuestsOnTheMap, EveryQuestOfTheTablesHasAGoButton) {
+    for (const ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
+        for (const DailyQuestRecord* row : *table) {
+            const auto type = static_cast<DailyQuestType>(row->questType);
+            if (row->rate > 0)
+                EXPECT_NE(DailyQuestManager::GetQuestAction(type).action, DailyQuestAction::NONE)
+                    << engine::ToText(type)
+                    << " is missing in src/meta/quests/daily_quest_manager_actions.cpp";
+        }
+}
+
 // Another quest's way is under his pointer when the last claim has made room for it.
 TEST_F(DailyQuestsOnTheMap, WhoClaimsOnAtOnePlaceStaysHereAndLeavesAtOnceByAClickElsewhere) {
     for (const bool isElsewhere : {false, true}) {

@@ -260,7 +260,7 @@ private:
         if (const Value* member = members.Find(name)) engine::ReadValue(text, *member);
         const auto amount = engine::ParseInt<std::int64_t>(text);
         if (!amount && !(mayBeMissing && text.empty()))
-            throw engine::Error(std::string(name) + " is no amount");
+            throw engine::Error(std::string(name) + " is not a valid amount");
         if (kind == Kind::Restore && amount) field = *amount;
     }
     // Numbers and switches that are kept as texts.

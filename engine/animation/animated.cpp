@@ -15,34 +15,40 @@ DESCRIBE(Animated, speed, realTime)
 
 namespace {
 
-PerRun<std::vector<Animated*>> joined;  // as they became active; a gap where one has left
+// All active ones, in the order in which they became active. A component that was switched off leaves a null
+// pointer until the end of AdvanceAll.
+PerRun<std::vector<Animated*>> activeAnimated;
 
 const FrameJob advanceAll(FramePart::Animation, &Animated::AdvanceAll);
 
 }  // namespace
 
-void Animated::OnEnable() { joined->push_back(this); }
-void Animated::OnDisable() { std::ranges::replace(*joined, this, nullptr); }
+void Animated::OnEnable() { activeAnimated->push_back(this); }
+void Animated::OnDisable() { std::ranges::replace(*activeAnimated, this, nullptr); }
 
 void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) {
     for (std::size_t i = 0; i < clip.Events().size(); ++i) {
         const double at = clip.Events()[i].at;
-        const double moment = at + (loops ? std::max(0.0, std::ceil(from - at)) : 0);
+        const double loopsBefore = loops ? std::max(0.0, std::ceil(from - at)) : 0;
+        const double moment = at + loopsBefore;  // the progress at which the event comes next after `from`
         if (moment < from || moment >= to) continue;
         if (!IsActive()) return;
-        const ClipEvent event = clip.Events()[i];  // the call may add some
+        const ClipEvent event = clip.Events()[i];  // a copy, because the call may add events to the clip
         Contain(this, [&] { Object().Call(event.call, {event.with}); });
     }
 }
 
 void Animated::AdvanceAll() {
-    for (std::size_t i = 0; i < joined->size(); ++i)  // one may bring more
-        if (Animated* animated = (*joined)[i])
-            Contain(animated, [&] {
-                animated->Advance(animated->speed *
-                                  (animated->realTime ? Time::UnscaledDelta() : Time::Delta()));
-            });
-    std::erase(*joined, nullptr);
+    // By index, because a clip's event can activate further objects, which adds to the list.
+    for (std::size_t i = 0; i < activeAnimated->size(); ++i) {
+        Animated* const animated = (*activeAnimated)[i];
+        if (!animated) continue;
+        Contain(animated, [&] {
+            const float seconds = animated->realTime ? Time::UnscaledDelta() : Time::Delta();
+            animated->Advance(animated->speed * seconds);
+        });
+    }
+    std::erase(*activeAnimated, nullptr);
 }
 
 }  // namespace engine

@@ -6,13 +6,15 @@ namespace engine {
 
 class Clip;
 
-// A component that poses its object in every frame: after frames, timers and tweens, before late frames.
+// The base of Animator and ClipPlayer, which move the bones of a figure in every frame: after OnFrame, timers
+// and tweens, and before OnLateFrame.
 class Animated : public Component {
     DESCRIBED(Component)
 public:
     float Speed() const { return speed; }
     void SetSpeed(float next) { speed = next; }
-    void SetRealTime(bool real) { realTime = real; }  // goes on at time scale 0
+    // With real time, clips also play while the time scale is 0, as in a pause.
+    void SetRealTime(bool real) { realTime = real; }
 
     static void AdvanceAll();  // driven by the frame loop
 
@@ -21,8 +23,8 @@ protected:
     void OnDisable() override;
 
     virtual void Advance(float seconds) = 0;
-    // Those that the clip passes on the way from one progress to another, until one of them switches this
-    // off.
+    // Calls the clip's events between two values of its progress. If an event switches this component off,
+    // the events after it are left out.
     void CallEvents(const Clip& clip, double from, double to, bool loops);
 
 private:

@@ -7,18 +7,19 @@
 #include "engine/core/contain.h"
 #include "engine/core/log.h"
 
-// An animator first brings all its layers forward and poses the bones; only then it tells clip events and
-// state behaviours, since these may do anything: set parameters, spawn, switch the animator off.
+// In each frame an animator first advances all its layers and poses the bones. Only then does it call clip
+// events and state behaviours, because these may do anything: set parameters, create objects, or switch the
+// animator off.
 namespace engine {
 
 DESCRIBE(StateBehaviour)
 DESCRIBE(Animator, controller, movesObject)
 
-// What begins anew when the object was switched off.
+// Everything that an animator has only until its object is switched off or it gets another controller.
 struct Animator::Run {
     using Stay = LayerPlayer::Stay;
     struct Behaviour {
-        int layer, state;
+        int layer, state;  // indices
         Ref<StateBehaviour> instance;
     };
 
@@ -30,14 +31,14 @@ struct Animator::Run {
     void PoseBones(SceneObject& figure);
 
     const Ref<Controller> controller;
-    const std::uint32_t timesOff;  // how often the object had been switched off
+    const std::uint32_t timesOff;  // how often the object had been switched off when this run began
     LayerPlayer::Values values;
     std::vector<LayerPlayer> layers;
-    std::vector<std::vector<bool>> masks;  // by layer: the bones that it moves; empty for all
+    std::vector<std::vector<bool>> masks;  // for each layer, which bones it moves; empty if it moves all
     std::vector<Behaviour> behaviours;
     std::vector<LayerPlayer::Notice> notices;  // of this frame
     Skeleton skeleton;
-    int boundVersion = -1;  // of the controller's clips
+    int boundVersion = -1;  // the controller's Version for which `skeleton` and `masks` were made; -1: none
 };
 
 Animator::Run::Run(const Animator& animator)
@@ -82,25 +83,27 @@ std::vector<Ref<Clip>> Animator::Run::ClipsOf(const LayerPlayer& layer, const St
 
 void Animator::Run::PoseBones(SceneObject& figure) {
     const std::size_t count = controller->Bones().Names().size();
-    if (std::exchange(boundVersion, controller->Version()) != controller->Version()) {
+    if (boundVersion != controller->Version()) {
+        boundVersion = controller->Version();
         skeleton.Bind(figure, controller->Bones());
         masks.clear();
         for (const StateGraph::Layer& layer : controller->Graph().layers)
             masks.push_back(layer.bones.empty() ? std::vector<bool>() : skeleton.Below(layer.bones));
     }
 
-    static thread_local Pose pose, above;
+    static thread_local Pose pose, layerPose;  // static, so that their memory is reused
     pose.assign(count, BonePose());
-    above.resize(count);
+    layerPose.resize(count);
     for (std::size_t i = 0; i < layers.size(); ++i) {
         const float weight = layers[i].weight;
         if (weight <= 0) continue;
-        layers[i].Sample(values, above);
-        for (std::size_t bone = 0; bone < count; ++bone)
-            if (masks[i].empty() || masks[i][bone])
-                pose[bone].Approach(above[bone], above[bone].share * weight);
+        layers[i].Sample(values, layerPose);
+        for (std::size_t bone = 0; bone < count; ++bone) {
+            const bool isMoved = masks[i].empty() || masks[i][bone];
+            if (isMoved) pose[bone].Approach(layerPose[bone], layerPose[bone].share * weight);
+        }
     }
-    skeleton.Take(pose);
+    skeleton.Apply(pose);
 }
 
 // ---- The animator
@@ -110,50 +113,57 @@ Animator::~Animator() = default;
 
 Animator::Run* Animator::CurrentRun() const {
     if (!controller) return nullptr;
-    if (!run || run->controller != controller || run->timesOff != Object().TimesOff())
-        run = std::make_shared<Run>(*this);
+    const bool isOutdated = !run || run->controller != controller || run->timesOff != Object().TimesOff();
+    if (isOutdated) run = std::make_shared<Run>(*this);
     return run.get();
 }
 
 void Animator::SetController(Ref<Controller> next) { controller = std::move(next); }
 void Animator::BeginAnew() { run = nullptr; }
 
-// The bones stand at rest now; later something else may have moved them.
+// Posing the bones for the first time also stores their places at rest. This must happen now, before anything
+// else moves them.
 void Animator::OnCreate() {
-    if (Run* now = CurrentRun()) now->PoseBones(Object());
+    if (Run* current = CurrentRun()) current->PoseBones(Object());
 }
 
 void Animator::Advance(float seconds) {
     if (!CurrentRun()) return;
-    const std::shared_ptr<Run> now = run;
-    now->notices.clear();
-    for (LayerPlayer& layer : now->layers) layer.Advance(seconds, now->values, now->notices);
-    now->PoseBones(Object());
+    const std::shared_ptr<Run> current = run;  // keeps the run alive if a callback begins a new one
+    current->notices.clear();
+    for (LayerPlayer& layer : current->layers) layer.Advance(seconds, current->values, current->notices);
+    current->PoseBones(Object());
 
-    if ((movesObject || taker) && !now->layers.empty()) {
-        const Vec3 way = Object().Turn() * (Object().Scale() * now->layers.front().Way(now->values));
-        taker ? taker(way) : SetPosition(Position() + way);
+    if ((movesObject || onTravel) && !current->layers.empty()) {
+        const Vec3 travel = current->layers.front().TravelInFrame(current->values);
+        const Vec3 distance = Object().Turn() * (Object().Scale() * travel);
+        if (onTravel)
+            onTravel(distance);
+        else
+            SetPosition(Position() + distance);
     }
-    Tell(now);
+    CallEventsAndBehaviours(current);
 }
 
-void Animator::Tell(const std::shared_ptr<Run>& now) {
-    const auto isOff = [&] { return run != now || !IsActive(); };
-    for (const auto& [what, number, stay] : now->notices) {
-        const LayerPlayer& layer = now->layers[static_cast<std::size_t>(number)];
-        if (const int played = layer.ClipsOf(stay, now->values).first; played >= 0) {
-            const Clip& clip = *now->controller->ClipAt(played);
-            if (what != LayerPlayer::NoticeKind::Exit) clip.Show(static_cast<float>(stay.progress), Object());
+void Animator::CallEventsAndBehaviours(const std::shared_ptr<Run>& current) {
+    const auto isOver = [&] { return run != current || !IsActive(); };
+    for (const auto& [kind, layerIndex, stay] : current->notices) {
+        const LayerPlayer& layer = current->layers[static_cast<std::size_t>(layerIndex)];
+        // If the state mixes two clips, only the one with the greater share calls events and sets colours.
+        const int mainClip = layer.ClipsOf(stay, current->values).first;
+        if (mainClip >= 0) {
+            const Clip& clip = *current->controller->ClipAt(mainClip);
+            if (kind != LayerPlayer::NoticeKind::Exit) clip.Show(static_cast<float>(stay.progress), Object());
             CallEvents(clip, stay.before, stay.progress, clip.Loops());
         }
-        for (const Run::Behaviour& behaviour : now->behaviours) {
-            if (behaviour.layer != number || behaviour.state != stay.state) continue;
-            if (isOff()) return;
+        for (const Run::Behaviour& behaviour : current->behaviours) {
+            if (behaviour.layer != layerIndex || behaviour.state != stay.state) continue;
+            if (isOver()) return;
             StateBehaviour& instance = *behaviour.instance;
-            instance.layer = number;
-            instance.state = now->InfoOf(layer, stay);
-            Contain(this, [&, what = what] {
-                switch (what) {
+            instance.layer = layerIndex;
+            instance.state = current->InfoOf(layer, stay);
+            Contain(this, [&, kind = kind] {
+                switch (kind) {
                     case LayerPlayer::NoticeKind::Enter:
                         return instance.OnEnter(*this);
                     case LayerPlayer::NoticeKind::Frame:
@@ -169,54 +179,55 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
 // ---- Parameters
 
 double* Animator::ValueOf(NameHash name, ParameterKind kind) const {
-    Run* const now = CurrentRun();
-    const int place = now ? controller->Graph().FindParameter(name) : -1;
-    if (place < 0 || controller->Parameters()[static_cast<std::size_t>(place)].kind != kind) return nullptr;
-    return &now->values[static_cast<std::size_t>(place)];
+    Run* const current = CurrentRun();
+    if (!current) return nullptr;
+    const int index = controller->Graph().FindParameter(name);
+    if (index < 0 || controller->Parameters()[static_cast<std::size_t>(index)].kind != kind) return nullptr;
+    return &current->values[static_cast<std::size_t>(index)];
 }
 
 bool Animator::HasParameter(NameHash name) const {
     return controller && controller->Graph().FindParameter(name) >= 0;
 }
 void Animator::SetFloat(NameHash name, float value) {
-    if (double* place = ValueOf(name, ParameterKind::Float)) *place = value;
+    if (double* stored = ValueOf(name, ParameterKind::Float)) *stored = value;
 }
 void Animator::SetInt(NameHash name, int value) {
-    if (double* place = ValueOf(name, ParameterKind::Int)) *place = value;
+    if (double* stored = ValueOf(name, ParameterKind::Int)) *stored = value;
 }
 void Animator::SetBool(NameHash name, bool value) {
-    if (double* place = ValueOf(name, ParameterKind::Bool)) *place = value;
+    if (double* stored = ValueOf(name, ParameterKind::Bool)) *stored = value;
 }
 void Animator::SetTrigger(NameHash name) {
-    if (double* place = ValueOf(name, ParameterKind::Trigger)) *place = 1;
+    if (double* stored = ValueOf(name, ParameterKind::Trigger)) *stored = 1;
 }
 void Animator::ResetTrigger(NameHash name) {
-    if (double* place = ValueOf(name, ParameterKind::Trigger)) *place = 0;
+    if (double* stored = ValueOf(name, ParameterKind::Trigger)) *stored = 0;
 }
 float Animator::GetFloat(NameHash name) const {
-    const double* place = ValueOf(name, ParameterKind::Float);
-    return place ? static_cast<float>(*place) : 0;
+    const double* stored = ValueOf(name, ParameterKind::Float);
+    return stored ? static_cast<float>(*stored) : 0;
 }
 int Animator::GetInt(NameHash name) const {
-    const double* place = ValueOf(name, ParameterKind::Int);
-    return place ? static_cast<int>(*place) : 0;
+    const double* stored = ValueOf(name, ParameterKind::Int);
+    return stored ? static_cast<int>(*stored) : 0;
 }
 bool Animator::GetBool(NameHash name) const {
-    const double* place = ValueOf(name, ParameterKind::Bool);
-    return place && *place != 0;
+    const double* stored = ValueOf(name, ParameterKind::Bool);
+    return stored && *stored != 0;
 }
 
 // ---- States and layers
 
-void Animator::Begin(NameHash state, float from, float seconds, int layer) {
-    Run* const now = CurrentRun();
-    if (!now) return;
-    const auto [found, place] = controller->Graph().FindState(state, layer);
-    if (found < 0)
+void Animator::Begin(NameHash state, float from, float fadeSeconds, int layer) {
+    Run* const current = CurrentRun();
+    if (!current) return;
+    const auto [layerIndex, stateIndex] = controller->Graph().FindState(state, layer);
+    if (layerIndex < 0)
         log::Warning(Object().Path() + ": the controller " + controller->Path() +
                      " doesn't have the state to play");
     else
-        now->layers[static_cast<std::size_t>(found)].Begin(place, from, seconds);
+        current->layers[static_cast<std::size_t>(layerIndex)].Begin(stateIndex, from, fadeSeconds);
 }
 void Animator::Play(NameHash state, float from, int layer) {
     Begin(state, from, LayerPlayer::kAtOnce, layer);
@@ -230,29 +241,31 @@ bool Animator::HasState(NameHash state, int layer) const {
 }
 
 StateInfo Animator::State(int layer) const {
-    Run* const now = CurrentRun();
-    return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : StateInfo();
+    Run* const current = CurrentRun();
+    return current ? current->InfoOf(current->LayerAt(layer), current->LayerAt(layer).Now()) : StateInfo();
 }
 StateInfo Animator::NextState(int layer) const {
-    Run* const now = CurrentRun();
-    return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : StateInfo();
+    Run* const current = CurrentRun();
+    return current ? current->InfoOf(current->LayerAt(layer), current->LayerAt(layer).Next()) : StateInfo();
 }
 bool Animator::IsFading(int layer) const {
-    Run* const now = CurrentRun();
-    return now && now->LayerAt(layer).IsFading();
+    Run* const current = CurrentRun();
+    return current && current->LayerAt(layer).IsFading();
 }
 std::vector<Ref<Clip>> Animator::Clips(int layer) const {
-    Run* const now = CurrentRun();
-    return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : std::vector<Ref<Clip>>();
+    Run* const current = CurrentRun();
+    return current ? current->ClipsOf(current->LayerAt(layer), current->LayerAt(layer).Now())
+                   : std::vector<Ref<Clip>>();
 }
 std::vector<Ref<Clip>> Animator::NextClips(int layer) const {
-    Run* const now = CurrentRun();
-    return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : std::vector<Ref<Clip>>();
+    Run* const current = CurrentRun();
+    return current ? current->ClipsOf(current->LayerAt(layer), current->LayerAt(layer).Next())
+                   : std::vector<Ref<Clip>>();
 }
 
 Ref<StateBehaviour> Animator::FindBehaviour(const TypeInfo& type) const {
-    if (const Run* const now = CurrentRun())
-        for (const Run::Behaviour& behaviour : now->behaviours)
+    if (const Run* const current = CurrentRun())
+        for (const Run::Behaviour& behaviour : current->behaviours)
             if (behaviour.instance->IsA(type)) return behaviour.instance;
     return {};
 }
@@ -264,11 +277,11 @@ int Animator::LayerNamed(std::string_view name) const {
     return found == layers.end() ? -1 : static_cast<int>(found - layers.begin());
 }
 float Animator::LayerWeight(int layer) const {
-    Run* const now = CurrentRun();
-    return now ? now->LayerAt(layer).weight : 0;
+    Run* const current = CurrentRun();
+    return current ? current->LayerAt(layer).weight : 0;
 }
 void Animator::SetLayerWeight(int layer, float weight) {
-    if (Run* now = CurrentRun()) now->LayerAt(layer).weight = weight;
+    if (Run* current = CurrentRun()) current->LayerAt(layer).weight = weight;
 }
 
 }  // namespace engine

@@ -14,17 +14,19 @@ class Clip;
 class Controller;
 class StateBehaviour;
 
+// What an animator reports about a state that it plays.
 struct StateInfo {
     NameHash name, tag;
-    float progress = 0;  // 1 after the first play-through; it goes on, whether the state loops or not
-    float length = 0;    // seconds that a play-through takes at the state's own speed
+    float progress = 0;  // how often the clip has played: 1.5 in the middle of the second time, loop or not
+    float length = 0;    // seconds that the clip takes once, at the state's own speed
     bool loops = false;
 };
 
-// Plays the states of a controller on a figure, whose bones are the objects of their names below this one.
+// Plays the clips of a controller's states on a figure. The figure's bones are objects below this one, and
+// clips find them by their names. docs/animation.md explains controllers.
 //
-// When its object is switched off everything begins anew: parameters, layers and the first states. An
-// animator that is only disabled goes on where it was.
+// If its object was switched off, an animator starts from the beginning, with the initial parameters and the
+// first state of each layer. An animator that was only disabled continues.
 class Animator final : public Animated {
     DESCRIBED(Animated)
 public:
@@ -32,11 +34,12 @@ public:
     ~Animator() override;
 
     const Ref<Controller>& GetController() const { return controller; }
-    void SetController(Ref<Controller> next);  // begins anew
-    void BeginAnew();
+    void SetController(Ref<Controller> next);  // another controller starts from its beginning
+    void BeginAnew();                          // returns to the initial parameters and the first states
 
-    // ---- Parameters. Writing one that the controller lacks does nothing, reading it gives 0 or false. A
-    // trigger stays set until a transition goes off by it.
+    // ---- Parameters. Writing a parameter that the controller lacks does nothing, and reading it gives 0 or
+    // false. The same applies to a parameter of another kind. A trigger stays set until it causes a
+    // transition.
     bool HasParameter(NameHash name) const;
     void SetFloat(NameHash name, float value);
     void SetInt(NameHash name, int value);
@@ -47,36 +50,38 @@ public:
     int GetInt(NameHash name) const;
     bool GetBool(NameHash name) const;
 
-    // ---- States. A change begins when the animators run, after all frames; the last call counts. `from`
-    // is the progress at which the state begins.
-    static constexpr int kFirstWithState = -1;
+    // ---- States. Play and CrossFade take effect when the animators run, after OnFrame of all components. Of
+    // several calls for a layer, only the last one counts. `from` is the progress at which the state begins.
+    static constexpr int kFirstWithState = -1;  // as a layer: the first one that has this state
     void Play(NameHash state, float from = 0, int layer = kFirstWithState);
     void CrossFade(NameHash state, float seconds, float from = 0, int layer = kFirstWithState);
     bool HasState(NameHash state, int layer = kFirstWithState) const;
 
-    // While a fade leads from one state to the next, State is still the old one.
+    // During a fade, State is the old state and NextState the new one. Otherwise NextState is empty.
     StateInfo State(int layer = 0) const;
     StateInfo NextState(int layer = 0) const;
     bool IsFading(int layer = 0) const;
-    // The clips that such a state plays, the one that counts most first; none while there is no next state.
+    // The clips that these two states play. If a state mixes two clips, the one with the greater share is
+    // first.
     std::vector<Ref<Clip>> Clips(int layer = 0) const;
     std::vector<Ref<Clip>> NextClips(int layer = 0) const;
 
-    // This animator's own instance; absent when no state has one.
+    // This animator's instance of a state behaviour; absent if no state of the controller has one.
     template <class T>
     Ref<T> Behaviour() const {
         return FindBehaviour(T::DescribedType()).template As<T>();
     }
 
-    int LayerNamed(std::string_view name) const;  // -1 for none
+    int LayerNamed(std::string_view name) const;  // -1 if there is no such layer
     float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
 
-    // ---- Root motion: the way that the clips travel. The animator moves its object by it, hands it over, or
-    // lets it be.
+    // ---- Root motion: how far the clips carry the whole figure ("travel" in their files). By default it is
+    // ignored. The animator can move its object by this distance, or give it to a callback in every frame.
     bool MovesObject() const { return movesObject; }
     void SetMovesObject(bool moves) { movesObject = moves; }
-    void HandWayTo(std::function<void(Vec3 way)> next) { taker = std::move(next); }
+    // A callback takes precedence: the animator then doesn't move its object.
+    void HandWayTo(std::function<void(Vec3 distance)> callback) { onTravel = std::move(callback); }
 
 protected:
     void OnCreate() override;
@@ -85,15 +90,15 @@ protected:
 private:
     struct Run;
 
-    Run* CurrentRun() const;  // made when needed; nothing without a controller
-    double* ValueOf(NameHash name, ParameterKind kind) const;
-    void Begin(NameHash state, float from, float seconds, int layer);
+    Run* CurrentRun() const;  // makes a new run if necessary; null without a controller
+    double* ValueOf(NameHash name, ParameterKind kind) const;  // null if there is no such parameter
+    void Begin(NameHash state, float from, float fadeSeconds, int layer);
     Ref<StateBehaviour> FindBehaviour(const TypeInfo& type) const;
-    void Tell(const std::shared_ptr<Run>& now);
+    void CallEventsAndBehaviours(const std::shared_ptr<Run>& current);
 
     Ref<Controller> controller;
     bool movesObject = false;
-    std::function<void(Vec3 way)> taker;
+    std::function<void(Vec3 distance)> onTravel;
     mutable std::shared_ptr<Run> run;
 };
 

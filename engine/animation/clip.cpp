@@ -10,52 +10,62 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/bones.h"
 
-// The keys of a file become smooth curves, and these are sampled once, at loading. Playing a clip then only
-// mixes two neighbouring rows of samples.
+// Loading a clip makes smooth curves from the keys in its file, and stores samples of the curves at regular
+// times. Playing the clip then only has to mix two neighbouring samples.
 namespace engine {
 
 namespace {
 
 constexpr float kSamplesPerSecond = 30;
-constexpr float kLongest = 120;  // seconds; clips come from downloads too
+constexpr int kFewestSamples = 16;  // otherwise a kick that lasts a tenth of a second would have only three
+
+// Clips also come from downloaded files. These limits keep a wrong file from taking up all memory.
+constexpr float kLongest = 120;  // seconds
 constexpr std::size_t kMostBones = 256;
+
+// Multiplying by these gives the same movement on the other side of the body.
+constexpr Vec3 kMirrorTurn{1, -1, -1}, kMirrorMove{-1, 1, 1}, kMirrorScale{1, 1, 1};
 
 using KeysOfBones = std::map<std::string, Value>;
 using PathOverTime = std::function<Vec3(float time)>;
 using PathsOfBones = std::map<std::string, PathOverTime>;
 
-// In place of keys: the movement of another bone, or a wave.
+// In place of keys, a bone can follow another bone or swing in a wave.
 struct DerivedKeys {
     DESCRIBED_RECORD()
-    std::string like;   // as that bone; mirrored when it is this one's twin on the other side
-    float later = 0;    // parts of the length
-    Vec3 wave, around;  // swings so far to both sides of `around`
-    float times = 1;    // in the clip's length
-    int chain = 1;      // for the bones "Tail1", "Tail2", …, each `lag` later than the one before
-    float lag = 0.12f;
+    std::string like;   // the bone to follow, mirrored if it is the twin on the other side of the body
+    float later = 0;    // how much later, as a part of a lap; for a wave, as a part of one swing
+    Vec3 wave, around;  // the bone swings by `wave` to both sides of `around`
+    float times = 1;    // swings in a lap
+    int chain = 1;      // above 1, "Tail" means the bones "Tail1", "Tail2" and so on, as many as this
+    float lag = 0.12f;  // how much later each bone of the chain swings than the one before
 };
 DESCRIBE(DerivedKeys, like, later, wave, around, times, chain, lag)
 
+// "ArmR" for "ArmL" and the other way round. Bones in the middle of the body are their own twins.
 std::string TwinOf(std::string bone) {
     if (bone.ends_with('L') || bone.ends_with('R')) bone.back() = bone.back() == 'L' ? 'R' : 'L';
     return bone;
 }
 
+// A clip's file as it is written. docs/animation.md describes the fields.
 struct ClipFile {
     DESCRIBED_RECORD()
     float length = 1;
     bool loop = false;
-    float laps = 1;         // a loop goes through its keys so often
-    std::vector<float> at;  // the moments of the keys, parts of a lap
+    float laps = 1;         // how often the keys are played within the length
+    std::vector<float> at;  // the moments of the keys, as parts of a lap
     Value travel = 0;
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
-    Value otherSide;      // right bones without keys move like the left ones, so much later
-    std::string mirrors;  // all else is that clip's, with left and right exchanged
-    std::string like;     // that clip, but for what stands here
+    // Right bones without keys move like the left ones, this part of a lap later. Null if they don't move.
+    Value otherSide;
+    std::string mirrors;  // another clip whose movement this is, with left and right exchanged
+    std::string like;     // another clip that provides everything that this file doesn't say
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
-    // There is a key for each moment, null where it has none, or a single one for all time.
+    // Each key with its moment. `keys` has one key for each moment in `at`, or null if a moment has no key. A
+    // single key is valid for the whole clip.
     std::vector<std::pair<float, Value>> Timed(const Value& keys) const {
         const Value::List list = keys.IsList() ? keys.AsList() : Value::List{keys};
         if (list.size() != 1 && list.size() != at.size())
@@ -67,7 +77,7 @@ struct ClipFile {
         return timed;
     }
 
-    // Curves through x, y and z of `keys`. A number alone stands for that many times `unit`.
+    // Curves through x, y and z of the keys. A key that is a single number n means n times `unit`.
     std::array<Curve, 3> Trace(const Value& keys, Vec3 unit) const {
         std::vector<Vec2> x, y, z;
         const auto add = [&](float time, Vec3 value) {
@@ -77,11 +87,12 @@ struct ClipFile {
         };
         for (const auto& [time, key] : Timed(keys)) {
             Vec3 value;
-            ReadValue(value, key);
+            ReadValue(value, key);  // writes a single number into x, y and z
             if (key.IsNumber()) value = value * unit;
             add(time, value);
             if (!loop) continue;
-            add(time - 1, value);  // with the laps before and after, the loop closes smoothly
+            // The same key in the lap before and after makes the curve smooth where the loop begins again.
+            add(time - 1, value);
             add(time + 1, value);
         }
         return {Curve::Through(x), Curve::Through(y), Curve::Through(z)};
@@ -93,23 +104,25 @@ struct ClipFile {
         };
     }
 
-    // `mirror` turns a value into that of the other side.
-    PathsOfBones PathsFor(const KeysOfBones& all, Vec3 unit, Vec3 mirror) const {
+    // The movement of each bone that has keys, and of those that follow another bone. Multiplying by `mirror`
+    // gives the value for the other side of the body.
+    PathsOfBones PathsFor(const KeysOfBones& keysOfBones, Vec3 unit, Vec3 mirror) const {
         PathsOfBones paths;
         const auto follow = [&](const std::string& bone, const std::string& leader, float later) {
             if (!paths.contains(leader)) throw Error("\"like\": there are no keys for \"" + leader + "\"");
-            const Vec3 sign = TwinOf(bone) == leader ? mirror : Vec3::One();
-            paths[bone] = [path = paths[leader], sign, later, loop = loop](float time) {
-                return path(loop ? Repeat(time - later, 1) : time - later) * sign;
+            const Vec3 factor = TwinOf(bone) == leader ? mirror : Vec3::One();
+            paths[bone] = [path = paths[leader], factor, later, loop = loop](float time) {
+                return path(loop ? Repeat(time - later, 1) : time - later) * factor;
             };
         };
-        Each(all, [&](const std::string& bone, const Value& keys) {
+        Each(keysOfBones, [&](const std::string& bone, const Value& keys) {
             if (!keys.IsObject()) paths[bone] = PathThrough(keys, unit);
             if (keys.Find("wave")) AddWave(paths, bone, Derived(keys));
             if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like"))
                 throw Error("needs \"like\" or \"wave\"");
         });
-        Each(all, [&](const std::string& bone, const Value& keys) {
+        // In a second pass, because a bone can only follow one whose path exists.
+        Each(keysOfBones, [&](const std::string& bone, const Value& keys) {
             if (keys.Find("like")) follow(bone, Derived(keys).like, Derived(keys).later);
         });
         if (otherSide.IsNull()) return paths;
@@ -119,13 +132,13 @@ struct ClipFile {
         return paths;
     }
 
-    // For each place that a hand comes to: 1 while it is there.
+    // Adds a path for each place that a hand comes to, as Clip::kHolds describes it.
     void AddHolds(PathsOfBones& paths) const {
         Each(hold, [&](const std::string& hand, const Value& keys) {
             const Value::List places = keys.IsList() ? keys.AsList() : Value::List{keys};
             for (const Value& place : places) {
                 if (place.IsNull()) continue;
-                Value::List shares;
+                Value::List shares;  // for each moment: 1 if the hand is at this place, 0 if at another one
                 for (const Value& key : places)
                     shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
                 paths[hand + Clip::kHolds + place.AsText()] = PathThrough(shares, Vec3::Up());
@@ -134,28 +147,31 @@ struct ClipFile {
     }
 
     std::vector<Clip::Showing> Showings() const {
-        std::map<std::string, Clip::Showing> all;
-        Each(alpha, [&](auto& object, auto& keys) { all[object].alpha = Trace(keys, Vec3::One())[0]; });
-        Each(light, [&](auto& object, auto& keys) { all[object].light = Trace(keys, Vec3::One())[0]; });
+        std::map<std::string, Clip::Showing> byObject;
+        // Alpha and light are single numbers, which Trace puts into x, y and z alike.
+        Each(alpha, [&](auto& object, auto& keys) { byObject[object].alpha = Trace(keys, Vec3::One())[0]; });
+        Each(light, [&](auto& object, auto& keys) { byObject[object].light = Trace(keys, Vec3::One())[0]; });
         Each(on, [&](auto& object, auto& keys) {
             for (const auto& [time, key] : Timed(keys))
-                all[object].on.push_back({time, key.AsBool() ? 1.0f : 0.0f});
+                byObject[object].on.push_back({time, key.AsBool() ? 1.0f : 0.0f});
         });
         Each(colour, [&](auto& object, auto& keys) {
             Value::List pairs;
             for (const auto& [time, key] : Timed(keys)) pairs.push_back(Value::List{time, key});
+            // A loop fades back to its first colour.
             if (loop && !pairs.empty()) pairs.push_back(Value::List{1, pairs.front().AsList()[1]});
-            ReadValue(all[object].colour.emplace(), pairs);
+            ReadValue(byObject[object].colour.emplace(), pairs);
         });
         std::vector<Clip::Showing> list;
-        for (auto& [object, showing] : all) list.emplace_back(std::move(showing)).object = object;
+        for (auto& [object, showing] : byObject) list.emplace_back(std::move(showing)).object = object;
         return list;
     }
 
 private:
+    // Puts the bone's name in front of the message of an error.
     template <class Action>
-    static void Each(const KeysOfBones& all, const Action& action) {
-        for (const auto& [bone, keys] : all) {
+    static void Each(const KeysOfBones& keysOfBones, const Action& action) {
+        for (const auto& [bone, keys] : keysOfBones) {
             try {
                 action(bone, keys);
             } catch (const Error& error) {
@@ -172,10 +188,11 @@ private:
 
     static void AddWave(PathsOfBones& paths, const std::string& bone, const DerivedKeys& keys) {
         if (keys.chain < 1 || keys.chain > 32) throw Error("chain: from 1 to 32 bones");
-        const std::size_t stem = bone.size() - (TwinOf(bone) != bone);
+        const bool hasSide = TwinOf(bone) != bone;
+        const std::size_t numberAt = bone.size() - (hasSide ? 1 : 0);  // "EarL" becomes "Ear1L"
         for (int link = 0; link < keys.chain; ++link) {
             const std::string name =
-                keys.chain > 1 ? std::string(bone).insert(stem, std::to_string(link + 1)) : bone;
+                keys.chain > 1 ? std::string(bone).insert(numberAt, std::to_string(link + 1)) : bone;
             paths[name] = [keys, later = keys.later + keys.lag * static_cast<float>(link)](float time) {
                 return keys.around + keys.wave * std::sin(2 * kPi * (time * keys.times - later));
             };
@@ -186,10 +203,10 @@ private:
 DESCRIBE(ClipFile, length, loop, laps, at, travel, turn, move, scale, hold, colour, alpha, light, on,
          otherSide, mirrors, like, optional, events)
 
-PathsOfBones Mirrored(const PathsOfBones& paths, Vec3 sign) {
+PathsOfBones Mirrored(const PathsOfBones& paths, Vec3 mirror) {
     PathsOfBones mirrored;
     for (const auto& [bone, path] : paths)
-        mirrored[TwinOf(bone)] = [path = path, sign](float time) { return path(time) * sign; };
+        mirrored[TwinOf(bone)] = [path = path, mirror](float time) { return path(time) * mirror; };
     return mirrored;
 }
 
@@ -201,20 +218,20 @@ DESCRIBE(Clip)
 bool Clip::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
-    const auto beside = [this](const std::string& other) {
-        const bool isElsewhere = other.find('/') != std::string::npos;
-        const auto original =
-            Resources::Text(isElsewhere ? other : Path().substr(0, Path().rfind('/') + 1) + other);
-        if (!original) throw Error("there is no clip \"" + other + "\"");
-        return *original;
+    const auto textOf = [this](const std::string& otherClip) {
+        const bool isFullPath = otherClip.find('/') != std::string::npos;
+        const std::string folder = Path().substr(0, Path().rfind('/') + 1);
+        const auto otherText = Resources::Text(isFullPath ? otherClip : folder + otherClip);
+        if (!otherText) throw Error("there is no clip \"" + otherClip + "\"");
+        return *otherText;
     };
     ClipFile file;
     FromJson(file, *text);
     const bool isMirrored = !file.mirrors.empty();
-    if (isMirrored) FromJson(file, beside(file.mirrors));
+    if (isMirrored) FromJson(file, textOf(file.mirrors));
     if (!file.like.empty()) {
-        FromJson(file, beside(file.like));
-        FromJson(file, *text);  // once more, over what the other clip says
+        FromJson(file, textOf(file.like));
+        FromJson(file, *text);  // once more, because this file's own values take precedence
     }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");
@@ -230,18 +247,18 @@ bool Clip::Load() {
     events = std::move(file.events);
     optional = file.optional;
     showings = file.Showings();
-    if (file.travel.IsNumber())
+    if (file.travel.IsNumber())  // metres forward, at an even speed
         travel[2] = Curve::Linear(0, static_cast<float>(file.travel.AsNumber()));
     else
         std::ranges::copy(file.Trace(file.travel, Vec3::Forward()), travel);
 
-    PathsOfBones turns = file.PathsFor(file.turn, Vec3::Right(), {1, -1, -1}),
-                 moves = file.PathsFor(file.move, Vec3::Up(), {-1, 1, 1}),
-                 scales = file.PathsFor(file.scale, Vec3::One(), Vec3::One());
+    PathsOfBones turns = file.PathsFor(file.turn, Vec3::Right(), kMirrorTurn),
+                 moves = file.PathsFor(file.move, Vec3::Up(), kMirrorMove),
+                 scales = file.PathsFor(file.scale, Vec3::One(), kMirrorScale);
     if (isMirrored) {
-        turns = Mirrored(turns, {1, -1, -1});
-        moves = Mirrored(moves, {-1, 1, 1});
-        scales = Mirrored(scales, Vec3::One());
+        turns = Mirrored(turns, kMirrorTurn);
+        moves = Mirrored(moves, kMirrorMove);
+        scales = Mirrored(scales, kMirrorScale);
     }
     file.AddHolds(moves);
     if (turns.size() + moves.size() + scales.size() > kMostBones)
@@ -249,16 +266,16 @@ bool Clip::Load() {
     for (const PathsOfBones* paths : {&turns, &moves, &scales})
         for (const auto& [bone, path] : *paths)
             if (std::ranges::find(bones, bone) == bones.end()) bones.push_back(bone);
-    // A kick of a tenth of a second needs more than three.
-    rows = std::max(16, ToInt(std::ceil(length * kSamplesPerSecond)));
+    rows = std::max(kFewestSamples, ToInt(std::ceil(length * kSamplesPerSecond)));
     samples.resize(bones.size() * static_cast<std::size_t>(rows + 1), BonePose{.share = 1});
 
     const auto sample = [&](const PathsOfBones& paths, void (*put)(BonePose&, Vec3)) {
         for (const auto& [bone, path] : paths) {
-            auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
-            for (int row = 0; row <= rows; ++row, place += bones.size()) {
+            auto index = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
+            for (int row = 0; row <= rows; ++row) {
                 const float time = file.laps * static_cast<float>(row) / static_cast<float>(rows);
-                put(samples[place], path(loops ? Repeat(time, 1) : time));
+                put(samples[index], path(loops ? Repeat(time, 1) : time));
+                index += bones.size();
             }
         }
     };
@@ -271,10 +288,16 @@ bool Clip::Load() {
 Ref<Clip> Clip::Stretched(float seconds) const {
     if (!(seconds > 0)) throw Error("a clip must be longer than 0 seconds");
     const Ref<Clip> copy = Assets::Make<Clip>();
-    copy->name = name, copy->length = seconds, copy->laps = laps, copy->loops = loops;
+    copy->name = name;
+    copy->length = seconds;
+    copy->laps = laps;
+    copy->loops = loops;
     copy->events = events;
-    copy->bones = bones, copy->optional = optional, copy->showings = showings;
-    copy->rows = rows, copy->samples = samples;
+    copy->bones = bones;
+    copy->optional = optional;
+    copy->showings = showings;
+    copy->rows = rows;
+    copy->samples = samples;
     std::ranges::copy(travel, copy->travel);
     return copy;
 }
@@ -284,10 +307,11 @@ Ref<Clip> Clip::Holding(SceneObject& figure, SceneObject& top, float seconds) {
     clip->length = seconds;
     BonesAtRest& atRest = *figure.GetOrAdd<BonesAtRest>();
     Pose pose;
-    for (std::vector<SceneObject*> open{&top}; !open.empty();) {
-        SceneObject& bone = *open.back();
-        open.pop_back();
-        open.insert(open.end(), bone.Children().begin(), bone.Children().end());
+    std::vector<SceneObject*> remaining{&top};
+    while (!remaining.empty()) {
+        SceneObject& bone = *remaining.back();
+        remaining.pop_back();
+        remaining.insert(remaining.end(), bone.Children().begin(), bone.Children().end());
         const BonesAtRest::Bone rest = atRest.Of(bone);
         clip->bones.push_back(bone.Name());
         pose.push_back(
@@ -309,11 +333,12 @@ void Clip::Show(float progress, SceneObject& top) const {
         const float time = Wrap(laps * progress, 1, loops ? WrapMode::Loop : WrapMode::Hold);
         if (!showing.on.empty()) {
             const auto next = std::ranges::upper_bound(showing.on, time, {}, &Vec2::x);
-            object->SetActive((next == showing.on.begin() ? next : next - 1)->y > 0);
+            const auto current = next == showing.on.begin() ? next : next - 1;
+            object->SetActive(current->y > 0);
         }
         Colour colour = showing.colour ? showing.colour->At(time) : Colour::White();
         if (showing.alpha) colour.a *= Clamp01(showing.alpha->At(time));
-        object->EachBelow(Drawable::DescribedType(), false, [&](Component& component) {
+        object->EachBelow(Drawable::DescribedType(), /*withInactive=*/false, [&](Component& component) {
             auto& drawable = static_cast<Drawable&>(component);
             if (showing.colour || showing.alpha) drawable.keyedColour = colour;
             if (showing.light) drawable.keyedLight = showing.light->At(time);
@@ -325,20 +350,24 @@ Vec3 Clip::Travel(float progress) const {
     const auto at = [this](float time) {
         return Vec3{travel[0].At(time), travel[1].At(time), travel[2].At(time)};
     };
-    const float whole = loops ? std::floor(progress) : 0;
-    return at(1) * whole + at(progress - whole);
+    const float fullLoops = loops ? std::floor(progress) : 0;
+    return at(1) * fullLoops + at(progress - fullLoops);
 }
 
 void Clip::Sample(float progress, std::span<const int> slots, Pose& pose) const {
-    const float place = Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold) * static_cast<float>(rows);
-    const int row = std::min(ToInt(place), rows - 1);
-    const float share = place - static_cast<float>(row);
-    const BonePose* a = samples.data() + static_cast<std::size_t>(row) * bones.size();
-    const BonePose* b = a + bones.size();
+    const float rowAndPart =
+        Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold) * static_cast<float>(rows);
+    const int row = std::min(ToInt(rowAndPart), rows - 1);
+    const float part = rowAndPart - static_cast<float>(row);  // of the way to the next row
+    const BonePose* from = samples.data() + static_cast<std::size_t>(row) * bones.size();
+    const BonePose* to = from + bones.size();
     for (const int slot : slots) {
-        pose[static_cast<std::size_t>(slot)] = {Lerp(a->turn, b->turn, share), Lerp(a->move, b->move, share),
-                                                Lerp(a->scale, b->scale, share), 1};
-        ++a, ++b;
+        pose[static_cast<std::size_t>(slot)] = {.turn = Lerp(from->turn, to->turn, part),
+                                                .move = Lerp(from->move, to->move, part),
+                                                .scale = Lerp(from->scale, to->scale, part),
+                                                .share = 1};
+        ++from;
+        ++to;
     }
 }
 

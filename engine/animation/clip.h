@@ -14,49 +14,56 @@ namespace engine {
 
 class SceneObject;
 
-// Calls an operation on the components of the object that plays the clip.
+// Calls a function of the components on the object that plays the clip.
 struct ClipEvent {
     DESCRIBED_RECORD()
-    float at = 0;  // part of the clip's length
-    std::string call;
-    Value with;  // the argument
+    float at = 0;      // the moment, from 0 for the clip's beginning to 1 for its end
+    std::string call;  // the function's name
+    Value with;        // its argument
 };
 
-// One movement of a figure: how its bones stand over time, seen from their places at rest, so that figures of
-// different build share it. docs/animation.md tells how to write one.
+// One movement of a figure, such as a step: how each bone moves and turns over time. All values start from
+// the bone's place at rest, so that figures of different build can share a clip. docs/animation.md shows how
+// to write one.
 class Clip final : public Asset {
     DESCRIBED(Asset)
 public:
     std::string Name() const { return name; }
-    // A copy that takes another time, with events of its own: one reload for guns that are quick or slow.
+    // A copy that takes `seconds`. Quick and slow guns share one movement for reloading in this way. Events
+    // that are added to the copy don't belong to this clip.
     Ref<Clip> Stretched(float seconds) const;
-    // One that holds `top` and the bones below it as they stand now in that figure.
+    // A clip without movement: it keeps `top` and all bones below it as they stand in `figure` now.
     static Ref<Clip> Holding(SceneObject& figure, SceneObject& top, float seconds);
     float Length() const { return length; }
     bool Loops() const { return loops; }
     void SetLoops(bool loops) { this->loops = loops; }
 
-    // How far the figure itself goes, in its own directions, while the clip is played `progress` times.
+    // How far the whole figure goes while the clip plays `progress` times: metres to its right, up and
+    // forward.
     Vec3 Travel(float progress) const;
-    float ForwardSpeed() const { return Travel(1).z / length; }  // on average
+    float ForwardSpeed() const { return Travel(1).z / length; }  // on average, in metres a second
 
     const std::vector<ClipEvent>& Events() const { return events; }
-    void AddEvent(ClipEvent event) { events.push_back(std::move(event)); }  // for all who play the clip
+    // Whatever plays this clip calls the event from now on.
+    void AddEvent(ClipEvent event) { events.push_back(std::move(event)); }
 
     const std::vector<std::string>& Bones() const { return bones; }
-    // `slots` says where in the pose each of these bones stands; all others are left alone.
+    // Writes into `pose` how the bones stand at `progress`. `slots` has the index in `pose` of each of
+    // Bones(). All other parts of the pose stay as they are.
     void Sample(float progress, std::span<const int> slots, Pose& pose) const;
-    bool IsOptional(std::string_view bone) const;  // a figure may lack it
-    // That a hand is at a place stands in a pose like a bone called "LeftHand@Grip": its y is 1 while the
-    // hand is there, and less on the way.
+    bool IsOptional(std::string_view bone) const;  // whether a figure may lack this bone
+    // Clips also say where on a gun a hand is. They store this like the movement of a bone whose name
+    // consists of the hand, this sign and the place, such as "LeftHand@Grip". Its `move.y` is 1 while the
+    // hand is at the place, 0 while it is elsewhere, and between them on the way.
     static constexpr char kHolds = '@';
 
-    // What it says of an object besides its place. It holds for all that is drawn on and below that object.
+    // What the clip changes on an object besides its place. Colour, alpha and light apply to everything that
+    // is drawn on and below the object.
     struct Showing {
         std::string object;
         std::optional<Gradient> colour;
         std::optional<Curve> alpha, light;
-        std::vector<Vec2> on;  // from this moment on, 1 or 0
+        std::vector<Vec2> on;  // x: a moment; y: 1 if the object is switched on from then on, 0 if it is off
     };
     const std::vector<Showing>& Showings() const { return showings; }
     void Show(float progress, SceneObject& top) const;
@@ -67,14 +74,14 @@ protected:
 private:
     std::string name;
     float length = 1;
-    float laps = 1;  // how often the showings are gone through; the samples repeat them already
+    float laps = 1;  // how often `showings` repeat within the length; `samples` contain all laps already
     bool loops = false;
     std::vector<ClipEvent> events;
     Curve travel[3];  // along x, y and z
     std::vector<std::string> bones, optional;
     std::vector<Showing> showings;
-    int rows = 1;                   // of samples over the length; one more stands at its end
-    std::vector<BonePose> samples;  // row by row, each with all bones
+    int rows = 1;                   // steps into which the length is divided
+    std::vector<BonePose> samples;  // `rows` + 1 rows, as the end has one too; a row has a pose for each bone
 };
 
 }  // namespace engine

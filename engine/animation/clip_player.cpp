@@ -6,11 +6,15 @@ namespace engine {
 
 DESCRIBE(ClipPlayer, clips, start, wrap)
 
-// ---- Which clips there are
+// ---- The tracks
 
-// Those of the data come in on first use, which may be earlier than the creation hook.
-void ClipPlayer::TakeClips() {
-    while (taken < clips.size()) Add(clips[taken++]);
+// Called at each use of the player, because the first use can come before OnCreate.
+void ClipPlayer::AddClipsOfTemplate() {
+    while (clipsAdded < clips.size()) {
+        const Ref<Clip>& clip = clips[clipsAdded];
+        ++clipsAdded;  // first, so that a clip that causes an error is not tried again
+        Add(clip);
+    }
 }
 
 ClipPlayer::Track& ClipPlayer::Add(const Ref<Clip>& clip, std::string name) {
@@ -25,37 +29,39 @@ ClipPlayer::Track& ClipPlayer::Add(const Ref<Clip>& clip, std::string name) {
 }
 
 void ClipPlayer::Remove(std::string_view name) {
-    TakeClips();
+    AddClipsOfTemplate();
     std::erase_if(tracks, [&](const auto& track) { return track->name == name; });
 }
 
 std::vector<ClipPlayer::Track*> ClipPlayer::Tracks() {
-    TakeClips();
-    std::vector<Track*> all;
+    AddClipsOfTemplate();
+    std::vector<Track*> named;
     for (const auto& track : tracks)
-        if (!track->name.empty()) all.push_back(track.get());
-    return all;
+        if (!track->name.empty()) named.push_back(track.get());
+    return named;
 }
 
 ClipPlayer::Track* ClipPlayer::Find(std::string_view name) {
-    TakeClips();
+    AddClipsOfTemplate();
     for (const auto& track : tracks)
         if (!name.empty() && track->name == name) return track.get();
     return nullptr;
 }
 
-// ---- What plays
+// ---- Playing and stopping
 
-// What fades in later begins from the pose in which this one leaves the figure.
 void ClipPlayer::End(Track& track) {
-    if (std::exchange(track.isPlaying, false)) last = pose;
+    if (!track.isPlaying) return;
+    track.isPlaying = false;
+    poseAtEnd = pose;  // a clip that fades in later starts from here
 }
 
 void ClipPlayer::Fade(Track& track, float weight, float seconds) {
     if (!track.isPlaying) {
         if (weight <= 0) return;
         track.isPlaying = true;
-        track.time = track.weight = 0;
+        track.time = 0;
+        track.weight = 0;
     }
     track.goal = weight;
     track.fadeSpeed = seconds > 0 ? std::abs(weight - track.weight) / seconds : 0;
@@ -81,7 +87,10 @@ void ClipPlayer::Blend(std::string_view name, float weight, float seconds) {
 void ClipPlayer::PlayAgain(std::string_view name, float seconds) {
     Track* const track = Find(name);
     if (track && track->isPlaying) {
-        if (seconds > 0) tracks.emplace_back(std::make_unique<Track>(*track))->name.clear();
+        if (seconds > 0) {  // a copy of the track goes on, and CrossFade lets it fade out
+            const auto& fadingOut = tracks.emplace_back(std::make_unique<Track>(*track));
+            fadingOut->name.clear();
+        }
         track->isPlaying = false;
     }
     CrossFade(name, seconds);
@@ -109,7 +118,7 @@ bool ClipPlayer::IsPlaying(std::string_view name) {
 
 // ---- Frame by frame
 
-void ClipPlayer::OnCreate() { TakeClips(); }
+void ClipPlayer::OnCreate() { AddClipsOfTemplate(); }
 
 void ClipPlayer::OnEnable() {
     Animated::OnEnable();
@@ -130,7 +139,7 @@ bool ClipPlayer::HasPlayedOut(const Track& track) const {
 }
 
 void ClipPlayer::Advance(float seconds) {
-    TakeClips();
+    AddClipsOfTemplate();
     StartWaiting();
     if (!IsPlaying()) return;
 
@@ -140,10 +149,11 @@ void ClipPlayer::Advance(float seconds) {
         const float from = track->time;
         track->time += seconds * track->speed;
         track->weight = MoveTowards(track->weight, track->goal, seconds * track->fadeSpeed);
+        if (track->clip->Events().empty()) continue;
         const WrapMode mode = WrapOf(*track);
-        if (!track->clip->Events().empty())
-            passed.push_back({track->clip, from, HasPlayedOut(*track) ? kInfinity : track->time,
-                              mode == WrapMode::Loop || mode == WrapMode::PingPong});
+        const bool loops = mode == WrapMode::Loop || mode == WrapMode::PingPong;
+        const float to = HasPlayedOut(*track) ? kInfinity : track->time;  // includes an event at the very end
+        passed.push_back({track->clip, from, to, loops});
     }
     PoseNow();
 
@@ -155,24 +165,28 @@ void ClipPlayer::Advance(float seconds) {
         CallEvents(*clip, from / clip->Length(), to / clip->Length(), loops);
 }
 
-// What waits begins when all that plays is about to end. A loop never does.
+// Starts the first waiting clip if every clip that plays is about to end. A loop never ends.
 void ClipPlayer::StartWaiting() {
     if (waiting.empty()) return;
     const Waiting next = waiting.front();
-    for (const auto& track : tracks)
-        if (track->isPlaying && (WrapOf(*track) != WrapMode::Once ||
-                                 track->time + next.seconds * track->speed < track->clip->Length()))
-            return;
+    for (const auto& track : tracks) {
+        if (!track->isPlaying) continue;
+        const float timeAfterFade = track->time + next.seconds * track->speed;
+        const bool endsSoon = WrapOf(*track) == WrapMode::Once && timeAfterFade >= track->clip->Length();
+        if (!endsSoon) return;
+    }
     std::vector<Waiting> rest(waiting.begin() + 1, waiting.end());
-    PlayAgain(next.name, next.seconds);
+    PlayAgain(next.name, next.seconds);  // empties `waiting`
     waiting = std::move(rest);
 }
 
-// From the lowest layer up. What the clips of a layer leave free shows the layers below, and at the bottom
-// the last pose.
+// Mixes the clips of each layer, and lays the layers over each other, the lowest first. Bones that a layer
+// doesn't move, or not with full weight, show the layers below. Under all layers is the pose in which the
+// last clip ended.
 void ClipPlayer::PoseNow() {
+    // These are static, so that their memory is reused.
     static thread_local std::vector<const Track*> playing;
-    static thread_local Pose layer, one;
+    static thread_local Pose layerPose, clipPose;
     playing.clear();
     for (const auto& track : tracks)
         if (track->isPlaying)
@@ -180,27 +194,35 @@ void ClipPlayer::PoseNow() {
     if (playing.empty()) return;
 
     const std::size_t count = rig.Names().size();
-    last.resize(count);
-    pose = last;
-    float total = 0;
+    poseAtEnd.resize(count);
+    pose = poseAtEnd;
+    float totalWeight = 0;  // of the clips in this layer so far
     for (std::size_t i = 0; i < playing.size(); ++i) {
         const Track& track = *playing[i];
-        if (total == 0) layer.assign(count, BonePose());
-        one.assign(count, BonePose{.share = wholePoses ? 1.0f : 0.0f});
-        track.clip->Sample(Wrap(track.time / track.clip->Length(), 1, WrapOf(track)), track.slots, one);
-        if (track.weight > 0) Mix(layer, one, track.weight / (total += track.weight));
-        if (i + 1 < playing.size() && playing[i + 1]->layer == track.layer) continue;
+        if (totalWeight == 0) layerPose.assign(count, BonePose());
+        clipPose.assign(count, BonePose{.share = wholePoses ? 1.0f : 0.0f});
+        track.clip->Sample(Wrap(track.time / track.clip->Length(), 1, WrapOf(track)), track.slots, clipPose);
+        if (track.weight > 0) {
+            totalWeight += track.weight;
+            Mix(layerPose, clipPose, track.weight / totalWeight);
+        }
+        const bool isLastOfLayer = i + 1 == playing.size() || playing[i + 1]->layer != track.layer;
+        if (!isLastOfLayer) continue;
         for (std::size_t bone = 0; bone < count; ++bone)
-            pose[bone].Approach(layer[bone], layer[bone].share * std::min(total, 1.0f));
-        total = 0;
+            pose[bone].Approach(layerPose[bone], layerPose[bone].share * std::min(totalWeight, 1.0f));
+        totalWeight = 0;
     }
-    skeleton.Take(pose);
-    // Colours, light and what is switched on don't mix: the clips set them in turn, the highest layer last.
-    // That can start other players, which changes `playing`, so the clips are noted first.
+    skeleton.Apply(pose);
+
+    // Colours, lights and switched objects can't be mixed. Each clip sets them, and the highest layer comes
+    // last. Switching an object on can start another ClipPlayer, which fills `playing` anew, so the clips are
+    // listed first.
     std::vector<std::pair<Ref<Clip>, float>> showing;
-    for (const Track* track : playing)
-        if (track->goal > 0 && !track->clip->Showings().empty())
-            showing.emplace_back(track->clip, Wrap(track->time / track->clip->Length(), 1, WrapOf(*track)));
+    for (const Track* track : playing) {
+        const bool isFadingOut = track->goal <= 0;
+        if (isFadingOut || track->clip->Showings().empty()) continue;
+        showing.emplace_back(track->clip, Wrap(track->time / track->clip->Length(), 1, WrapOf(*track)));
+    }
     for (const auto& [clip, progress] : showing) clip->Show(progress, Object());
 }
 

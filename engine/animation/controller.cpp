@@ -10,45 +10,48 @@ namespace engine {
 
 namespace {
 
+// A controller's file as it is written. docs/animation.md describes the fields.
 struct ControllerFile {
     DESCRIBED_RECORD()
-    std::string base, like;
-    std::map<std::string, std::string> clips;  // those of the base to replace, and by what
+    std::string base;                          // only for an override controller
+    std::string like;                          // another controller, to which this file adds something
+    std::map<std::string, std::string> clips;  // the name of a clip in the base, and the clip to play instead
     Value parameters = Value::Members{}, layers = Value::Members{};
 };
 
 DESCRIBE(ControllerFile, base, like, clips, parameters, layers)
 
-// Its own states replace those of their names, and its own transitions come first.
-void ExtendLayer(Value& layer, const Value& own) {
-    for (const auto& [key, value] : own.AsObject()) {
+// Added states replace those of the same name. Added transitions are checked before the others.
+void ExtendLayer(Value& layer, const Value& added) {
+    for (const auto& [key, value] : added.AsObject()) {
         if (key == "states") {
             for (const auto& [name, state] : value.AsObject()) layer[key][name] = state;
         } else if (key == "transitions" && layer.Find(key)) {
-            Value::List& all = layer[key].AsList();
-            all.insert(all.begin(), value.AsList().begin(), value.AsList().end());
+            Value::List& transitions = layer[key].AsList();
+            transitions.insert(transitions.begin(), value.AsList().begin(), value.AsList().end());
         } else {
             layer[key] = value;
         }
     }
 }
 
-// What a file says, together with all that the one it is like says.
+// Adds the contents of the file that `file` names in "like". That file can name another one in turn.
 void Complete(ControllerFile& file, int depth = 0) {
+    constexpr int kDeepest = 8;
     if (file.like.empty()) return;
-    if (depth > 8) throw Error("the controller \"" + file.like + "\" names itself in \"like\"");
+    if (depth > kDeepest) throw Error("the controller \"" + file.like + "\" names itself in \"like\"");
     const auto text = Resources::Text(file.like);
     if (!text) throw Error("there is no controller \"" + file.like + "\"");
     ControllerFile model;
     FromJson(model, *text);
     Complete(model, depth + 1);
-    for (const auto& [kind, own] : file.parameters.AsObject()) {
-        if (own.IsList())
-            for (const Value& trigger : own.AsList()) model.parameters[kind].Add(trigger);
+    for (const auto& [kind, added] : file.parameters.AsObject()) {
+        if (added.IsList())  // triggers have no initial values
+            for (const Value& trigger : added.AsList()) model.parameters[kind].Add(trigger);
         else
-            for (const auto& [name, initial] : own.AsObject()) model.parameters[kind][name] = initial;
+            for (const auto& [name, initial] : added.AsObject()) model.parameters[kind][name] = initial;
     }
-    for (const auto& [name, own] : file.layers.AsObject()) ExtendLayer(model.layers[name], own);
+    for (const auto& [name, added] : file.layers.AsObject()) ExtendLayer(model.layers[name], added);
     file.parameters = std::move(model.parameters);
     file.layers = std::move(model.layers);
 }
@@ -64,8 +67,8 @@ bool Controller::Load() {
     FromJson(file, *text);
     Complete(file);
 
-    // A name without "/" is that of a clip beside this file.
-    const auto load = [&](const std::string& name) {
+    // A name without "/" means a clip in the folder of this file.
+    const auto loadClip = [&](const std::string& name) {
         const std::string folder = name.find('/') == name.npos ? Path().substr(0, Path().rfind('/') + 1) : "";
         const Ref<Clip> clip = Assets::Load<Clip>(folder + name);
         if (!clip) throw Error("there is no clip \"" + folder + name + "\"");
@@ -75,12 +78,13 @@ bool Controller::Load() {
     std::vector<Ref<Clip>> found;
     if (file.base.empty()) {
         graph = std::make_shared<StateGraph>(StateGraph::Read(file.parameters, file.layers));
-        for (const std::string& name : graph->clips) found.push_back(load(name));
+        for (const std::string& name : graph->clips) found.push_back(loadClip(name));
     } else {
         base = Assets::Load<Controller>(file.base);
         if (!base) throw Error("there is no controller \"" + file.base + "\"");
-        if (base->graph->layers.empty()) {
-            base = {};  // or it would keep itself alive
+        const bool isStillLoading = base->graph->layers.empty();  // then the base is this controller itself
+        if (isStillLoading) {
+            base = {};  // an object that refers to itself would never be deleted
             throw Error("the controller \"" + file.base + "\" is its own base");
         }
         graph = base->graph;
@@ -90,18 +94,18 @@ bool Controller::Load() {
         const auto place = std::ranges::find(graph->clips, name);
         if (place == graph->clips.end())
             throw Error("no state plays a clip \"" + name + "\"" + ThereAre(graph->clips));
-        found[static_cast<std::size_t>(place - graph->clips.begin())] = load(replacement);
+        found[static_cast<std::size_t>(place - graph->clips.begin())] = loadClip(replacement);
     }
     TakeClips(std::move(found));
     return true;
 }
 
 Ref<Controller> Controller::OverrideOf(const Ref<Controller>& base) {
-    const Ref<Controller> made = Assets::Make<Controller>();
-    made->base = base;
-    made->graph = base->graph;
-    made->TakeClips(base->clips);
-    return made;
+    const Ref<Controller> controller = Assets::Make<Controller>();
+    controller->base = base;
+    controller->graph = base->graph;
+    controller->TakeClips(base->clips);
+    return controller;
 }
 
 Ref<Clip> Controller::FindClip(std::string_view name) const {

@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// What an animator plays: states with their clips, the parameters that code sets, and the transitions that
-// these set off. docs/animation.md tells how to write one.
+// What an animator plays: states with their clips, parameters that code sets, and transitions from state to
+// state that depend on the parameters. docs/animation.md shows how to write a controller.
 //
-// An override controller has the states of its base and other clips in them.
+// An override controller has the same states as another controller, its base, but plays other clips in them.
 class Controller final : public Asset {
     DESCRIBED(Asset)
 public:
@@ -17,18 +17,18 @@ public:
 
     const std::vector<Parameter>& Parameters() const { return graph->parameters; }
 
-    // The clips by the names that the states use for them.
+    // The names by which the states call their clips. A clip that replaces another one takes over its name.
     const std::vector<std::string>& ClipNames() const { return graph->clips; }
     Ref<Clip> FindClip(std::string_view name) const;
-    // Animators that play the old one go over to the new one. Does nothing when no state uses that name.
+    // Animators that play the old clip change to the new one. Does nothing if no state uses this name.
     void ReplaceClip(std::string_view name, const Ref<Clip>& clip);
 
-    // ---- For animators. Clips go by their number in the graph.
+    // ---- For animators. `number` is a clip's index in ClipNames().
     const StateGraph& Graph() const { return *graph; }
     const Ref<Clip>& ClipAt(int number) const { return clips[static_cast<std::size_t>(number)]; }
     std::span<const int> SlotsAt(int number) const { return slots[static_cast<std::size_t>(number)]; }
     const Rig& Bones() const { return rig; }
-    int Version() const { return version; }  // changes with the clips
+    int Version() const { return version; }  // changes whenever a clip is replaced
 
 protected:
     bool Load() override;
@@ -39,7 +39,7 @@ private:
     Ref<Controller> base;
     std::shared_ptr<const StateGraph> graph = std::make_shared<StateGraph>();
     std::vector<Ref<Clip>> clips;
-    std::vector<std::vector<int>> slots;
+    std::vector<std::vector<int>> slots;  // for each clip, where its bones are in a pose
     Rig rig;
     int version = 0;
 };

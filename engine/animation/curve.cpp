@@ -6,13 +6,16 @@ namespace engine {
 
 namespace {
 
-// The slope at a point between two neighbours: flat where the line turns, else between the slopes of both
-// sides and never so steep that the line would pass its next point early.
+// The slope at a point between two neighbours. If the curve turns at the point, it is level there. Otherwise
+// the slope is the weighted harmonic mean of the slopes on both sides. This is never so steep that the curve
+// would go beyond the next point and come back.
 float SlopeAt(Vec2 last, Vec2 point, Vec2 next) {
     const Vec2 before = point - last, after = next - point;
-    if (before.x <= 0 || after.x <= 0 || before.y * after.y <= 0) return 0;
-    const float a = 2 * after.x + before.x, b = after.x + 2 * before.x;
-    return (a + b) / (a * before.x / before.y + b * after.x / after.y);
+    const bool isTurn = before.y * after.y <= 0;
+    if (before.x <= 0 || after.x <= 0 || isTurn) return 0;
+    const float weightBefore = 2 * after.x + before.x, weightAfter = after.x + 2 * before.x;
+    return (weightBefore + weightAfter) /
+           (weightBefore * before.x / before.y + weightAfter * after.x / after.y);
 }
 
 Curve NamedCurve(const std::string& name) {
@@ -51,9 +54,12 @@ Curve Curve::Through(const std::vector<Vec2>& points, WrapMode wrap) {
     for (const Vec2 point : points) keys.push_back({point.x, point.y});
     Curve curve(std::move(keys), wrap);
 
-    const auto place = [&](std::size_t i) { return Vec2{curve.keys[i].time, curve.keys[i].value}; };
-    for (std::size_t i = 1; i + 1 < curve.keys.size(); ++i)
-        curve.keys[i].in = curve.keys[i].out = SlopeAt(place(i - 1), place(i), place(i + 1));
+    const auto point = [&](std::size_t i) { return Vec2{curve.keys[i].time, curve.keys[i].value}; };
+    for (std::size_t i = 1; i + 1 < curve.keys.size(); ++i) {
+        const float slope = SlopeAt(point(i - 1), point(i), point(i + 1));
+        curve.keys[i].in = slope;
+        curve.keys[i].out = slope;
+    }
     return curve;
 }
 
@@ -76,6 +82,7 @@ float Curve::At(float time) const {
     if (next == keys.end()) return a.value;
     const Key& b = *next;
 
+    // A cubic Hermite curve from a to b.
     const float length = b.time - a.time, t = (time - a.time) / length, t2 = t * t, t3 = t2 * t;
     return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * length * a.out +
            (3 * t2 - 2 * t3) * b.value + (t3 - t2) * length * b.in;

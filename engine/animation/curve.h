@@ -14,15 +14,16 @@ public:
     struct Key {
         float time = 0;
         float value = 0;
-        float in = 0, out = 0;  // slopes before and after the key
+        float in = 0, out = 0;  // the slopes just before and after the key, in value per time
     };
 
     Curve() = default;  // 0 at any time
     explicit Curve(std::vector<Key> keys, WrapMode wrap = WrapMode::Hold);
-    // Through points of time and value. It turns only at points, never between them, and rests at both ends.
+    // A curve through points of time and value. Between two points the value never leaves their range, and at
+    // both ends the curve is level.
     static Curve Through(const std::vector<Vec2>& points, WrapMode wrap = WrapMode::Hold);
 
-    // Over the time from 0 to 1.
+    // These curves last from time 0 to time 1.
     static Curve Constant(float value);
     static Curve Linear(float from = 0, float to = 1);
     static Curve EaseIn(float from = 0, float to = 1);
@@ -35,13 +36,16 @@ public:
     WrapMode Wrapping() const { return wrap; }
 
 private:
-    std::vector<Key> keys;  // by time
+    std::vector<Key> keys;  // sorted by time
     WrapMode wrap = WrapMode::Hold;
 };
 
-// In data a curve is a number; a name: "Linear", "EaseIn", "EaseOut" or "EaseInOut"; or a list of points
-// [time, value] to pass through. Keys with slopes are [time, value, in, out]. An object with "keys" and
-// "wrap" says what follows after the last one.
+// In a data file, a curve can have one of these forms:
+//   3                             the same value at any time
+//   "EaseIn"                      from 0 to 1; also "Linear", "EaseOut" and "EaseInOut"
+//   [[0, 1], [2, 5]]              points to pass through: [time, value]
+//   [[0, 1, 0, 2], [2, 5, 2, 0]]  the same with slopes: [time, value, in, out]
+//   { "keys": [[0, 1], [2, 5]], "wrap": "Loop" }  says also what happens after the last key
 void ReadValue(Curve& curve, const Value& value);
 Value WriteValue(const Curve& curve);
 

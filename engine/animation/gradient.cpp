@@ -25,14 +25,14 @@ std::vector<Key> Sorted(std::vector<Key> keys) {
     return keys;
 }
 
-// Mixes the values of the two keys around `way`; the keys are in order and at least one.
-template <class Key, class Part>
-Part Between(const std::vector<Key>& keys, Part Key::*part, float way) {
-    const auto next = std::ranges::upper_bound(keys, way, {}, &Key::at);
-    if (next == keys.begin()) return keys.front().*part;
-    if (next == keys.end()) return keys.back().*part;
+// Mixes the values of the two keys around `place`. `keys` must be sorted and not empty.
+template <class Key, class Field>
+Field Between(const std::vector<Key>& keys, Field Key::*field, float place) {
+    const auto next = std::ranges::upper_bound(keys, place, {}, &Key::at);
+    if (next == keys.begin()) return keys.front().*field;
+    if (next == keys.end()) return keys.back().*field;
     const Key& last = *std::prev(next);
-    return Lerp(last.*part, (*next).*part, (way - last.at) / (next->at - last.at));
+    return Lerp(last.*field, (*next).*field, (place - last.at) / (next->at - last.at));
 }
 
 }  // namespace
@@ -42,9 +42,9 @@ Gradient::Gradient(Colour from, Colour to) : colours{{0, from}, {1, to}}, alphas
 Gradient::Gradient(std::vector<ColourKey> colours, std::vector<AlphaKey> alphas)
     : colours(Sorted(std::move(colours))), alphas(Sorted(std::move(alphas))) {}
 
-Colour Gradient::At(float way) const {
-    const Colour colour = colours.empty() ? Colour::White() : Between(colours, &ColourKey::colour, way);
-    return colour.WithAlpha(alphas.empty() ? 1 : Between(alphas, &AlphaKey::alpha, way));
+Colour Gradient::At(float place) const {
+    const Colour colour = colours.empty() ? Colour::White() : Between(colours, &ColourKey::colour, place);
+    return colour.WithAlpha(alphas.empty() ? 1 : Between(alphas, &AlphaKey::alpha, place));
 }
 
 void ReadValue(Gradient& gradient, const Value& value) {
@@ -59,11 +59,11 @@ void ReadValue(Gradient& gradient, const Value& value) {
                 alphas.push_back({PlaceIn(key), static_cast<float>(key.AsList()[1].AsNumber())});
     } else {
         const Value::List keys = value.IsList() ? value.AsList() : Value::List{value};
-        const float step = keys.size() > 1 ? 1 / static_cast<float>(keys.size() - 1) : 0;
+        const float distance = keys.size() > 1 ? 1 / static_cast<float>(keys.size() - 1) : 0;
         for (std::size_t i = 0; i < keys.size(); ++i) {
-            const bool placed = keys[i].IsList();
-            const float at = placed ? PlaceIn(keys[i]) : step * static_cast<float>(i);
-            const Colour colour = ColourIn(placed ? keys[i].AsList()[1] : keys[i]);
+            const bool hasPlace = keys[i].IsList();
+            const float at = hasPlace ? PlaceIn(keys[i]) : distance * static_cast<float>(i);
+            const Colour colour = ColourIn(hasPlace ? keys[i].AsList()[1] : keys[i]);
             colours.push_back({at, colour});
             alphas.push_back({at, colour.a});
         }

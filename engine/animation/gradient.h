@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A colour that changes on the way from 0 to 1. Colour and alpha have keys of their own; before the first
-// key and after the last one the value stays.
+// Colours between the places 0 and 1. Colour and alpha have separate keys. Between two keys the values are
+// mixed, and before the first and after the last key they don't change.
 class Gradient {
 public:
     struct ColourKey {
@@ -24,7 +24,7 @@ public:
     Gradient(Colour from, Colour to);
     Gradient(std::vector<ColourKey> colours, std::vector<AlphaKey> alphas);
 
-    Colour At(float way) const;
+    Colour At(float place) const;
     const std::vector<ColourKey>& Colours() const { return colours; }
     const std::vector<AlphaKey>& Alphas() const { return alphas; }
 
@@ -33,9 +33,11 @@ private:
     std::vector<AlphaKey> alphas;
 };
 
-// In data a gradient is a colour; a list of colours, evenly apart; or a list of pairs such as
-// [0.2, "#FFCB8A80"]. A colour brings its alpha. An object with "colours" and "alphas" (pairs such as
-// [0.2, 0.5]) keeps the two apart.
+// In a data file, a gradient can have one of these forms:
+//   "#FFCB8A80"                             one colour with its alpha
+//   ["#FFCB8A", "#FF000000"]                colours at equal distances
+//   [[0.2, "#FFCB8A80"], [1, "#FF000000"]]  colours with their places
+//   { "colours": [[0, "#FFCB8A"]], "alphas": [[0.2, 0.5], [1, 0]] }  separate keys for the alpha
 void ReadValue(Gradient& gradient, const Value& value);
 Value WriteValue(const Gradient& gradient);
 

@@ -11,7 +11,8 @@ void Hand::OnLateFrame() {
     Rotation turn;
     float total = 0;
     const auto add = [&](const std::string& name, float share) {
-        const SceneObject* place = share > 0 ? FindBone(*among, name, false) : nullptr;
+        if (share <= 0) return;
+        const SceneObject* place = FindBone(*among, name, /*withInactive=*/false);
         if (!place) return;
         total += share;
         position = Lerp(position, place->Position(), share / total);
@@ -22,8 +23,9 @@ void Hand::OnLateFrame() {
     if (total > 0) Object().SetPlace(position, turn);
     if (!sleeve) return;
     sleeve->LookAt(elbow->Position(), among->Up());
-    if (sleeveLength > 0)
-        sleeve->SetLocalScale({1, 1, Distance(sleeve->Position(), elbow->Position()) / sleeveLength});
+    if (sleeveLength <= 0) return;
+    const float toElbow = Distance(sleeve->Position(), elbow->Position());
+    sleeve->SetLocalScale({1, 1, toElbow / sleeveLength});
 }
 
 }  // namespace engine

@@ -7,24 +7,28 @@
 
 namespace engine {
 
-// Keeps its object at a place on whatever is held, and its sleeve pointed at the elbow. Places are the active
-// objects of their names below `among`, so any gun that has them fits. Clips say at which one it is; what
-// else they do to the bone below this object is seen from there.
+// Keeps a hand at a place on the gun, and turns its sleeve towards the elbow. The places are objects such as
+// "Grip", which the hand finds by their names, so it can hold any gun that has them. Clips choose the place
+// ("hold" in their files). What else a clip does to the hand's bone, which is below this object, starts from
+// the place.
 class Hand final : public Component {
     DESCRIBED(Component)
 public:
     static constexpr int kFrameOrder = 100;  // after whatever moves the gun
 
-    void Hold(const std::string& place, float share) { shares[place] = share; }  // the rest is at `rest`
+    // On the way between places, each has a share, and the hand is between them. If the shares add up to less
+    // than 1, the remaining share belongs to `rest`.
+    void Hold(const std::string& place, float share) { shares[place] = share; }
     void LetGo() { shares.clear(); }
 
 private:
     void OnLateFrame() override;
 
-    Ref<SceneObject> among;
-    std::string rest;                // its place while no clip names another
+    Ref<SceneObject> among;          // the object below which the guns are; only active objects count
+    std::string rest;                // the place where the hand is when no clip chooses another one
     Ref<SceneObject> sleeve, elbow;  // the sleeve's forward direction points at the elbow
-    float sleeveLength = 0;          // when set, the sleeve is stretched from this length to reach the elbow
+    // The length of the sleeve's model in metres. If it is not 0, the sleeve is stretched to reach the elbow.
+    float sleeveLength = 0;
     std::map<std::string, float> shares;
 };
 

@@ -10,7 +10,7 @@ double ValueOf(int parameter, const LayerPlayer::Values& values) {
     return values[static_cast<std::size_t>(parameter)];
 }
 
-bool Holds(const StateGraph::Condition& condition, const LayerPlayer::Values& values) {
+bool IsTrue(const StateGraph::Condition& condition, const LayerPlayer::Values& values) {
     const double value = ValueOf(condition.parameter, values);
     switch (condition.test) {
         case StateGraph::Test::Is:
@@ -41,27 +41,43 @@ void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& no
         stay->before = stay->progress;
         stay->progress += seconds * SpeedOf(*stay, values) / PlayTime(*stay, values);
     }
-    // What a state's behaviours do at its exit counts for the next transition, which so waits for a frame.
-    bool awaitsExit = false;
-    if (IsFading() && (faded += seconds) >= fadeLength) {
-        awaitsExit = !now.isOver && !StateOf(now).behaviours.empty();
-        Leave(now, notices);
-        now = std::exchange(next, {});
-        held.clear();
+
+    // Behaviours can set parameters in OnExit, which the animator calls at the end of this frame. The next
+    // transition should depend on these parameters, so it waits for a frame.
+    bool waitsForOnExit = false;
+    if (IsFading()) faded += seconds;
+    const bool hasFadeEnded = IsFading() && faded >= fadeLength;
+    if (hasFadeEnded) {
+        waitsForOnExit = !now.isOver && !StateOf(now).behaviours.empty();
+        ReportExit(now, notices);
+        now = next;
+        next = {};
+        interrupted.clear();
     }
 
-    if (wish.state >= 0) {
-        Start(std::exchange(wish, {}), values, notices);
-    } else if (const StateGraph::Transition* transition = awaitsExit ? nullptr : FindTransition(values)) {
-        for (const StateGraph::Condition& condition : transition->conditions)
-            if (IsTrigger(condition)) values[static_cast<std::size_t>(condition.parameter)] = 0;
-        Start({transition->to, 0, transition->fade}, values, notices);
+    if (requested.state >= 0) {
+        const Request request = requested;
+        requested = {};
+        Start(request, values, notices);
+    } else if (!waitsForOnExit) {
+        TakeTransition(values, notices);
     }
 
-    for (Stay* stay : {&now, &next})
-        if (stay->state >= 0 && !stay->isOver)
-            notices.push_back(
-                {std::exchange(stay->isNew, false) ? NoticeKind::Enter : NoticeKind::Frame, layer, *stay});
+    for (Stay* stay : {&now, &next}) {
+        if (stay->state < 0 || stay->isOver) continue;
+        const NoticeKind kind = stay->isNew ? NoticeKind::Enter : NoticeKind::Frame;
+        stay->isNew = false;
+        notices.push_back({kind, layer, *stay});
+    }
+}
+
+// Starts the first transition whose conditions are true, if there is one, and resets its triggers.
+void LayerPlayer::TakeTransition(Values& values, std::vector<Notice>& notices) {
+    const StateGraph::Transition* const transition = FindTransition(values);
+    if (!transition) return;
+    for (const StateGraph::Condition& condition : transition->conditions)
+        if (IsTrigger(condition)) values[static_cast<std::size_t>(condition.parameter)] = 0;
+    Start({.state = transition->to, .fadeSeconds = transition->fade}, values, notices);
 }
 
 bool LayerPlayer::IsTrigger(const StateGraph::Condition& condition) const {
@@ -69,49 +85,53 @@ bool LayerPlayer::IsTrigger(const StateGraph::Condition& condition) const {
            ParameterKind::Trigger;
 }
 
-// A fade ends undisturbed, but for triggers and for transitions from any state. One of these that leads to
-// the state that plays anyway starts it again only by a trigger, as a bool would do so without end.
+// Two kinds of transitions are limited:
+// - During a fade, only those with a trigger and those that lead out of every state ("from any") can start.
+// - A transition from any state can lead to the state that plays already. Only a trigger can then start the
+//   state again, because a bool stays true and would start it again in every frame.
 const StateGraph::Transition* LayerPlayer::FindTransition(const Values& values) const {
     const Stay& stay = IsFading() ? next : now;
     for (const StateGraph::Transition& transition : StateOf(stay).transitions) {
-        const bool hasTrigger =
-            std::ranges::any_of(transition.conditions, [&](const auto& c) { return IsTrigger(c); });
+        const bool hasTrigger = std::ranges::any_of(
+            transition.conditions, [&](const auto& condition) { return IsTrigger(condition); });
         if (IsFading() && !transition.fromAny && !hasTrigger) continue;
         if (transition.fromAny && transition.to == stay.state && !hasTrigger) continue;
         if (stay.progress < transition.at) continue;
-        if (std::ranges::all_of(transition.conditions, [&](const auto& c) { return Holds(c, values); }))
-            return &transition;
+        const bool isAllowed = std::ranges::all_of(
+            transition.conditions, [&](const auto& condition) { return IsTrue(condition, values); });
+        if (isAllowed) return &transition;
     }
     return nullptr;
 }
 
-void LayerPlayer::Start(const Wish& asked, const Values& values, std::vector<Notice>& notices) {
-    const Stay stay{.state = asked.state, .progress = asked.from, .before = asked.from};
-    if (asked.seconds == kAtOnce) {
-        Leave(now, notices);
-        Leave(next, notices);
+void LayerPlayer::Start(const Request& request, const Values& values, std::vector<Notice>& notices) {
+    const Stay stay{.state = request.state, .progress = request.from, .before = request.from};
+    if (request.fadeSeconds == kAtOnce) {
+        ReportExit(now, notices);
+        ReportExit(next, notices);
         now = stay;
         next = {};
-        held.clear();
+        interrupted.clear();
         return;
     }
-    if (IsFading()) {
+    if (IsFading()) {  // the new fade interrupts this one
         Pose pose(controller.Bones().Names().size());
         Sample(values, pose);
-        held = std::move(pose);
-        Leave(now, notices);
+        interrupted = std::move(pose);
+        ReportExit(now, notices);
         now = next;
     }
-    if (now.state == asked.state) {
-        Leave(now, notices);
+    const bool startsAgain = now.state == request.state;
+    if (startsAgain) {  // the behaviours get OnExit now, and not when the fade has ended
+        ReportExit(now, notices);
         now.isOver = true;
     }
     next = stay;
     faded = 0;
-    fadeLength = asked.seconds;
+    fadeLength = request.fadeSeconds;
 }
 
-void LayerPlayer::Leave(const Stay& stay, std::vector<Notice>& notices) const {
+void LayerPlayer::ReportExit(const Stay& stay, std::vector<Notice>& notices) const {
     if (stay.state >= 0 && !stay.isNew && !stay.isOver) notices.push_back({NoticeKind::Exit, layer, stay});
 }
 
@@ -121,6 +141,7 @@ LayerPlayer::Clips LayerPlayer::ClipsOf(const Stay& stay, const Values& values) 
     if (state.motions.empty()) return {};
     if (state.motions.size() == 1) return {state.motions.front().clip};
 
+    // The clips to mix are those whose `at` is next below and next above the parameter.
     const double value = ValueOf(state.blendBy, values);
     const auto above = std::ranges::upper_bound(state.motions, value, {}, &StateGraph::Motion::at);
     if (above == state.motions.begin()) return {above->clip};
@@ -130,7 +151,7 @@ LayerPlayer::Clips LayerPlayer::ClipsOf(const Stay& stay, const Values& values) 
     return share <= 0.5f ? Clips{below.clip, above->clip, share} : Clips{above->clip, below.clip, 1 - share};
 }
 
-// Seconds that a play-through takes at speed 1. A state without a clip counts as one second long.
+// How many seconds the state's clip takes at speed 1. A state without a clip takes one second.
 float LayerPlayer::PlayTime(const Stay& stay, const Values& values) const {
     const Clips clips = ClipsOf(stay, values);
     if (clips.first < 0) return 1;
@@ -142,6 +163,7 @@ double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
     const StateGraph::State& state = StateOf(stay);
     const double speed = state.speed * (state.speedBy < 0 ? 1 : ValueOf(state.speedBy, values));
     if (state.paceBy < 0 || state.motions.empty()) return speed;
+    // The clip plays as fast as the figure moves, so that its feet don't slide.
     const Clips clips = ClipsOf(stay, values);
     const auto travelOf = [&](int clip) { return controller.ClipAt(clip)->Travel(1).z; };
     const float travel = clips.second < 0 ? travelOf(clips.first)
@@ -155,15 +177,15 @@ float LayerPlayer::LengthOf(const Stay& stay, const Values& values) const {
 }
 
 void LayerPlayer::Sample(const Values& values, Pose& pose) const {
-    if (held.empty())
+    if (interrupted.empty())
         SampleStay(now, values, pose);
     else
-        std::ranges::copy(held, pose.begin());
+        std::ranges::copy(interrupted, pose.begin());
     if (!IsFading()) return;
-    static thread_local Pose other;
-    other.resize(pose.size());
-    SampleStay(next, values, other);
-    Mix(pose, other, FadedShare());
+    static thread_local Pose nextPose;  // static, so that its memory is reused
+    nextPose.resize(pose.size());
+    SampleStay(next, values, nextPose);
+    Mix(pose, nextPose, FadedShare());
 }
 
 void LayerPlayer::SampleStay(const Stay& stay, const Values& values, Pose& pose) const {
@@ -175,25 +197,25 @@ void LayerPlayer::SampleStay(const Stay& stay, const Values& values, Pose& pose)
     };
     sample(clips.first, pose);
     if (clips.second < 0) return;
-    static thread_local Pose other;
-    other.assign(pose.size(), BonePose());
-    sample(clips.second, other);
-    Mix(pose, other, clips.share);
+    static thread_local Pose secondPose;
+    secondPose.assign(pose.size(), BonePose());
+    sample(clips.second, secondPose);
+    Mix(pose, secondPose, clips.share);
 }
 
-Vec3 LayerPlayer::Way(const Values& values) const {
-    const auto wayOf = [&](const Stay& stay) {
-        const auto wayIn = [&](int number) {
+Vec3 LayerPlayer::TravelInFrame(const Values& values) const {
+    const auto travelOf = [&](const Stay& stay) {
+        const auto travelOfClip = [&](int number) {
             const Clip& clip = *controller.ClipAt(number);
             return clip.Travel(static_cast<float>(stay.progress)) -
                    clip.Travel(static_cast<float>(stay.before));
         };
         const Clips clips = ClipsOf(stay, values);
         if (clips.first < 0) return Vec3();
-        return clips.second < 0 ? wayIn(clips.first)
-                                : Lerp(wayIn(clips.first), wayIn(clips.second), clips.share);
+        return clips.second < 0 ? travelOfClip(clips.first)
+                                : Lerp(travelOfClip(clips.first), travelOfClip(clips.second), clips.share);
     };
-    return IsFading() ? Lerp(wayOf(now), wayOf(next), FadedShare()) : wayOf(now);
+    return IsFading() ? Lerp(travelOf(now), travelOf(next), FadedShare()) : travelOf(now);
 }
 
 }  // namespace engine

@@ -6,37 +6,38 @@
 
 namespace engine {
 
-// One layer of an animator at work: the state that plays, the one to which a fade leads, and the transitions
-// between them. It knows no scene objects.
+// Plays one layer of a controller for an animator: it goes from state to state, and calculates the pose. It
+// doesn't move any scene objects, and doesn't call events or state behaviours. It only lists what to call.
 class LayerPlayer {
 public:
-    using Values = std::vector<double>;  // of the parameters, in the controller's order
+    using Values = std::vector<double>;  // one for each parameter, in the controller's order
 
-    // A stay in a state.
+    // The time in which a state plays, from its start to the end of the fade that leads out of it.
     struct Stay {
-        int state = -1;
-        double progress = 0, before = 0;  // now and a frame ago; 1 after the first play-through, and on
-        bool isNew = true;                // since this frame
-        bool isOver = false;              // the same state has started again; what is left only fades
+        int state = -1;                   // index in the layer; -1 for none
+        double progress = 0, before = 0;  // how often the clip has played, now and in the last frame
+        bool isNew = true;                // no notice has reported this stay yet
+        bool isOver = false;              // the same state has started again, and this stay only fades out
     };
     enum class NoticeKind { Enter, Frame, Exit };
+    // Tells the animator to call a state's clip events and behaviours.
     struct Notice {
         NoticeKind kind;
         int layer;
         Stay stay;
     };
-    // What a stay plays: one clip, or two that mix, the one that counts more first. -1 for none.
+    // What a state plays: one clip, or a mix of two. They are indices in the controller, and -1 means none.
     struct Clips {
         int first = -1, second = -1;
-        float share = 0;  // of the second, up to a half
+        float share = 0;  // of the second clip in the mix, at most a half
     };
 
-    // The controller has to outlive this.
+    // The controller must live longer than this object.
     LayerPlayer(const Controller& controller, int layer);
 
-    // Goes to a state with the next frame, over a fade of so many seconds. Only the last call counts.
-    static constexpr float kAtOnce = -1;
-    void Begin(int state, float from, float seconds) { wish = {state, from, seconds}; }
+    // Goes to a state in the next frame. Only the last call counts.
+    static constexpr float kAtOnce = -1;  // in place of `fadeSeconds`: without a fade
+    void Begin(int state, float from, float fadeSeconds) { requested = {state, from, fadeSeconds}; }
 
     void Advance(float seconds, Values& values, std::vector<Notice>& notices);
 
@@ -49,35 +50,39 @@ public:
     Clips ClipsOf(const Stay& stay, const Values& values) const;
     float LengthOf(const Stay& stay, const Values& values) const;  // seconds, at the state's own speed
 
-    // The pose has a place for each bone of the controller.
+    // `pose` must have the size of the controller's Bones().
     void Sample(const Values& values, Pose& pose) const;
-    // How far the figure itself went in this frame.
-    Vec3 Way(const Values& values) const;
+    // How far the clips carry the whole figure in this frame (Clip::Travel).
+    Vec3 TravelInFrame(const Values& values) const;
 
-    float weight;  // beside the layers below
+    float weight;  // how far this layer covers the layers below it, from 0 to 1
 
 private:
-    struct Wish {
+    // A state to start: where its progress begins, and the seconds of the fade or kAtOnce.
+    struct Request {
         int state = -1;
-        float from = 0, seconds = kAtOnce;
+        float from = 0, fadeSeconds = kAtOnce;
     };
 
     float FadedShare() const { return fadeLength > 0 ? std::min(faded / fadeLength, 1.0f) : 1; }
-    double SpeedOf(const Stay& stay, const Values& values) const;
+    double SpeedOf(const Stay& stay, const Values& values) const;  // 1 for the clip's own speed
     float PlayTime(const Stay& stay, const Values& values) const;
     bool IsTrigger(const StateGraph::Condition& condition) const;
     const StateGraph::Transition* FindTransition(const Values& values) const;
-    void Start(const Wish& asked, const Values& values, std::vector<Notice>& notices);
-    void Leave(const Stay& stay, std::vector<Notice>& notices) const;
+    void TakeTransition(Values& values, std::vector<Notice>& notices);
+    void Start(const Request& request, const Values& values, std::vector<Notice>& notices);
+    void ReportExit(const Stay& stay, std::vector<Notice>& notices) const;
     void SampleStay(const Stay& stay, const Values& values, Pose& pose) const;
 
     const Controller& controller;
     int layer;
     const std::vector<StateGraph::State>& states;
-    Stay now, next;
-    float faded = 0, fadeLength = 0;  // seconds
-    Pose held;                        // where a fade stood when another one took over; empty for none
-    Wish wish;
+    Stay now, next;                   // `next` has a state only during a fade
+    float faded = 0, fadeLength = 0;  // seconds since the fade began, and seconds that it takes
+    // If a fade was interrupted by another one, the new fade starts from this pose instead of `now`.
+    // Otherwise it is empty.
+    Pose interrupted;
+    Request requested;  // by Begin, for the next frame
 };
 
 }  // namespace engine

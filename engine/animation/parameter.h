@@ -5,15 +5,15 @@
 
 namespace engine {
 
-// The number that stands for the name of a parameter, state or tag; the same in every run. Wherever one is
-// asked for, the name itself does as well.
+// A number in place of the name of a parameter, state or tag, because numbers are compared more quickly. It
+// is the same in every run. A function that takes a NameHash can also be called with the name itself.
 struct NameHash {
     int value = 0;
 
     constexpr NameHash() = default;
     constexpr NameHash(int value) : value(value) {}
     constexpr NameHash(std::string_view name) {
-        unsigned hash = 2166136261u;
+        unsigned hash = 2166136261u;  // the FNV-1a hash, with its usual constants
         for (const char letter : name) hash = (hash ^ static_cast<unsigned char>(letter)) * 16777619u;
         value = static_cast<int>(hash);
     }
@@ -25,12 +25,12 @@ struct NameHash {
 
 enum class ParameterKind { Float, Int, Bool, Trigger };
 
-// What code tells a controller's states, and these ask in their transitions.
+// A value that code sets in an animator, such as IsDead. The controller's transitions depend on it.
 struct Parameter {
     std::string name;
     NameHash hash;
     ParameterKind kind;
-    double initial = 0;  // of a bool 0 or 1
+    double initial = 0;  // for a bool: 0 or 1
 };
 
 }  // namespace engine

@@ -9,9 +9,9 @@ namespace engine {
 std::vector<int> Rig::Add(const Clip& clip) {
     std::vector<int> slots;
     for (const std::string& name : clip.Bones()) {
-        const auto known = std::ranges::find(names, name);
-        slots.push_back(static_cast<int>(known - names.begin()));
-        if (known == names.end()) names.push_back(name);
+        const auto found = std::ranges::find(names, name);
+        slots.push_back(static_cast<int>(found - names.begin()));
+        if (found == names.end()) names.push_back(name);
     }
     return slots;
 }
@@ -20,15 +20,16 @@ DESCRIBE(BonesAtRest::Bone, object, position, turn, scale)
 DESCRIBE(BonesAtRest, bones)
 
 const BonesAtRest::Bone& BonesAtRest::Of(SceneObject& object) {
-    const auto known = std::ranges::find(bones, &object, [](const Bone& bone) { return bone.object.Get(); });
-    if (known != bones.end()) return *known;
+    const auto found = std::ranges::find(bones, &object, [](const Bone& bone) { return bone.object.Get(); });
+    if (found != bones.end()) return *found;
     return bones.emplace_back(Bone{object, object.LocalPosition(), object.LocalTurn(), object.LocalScale()});
 }
 
 void BonesAtRest::TakeNewPlace() {
-    if (std::erase_if(bones, [this](const Bone& bone) { return bone.object.Get() == &Object(); }) == 0)
-        return;
-    Of(Object());
+    const auto erased =
+        std::erase_if(bones, [this](const Bone& bone) { return bone.object.Get() == &Object(); });
+    if (erased == 0) return;  // no clip moves the figure's own object
+    Of(Object());             // stores its new place
     ++timesPlaced;
 }
 
@@ -38,24 +39,27 @@ void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
     holds.clear();
     for (const std::string& name : rig.Names()) {
         const std::size_t mark = name.find(Clip::kHolds);
+        const bool isHold = mark != name.npos;
         SceneObject* const object = FindBone(figure, name.substr(0, mark));
-        if (object && mark != name.npos) {
-            holds.push_back({bones.size(), object->GetAbove<Hand>(), name.substr(mark + 1)});
+        if (object && isHold) {
+            const std::size_t slot = bones.size();
+            holds.push_back({slot, object->GetAbove<Hand>(), name.substr(mark + 1)});
             if (holds.back().hand) holds.back().hand->LetGo();
         }
-        bones.emplace_back().rest.object = mark == name.npos ? object : nullptr;
+        bones.emplace_back().rest.object = isHold ? nullptr : object;
     }
     FindRest();
 }
 
 void Skeleton::FindRest() {
-    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();  // differs from whatever comes first
+    // This value differs from every other one, so Apply writes the first pose in any case.
+    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();
     timesPlaced = atRest->TimesPlaced();
     for (Bone& bone : bones)
         if (bone.rest.object) bone = {atRest->Of(*bone.rest.object), {kNever, 0, 0}, {kNever, 0, 0}};
 }
 
-void Skeleton::Take(const Pose& pose) {
+void Skeleton::Apply(const Pose& pose) {
     if (atRest && atRest->TimesPlaced() != timesPlaced) FindRest();
     for (const auto& [slot, hand, place] : holds)
         if (hand) hand->Hold(place, pose[slot].move.y);
@@ -64,8 +68,14 @@ void Skeleton::Take(const Pose& pose) {
         SceneObject* const object = rest.object.Get();
         if (!object) continue;
         object->SetLocalTurn(rest.turn * pose[i].turn);
-        if (!(pose[i].move == move)) object->SetLocalPosition(rest.position + (move = pose[i].move));
-        if (!(pose[i].scale == scale)) object->SetLocalScale(rest.scale * (scale = pose[i].scale));
+        if (!(pose[i].move == move)) {
+            move = pose[i].move;
+            object->SetLocalPosition(rest.position + move);
+        }
+        if (!(pose[i].scale == scale)) {
+            scale = pose[i].scale;
+            object->SetLocalScale(rest.scale * scale);
+        }
     }
 }
 

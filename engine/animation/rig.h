@@ -9,10 +9,10 @@
 
 namespace engine {
 
-// The bones that a group of clips moves, each with its slot in a pose.
+// All bones that a group of clips moves. The index of a bone in Names() is its slot: its index in a Pose.
 class Rig {
 public:
-    // Where the clip's bones stand in a pose, in the clip's order.
+    // Adds the clip's bones, and returns their slots in the order of the clip.
     std::vector<int> Add(const Clip& clip);
 
     const std::vector<std::string>& Names() const { return names; }
@@ -21,8 +21,8 @@ private:
     std::vector<std::string> names;
 };
 
-// Remembers how the bones of its object stood before anything moved them. Players add it by themselves; it
-// stays when they go, so that the next one begins from the same places.
+// Remembers how the bones of a figure stood before any clip moved them. Animators and clip players add this
+// component by themselves. It stays when they are removed, so that the next one starts from the same places.
 class BonesAtRest final : public Component {
     DESCRIBED(Component)
 public:
@@ -33,30 +33,31 @@ public:
         Rotation turn;
         Vec3 scale;
     };
-    const Bone& Of(SceneObject& object);
-    // Its own object rests where it stands now: a pool has put it somewhere else.
+    const Bone& Of(SceneObject& object);  // the first call for an object stores its present place
+    // A pool calls this after it has put the figure somewhere else. The figure's own object then rests there.
     void TakeNewPlace();
-    int TimesPlaced() const { return timesPlaced; }
+    int TimesPlaced() const { return timesPlaced; }  // how often TakeNewPlace has changed something
 
 private:
     std::vector<Bone> bones;
     int timesPlaced = 0;
 };
 
-// The scene objects that are a figure's bones: the first ones of each name below the figure's own object, and
-// that itself as ".". Bones that it lacks are left out.
+// Finds a figure's bones by their names among the objects below the figure, and moves them. The figure's own
+// object is the bone ".". Bones that the figure lacks are ignored.
 class Skeleton {
 public:
     void Bind(SceneObject& figure, const Rig& rig);
-    void Take(const Pose& pose);
-    // By slot, whether the bone is one of these or below one.
+    void Apply(const Pose& pose);
+    // For each slot, whether the bone has one of these names or is below such a bone.
     std::vector<bool> Below(const std::vector<std::string>& names) const;
 
 private:
     struct Bone {
-        BonesAtRest::Bone rest;
-        Vec3 move, scale;  // as last written
+        BonesAtRest::Bone rest;  // without an object if the figure lacks the bone
+        Vec3 move, scale;        // as Apply last wrote them
     };
+    // A slot that says where a hand is (Clip::kHolds) instead of moving a bone.
     struct Hold {
         std::size_t slot;
         Ref<Hand> hand;
@@ -67,7 +68,7 @@ private:
     std::vector<Bone> bones;  // by slot
     std::vector<Hold> holds;
     Ref<BonesAtRest> atRest;
-    int timesPlaced = 0;
+    int timesPlaced = 0;  // TimesPlaced() of `atRest` when FindRest last read the places
 };
 
 }  // namespace engine

@@ -12,38 +12,44 @@ namespace {
 DESCRIBED_ENUM(BoneForm, int, Auto, Box, Ball, Capsule, None)
 DESCRIBED_ENUM(BoneJoint, int, None, Loose, Spine, Neck, Shoulder, Elbow, Hip, Knee, Leg, Chain)
 
-// How far a joint bends, in degrees; by BoneJoint.
+// How far a joint bends, in degrees. LimbJoint explains the four angles.
 constexpr struct {
     float lowTwist, highTwist, swing, otherSwing;
-} kLimits[] = {{},
-               {},
-               {-50, 20, 30, 20},
-               {-50, 40, 50, 30},
-               {-50, 160, 60, 60},
-               {0, 130, 30, 0},
-               {-30, 75, 20, 35},
-               {-130, 0, 0, 0},
-               {-60, 60, 15, 30},
-               {-35, 35, 35, 20}};
+} kLimits[] = {
+    {},                  // None
+    {},                  // Loose
+    {-50, 20, 30, 20},   // Spine
+    {-50, 40, 50, 30},   // Neck
+    {-50, 160, 60, 60},  // Shoulder
+    {0, 130, 30, 0},     // Elbow
+    {-30, 75, 20, 35},   // Hip
+    {-130, 0, 0, 0},     // Knee
+    {-60, 60, 15, 30},   // Leg
+    {-35, 35, 35, 20},   // Chain
+};
 
-constexpr float kDensity = 380;  // kilograms in a cubic metre of the boxes around the solids
+constexpr float kDensity = 380;    // kilograms in a cubic metre of the boxes around a bone's solids
+constexpr int kFigureItself = -1;  // in place of a bone's index
 
+// A bone, with the fields that its line can have. docs/physics.md describes them.
 struct BoneLine {
     DESCRIBED_RECORD()
-    std::string on;  // its parent; none: the figure
+    std::string on;  // the parent; empty for the figure itself
     Vec3 at, turn;
-    bool both = false;  // "ThighL" again as "ThighR", with all below it
-    int chain = 1;      // "Tail" becomes "Tail1", "Tail2", …, each `step` from the one before
+    bool both = false;  // whether "ThighL" also makes a mirrored "ThighR", with all bones below it
+    int chain = 1;      // above 1, "Tail" makes "Tail1", "Tail2" and so on, each `step` from the one before
     Vec3 step;
-    BoneForm form = BoneForm::Auto;  // None: its solids count for its parent
+    BoneForm form = BoneForm::Auto;  // the collider's shape; with None, the solids count for the parent
     BoneJoint joint = BoneJoint::None;
-    float mass = 0;  // 0: by its size
+    float mass = 0;  // kilograms; 0: calculated from the size
 
+    // ---- These fields are not in the line itself
     std::string name;
-    Value::Members extras;  // components, tag and layer
-    int parent = -1;
-    Vec3 low = Vec3::One() * kInfinity, high = -low;  // of its solids
-    float ownMass = 0;
+    Value::Members extras;       // components, tag and layer for the bone's object
+    int parent = kFigureItself;  // index
+    // The box around the bone's solids. If it has none, `low` stays above `high`.
+    Vec3 low = Vec3::One() * kInfinity, high = -low;
+    float ownMass = 0;  // kilograms, calculated from the size
 };
 DESCRIBE(BoneLine, on, at, turn, both, chain, step, form, joint, mass)
 
@@ -54,8 +60,10 @@ struct SkeletonFile {
 };
 DESCRIBE(SkeletonFile, like, model, layer, points, bones)
 
-// What a skeleton says itself, over what the one says that it is `like`.
+// Reads a skeleton. If it names another one in "like", it only says what is different, and the rest comes
+// from there.
 SkeletonFile ReadSkeleton(const Value& data, int depth = 0) {
+    constexpr int kDeepest = 8;
     SkeletonFile own;
     if (data.IsText())
         own.like = data.AsText();
@@ -63,18 +71,18 @@ SkeletonFile ReadSkeleton(const Value& data, int depth = 0) {
         ReadFields(&own, SkeletonFile::DescribedType(), data);
     if (own.like.empty()) return own;
     const auto text = Resources::Text(own.like);
-    if (!text || depth > 8) throw Error("there is no skeleton \"" + own.like + "\"");
-    SkeletonFile all = ReadSkeleton(Value::ParseJson(*text), depth + 1);
-    if (!own.model.empty()) all.model = own.model;
-    if (!own.layer.IsNull()) all.layer = own.layer;
-    if (!own.points.IsNull()) all.points = own.points;
-    if (own.bones.IsNull()) return all;
+    if (!text || depth > kDeepest) throw Error("there is no skeleton \"" + own.like + "\"");
+    SkeletonFile result = ReadSkeleton(Value::ParseJson(*text), depth + 1);
+    if (!own.model.empty()) result.model = own.model;
+    if (!own.layer.IsNull()) result.layer = own.layer;
+    if (!own.points.IsNull()) result.points = own.points;
+    if (own.bones.IsNull()) return result;
     for (const auto& [name, line] : own.bones.AsObject()) {
-        if (!all.bones.Find(name) && !line.Find("on"))
-            throw Error(own.like + " has no bone \"" + name + "\"");
-        for (const auto& [key, value] : line.AsObject()) all.bones[name][key] = value;
+        const bool isNewBone = line.Find("on") != nullptr;
+        if (!result.bones.Find(name) && !isNewBone) throw Error(own.like + " has no bone \"" + name + "\"");
+        for (const auto& [key, value] : line.AsObject()) result.bones[name][key] = value;
     }
-    return all;
+    return result;
 }
 
 class SkeletonWriter {
@@ -89,15 +97,19 @@ public:
         }
     }
 
-    // Solids that only show from near by are too small to be hit.
+    // Calculates the box around the solids of each bone, and the mass of each body.
     void Measure(const Model& model) {
         for (const Solid& solid : model.Solids()) {
             int bone = Find(model.Bones()[solid.bone]);
             Matrix place = solid.place;
-            for (; bone >= 0 && bones[bone].form == BoneForm::None; bone = bones[bone].parent)
+            // If a bone has no collider, its solids count for the parent, and are placed in relation to it.
+            while (bone >= 0 && bones[bone].form == BoneForm::None) {
                 place = Matrix::Place(bones[bone].at, Rotation::Euler(bones[bone].turn), Vec3::One()) * place;
-            if (bone < 0 || solid.onlyNear) continue;
-            for (int i = 0; i < 8; ++i) {
+                bone = bones[bone].parent;
+            }
+            const bool isTooSmallToHit = solid.onlyNear;
+            if (bone < 0 || isTooSmallToHit) continue;
+            for (int i = 0; i < 8; ++i) {  // the corners of the solid
                 const Vec3 corner = place.Point(
                     solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
                 bones[bone].low = Min(bones[bone].low, corner);
@@ -106,11 +118,12 @@ public:
         }
         for (int i = 0; i < Count(); ++i) {
             const Vec3 size = Max(bones[i].high - bones[i].low, {});
-            if (const int body = BodyAt(i); body >= 0)
-                bones[body].ownMass += size.x * size.y * size.z * kDensity;
+            const int body = BodyAt(i);
+            if (body >= 0) bones[body].ownMass += size.x * size.y * size.z * kDensity;
         }
     }
 
+    // Whether the figure can fall as a ragdoll.
     bool CanFall() const {
         return std::ranges::any_of(bones, [](const BoneLine& bone) { return bone.joint != BoneJoint::None; });
     }
@@ -124,11 +137,12 @@ public:
 
 private:
     int Count() const { return static_cast<int>(bones.size()); }
-    int Find(const std::string& name) const {
+    int Find(const std::string& name) const {  // -1 if there is no such bone
         const auto found = std::ranges::find(bones, name, &BoneLine::name);
         return found == bones.end() ? -1 : static_cast<int>(found - bones.begin());
     }
-    // The nearest bone from here upward that becomes a loose body.
+    // A bone with a joint becomes a body of its own when the figure falls. This finds the body to which a
+    // bone belongs: the bone itself or the nearest one above it. -1 if there is none.
     int BodyAt(int bone) const {
         while (bone >= 0 && bones[bone].joint == BoneJoint::None) bone = bones[bone].parent;
         return bone;
@@ -136,26 +150,32 @@ private:
 
     void AddLine(const std::string& name, const Value& data) {
         BoneLine line;
-        Value::Members own;
+        Value::Members fields;
         for (const Value::Member& member : data.AsObject()) {
             const std::string& key = member.first;
-            const bool isExtra =
-                std::isupper(static_cast<unsigned char>(key[0])) || key == "tag" || key == "layer";
-            (isExtra ? line.extras : own).push_back(member);
+            const bool isComponent = std::isupper(static_cast<unsigned char>(key[0]));
+            const bool isExtra = isComponent || key == "tag" || key == "layer";
+            (isExtra ? line.extras : fields).push_back(member);
         }
-        ReadFields(&line, BoneLine::DescribedType(), own);
+        ReadFields(&line, BoneLine::DescribedType(), fields);
         if (line.chain < 1 || line.chain > 32) throw Error("chain: from 1 to 32 bones");
         const int parent = Find(line.on);
         if (parent >= 0 && bones[parent].both) line.both = true;
         if (line.both && !name.ends_with('L'))
             throw Error("the name of a bone on both sides must end with L");
-        AddChain(line, line.both ? name.substr(0, name.size() - 1) : name, line.both ? "L" : "");
-        if (!line.both) return;
+        if (!line.both) return AddChain(line, name, "");
+
+        const std::string stem = name.substr(0, name.size() - 1);
+        AddChain(line, stem, "L");
         if (parent >= 0 && bones[parent].both) line.on.back() = 'R';
-        line.at.x *= -1, line.step.x *= -1, line.turn.y *= -1, line.turn.z *= -1;
-        AddChain(line, name.substr(0, name.size() - 1), "R");
+        line.at.x *= -1;  // mirrors the bone
+        line.step.x *= -1;
+        line.turn.y *= -1;
+        line.turn.z *= -1;
+        AddChain(line, stem, "R");
     }
 
+    // Adds a bone for each link. Most lines have only one.
     void AddChain(BoneLine line, const std::string& stem, const char* side) {
         for (int link = 1; link <= line.chain; ++link) {
             line.name = stem + (line.chain > 1 ? std::to_string(link) : "") + side;
@@ -164,20 +184,22 @@ private:
                 throw Error("there is no bone \"" + line.on + "\" above this line");
             if (Find(line.name) >= 0) throw Error("there are two bones \"" + line.name + "\"");
             bones.push_back(line);
-            line.on = line.name, line.at = line.step, line.turn = {};
+            line.on = line.name;  // from here on for the next link
+            line.at = line.step;
+            line.turn = {};
         }
     }
 
     static Value::Member ColliderOf(const BoneLine& bone) {
         const Vec3 size = bone.high - bone.low;
         const float lengths[] = {size.x, size.y, size.z}, sum = size.x + size.y + size.z;
-        const auto along = std::ranges::max_element(lengths) - lengths;
-        const float width = (sum - lengths[along]) / 2;
+        const auto along = std::ranges::max_element(lengths) - lengths;  // the longest axis; 0 is x
+        const float width = (sum - lengths[along]) / 2;                  // the average of the other two
         const bool isLong = bone.joint != BoneJoint::None && lengths[along] > 1.9f * width;
         Value collider;
         collider["centre"] = WriteValue((bone.low + bone.high) / 2);
         if (bone.form == BoneForm::Ball) {
-            collider["radius"] = sum / 5;
+            collider["radius"] = sum / 5;  // a little more than half the average length, which is sum / 6
             return {"SphereCollider", collider};
         }
         if (bone.form == BoneForm::Capsule || (bone.form == BoneForm::Auto && isLong)) {
@@ -190,6 +212,7 @@ private:
         return {"BoxCollider", collider};
     }
 
+    // Connects the bone with the nearest body above it.
     Value JointOf(const BoneLine& bone) const {
         std::string path = "..";
         for (int above = bone.parent; above != BodyAt(bone.parent); above = bones[above].parent)
@@ -206,18 +229,22 @@ private:
         const BoneLine& bone = bones[index];
         Value object =
             Value::Members{{"name", bone.name}, {"at", WriteValue(bone.at)}, {"turn", WriteValue(bone.turn)}};
-        if (bone.low.x <= bone.high.x) {
+        const bool hasSolids = bone.low.x <= bone.high.x;
+        if (hasSolids) {
             object.AsObject().push_back(ColliderOf(bone));
             if (!layer.IsNull()) object["layer"] = layer;
         }
         if (bone.joint != BoneJoint::None) {
-            // A joint between a very light and a very heavy body trembles.
-            const float least = std::max(0.1f, std::ranges::max(bones, {}, &BoneLine::ownMass).ownMass / 10);
+            // A body weighs at least a tenth of the heaviest one, because a joint between a very light and a
+            // very heavy body trembles.
+            const float heaviest = std::ranges::max(bones, {}, &BoneLine::ownMass).ownMass;
+            const float least = std::max(0.1f, heaviest / 10);
             object["RigidBody"] = Value::Members{
                 {"enabled", false}, {"mass", bone.mass > 0 ? bone.mass : std::max(least, bone.ownMass)}};
             if (bone.joint != BoneJoint::Loose && BodyAt(bone.parent) >= 0)
                 object["LimbJoint"] = JointOf(bone);
         }
+        // A component that the object already has, such as its collider, only changes in the fields given.
         for (const auto& [key, value] : bone.extras) {
             if (!object.Find(key) || !value.IsObject())
                 object[key] = value;
@@ -228,7 +255,7 @@ private:
         return object;
     }
 
-    Value layer;
+    Value layer;                  // of the colliders
     std::vector<BoneLine> bones;  // parents before their children
 };
 
@@ -237,15 +264,16 @@ private:
 Value WriteOutSkeleton(const Value& skeleton, const Value& object) {
     SkeletonFile file = ReadSkeleton(skeleton);
     const Value* solids = object.Find("Solids");
-    if (const Value* shown = solids ? solids->Find("model") : nullptr; shown && file.model.empty())
-        file.model = shown->AsText();
+    const Value* shownModel = solids ? solids->Find("model") : nullptr;
+    if (shownModel && file.model.empty()) file.model = shownModel->AsText();
     SkeletonWriter writer(file);
     if (!file.model.empty()) {
         const Ref<Model> model = Model::Named(file.model);
         if (!model) throw Error("there is no model \"" + file.model + "\"");
         writer.Measure(*model);
     }
-    Value members = Value::Members{{"Figure", Value::Members{}}, {"children", writer.ChildrenOf(-1)}};
+    Value members =
+        Value::Members{{"Figure", Value::Members{}}, {"children", writer.ChildrenOf(kFigureItself)}};
     if (!file.points.IsNull()) members["Figure"]["points"] = file.points;
     if (!writer.CanFall()) return members;
     members["RigidBody"]["kinematic"] = true;

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// Writes out what a template's "skeleton" says with a line for each bone (docs/physics.md): the objects,
-// their colliders, bodies and joints, as further members of `object`, the data that it stands in.
+// In the "skeleton" of a template, a single line describes each bone of a figure (docs/physics.md). This
+// turns the skeleton into the usual form of a template: objects with colliders, bodies and joints. `object`
+// is the template's object that contains the skeleton, and the result has the members to add to it.
 Value WriteOutSkeleton(const Value& skeleton, const Value& object);
 
 }  // namespace engine

@@ -26,30 +26,31 @@ void Spline::Measure() const {
 
     points = std::move(now);
     samples = {{points[0], 0}};
-    const int count = Parts() * kSamplesPerPart;
+    const int count = PartCount() * kSamplesPerPart;
     for (int i = 1; i <= count; ++i) {
         const Vec3 point = Point(static_cast<float>(i) / kSamplesPerPart);
         samples.push_back({point, samples.back().distance + Distance(samples.back().position, point)});
     }
 }
 
-int Spline::Parts() const { return static_cast<int>(points.size()) - (closed ? 0 : 1); }
+int Spline::PartCount() const { return static_cast<int>(points.size()) - (closed ? 0 : 1); }
 
-std::size_t Spline::NodeNumber(int index) const {
+// The index may lie outside of the nodes. A closed path then starts again, and an open one ends.
+std::size_t Spline::NodeIndex(int index) const {
     const int count = static_cast<int>(points.size());
     return static_cast<std::size_t>(closed ? (index + count) % count : std::clamp(index, 0, count - 1));
 }
 
-// The parameter counts nodes: 1.5 lies between the second and the third one.
 Vec3 Spline::Point(float parameter) const {
-    const auto node = [&](int i) { return points[NodeNumber(i)]; };
-    const int part = std::clamp(ToInt(parameter), 0, std::max(Parts() - 1, 0));
+    const auto node = [&](int i) { return points[NodeIndex(i)]; };
+    const int part = std::clamp(ToInt(parameter), 0, std::max(PartCount() - 1, 0));
     if (kind == Kind::Bezier) {
-        const int first = part / 3 * 3, degree = std::clamp(Parts() - first, 1, 3);
+        // Three parts form one curve. The last curve has fewer if their number can't be divided by three.
+        const int first = part / 3 * 3, degree = std::clamp(PartCount() - first, 1, 3);
         const float t = (parameter - static_cast<float>(first)) / static_cast<float>(degree);
         Vec3 corners[] = {node(first), node(first + 1), node(first + 2), node(first + 3)};
-        for (int left = degree; left > 0; --left)
-            for (int i = 0; i < left; ++i) corners[i] = LerpUnclamped(corners[i], corners[i + 1], t);
+        for (int count = degree; count > 0; --count)
+            for (int i = 0; i < count; ++i) corners[i] = LerpUnclamped(corners[i], corners[i + 1], t);
         return corners[0];
     }
     const Vec3 from = node(part), to = node(part + 1);
@@ -63,7 +64,8 @@ float Spline::ParameterAt(float place) const {
     Measure();
     const float distance = Clamp01(place) * samples.back().distance;
     const auto next = std::ranges::upper_bound(samples, distance, {}, &Sample::distance);
-    if (next == samples.begin() || next == samples.end()) return static_cast<float>(Parts()) * Clamp01(place);
+    if (next == samples.begin() || next == samples.end())
+        return static_cast<float>(PartCount()) * Clamp01(place);
     const Sample& before = *(next - 1);
     const float part = (distance - before.distance) / (next->distance - before.distance);
     return (static_cast<float>(next - samples.begin() - 1) + part) / kSamplesPerPart;
@@ -72,11 +74,11 @@ float Spline::ParameterAt(float place) const {
 Vec3 Spline::PositionAt(float place) const { return Point(ParameterAt(place)); }
 
 Rotation Spline::OrientationAt(float place) const {
-    constexpr float kStep = 0.01f;
-    const float parameter = ParameterAt(place), last = static_cast<float>(Parts());
+    constexpr float kStep = 0.01f;  // of the parameter
+    const float parameter = ParameterAt(place), last = static_cast<float>(PartCount());
     const Vec3 ahead = Point(std::min(parameter + kStep, last)) - Point(std::max(parameter - kStep, 0.0f));
     const auto node = ToInt(parameter);
-    const Vec3 up = nodes[NodeNumber(node)]->Up(), nextUp = nodes[NodeNumber(node + 1)]->Up();
+    const Vec3 up = nodes[NodeIndex(node)]->Up(), nextUp = nodes[NodeIndex(node + 1)]->Up();
     return Rotation::Look(ahead, Lerp(up, nextUp, parameter - static_cast<float>(node)));
 }
 
@@ -93,13 +95,18 @@ float Spline::PlaceOfNode(int index) const {
 float Spline::NearestPlace(Vec3 point, int refinements) const {
     const float length = Length();
     if (length <= 0) return 0;
-    const auto away = [&](const Sample& sample) { return (sample.position - point).SquaredLength(); };
-    const auto isNearer = [&](float one, float other) {
-        return Distance(PositionAt(one), point) < Distance(PositionAt(other), point);
+    const auto squaredDistance = [&](const Sample& sample) {
+        return (sample.position - point).SquaredLength();
     };
-    float best = std::ranges::min(samples, {}, away).distance / length;
-    for (float step = 1.0f / static_cast<float>(samples.size()); refinements-- > 0; step /= 2)
+    const auto isNearer = [&](float place, float otherPlace) {
+        return Distance(PositionAt(place), point) < Distance(PositionAt(otherPlace), point);
+    };
+    float best = std::ranges::min(samples, {}, squaredDistance).distance / length;
+    float step = 1.0f / static_cast<float>(samples.size());
+    for (int i = 0; i < refinements; ++i) {
         best = std::min({best, Clamp01(best - step), Clamp01(best + step)}, isNearer);
+        step /= 2;
+    }
     return best;
 }
 

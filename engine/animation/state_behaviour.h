@@ -1,26 +1,27 @@
 #pragma once
 
 #include "engine/animation/animator.h"
-#include "engine/animation/curve.h"  // behaviours like to move things along one
+#include "engine/animation/curve.h"  // for behaviours that move something along a curve
 
 namespace engine {
 
-// Plays with one state of an animator. A controller's file names behaviours in its states and sets their
-// fields; every animator has its own instances, which live as long as it plays the controller.
+// The base of classes whose functions run while an animator plays a certain state. A controller's file names
+// the behaviours of each state and sets their fields. Every animator has its own instances, which live as
+// long as it plays the controller.
 class StateBehaviour : public Referable {
     DESCRIBED(Referable)
 public:
     int Layer() const { return layer; }
-    const StateInfo& State() const { return state; }  // as it is in the present call
+    const StateInfo& State() const { return state; }  // as it was at the last call of a function below
 
 protected:
-    StateBehaviour() { MakeShared(); }
+    StateBehaviour() { MakeShared(); }  // it is deleted together with the last reference to it
 
     virtual void OnEnter(Animator& animator) { (void)animator; }
-    // Every frame after that, also while a fade leads into the state or out of it. The progress is 1 after
-    // the first play-through and goes on.
+    // In every later frame, also during the fades into the state and out of it. `progress` is how often the
+    // clip has played: 1.5 in the middle of the second time.
     virtual void OnFrame(Animator& animator, float progress) { (void)animator, (void)progress; }
-    // Once a fade has led out of it. Not when the animator is switched off.
+    // When the fade to the next state has ended. It is not called when the animator is switched off.
     virtual void OnExit(Animator& animator) { (void)animator; }
 
 private:

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// ---- The file's own form. Layers and states are objects by name and keep their order.
+// ---- The file as it is written. Layers and states stay a Value, because a map would lose their order.
 
 struct ParametersInFile {
     DESCRIBED_RECORD()
@@ -37,10 +37,10 @@ struct StateInFile {
 };
 struct TransitionInFile {
     DESCRIBED_RECORD()
-    std::vector<std::string> from;  // none: any state
+    std::vector<std::string> from;  // empty: the transition leads out of every state
     std::string to;
-    std::string when;
-    float at = -1;
+    std::string when;  // conditions, such as "IsDead and Speed > 0.5"; empty: always
+    float at = -1;     // below 0: at any progress
     float fade = 0;
 };
 struct LayerInFile {
@@ -60,7 +60,7 @@ DESCRIBE(LayerInFile, weight, bones, states, transitions)
 // ---- Names become numbers
 
 template <class List, class Name, class Projection>
-int PlaceOf(const List& list, const Name& name, Projection projection) {
+int IndexOf(const List& list, const Name& name, Projection projection) {
     const auto found = std::ranges::find(list, name, projection);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
@@ -91,6 +91,7 @@ public:
         graph.layers.push_back(std::move(layer));
     }
 
+    // Puts a name in front of the message of an error that the action raises.
     template <class Action>
     static void Named(const std::string& what, Action&& action) {
         try {
@@ -107,14 +108,14 @@ private:
     }
 
     int ParameterNamed(const std::string& name) const {
-        const int place = graph.FindParameter(name);
-        if (place < 0) throw Error("there is no parameter \"" + name + "\"");
-        return place;
+        const int index = graph.FindParameter(name);
+        if (index < 0) throw Error("there is no parameter \"" + name + "\"");
+        return index;
     }
 
     int ClipNamed(const std::string& name) {
-        const int known = PlaceOf(graph.clips, name, std::identity());
-        if (known >= 0) return known;
+        const int existing = IndexOf(graph.clips, name, std::identity());
+        if (existing >= 0) return existing;
         graph.clips.push_back(name);
         return static_cast<int>(graph.clips.size()) - 1;
     }
@@ -144,9 +145,9 @@ private:
 
     void AddTransition(StateGraph::Layer& layer, const TransitionInFile& file) const {
         const auto stateNamed = [&](const std::string& name) {
-            const int place = PlaceOf(layer.states, name, &StateGraph::State::name);
-            if (place < 0) throw Error("there is no state \"" + name + "\"");
-            return place;
+            const int index = IndexOf(layer.states, name, &StateGraph::State::name);
+            if (index < 0) throw Error("there is no state \"" + name + "\"");
+            return index;
         };
         StateGraph::Transition transition{stateNamed(file.to), file.from.empty(), {}, file.at, file.fade};
         for (const std::string& text : Split(file.when, " and ", EmptyParts::Drop))
@@ -157,13 +158,13 @@ private:
             for (StateGraph::State& state : layer.states) state.transitions.push_back(transition);
     }
 
-    // "IsDead", "!IsDead", "Speed > 0.5", "AttackType == 2"
+    // Examples: "IsDead", "!IsDead", "Speed > 0.5", "AttackType == 2".
     StateGraph::Condition ReadCondition(std::string_view text) const {
         const std::vector<std::string> words = Split(text, " ", EmptyParts::Drop);
         if (words.size() == 1) {
-            const bool wantsZero = words[0].starts_with('!');
-            return {ParameterNamed(words[0].substr(wantsZero)),
-                    wantsZero ? StateGraph::Test::Is : StateGraph::Test::IsNot, 0};
+            const bool isNegated = words[0].starts_with('!');
+            const std::string name = isNegated ? words[0].substr(1) : words[0];
+            return {ParameterNamed(name), isNegated ? StateGraph::Test::Is : StateGraph::Test::IsNot, 0};
         }
         static const std::map<std::string, StateGraph::Test> tests{{"==", StateGraph::Test::Is},
                                                                    {"!=", StateGraph::Test::IsNot},
@@ -187,13 +188,13 @@ StateGraph StateGraph::Read(const Value& parameters, const Value& layers) {
     return std::move(reader.graph);
 }
 
-int StateGraph::FindParameter(NameHash name) const { return PlaceOf(parameters, name, &Parameter::hash); }
+int StateGraph::FindParameter(NameHash name) const { return IndexOf(parameters, name, &Parameter::hash); }
 
 std::pair<int, int> StateGraph::FindState(NameHash name, int layer) const {
     for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
         if (layer >= 0 && i != layer) continue;
-        const int place = PlaceOf(layers[static_cast<std::size_t>(i)].states, name, &State::hash);
-        if (place >= 0) return {i, place};
+        const int state = IndexOf(layers[static_cast<std::size_t>(i)].states, name, &State::hash);
+        if (state >= 0) return {i, state};
     }
     return {-1, -1};
 }

@@ -9,8 +9,9 @@
 
 namespace engine {
 
-// What stands in a controller's file, checked and with numbers in place of names: parameters, and layers of
-// states with the transitions between them.
+// The contents of a controller's file after they were checked: parameters, and layers of states with the
+// transitions between them. Parameters, clips and states are called by their indices in the lists here, no
+// longer by their names.
 struct StateGraph {
     enum class Test { Is, IsNot, Above, Below };
     struct Condition {
@@ -19,16 +20,16 @@ struct StateGraph {
         double value;
     };
     struct Transition {
-        int to;
-        bool fromAny;
+        int to;        // a state of the same layer
+        bool fromAny;  // whether it leads out of every state of the layer
         std::vector<Condition> conditions;
-        float at;    // the progress that the state must have reached; below 0 for none
+        float at;    // the progress that the state must have reached; below 0 if that doesn't matter
         float fade;  // seconds
     };
 
     struct Motion {
         int clip;
-        float at;  // the value of the state's parameter at which this clip plays alone
+        float at;  // the value of the parameter `blendBy` at which this clip plays alone
     };
     struct Behaviour {
         const TypeInfo* type;
@@ -37,31 +38,34 @@ struct StateGraph {
     struct State {
         std::string name;
         NameHash hash, tag;
-        std::vector<Motion> motions;  // none, one, or several to blend
-        int blendBy = -1;
+        std::vector<Motion> motions;  // none, one, or several to blend; sorted by `at`
+        int blendBy = -1;             // the parameter that decides which of `motions` play; -1 for none
         float speed = 1;
-        int speedBy = -1;
-        int paceBy = -1;  // metres a second: the clip plays so that its travel keeps up
+        int speedBy = -1;  // a parameter that multiplies the speed; -1 for none
+        // A parameter with the figure's speed in metres a second. The clip then plays as fast as the figure
+        // moves. -1 for none.
+        int paceBy = -1;
         std::vector<Behaviour> behaviours;
-        std::vector<Transition> transitions;  // the ways out, the first that can be taken wins
+        std::vector<Transition> transitions;  // the ways out of the state; the first possible one wins
     };
     struct Layer {
         std::string name;
         float weight;
-        std::vector<std::string> bones;  // it moves these and all below them; none for the whole figure
-        std::vector<State> states;       // it starts in the first
+        std::vector<std::string> bones;  // it moves only these and the bones below them; empty for all bones
+        std::vector<State> states;       // it starts in the first one
     };
 
     // Raises an error that names what is wrong.
     static StateGraph Read(const Value& parameters, const Value& layers);
 
     int FindParameter(NameHash name) const;  // -1 for none
-    // Its layer and its place there: of the first with that name, in one layer or, with -1, in all.
+    // The indices of a layer and of the state in it, or -1 for both if there is no such state. Without a
+    // `layer` all layers are searched, and the first one that has the state counts.
     std::pair<int, int> FindState(NameHash name, int layer = -1) const;
 
     std::vector<Parameter> parameters;
     std::vector<Layer> layers;
-    std::vector<std::string> clips;  // by the names that the states use
+    std::vector<std::string> clips;  // the names by which the states call their clips
 };
 
 }  // namespace engine

@@ -5,11 +5,15 @@
 
 namespace engine {
 
-// What follows when time has passed the end of a clip or a curve. "Default" leaves that to the clip; after
-// "Once" a clip has ended, while "Hold" goes on to play its end.
+// What happens after the end of a clip or a curve.
+//   Default   as the clip's file says
+//   Once      the clip stops
+//   Loop      it starts again from the beginning
+//   PingPong  it goes back to the beginning, and then forward again
+//   Hold      it stays at its end, and a clip still counts as playing
 DESCRIBED_ENUM(WrapMode, int, Default, Once, Loop, PingPong, Hold)
 
-// The time inside [0, length] that is shown at `time`.
+// Converts any time into the time between 0 and `length` that is shown then.
 inline float Wrap(float time, float length, WrapMode mode) {
     if (length <= 0) return 0;
     if (mode == WrapMode::Loop) return Repeat(time, length);

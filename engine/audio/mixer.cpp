@@ -18,8 +18,8 @@ PerRun<Mixer> mixer;
 const FrameJob passTime(FramePart::Input, [] { mixer->Pass(Time::UnscaledDelta()); });
 const FrameJob makeHeard(FramePart::Draw, [] { mixer->Output(); });
 
-constexpr double kRounding = 1e-6;  // of many small steps
-constexpr float kInaudible = 0.0005f;
+constexpr double kRounding = 1e-6;     // seconds; how far a sum of many small steps may be wrong
+constexpr float kInaudible = 0.0005f;  // a volume
 
 }  // namespace
 
@@ -31,12 +31,14 @@ void Mixer::OpenSpeakers() {
     if (!device) log::Info("There is no sound card: the game is silent.");
 }
 
-// Headphones run empty or are pulled out. Then there may be others, or some later.
+// Headphones can run out of power or be unplugged during the game. Other speakers then take their place, at
+// once or when there are some.
 void Mixer::LookForSpeakers(double seconds) {
-    constexpr double kBetweenLooks = 3;
-    untilNextLook -= seconds;
-    if (!wantsSpeakers || (device && device->IsConnected()) || untilNextLook > 0) return;
-    untilNextLook = kBetweenLooks;
+    constexpr double kBetweenSearches = 3;  // seconds
+    untilNextSearch -= seconds;
+    const bool hasSpeakers = device && device->IsConnected();
+    if (!wantsSpeakers || hasSpeakers || untilNextSearch > 0) return;
+    untilNextSearch = kBetweenSearches;
     for (const auto& voice : voices) voice->channel = -1;
     device.reset();
     device = SoundDevice::OpenSpeakers();
@@ -57,7 +59,7 @@ void Mixer::Pass(double seconds) {
     LookForSpeakers(seconds);
     if (device) device->Pass(seconds);
     for (const auto& voice : voices) {
-        if (!voice->isNoted || voice->paused || voice->ended) continue;
+        if (!voice->hasSeenOutput || voice->paused || voice->ended) continue;
         if (voice->delay > 0) {
             voice->delay -= seconds;
             if (voice->delay < kRounding) voice->delay = 0;
@@ -71,25 +73,31 @@ void Mixer::Pass(double seconds) {
             continue;
         }
         voice->ended = true;
-        if (voice->channel >= 0) device->LetEnd(std::exchange(voice->channel, -1));
+        if (voice->channel < 0) continue;
+        device->LetEnd(voice->channel);
+        voice->channel = -1;
     }
 }
 
 void Mixer::Output() {
-    std::vector<Voice*> heard, begun;
+    std::vector<Voice*> heard;
+    std::vector<Voice*> loudestNew;  // for each clip that starts in this frame
     for (const auto& voice : voices) {
-        const bool isNew = !std::exchange(voice->isNoted, true);
-        const bool moves = !voice->ended && !voice->paused && voice->delay <= 0 && voice->tone.pitch > 0;
-        if (isNew && moves && !voice->tone.loop) {
-            const auto twin = std::ranges::find(begun, voice->clip, &Voice::clip);
-            if (twin == begun.end())
-                begun.push_back(voice.get());
-            else if ((*twin)->tone.volume < voice->tone.volume)
-                std::exchange(*twin, voice.get())->isDrowned = true;
-            else
+        const bool isNew = !voice->hasSeenOutput;
+        voice->hasSeenOutput = true;
+        const bool isRunning = !voice->ended && !voice->paused && voice->delay <= 0 && voice->tone.pitch > 0;
+        if (isNew && isRunning && !voice->tone.loop) {
+            const auto twin = std::ranges::find(loudestNew, voice->clip, &Voice::clip);
+            if (twin == loudestNew.end()) {
+                loudestNew.push_back(voice.get());
+            } else if ((*twin)->tone.volume < voice->tone.volume) {
+                (*twin)->isDrowned = true;
+                *twin = voice.get();
+            } else {
                 voice->isDrowned = true;
+            }
         }
-        if (moves && voice->tone.volume > kInaudible)
+        if (isRunning && voice->tone.volume > kInaudible)
             heard.push_back(voice.get());
         else
             Silence(*voice);
@@ -99,7 +107,7 @@ void Mixer::Output() {
     std::erase_if(heard, [](const Voice* voice) { return voice->isDrowned; });
 
     if (heard.size() > SoundDevice::kChannels) {
-        // One that is heard already counts double: it would be missed.
+        // A voice that was heard in the last frame counts twice, because the player would notice its end.
         const auto weight = [](const Voice* voice) {
             return voice->tone.volume * (voice->channel >= 0 ? 2.0f : 1.0f);
         };
@@ -117,7 +125,9 @@ void Mixer::Output() {
 }
 
 void Mixer::Silence(Voice& voice) {
-    if (voice.channel >= 0) device->Silence(std::exchange(voice.channel, -1));
+    if (voice.channel < 0) return;
+    device->Silence(voice.channel);
+    voice.channel = -1;
 }
 
 }  // namespace engine

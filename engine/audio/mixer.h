@@ -7,55 +7,58 @@
 
 namespace engine {
 
-// One clip on its way to the speakers. Whoever started it changes it at any time and ends it with `ended`.
+// A clip that plays. The code that started it can change all public fields at any time, and sets `ended` to
+// stop the clip.
 struct Voice {
     Ref<SoundClip> clip;
-    double delay = 0;  // seconds until it begins
+    double delay = 0;  // seconds until the clip begins
     double time = 0;   // seconds into the clip
     Tone tone;
     bool paused = false, ended = false;
 
 private:
     friend class Mixer;
-    int channel = -1;        // of the device, while it is among the loudest
-    bool isNoted = false;    // time runs for it from the end of the frame in which it started
-    bool isDrowned = false;  // by another one of the same clip that began in the same frame
+    int channel = -1;            // of the sound device; -1 while the voice can't be heard
+    bool hasSeenOutput = false;  // time only passes for a voice after the frame in which it started
+    bool isDrowned = false;      // a louder voice of the same clip began in the same frame
 };
 
-// Plays any number of voices, of which the device makes the loudest audible. Of what begins many times at
-// once, like the pellets that hit, one is heard: together they would only be louder. When a voice ends
-// depends on the game's clock alone, so everything goes the same way without a sound card.
+// Plays any number of voices. If the sound device has too few channels, only the loudest voices are heard. If
+// a clip starts several times in a frame, as with the pellets of a shotgun, only its loudest voice is heard,
+// because together they would only be louder. When a voice ends depends on the game's clock alone, so the
+// game behaves in the same way without a sound card.
 class Mixer {
 public:
     static Mixer& Current();
 
-    // Goes on in silence without a sound card, and looks now and then whether there is one.
+    // Without a sound card the game is silent, and looks for one every few seconds.
     void OpenSpeakers();
-    // For tests: sound goes to memory as the game's time passes.
+    // For tests: stores the sound in memory instead of playing it.
     void OpenMemory() { device = SoundDevice::OpenMemory(); }
     std::vector<float> TakeRecord() { return device->TakeRecord(); }
 
     std::shared_ptr<Voice> Start(Ref<SoundClip> clip);
 
-    // Of all sources without a group.
+    // The volume of all sound sources without a group.
     float Volume() const { return volume; }
     void SetVolume(float zeroToOne) { volume = zeroToOne; }
 
-    // No frames come for a while: silence until the next one, from which all goes on.
+    // Call this when no frames run for a while, as when the window is hidden. It is silent until the next
+    // frame, and then all voices continue.
     void Rest();
 
-    // Driven by the frame loop, at a frame's start and end.
-    void Pass(double seconds);
-    void Output();
+    // ---- For the frame loop
+    void Pass(double seconds);  // at the start of a frame: lets time pass for all voices
+    void Output();              // at the end of a frame: makes the loudest voices heard
 
 private:
     void Silence(Voice& voice);
     void LookForSpeakers(double seconds);
 
     std::vector<std::shared_ptr<Voice>> voices;
-    std::unique_ptr<SoundDevice> device;
-    bool wantsSpeakers = false;
-    double untilNextLook = 0;  // seconds
+    std::unique_ptr<SoundDevice> device;  // null without a sound card
+    bool wantsSpeakers = false;           // whether OpenSpeakers was called
+    double untilNextSearch = 0;           // seconds
     float volume = 1;
 };
 

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// A volume that many sounds share, such as "Sound/Group/Music": { "volume": 0.8 }. Changing it is heard at
-// once.
+// A volume that many sound sources share. The file "Sound/Group/Music.json", for example, contains
+// { "volume": 0.8 }. A change also affects sounds that play already.
 class MixerGroup final : public Asset {
     DESCRIBED(Asset)
 public:
-    float volume = 1;  // more than 1 makes louder
+    float volume = 1;  // a factor; it may be above 1
 };
 
 }  // namespace engine

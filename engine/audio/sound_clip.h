@@ -25,8 +25,9 @@ protected:
 
 private:
     int rate = 44100, channels = 1;
-    std::shared_ptr<const std::string_view> file;  // music is long, and hardly any of it plays at once
-    std::span<const std::int16_t> samples;
+    // The file is only mapped into memory and not read as a whole, because music is long.
+    std::shared_ptr<const std::string_view> file;
+    std::span<const std::int16_t> samples;  // of one channel, or left and right in turn
 };
 
 }  // namespace engine

@@ -12,29 +12,31 @@
 
 #include "engine/data/resources.h"
 
-// A source that stops or starts in the middle of a wave clicks. OpenAL lets a changed volume swell or fade,
-// so channels are silenced by their volume and run out unheard.
+// A sound that stops or starts in the middle of a wave makes a click. OpenAL changes the volume gradually. So
+// a channel is silenced by setting its volume to 0, and its clip runs on unheard until its end.
 namespace engine {
 
 namespace {
 
-// Without a sound card the sound libraries write ten lines to standard error; our log says it in one.
+// Switches standard error off as long as this object exists. Without a sound card the sound libraries would
+// write ten lines there, while the game's log needs only one.
 class QuietErrors {
 public:
-    QuietErrors() : kept(dup(STDERR_FILENO)) {
+    QuietErrors() : originalErrors(dup(STDERR_FILENO)) {
         const int nowhere = open("/dev/null", O_WRONLY);
         dup2(nowhere, STDERR_FILENO);
         close(nowhere);
     }
     ~QuietErrors() {
-        dup2(kept, STDERR_FILENO);
-        close(kept);
+        dup2(originalErrors, STDERR_FILENO);
+        close(originalErrors);
     }
 
 private:
-    int kept;
+    int originalErrors;
 };
 
+// Finds a function that only some versions of OpenAL have.
 template <class Function>
 Function Extension(const char* name) {
     return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
@@ -43,14 +45,16 @@ Function Extension(const char* name) {
 }  // namespace
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenSpeakers() {
-    // The system may move our sound to the headphones that the player puts on.
-    setenv("ALSOFT_CONF", (Resources::Folder() + "/openal.conf").c_str(), false);
+    // This file allows the system to move the game's sound to headphones that the player plugs in.
+    setenv("ALSOFT_CONF", (Resources::Folder() + "/openal.conf").c_str(), /*overwrite=*/false);
     const QuietErrors quiet;
-    ALCdevice* device = alcOpenDevice(nullptr);
-    return std::unique_ptr<SoundDevice>(device ? new SoundDevice(device, nullptr) : nullptr);
+    ALCdevice* const defaultDevice = alcOpenDevice(nullptr);
+    if (!defaultDevice) return nullptr;
+    return std::unique_ptr<SoundDevice>(new SoundDevice(defaultDevice, /*attributes=*/nullptr));
 }
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenMemory() {
+    // Each attribute is followed by its value, and 0 ends the list.
     const int attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
                               ALC_STEREO_SOFT,
                               ALC_FORMAT_TYPE_SOFT,
@@ -62,18 +66,18 @@ std::unique_ptr<SoundDevice> SoundDevice::OpenMemory() {
                               0};
     ALCdevice* device = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
     std::unique_ptr<SoundDevice> memory(new SoundDevice(device, attributes));
-    memory->records = true;
+    memory->writesToMemory = true;
     return memory;
 }
 
 SoundDevice::SoundDevice(ALCdevice* device, const int* attributes)
     : device(device), context(alcCreateContext(device, attributes)) {
     alcMakeContextCurrent(context);
-    alDistanceModel(AL_NONE);
+    alDistanceModel(AL_NONE);  // SoundSource has already reduced the volume of distant sounds
     for (Channel& channel : channels) {
         alGenSources(1, &channel.source);
-        alSourcei(channel.source, AL_SOURCE_RELATIVE, AL_TRUE);
-        alSourcef(channel.source, AL_MAX_GAIN, 100);
+        alSourcei(channel.source, AL_SOURCE_RELATIVE, AL_TRUE);  // places are relative to the listener
+        alSourcef(channel.source, AL_MAX_GAIN, 100);             // allows volumes above 1
     }
 }
 
@@ -97,14 +101,14 @@ unsigned SoundDevice::BufferOf(const Ref<SoundClip>& clip) {
 }
 
 int SoundDevice::Start(const Ref<SoundClip>& clip, double fromSeconds, const Tone& tone) {
-    // Rather one that is quiet already than one whose last clip still fades.
+    // A free channel can still play the end of its last clip. It is only used if no other channel is free.
     const auto isFree = [](const Channel& channel) { return !channel.taken; };
-    const auto isQuiet = [](const Channel& channel) {
+    const auto isFreeAndQuiet = [](const Channel& channel) {
         int state = 0;
         alGetSourcei(channel.source, AL_SOURCE_STATE, &state);
         return !channel.taken && state != AL_PLAYING;
     };
-    auto channel = std::ranges::find_if(channels, isQuiet);
+    auto channel = std::ranges::find_if(channels, isFreeAndQuiet);
     if (channel == channels.end()) channel = std::ranges::find_if(channels, isFree);
 
     const int number = static_cast<int>(channel - channels.begin());
@@ -113,7 +117,8 @@ int SoundDevice::Start(const Ref<SoundClip>& clip, double fromSeconds, const Ton
     alSourcei(channel->source, AL_BUFFER, static_cast<int>(BufferOf(clip)));
     alSourcef(channel->source, AL_SEC_OFFSET, static_cast<float>(fromSeconds));
     Set(number, tone);
-    if (fromSeconds > 0) alSourcef(channel->source, AL_GAIN, 0);  // swells with the next Set
+    const bool startsInTheMiddle = fromSeconds > 0;
+    if (startsInTheMiddle) alSourcef(channel->source, AL_GAIN, 0);  // the next Set makes it louder gradually
     alSourcePlay(channel->source);
     return number;
 }
@@ -122,7 +127,8 @@ void SoundDevice::Set(int channel, const Tone& tone) {
     const unsigned source = channels[channel].source;
     alSourcef(source, AL_GAIN, tone.volume);
     alSourcef(source, AL_PITCH, tone.pitch);
-    // Who stands at the edge of the screen is heard from there; yet no ear hears nothing.
+    // Small values of `pan` are increased, so that an enemy at the edge of the screen is clearly heard from
+    // that side. All sounds come from in front of the listener (z is -1), so that each ear hears something.
     const float side = tone.pan * (1.6f - 0.6f * std::abs(tone.pan));
     alSource3f(source, AL_POSITION, side, 0, -1);
     alSourcei(source, AL_LOOPING, tone.loop);
@@ -145,13 +151,14 @@ bool SoundDevice::IsConnected() const {
 }
 
 void SoundDevice::Pass(double seconds) {
-    if (!records) return;
+    if (!writesToMemory) return;
     static const auto render = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
-    owed += seconds * kRecordRate;
-    const int frames = static_cast<int>(owed);
-    owed -= frames;
-    record.resize(record.size() + 2 * static_cast<std::size_t>(frames));
-    render(device, record.data() + record.size() - 2 * static_cast<std::size_t>(frames), frames);
+    samplesDue += seconds * kRecordRate;
+    const int count = static_cast<int>(samplesDue);
+    samplesDue -= count;
+    const std::size_t numbers = 2 * static_cast<std::size_t>(count);  // one for each ear
+    record.resize(record.size() + numbers);
+    render(device, record.data() + record.size() - numbers, count);
 }
 
 std::vector<float> SoundDevice::TakeRecord() { return std::exchange(record, {}); }

@@ -12,33 +12,36 @@
 
 namespace engine {
 
+// How a clip is played.
 struct Tone {
-    float volume = 1, pitch = 1;
-    float pan = 0;  // -1 is left, 1 is right
+    float volume = 1;
+    float pitch = 1;  // 2 is twice as fast, and an octave higher
+    float pan = 0;    // -1 is left, 1 is right
     bool loop = false;
 };
 
-// What makes sounds audible: the player's speakers, or memory in their place, where a test can look at them.
+// Plays clips with the player's speakers. In tests it writes the sound into memory instead.
 class SoundDevice {
 public:
-    static constexpr int kChannels = 32;  // clips that it plays at a time
+    static constexpr int kChannels = 32;  // a channel plays one clip at a time
 
-    static std::unique_ptr<SoundDevice> OpenSpeakers();  // nothing without a sound card
+    static std::unique_ptr<SoundDevice> OpenSpeakers();  // null without a sound card
     static std::unique_ptr<SoundDevice> OpenMemory();
     ~SoundDevice();
 
-    // Gives the channel; there must be a free one.
+    // Returns the channel that plays the clip. There must be a free one.
     int Start(const Ref<SoundClip>& clip, double fromSeconds, const Tone& tone);
     void Set(int channel, const Tone& tone);
-    void Silence(int channel);  // and frees it
-    void LetEnd(int channel);   // frees it, but the last bit still sounds
+    void Silence(int channel);  // makes the channel silent and frees it
+    void LetEnd(int channel);   // frees the channel, but the end of its clip is still heard
 
-    bool IsConnected() const;  // once it isn't, it stays silent
+    // False once the speakers have disappeared. This object then stays silent.
+    bool IsConnected() const;
 
-    // Time passes: memory records as much sound. Speakers keep time themselves.
+    // Writes the sound of so many seconds into memory. Speakers have their own clock and don't need this.
     void Pass(double seconds);
-    static constexpr int kRecordRate = 44100;
-    std::vector<float> TakeRecord();  // left and right in turn
+    static constexpr int kRecordRate = 44100;  // samples a second for each ear
+    std::vector<float> TakeRecord();           // samples for the left and the right ear in turn
 
 private:
     struct Channel {
@@ -54,11 +57,11 @@ private:
     std::array<Channel, kChannels> channels;
     struct Buffer {
         Ref<SoundClip> clip;
-        unsigned name;
+        unsigned name;  // OpenAL's number for the buffer
     };
     std::unordered_map<std::uint64_t, Buffer> buffers;  // by the clip's id
-    bool records = false;
-    double owed = 0;  // samples
+    bool writesToMemory = false;
+    double samplesDue = 0;  // the part of a sample that Pass has not written yet
     std::vector<float> record;
 };
 

@@ -16,11 +16,12 @@ PerRun<std::vector<SoundListener*>> listeners;  // in the order in which they we
 
 struct CameraSearch {
     Ref<Component> found;
-    std::int64_t frame = -1;
+    std::int64_t frame = -1;  // the frame of the last search, as one search in a frame is enough
 };
 PerRun<CameraSearch> cameraSearch;
 
-// Looked for by name, because sound works without anything that draws.
+// Finds the type by its name instead of including its header, because sound must work without the code that
+// draws.
 Component* FindCamera() {
     CameraSearch& search = *cameraSearch;
     if (search.frame != Time::Frame()) {

@@ -4,11 +4,12 @@
 
 namespace engine {
 
-// The player's ears. The one switched on last counts; without any, one hears from where the camera is.
+// Marks the place of the player's ears. If there are several, the one that was switched on last counts. If
+// there is none, the player hears from the place of the camera.
 class SoundListener final : public Component {
     DESCRIBED(Component)
 public:
-    // A place as the ears see it: x right, y up, z ahead.
+    // Where a place in the world is when seen from the ears: x is to the right, y up, and z ahead.
     static Vec3 FromEars(Vec3 position);
 
 private:

@@ -37,7 +37,8 @@ void SoundSource::PlayAfter(float seconds) {
 }
 
 void SoundSource::PlayOnce(const Ref<SoundClip>& clip, float volume) {
-    if (auto voice = Start(clip, volume)) extras.push_back({std::move(voice), volume});
+    auto voice = Start(clip, volume);
+    if (voice) extras.push_back({std::move(voice), volume});
 }
 
 void SoundSource::Pause() {
@@ -58,9 +59,9 @@ void SoundSource::Stop() {
 }
 
 bool SoundSource::IsPlaying() const {
-    const auto plays = [](const Voice& voice) { return !voice.ended && !voice.paused; };
-    return (main && plays(*main)) ||
-           std::ranges::any_of(extras, [&](const Extra& extra) { return plays(*extra.voice); });
+    const auto isRunning = [](const Voice& voice) { return !voice.ended && !voice.paused; };
+    return (main && isRunning(*main)) ||
+           std::ranges::any_of(extras, [&](const Extra& extra) { return isRunning(*extra.voice); });
 }
 
 float SoundSource::PlayTime() const { return main && !main->ended ? static_cast<float>(main->time) : 0; }
@@ -84,28 +85,29 @@ void SoundSource::OnEnable() {
 }
 
 void SoundSource::OnLateFrame() {
-    if (main) Shape(*main);
+    if (main) UpdateTone(*main);
     std::erase_if(extras, [](const Extra& extra) { return extra.voice->ended; });
-    for (const Extra& extra : extras) Shape(*extra.voice, extra.volume);
+    for (const Extra& extra : extras) UpdateTone(*extra.voice, extra.volume);
 }
 
 void SoundSource::OnDisable() { Stop(); }
 
-std::shared_ptr<Voice> SoundSource::Start(const Ref<SoundClip>& clip, float ownVolume) const {
+std::shared_ptr<Voice> SoundSource::Start(const Ref<SoundClip>& clip, float clipVolume) const {
     if (!clip || !IsActive()) return nullptr;
     auto voice = Mixer::Current().Start(clip);
-    Shape(*voice, ownVolume);
+    UpdateTone(*voice, clipVolume);
     return voice;
 }
 
-void SoundSource::Shape(Voice& voice, float ownVolume) const {
-    const Vec3 place = SoundListener::FromEars(Position());
-    const float distance = place.Length();
+void SoundSource::UpdateTone(Voice& voice, float clipVolume) const {
+    const Vec3 fromEars = SoundListener::FromEars(Position());
+    const float distance = fromEars.Length();
     const float nearness = distance <= minDistance ? 1 : 1 - InverseLerp(minDistance, maxDistance, distance);
-    const float side = place.x / std::max({distance, minDistance, 0.01f});  // none for what is right here
+    // A sound very close to the ears comes from neither side.
+    const float side = fromEars.x / std::max({distance, minDistance, 0.01f});
     const float blend = Clamp01(spatialBlend);
 
-    voice.tone.volume = mute ? 0 : Clamp01(volume) * Clamp01(ownVolume) * Lerp(1, nearness, blend);
+    voice.tone.volume = mute ? 0 : Clamp01(volume) * Clamp01(clipVolume) * Lerp(1, nearness, blend);
     voice.tone.volume *= group ? std::max(group->volume, 0.0f) : Mixer::Current().Volume();
     voice.tone.pitch = std::max(pitch, 0.0f);
     voice.tone.pan = side * blend;

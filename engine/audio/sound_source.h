@@ -11,52 +11,57 @@ namespace engine {
 
 struct Voice;
 
-// Plays sounds, everywhere alike or from the place of its object. Sounds take real time whatever the time
-// scale; only the pitch slows them down.
+// Plays sounds that are equally loud everywhere, or that come from the place of the object. The time scale
+// has no influence on sounds; only a lower pitch makes them slower.
 class SoundSource final : public Component {
     DESCRIBED(Component)
 public:
     static constexpr bool kToleratesAbsence = true;
-    static constexpr int kFrameOrder = 1000;  // hears where things are after all have moved
+    static constexpr int kFrameOrder = 1000;  // late, when all other components have moved their objects
 
-    // Once, from a place. What comes back is gone when the sound is over.
+    // Plays a clip once from a place. The source that it returns is destroyed when the sound is over.
     static Ref<SoundSource> PlayAt(const Ref<SoundClip>& clip, Vec3 position, float volume = 1);
 
-    void Play();  // from the beginning; a paused clip goes on
+    void Play();  // continues a paused clip, and otherwise starts from the beginning
     void PlayAfter(float seconds);
-    void PlayOnce(const Ref<SoundClip>& clip, float volume = 1);  // over what is playing, which goes on
+    void PlayOnce(const Ref<SoundClip>& clip, float volume = 1);  // in addition to what is playing
     void Pause();
     void Resume();
     void Stop();
-    bool IsPlaying() const;  // also while it waits to begin; not while it is paused
+    bool IsPlaying() const;  // true during the delay of PlayAfter, and false while paused
     float PlayTime() const;  // seconds into the clip
     void SetPlayTime(float seconds);
 
     const Ref<SoundClip>& Clip() const { return clip; }
-    void SetClip(Ref<SoundClip> next);  // another one ends what is playing
+    void SetClip(Ref<SoundClip> next);  // a different clip stops the one that is playing
     const Ref<MixerGroup>& Group() const { return group; }
     void SetGroup(Ref<MixerGroup> next) { group = std::move(next); }
     bool IsLooping() const { return loop; }
     void SetLooping(bool isLooping) { loop = isLooping; }
-    bool IsMuted() const { return mute; }  // plays on unheard
+    bool IsMuted() const { return mute; }  // a muted clip still plays, but can't be heard
     void SetMuted(bool isMuted) { mute = isMuted; }
     float Volume() const { return volume; }
     void SetVolume(float zeroToOne) { volume = zeroToOne; }
-    float Pitch() const { return pitch; }  // 2 is twice as fast and an octave higher; at 0 it stands still
+    // With a pitch of 2 the clip is twice as fast and an octave higher. With 0 it stands still.
+    float Pitch() const { return pitch; }
     void SetPitch(float factor) { pitch = factor; }
 
-    // 0 is heard everywhere alike, 1 from its place: in full up to the minimum distance, evenly less from
-    // there, and no longer at the maximum.
+    // 0 is equally loud everywhere. 1 comes from the place of the object: the sound has its full volume up to
+    // the distance `min`, becomes evenly quieter from there, and is silent from `max` on.
     void SetSpatialBlend(float zeroToOne) { spatialBlend = zeroToOne; }
-    void SetDistances(float min, float max) { minDistance = min, maxDistance = max; }
+    void SetDistances(float min, float max) {
+        minDistance = min;
+        maxDistance = max;
+    }
 
 private:
     void OnEnable() override;
     void OnLateFrame() override;
     void OnDisable() override;
 
-    std::shared_ptr<Voice> Start(const Ref<SoundClip>& clip, float ownVolume = 1) const;
-    void Shape(Voice& voice, float ownVolume = 1) const;
+    // `clipVolume` is the volume that PlayOnce was given, beside the volume of this source.
+    std::shared_ptr<Voice> Start(const Ref<SoundClip>& clip, float clipVolume = 1) const;
+    void UpdateTone(Voice& voice, float clipVolume = 1) const;
 
     Ref<SoundClip> clip;
     Ref<MixerGroup> group;
@@ -73,8 +78,8 @@ private:
         std::shared_ptr<Voice> voice;
         float volume;
     };
-    std::shared_ptr<Voice> main;
-    std::vector<Extra> extras;
+    std::shared_ptr<Voice> main;  // plays `clip`; null before the first Play
+    std::vector<Extra> extras;    // the clips of PlayOnce
 };
 
 }  // namespace engine

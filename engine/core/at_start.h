@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Does something before the program's main function:  static const AtStart setUi([] { ... });
+// Runs code before the program's main function. Define a static object in a source file:
+//     static const AtStart setUi([] { ... });
 struct AtStart {
     template <class Action>
     explicit AtStart(const Action& action) {

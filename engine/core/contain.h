@@ -6,39 +6,41 @@
 
 #include "engine/core/error.h"
 
-// The border between the engine and game code: an error raised inside is logged, and the frame goes on.
+// The engine calls the game's code through Contain. If the code raises an error, the error is logged, and the
+// frame continues.
 namespace engine {
 
 class Referable;
 
-// Raised by the use of an absent reference. Only the first use of each is worth a line in the log.
+// Raised when code uses an absent reference. Only the first use of each reference is logged.
 class AbsentError : public Error {
 public:
-    AbsentError(const std::string& text, bool isNews) : Error(text), isNews(isNews) {}
+    AbsentError(const std::string& text, bool isFirstUse) : Error(text), isNews(isFirstUse) {}
     const bool isNews;
 };
 
-// "Street/Lamp3 (StreetLamp)" and the like, for messages.
+// Describes an object for messages, such as "Street/Lamp3 (StreetLamp)".
 std::string Describe(const Referable* object);
 
-// Logs an error that came out of `where`, a component or nothing.
+// Logs an error. `where` is the component whose code raised it, or null.
 void ReportError(const Referable* where, const std::exception& error);
 
-// Whose code runs now; nothing for code that belongs to none.
+// While this exists, Now() tells whose code is running. It is null for code that belongs to no object.
 class Running {
 public:
-    explicit Running(const Referable* now) : before(std::exchange(latest, now)) {}
-    ~Running() { latest = before; }
+    explicit Running(const Referable* object) : outer(std::exchange(current, object)) {}
+    ~Running() { current = outer; }
     Running(const Running&) = delete;
     Running& operator=(const Running&) = delete;
-    static const Referable* Now() { return latest; }
+    static const Referable* Now() { return current; }
 
 private:
-    static inline const Referable* latest = nullptr;
-    const Referable* before;
+    static inline const Referable* current = nullptr;
+    const Referable* outer;  // the one whose code called this code
 };
 
-// True when the action ran to its end.
+// Runs the action, and logs an error that it raises. `where` is the object whose code this is, or null.
+// Returns whether the action ran to its end.
 template <class Action>
 bool Contain(const Referable* where, Action&& action) {
     const Running running(where);

@@ -13,7 +13,8 @@
 #include "engine/math/colour.h"
 #include "engine/math/rotation.h"
 
-// Describing a type once:
+// A description lists those fields and operations (functions) of a type that templates, tables, saved files,
+// scripts and events can use by their names. It is written once:
 //
 //     class StreetLamp : public engine::Component {
 //         DESCRIBED(engine::Component)               // in the class; records say DESCRIBED_RECORD()
@@ -21,14 +22,14 @@
 //     };
 //     DESCRIBE(StreetLamp, bulb, health, OnHit)      // in its source file: fields and operations, in order
 //
-// A column of a text table whose cell may be empty is written with what an empty cell means: (price, "0").
-// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it. Lists, maps,
-// optional values and tuples of them are fields as well.
+// The cells of text tables must not be empty, unless the field says what an empty cell means: (price, "0").
+// A field can have any type for which there are functions `ReadValue` and `WriteValue`, below or beside the
+// type. It can also be a list, a map, an optional value or a tuple of such types.
 namespace engine {
 
 class Component;
 
-// ---- How values of each type are read and written. Overloads for further types stand beside those types.
+// ---- How values of each type are read and written. Other types have their overloads beside them.
 
 void ReadValue(bool& field, const Value& value);
 void ReadValue(float& field, const Value& value);
@@ -37,7 +38,7 @@ void ReadValue(std::string& field, const Value& value);
 void ReadValue(Vec2& field, const Value& value);
 void ReadValue(Vec3& field, const Value& value);
 void ReadValue(Vec4& field, const Value& value);
-void ReadValue(Rotation& field, const Value& value);  // Euler angles
+void ReadValue(Rotation& field, const Value& value);  // Euler angles in degrees
 void ReadValue(Colour& field, const Value& value);    // "#RRGGBB" or a list
 inline void ReadValue(Value& field, const Value& value) { field = value; }
 inline Value WriteValue(bool field) { return field; }
@@ -53,21 +54,25 @@ Value WriteValue(const Colour& field);
 
 namespace detail {
 
+// `field` is an integer of `size` bytes. Raises an error if the value doesn't fit into it.
 void ReadInteger(void* field, std::size_t size, bool isSigned, std::int64_t value);
-std::int64_t ReadWhole(const Value& value);
+std::int64_t ReadWhole(const Value& value);  // from a number, or from a text such as "12"
 void ReadIntegerCell(void* field, std::size_t size, bool isSigned, std::string_view cell);
 void ReadRealCell(float& field, std::string_view cell);
 void ReadRealCell(double& field, std::string_view cell);
 void ReadBoolCell(bool& field, std::string_view cell);
-[[noreturn]] void NoCell(const char* type);
+[[noreturn]] void NoCell(const char* type);  // raises the error that a table can't hold this type
 Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFinder* finder);
 Value WriteReference(const Referable* object);
+
+// ---- Questions about types
 
 template <class T>
 struct IsRef : std::false_type {};
 template <class T>
 struct IsRef<Ref<T>> : std::true_type {};
 
+// ElementOf<List>::Type exists only for lists.
 template <class T>
 struct ElementOf {};
 template <class T>
@@ -89,27 +94,31 @@ struct IsTuple : std::false_type {};
 template <class... T>
 struct IsTuple<std::tuple<T...>> : std::true_type {};
 
-// The members of a tuple are called Item1, Item2 and so on.
+// Calls the action with the name and the value of each item. In data the items of a tuple are called Item1,
+// Item2 and so on.
 template <class T, class Action>
 void EachItem(T& tuple, Action&& action) {
-    std::apply(
-        [&](auto&... items) {
-            int number = 0;
-            (action("Item" + std::to_string(++number), items), ...);
-        },
-        tuple);
+    int number = 0;
+    const auto callWithName = [&](auto& item) {
+        ++number;
+        action("Item" + std::to_string(number), item);
+    };
+    std::apply([&](auto&... items) { (callWithName(items), ...); }, tuple);
 }
 
+// A plain struct with a description. Types that a Ref can refer to are no records.
 template <class T>
 concept DescribedRecord = requires {
     T::DescribedType();
 }
 &&!std::is_base_of_v<Referable, T>;
 
+// ---- Reading and writing fields
+
 template <class T>
 void Read(T& field, const Value& value, ReferenceFinder* finder);
 
-// The keys of a map, which are texts in an object.
+// The keys of a map. In data, a map is an object, so its keys are texts there.
 template <class Key>
 Key ReadKey(const std::string& name) {
     if constexpr (std::is_same_v<Key, std::string>) {
@@ -130,6 +139,8 @@ std::string WriteKey(const Key& key) {
         return std::to_string(key);
 }
 
+// Reads a field of any type. A type with a ReadValue of its own uses it, even if it is a list or a record.
+// `finder` finds the objects to which references refer; without one, references raise an error.
 template <class T>
 void Read(T& field, const Value& value, ReferenceFinder* finder) {
     if constexpr (IsRef<T>::value) {
@@ -151,7 +162,7 @@ void Read(T& field, const Value& value, ReferenceFinder* finder) {
         using Element = typename ElementOf<T>::Type;
         const Value::List& list = value.AsList();
         if constexpr (requires { field.resize(0); }) field.resize(list.size());
-        if (field.size() != list.size())
+        if (field.size() != list.size())  // a std::array has a fixed size
             throw Error("the list must have " + std::to_string(field.size()) + " elements");
         for (std::size_t i = 0; i < list.size(); ++i) {
             Element element{};
@@ -208,6 +219,7 @@ Value Write(const T& field) {
     }
 }
 
+// Whether Write works for the type. If not, the result of an operation is ignored.
 template <class T>
 constexpr bool CanWrite() {
     if constexpr (std::is_void_v<T>)
@@ -221,6 +233,7 @@ constexpr bool CanWrite() {
         };
 }
 
+// Reads a field from a cell of a text table.
 template <class T>
 void ReadCell(T& field, std::string_view cell) {
     if constexpr (std::is_same_v<T, std::string>)
@@ -237,6 +250,11 @@ void ReadCell(T& field, std::string_view cell) {
         NoCell(__PRETTY_FUNCTION__);
 }
 
+// ---- References in a copy. If an object is cloned together with the objects below it, references between
+// them must refer to the copies. RedirectAll changes all references in a field accordingly.
+
+// Returns the object to which a reference to `object` should refer. `context` is what the caller of Redirect
+// has passed for this function.
 using Replace = Referable* (*)(Referable* object, void* context);
 
 template <class T>
@@ -270,11 +288,13 @@ void RedirectAll(T& field, Replace replace, void* context) {
     }
 }
 
+// True for engine::ListOf, whose data names a widget to copy. Its ReferenceTarget is the type of this widget.
 template <class T>
 concept HasReferenceTarget = requires {
     typename T::ReferenceTarget;
 };
 
+// TargetOf<Field>::Type is the type to which a reference, or a list of references, refers.
 template <class T>
 struct TargetOf {};
 template <class T>
@@ -290,6 +310,8 @@ struct TargetOf<T> {
     using Type = typename T::ReferenceTarget;
 };
 
+// Whether the address is inside of the field, or of an element in its list. With this, the error about an
+// absent reference finds out the name of the field.
 template <class T>
 bool Holds(const void* field, const void* address) {
     const auto isWithin = [address](const void* begin, std::size_t size) {
@@ -302,6 +324,7 @@ bool Holds(const void* field, const void* address) {
     return isWithin(field, sizeof(T));
 }
 
+// The functions that work with fields of this type. ValueType explains them.
 template <class T>
 const ValueType& TypeOfValue() {
     static constexpr ValueType type = [] {
@@ -332,13 +355,15 @@ const ValueType& TypeOfValue() {
     return type;
 }
 
-// ---- Members
+// ---- The members that DESCRIBE lists
 
+// Either a field or an operation.
 struct Member {
     std::optional<Field> field;
     std::optional<Operation> operation;
 };
 
+// Calls an operation with arguments from data. If it returns a routine, the routine is started.
 template <auto member, class Owner, class Result, class... Parameters, std::size_t... I>
 Value CallMember(Owner& object, [[maybe_unused]] std::span<const Value> arguments,
                  std::index_sequence<I...>) {
@@ -364,6 +389,7 @@ Operation MakeOperation(const char* name) {
             }};
 }
 
+// Finds out the result and the parameters of an operation, which may be const or not.
 template <class Owner, auto member>
 struct MemberKind;
 template <class Owner, class Class, class Result, class... Parameters, Result (Class::*member)(Parameters...)>
@@ -380,22 +406,22 @@ struct MemberKind<Owner, member> {
     }
 };
 
-// offsetof takes a name, not a pointer to a member. So this asks where the member of an object at some
-// address would be; nothing is read there.
+// Does the same as offsetof, which doesn't accept a pointer to a member. It calculates where the member would
+// be in an object at a made-up address. There is no such object, but nothing is read from there.
 template <class Owner, auto member>
 std::size_t MemberOffset() {
-    Owner* const somewhere = reinterpret_cast<Owner*>(alignof(std::max_align_t) * 4096);
-    return reinterpret_cast<std::uintptr_t>(&(somewhere->*member)) -
-           reinterpret_cast<std::uintptr_t>(somewhere);
+    Owner* const madeUp = reinterpret_cast<Owner*>(alignof(std::max_align_t) * 4096);
+    return reinterpret_cast<std::uintptr_t>(&(madeUp->*member)) - reinterpret_cast<std::uintptr_t>(madeUp);
 }
 
+// `emptyCell` says what an empty cell of a text table means; null if the cell must not be empty.
 template <class Owner, auto member>
 Member MakeMember(const char* name, const char* emptyCell = nullptr) {
     using Pointer = decltype(member);
     if constexpr (std::is_member_object_pointer_v<Pointer>) {
         using Type = std::remove_reference_t<decltype(std::declval<Owner&>().*member)>;
         return {Field{name, MemberOffset<Owner, member>(), &TypeOfValue<Type>(), emptyCell}, {}};
-    } else if constexpr (std::is_pointer_v<Pointer>) {
+    } else if constexpr (std::is_pointer_v<Pointer>) {  // a static field
         return {Field{name, 0, &TypeOfValue<std::remove_pointer_t<Pointer>>(), emptyCell, member}, {}};
     } else {
         return MemberKind<Owner, member>::Make(name);
@@ -417,9 +443,10 @@ TypeInfo MakeType(std::initializer_list<Member> members) {
     return info;
 }
 
-// Adds the names, from the compiler's own.
+// Adds the hooks, and the type's name, which it takes from the compiler's name for the type.
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks& hooks);
 
+// Lets TypeInfo::Find know the type before main begins.
 struct Registration {
     Registration(const TypeInfo& (*type)(), const char* mangledName);
 };
@@ -427,19 +454,20 @@ struct Registration {
 }  // namespace detail
 }  // namespace engine
 
-// In the body of a class whose base is described (scene object components, assets).
+// For the body of a class that derives from a described class, such as Component or Asset.
 #define DESCRIBED(...)                                \
 public:                                               \
     using Super = __VA_ARGS__;                        \
     static const ::engine::TypeInfo& DescribedType(); \
     const ::engine::TypeInfo& DynamicType() const override { return DescribedType(); }
 
-// In the body of a plain record; with the record it derives from, if any.
+// For the body of a record. If it derives from another record, this is the argument.
 #define DESCRIBED_RECORD(...)              \
 public:                                    \
     __VA_OPT__(using Super = __VA_ARGS__;) \
     static const ::engine::TypeInfo& DescribedType();
 
+// For the source file: the type, and the names of its fields and operations.
 #define DESCRIBE(TYPE, ...)                                                                                  \
     const ::engine::TypeInfo& TYPE::DescribedType() {                                                        \
         static ::engine::TypeInfo info =                                                                     \
@@ -453,8 +481,9 @@ public:                                    \
     static const ::engine::detail::Registration ENGINE_JOIN(registration, __COUNTER__)(&TYPE::DescribedType, \
                                                                                        typeid(TYPE).name());
 
-// Whether a component has a hook other than the empty one that all begin with. Only the type itself may name
-// its own, and one that even the type can't name is private in a class above it.
+// Whether a component or one of its base classes overrides a hook, as the engine calls no other hooks. If the
+// hook is not overridden, &T::HOOK is a pointer to a member of Component itself, and has this type. If T
+// isn't allowed to name the hook, a base class has overridden it as a private function.
 #define ENGINE_HAS(TYPE, HOOK)                                             \
     (![]<class T>(T*) {                                                    \
         return requires {                                                  \
@@ -463,9 +492,12 @@ public:                                    \
     }(static_cast<TYPE*>(nullptr)))
 
 // clang-format off
-// ENGINE_EACH(T, a, (b, "0")) gives MakeMember<T, &T::a>("a"), MakeMember<T, &T::b>("b", "0"),
+// ENGINE_EACH(T, a, (b, "0")) becomes MakeMember<T, &T::a>("a"), MakeMember<T, &T::b>("b", "0"),
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
 #define ENGINE_JOIN_(a, b) a##b
+
+// ENGINE_KIND is CELL for an item in brackets, and PLAIN for others. Only the brackets turn ENGINE_PROBE into
+// a call, which puts CELL in the second place.
 #define ENGINE_SECOND(a, b, ...) b
 #define ENGINE_PROBE(...) ~, CELL
 #define ENGINE_KIND_(...) ENGINE_SECOND(__VA_ARGS__, PLAIN, ~)
@@ -475,8 +507,12 @@ public:                                    \
 #define ENGINE_MEMBER_CELL(TYPE, item) ENGINE_MEMBER_CELL_(TYPE, ENGINE_OPEN item)
 #define ENGINE_MEMBER_CELL_(TYPE, ...) ENGINE_MEMBER_CELL__(TYPE, __VA_ARGS__)
 #define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::MakeMember<TYPE, &TYPE::name>(#name, text),
-#define ENGINE_OPEN(...) __VA_ARGS__
-#define ENGINE_AGAIN() DESCRIBE_TAKES_AT_MOST_480_NAMES  // what the compiler names when there are more
+#define ENGINE_OPEN(...) __VA_ARGS__  // removes the brackets
+
+// A macro can't call itself. So after four items, ENGINE_EACH4 leaves behind a call that the preprocessor has
+// not carried out yet, and ENGINE_EXPAND makes it read the text again and again. If there are too many items,
+// the last call remains, and the compiler's message shows its name.
+#define ENGINE_AGAIN() DESCRIBE_TAKES_AT_MOST_480_NAMES
 #define ENGINE_PARENS ()
 #define ENGINE_EACH(TYPE, ...) ENGINE_EXPAND(ENGINE_EACH1(TYPE, __VA_ARGS__))
 #define DESCRIBE_TAKES_AT_MOST_480_NAMES(...) ENGINE_EACH1(__VA_ARGS__)

@@ -4,16 +4,19 @@
 
 namespace engine {
 
+// The speed of a movement from its beginning to its end. "In" starts slowly, "Out" ends slowly, "InOut" both.
 DESCRIBED_ENUM(Ease, int, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
                InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo,
                InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack,
                InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 
-// How far along something is at the share `t` (0 to 1) of its time.
+// The part of the way that a movement has gone after the part `t` of its time, both from 0 to 1. With Elastic
+// and Back, the result also goes a little below 0 or above 1.
 float Eased(Ease ease, float t);
 
-// One of the flash eases: so many strokes, there and back in turn, so that an even number ends where it
-// began. With `fading` up to 1 they grow weaker, down to -1 they begin weak. Eased makes two.
+// The flash eases go to the end and back several times. Each way is one stroke, so an even number of strokes
+// ends at the beginning. `fading` from 0 to 1 lets the strokes become weaker, and from 0 to -1 they start
+// weak and become stronger. Eased makes two strokes without fading.
 float Flashed(Ease ease, float t, float strokes, float fading = 0);
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The names of an enumeration, made from the very text of its declaration.
+// The names and values of an enumeration. DESCRIBED_ENUM below makes it from the text of the declaration.
 class EnumInfo {
 public:
     struct Member {
@@ -20,9 +20,10 @@ public:
     const std::string name;
     std::vector<Member> members;
 
-    const Member* Find(std::string_view name) const;    // exact case first, then any
+    // Capital letters only matter if two names differ in nothing else. Null if there is no such name.
+    const Member* Find(std::string_view name) const;
     std::string_view NameOf(std::int64_t value) const;  // empty for a value without a name
-    std::int64_t Parse(std::string_view text) const;    // a name in any case, or a number; else an error
+    std::int64_t Parse(std::string_view text) const;    // a name or a number; raises an error for other texts
 };
 
 template <class Enum>
@@ -30,7 +31,7 @@ concept DescribedEnumeration = requires(Enum value) {
     DescribedEnum(value);
 };
 
-// "Member" or, for a value without a name, its number.
+// The value's name, such as "Splash". For a value without a name, its number.
 template <DescribedEnumeration Enum>
 std::string ToText(Enum value) {
     const auto number = static_cast<std::int64_t>(value);
@@ -43,7 +44,7 @@ Enum ParseEnum(std::string_view text) {
     return static_cast<Enum>(DescribedEnum(Enum{}).Parse(text));
 }
 
-// The position of an enumeration's value in a table.
+// The value of an enumeration as a number, such as an index into a table.
 template <class Enum>
 constexpr auto Index(Enum value) {
     return static_cast<std::underlying_type_t<Enum>>(value);
@@ -51,7 +52,7 @@ constexpr auto Index(Enum value) {
 
 }  // namespace engine
 
-// Declares an enumeration together with its names. Values are written as plain numbers or left out.
+// Declares an enumeration whose names can be read and written. Values must be plain numbers, or be left out.
 //     DESCRIBED_ENUM(GameState, int, None = 0, Splash = 1)
 #define DESCRIBED_ENUM(NAME, TYPE, ...)                            \
     enum class NAME : TYPE { __VA_ARGS__ };                        \

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// What game code raises when it cannot go on. The engine contains it wherever it calls game code, logs it
-// once and goes on with the frame.
+// Code raises this error when it cannot continue. The engine catches it wherever it calls the game's code,
+// logs it and continues with the frame (engine/core/contain.h).
 class Error : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

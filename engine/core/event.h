@@ -8,11 +8,11 @@
 #include "engine/core/contain.h"
 #include "engine/core/referable.h"
 
-// Events, value streams, and the subscriptions that end what listens to them.
+// Events, and streams: values that tell when they change.
 namespace engine {
 
-// Something that goes on until it is disposed: a handler of an event or stream, a timer, a tween. Copies
-// mean the same thing; dropping one ends nothing.
+// Ends something that was started, such as a handler of a stream, a timer or a tween, when Dispose is called.
+// A copy ends the same thing. If a subscription is deleted without Dispose, nothing ends.
 class Subscription {
 public:
     Subscription() = default;
@@ -31,26 +31,28 @@ private:
     std::shared_ptr<std::function<void()>> end;
 };
 
-// Handlers run in the order they were added. One removed while the event is raised still runs this time, one
-// added waits for the next; an error in one is logged and the others run. A handler that belongs to an object
-// is silent once the object is destroyed.
+// Calls its handlers when it is raised, in the order in which they were added. If handlers are added or
+// removed while the event is being raised, this has an effect from the next time on. An error in a handler is
+// logged, and the next handler runs.
 template <class... Arguments>
 class Event {
 public:
     using Handler = std::function<void(Arguments...)>;
 
-    int Add(Handler handler) { return Insert({nextToken, {}, {}, false, std::move(handler)}); }
+    // Returns a token for Remove.
+    int Add(Handler handler) { return Insert({nextToken, {}, {}, /*hadOwner=*/false, std::move(handler)}); }
 
+    // Calls a function of an object. This ends by itself when the object is destroyed.
     template <class Owner, class Class>
     int Add(Owner* owner, void (Class::*operation)(Arguments...)) {
-        return Insert({nextToken, Ref<const Referable>(owner), KeyOf(operation), true,
+        return Insert({nextToken, Ref<const Referable>(owner), KeyOf(operation), /*hadOwner=*/true,
                        [owner, operation](Arguments... arguments) { (owner->*operation)(arguments...); }});
     }
 
     void Remove(int token) {
         std::erase_if(ListToChange(), [token](const Entry& entry) { return entry.token == token; });
     }
-    // The last one added of this object and operation.
+    // If this function of the object was added several times, only the last one is removed.
     template <class Owner, class Class>
     void Remove(Owner* owner, void (Class::*operation)(Arguments...)) {
         auto& entries = ListToChange();
@@ -65,15 +67,18 @@ public:
     bool HasHandlers() const { return handlers && !handlers->empty(); }
 
     void Raise(Arguments... arguments) const {
-        const auto now = handlers;  // those added or removed from here on don't count
-        if (!now) return;
-        for (const Entry& entry : *now)
-            if (!entry.hadOwner || entry.owner)
-                Contain(entry.owner.Get(), [&] { entry.handler(arguments...); });
+        const auto present = handlers;  // changes from here on don't count; see ListToChange
+        if (!present) return;
+        for (const Entry& entry : *present) {
+            const bool isValid = !entry.hadOwner || entry.owner;  // not if the owner was destroyed
+            if (isValid) Contain(entry.owner.Get(), [&] { entry.handler(arguments...); });
+        }
     }
     void operator()(Arguments... arguments) const { Raise(arguments...); }
 
 private:
+    // The bytes of a pointer to a member function. Pointers to functions of different classes can't be
+    // compared directly.
     struct OperationKey {
         std::size_t words[2] = {};
         bool operator==(const OperationKey&) const = default;
@@ -82,7 +87,7 @@ private:
         int token;
         Ref<const Referable> owner;
         OperationKey operation;
-        bool hadOwner;
+        bool hadOwner;  // tells a handler without an owner from one whose owner was destroyed
         Handler handler;
     };
 
@@ -97,7 +102,7 @@ private:
         ListToChange().push_back(std::move(entry));
         return nextToken++;
     }
-    // A copy while the event is being raised.
+    // While the event is being raised, Raise goes on with the old list, and this makes a new one to change.
     std::vector<Entry>& ListToChange() {
         if (!handlers)
             handlers = std::make_shared<std::vector<Entry>>();
@@ -110,8 +115,9 @@ private:
     int nextToken = 1;
 };
 
-// A value that tells everybody who is interested when it changes, and its current state at once. A value that
-// a handler sets is told when all have heard the one before. A copy has the value, but not the subscribers.
+// A value that tells its subscribers when it changes. A new subscriber gets the present value at once. If a
+// handler sets a new value, the subscribers get it after all of them have got the one before. A copy of a
+// stream has its value, but not its subscribers.
 template <class T>
 class Stream {
 public:
@@ -123,20 +129,21 @@ public:
 
     const T& Get() const { return state->value; }
     operator const T&() const { return state->value; }
-    // Tells only a value that differs; Publish tells every one.
+    // Set only tells the subscribers if the value is different. Publish tells them in any case.
     void Set(T value) {
         if (state->value != value) Publish(std::move(value));
     }
     void Publish(T value) {
         const auto kept = state;  // a handler may destroy the stream
         kept->value = value;
-        kept->untold.push_back({std::move(value), kept->changed});
-        if (kept->untold.size() > 1) return;
-        for (std::size_t i = 0; i < kept->untold.size(); ++i) {
-            const Change change = std::move(kept->untold[i]);
+        kept->changes.push_back({std::move(value), kept->changed});
+        const bool isCalledByHandler = kept->changes.size() > 1;
+        if (isCalledByHandler) return;  // the outer call of Publish tells this change too
+        for (std::size_t i = 0; i < kept->changes.size(); ++i) {
+            const Change change = std::move(kept->changes[i]);
             change.subscribers.Raise(change.value);
         }
-        kept->untold.clear();
+        kept->changes.clear();
     }
     Stream& operator=(T value) {
         Set(std::move(value));
@@ -145,6 +152,7 @@ public:
 
     Subscription Subscribe(std::function<void(const T&)> handler) {
         const auto kept = state;
+        // The handler gets a copy, because it may set a new value.
         Contain(nullptr, [&] { handler(T(kept->value)); });
         const int token = kept->changed.Add(std::move(handler));
         return Subscription([token, watched = std::weak_ptr(kept)] {
@@ -155,12 +163,12 @@ public:
 private:
     struct Change {
         T value;
-        Event<const T&> subscribers;  // of that moment
+        Event<const T&> subscribers;  // a copy, so that later subscribers don't get this change
     };
     struct State {
         T value{};
         Event<const T&> changed;
-        std::vector<Change> untold;
+        std::vector<Change> changes;  // those that Publish is telling now; otherwise empty
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

@@ -19,11 +19,15 @@ namespace engine {
 
 namespace {
 
-// A frame that took longer than this counts as this long, so that the game doesn't leap.
-constexpr float kLongestFrame = 1.0f / 3;
+// After a longer frame, the game's time only goes on by so much. Otherwise everything would leap.
+constexpr float kLongestFrame = 1.0f / 3;  // seconds
 
-std::array<std::vector<void (*)()>, 6>& Jobs() {
-    static std::array<std::vector<void (*)()>, 6> jobs;
+constexpr std::size_t kFrameParts = static_cast<std::size_t>(FramePart::Draw) + 1;
+using JobsOfParts = std::array<std::vector<void (*)()>, kFrameParts>;
+
+// A static variable inside a function, because other files add jobs before main begins.
+JobsOfParts& Jobs() {
+    static JobsOfParts jobs;
     return jobs;
 }
 
@@ -34,9 +38,10 @@ void RunJobs(FramePart part) {
 PerRun<bool> quits(false);
 
 void StepPhysics(Clock& clock) {
+    constexpr double kRoundingError = 1e-6;  // seconds
     clock.physicsDebt += clock.delta;
     clock.inPhysicsStep = true;
-    while (clock.physicsDebt >= clock.physicsStep - 1e-6) {
+    while (clock.physicsDebt >= clock.physicsStep - kRoundingError) {
         clock.physicsDebt -= clock.physicsStep;
         World::Current().RunPhysicsSteps();
         RunJobs(FramePart::Physics);
@@ -52,11 +57,11 @@ void FrameLoop::Quit() { *quits = true; }
 bool FrameLoop::WantsToQuit() { return *quits; }
 
 void FrameLoop::Start(std::uint64_t seed) {
-    End();
+    End();  // of the run before, as in a row of tests
     log::SetLeast(log::Level::Info);
     Random::Seed(seed);
-    World::Current();
-    MonotonicClock::Seconds();  // counts from here
+    World::Current();           // the first call makes the world
+    MonotonicClock::Seconds();  // the first call starts this clock at 0
 }
 
 void FrameLoop::End() {
@@ -77,7 +82,7 @@ void FrameLoop::Step(float realSeconds) {
     Scenes::ContinueLoading();
     world.RunSceneStarts();
     StepPhysics(clock);
-    world.RunSceneStarts();
+    world.RunSceneStarts();  // once more, because physics steps can create components
     world.RunFrames();
     Routines::ResumeDue();
     Timer::RunDue();

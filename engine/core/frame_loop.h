@@ -3,23 +3,23 @@
 #include <cstdint>
 #include <functional>
 
-// One run of the game, frame by frame. The hosts and the tests drive it.
+// Runs the game frame by frame. The window, headless runs and tests call it.
 namespace engine {
 
-// Where a module of the engine takes part in each frame, in this order.
+// The moments in a frame at which modules of the engine can run code, in this order.
 enum class FramePart {
     Input,
-    Physics,     // once for every physics step, after the components' own
-    Navigation,  // after frames, routines, timers and tweens
+    Physics,     // after each physics step, when all components have run OnPhysicsStep
+    Navigation,  // after OnFrame, routines, timers and tweens
     Animation,
-    Layout,  // after late frames and destroys
+    Layout,  // after OnLateFrame, and after destroyed objects were removed
     Draw,
 };
 
 class FrameLoop {
 public:
-    static void Start(std::uint64_t seed);
-    static void Step(float realSeconds);
+    static void Start(std::uint64_t seed);  // for random numbers
+    static void Step(float realSeconds);    // runs one frame
     static void End();
 
     static void Quit();
@@ -29,7 +29,8 @@ public:
     static void TellFocus(bool focused);
 };
 
-// Makes a module take part:  static const FrameJob job(FramePart::Animation, [] { ... });
+// Lets a module run code in every frame:
+//     static const FrameJob job(FramePart::Animation, [] { ... });
 struct FrameJob {
     FrameJob(FramePart part, void (*run)());
 };

@@ -11,7 +11,7 @@ namespace engine::log {
 namespace {
 
 struct State {
-    std::recursive_mutex mutex;  // a listener may log
+    std::recursive_mutex mutex;  // recursive, because a listener may write to the log itself
     std::function<bool(Level, std::string_view)> filter;
     std::map<int, Listener> listeners;
     int nextToken = 1;
@@ -33,7 +33,7 @@ void Write(Level level, std::string_view text) {
     const char* label = level == Level::Error ? "error: " : level == Level::Warning ? "warning: " : "";
     std::fprintf(level == Level::Info ? stdout : stderr, "%s%.*s\n", label, static_cast<int>(text.size()),
                  text.data());
-    const auto listeners = state.listeners;  // a listener may remove itself
+    const auto listeners = state.listeners;  // a copy, because a listener may remove itself
     for (const auto& [token, listener] : listeners) listener(level, text);
 }
 

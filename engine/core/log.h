@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The engine's log. It always works; errors go to standard error and make the process end with 1.
+// The log of the engine and the game. It can be used at any time, even before main begins. If there was an
+// error, the process ends with the exit code 1.
 namespace engine::log {
 
 enum class Level { Info, Warning, Error };
@@ -13,16 +14,18 @@ void Info(std::string_view text);
 void Warning(std::string_view text);
 void Error(std::string_view text);
 
-// Leaves out what matters less. Each run begins with everything.
+// Leaves out all lines below this level. Each run of the game begins with Info, which leaves out nothing.
 void SetLeast(Level least);
 
-using Listener = std::function<void(Level, std::string_view)>;
-
-// Hears every line before it is written; true swallows it. One at a time, for tests and the log window.
+// The filter gets each line before it is written. If it returns true, the line is left out, and an error
+// doesn't count. There is only one filter at a time. Tests use it to check for errors.
 void SetFilter(std::function<bool(Level, std::string_view)> filter);
+
+// Listeners get each line that was written. AddListener returns a token for RemoveListener.
+using Listener = std::function<void(Level, std::string_view)>;
 int AddListener(Listener listener);
 void RemoveListener(int token);
 
-int ErrorCount();
+int ErrorCount();  // since the process began
 
 }  // namespace engine::log

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cerrno>
 
-// A stream says neither its own length nor that of its contents. So both ways try with a likely size and with
-// more until it fits.
+// The library needs to know in advance how long its result can be, but packed bytes don't say how long their
+// contents are. So both functions first try a likely size, and then larger ones until the result fits.
 namespace engine {
 
 std::string PackLzf(std::string_view bytes) {
@@ -22,7 +22,7 @@ std::string PackLzf(std::string_view bytes) {
 
 std::optional<std::string> UnpackLzf(std::string_view packed, std::size_t most) {
     if (packed.empty()) return "";
-    for (std::size_t room = packed.size() * 4;; room *= 4) {
+    for (std::size_t room = packed.size() * 4; true; room *= 4) {
         std::string bytes(std::min(room, most), '\0');
         const unsigned size = lzf_decompress(packed.data(), static_cast<unsigned>(packed.size()),
                                              bytes.data(), static_cast<unsigned>(bytes.size()));
@@ -30,7 +30,8 @@ std::optional<std::string> UnpackLzf(std::string_view packed, std::size_t most) 
             bytes.resize(size);
             return bytes;
         }
-        if (errno != E2BIG || room >= most) return std::nullopt;
+        const bool needsMoreRoom = errno == E2BIG;  // any other error means that the bytes are damaged
+        if (!needsMoreRoom || room >= most) return std::nullopt;
     }
 }
 

@@ -7,10 +7,11 @@
 
 namespace engine {
 
-// Fast packing of bytes as a plain LZF stream, which any LZF reader unpacks.
+// Compresses bytes quickly. Any LZF library can unpack the result.
 std::string PackLzf(std::string_view bytes);
 
-// None when the stream is damaged, or holds more than `most` bytes.
-std::optional<std::string> UnpackLzf(std::string_view packed, std::size_t most = 64 << 20);
+// Returns nothing if the packed bytes are damaged, or if their contents are longer than `most` bytes.
+constexpr std::size_t kMostUnpacked = 64 << 20;  // 64 MB
+std::optional<std::string> UnpackLzf(std::string_view packed, std::size_t most = kMostUnpacked);
 
 }  // namespace engine

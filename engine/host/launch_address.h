@@ -7,10 +7,11 @@
 
 namespace engine {
 
-// The link by which another program has opened the game. The desktop's hosts are given none.
+// The link with which another program, such as a browser, has opened the game. No host of a desktop receives
+// such links, so there `atStart` stays empty and `Opened` is never raised.
 struct LaunchAddress {
     static inline PerRun<std::string> atStart;
-    static inline PerRun<Event<const std::string&>> Opened;  // while it runs
+    static inline PerRun<Event<const std::string&>> Opened;  // raised when a link comes while the game runs
 };
 
 }  // namespace engine

@@ -9,12 +9,13 @@
 namespace engine {
 
 void OpenLink(const std::string& address) {
-    if (!address.starts_with("https://") && !address.starts_with("http://") &&
-        !address.starts_with("market://"))
-        throw Error("\"" + address + "\" is not a web address");
+    const bool isKnownKind =
+        address.starts_with("https://") || address.starts_with("http://") || address.starts_with("market://");
+    if (!isKnownKind) throw Error("\"" + address + "\" is not a web address");
     log::Info("opens " + address);
-    if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
-        log::Warning("the link can't be opened: " + std::string(SDL_GetError()));
+    if (!Display::IsOpen()) return;
+    const bool hasFailed = SDL_OpenURL(address.c_str()) != 0;
+    if (hasFailed) log::Warning("the link can't be opened: " + std::string(SDL_GetError()));
 }
 
 }  // namespace engine

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Shows a web page in the player's browser, or a "market://" page in his device's store. Without a window it
-// only stands in the log. Raises an error for any other address.
+// Shows a web page in the player's browser, or a "market://" page in the store app of his device. A game
+// without a window only writes the address into its log. Any other kind of address raises an error.
 void OpenLink(const std::string& address);
 
 }  // namespace engine

@@ -7,6 +7,26 @@
 
 namespace engine {
 
+namespace {
+
+// Reads a size such as "1280x720".
+void ReadSize(std::string_view text, HostOptions& options) {
+    constexpr int kLeast = 16, kMost = 16384;  // pixels
+    const auto isAllowed = [](std::optional<int> pixels) {
+        return pixels && *pixels >= kLeast && *pixels <= kMost;
+    };
+    const std::size_t cross = std::min(text.find('x'), text.size());
+    const std::optional<int> width = ParseInt(text.substr(0, cross));
+    const std::optional<int> height = ParseInt(text.substr(std::min(cross + 1, text.size())));
+    if (!isAllowed(width) || !isAllowed(height))
+        throw Error("\"" + std::string(text) + "\" is not a size; write it like 1280x720");
+    options.width = *width;
+    options.height = *height;
+    options.hasSize = true;
+}
+
+}  // namespace
+
 const char* HostOptions::Help() {
     return R"(Options:
   --scene NAME       starts with the scene assets/Scenes/NAME.json
@@ -24,33 +44,28 @@ HostOptions HostOptions::Parse(int count, const char* const* arguments) {
     HostOptions options;
     for (int i = 1; i < count; ++i) {
         const std::string_view option = arguments[i];
-        const auto value = [&]() -> std::string {
-            if (i + 1 >= count) throw Error(std::string(option) + " needs a value");
-            return arguments[++i];
+        const auto takeValue = [&]() -> std::string {
+            ++i;
+            if (i >= count) throw Error(std::string(option) + " needs a value");
+            return arguments[i];
         };
         if (option == "--scene") {
-            options.scene = value();
+            options.scene = takeValue();
         } else if (option == "--script") {
-            options.script = value();
+            options.script = takeValue();
         } else if (option == "--data") {
-            options.data = value();
+            options.data = takeValue();
         } else if (option == "--size") {
-            const std::string text = value();
-            const auto cross = std::min(text.find('x'), text.size());
-            const auto width = ParseInt(text.substr(0, cross));
-            const auto height = ParseInt(std::string_view(text).substr(std::min(cross + 1, text.size())));
-            if (!width || !height || *width < 16 || *height < 16 || *width > 16384 || *height > 16384)
-                throw Error("\"" + text + "\" is not a size; write it like 1280x720");
-            options.width = *width;
-            options.height = *height;
-            options.hasSize = true;
+            ReadSize(takeValue(), options);
         } else if (option == "--seed") {
-            const std::string text = value();
+            const std::string text = takeValue();
             options.seed = ParseInt<std::uint64_t>(text);
             if (!options.seed) throw Error("\"" + text + "\" is not a seed; use a whole number");
         } else if (option == "--help") {
             options.wantsHelp = true;
-        } else if (option != "--headless") {  // by that one ./play has chosen the program that runs now
+        } else if (option != "--headless") {
+            // "--headless" is allowed and changes nothing here: ./play has already started the program that
+            // runs without a screen.
             throw Error("there is no option " + std::string(option));
         }
     }

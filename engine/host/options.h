@@ -6,17 +6,17 @@
 
 namespace engine {
 
-// What the command line says about a run.
+// The options of the command line. HostOptions::Help describes them for the user.
 struct HostOptions {
-    std::string scene;   // empty: the first of the game
-    std::string script;  // a file of commands
-    std::string data;    // the folder for the player's files; empty: the host's usual one
-    int width = 1280, height = 720;
-    bool hasSize = false;  // it was said
-    std::optional<std::uint64_t> seed;
+    std::string scene;               // empty for the game's first scene
+    std::string script;              // the file with the commands (script.h); empty when a person plays
+    std::string data;                // the folder for the player's files; empty for the host's usual folder
+    int width = 1280, height = 720;  // pixels
+    bool hasSize = false;            // whether the command line gave the size
+    std::optional<std::uint64_t> seed;  // for the random numbers; if it is missing, the host chooses a seed
     bool wantsHelp = false;
 
-    // Raises an error for an option that there is not, or one without its value.
+    // Raises an error for an unknown option, and for a value that is missing or wrong.
     static HostOptions Parse(int count, const char* const* arguments);
     static const char* Help();
 };

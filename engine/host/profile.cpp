@@ -13,7 +13,8 @@ void ApplyProfile(const std::string& name) {
     const auto text = IsInnerPath(name) ? ReadFile(Resources::Folder() + "/../" + file) : std::nullopt;
     if (!text) throw Error("there is no profile " + file);
     Value profile = Value::ParseJson(*text);
-    if (const Value* base = profile.Find("like")) ApplyProfile(base->AsText());
+    const Value* const base = profile.Find("like");
+    if (base) ApplyProfile(base->AsText());
     std::erase_if(profile.AsObject(), [](const auto& entry) { return entry.first == "like"; });
     SettingsStore::SetEntries(profile);
     SettingsStore::Flush();

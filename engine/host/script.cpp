@@ -20,21 +20,24 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_field.h"
 
-// A routine on an object of its own carries out the commands, each at the end of a frame, when the picture is
-// complete. Times are real ones, so a script also gets through where the game's time stands still.
+// The component ScriptPlayer carries out the commands in a routine, each at the end of a frame, when the
+// picture is complete. Waits count real seconds, because a script also has to go on while the game's time
+// stands still.
 namespace engine {
 
 namespace {
 
-constexpr float kLongestWait = 60, kLongestWaitUntil = 300, kLongestWaitToTap = 10;
+constexpr float kLongestWait = 60, kLongestWaitUntil = 300, kLongestWaitToTap = 10;  // seconds
+
+// The script uses three fingers, so that it can tap and drag while another finger is held down.
 enum ScriptFinger { kTapping = 0, kHolding = 1, kDragging = 2 };
 
-// ---- Reading
+// ---- Reading commands
 
 struct CommandForm {
     std::string_view verb;
-    std::size_t least, most;  // words that follow
-    std::string_view form;
+    std::size_t least, most;  // how many words may follow the verb
+    std::string_view form;    // what the error message for a wrong command suggests
 };
 constexpr std::size_t kAnyNumber = 1000;
 constexpr std::array kForms{
@@ -55,12 +58,13 @@ constexpr std::array kForms{
     CommandForm{"quit", 0, 0, "quit"},
 };
 
+// Whether "hold" or "release" is meant for a key, as in "hold key N", and not for a finger.
 bool NamesKey(const Script::Command& command) {
     return command.words.size() > 1 && command.words[0] == "key";
 }
 
-// What follows the command's first `count` words.
-std::string_view AfterWords(const Script::Command& command, std::size_t count) {
+// The text that follows the command's first `count` words.
+std::string_view SkipWords(const Script::Command& command, std::size_t count) {
     std::string_view text = command.rest;
     for (std::size_t i = 0; i < count; ++i) text = Trim(text.substr(command.words[i].size()));
     return text;
@@ -68,38 +72,43 @@ std::string_view AfterWords(const Script::Command& command, std::size_t count) {
 
 bool IsWellFormed(const Script::Command& command, const CommandForm& form) {
     const auto& words = command.words;
-    const auto isNumber = [&](std::size_t i) { return ParseReal(words[i]).has_value(); };
+    const auto isNumber = [](const std::string& word) { return ParseReal(word).has_value(); };
     if (words.size() < form.least || words.size() > form.most) return false;
-    if (command.verb == "wait" && words[0] == "until") return words[1].find('.') != std::string::npos;
     if (command.verb == "release") return words.empty() || NamesKey(command);
-    if (command.verb == "wait")
-        return words[0] == "for" ||
-               (words.size() == 2 && isNumber(0) && (words[1] == "frames" || words[1] == "seconds"));
-    if (command.verb == "drag")
-        return words.size() % 2 == 1 &&
-               std::ranges::all_of(words, [](const auto& word) { return ParseReal(word).has_value(); });
+    if (command.verb == "wait") {
+        if (words[0] == "until") return words[1].find('.') != std::string::npos;
+        if (words[0] == "for") return true;
+        const bool hasUnit = words[1] == "frames" || words[1] == "seconds";
+        return words.size() == 2 && isNumber(words[0]) && hasUnit;
+    }
+    if (command.verb == "drag") {
+        const bool arePointsAndSeconds = words.size() % 2 == 1;  // x and y of each point, then the seconds
+        return arePointsAndSeconds && std::ranges::all_of(words, isNumber);
+    }
     if (command.verb == "set" || command.verb == "call" || command.verb == "print")
         return words[0].rfind('.') != std::string::npos;
     return true;
 }
 
-// ---- Finding
+// ---- Finding what a finger shall touch
 
+// Scripts give points in parts of the screen, from 0 to 1.
 Vec2 ToScreen(float x, float y) { return Vec2{x, y} * Screen::Size(); }
 
 bool IsOnScreen(Vec2 point) { return Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(point); }
 
-// What keeps a finger away from a box; empty for nothing.
+// Says why a finger can't touch the box now. The text is empty if a finger can.
 std::string FindObstacle(const Box& box) {
     const Vec2 middle = box.AreaOnScreen().Centre();
     const SceneObject& object = box.Object();
     if (!IsOnScreen(middle)) return object.Path() + " is not on the screen";
-    if (const Ref<ScrollView> list = object.GetAbove<ScrollView>();
-        list && !list->Get<Box>()->AreaOnScreen().Contains(middle))
+    const Ref<ScrollView> list = object.GetAbove<ScrollView>();
+    if (list && !list->Get<Box>()->AreaOnScreen().Contains(middle))
         return object.Path() + " is scrolled out of sight";
     const Ref<Widget> front = Canvas::WidgetAt(middle);
     if (!front) return object.Path() + " takes no touches";
-    if (front->Object().IsBelow(object) || object.IsBelow(front->Object())) return {};
+    const bool belongsToBox = front->Object().IsBelow(object) || object.IsBelow(front->Object());
+    if (belongsToBox) return {};
     return object.Path() + " is covered by " + front->Object().Path();
 }
 
@@ -110,28 +119,31 @@ std::vector<std::string> NamesToTap() {
     return {names.begin(), names.end()};
 }
 
-// Several screens may have a button "Close": the one that can be touched is meant. One in a list is scrolled
-// to first.
+// The point on the screen at which a finger touches the widget of this name. If several widgets have the
+// name, such as the "Close" of several screens, the first one that a finger can reach is meant. A list is
+// scrolled until the widget shows.
 Vec2 FindPlace(const std::string& name) {
     std::vector<Ref<Box>> boxes = FindAll<Box>();
     const std::string end = name.starts_with('/') ? name : "/" + name;
     std::erase_if(boxes, [&](const Ref<Box>& box) { return !("/" + box->Object().Path()).ends_with(end); });
     if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now" + ThereAre(NamesToTap()));
     Canvas::LayoutNow();
-    std::string obstacle;
+    std::string firstObstacle;
     for (const Ref<Box>& box : boxes) {
-        std::string now = FindObstacle(*box);
-        const Ref<ScrollView> list = now.empty() ? Ref<ScrollView>() : box->Object().GetAbove<ScrollView>();
+        std::string obstacle = FindObstacle(*box);
+        const Ref<ScrollView> list =
+            obstacle.empty() ? Ref<ScrollView>() : box->Object().GetAbove<ScrollView>();
         if (list) {
-            list->ScrollTo(*box, 0).Complete();
-            now = FindObstacle(*box);
+            list->ScrollTo(*box, /*seconds=*/0).Complete();
+            obstacle = FindObstacle(*box);
         }
-        if (now.empty()) return box->AreaOnScreen().Centre();
-        if (obstacle.empty()) obstacle = now;
+        if (obstacle.empty()) return box->AreaOnScreen().Centre();
+        if (firstObstacle.empty()) firstObstacle = obstacle;
     }
-    throw Error(obstacle);
+    throw Error(firstObstacle);
 }
 
+// The point on the screen that a command means: "tap 0.5 0.9" names the point itself, "tap NAME" a widget.
 Vec2 FindTarget(const Script::Command& command) {
     if (command.words.size() == 2) {
         const auto x = ParseReal(command.words[0]), y = ParseReal(command.words[1]);
@@ -140,16 +152,21 @@ Vec2 FindTarget(const Script::Command& command) {
     return FindPlace(command.rest);
 }
 
+// ---- Reading and changing the game's objects
+
+// A described field or operation that a script names as "Type.member", with the object to which it belongs.
 struct LiveMember {
     const TypeInfo& type;
     std::string name;
-    void* object = nullptr;
+    void* object = nullptr;  // null while the game has no such object; static fields need none
 
+    // Prefers an active component to one that is switched off.
     explicit LiveMember(const std::string& path)
         : type(TypeInfo::Named(path.substr(0, path.rfind('.')))), name(path.substr(path.rfind('.') + 1)) {
         object = ScriptTarget::Of(type);
-        if (!object && type.IsA(Component::DescribedType())) object = FindFirst(type);
-        if (!object && type.IsA(Component::DescribedType())) object = FindFirst(type, true);
+        if (object || !type.IsA(Component::DescribedType())) return;
+        object = FindFirst(type);
+        if (!object) object = FindFirst(type, /*withInactive=*/true);
     }
     void* Owner() const {
         if (!object) throw Error("there is no " + type.name + " now");
@@ -159,19 +176,24 @@ struct LiveMember {
         if (const Field* field = type.FindField(name)) return *field;
         throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
     }
-    void* Place() const {
+    void* AddressOfField() const {
         const Field& field = FindField();
         return field.In(field.staticAddress ? nullptr : Owner());
     }
-    bool IsThere() const { return object || (!type.FindOperation(name) && FindField().staticAddress); }
-    // An operation without parameters reads like a field.
+    bool CanBeRead() const {
+        if (object) return true;
+        const bool isOperation = type.FindOperation(name) != nullptr;
+        return !isOperation && FindField().staticAddress;
+    }
+    // An operation without parameters can be read like a field: the value is what it returns.
     Value Read() const {
         if (type.FindOperation(name)) return CallOperation(Owner(), type, name, {});
-        return FindField().type->write(Place());
+        return FindField().type->write(AddressOfField());
     }
 };
 
-// JSON where it is some, else the text itself.
+// Reads numbers, "true", lists and other JSON as what they are. Any other text stays a text, so that scripts
+// need no quotes.
 Value ToValue(std::string_view text) {
     try {
         return Value::ParseJson(text);
@@ -180,23 +202,24 @@ Value ToValue(std::string_view text) {
     }
 }
 
-// ---- Doing
-
+// With several parameters each word is an argument. A single parameter gets the whole text after the name,
+// spaces included.
 void CallLive(const Script::Command& command) {
     const LiveMember member(command.words[0]);
     const Operation* operation = member.type.FindOperation(member.name);
     std::vector<Value> arguments;
-    if (operation && operation->parameters > 1)
+    if (operation && operation->parameters > 1) {
         for (std::size_t i = 1; i < command.words.size(); ++i) arguments.push_back(ToValue(command.words[i]));
-    else if (command.words.size() > 1)
-        arguments.push_back(ToValue(AfterWords(command, 1)));
+    } else if (command.words.size() > 1) {
+        arguments.push_back(ToValue(SkipWords(command, 1)));
+    }
     CallOperation(member.Owner(), member.type, member.name, arguments);
 }
 
 void SetLive(const Script::Command& command) {
     const LiveMember member(command.words[0]);
-    const std::string_view text = AfterWords(command, 1);
-    member.FindField().type->read(member.Place(), ToValue(text), &AssetFinder());
+    const std::string_view text = SkipWords(command, 1);
+    member.FindField().type->read(member.AddressOfField(), ToValue(text), &AssetFinder());
 }
 
 void PrintLive(const std::string& path) {
@@ -205,41 +228,49 @@ void PrintLive(const std::string& path) {
     std::fflush(stdout);
 }
 
-// "Type.field", "Type.field VALUE" or "Type.field >= VALUE". The first means "is true".
+// The condition of "wait until". It has three forms: "Type.field" waits for true, "Type.field VALUE" for this
+// value, and "Type.field >= VALUE" for a comparison, which can also be !=, <, <= or >.
 class AwaitedValue {
 public:
     explicit AwaitedValue(const Script::Command& command) : path(command.words[1]) {
-        if (command.words.size() > 3 && command.words[2].find_first_not_of("<>=!") == std::string::npos)
-            relation = command.words[2];
-        if (command.words.size() > 2) wanted = ToValue(AfterWords(command, relation.empty() ? 2 : 3));
+        const auto& words = command.words;
+        const bool hasRelation = words.size() > 3 && words[2].find_first_not_of("<>=!") == std::string::npos;
+        if (hasRelation) relation = words[2];
+        if (words.size() > 2) wanted = ToValue(SkipWords(command, hasRelation ? 3 : 2));
     }
 
     bool IsReached() {
         const LiveMember member(path);
-        if (!member.IsThere()) return false;
+        if (!member.CanBeRead()) return false;
         seen = member.Read();
-        if (!seen.IsNumber() || !wanted.IsNumber()) return (seen == wanted) != (relation == "!=");
-        const double lead = seen.AsNumber() - wanted.AsNumber();
-        if (relation == "!=") return lead != 0;
-        return lead == 0 ? relation.empty() || relation.ends_with('=')
-                         : relation.starts_with(lead < 0 ? '<' : '>');
+        const bool areNumbers = seen.IsNumber() && wanted.IsNumber();
+        if (!areNumbers) return (seen == wanted) != (relation == "!=");
+        const double difference = seen.AsNumber() - wanted.AsNumber();
+        if (relation == "!=") return difference != 0;
+        if (difference == 0) return relation.empty() || relation.ends_with('=');
+        return relation.starts_with(difference < 0 ? '<' : '>');
     }
     std::string Complaint() const { return path + " is still " + seen.ToJson(); }
 
 private:
-    std::string path, relation;
-    Value wanted = true, seen;
+    std::string path;
+    std::string relation;  // empty for "equal"
+    Value wanted = true;
+    Value seen;  // the member's value when it was last read
 };
+
+// ---- Carrying out the commands
 
 struct ScriptPlan {
     std::vector<Script::Command> commands;
     std::string name;
-    std::function<void(bool)> onEnd;
+    std::function<void(bool succeeded)> onEnd;
 };
 
 class ScriptPlayer final : public Component {
     DESCRIBED(Component)
 public:
+    // Ends with the last command, or with the first one that fails.
     Routine<> Play(std::shared_ptr<ScriptPlan> plan) {
         co_await EndOfFrame();
         for (const Script::Command& command : plan->commands) {
@@ -251,11 +282,11 @@ public:
             }
             if (!error.empty()) {
                 log::Error(plan->name + ":" + std::to_string(command.line) + ": " + error);
-                End(*plan, false);
+                End(*plan, /*succeeded=*/false);
                 co_return;
             }
         }
-        End(*plan, true);
+        End(*plan, /*succeeded=*/true);
     }
 
 private:
@@ -266,21 +297,22 @@ private:
 
     Routine<> CarryOut(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
-        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key" ||
-            verb == "type")
-            co_await WaitForInput();
+        const bool needsInput = verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" ||
+                                verb == "key" || verb == "type";
+        if (needsInput) co_await WaitForInput();
         if (verb == "wait") {
             co_await Pause(command);
         } else if (verb == "tap") {
             co_await Press(kTapping, command);
             Input::Release(kTapping);
+            // The game sees the press in the next frame, and the release in the frame after that.
             co_await EndOfFrame();
             co_await EndOfFrame();
         } else if (verb == "hold" && NamesKey(*command)) {
-            Input::PressKey(AfterWords(*command, 1));
+            Input::PressKey(SkipWords(*command, 1));
             co_await EndOfFrame();
         } else if (verb == "release" && NamesKey(*command)) {
-            Input::ReleaseKey(AfterWords(*command, 1));
+            Input::ReleaseKey(SkipWords(*command, 1));
             co_await EndOfFrame();
         } else if (verb == "hold") {
             co_await Press(kHolding, command);
@@ -309,11 +341,11 @@ private:
             Display::SaveScreenshot(rest);
         } else if (verb == "quit") {
             FrameLoop::Quit();
-            co_await EndOfFrame();
+            co_await EndOfFrame();  // the run ends before this wait is over, so no further command follows
         }
     }
 
-    // A finger would wait, too, while the game takes no input.
+    // Waits while Input::Block is in force, since the game would ignore the command.
     Routine<> WaitForInput() {
         const double end = Time::ExactUnscaledNow() + kLongestWait;
         while (Input::IsBlocked()) {
@@ -322,8 +354,8 @@ private:
         }
     }
 
-    // Waits while the game takes no input, while the widget is still on its way in, and while an animation
-    // covers it.
+    // Puts the finger down on the target. A widget that is still moving in, or that an animation covers, gets
+    // some seconds to come within reach.
     Routine<> Press(ScriptFinger finger, const Script::Command* command) {
         const double end = Time::ExactUnscaledNow() + kLongestWaitToTap;
         while (true) {
@@ -337,6 +369,7 @@ private:
         }
     }
 
+    // Carries out the four forms of "wait".
     Routine<> Pause(const Script::Command* command) {
         const auto& words = command->words;
         if (words[0] == "until") {
@@ -347,7 +380,7 @@ private:
                 co_await EndOfFrame();
             }
         } else if (words[0] == "for") {
-            const std::string name(Trim(std::string_view(command->rest).substr(3)));
+            const std::string name(SkipWords(*command, 1));
             const double end = Time::ExactUnscaledNow() + kLongestWait;
             while (!FindObject(name)) {
                 if (Time::ExactUnscaledNow() > end)
@@ -358,28 +391,31 @@ private:
         } else if (words[1] == "frames") {
             for (int frames = ToInt(*ParseReal(words[0])); frames > 0; --frames) co_await EndOfFrame();
         } else {
-            const double end = Time::ExactUnscaledNow() + *ParseReal(words[0]) - 1e-4;
+            constexpr double kRoundingError = 1e-4;  // seconds; it must not cost another frame
+            const double end = Time::ExactUnscaledNow() + *ParseReal(words[0]) - kRoundingError;
             while (Time::ExactUnscaledNow() < end) co_await EndOfFrame();
         }
     }
 
+    // The finger goes along straight legs from point to point. All legs take the same time.
     Routine<> Drag(const Script::Command* command) {
         const auto& words = command->words;
         std::vector<Vec2> points;
         for (std::size_t i = 0; i + 1 < words.size(); i += 2)
             points.push_back(ToScreen(*ParseReal(words[i]), *ParseReal(words[i + 1])));
-        const float seconds = *ParseReal(words.back()), legs = static_cast<float>(points.size() - 1);
+        const float seconds = *ParseReal(words.back());
+        const auto legs = static_cast<float>(points.size() - 1);
         Input::Press(kDragging, points[0]);
         co_await EndOfFrame();
         const double start = Time::ExactUnscaledNow();
-        float share = 0;
-        while (share < 1) {
+        float progress = 0;  // from 0 to 1
+        while (progress < 1) {
             co_await EndOfFrame();
             const auto passed = static_cast<float>(Time::ExactUnscaledNow() - start);
-            share = seconds > 0 ? std::min(passed / seconds, 1.0f) : 1;
-            const float leg = std::min(std::floor(share * legs), legs - 1);
+            progress = seconds > 0 ? std::min(passed / seconds, 1.0f) : 1;
+            const float leg = std::min(std::floor(progress * legs), legs - 1);
             const auto from = static_cast<std::size_t>(leg);
-            Input::Move(kDragging, Lerp(points[from], points[from + 1], share * legs - leg));
+            Input::Move(kDragging, Lerp(points[from], points[from + 1], progress * legs - leg));
         }
         Input::Release(kDragging);
         co_await EndOfFrame();
@@ -390,20 +426,20 @@ DESCRIBE(ScriptPlayer)
 }  // namespace
 
 Script::Script(std::string_view text, std::string name) : name(std::move(name)) {
-    int line = 0;
-    for (const std::string& written : Split(text, "\n")) {
-        ++line;
-        const std::string_view content = Trim(std::string_view(written).substr(0, written.find(" # ")));
+    int lineNumber = 0;
+    for (const std::string& line : Split(text, "\n")) {
+        ++lineNumber;
+        const std::string_view content = Trim(std::string_view(line).substr(0, line.find(" # ")));
         if (content.empty() || content.starts_with('#')) continue;
         Command command;
         command.words = Split(content, " ", EmptyParts::Drop);
         command.verb = command.words.front();
         command.words.erase(command.words.begin());
         command.rest = Trim(content.substr(command.verb.size()));
-        command.line = line;
+        command.line = lineNumber;
 
         const auto form = std::ranges::find(kForms, command.verb, &CommandForm::verb);
-        const std::string place = this->name + ":" + std::to_string(line) + ": ";
+        const std::string place = this->name + ":" + std::to_string(lineNumber) + ": ";
         if (form == kForms.end()) throw Error(place + "there is no command \"" + command.verb + "\"");
         const bool isLateProfile = command.verb == "profile" && !commands.empty();
         if (!IsWellFormed(command, *form) || isLateProfile)

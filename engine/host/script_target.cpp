@@ -3,24 +3,27 @@
 namespace engine {
 
 namespace {
-struct ReachableSingle {
+
+struct TargetEntry {
     const TypeInfo& (*type)();
     void* (*find)();
 };
 
-std::vector<ReachableSingle>& ReachableSingles() {
-    static std::vector<ReachableSingle> singles;
-    return singles;
+// The list is made by its first use, because targets register before main(), in any order.
+std::vector<TargetEntry>& TargetEntries() {
+    static std::vector<TargetEntry> entries;
+    return entries;
 }
+
 }  // namespace
 
 void ScriptTarget::Add(const TypeInfo& (*type)(), void* (*find)()) {
-    ReachableSingles().push_back({type, find});
+    TargetEntries().push_back({type, find});
 }
 
 void* ScriptTarget::Of(const TypeInfo& type) {
-    for (const ReachableSingle& single : ReachableSingles())
-        if (&single.type() == &type) return single.find();
+    for (const TargetEntry& entry : TargetEntries())
+        if (&entry.type() == &type) return entry.find();
     return nullptr;
 }
 

@@ -6,17 +6,21 @@
 
 namespace engine {
 
-// Lets scripts reach a described object of which there is one and that is no component. In its source file:
+// Scripts (script.h) find components by themselves. A ScriptTarget lets them also read, set and call the
+// described members of an object that is no component, if there is only one object of its type. In the type's
+// source file:
 //     static const engine::ScriptTarget shopInScripts([] { return Shop::instance(); });
 class ScriptTarget {
 public:
     template <class Find>
     explicit ScriptTarget(Find) {
         using Type = std::remove_pointer_t<std::invoke_result_t<Find>>;
+        // A lambda without captures can be made anew from its type, so a plain function pointer is enough.
         Add(&Type::DescribedType, []() -> void* { return Find()(); });
     }
 
-    static void* Of(const TypeInfo& type);  // none for other types, and while there is no such object
+    // The object of this type. Null if the type has no ScriptTarget, or if the object doesn't exist now.
+    static void* Of(const TypeInfo& type);
 
 private:
     static void Add(const TypeInfo& (*type)(), void* (*find)());

@@ -2,7 +2,6 @@
 #include <cmath>
 #include <random>
 #include <thread>
-#include <utility>
 
 #include "engine/audio/mixer.h"
 #include "engine/core/error.h"
@@ -24,21 +23,28 @@ namespace engine {
 
 namespace {
 
+constexpr double kUnseenFrame = 1.0 / 15;  // seconds that a frame lasts while nobody looks at the game
+// When another window takes the focus, the input is blocked for so many seconds. This ends all touches,
+// because the game's window isn't told when the player releases a button over the other window.
 constexpr float kSecondsToLetGo = 0.3f;
-constexpr double kUnseenFrame = 1.0 / 15;
-constexpr double kUntouched = 60, kUntouchedBehind = 1;  // seconds until nobody looks
-constexpr double kNap = 1, kSleep = 30;
+// After so many seconds without input, the host assumes that nobody looks at the game.
+constexpr double kLongestRest = 60, kLongestRestBehindOthers = 1;
 
+// The seconds by which the date runs ahead of the machine's clock. The clock stands still while the machine
+// sleeps, so the result grows by the length of each sleep.
 double DateAheadOfClock() { return WallClock::UtcNow().ToUnixSeconds() - MonotonicClock::Seconds(); }
 
-// It is there while the window fills the screen. The settings store is no place for it: that goes with the
-// player to his other machines.
+// This empty file exists while the window fills the screen. The settings store can't hold this setting,
+// because the store follows the player to his other machines.
 constexpr std::string_view kFullScreenFile = "full_screen";
 
 void SwitchFullScreen() {
     const bool isFull = Display::SwitchFullScreen();
     try {
-        isFull ? UserFiles::Write(kFullScreenFile, "") : UserFiles::Remove(kFullScreenFile);
+        if (isFull)
+            UserFiles::Write(kFullScreenFile, "");
+        else
+            UserFiles::Remove(kFullScreenFile);
     } catch (const Error& error) {
         log::Warning(std::string("the full screen setting can't be saved: ") + error.what());
     }
@@ -48,7 +54,7 @@ void TakeInput(const WindowEvent& event) {
     using Kind = WindowEvent::Kind;
     switch (event.kind) {
         case Kind::PointerDown:
-            Texts::SetForFinger(event.finger != 0);
+            Texts::SetForFinger(event.finger != 0);  // finger 0 is the mouse
             return Input::Press(event.finger, event.position);
         case Kind::PointerMove:
             return Input::Move(event.finger, event.position);
@@ -71,76 +77,86 @@ void TakeInput(const WindowEvent& event) {
 
 }  // namespace
 
-// A script's window has the size that its pictures shall have.
+// A window that plays a script always has the size from the options, because its screenshots get the same
+// size. A person's window fills the screen if it did so last time. Otherwise the options may give its size,
+// or leave the choice to the window.
 void WindowHost::Open(const HostOptions& options) {
     Mixer::Current().OpenSpeakers();
-    const bool isFree = options.script.empty();
+    const bool isForPerson = options.script.empty();
+    const bool choosesSize = isForPerson && !options.hasSize;
     const Vec2 size{static_cast<float>(options.width), static_cast<float>(options.height)};
-    Display::Open(title, isFree && !options.hasSize ? Vec2{} : size,
-                  isFree && UserFiles::Read(kFullScreenFile));
-    lastFrame = lastUsed = SteadySeconds();
-    dateAhead = dateAheadTold = DateAheadOfClock();
+    const bool isFullScreen = isForPerson && UserFiles::Read(kFullScreenFile);
+    Display::Open(title, choosesSize ? Vec2{} : size, isFullScreen);
+    lastUsed = SteadySeconds();
+    lastFrame = lastUsed;
+    dateAheadTold = DateAheadOfClock();
+    dateAhead = dateAheadTold;
 }
 
 std::uint64_t WindowHost::UsualSeed() const {
-    std::random_device chance;
-    return std::uint64_t{chance()} << 32 | chance();
+    std::random_device randomDevice;  // each call gives 32 bits
+    return std::uint64_t{randomDevice()} << 32 | randomDevice();
 }
 
 void WindowHost::SetAway(bool away) {
-    if (std::exchange(isAway, away) == away) return;
+    if (isAway == away) return;
+    isAway = away;
     FrameLoop::TellPause(away);
     if (away) Mixer::Current().Rest();
 }
 
-// Nobody looks at a game behind another window, or one that he hasn't touched for long. What he does then
-// ends the wait.
+// Waits until the next frame is due. While nobody seems to look at the game, frames are rare, and new input
+// ends the wait early.
 void WindowHost::WaitForFrame() const {
     const double now = SteadySeconds();
-    const bool isSeen = playsScript || MouseAim::IsOn() || *Application::BusyFrame == Time::Frame() ||
-                        now < lastUsed + (isBehind ? kUntouchedBehind : kUntouched);
-    const double early = lastFrame + (isSeen ? Display::ShortestFrame() : kUnseenFrame) - now;
-    if (early <= 0) return;
+    const bool isLoading = *Application::BusyFrame == Time::Frame();
+    const bool wasUsedLately = now < lastUsed + (isBehind ? kLongestRestBehindOthers : kLongestRest);
+    const bool isSeen = playsScript || MouseAim::IsOn() || isLoading || wasUsedLately;
+    const double secondsLeft = lastFrame + (isSeen ? Display::ShortestFrame() : kUnseenFrame) - now;
+    if (secondsLeft <= 0) return;
     if (isSeen)
-        std::this_thread::sleep_for(std::chrono::duration<double>(early));
+        std::this_thread::sleep_for(std::chrono::duration<double>(secondsLeft));
     else
-        Display::WaitForEvent(early);
+        Display::WaitForEvent(secondsLeft);
 }
 
-// While a machine sleeps its clock stands still, but the date goes on. Even after a nap the graphics card may
-// have lost the pictures that cameras drew into. After a longer sleep the game is told of a pause, as it then
-// asks for the date.
+// Finds out whether the machine has slept since the last frame. Even a short sleep may have erased what
+// cameras have drawn into pictures. After a long sleep the game is told of a pause and its end, because at
+// the end of a pause it asks for the date.
 void WindowHost::NoticeSleep() {
-    const double before = std::exchange(dateAhead, DateAheadOfClock());
-    if (std::abs(dateAhead - before) > kNap) RenderTexture::LoseAll();
-    if (std::abs(dateAhead - dateAheadTold) < kSleep) return;
+    constexpr double kShortSleep = 1, kLongSleep = 30;  // seconds
+    const double before = dateAhead;
+    dateAhead = DateAheadOfClock();
+    if (std::abs(dateAhead - before) > kShortSleep) RenderTexture::LoseAll();
+    if (std::abs(dateAhead - dateAheadTold) < kLongSleep) return;
     dateAheadTold = dateAhead;
     if (isAway) return;
     FrameLoop::TellPause(true);
     FrameLoop::TellPause(false);
 }
 
-// While the window is minimised the game stands still, unless a script plays it. So it does when another
-// window takes away the mouse that aims.
+// The game pauses while its window is minimised, and when it loses the focus while the mouse aims. A game
+// that a script plays goes on behind other windows and when it is minimised.
 float WindowHost::PrepareFrame() {
-    mouse.Update(!playsScript, &Display::CatchMouse);
+    using Kind = WindowEvent::Kind;
+    mouse.Update(/*mayAim=*/!playsScript, &Display::CatchMouse);
     WaitForFrame();
     for (const WindowEvent& event : Display::TakeEvents()) {
         lastUsed = SteadySeconds();
         if (mouse.Takes(event)) continue;
-        if (event.kind == WindowEvent::Kind::Close) {
+        if (event.kind == Kind::Close) {
             FrameLoop::Quit();
-        } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
-            const bool hasFocus = event.kind == WindowEvent::Kind::Focus;
+        } else if (event.kind == Kind::Focus || event.kind == Kind::Blur) {
+            const bool hasFocus = event.kind == Kind::Focus;
             isBehind = !hasFocus;
             FrameLoop::TellFocus(hasFocus);
             if (hasFocus || MouseAim::IsOn())
                 SetAway(!hasFocus);
             else if (!playsScript)
-                Input::Block(kSecondsToLetGo);  // that a button is released over the other window isn't heard
-        } else if (event.kind == WindowEvent::Kind::Minimise || event.kind == WindowEvent::Kind::Restore) {
-            SetAway(event.kind == WindowEvent::Kind::Minimise && !playsScript);
-        } else if (event.kind == WindowEvent::Kind::SwitchFullScreen) {
+                Input::Block(kSecondsToLetGo);
+        } else if (event.kind == Kind::Minimise || event.kind == Kind::Restore) {
+            SetAway(event.kind == Kind::Minimise && !playsScript);
+        } else if (event.kind == Kind::SwitchFullScreen) {
             SwitchFullScreen();
         } else {
             TakeInput(event);
@@ -148,9 +164,11 @@ float WindowHost::PrepareFrame() {
     }
     NoticeSleep();
     const double now = SteadySeconds();
-    const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
+    const auto passed = static_cast<float>(now - lastFrame);
+    lastFrame = now;
     FrameTimes::BeginFrame();
     if (!isAway) return passed;
+    // There is no frame during a pause. The sleep keeps the loop from using a whole processor core.
     std::this_thread::sleep_for(std::chrono::milliseconds(30));
     return 0;
 }

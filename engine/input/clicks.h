@@ -2,15 +2,17 @@
 
 namespace engine {
 
-// Presses at one place, each within a second of the one before. Those that come while input is blocked count,
-// too.
+// A series of quick clicks at one place of the screen, each less than a second after the previous click. If
+// one button disappears and another one appears at its place, the series tells which of them the player meant
+// to click. Clicks while the input is blocked belong to the series, too. Times are real seconds.
 struct Clicks {
-    double began = 0;            // in real time
-    bool areOnOneWidget = true;  // false once two of them were on different ones
-    double reachedWidgetAt = 0;  // when the first of them was on the widget that the last one was on
+    double began = 0;
+    bool areOnOneWidget = true;  // false once the clicks have hit two different widgets
+    double reachedWidgetAt = 0;  // when the clicks first hit the widget that they hit now
 
     static Clicks Last();
-    static void NoteWidget(const void* widget);  // that the latest one was on; called by the touch routing
+    // Called by the touch routing, with the widget that the latest click has hit.
+    static void NoteWidget(const void* widget);
 };
 
 }  // namespace engine

@@ -9,13 +9,14 @@
 namespace engine {
 
 namespace {
-PerRun<std::string> copiedText;
+PerRun<std::string> copiedText;  // the clipboard of a game without a window
 }
 
 void Clipboard::Set(const std::string& text) {
     copiedText = text;
-    if (Display::IsOpen() && SDL_SetClipboardText(text.c_str()))
-        log::Warning("the text can't be copied: " + std::string(SDL_GetError()));
+    if (!Display::IsOpen()) return;
+    const bool hasFailed = SDL_SetClipboardText(text.c_str()) != 0;
+    if (hasFailed) log::Warning("the text can't be copied: " + std::string(SDL_GetError()));
 }
 
 std::string Clipboard::Text() {

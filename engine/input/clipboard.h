@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// What the player has copied, here or in another program. Without a window it is kept for the run.
+// The text that the player copied last, in the game or in another program. A game without a window has a
+// clipboard of its own, which lasts for the run.
 struct Clipboard {
     static void Set(const std::string& text);
     static std::string Text();

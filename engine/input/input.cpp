@@ -9,8 +9,8 @@
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 
-// The host reports what happens at any time; the game sees one change for each finger and frame. A tap that
-// began and ended between two frames is a press in the first and a release in the second.
+// The game sees at most one press or release of each finger in a frame, so that it misses none. If a whole
+// tap happens between two frames, the next frame has the press, and the frame after it the release.
 namespace engine {
 
 namespace {
@@ -22,22 +22,32 @@ struct FingerEvent {
     Vec2 position;
 };
 
+// Fields that begin with `new` collect what the host reports. The next frame takes it over.
 struct InputState {
-    std::vector<FingerEvent> events;  // not seen by the game yet
+    std::vector<FingerEvent> newEvents;
     std::vector<Touch> touches;
     std::vector<std::string> newKeys, pressedKeys;
     std::set<std::string, std::less<>> heldKeys;
     std::string newText, text;
-    Vec2 newWheel, wheel, mouse;
-    std::optional<Vec2> pointer, aim;
-    bool isAiming = false, isAimStill = false;
-    Vec2 newAimed;
-    double lastAimed = 0, blockedUntil = 0;
+    Vec2 newWheel, wheel;
+    Vec2 mousePosition;
+    std::optional<Vec2> pointerPosition;  // where the mouse or any finger was last
+    double blockedUntil = 0;
+
+    // ---- The mouse that aims
+    std::optional<Vec2> aimPlace;
+    bool isMouseCaught = false, isAimStill = false;
+    Vec2 newAimMove;
+    double lastAimMove = 0;  // when the mouse moved last
+
+    // ---- The latest series of quick clicks
     Clicks clicks;
-    const void* clicked = nullptr;
-    Vec2 lastPress;
-    double lastPressed = 0;
+    const void* lastClickedWidget = nullptr;  // only compared, as the widget may be gone
+    Vec2 lastPressPlace;
+    double lastPressTime = 0;
 };
+
+constexpr int kPointingMouse = 0;  // the mouse is finger 0 while it doesn't aim
 
 PerRun<InputState> input;
 
@@ -46,23 +56,32 @@ Touch* FindTouch(int finger) {
     return touch == input->touches.end() ? nullptr : &*touch;
 }
 
+// Adds the press to the latest series of quick clicks, or begins a new series.
 void NotePress(Vec2 place) {
-    constexpr double kPause = 1;
-    constexpr float kNear = 0.05f;  // of the screen's height: less than lies between two buttons
+    constexpr double kLongestPause = 1;  // seconds between two clicks of a series
+    // The distance between two clicks of a series, as a part of the screen's height. Neighbouring buttons lie
+    // further apart.
+    constexpr float kLongestDistance = 0.05f;
     const double now = Time::ExactUnscaledNow();
-    const bool goesOn =
-        now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * Screen::Size().y;
-    if (!goesOn) input->clicks = {.began = now}, input->clicked = nullptr;
-    input->lastPress = place;
-    input->lastPressed = now;
+    const bool isSoon = now < input->lastPressTime + kLongestPause;
+    const bool isNear = (place - input->lastPressPlace).Length() < kLongestDistance * Screen::Size().y;
+    if (!isSoon || !isNear) {
+        input->clicks = {.began = now};
+        input->lastClickedWidget = nullptr;
+    }
+    input->lastPressPlace = place;
+    input->lastPressTime = now;
 }
 
-// False for an event that has to wait for the next frame.
+// Changes the touches as the event says. Returns false, without a change, if the event has to wait for the
+// next frame, because the finger was pressed or released in this frame already.
 bool Apply(const FingerEvent& event) {
     using Kind = FingerEvent::Kind;
     Touch* touch = FindTouch(event.finger);
     if (event.kind == Kind::Press) {
-        if (touch) return !touch->Ended();  // a second press without a release says nothing new
+        const bool isDown = touch && !touch->Ended();
+        if (isDown) return true;  // another press without a release changes nothing
+        if (touch) return false;  // the finger was lifted in this frame
         NotePress(event.position);
         if (!Input::IsBlocked())
             input->touches.push_back({event.finger, Touch::Phase::Began, event.position, event.position});
@@ -80,30 +99,36 @@ bool Apply(const FingerEvent& event) {
     return true;
 }
 
-// `moved` is the mouse's whole way. The finger itself stays within reach of where it began, so that it never
-// leaves the part of the screen with which the game aims.
+// Puts down, drags or lifts the finger of the mouse that aims. Touch::moved has the mouse's whole movement.
+// Touch::position stays near the start, so that the finger never leaves the part of the screen in which the
+// game takes touches for aiming.
 void MoveAimingFinger(InputState& state) {
-    constexpr float kWayOfMouse = 0.3f, kReach = 0.24f, kRests = 0.25f;  // pixels; of the screen; seconds
-    const Vec2 moved = std::exchange(state.newAimed, {}) * kWayOfMouse;
-    const bool mayAim = state.isAiming && state.aim && !state.isAimStill && !Input::IsBlocked();
+    constexpr float kPixelsPerUnit = 0.3f;   // the mouse counts its movement in a unit of its own
+    constexpr float kLongestReach = 0.24f;   // from the finger's start, as a part of the screen's width
+    constexpr float kSecondsToLift = 0.25f;  // how long the mouse rests until the finger is lifted
+    const Vec2 unitsMoved = std::exchange(state.newAimMove, {});
+    const Vec2 moved = unitsMoved * kPixelsPerUnit;
+    const bool mayAim = state.isMouseCaught && state.aimPlace && !state.isAimStill && !Input::IsBlocked();
     const bool hasMoved = !(moved == Vec2{});
     const double now = Time::ExactUnscaledNow();
-    if (hasMoved) state.lastAimed = now;
+    if (hasMoved) state.lastAimMove = now;
     Touch* finger = FindTouch(MouseAim::kFinger);
     if (!finger && mayAim && hasMoved)
         finger = &state.touches.emplace_back(
-            Touch{MouseAim::kFinger, Touch::Phase::Began, *state.aim, *state.aim});
+            Touch{MouseAim::kFinger, Touch::Phase::Began, *state.aimPlace, *state.aimPlace});
     if (!finger) return;
-    if (!mayAim || finger->start != *state.aim || now > state.lastAimed + kRests) {
+    const bool isLifted =
+        !mayAim || finger->start != *state.aimPlace || now > state.lastAimMove + kSecondsToLift;
+    if (isLifted) {
         finger->phase = Touch::Phase::Ended;
-        state.pointer.reset();
+        state.pointerPosition.reset();
     }
     if (!mayAim || !hasMoved) return;
-    finger->moved = moved;
-    const Vec2 way = finger->position + moved - finger->start;
-    const float longest = Screen::Size().x * kReach;
-    finger->position = finger->start + way * std::min(1.0f, longest / std::max(way.Length(), 1.0f));
-    state.pointer = finger->start;
+    finger->moved = moved;  // also in the finger's last frame, so that no movement is lost
+    const Vec2 fromStart = finger->position + moved - finger->start;
+    const float reach = Screen::Size().x * kLongestReach;
+    finger->position = finger->start + fromStart * std::min(1.0f, reach / std::max(fromStart.Length(), 1.0f));
+    state.pointerPosition = finger->start;
 }
 
 }  // namespace
@@ -115,12 +140,13 @@ void Input::NextFrame() {
         touch.phase = IsBlocked() ? Touch::Phase::Ended : Touch::Phase::Held;
         touch.moved = {};
     }
-    // Once an event of a finger waits, all later ones of this finger do.
+    // If an event has to wait for the next frame, all later events of the same finger wait, too.
     std::vector<FingerEvent> waiting;
-    for (const FingerEvent& event : state.events)
-        if (std::ranges::count(waiting, event.finger, &FingerEvent::finger) || !Apply(event))
-            waiting.push_back(event);
-    state.events = std::move(waiting);
+    for (const FingerEvent& event : state.newEvents) {
+        const bool isFingerWaiting = std::ranges::count(waiting, event.finger, &FingerEvent::finger) > 0;
+        if (isFingerWaiting || !Apply(event)) waiting.push_back(event);
+    }
+    state.newEvents = std::move(waiting);
     MoveAimingFinger(state);
 
     state.pressedKeys = std::exchange(state.newKeys, {});
@@ -147,15 +173,16 @@ bool Input::KeyPressed(std::string_view key) { return std::ranges::count(input->
 bool Input::KeyHeld(std::string_view key) { return !IsBlocked() && input->heldKeys.contains(key); }
 const std::string& Input::TypedText() { return input->text; }
 Vec2 Input::Wheel() { return input->wheel; }
-Vec2 Input::MousePosition() { return input->mouse; }
-std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
+Vec2 Input::MousePosition() { return input->mousePosition; }
+std::optional<Vec2> Input::LastPointerPosition() { return input->pointerPosition; }
 
 Clicks Clicks::Last() { return input->clicks; }
 void Clicks::NoteWidget(const void* widget) {
-    const void* before = std::exchange(input->clicked, widget);
+    const void* const before = std::exchange(input->lastClickedWidget, widget);
     if (before == widget) return;
     input->clicks.reachedWidgetAt = Time::ExactUnscaledNow();
-    if (before) input->clicks.areOnOneWidget = false;
+    const bool isFirstOfSeries = !before;
+    if (!isFirstOfSeries) input->clicks.areOnOneWidget = false;
 }
 
 void Input::Block(float seconds) {
@@ -165,23 +192,23 @@ void Input::Unblock() { input->blockedUntil = 0; }
 bool Input::IsBlocked() { return input->blockedUntil > Time::ExactUnscaledNow(); }
 
 void Input::Press(int finger, Vec2 position) {
-    input->pointer = position;
-    input->events.push_back({FingerEvent::Kind::Press, finger, position});
+    input->pointerPosition = position;
+    input->newEvents.push_back({FingerEvent::Kind::Press, finger, position});
 }
 void Input::Move(int finger, Vec2 position) {
-    if (finger == 0) input->mouse = position;
-    input->pointer = position;
-    input->events.push_back({FingerEvent::Kind::Move, finger, position});
+    if (finger == kPointingMouse) input->mousePosition = position;
+    input->pointerPosition = position;
+    input->newEvents.push_back({FingerEvent::Kind::Move, finger, position});
 }
-void Input::Release(int finger) { input->events.push_back({FingerEvent::Kind::Release, finger, {}}); }
+void Input::Release(int finger) { input->newEvents.push_back({FingerEvent::Kind::Release, finger, {}}); }
 
 void Input::PressKey(std::string_view key) {
     input->newKeys.emplace_back(key);
     input->heldKeys.emplace(key);
 }
 void Input::ReleaseKey(std::string_view key) {
-    if (const auto held = input->heldKeys.find(key); held != input->heldKeys.end())
-        input->heldKeys.erase(held);
+    const auto held = input->heldKeys.find(key);
+    if (held != input->heldKeys.end()) input->heldKeys.erase(held);
 }
 void Input::Type(std::string_view text) { input->newText += text; }
 void Input::TurnWheel(Vec2 by) { input->newWheel += by; }
@@ -189,17 +216,18 @@ void Input::TurnWheel(Vec2 by) { input->newWheel += by; }
 // ---- The mouse that aims
 
 void MouseAim::SetPlace(std::optional<Vec2> place, bool isStill) {
-    input->aim = place;
+    input->aimPlace = place;
     input->isAimStill = isStill;
 }
-const std::optional<Vec2>& MouseAim::Place() { return input->aim; }
-bool MouseAim::IsOn() { return input->isAiming; }
+const std::optional<Vec2>& MouseAim::Place() { return input->aimPlace; }
+bool MouseAim::IsOn() { return input->isMouseCaught; }
 
-void MouseAim::SetOn(bool isHeld) {
-    if (std::exchange(input->isAiming, isHeld) == isHeld) return;
-    Input::Release(0);
+void MouseAim::SetOn(bool isCaught) {
+    if (input->isMouseCaught == isCaught) return;
+    input->isMouseCaught = isCaught;
+    Input::Release(kPointingMouse);
     for (const std::string_view button : {kLeftButton, Input::kRightMouseButton}) Input::ReleaseKey(button);
 }
-void MouseAim::Move(Vec2 by) { input->newAimed += by; }
+void MouseAim::Move(Vec2 by) { input->newAimMove += by; }
 
 }  // namespace engine

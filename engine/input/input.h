@@ -10,43 +10,48 @@
 
 namespace engine {
 
-// A finger on the screen, from the frame in which it comes down to the one in which it goes up.
+// A finger on the screen, from the frame in which it comes down to the frame in which it goes up. Positions
+// are pixels from the lower left corner.
 struct Touch {
     enum class Phase { Began, Held, Ended };
 
-    int finger = 0;  // the mouse is 0
+    int finger = 0;  // 0 is the mouse, and MouseAim::kFinger the mouse that aims
     Phase phase = Phase::Began;
     Vec2 position, start;
-    Vec2 moved;               // since the last frame
-    bool isOnWidget = false;  // a widget took it when it came down: the world has no part in it
+    Vec2 moved;  // since the last frame
+    // Whether the finger came down on a widget. Such a touch is not meant for the game's world.
+    bool isOnWidget = false;
 
     bool Began() const { return phase == Phase::Began; }
     bool Ended() const { return phase == Phase::Ended; }
 };
 
-// What the player does: touches (the mouse is one), the back key and, for developers, other keys. Widgets get
-// their touches by themselves.
+// The player's input: touches, of which the mouse is one, and keys. Widgets don't need this class, since the
+// touch routing (engine/ui) calls their handlers.
 class Input {
 public:
     static const std::vector<Touch>& Touches();
-    static std::vector<Touch> WorldTouches();  // those that no widget took
+    static std::vector<Touch> WorldTouches();  // the touches that began on no widget
 
-    static constexpr std::string_view kRightMouseButton = "MouseRight";  // it counts as a key
+    static constexpr std::string_view kRightMouseButton = "MouseRight";  // the name of this button as a key
     static bool BackPressed() { return !*isBackTaken && KeyPressed("Escape"); }
-    static inline PerRun<bool> isBackTaken;        // by something that stands before the whole game
-    static bool KeyPressed(std::string_view key);  // in this frame: "F1", "Return", "A"
+    // True while an ad or a similar panel covers the whole game. The back key then closes only the panel.
+    static inline PerRun<bool> isBackTaken;
+    static bool KeyPressed(std::string_view key);  // whether "F1", "Return" or "A" went down in this frame
     static bool KeyHeld(std::string_view key);
     static const std::string& TypedText();  // in this frame
-    static Vec2 Wheel();                    // how far it turned in this frame, right and up
+    static Vec2 Wheel();                    // how far the wheel turned in this frame, right and up
     static Vec2 MousePosition();
-    static std::optional<Vec2> LastPointerPosition();  // of any finger or the mouse; none before the first
+    // Where the mouse or any finger was last. Empty before the first input, and after the finger of the
+    // aiming mouse was lifted.
+    static std::optional<Vec2> LastPointerPosition();
 
-    // For so many real seconds, or until Unblock, touches end and no new ones begin, and keys do nothing.
+    // Ignores all keys and touches for so many real seconds, or until Unblock. Touches that have begun end.
     static void Block(float seconds);
     static void Unblock();
     static bool IsBlocked();
 
-    // ---- What happened since the last frame, by the host.
+    // ---- The host reports with these what has happened since the last frame.
     static void Press(int finger, Vec2 position);
     static void Move(int finger, Vec2 position);
     static void Release(int finger);
@@ -55,7 +60,8 @@ public:
     static void Type(std::string_view text);
     static void TurnWheel(Vec2 by);
 
-    static void NextFrame();  // driven by the UI, which then hands out the touches
+    // ---- Called by the touch routing, at the start of each frame.
+    static void NextFrame();
     static void SetOnWidget(int finger, bool isOnWidget);
 };
 

@@ -7,22 +7,25 @@
 
 namespace engine {
 
-// A mouse that aims is caught and unseen. It moves a finger that no widget gets: its movement puts that
-// finger down at a place of the game's choice and drags it from there without end, and where it rests, the
-// finger is lifted. Input::Touches() has it like any other.
+// In a battle the mouse aims instead of pointing. The window then catches the mouse and hides the pointer,
+// and the mouse moves a finger of its own, which no widget gets. When the mouse begins to move, this finger
+// comes down at a place that the game has chosen. It is dragged as far as the mouse moves, and is lifted when
+// the mouse rests. Input::Touches() lists it with the other fingers.
 class MouseAim {
 public:
-    static constexpr int kFinger = -2;
-    static constexpr std::string_view kLeftButton = "MouseLeft";  // it counts as a key then
+    static constexpr int kFinger = -2;  // the number of this finger
+    // While the mouse aims, its left button is a key of this name.
+    static constexpr std::string_view kLeftButton = "MouseLeft";
 
-    // By the game, in each frame. None: the mouse has to point. Still: it stays caught, and its finger up.
+    // The game calls this in each frame, with the point of the screen at which the finger comes down. With an
+    // empty `place` the mouse points again. With `isStill` the mouse stays caught, but moves no finger.
     static void SetPlace(std::optional<Vec2> place, bool isStill = false);
     static const std::optional<Vec2>& Place();
-    static bool IsOn();  // whether the window holds the mouse
+    static bool IsOn();  // whether the window has caught the mouse
 
-    // ---- By the host.
-    static void SetOn(bool isHeld);  // lets go of all that the mouse held
-    static void Move(Vec2 by);       // as the mouse counts it, right and up
+    // ---- Called by the host.
+    static void SetOn(bool isCaught);  // when this changes, the mouse's buttons count as released
+    static void Move(Vec2 by);         // right and up, in the mouse's own unit
 };
 
 }  // namespace engine

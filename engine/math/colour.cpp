@@ -10,6 +10,7 @@ struct NamedColour {
     std::string_view name;
     unsigned rgb;
 };
+// The names and values of web pages: "green" is a dark green there, and "lime" the brightest one.
 constexpr std::array kNamed{
     NamedColour{"white", 0xFFFFFF},   NamedColour{"black", 0x000000},  NamedColour{"red", 0xFF0000},
     NamedColour{"green", 0x008000},   NamedColour{"lime", 0x00FF00},   NamedColour{"blue", 0x0000FF},
@@ -17,28 +18,32 @@ constexpr std::array kNamed{
     NamedColour{"magenta", 0xFF00FF}, NamedColour{"orange", 0xFFA500}, NamedColour{"purple", 0x800080},
     NamedColour{"grey", 0x808080},    NamedColour{"gray", 0x808080},   NamedColour{"silver", 0xC0C0C0},
     NamedColour{"brown", 0xA52A2A}};
-std::optional<Colour> (*findColourName)(std::string_view) = nullptr;
+std::optional<Colour> (*findThemeColour)(std::string_view) = nullptr;
 }  // namespace
 
-void Colour::SetNames(std::optional<Colour> (*find)(std::string_view)) { findColourName = find; }
+void Colour::SetNames(std::optional<Colour> (*find)(std::string_view)) { findThemeColour = find; }
 
 std::optional<Colour> Colour::Parse(std::string_view text) {
-    if (findColourName && !text.starts_with('#'))
-        if (const auto themed = findColourName(text)) return themed;
+    if (findThemeColour && !text.starts_with('#')) {
+        const std::optional<Colour> ofTheme = findThemeColour(text);
+        if (ofTheme) return ofTheme;
+    }
     for (const NamedColour& named : kNamed)
         if (named.name == text) return Hex(named.rgb);
     if (text.starts_with('#')) text.remove_prefix(1);
     if (text.size() != 3 && text.size() != 6 && text.size() != 8) return std::nullopt;
     std::array<unsigned, 8> digits{};
     for (std::size_t i = 0; i < text.size(); ++i) {
+        constexpr int kToSmallLetter = 32;  // this bit tells "a" from "A"
         const char c = text[i];
         if (!std::isxdigit(static_cast<unsigned char>(c))) return std::nullopt;
-        digits[i] = std::isdigit(static_cast<unsigned char>(c)) ? c - '0' : (c | 32) - 'a' + 10;
+        const bool isDecimal = std::isdigit(static_cast<unsigned char>(c));
+        digits[i] = isDecimal ? c - '0' : (c | kToSmallLetter) - 'a' + 10;
     }
-    const auto pair = [&](int i) { return static_cast<float>(digits[i] * 16 + digits[i + 1]) / 255; };
-    const auto single = [&](int i) { return static_cast<float>(digits[i]) / 15; };
-    if (text.size() == 3) return Colour{single(0), single(1), single(2), 1};
-    return Colour{pair(0), pair(2), pair(4), text.size() == 8 ? pair(6) : 1};
+    const auto twoDigits = [&](int i) { return static_cast<float>(digits[i] * 16 + digits[i + 1]) / 255; };
+    const auto oneDigit = [&](int i) { return static_cast<float>(digits[i]) / 15; };
+    if (text.size() == 3) return Colour{oneDigit(0), oneDigit(1), oneDigit(2), 1};
+    return Colour{twoDigits(0), twoDigits(2), twoDigits(4), text.size() == 8 ? twoDigits(6) : 1};
 }
 
 std::string Colour::ToHex() const {

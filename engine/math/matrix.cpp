@@ -6,19 +6,26 @@ namespace engine {
 
 Matrix Matrix::Place(Vec3 position, const Rotation& rotation, Vec3 scale) {
     const Vec3 x = rotation.Right() * scale.x, y = rotation.Up() * scale.y, z = rotation.Forward() * scale.z;
-    return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
+    return {{x.x, x.y, x.z, 0,                         // first column
+             y.x, y.y, y.z, 0,                         // second column
+             z.x, z.y, z.z, 0,                         // third column
+             position.x, position.y, position.z, 1}};  // fourth column
 }
 
 Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, float far) {
-    const float f = 1 / std::tan(verticalDegrees / kDegreesPerRadian / 2);
-    return {{f / aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0,
-             -2 * far * near / (far - near), 0}};
+    const float scale = 1 / std::tan(verticalDegrees / kDegreesPerRadian / 2);
+    return {{scale / aspect, 0, 0, 0,                    // first column
+             0, scale, 0, 0,                             // second column
+             0, 0, (far + near) / (far - near), 1,       // third column
+             0, 0, -2 * far * near / (far - near), 0}};  // fourth column
 }
 
 Matrix Matrix::Orthographic(float left, float right, float bottom, float top, float near, float far) {
-    return {{2 / (right - left), 0, 0, 0, 0, 2 / (top - bottom), 0, 0, 0, 0, 2 / (far - near), 0,
-             -(right + left) / (right - left), -(top + bottom) / (top - bottom), -(far + near) / (far - near),
-             1}};
+    const float x = -(right + left) / (right - left), y = -(top + bottom) / (top - bottom);
+    return {{2 / (right - left), 0, 0, 0,              // first column
+             0, 2 / (top - bottom), 0, 0,              // second column
+             0, 0, 2 / (far - near), 0,                // third column
+             x, y, -(far + near) / (far - near), 1}};  // fourth column
 }
 
 Matrix Matrix::operator*(const Matrix& o) const {
@@ -39,7 +46,8 @@ Vec4 Matrix::operator*(const Vec4& v) const {
             m[3] * v.x + m[7] * v.y + m[11] * v.z + m[15] * v.w};
 }
 
-// Gauss-Jordan with the largest pivot of each column; a matrix without an inverse gives the identity.
+// Gauss-Jordan elimination, with the largest pivot of each column. It turns the left half of `a`, this
+// matrix, into the identity, and thereby the right half, the identity, into the inverse.
 Matrix Matrix::Inverse() const {
     double a[4][8] = {};
     for (int row = 0; row < 4; ++row) {

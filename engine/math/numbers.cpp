@@ -5,10 +5,12 @@
 namespace engine {
 
 double RoundToEven(double value) {
+    if (!std::isfinite(value)) return value;
     const double floor = std::floor(value);
     const double part = value - floor;
-    if (part != 0.5) return std::isfinite(value) ? (part < 0.5 ? floor : floor + 1) : value;
-    return std::fmod(floor, 2) == 0 ? floor : floor + 1;
+    const bool isHalf = part == 0.5, isFloorEven = std::fmod(floor, 2) == 0;
+    const bool roundsDown = isHalf ? isFloorEven : part < 0.5;
+    return roundsDown ? floor : floor + 1;
 }
 
 float Repeat(float value, float length) {
@@ -30,8 +32,8 @@ float MoveTowardsAngle(float from, float to, float step) {
 }
 
 bool Approximately(float a, float b) {
-    return std::abs(b - a) <
-           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), std::numeric_limits<float>::denorm_min() * 8);
+    const float larger = std::max(std::abs(a), std::abs(b));
+    return std::abs(b - a) < std::max(1e-6f * larger, std::numeric_limits<float>::denorm_min() * 8);
 }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime) {
@@ -39,23 +41,24 @@ float SmoothDamp(float from, float to, float& velocity, float smoothTime, float 
     smoothTime = std::max(0.0001f, smoothTime);
     const float omega = 2 / smoothTime;
     const float x = omega * deltaTime;
-    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);  // nearly exp(-x)
     const float maxChange = maxSpeed * smoothTime;
     const float change = std::clamp(from - to, -maxChange, maxChange);
     const float target = from - change;
     const float temp = (velocity + omega * change) * deltaTime;
     velocity = (velocity - omega * temp) * decay;
-    float result = target + (change + temp) * decay;
-    if ((to - from > 0) == (result > to)) {  // never past the goal
-        result = to;
-        velocity = 0;
-    }
-    return result;
+    const float result = target + (change + temp) * decay;
+    const bool isBeyondGoal = (to - from > 0) == (result > to);
+    if (!isBeyondGoal) return result;
+    velocity = 0;
+    return to;
 }
 
 namespace {
 
-// A fixed shuffle of 0 to 255, made with a small generator of its own so that the noise never changes.
+// The numbers from 0 to 255 in a fixed random order. The table holds them twice, so that the sum of two of
+// them is a valid index, too. The order comes from a small generator in this function, not from the game's
+// random numbers, so that the noise is the same in every run.
 const std::array<std::uint8_t, 512>& NoiseOrder() {
     static const auto order = [] {
         std::array<std::uint8_t, 512> table{};
@@ -71,6 +74,7 @@ const std::array<std::uint8_t, 512>& NoiseOrder() {
     return order;
 }
 
+// The height at (x, y) of a slope through (0, 0). The lowest bits of `hash` choose one of eight slopes.
 float NoiseSlope(int hash, float x, float y) {
     const float u = (hash & 1) ? -x : x;
     const float v = (hash & 2) ? -y : y;
@@ -79,18 +83,22 @@ float NoiseSlope(int hash, float x, float y) {
 
 }  // namespace
 
+// The plane is divided into cells of size 1. Each corner of a cell has a slope of its own, and a point in the
+// cell gets a smooth mixture of the four.
 float PerlinNoise(float x, float y) {
     const auto& order = NoiseOrder();
     const float cellX = std::floor(x), cellY = std::floor(y);
     const int column = ToInt(std::fmod(cellX, 256.0f)) & 255;
     const int row = ToInt(std::fmod(cellY, 256.0f)) & 255;
-    const float u = x - cellX, v = y - cellY;
+    const float u = x - cellX, v = y - cellY;  // the place within the cell
     const auto fade = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
-    const int a = order[column] + row, b = order[column + 1] + row;
-    const float top = LerpUnclamped(NoiseSlope(order[a], u, v), NoiseSlope(order[b], u - 1, v), fade(u));
-    const float bottom =
-        LerpUnclamped(NoiseSlope(order[a + 1], u, v - 1), NoiseSlope(order[b + 1], u - 1, v - 1), fade(u));
-    return Clamp01(LerpUnclamped(top, bottom, fade(v)) * 0.6667f + 0.5f);
+    const int left = order[column] + row, right = order[column + 1] + row;
+    const float atBottom =
+        LerpUnclamped(NoiseSlope(order[left], u, v), NoiseSlope(order[right], u - 1, v), fade(u));
+    const float atTop = LerpUnclamped(NoiseSlope(order[left + 1], u, v - 1),
+                                      NoiseSlope(order[right + 1], u - 1, v - 1), fade(u));
+    const float height = LerpUnclamped(atBottom, atTop, fade(v));  // from -0.75 to 0.75
+    return Clamp01(height * 0.6667f + 0.5f);
 }
 
 }  // namespace engine

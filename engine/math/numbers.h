@@ -12,7 +12,7 @@ inline constexpr float kPi = 3.14159265358979f;
 inline constexpr float kDegreesPerRadian = 180.0f / kPi;
 inline constexpr float kInfinity = std::numeric_limits<float>::infinity();
 
-// Floating point to integer: truncates, saturates at the type's ends, and gives 0 for not-a-number.
+// Turns a real number into an integer: drops the fraction and stays within the type's range. NaN becomes 0.
 template <class Int = int, std::floating_point Real>
 constexpr Int ToInt(Real value) {
     if (value != value) return 0;
@@ -21,15 +21,16 @@ constexpr Int ToInt(Real value) {
     return static_cast<Int>(value);
 }
 
-// A sum that stays at the type's ends instead of overflowing.
+// A sum that stops at the smallest or largest int instead of overflowing.
 constexpr int AddClamped(int a, int b) { return ToInt(static_cast<double>(a) + b); }
 
-// From 0 to 1 becomes from 0 to 255.
+// Turns a value from 0 to 1 into a byte from 0 to 255.
 constexpr std::uint8_t ToByte(float part) {
     return ToInt<std::uint8_t>((part < 0 ? 0 : part > 1 ? 1 : part) * 255 + 0.5f);
 }
 
-// Halves round to the even neighbour, whatever rounding mode the process is in.
+// Rounds to the nearest whole number, and halves to the even one: 2.5 becomes 2, and 3.5 becomes 4. The
+// result doesn't depend on the rounding mode of the process.
 double RoundToEven(double value);
 template <class Int = int>
 Int RoundToInt(double value) {
@@ -37,9 +38,11 @@ Int RoundToInt(double value) {
 }
 
 inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
+// From `a` at t = 0 to `b` at t = 1. Lerp never leaves this range, LerpUnclamped goes on beyond both ends.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 inline float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
 inline float SmoothStep(float zeroToOne) { return zeroToOne * zeroToOne * (3 - 2 * zeroToOne); }
+// Where `value` lies between `a` and `b`, from 0 to 1.
 inline float InverseLerp(float a, float b, float value) {
     return a == b ? 0 : Clamp01((value - a) / (b - a));
 }
@@ -47,19 +50,22 @@ inline float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
 
-// `value` wrapped into [0, length).
+// While `value` grows, the result of Repeat goes from 0 to `length` and starts again at 0. The result of
+// PingPong goes from 0 to `length` and back.
 float Repeat(float value, float length);
 float PingPong(float value, float length);
 
-// Angles in degrees; the shorter way round.
+// These take angles in degrees and go the shorter way round: DeltaAngle(350, 10) is 20.
 float DeltaAngle(float from, float to);
 float LerpAngle(float a, float b, float t);
 float MoveTowardsAngle(float from, float to, float step);
 
-// Equal but for the rounding of single precision.
+// Whether two numbers differ by no more than rounding errors.
 bool Approximately(float a, float b);
 
-// Critically damped approach that reaches `to` in about `smoothTime`; the caller keeps `velocity`.
+// Moves a value towards `to` for one frame of `deltaTime` seconds, quickly at first and gently at the end,
+// without going past the goal. Arrives after about `smoothTime` seconds. The caller keeps `velocity` from
+// frame to frame.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
 
 // Smooth noise from 0 to 1 that repeats every 256 units.

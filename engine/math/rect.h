@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A rectangle along the axes; x and y are its lower left corner.
+// A rectangle with horizontal and vertical sides. x and y are its lower left corner.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -24,7 +24,7 @@ struct Rect {
 
     constexpr Rect Moved(Vec2 by) const { return {x + by.x, y + by.y, width, height}; }
     constexpr Rect Grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
-    // What both cover; without width or height when they don't touch.
+    // The area that both rectangles cover. Its width or height is 0 if they don't overlap.
     constexpr Rect Common(const Rect& o) const {
         const Vec2 low{std::max(x, o.x), std::max(y, o.y)};
         const Vec2 high{std::min(Right(), o.Right()), std::min(Top(), o.Top())};

@@ -3,9 +3,12 @@
 namespace engine {
 
 namespace {
+// A quaternion and its negative are the same rotation. If this product is below 0, the shorter way from `a`
+// to `b` leads to the negative of `b`.
 float Dot(const Rotation& a, const Rotation& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
-Rotation Mix(const Rotation& a, const Rotation& b, float s, float t) {
-    return {a.x * s + b.x * t, a.y * s + b.y * t, a.z * s + b.z * t, a.w * s + b.w * t};
+Rotation Mix(const Rotation& a, const Rotation& b, float partOfA, float partOfB) {
+    return {a.x * partOfA + b.x * partOfB, a.y * partOfA + b.y * partOfB, a.z * partOfA + b.z * partOfB,
+            a.w * partOfA + b.w * partOfB};
 }
 }  // namespace
 
@@ -24,21 +27,24 @@ Rotation Rotation::AngleAxis(float degrees, Vec3 axis) {
 Rotation Rotation::FromTo(Vec3 from, Vec3 to) {
     const Vec3 a = from.Normalized(), b = to.Normalized();
     const float cosine = engine::Dot(a, b);
-    if (cosine < -0.99999f) {
+    const bool areOpposite = cosine < -0.99999f;
+    if (areOpposite) {  // any axis across `a` will do
         const Vec3 side = std::abs(a.x) < 0.9f ? Vec3::Right() : Vec3::Up();
         return AngleAxis(180, Cross(a, side));
     }
-    const Vec3 c = Cross(a, b);
-    return Rotation{c.x, c.y, c.z, 1 + cosine}.Normalized();
+    const Vec3 axis = Cross(a, b);
+    return Rotation{axis.x, axis.y, axis.z, 1 + cosine}.Normalized();
 }
 
 Rotation Rotation::Look(Vec3 forward, Vec3 up) {
     const Vec3 z = forward.Normalized();
     if (z.SquaredLength() == 0) return {};
-    Vec3 x = Cross(up, z).Normalized();
-    if (x.SquaredLength() == 0) return FromTo(Vec3::Forward(), z);
+    const Vec3 x = Cross(up, z).Normalized();
+    const bool isAlongUp = x.SquaredLength() == 0;
+    if (isAlongUp) return FromTo(Vec3::Forward(), z);
     const Vec3 y = Cross(z, x);
-    // The three axes are the columns of the rotation's matrix.
+    // The three axes are the columns of the rotation's matrix, and s is four times one of the quaternion's
+    // components. The cases choose a large component, because the others are divided by s.
     const float trace = x.x + y.y + z.z;
     if (trace > 0) {
         const float s = std::sqrt(trace + 1) * 2;
@@ -65,7 +71,8 @@ Vec3 Rotation::EulerAngles() const {
     const Vec3 forward = Forward();
     const float pitch = std::asin(std::clamp(-forward.y, -1.0f, 1.0f));
     float yaw, roll;
-    if (std::abs(forward.y) > 0.99999f) {  // straight up or down: all the turn is yaw
+    const bool isVertical = std::abs(forward.y) > 0.99999f;
+    if (isVertical) {  // yaw and roll then turn about the same axis, so yaw gets the whole turn
         const Vec3 right = Right();
         yaw = std::atan2(-right.z, right.x);
         roll = 0;
@@ -75,7 +82,8 @@ Vec3 Rotation::EulerAngles() const {
     }
     const auto degrees = [](float radians) {
         const float angle = Repeat(radians * kDegreesPerRadian, 360);
-        return angle >= 360 || 360 - angle < 1e-4f ? 0.0f : angle;
+        const bool isFullTurn = angle >= 360 || 360 - angle < 1e-4f;
+        return isFullTurn ? 0.0f : angle;
     };
     return {degrees(pitch), degrees(yaw), degrees(roll)};
 }
@@ -93,11 +101,12 @@ Rotation Lerp(const Rotation& a, const Rotation& b, float t) {
 Rotation Slerp(const Rotation& a, const Rotation& b, float t) {
     const float dot = Dot(a, b);
     const float cosine = std::abs(dot);
-    if (cosine > 0.9995f) return Lerp(a, b, t);
+    const bool areClose = cosine > 0.9995f;
+    if (areClose) return Lerp(a, b, t);
     t = Clamp01(t);
     const float angle = std::acos(cosine);
-    const float s = std::sin(angle);
-    return Mix(a, b, std::sin((1 - t) * angle) / s, std::copysign(std::sin(t * angle) / s, dot));
+    const float sine = std::sin(angle);
+    return Mix(a, b, std::sin((1 - t) * angle) / sine, std::copysign(std::sin(t * angle) / sine, dot));
 }
 
 Rotation RotateTowards(const Rotation& from, const Rotation& to, float degrees) {

@@ -6,17 +6,17 @@
 
 namespace engine {
 
-// A smooth curve through points, gone along at an even pace:
+// A smooth curve through all given points. An object that follows it moves at an even speed:
 //
-//     Tween::Run(bird, 2, [&bird, way = SmoothPath(points)](float t) { bird.SetPosition(way.At(t)); });
+//     Tween::Run(bird, 2, [&bird, path = SmoothPath(points)](float t) { bird.SetPosition(path.At(t)); });
 class SmoothPath {
 public:
     explicit SmoothPath(const std::vector<Vec3>& points);
-    Vec3 At(float t) const;  // from 0 to 1
+    Vec3 At(float t) const;  // the first point at 0, the last one at 1
 
 private:
-    std::vector<Vec3> places;      // close to each other
-    std::vector<float> distances;  // of each from the first
+    std::vector<Vec3> places;      // points of the curve, close to each other
+    std::vector<float> distances;  // for each place, the length of the curve from its start
 };
 
 }  // namespace engine

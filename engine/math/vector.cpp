@@ -3,6 +3,7 @@
 namespace engine {
 
 namespace {
+// `squares` is the product of both vectors' squared lengths.
 float AngleFrom(float dot, float squares) {
     const float lengths = std::sqrt(squares);
     return lengths < 1e-15f ? 0 : std::acos(std::clamp(dot / lengths, -1.0f, 1.0f)) * kDegreesPerRadian;
@@ -33,12 +34,14 @@ Vec3 Slerp(Vec3 a, Vec3 b, float t) {
     t = Clamp01(t);
     const float lengthA = a.Length(), lengthB = b.Length();
     const float angle = Angle(a, b) / kDegreesPerRadian;
-    if (angle < 1e-4f || angle > kPi - 1e-4f) return Lerp(a, b, t);
+    const bool isOnOneLine = angle < 1e-4f || angle > kPi - 1e-4f;
+    if (isOnOneLine) return Lerp(a, b, t);
     const Vec3 direction =
         (a / lengthA * std::sin((1 - t) * angle) + b / lengthB * std::sin(t * angle)) / std::sin(angle);
     return direction * LerpUnclamped(lengthA, lengthB, t);
 }
 
+// The same calculation as for a single number, in numbers.cpp.
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float maxSpeed, float deltaTime) {
     if (deltaTime <= 0) return from;
     smoothTime = std::max(0.0001f, smoothTime);
@@ -50,8 +53,9 @@ Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float maxS
     const Vec3 temp = (velocity + change * omega) * deltaTime;
     velocity = (velocity - temp * omega) * decay;
     const Vec3 result = target + (change + temp) * decay;
-    if (Dot(to - from, result - to) <= 0) return result;
-    velocity = {};  // never past the goal
+    const bool isBeforeGoal = Dot(to - from, result - to) <= 0;
+    if (isBeforeGoal) return result;
+    velocity = {};
     return to;
 }
 

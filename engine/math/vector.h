@@ -4,7 +4,7 @@
 
 #include "engine/math/numbers.h"
 
-// Metres, left-handed: x right, y up, z forward.
+// Lengths in the game's world are metres. The axes are left-handed: x to the right, y up, z forward.
 namespace engine {
 
 struct Vec2 {
@@ -19,11 +19,12 @@ struct Vec2 {
     constexpr Vec2& operator+=(Vec2 o) { return *this = *this + o; }
     constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
     constexpr Vec2& operator*=(float s) { return *this = *this * s; }
-    // Equal within a hundredth of a millimetre, like all vectors here.
+    // All vectors in this file are equal if they differ by less than a hundredth of a millimetre.
     constexpr bool operator==(Vec2 o) const { return (*this - o).SquaredLength() < 1e-10f; }
 
     constexpr float SquaredLength() const { return x * x + y * y; }
     float Length() const { return std::sqrt(SquaredLength()); }
+    // The direction with length 1. A vector that is hardly longer than 0 gives the zero vector.
     Vec2 Normalized() const {
         const float length = Length();
         return length > 1e-5f ? *this / length : Vec2{};
@@ -64,7 +65,7 @@ struct Vec3 {
         return length > 1e-5f ? *this / length : Vec3{};
     }
     constexpr Vec2 XY() const { return {x, y}; }
-    constexpr Vec3 Flat() const { return {x, 0, z}; }  // on the ground
+    constexpr Vec3 Flat() const { return {x, 0, z}; }  // without the height
 };
 
 struct Vec4 {
@@ -91,13 +92,13 @@ inline Vec3 LerpUnclamped(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
 constexpr Vec3 Min(Vec3 a, Vec3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
 constexpr Vec3 Max(Vec3 a, Vec3 b) { return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)}; }
 
-// Degrees from 0 to 180; 0 when either vector has no length to speak of.
+// Degrees from 0 to 180. The angle is 0 if one of the vectors is hardly longer than 0.
 float Angle(Vec2 a, Vec2 b);
 float Angle(Vec3 a, Vec3 b);
-// Positive when the way from `a` to `b` turns clockwise seen along `axis`.
+// Degrees from -180 to 180. With `axis` pointing up, a turn to the right is positive.
 float SignedAngle(Vec3 a, Vec3 b, Vec3 axis);
 
-Vec3 Project(Vec3 v, Vec3 onto);
+Vec3 Project(Vec3 v, Vec3 onto);  // the part of `v` that lies in the direction of `onto`
 Vec3 Reflect(Vec3 direction, Vec3 normal);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float step);
 Vec3 Slerp(Vec3 a, Vec3 b, float t);

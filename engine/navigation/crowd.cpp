@@ -13,29 +13,35 @@
 #include "engine/core/time.h"
 #include "engine/navigation/walker.h"
 
-// Detour has a crowd of its own, but there all agents count the same, push each other alike, and rush over
-// links at twice their speed. This one is made of the same parts.
+// The crowd that comes with the library Detour can't be used, because its agents have no priorities and cross
+// links at twice their speed. This crowd uses the same parts of Detour for paths and for avoiding others.
 namespace engine {
 
 namespace {
 
-constexpr float kLongestStep = 0.05f;
-constexpr float kSight = 3;            // others further away don't matter yet
-constexpr std::size_t kSearches = 16;  // for a path, in a frame
+constexpr float kLongestStep = 0.05f;          // seconds; a longer frame is divided into several steps
+constexpr float kSight = 3;                    // metres; agents ignore others who are further away
+constexpr std::size_t kSearchesPerFrame = 16;  // how many agents may look for a path, as that takes long
 
 struct CrowdState {
-    CrowdState() : obstacles(dtAllocObstacleAvoidanceQuery()) { obstacles->init(6, 8); }
+    CrowdState() : obstacles(dtAllocObstacleAvoidanceQuery()) {
+        constexpr int kMostNeighbours = 6, kMostWalls = 8;  // as many as a Walker knows
+        obstacles->init(kMostNeighbours, kMostWalls);
+    }
 
-    std::vector<Walker*> walkers;  // as they were enabled
-    unsigned joined = 0;
-    std::size_t nextToSearch = 0;
+    std::vector<Walker*> walkers;  // in the order in which they were enabled
+    unsigned joined = 0;           // how many walkers have ever joined
+    std::size_t nextToSearch = 0;  // the index at which the next search for paths begins
     std::unique_ptr<dtObstacleAvoidanceQuery, Ground::Free<dtFreeObstacleAvoidanceQuery>> obstacles;
 };
 PerRun<CrowdState> crowd;
 
 const FrameJob advanceCrowd(FramePart::Navigation, [] { Crowd::Advance(Time::Delta()); });
 
-dtObstacleAvoidanceParams CareOf(Avoidance avoidance) {
+// With better avoidance, Detour tries more velocities (`adaptive…`) before it chooses one. The weights say
+// how bad a velocity is if it differs from the wish or from the velocity so far, passes others on the wrong
+// side, or soon leads into an obstacle.
+dtObstacleAvoidanceParams AvoidanceParams(Avoidance avoidance) {
     dtObstacleAvoidanceParams params{.velBias = 0.5f,
                                      .weightDesVel = 2,
                                      .weightCurVel = 0.75f,
@@ -54,11 +60,11 @@ dtObstacleAvoidanceParams CareOf(Avoidance avoidance) {
     return params;
 }
 
-// Those who have waited longest come first.
+// If there are too many walkers for one frame, the next frame goes on behind the last one who had his turn.
 void SearchPaths(const std::vector<Walker*>& walkers) {
     std::size_t searches = 0;
     const std::size_t first = crowd->nextToSearch;
-    for (std::size_t i = 0; i < walkers.size() && searches < kSearches; ++i) {
+    for (std::size_t i = 0; i < walkers.size() && searches < kSearchesPerFrame; ++i) {
         const std::size_t index = (first + i) % walkers.size();
         if (!walkers[index]->isPending) continue;
         walkers[index]->Search();
@@ -67,103 +73,122 @@ void SearchPaths(const std::vector<Walker*>& walkers) {
     }
 }
 
-void Notice(Walker& walker, Walker& other, float distance) {
-    auto& all = walker.neighbours;
+// Puts `other` into the walker's list of neighbours, the nearest first. When the list is full, the furthest
+// one drops out.
+void AddNeighbour(Walker& walker, Walker& other, float distance) {
+    auto& neighbours = walker.neighbours;
     int place = walker.neighbourCount;
-    if (place == static_cast<int>(all.size())) {
-        if (distance >= all.back().distance) return;
+    const bool isFull = place == static_cast<int>(neighbours.size());
+    if (isFull) {
+        if (distance >= neighbours.back().distance) return;
         --place;
     } else {
         ++walker.neighbourCount;
     }
-    for (; place > 0 && all[place - 1].distance > distance; --place) all[place] = all[place - 1];
-    all[place] = {&other, distance};
+    for (; place > 0 && neighbours[place - 1].distance > distance; --place)
+        neighbours[place] = neighbours[place - 1];
+    neighbours[place] = {&other, distance};
 }
 
+// Sorts the walkers by z, so that each has to be compared only with those who follow closely.
 void FindNeighbours(std::vector<Walker*> walkers) {
     for (Walker* walker : walkers) walker->neighbourCount = 0;
     std::ranges::stable_sort(walkers, {}, [](const Walker* walker) { return walker->position.z; });
     for (std::size_t i = 0; i < walkers.size(); ++i)
         for (std::size_t k = i + 1; k < walkers.size(); ++k) {
-            Walker &one = *walkers[i], &other = *walkers[k];
-            const Vec3 between = other.position - one.position;
-            if (between.z > kSight) break;
-            if (std::abs(between.x) > kSight || one.isCrossing || other.isCrossing) continue;
-            if (between.y > one.agent.Height() || -between.y > other.agent.Height()) continue;
-            const float distance = between.Flat().Length();
+            Walker &walker = *walkers[i], &other = *walkers[k];
+            const Vec3 toOther = other.position - walker.position;
+            if (toOther.z > kSight) break;
+            if (std::abs(toOther.x) > kSight || walker.isCrossing || other.isCrossing) continue;
+            const bool isOneAboveOther =
+                toOther.y > walker.agent.Height() || -toOther.y > other.agent.Height();
+            if (isOneAboveOther) continue;
+            const float distance = toOther.Flat().Length();
             if (distance > kSight) continue;
-            Notice(one, other, distance);
-            Notice(other, one, distance);
+            AddNeighbour(walker, other, distance);
+            AddNeighbour(other, walker, distance);
         }
 }
 
-// The velocity that comes nearest to what the walker wants and keeps it clear of those for whom it makes way.
+// The velocity closest to the walker's wish with which it bumps into nobody. It makes way for neighbours of
+// the same or a higher priority. The others make way for it.
 Vec3 Avoid(Walker& walker) {
     if (!walker.Avoids() || walker.wish == Vec3()) return walker.wish;
     dtObstacleAvoidanceQuery& obstacles = *crowd->obstacles;
     obstacles.reset();
     for (int i = 0; i < walker.neighbourCount; ++i) {
         const Walker& other = *walker.neighbours[i].walker;
-        if (other.agent.Priority() <= walker.agent.Priority())
+        const bool makesWay = other.agent.Priority() <= walker.agent.Priority();  // 0 is the highest priority
+        if (makesWay)
             obstacles.addCircle(&other.position.x, other.agent.Radius(), &other.velocity.x, &other.wish.x);
     }
     if (obstacles.getObstacleCircleCount() == 0) return walker.wish;
     const dtLocalBoundary& walls = walker.Walls();
     for (int i = 0; i < walls.getSegmentCount(); ++i) {
-        const float* wall = walls.getSegment(i);
-        if (dtTriArea2D(&walker.position.x, wall, wall + 3) >= 0) obstacles.addSegment(wall, wall + 3);
+        const float *start = walls.getSegment(i), *end = start + 3;
+        const bool isSeenFromFront = dtTriArea2D(&walker.position.x, start, end) >= 0;
+        if (isSeenFromFront) obstacles.addSegment(start, end);
     }
-    const dtObstacleAvoidanceParams care = CareOf(walker.agent.GetAvoidance());
+    const dtObstacleAvoidanceParams params = AvoidanceParams(walker.agent.GetAvoidance());
     Vec3 chosen;
     obstacles.sampleVelocityAdaptive(&walker.position.x, walker.agent.Radius(), walker.agent.Speed(),
-                                     &walker.velocity.x, &walker.wish.x, &chosen.x, &care);
+                                     &walker.velocity.x, &walker.wish.x, &chosen.x, &params);
     return chosen;
 }
 
-// Two that overlap move apart. Whose priority has the lower number stays where it is; of equals both move.
+// The step with which a walker gets away from those that it overlaps. Of two walkers, the one with the higher
+// priority stays where it is. If both have the same priority, each goes half the way.
 Vec3 PushFromNeighbours(const Walker& walker) {
+    // The part of an overlap by which a walker moves in one round of pushing, alone or when both move.
+    constexpr float kAlone = 0.7f, kWhenBothMove = 0.35f;
     Vec3 push;
     int count = 0;
     for (int i = 0; i < walker.neighbourCount; ++i) {
         const Walker& other = *walker.neighbours[i].walker;
-        const int rank = walker.agent.Priority() - other.agent.Priority();
+        const int rank = walker.agent.Priority() - other.agent.Priority();  // below 0 the walker comes first
         if (rank < 0 || !other.Avoids()) continue;
         const Vec3 away = (walker.position - other.position).Flat();
         const float distance = away.Length();
         const float overlap = walker.agent.Radius() + other.agent.Radius() - distance;
         if (overlap <= 0) continue;
-        // Two in the same place go to different sides.
+        // If two walkers are at the same place, one goes to the right and the other to the left.
         const Vec3 side = walker.agent.Id() < other.agent.Id() ? Vec3::Right() : -Vec3::Right();
-        push += (distance > 1e-3f ? away / distance : side) * (overlap * (rank == 0 ? 0.35f : 0.7f));
+        const Vec3 direction = distance > 1e-3f ? away / distance : side;
+        push += direction * (overlap * (rank == 0 ? kWhenBothMove : kAlone));
         ++count;
     }
     return count ? push / static_cast<float>(count) : push;
 }
 
+// Moves all walkers for some seconds: each chooses a velocity and follows it, walkers that overlap then move
+// apart, and at the end all are put back onto the ground.
 void Step(const std::vector<Walker*>& walkers, float seconds) {
     FindNeighbours(walkers);
     for (Walker* walker : walkers) walker->Steer(seconds);
 
-    std::vector<Vec3> plans(walkers.size());
-    for (std::size_t i = 0; i < walkers.size(); ++i) plans[i] = Avoid(*walkers[i]);
+    std::vector<Vec3> velocities(walkers.size());
+    for (std::size_t i = 0; i < walkers.size(); ++i) velocities[i] = Avoid(*walkers[i]);
     for (std::size_t i = 0; i < walkers.size(); ++i) {
         Walker& walker = *walkers[i];
         if (walker.isCrossing) {
             walker.CrossLink(seconds);
         } else {
-            const float most = std::max(0.0f, walker.agent.Acceleration()) * seconds;
-            walker.velocity += ClampLength(plans[i] - walker.velocity, most);
-            // It may have been told nonsense.
+            const float largestChange = std::max(0.0f, walker.agent.Acceleration()) * seconds;
+            walker.velocity += ClampLength(velocities[i] - walker.velocity, largestChange);
+            // The agent's speed may have been set to NaN or infinity.
             if (!std::isfinite(walker.velocity.SquaredLength())) walker.velocity = {};
             walker.position += walker.velocity * seconds;
         }
     }
 
-    for (int round = 0; round < 3; ++round) {
-        for (std::size_t i = 0; i < walkers.size(); ++i)
-            plans[i] =
-                walkers[i]->Avoids() && !walkers[i]->isCrossing ? PushFromNeighbours(*walkers[i]) : Vec3();
-        for (std::size_t i = 0; i < walkers.size(); ++i) walkers[i]->position += plans[i];
+    constexpr int kRoundsOfPushing = 3;
+    std::vector<Vec3> pushes(walkers.size());
+    for (int round = 0; round < kRoundsOfPushing; ++round) {
+        for (std::size_t i = 0; i < walkers.size(); ++i) {
+            const bool isPushed = walkers[i]->Avoids() && !walkers[i]->isCrossing;
+            pushes[i] = isPushed ? PushFromNeighbours(*walkers[i]) : Vec3();
+        }
+        for (std::size_t i = 0; i < walkers.size(); ++i) walkers[i]->position += pushes[i];
     }
     for (Walker* walker : walkers)
         if (!walker->isCrossing) walker->Settle();
@@ -173,7 +198,8 @@ void Step(const std::vector<Walker*>& walkers, float seconds) {
 
 void Crowd::Join(Walker& walker) {
     crowd->walkers.push_back(&walker);
-    walker.steps = crowd->joined++;
+    walker.steps = crowd->joined;
+    ++crowd->joined;
 }
 void Crowd::Leave(Walker& walker) { std::erase(crowd->walkers, &walker); }
 

@@ -4,13 +4,13 @@ namespace engine {
 
 class Walker;
 
-// All agents that are enabled. Steering, avoidance and pushing are done together, so that it doesn't matter
-// who comes first.
+// Moves all enabled agents together. Every agent decides about its step before the first one moves, so the
+// order of the agents makes no difference.
 class Crowd {
 public:
     static void Join(Walker& walker);
     static void Leave(Walker& walker);
-    static void Advance(float seconds);  // driven by the frame loop
+    static void Advance(float seconds);  // called in each frame
 };
 
 }  // namespace engine

@@ -12,12 +12,19 @@ namespace engine {
 
 namespace {
 
-constexpr float kCellHeight = 0.04f;
-constexpr float kMostCells = 4e6f;                         // a larger ground gets larger cells
-constexpr float kSmallestIsland = 1.2f;                    // metres across
-constexpr unsigned char kInTheWay = RC_WALKABLE_AREA - 1;  // wins over all ground in the same place
+// Recast divides the space into columns of cells, and marks each cell in which there is something solid. It
+// then finds out on which of them an agent can stand, and makes polygons of them. Each cell and polygon has
+// the number of an area:
+//     0             nobody can walk there (RC_NULL_AREA)
+//     1 to 16       the areas of Navigation.json, so these numbers are larger by 1 than those of the game
+//     20 to 59      patches, until the polygons are known
+//     62            obstacles, which win over all ground in the same place
 
+constexpr float kCellHeight = 0.04f;     // metres
+constexpr float kMostCells = 4e6f;       // seen from above; a larger ground gets larger cells
+constexpr float kSmallestIsland = 1.2f;  // metres across; smaller pieces of ground are left out
 constexpr int kFirstPatchArea = 20;
+constexpr unsigned char kInTheWay = RC_WALKABLE_AREA - 1;
 
 struct Bounds {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
@@ -30,53 +37,60 @@ struct Bounds {
     }
 };
 
-// The areas of a solid's triangles as Recast numbers them, from 1; 0 is too steep.
+// The area of each triangle. Triangles that are steeper than `slope` degrees can't be walked on.
 std::vector<unsigned char> AreasOf(const GroundSolid& solid, float slope) {
     const bool isObstacle = solid.area == GroundSolid::kObstacle;
-    const float flattest = std::cos(slope / kDegreesPerRadian);
+    const float lowestNormal = std::cos(slope / kDegreesPerRadian);
     std::vector<unsigned char> areas;
     for (std::size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
         const Vec3* corner = &solid.triangles[i];
         const Vec3 normal = Cross(corner[1] - corner[0], corner[2] - corner[0]).Normalized();
-        const auto ground = static_cast<unsigned char>(normal.y >= flattest ? solid.area + 1 : 0);
+        const bool isFlatEnough = normal.y >= lowestNormal;
+        const auto ground = static_cast<unsigned char>(isFlatEnough ? solid.area + 1 : RC_NULL_AREA);
         areas.push_back(isObstacle ? kInTheWay : ground);
     }
     return areas;
 }
 
+// Marks the cells that the solid's triangles touch. Surfaces with up to `step` cells between them are joined.
 void AddSurface(rcContext& context, rcHeightfield& field, const GroundSolid& solid,
                 const std::vector<unsigned char>& areas, int step) {
     rcRasterizeTriangles(&context, &solid.triangles[0].x, areas.data(), static_cast<int>(areas.size()), field,
                          step);
 }
 
-// In columns that reach from the solid's lowest point there to its highest.
+// Marks the cells inside the solid, too. First only its surface is marked, in the separate field `hollow`.
+// Each column is then filled from the lowest to the highest cell of the surface.
 void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& solid,
                const std::vector<unsigned char>& areas, int step) {
     Bounds bounds;
     bounds.Add(solid.triangles);
-    const auto cellAt = [&](float at, int axis, int count) {
-        return std::clamp(ToInt(std::floor((at - field.bmin[axis]) / field.cs)), 0, count);
+    // The columns of `field` that the solid touches. `cs` is the width of a cell, and `ch` its height.
+    constexpr int kX = 0, kY = 1, kZ = 2;
+    const auto cellAt = [&](float place, int axis, int count) {
+        return std::clamp(ToInt(std::floor((place - field.bmin[axis]) / field.cs)), 0, count);
     };
-    const int left = cellAt(bounds.low.x, 0, field.width),
-              right = cellAt(bounds.high.x + field.cs, 0, field.width);
-    const int near = cellAt(bounds.low.z, 2, field.height),
-              far = cellAt(bounds.high.z + field.cs, 2, field.height);
+    const int left = cellAt(bounds.low.x, kX, field.width);
+    const int right = cellAt(bounds.high.x + field.cs, kX, field.width);
+    const int near = cellAt(bounds.low.z, kZ, field.height);
+    const int far = cellAt(bounds.high.z + field.cs, kZ, field.height);
     if (left >= right || near >= far) return;
 
-    const int lift = ToInt(std::floor((bounds.low.y - field.bmin[1]) / field.ch));
+    // How many cells lie below the solid.
+    const int lift = ToInt(std::floor((bounds.low.y - field.bmin[kY]) / field.ch));
     const auto cells = [&](int count) { return static_cast<float>(count) * field.cs; };
-    const float low[] = {field.bmin[0] + cells(left), field.bmin[1] + static_cast<float>(lift) * field.ch,
-                         field.bmin[2] + cells(near)};
-    const float high[] = {field.bmin[0] + cells(right), bounds.high.y + field.ch, field.bmin[2] + cells(far)};
-    rcHeightfield own;
-    if (!rcCreateHeightfield(&context, own, right - left, far - near, low, high, field.cs, field.ch))
+    const float low[] = {field.bmin[kX] + cells(left), field.bmin[kY] + static_cast<float>(lift) * field.ch,
+                         field.bmin[kZ] + cells(near)};
+    const float high[] = {field.bmin[kX] + cells(right), bounds.high.y + field.ch,
+                          field.bmin[kZ] + cells(far)};
+    rcHeightfield hollow;
+    if (!rcCreateHeightfield(&context, hollow, right - left, far - near, low, high, field.cs, field.ch))
         throw Error("there is not enough memory for the ground");
-    AddSurface(context, own, solid, areas, step);
+    AddSurface(context, hollow, solid, areas, step);
 
-    for (int z = 0; z < own.height; ++z)
-        for (int x = 0; x < own.width; ++x) {
-            const rcSpan* span = own.spans[x + z * own.width];
+    for (int z = 0; z < hollow.height; ++z)
+        for (int x = 0; x < hollow.width; ++x) {
+            const rcSpan* span = hollow.spans[x + z * hollow.width];
             if (!span) continue;
             const int bottom = static_cast<int>(span->smin) + lift;
             while (span->next) span = span->next;
@@ -87,7 +101,8 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
         }
 }
 
-// Wider by the agent's radius, as all that is in its way.
+// The marked box is wider than the patch by the agent's radius. An agent's centre then stops where its body
+// would touch the patch.
 void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch& patch, float radius,
                int area) {
     const Vec3 half = patch.size / 2 + Vec3{radius, 0.5f, radius};
@@ -99,7 +114,8 @@ void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch
                          static_cast<unsigned char>(area), open);
 }
 
-// Recast measures heights in cells. This finds the real one among the triangles that can be walked on.
+// Recast only knows heights in whole cells. This class finds the exact height of a point, from the triangles
+// that can be walked on.
 class HeightFinder {
 public:
     void Add(const GroundSolid& solid, const std::vector<unsigned char>& areas) {
@@ -108,22 +124,23 @@ public:
             if (areas[i]) corners.insert(corners.end(), &solid.triangles[3 * i], &solid.triangles[3 * i] + 3);
     }
 
+    // The point keeps its height if no triangle is near.
     float At(Vec3 point) const {
-        float best = point.y, nearest = 2.5f * kCellHeight;
+        float nearestHeight = point.y, smallestError = 2.5f * kCellHeight;
         for (std::size_t i = 0; i < corners.size(); i += 3) {
             float height = 0;
-            if (dtClosestHeightPointTriangle(&point.x, &corners[i].x, &corners[i + 1].x, &corners[i + 2].x,
-                                             height) &&
-                std::abs(height - point.y) < nearest) {
-                nearest = std::abs(height - point.y);
-                best = height;
-            }
+            const bool isInTriangle = dtClosestHeightPointTriangle(&point.x, &corners[i].x, &corners[i + 1].x,
+                                                                   &corners[i + 2].x, height);
+            const float error = std::abs(height - point.y);
+            if (!isInTriangle || !(error < smallestError)) continue;
+            smallestError = error;
+            nearestHeight = height;
         }
-        return best;
+        return nearestHeight;
     }
 
 private:
-    std::vector<Vec3> corners;
+    std::vector<Vec3> corners;  // three for each triangle
 };
 
 }  // namespace
@@ -135,8 +152,10 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     for (const GroundSolid& solid : solids)
         if (solid.area != GroundSolid::kObstacle) bounds.Add(solid.triangles);
     const Vec3 size = bounds.high - bounds.low;
-    if (!(size.x > 0 && size.z > 0 && size.SquaredLength() < kInfinity)) return ground;
+    const bool hasGround = size.x > 0 && size.z > 0 && size.SquaredLength() < kInfinity;
+    if (!hasGround) return ground;
 
+    // `cell` is the width of a cell in metres. The agent's measures are counted in cells.
     const float cell = std::max({type.radius / 3, 0.05f, std::sqrt(size.x * size.z / kMostCells)});
     const int height = ToInt(std::ceil(type.height / kCellHeight));
     const int step = ToInt(std::floor(type.step / kCellHeight));
@@ -153,12 +172,15 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
         throw Error("there is not enough memory for the ground");
 
     HeightFinder heights;
-    for (const bool obstacles : {false, true})
+    // Obstacles come last, because ground that is added later could win over them.
+    for (const bool addsObstacles : {false, true})
         for (const GroundSolid& solid : solids) {
-            if ((solid.area == GroundSolid::kObstacle) != obstacles || solid.triangles.size() < 3) continue;
+            const bool isObstacle = solid.area == GroundSolid::kObstacle;
+            if (isObstacle != addsObstacles || solid.triangles.size() < 3) continue;
             const std::vector<unsigned char> areas = AreasOf(solid, type.slope);
             heights.Add(solid, areas);
-            (solid.isFilled ? AddFilled : AddSurface)(context, field, solid, areas, step);
+            const auto add = solid.isFilled ? AddFilled : AddSurface;
+            add(context, field, solid, areas, step);
         }
 
     rcFilterLowHangingWalkableObstacles(&context, step, field);
@@ -172,22 +194,32 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     if (!rcBuildCompactHeightfield(&context, height, step, field, open)) return {};
     std::replace(open.areas, open.areas + open.spanCount, kInTheWay,
                  static_cast<unsigned char>(RC_NULL_AREA));
-    const int island = ToInt(kSmallestIsland / cell);
     if (!rcErodeWalkableArea(&context, radius, open)) return {};
-    for (int area = kFirstPatchArea; const GroundPatch& patch : patches)
-        MarkPatch(context, open, patch, type.radius, area++);
-    if (!rcBuildDistanceField(&context, open) || !rcBuildRegions(&context, open, 0, island * island, 400) ||
-        !rcBuildContours(&context, open, 1.3f, ToInt(12 / cell), *outlines) ||
-        !rcBuildPolyMesh(&context, *outlines, 6, *ground.polygons) ||
-        !rcBuildPolyMeshDetail(&context, *ground.polygons, open, 6 * cell, kCellHeight, *ground.surface))
-        return {};
+    for (std::size_t i = 0; i < patches.size(); ++i)
+        MarkPatch(context, open, patches[i], type.radius, kFirstPatchArea + static_cast<int>(i));
 
+    constexpr int kNoBorder = 0, kSmallRegion = 400;  // cells; smaller regions are merged with a neighbour
+    constexpr float kOutlineError = 1.3f;             // cells by which simpler outlines may differ
+    constexpr float kLongestEdge = 12;                // metres
+    constexpr int kMostCorners = 6;                   // of a polygon
+    const int island = ToInt(kSmallestIsland / cell);
+    const float sampleDistance = 6 * cell;  // between the points at which the surface's height is checked
+    const bool isBuilt =
+        rcBuildDistanceField(&context, open) &&
+        rcBuildRegions(&context, open, kNoBorder, island * island, kSmallRegion) &&
+        rcBuildContours(&context, open, kOutlineError, ToInt(kLongestEdge / cell), *outlines) &&
+        rcBuildPolyMesh(&context, *outlines, kMostCorners, *ground.polygons) &&
+        rcBuildPolyMeshDetail(&context, *ground.polygons, open, sampleDistance, kCellHeight, *ground.surface);
+    if (!isBuilt) return {};
+
+    // From here on the areas have the game's numbers, from 0, and each polygon's flag is the bit of its area.
     rcPolyMesh& polygons = *ground.polygons;
     ground.polygonsOfPatch.resize(patches.size());
     for (int i = 0; i < polygons.npolys; ++i) {
-        if (const int patch = polygons.areas[i] - kFirstPatchArea; patch >= 0) {
+        const int patch = polygons.areas[i] - kFirstPatchArea;
+        if (patch >= 0) {
             ground.polygonsOfPatch[static_cast<std::size_t>(patch)].push_back(i);
-            polygons.areas[i] = 1;
+            polygons.areas[i] = 1;  // patches belong to the game's first area
         }
         --polygons.areas[i];
         polygons.flags[i] = static_cast<unsigned short>(1 << polygons.areas[i]);

@@ -9,25 +9,27 @@
 
 namespace engine {
 
-// A thing that one can walk on, or that is in the way.
+// A solid thing that agents can walk on, or that is in their way.
 struct GroundSolid {
     static constexpr int kObstacle = -1;
 
     std::vector<Vec3> triangles;  // three corners for each, clockwise seen from outside
-    int area = 0;                 // or kObstacle
-    bool isFilled = true;         // nobody gets inside: for convex solids
+    int area = 0;                 // the kind of ground (Navigation::Areas), or kObstacle
+    bool isFilled = true;         // the inside is closed, too; only right for convex solids
 };
 
-// A part of the ground that gets polygons of its own, so that it can be closed later.
+// A box in which the ground gets polygons of its own, so that it can be closed and opened later.
 struct GroundPatch {
-    static constexpr int kMost = 40;
+    static constexpr int kMost = 40;  // in a scene
     Vec3 centre, size;
-    float yaw = 0;
+    float yaw = 0;  // degrees
 };
 
-// What one type of agent can walk on, as Recast's polygons. Its coordinates are ours: only the order of
-// corners tells left-handed from right-handed, and clockwise here is what it calls counter-clockwise.
+// The ground on which one type of agent can walk, as polygons of the library Recast. Recast expects
+// right-handed axes and triangles with counter-clockwise corners. The game has both the other way round,
+// which comes to the same, so coordinates are passed on as they are.
 struct Ground {
+    // Lets a std::unique_ptr call one of the library's functions that free memory.
     template <auto free>
     struct Free {
         void operator()(auto* data) const { free(data); }
@@ -38,9 +40,9 @@ struct Ground {
     bool IsEmpty() const { return !polygons || polygons->npolys == 0; }
 
     std::unique_ptr<rcPolyMesh, Free<rcFreePolyMesh>> polygons;
-    std::unique_ptr<rcPolyMeshDetail, Free<rcFreePolyMeshDetail>> surface;
-    std::vector<std::vector<int>> polygonsOfPatch;
-    std::vector<float> heights;  // of the polygons' corners, exactly
+    std::unique_ptr<rcPolyMeshDetail, Free<rcFreePolyMeshDetail>> surface;  // smaller triangles, for heights
+    std::vector<std::vector<int>> polygonsOfPatch;  // for each GroundPatch the indices of its polygons
+    std::vector<float> heights;                     // exact heights of the polygons' corners
 };
 
 }  // namespace engine

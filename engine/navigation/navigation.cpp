@@ -12,27 +12,31 @@ DESCRIBE(AgentType, name, radius, height, step, slope)
 
 namespace {
 
+// The content of assets/Navigation.json. Without this file the defaults apply.
 struct NavigationSettings {
     DESCRIBED_RECORD()
     std::vector<AgentType> agentTypes{{.name = "Walker"}};
     std::vector<std::string> areas{"Ground"};
-    std::map<std::string, std::string> otherNames;  // of areas
+    std::map<std::string, std::string> otherNames;  // further names of areas, each with the name in `areas`
 };
 DESCRIBE(NavigationSettings, agentTypes, areas, otherNames)
 
 const NavigationSettings& Settings() {
     static const NavigationSettings settings = [] {
         NavigationSettings read;
-        if (const auto text = Resources::Text("Navigation")) FromJson(read, *text);
-        if (read.areas.size() > 16) throw Error("Navigation.json: there can be 16 areas at most");
+        const std::optional<std::string> text = Resources::Text("Navigation");
+        if (text) FromJson(read, *text);
+        constexpr std::size_t kMostAreas = 16;  // a polygon has 16 bits for them
+        if (read.areas.size() > kMostAreas) throw Error("Navigation.json: there can be 16 areas at most");
         return read;
     }();
     return settings;
 }
 
 auto FindArea(std::string_view name) {
-    const auto other = Settings().otherNames.find(std::string(name));
-    return std::ranges::find(Settings().areas, other == Settings().otherNames.end() ? name : other->second);
+    const auto otherName = Settings().otherNames.find(std::string(name));
+    const bool isOtherName = otherName != Settings().otherNames.end();
+    return std::ranges::find(Settings().areas, isOtherName ? otherName->second : name);
 }
 
 }  // namespace
@@ -98,8 +102,8 @@ NavigationPath Navigation::Path(Vec3 from, Vec3 to, const NavigationFilter& filt
     const auto start = mesh->Nearest(from, NavigationMesh::kReach, areas);
     const auto end = mesh->Nearest(to, NavigationMesh::kReach, areas);
     if (!start || !end) return {};
-    const NavigationMesh::Way way = mesh->FindWay(start, end, areas);
-    return {mesh->Corners(start.point, way), way.status};
+    const NavigationMesh::Route route = mesh->FindRoute(start, end, areas);
+    return {mesh->Corners(start.point, route), route.status};
 }
 
 }  // namespace engine

@@ -8,25 +8,28 @@
 
 #include "engine/core/describe.h"
 
-// The ground that can be walked on. `assets/Navigation.json` lists who walks and what kinds of ground there
-// are; a NavigationSurface in the scene makes a mesh of it.
+// The parts of navigation:
+//   - `assets/Navigation.json` lists the types of agents, and the areas, which are kinds of ground.
+//   - A NavigationSurface makes a mesh of the ground on which one type of agent can walk.
+//   - A NavigationAgent walks on this mesh.
+//   - The class Navigation below finds points and paths on it.
 namespace engine {
 
-// Those of one type share a mesh, which is made for their size.
+// Agents of one type share a mesh. It contains only places where an agent of this size fits.
 struct AgentType {
     DESCRIBED_RECORD()
     std::string name;
-    float radius = 0.35f;
+    float radius = 0.35f;  // metres, as are height and step
     float height = 1.8f;
-    float step = 0.35f;  // the highest that they take, up or down
-    float slope = 45;    // the steepest, in degrees
+    float step = 0.35f;  // the highest step that the agents take, up or down
+    float slope = 45;    // the steepest ground on which they walk, in degrees
 };
 
-// The place of a type in the list. Data says its name.
+// The index of a type in Navigation::AgentTypes. Data contains the type's name instead.
 struct AgentTypeId {
     constexpr AgentTypeId(int number = 0) : number(number) {}
     constexpr operator int() const { return number; }
-    const AgentType& operator*() const;  // raises an error for a number that is none
+    const AgentType& operator*() const;  // raises an error if there is no type of this number
     const AgentType* operator->() const { return &**this; }
 
     int number;
@@ -35,18 +38,19 @@ struct AgentTypeId {
 void ReadValue(AgentTypeId& field, const Value& value);
 Value WriteValue(const AgentTypeId& field);
 
-// Kinds of ground. Data has a list of names.
+// A set of areas, with a bit for each index in Navigation::Areas. Data contains a list of their names.
 struct AreaMask {
     std::uint32_t bits = ~0u;
 
     static constexpr AreaMask All() { return {}; }
-    static AreaMask Named(std::string_view area);  // all areas when none has the name
+    static AreaMask Named(std::string_view area);  // all areas if the name is unknown
     constexpr bool operator==(const AreaMask&) const = default;
 };
 
 void ReadValue(AreaMask& field, const Value& value);
 Value WriteValue(const AreaMask& field);
 
+// For whom a point or a path is looked for, and in which areas.
 struct NavigationFilter {
     AgentTypeId agentType;
     AreaMask areas;
@@ -55,7 +59,7 @@ struct NavigationFilter {
 enum class PathStatus { None, Partial, Complete };
 
 struct NavigationPath {
-    std::vector<Vec3> corners;  // with both ends
+    std::vector<Vec3> corners;  // from the start to the end, both included
     PathStatus status = PathStatus::None;
 
     explicit operator bool() const { return status != PathStatus::None; }
@@ -63,14 +67,15 @@ struct NavigationPath {
     float Length() const;
 };
 
-// Questions to the meshes. There is an answer as soon as the scene has started.
+// Finds points and paths on the meshes, as soon as the scene has started.
 class Navigation {
 public:
-    // The nearest point of the mesh, if it is `within` so many metres.
+    // The point of the mesh that is nearest to `point`. No value if it is more than `within` metres away.
     static std::optional<Vec3> Nearest(Vec3 point, float within, const NavigationFilter& filter = {});
 
-    // The shortest way between two points. Those off the mesh stand for the nearest ones on it. A partial
-    // path ends as near to the goal as one can come. None when there is no mesh around a point.
+    // The shortest path between two points. If a point is not on the mesh, the nearest point of the mesh is
+    // taken instead. If the goal can't be reached, the path is partial, and ends as near to the goal as
+    // possible. The status is None if there is no mesh around one of the points.
     static NavigationPath Path(Vec3 from, Vec3 to, const NavigationFilter& filter = {});
 
     static const std::vector<AgentType>& AgentTypes();

@@ -32,19 +32,19 @@ void NavigationAgent::ResetPath() {
     if (walker) walker->ForgetPath();
 }
 bool NavigationAgent::HasPath() const {
-    const Walker* on = GroundedWalker();
-    return on && on->status != PathStatus::None;
+    const Walker* grounded = GroundedWalker();
+    return grounded && grounded->status != PathStatus::None;
 }
 bool NavigationAgent::IsPathPending() const {
-    const Walker* on = GroundedWalker();
-    return on && on->isPending;
+    const Walker* grounded = GroundedWalker();
+    return grounded && grounded->isPending;
 }
 Vec3 NavigationAgent::Destination() const {
     return HasPath() || IsPathPending() ? walker->destination : NextPosition();
 }
 NavigationPath NavigationAgent::Path() const {
-    const Walker* on = GroundedWalker();
-    return on ? on->Path() : NavigationPath();
+    const Walker* grounded = GroundedWalker();
+    return grounded ? grounded->Path() : NavigationPath();
 }
 float NavigationAgent::RemainingDistance() const {
     const NavigationPath path = IsPathPending() ? NavigationPath() : Path();
@@ -58,20 +58,20 @@ void NavigationAgent::SetStopped(bool stopped) {
 
 bool NavigationAgent::IsOnMesh() const { return GroundedWalker(); }
 Vec3 NavigationAgent::NextPosition() const {
-    const Walker* on = GroundedWalker();
-    return on ? on->InWorld() : Position() - Vec3::Up() * baseOffset;
+    const Walker* grounded = GroundedWalker();
+    return grounded ? grounded->InWorld() : Position() - Vec3::Up() * baseOffset;
 }
 void NavigationAgent::SetNextPosition(Vec3 point) {
-    Walker* on = GroundedWalker();
-    if (!on) return;
-    on->MoveTo(point);
-    on->TakeObjectAlong(0);
+    Walker* grounded = GroundedWalker();
+    if (!grounded) return;
+    grounded->MoveTo(point);
+    grounded->TakeObjectAlong(/*seconds=*/0);
 }
 
 bool NavigationAgent::Warp(Vec3 point) {
     if (walker) {
         if (!walker->Warp(point)) return false;
-        walker->TakeObjectAlong(0);
+        walker->TakeObjectAlong(/*seconds=*/0);
         return true;
     }
     const auto ground = Navigation::Nearest(point, NavigationMesh::kReach, {agentType, areas});
@@ -80,8 +80,8 @@ bool NavigationAgent::Warp(Vec3 point) {
 }
 
 Vec3 NavigationAgent::Velocity() const {
-    const Walker* on = GroundedWalker();
-    return on ? on->SurfaceTurn() * on->velocity : Vec3();
+    const Walker* grounded = GroundedWalker();
+    return grounded ? grounded->SurfaceTurn() * grounded->velocity : Vec3();
 }
 void NavigationAgent::SetVelocity(Vec3 velocity) {
     if (!walker || !std::isfinite(velocity.SquaredLength())) return;
@@ -90,13 +90,16 @@ void NavigationAgent::SetVelocity(Vec3 velocity) {
 }
 
 Ref<NavigationLink> NavigationAgent::Link() const {
-    const Walker* on = GroundedWalker();
-    return on ? on->link : nullptr;
+    const Walker* grounded = GroundedWalker();
+    return grounded ? grounded->link : nullptr;
 }
 
 void NavigationAgent::SetMovesObject(bool moves) {
-    if (std::exchange(movesObject, moves) == moves || !moves) return;
-    if (Walker* on = GroundedWalker()) on->TakeObjectAlong(0);
+    const bool beginsToMove = moves && !movesObject;
+    movesObject = moves;
+    if (!beginsToMove) return;
+    Walker* grounded = GroundedWalker();
+    if (grounded) grounded->TakeObjectAlong(/*seconds=*/0);
 }
 
 }  // namespace engine

@@ -11,47 +11,50 @@ namespace engine {
 class NavigationLink;
 class Walker;
 
-// How carefully an agent looks for a way around others. Without avoidance it walks through them.
+// How carefully an agent looks for a way around others. With None it walks through them.
 DESCRIBED_ENUM(Avoidance, int, None, Low, Medium, Good, High)
 
-// Walks over the ground to a destination and around other agents, and takes its object along. All agents move
-// together, after frames and tweens and before animators.
+// Walks over the ground to a destination, around other agents, and moves its object. All agents move
+// together, after the components' frames and the tweens, and before the animators.
 //
-// It stands on the mesh as long as it is enabled with ground within a metre. An object that something else
-// moves (a tween, an animator's root motion) takes its agent along, as far as the ground goes. Everything may
-// be written at any time: what needs the mesh does nothing while the agent is off it.
+// An enabled agent stands on the navigation mesh if there is ground within a metre of its object. When
+// something else moves the object, such as a tween or an animation, the agent follows as far as the ground
+// goes. All operations can be called at any time, but without ground some of them do nothing.
 class NavigationAgent final : public Component {
     DESCRIBED(Component)
 public:
     NavigationAgent();
     ~NavigationAgent() override;
 
-    // ---- Where to. A point off the mesh stands for the nearest one on it.
-    bool SetDestination(Vec3 point);  // false when there is no ground around it or the agent
-    Vec3 Destination() const;         // as it was set; without one, where the agent is
-    void ResetPath();
-    bool HasPath() const;             // until it is reset, also when the agent has arrived
-    bool IsPathPending() const;       // it is searched for when the agents move next
-    NavigationPath Path() const;      // what is left of it
-    float RemainingDistance() const;  // infinite as long as there is no path
-    bool IsStopped() const;           // stands still and keeps its path
+    // ---- The destination and the path. Points beside the mesh are replaced by the nearest point on it.
+    bool SetDestination(Vec3 point);  // false if there is no ground around the point or the agent
+    Vec3 Destination() const;         // the point that was set; without a path, the agent's own place
+    void ResetPath();                 // forgets the destination and the path
+    bool HasPath() const;             // true until ResetPath, even when the agent has arrived
+    bool IsPathPending() const;       // whether the path to a new destination is still to be searched for
+    NavigationPath Path() const;      // the part of the path that lies ahead
+    float RemainingDistance() const;  // metres; infinite while there is no path
+    bool IsStopped() const;           // a stopped agent stands still and keeps its path
     void SetStopped(bool stopped);
 
-    // ---- Where it is
+    // ---- The agent's place
     bool IsOnMesh() const;
-    Vec3 NextPosition() const;  // on the ground; the object follows unless it is told not to
+    // The agent's place on the ground. Its object gets there in the same frame, unless MovesObject is false.
+    Vec3 NextPosition() const;
     void SetNextPosition(Vec3 point);
-    bool Warp(Vec3 point);  // the object too; false, and nothing moves, when there is no ground
+    // Puts the agent and its object onto the ground nearest to the point. Without ground nothing moves, and
+    // the result is false.
+    bool Warp(Vec3 point);
     Vec3 Velocity() const;
     void SetVelocity(Vec3 velocity);
-    Ref<NavigationLink> Link() const;  // the one that it is just crossing
+    Ref<NavigationLink> Link() const;  // the link that the agent is just crossing
 
     bool MovesObject() const { return movesObject; }
-    void SetMovesObject(bool moves);                  // once it does, the object is where the agent is
-    bool TurnsObject() const { return turnsObject; }  // to where it walks
+    void SetMovesObject(bool moves);  // with true, the object moves to the agent's place at once
+    bool TurnsObject() const { return turnsObject; }  // whether the object turns to where the agent walks
     void SetTurnsObject(bool turns) { turnsObject = turns; }
 
-    // ---- How it walks
+    // ---- How the agent walks
     AgentTypeId Type() const { return agentType; }
     void SetType(AgentTypeId type) { agentType = type; }
     AreaMask Areas() const { return areas; }
@@ -62,17 +65,18 @@ public:
     void SetAcceleration(float next) { acceleration = next; }
     float AngularSpeed() const { return angularSpeed; }
     void SetAngularSpeed(float degreesPerSecond) { angularSpeed = degreesPerSecond; }
-    float StoppingDistance() const { return stoppingDistance; }  // so far from its destination it has arrived
+    float StoppingDistance() const { return stoppingDistance; }  // how far before its destination it stops
     void SetStoppingDistance(float metres) { stoppingDistance = metres; }
-    float BaseOffset() const { return baseOffset; }  // of its object above the ground
+    float BaseOffset() const { return baseOffset; }  // the height of its object above the ground
     void SetBaseOffset(float metres) { baseOffset = metres; }
 
-    // ---- Among others. Radius and height are those that others see; the type says where it fits through.
+    // ---- How it gets along with other agents. They keep away from this radius and height. Where the agent
+    // fits through depends on its type instead.
     float Radius() const { return radius; }
     void SetRadius(float metres) { radius = metres; }
     float Height() const { return height; }
     void SetHeight(float metres) { height = metres; }
-    int Priority() const { return priority; }  // 0 comes first: nobody makes way for a higher number
+    int Priority() const { return priority; }  // agents make way for others with the same or a lower number
     void SetPriority(int next) { priority = next; }
     Avoidance GetAvoidance() const { return avoidance; }
     void SetAvoidance(Avoidance next) { avoidance = next; }
@@ -80,7 +84,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
-    Walker* GroundedWalker() const;  // nothing while it has no ground
+    Walker* GroundedWalker() const;  // null while the agent is disabled or has no ground
 
     AgentTypeId agentType;
     AreaMask areas;
@@ -91,7 +95,7 @@ private:
     Avoidance avoidance = Avoidance::Good;
     bool movesObject = true, turnsObject = true;
 
-    std::unique_ptr<Walker> walker;  // while it is enabled
+    std::unique_ptr<Walker> walker;  // null while the agent is disabled
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace {
 PerRun<std::uint64_t> linkChanges;
 }
 
-std::uint64_t NavigationLink::Changes() { return linkChanges; }
+std::uint64_t NavigationLink::Changes() { return *linkChanges; }
 
 void NavigationLink::OnEnable() { ++*linkChanges; }
 void NavigationLink::OnDisable() { ++*linkChanges; }

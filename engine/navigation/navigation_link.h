@@ -5,14 +5,16 @@
 
 namespace engine {
 
-// A way that the ground doesn't show: a jump over a fence, a climb through a window. Agents of its type take
-// it in a straight line; for more than that, look for those whose NavigationAgent::Link() it is.
+// Joins two places of the mesh between which there is no ground, such as the two sides of a fence. Agents of
+// the link's type cross it in a straight line. For a jump or a climb, the game has to move an agent itself
+// while NavigationAgent::Link() returns this link.
 class NavigationLink final : public Component {
     DESCRIBED(Component)
 public:
     AgentTypeId Type() const { return agentType; }
     void SetType(AgentTypeId type);
-    // Either end is this link's own object when absent. Ends further than a metre from the mesh join nothing.
+    // An end for which no object was set is at this link's own object. A link does nothing if one of its ends
+    // is more than a metre away from the mesh.
     Vec3 Start() const { return start ? start->Position() : Position(); }
     Vec3 End() const { return end ? end->Position() : Position(); }
     SceneObject& StartObject() const;
@@ -21,7 +23,7 @@ public:
     bool GoesBothWays() const { return bothWays; }
     int Area() const { return area.empty() ? 0 : Navigation::AreaNamed(area); }
 
-    // Grows whenever a link appears, changes or goes.
+    // This number grows whenever any link is switched on or off, or changes.
     static std::uint64_t Changes();
 
 private:
@@ -31,7 +33,7 @@ private:
     AgentTypeId agentType;
     Ref<SceneObject> start, end;
     bool bothWays = true;
-    std::string area;  // the first one when empty
+    std::string area;  // empty for the first of Navigation::Areas
 };
 
 }  // namespace engine

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace {
 
-constexpr int kSearchNodes = 4096;  // polygons that a search looks at
-constexpr float kFarthest = 1000;   // nothing further away counts as near
-constexpr float kLinkReach = 1;     // of a link's ends
+constexpr int kSearchNodes = 4096;  // how many polygons a search looks at before it gives up
+constexpr float kFarthest = 1000;   // metres; there is no nearest place for points that are further away
+constexpr float kLinkReach = 1;     // metres that a link's ends may be away from the mesh
 
-PerRun<std::uint64_t> versions;
+PerRun<std::uint64_t> versions;  // the latest version of any mesh
 
 }  // namespace
 
@@ -41,12 +41,16 @@ void NavigationMesh::Connect(std::vector<Ref<NavigationLink>> next) {
 }
 
 void NavigationMesh::SetPatchClosed(std::size_t patch, bool isClosed) {
-    const dtPolyRef first = mesh->getPolyRefBase(std::as_const(*mesh).getTile(0));
-    const unsigned short flags = isClosed ? 0 : 1;
+    // A polygon's reference consists of that of its tile and of its index. The mesh is a single tile.
+    const dtPolyRef tile = mesh->getPolyRefBase(std::as_const(*mesh).getTile(0));
+    constexpr unsigned short kNoArea = 0, kFirstArea = 1;  // bits of an AreaMask
+    const unsigned short flags = isClosed ? kNoArea : kFirstArea;
     for (const int polygon : ground.polygonsOfPatch.at(patch)) {
-        if (std::exchange(ground.polygons->flags[polygon], flags) == flags) continue;
-        mesh->setPolyFlags(first | static_cast<dtPolyRef>(polygon), flags);
-        version = ++*versions;
+        if (ground.polygons->flags[polygon] == flags) continue;
+        ground.polygons->flags[polygon] = flags;
+        mesh->setPolyFlags(tile | static_cast<dtPolyRef>(polygon), flags);
+        ++*versions;
+        version = *versions;
     }
 }
 
@@ -74,26 +78,28 @@ void NavigationMesh::Build() {
     params.ch = polygons.ch;
     params.buildBvTree = true;
 
-    // Detour drops a link without a word when an end isn't right on the mesh.
+    // Detour silently drops a link if one of its ends is beside the mesh. So each end is moved to the nearest
+    // place on the mesh of the previous build. The first build has no links.
+    constexpr float kLinkRadius = 0.3f;  // metres
     std::vector<float> ends, radii;
     std::vector<unsigned short> flags;
-    std::vector<unsigned char> areas, ways;
+    std::vector<unsigned char> areas, directions;
     std::vector<unsigned> numbers;
     for (std::size_t i = 0; i < links.size(); ++i) {
         Contain(links[i].Get(), [&] {
             const NavigationLink& link = *links[i];
-            const Spot start = Nearest(link.Start(), kLinkReach, {}),
-                       end = Nearest(link.End(), kLinkReach, {});
+            const Spot start = Nearest(link.Start(), kLinkReach, {});
+            const Spot end = Nearest(link.End(), kLinkReach, {});
             if (!start || !end)
                 return log::Warning(Describe(&link) + ": the " + (start ? "end" : "start") +
                                     " is too far from the ground to join anything");
             const int area = link.Area();
             ends.insert(ends.end(),
                         {start.point.x, start.point.y, start.point.z, end.point.x, end.point.y, end.point.z});
-            radii.push_back(0.3f);
+            radii.push_back(kLinkRadius);
             flags.push_back(static_cast<unsigned short>(1 << area));
             areas.push_back(static_cast<unsigned char>(area));
-            ways.push_back(link.GoesBothWays() ? DT_OFFMESH_CON_BIDIR : 0);
+            directions.push_back(link.GoesBothWays() ? DT_OFFMESH_CON_BIDIR : 0);
             numbers.push_back(static_cast<unsigned>(i));
         });
     }
@@ -101,7 +107,7 @@ void NavigationMesh::Build() {
     params.offMeshConRad = radii.data();
     params.offMeshConFlags = flags.data();
     params.offMeshConAreas = areas.data();
-    params.offMeshConDir = ways.data();
+    params.offMeshConDir = directions.data();
     params.offMeshConUserID = numbers.data();
     params.offMeshConCount = static_cast<int>(numbers.size());
 
@@ -112,37 +118,46 @@ void NavigationMesh::Build() {
     query.reset(dtAllocNavMeshQuery());
     mesh->init(data, size, DT_TILE_FREE_DATA);
     query->init(mesh.get(), kSearchNodes);
+    // The corners get their exact heights. Until here these are rounded to whole cells.
     float* corner = std::as_const(*mesh).getTile(0)->verts;
     for (const float height : ground.heights) {
         corner[1] = height;
         corner += 3;
     }
-    version = ++*versions;
+    ++*versions;
+    version = *versions;
 }
 
 NavigationMesh::Spot NavigationMesh::Nearest(Vec3 point, float within, const dtQueryFilter& filter) const {
     if (unfolding.Walls().empty()) return NearestFlat(point, within, filter);
-    dtQueryFilter groundAlone = filter;
-    groundAlone.setExcludeFlags(static_cast<unsigned short>(AreaMask::Named("Wall").bits));
-    Spot best = NearestFlat(point, within, groundAlone);
-    if (best) within = Distance(point, best.point);
+    dtQueryFilter withoutWalls = filter;
+    withoutWalls.setExcludeFlags(static_cast<unsigned short>(AreaMask::Named("Wall").bits));
+    Spot nearest = NearestFlat(point, within, withoutWalls);
+    if (nearest) within = Distance(point, nearest.point);
+    constexpr float kReachOnWall = 0.5f;  // metres
     for (const Unfolding::Wall& wall : unfolding.Walls()) {
         const Vec3 flat = wall.ToFlat(point);
         const float distance = Distance(point, unfolding.ToWorld(flat));
-        if (!(distance <= within)) continue;
-        if (const Spot spot = NearestFlat(flat, 0.5f, filter)) best = spot, within = distance;
+        const bool isNearer = distance <= within;
+        if (!isNearer) continue;
+        const Spot onWall = NearestFlat(flat, kReachOnWall, filter);
+        if (!onWall) continue;
+        nearest = onWall;
+        within = distance;
     }
-    return best;
+    return nearest;
 }
 
 NavigationMesh::Spot NavigationMesh::NearestFlat(Vec3 point, float within,
                                                  const dtQueryFilter& filter) const {
-    // Detour looks at every tile in the box, also where there is no mesh.
+    // Detour goes through the whole box that it searches, even where there is no mesh. So the box is not made
+    // larger than it takes to contain the mesh.
     const dtMeshHeader& header = *std::as_const(*mesh).getTile(0)->header;
     const Vec3 low = FromDetour(header.bmin), high = FromDetour(header.bmax);
-    const float away = Distance(point, Max(low, Min(point, high)));
-    if (!(away <= std::min(within, kFarthest))) return {};
-    const float reach = std::min(within, away + (high - low).Length() + 1);
+    const float toMesh = Distance(point, Max(low, Min(point, high)));
+    const bool isInReach = toMesh <= std::min(within, kFarthest);  // false for a point that contains NaN
+    if (!isInReach) return {};
+    const float reach = std::min(within, toMesh + (high - low).Length() + 1);
     const float box[] = {reach, reach, reach};
     Spot spot;
     query->findNearestPoly(&point.x, box, &filter, &spot.polygon, &spot.point.x);
@@ -150,27 +165,28 @@ NavigationMesh::Spot NavigationMesh::NearestFlat(Vec3 point, float within,
     return spot;
 }
 
-NavigationMesh::Way NavigationMesh::FindWay(const Spot& from, const Spot& to,
-                                            const dtQueryFilter& filter) const {
-    std::array<dtPolyRef, kLongestWay> polygons;
+NavigationMesh::Route NavigationMesh::FindRoute(const Spot& from, const Spot& to,
+                                                const dtQueryFilter& filter) const {
+    std::array<dtPolyRef, kLongestRoute> polygons;
     int count = 0;
     query->findPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &filter, polygons.data(), &count,
-                    kLongestWay);
+                    kLongestRoute);
     if (count == 0) return {};
-    Way way{{polygons.begin(), polygons.begin() + count}, to.point, PathStatus::Complete};
-    if (way.polygons.back() != to.polygon) {
-        way.status = PathStatus::Partial;
-        query->closestPointOnPoly(way.polygons.back(), &to.point.x, &way.end.x, nullptr);
+    Route route{{polygons.begin(), polygons.begin() + count}, to.point, PathStatus::Complete};
+    const bool reachesGoal = route.polygons.back() == to.polygon;
+    if (!reachesGoal) {
+        route.status = PathStatus::Partial;
+        query->closestPointOnPoly(route.polygons.back(), &to.point.x, &route.end.x, nullptr);
     }
-    return way;
+    return route;
 }
 
-std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Way& way) const {
+std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Route& route) const {
     std::array<Vec3, 256> corners;
     int count = 0;
-    if (!way.polygons.empty())
-        query->findStraightPath(&from.x, &way.end.x, way.polygons.data(),
-                                static_cast<int>(way.polygons.size()), &corners[0].x, nullptr, nullptr,
+    if (!route.polygons.empty())
+        query->findStraightPath(&from.x, &route.end.x, route.polygons.data(),
+                                static_cast<int>(route.polygons.size()), &corners[0].x, nullptr, nullptr,
                                 &count, static_cast<int>(corners.size()));
     for (Vec3& corner : std::span(corners.data(), static_cast<std::size_t>(count)))
         corner = unfolding.ToWorld(corner);

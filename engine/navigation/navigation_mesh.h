@@ -12,46 +12,54 @@
 
 namespace engine {
 
-// The mesh of one type of agent. It shows Detour, so only the sources of this folder include it.
+// The ground and the links for one type of agent, ready for searches with the library Detour. Other folders
+// use the class Navigation, so that they don't have to know Detour.
+//
+// Places on the mesh are those of the world, except on walls and ceilings that can be walked on. These lie
+// flat behind the ground there (unfolding.h).
 class NavigationMesh {
 public:
-    // How far from the mesh a point may lie that stands for the nearest one on it.
+    // A start or goal may be so many metres beside the mesh. The nearest point on the mesh then replaces it.
     static constexpr float kReach = 5;
-    static constexpr int kLongestWay = 512;  // polygons
+    static constexpr int kLongestRoute = 512;  // polygons
 
+    // A place on the mesh. As a condition it is false if no place was found.
     struct Spot {
         dtPolyRef polygon = 0;
-        Vec3 point;  // on the mesh, where walls that can be walked on lie flat (unfolding.h)
+        Vec3 point;
         explicit operator bool() const { return polygon; }
     };
-    struct Way {
+    // The polygons through which a path leads.
+    struct Route {
         std::vector<dtPolyRef> polygons;
         Vec3 end;
         PathStatus status = PathStatus::None;
     };
 
-    // The one that the active surfaces have for a type; nothing when there is none.
+    // The mesh of the active NavigationSurface for this type; null if there is none.
     static NavigationMesh* Of(AgentTypeId type);
     static dtQueryFilter FilterOf(AreaMask areas);
 
     explicit NavigationMesh(Ground ground, Unfolding unfolding = {});
-    void Connect(std::vector<Ref<NavigationLink>> links);
+    void Connect(std::vector<Ref<NavigationLink>> links);  // in place of the links so far
     void SetPatchClosed(std::size_t patch, bool isClosed);
 
-    // Another number for each state of each mesh. Polygons of another version mean nothing.
+    // Each change gives the mesh a number that no mesh had before. A dtPolyRef is only valid for one version.
     std::uint64_t Version() const { return version; }
     dtNavMeshQuery& Query() const { return *query; }
 
     const Unfolding& Unfolded() const { return unfolding; }
 
-    Spot Nearest(Vec3 point, float within, const dtQueryFilter& filter) const;  // to a point of the world
-    Way FindWay(const Spot& from, const Spot& to, const dtQueryFilter& filter) const;
-    std::vector<Vec3> Corners(Vec3 from, const Way& way) const;  // in the world
-    Ref<NavigationLink> LinkAt(dtPolyRef polygon) const;
+    // The place on the mesh that is nearest to a point of the world, if it is at most `within` metres away.
+    Spot Nearest(Vec3 point, float within, const dtQueryFilter& filter) const;
+    Route FindRoute(const Spot& from, const Spot& to, const dtQueryFilter& filter) const;
+    // The corners of the shortest path through the route's polygons, as points of the world.
+    std::vector<Vec3> Corners(Vec3 from, const Route& route) const;
+    Ref<NavigationLink> LinkAt(dtPolyRef polygon) const;  // null for a polygon of the ground
 
 private:
     void Build();
-    Spot NearestFlat(Vec3 point, float within, const dtQueryFilter& filter) const;
+    Spot NearestFlat(Vec3 point, float within, const dtQueryFilter& filter) const;  // to a point on the mesh
 
     Ground ground;
     Unfolding unfolding;

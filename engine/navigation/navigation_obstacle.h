@@ -6,16 +6,16 @@
 
 namespace engine {
 
-// A box of ground that is closed to agents while this is on. Switching it needs no new bake: the mesh is cut
-// along it beforehand, where it stands when the scene starts. It does not move.
+// Closes a box of ground to agents while it is switched on. Switching needs no new mesh, because the mesh has
+// separate polygons for the box. These are made when the scene starts, so the box can't move.
 class NavigationObstacle final : public Component {
     DESCRIBED(Component)
 public:
     bool Blocks() const { return carves && IsActive(); }
-    void SetCarves(bool next);
-    static std::uint64_t Changes();  // grows whenever one is switched
+    void SetCarves(bool next);       // false opens the box
+    static std::uint64_t Changes();  // grows whenever an obstacle is switched
 
-    Vec3 centre, size = Vec3::One();
+    Vec3 centre, size = Vec3::One();  // of the box, in the object's own space
 
 private:
     void OnEnable() override;

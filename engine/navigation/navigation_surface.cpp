@@ -23,6 +23,7 @@ namespace {
 PerRun<std::vector<NavigationSurface*>> activeSurfaces;
 }
 
+// The result of the thread that Bake starts.
 struct NavigationSurface::Baked {
     Ground ground;
     Unfolding unfolding;
@@ -35,9 +36,11 @@ void NavigationSurface::OnEnable() { activeSurfaces->push_back(this); }
 void NavigationSurface::OnDisable() { std::erase(*activeSurfaces, this); }
 
 NavigationMesh* NavigationMesh::Of(AgentTypeId type) {
-    for (NavigationSurface* surface : *activeSurfaces)
-        if (surface->agentType == type)
-            if (NavigationMesh* mesh = surface->Mesh()) return mesh;
+    for (NavigationSurface* surface : *activeSurfaces) {
+        if (surface->agentType != type) continue;
+        NavigationMesh* mesh = surface->Mesh();
+        if (mesh) return mesh;
+    }
     return nullptr;
 }
 
@@ -47,7 +50,7 @@ void NavigationSurface::Bake() {
     std::vector<GroundSolid> solids;
     for (const Ref<Collider>& collider : FindAll<Collider>())
         Contain(collider.Get(), [&] { AddSolid(*collider, solids); });
-    switchable = FindAll<NavigationObstacle>(true);
+    switchable = FindAll<NavigationObstacle>(/*withInactive=*/true);
     if (switchable.size() > GroundPatch::kMost) throw Error("the scene has too many navigation obstacles");
     std::vector<GroundPatch> patches;
     for (const auto& obstacle : switchable)
@@ -68,7 +71,9 @@ void NavigationSurface::TakeBaked() {
     const std::shared_ptr<Baked> baked = baking.get();
     if (baked->ground.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
     mesh = std::make_unique<NavigationMesh>(std::move(baked->ground), std::move(baked->unfolding));
-    linkChanges = obstacleChanges = 0;
+    // The new mesh knows no links and no closed obstacles yet. Mesh() adds them.
+    linkChanges = 0;
+    obstacleChanges = 0;
 }
 
 void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const {
@@ -78,13 +83,13 @@ void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSol
     if (!collider.IsActive() || collider.IsTrigger() || collider.Body()) return;
     if (object.GetAbove<NavigationAgent>()) return;
     const Ref<NavigationArea> area = object.GetAbove<NavigationArea>();
-    const auto* mesh =
-        collider.IsA(MeshCollider::DescribedType()) ? static_cast<const MeshCollider*>(&collider) : nullptr;
+    const bool isMesh = collider.IsA(MeshCollider::DescribedType());
+    const bool isConvex = !isMesh || static_cast<const MeshCollider&>(collider).IsConvex();
     solids.push_back({.triangles = collider.Triangles(),
                       .area = isObstacle ? GroundSolid::kObstacle
                               : area     ? area->Area()
                                          : 0,
-                      .isFilled = !mesh || mesh->IsConvex()});
+                      .isFilled = isConvex});
 }
 
 NavigationMesh* NavigationSurface::Mesh() {
@@ -97,10 +102,11 @@ NavigationMesh* NavigationSurface::Mesh() {
                       [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
         mesh->Connect(std::move(links));
     }
-    if (mesh &&
-        std::exchange(obstacleChanges, NavigationObstacle::Changes()) != NavigationObstacle::Changes())
+    if (mesh && obstacleChanges != NavigationObstacle::Changes()) {
+        obstacleChanges = NavigationObstacle::Changes();
         for (std::size_t i = 0; i < switchable.size(); ++i)
             mesh->SetPatchClosed(i, switchable[i] && switchable[i]->Blocks());
+    }
     return mesh.get();
 }
 

@@ -14,8 +14,9 @@ class NavigationMesh;
 class NavigationObstacle;
 struct GroundSolid;
 
-// Makes the mesh of one type of agent from the scene's colliders when the scene starts. Triggers and whatever
-// has a RigidBody or walks itself don't count. While it is off, its agents have no ground.
+// Makes the navigation mesh for one type of agent when the scene starts. The mesh comes from the scene's
+// colliders, except triggers and things that move: those with a RigidBody, and the agents themselves. While
+// the surface is switched off, its agents have no ground.
 class NavigationSurface final : public Component {
     DESCRIBED(Component)
 public:
@@ -23,8 +24,8 @@ public:
     ~NavigationSurface() override;
 
     AgentTypeId Type() const { return agentType; }
-    // Makes the mesh anew, from the colliders that there are now. A thread of its own does that, and the
-    // first use of the mesh waits for it.
+    // Makes a new mesh from the colliders as they are now. The work is done in a thread of its own. The first
+    // use of the mesh waits until it is ready.
     void Bake();
 
 private:
@@ -38,18 +39,19 @@ private:
     NavigationMesh* Mesh();
 
     AgentTypeId agentType;
-    LayerMask ground;                         // what can be walked on
-    LayerMask obstacles = LayerMask::None();  // what is only in the way, also its top
+    LayerMask ground;                         // layers with things that agents can walk on
+    LayerMask obstacles = LayerMask::None();  // layers with things that nobody can walk on
 
     struct Baked;
-    std::future<std::shared_ptr<Baked>> baking;
-    std::unique_ptr<NavigationMesh> mesh;
+    std::future<std::shared_ptr<Baked>> baking;  // valid from Bake until the mesh is used
+    std::unique_ptr<NavigationMesh> mesh;        // null if there is no ground
     bool isBaked = false;
+    // The values of NavigationLink::Changes and NavigationObstacle::Changes for which the mesh is up to date.
     std::uint64_t linkChanges = 0, obstacleChanges = 0;
-    std::vector<Ref<NavigationObstacle>> switchable;
+    std::vector<Ref<NavigationObstacle>> switchable;  // obstacles in the order of the mesh's patches
 };
 
-// What the colliders here and below are made of, for those who walk only in some areas.
+// Names the area to which the colliders of this object and of all objects below it belong.
 class NavigationArea final : public Component {
     DESCRIBED(Component)
 public:

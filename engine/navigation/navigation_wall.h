@@ -5,13 +5,15 @@
 
 namespace engine {
 
-// A wall or a ceiling for agents of one type: a rectangle in its object's x and z, with its object's up as
-// its own. It is in the area "Wall", only links lead onto it, and it stays where it is when the scene starts.
+// A rectangle on a wall or a ceiling on which agents of one type can walk. It stretches along the x and z
+// axes of its object, whose up points away from the wall. The rectangle belongs to the area "Wall", and
+// agents get onto it only over a NavigationLink. It must not move after the scene's start.
 class NavigationWall final : public Component {
     DESCRIBED(Component)
 public:
     AgentTypeId agentType;
-    Vec2 size{1, 1};  // in metres, whatever the scale; the middle of an agent gets everywhere within
+    // Metres, whatever the object's scale. An agent's centre can go up to the edge.
+    Vec2 size{1, 1};
 };
 
 }  // namespace engine

@@ -7,16 +7,18 @@
 namespace engine {
 
 Vec3 Unfolding::Wall::ToFlat(Vec3 point) const {
-    const Vec3 way = point - centre;
-    return flatCentre + Vec3{std::clamp(Dot(way, turn * Vec3::Right()), -size.x / 2, size.x / 2), 0,
-                             std::clamp(Dot(way, turn * Vec3::Forward()), -size.y / 2, size.y / 2)};
+    const Vec3 fromCentre = point - centre;
+    const float right = Dot(fromCentre, turn * Vec3::Right());
+    const float forward = Dot(fromCentre, turn * Vec3::Forward());
+    return flatCentre +
+           Vec3{std::clamp(right, -size.x / 2, size.x / 2), 0, std::clamp(forward, -size.y / 2, size.y / 2)};
 }
 
 Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector<GroundSolid>& solids)
     : walls(std::move(given)) {
     if (walls.empty()) return;
-    constexpr float kGap = 2;
-    std::optional<Vec3> corner;  // of the ground: left and far
+    constexpr float kGap = 2;    // metres between the ground and the walls, and between two walls
+    std::optional<Vec3> corner;  // the ground's smallest x and its largest z
     for (const GroundSolid& solid : solids)
         for (const Vec3 point : solid.triangles) {
             if (!corner) corner = point;
@@ -26,23 +28,27 @@ Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector
     Vec3 next = corner.value_or(Vec3()).Flat() + Vec3::Forward() * kGap;
     groundEndsAt = next.z - kGap / 2;
 
-    const float rim = type.radius * 2;  // the bake takes a radius and a cell or two away
+    // Each flat piece is a little larger than its wall, because Ground::Bake takes away a strip at its edges,
+    // which is a little wider than the agent's radius.
+    const float rim = type.radius * 2;
     for (Wall& wall : walls) {
-        const Vec3 across = Vec3::Right() * (wall.size.x + 2 * rim),
-                   along = Vec3::Forward() * (wall.size.y + 2 * rim);
-        wall.flatCentre = next + (across + along) / 2;
-        solids.push_back({.triangles = {next, next + along, next + along + across, next,
-                                        next + along + across, next + across},
+        const Vec3 width = Vec3::Right() * (wall.size.x + 2 * rim);
+        const Vec3 depth = Vec3::Forward() * (wall.size.y + 2 * rim);
+        const Vec3 opposite = next + depth + width;
+        wall.flatCentre = next + (width + depth) / 2;
+        solids.push_back({.triangles = {next, next + depth, opposite, next, opposite, next + width},
                           .area = Navigation::AreaNamed("Wall"),
                           .isFilled = false});
-        next += across + Vec3::Right() * kGap;
+        next += width + Vec3::Right() * kGap;
     }
 }
 
 const Unfolding::Wall* Unfolding::WallAt(Vec3 flat) const {
     if (flat.z < groundEndsAt) return nullptr;
-    return &*std::ranges::min_element(
-        walls, {}, [&](const Wall& wall) { return std::abs(flat.x - wall.flatCentre.x) - wall.size.x / 2; });
+    const auto distanceFromEdge = [&](const Wall& wall) {  // below 0 if the place is on this wall
+        return std::abs(flat.x - wall.flatCentre.x) - wall.size.x / 2;
+    };
+    return &*std::ranges::min_element(walls, {}, distanceFromEdge);
 }
 
 Vec3 Unfolding::ToWorld(Vec3 flat) const {

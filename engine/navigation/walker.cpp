@@ -7,34 +7,41 @@ namespace engine {
 
 namespace {
 
-constexpr float kFoothold = 1;  // an agent stands on ground that is no further away
-constexpr float kWallsInSight = 2.5f;
-constexpr float kShortCut = 10;  // how far ahead it looks for a straighter way
-constexpr float kCloseToLink = 0.2f;
+// Metres.
+constexpr float kFoothold = 1;  // the greatest distance between an agent and the ground on which it stands
+constexpr float kWallsInSight = 2.5f;  // the distance up to which a walker knows the walls around it
+constexpr float kShortCut = 10;        // how far ahead a walker looks for a straighter path
+constexpr float kCloseToLink = 0.2f;   // the distance from a link at which a walker begins to cross it
 
 }  // namespace
 
-Walker::Walker(NavigationAgent& agent) : agent(agent) { corridor.init(NavigationMesh::kLongestWay); }
+Walker::Walker(NavigationAgent& agent) : agent(agent) { corridor.init(NavigationMesh::kLongestRoute); }
 
+// Gets the mesh as it is now. Returns whether it has changed since the last call.
 bool Walker::TakeMesh() {
     mesh = NavigationMesh::Of(agent.Type());
-    if (static_cast<unsigned short>(agent.Areas().bits) != filter.getIncludeFlags()) {
+    const bool areAreasNew = static_cast<unsigned short>(agent.Areas().bits) != filter.getIncludeFlags();
+    if (areAreasNew) {
         filter = NavigationMesh::FilterOf(agent.Areas());
         isPending = hasDestination;
     }
-    const std::uint64_t before = std::exchange(version, mesh ? mesh->Version() : 0);
+    const std::uint64_t before = version;
+    version = mesh ? mesh->Version() : 0;
     return before != version;
 }
 
 bool Walker::FindGround() {
-    const bool isNews = TakeMesh(), isOnWall = !(up == Vec3::Up());
-    if (!isNews && isOnGround) return true;
+    const bool isMeshNew = TakeMesh();
+    if (!isMeshNew && isOnGround) return true;
+    // On a wall, `position` only means something for the old mesh.
+    const bool isOnWall = !(up == Vec3::Up());
     const Vec3 from = isOnGround && !isOnWall ? position : GroundBelowObject();
-    if (!isNews && noGroundAt == from) return false;
+    const bool wasSearchedInVain = !isMeshNew && noGroundAt == from;
+    if (wasSearchedInVain) return false;
     isOnGround = false;
     noGroundAt = from;
-    if (const auto spot = mesh ? mesh->Nearest(from, kFoothold, filter) : NavigationMesh::Spot())
-        StandAt(spot);
+    const auto spot = mesh ? mesh->Nearest(from, kFoothold, filter) : NavigationMesh::Spot();
+    if (spot) StandAt(spot);
     return isOnGround;
 }
 
@@ -51,17 +58,19 @@ void Walker::StandAt(const NavigationMesh::Spot& spot) {
     isPending = hasDestination;
 }
 
-// ---- The way
+// ---- The path
 
 bool Walker::GoTo(Vec3 point) {
     if (!FindGround() || !mesh->Nearest(point, NavigationMesh::kReach, filter)) return false;
     destination = point;
-    hasDestination = isPending = true;
+    hasDestination = true;
+    isPending = true;
     return true;
 }
 
 void Walker::ForgetPath() {
-    hasDestination = isPending = false;
+    hasDestination = false;
+    isPending = false;
     status = PathStatus::None;
 }
 
@@ -69,25 +78,24 @@ void Walker::Search() {
     isPending = false;
     const NavigationMesh::Spot start{corridor.getFirstPoly(), FromDetour(corridor.getPos())};
     const NavigationMesh::Spot goal = mesh->Nearest(destination, NavigationMesh::kReach, filter);
-    const NavigationMesh::Way way = goal ? mesh->FindWay(start, goal, filter) : NavigationMesh::Way();
-    status = way.status;
+    const NavigationMesh::Route route = goal ? mesh->FindRoute(start, goal, filter) : NavigationMesh::Route();
+    status = route.status;
     if (status != PathStatus::None)
-        corridor.setCorridor(&way.end.x, way.polygons.data(), static_cast<int>(way.polygons.size()));
+        corridor.setCorridor(&route.end.x, route.polygons.data(), static_cast<int>(route.polygons.size()));
 }
 
 NavigationPath Walker::Path() const {
     if (status == PathStatus::None) return {};
     const dtPolyRef* polygons = corridor.getPath();
-    return {mesh->Corners(
-                FromDetour(corridor.getPos()),
-                {{polygons, polygons + corridor.getPathCount()}, FromDetour(corridor.getTarget()), status}),
-            status};
+    const NavigationMesh::Route ahead{
+        {polygons, polygons + corridor.getPathCount()}, FromDetour(corridor.getTarget()), status};
+    return {mesh->Corners(FromDetour(corridor.getPos()), ahead), status};
 }
 
 // ---- Moved from outside
 
 bool Walker::Warp(Vec3 point) {
-    FindGround();  // where it stays when there is none at the point
+    FindGround();  // if there is no ground at the point, the walker needs a valid place where it is
     const auto spot = mesh ? mesh->Nearest(point, NavigationMesh::kReach, filter) : NavigationMesh::Spot();
     if (!spot) return false;
     StandAt(spot);
@@ -100,9 +108,11 @@ bool Walker::MoveTo(Vec3 point) {
     link = nullptr;
     position = mesh->Unfolded().ToFlatAt(FromDetour(corridor.getPos()), point);
     Settle();
-    const Vec3 missed = point - InWorld();
-    const float above = Dot(missed, up);
-    if ((missed - up * above).Length() <= agent.Radius() && std::abs(above) <= kFoothold) return true;
+    const Vec3 toPoint = point - InWorld();
+    const float heightOfPoint = Dot(toPoint, up);
+    const float distanceOnGround = (toPoint - up * heightOfPoint).Length();
+    const bool isThere = distanceOnGround <= agent.Radius() && std::abs(heightOfPoint) <= kFoothold;
+    if (isThere) return true;
     const auto spot = mesh->Nearest(point, kFoothold, filter);
     if (spot) StandAt(spot);
     return bool(spot);
@@ -110,10 +120,9 @@ bool Walker::MoveTo(Vec3 point) {
 
 void Walker::FollowObject() {
     if (!agent.MovesObject() || objectAt == agent.Position()) return;
-    if (!MoveTo(GroundBelowObject())) {
-        isOnGround = false;
-        noGroundAt = GroundBelowObject();
-    }
+    if (MoveTo(GroundBelowObject())) return;
+    isOnGround = false;
+    noGroundAt = GroundBelowObject();
 }
 
 // ---- A step
@@ -121,50 +130,56 @@ void Walker::FollowObject() {
 void Walker::Steer(float seconds) {
     wish = {};
     if (isStopped || isCrossing || status == PathStatus::None) return;
-    constexpr int kCorners = 4;
+    constexpr int kCorners = 4;  // of the path, beginning with the next one
     std::array<Vec3, kCorners> corners;
     std::array<unsigned char, kCorners> flags;
     std::array<dtPolyRef, kCorners> polygons;
     dtNavMeshQuery& query = mesh->Query();
     const int count =
         corridor.findCorners(&corners[0].x, flags.data(), polygons.data(), kCorners, &query, &filter);
-    if (count == 0) return;  // it has arrived
+    if (count == 0) return;  // the walker has arrived
     const int last = count - 1;
 
-    // Others push it aside, and then there may be a better way than the old one.
+    // When others have pushed the walker aside, a better path than the old one may exist. From time to time
+    // it looks for a straight line to a corner ahead, and more rarely for other polygons nearby.
+    constexpr unsigned kStepsUntilStraighter = 8, kStepsUntilNewPolygons = 64;
     ++steps;
-    if (steps % 8 == 0)
+    if (steps % kStepsUntilStraighter == 0)
         corridor.optimizePathVisibility(&corners[std::min(1, last)].x, kShortCut, &query, &filter);
-    if (steps % 64 == 0) corridor.optimizePathTopology(&query, &filter);
+    if (steps % kStepsUntilNewPolygons == 0) corridor.optimizePathTopology(&query, &filter);
 
-    if (flags[last] & DT_STRAIGHTPATH_OFFMESH_CONNECTION &&
-        Distance(position.Flat(), corners[last].Flat()) < kCloseToLink + agent.Speed() * seconds) {
+    const bool isLinkNext = flags[last] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
+    const float reach = kCloseToLink + agent.Speed() * seconds;
+    if (isLinkNext && Distance(position.Flat(), corners[last].Flat()) < reach) {
         dtPolyRef ends[2];
         Vec3 start;
         if (!corridor.moveOverOffmeshConnection(polygons[last], ends, &start.x, &linkEnd.x, &query)) return;
-        position = InWorld();
+        position = InWorld();  // on a link, positions are those of the world
         linkEnd = mesh->Unfolded().ToWorld(linkEnd);
         isCrossing = true;
         link = mesh->LinkAt(polygons[last]);
         return;
     }
 
-    float rest = kInfinity;
-    if (flags[last] & DT_STRAIGHTPATH_END) {
-        rest = Distance(position.Flat(), corners[0].Flat()) - agent.StoppingDistance();
-        for (int i = 0; i < last; ++i) rest += Distance(corners[i].Flat(), corners[i + 1].Flat());
+    float distanceLeft = kInfinity;  // only known if the end of the path is among the corners
+    const bool isEndKnown = flags[last] & DT_STRAIGHTPATH_END;
+    if (isEndKnown) {
+        distanceLeft = Distance(position.Flat(), corners[0].Flat()) - agent.StoppingDistance();
+        for (int i = 0; i < last; ++i) distanceLeft += Distance(corners[i].Flat(), corners[i + 1].Flat());
     }
-    if (rest <= 0) return;
-    // Half the acceleration is for braking, the other half for what comes in between.
-    const float pace = std::min({agent.Speed(), std::sqrt(agent.Acceleration() * rest), rest / seconds});
-    wish = (corners[0] - position).Flat().Normalized() * std::max(0.0f, pace);
+    if (distanceLeft <= 0) return;
+    // The walker brakes with half of its acceleration, and keeps the other half for avoiding others.
+    const float brakingSpeed = std::sqrt(agent.Acceleration() * distanceLeft);
+    const float speed = std::min({agent.Speed(), brakingSpeed, distanceLeft / seconds});
+    wish = (corners[0] - position).Flat().Normalized() * std::max(0.0f, speed);
 }
 
 void Walker::CrossLink(float seconds) {
     velocity = isStopped ? Vec3() : (linkEnd - position).Normalized() * agent.Speed();
     position = MoveTowards(position, linkEnd, velocity.Length() * seconds);
-    if (!(position == linkEnd)) return;
-    position = FromDetour(corridor.getPos());
+    const bool hasCrossed = position == linkEnd;
+    if (!hasCrossed) return;
+    position = FromDetour(corridor.getPos());  // the link's end on the mesh
     isCrossing = false;
     link = nullptr;
 }
@@ -176,17 +191,20 @@ void Walker::Settle() {
     if (status == PathStatus::None) corridor.reset(corridor.getFirstPoly(), &position.x);
 }
 
+// The list of walls stays as it is until the walker has moved a good distance.
 const dtLocalBoundary& Walker::Walls() {
-    if (Distance(position.Flat(), FromDetour(walls.getCenter()).Flat()) > kWallsInSight / 4)
+    const float moved = Distance(position.Flat(), FromDetour(walls.getCenter()).Flat());
+    if (moved > kWallsInSight / 4)
         walls.update(corridor.getFirstPoly(), &position.x, kWallsInSight, &mesh->Query(), &filter);
     return walls;
 }
 
 void Walker::TakeObjectAlong(float seconds) {
     SceneObject& object = agent.Object();
-    const Vec3 walk = velocity.Flat();
-    if (agent.TurnsObject() && walk.SquaredLength() > 1e-4f && seconds > 0) {
-        const Rotation turn = object.Turn(), ahead = SurfaceTurn() * Rotation::Look(walk);
+    const Vec3 movement = velocity.Flat();
+    const bool isWalking = movement.SquaredLength() > 1e-4f;
+    if (agent.TurnsObject() && isWalking && seconds > 0) {
+        const Rotation turn = object.Turn(), ahead = SurfaceTurn() * Rotation::Look(movement);
         if (!(turn == ahead)) object.SetTurn(RotateTowards(turn, ahead, agent.AngularSpeed() * seconds));
     }
     if (!agent.MovesObject()) return;

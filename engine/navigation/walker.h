@@ -10,31 +10,33 @@
 
 namespace engine {
 
-// An enabled agent: its place on the mesh and its way from there. The crowd moves it.
+// What the crowd knows of an enabled NavigationAgent: its place on the mesh, its path, and its movement.
 class Walker {
 public:
     explicit Walker(NavigationAgent& agent);
     Walker(const Walker&) = delete;
 
-    // Looks for a place when there is none yet, or when the mesh has changed.
+    // Makes sure that the walker has a valid place on the mesh as it is now. False if there is no ground near
+    // its object.
     bool FindGround();
 
     bool GoTo(Vec3 point);
     void ForgetPath();
-    void Search();
-    NavigationPath Path() const;  // from here on
+    void Search();                // finds the path to the destination
+    NavigationPath Path() const;  // the part that lies ahead
     bool Warp(Vec3 point);
-    // Along the ground as far as it goes, or with a leap when the point is elsewhere on the mesh. False when
-    // that didn't lead there.
+    // Slides along the ground towards the point. If the point is on another part of the mesh, the walker
+    // jumps there. False if it could not get there.
     bool MoveTo(Vec3 point);
 
-    // ---- The parts of a frame
-    void FollowObject();        // where something else has moved it
-    void Steer(float seconds);  // what it would like to do
-    void CrossLink(float seconds);
-    void Settle();  // on the ground again
-    void TakeObjectAlong(float seconds);
-    const dtLocalBoundary& Walls();
+    // ---- The crowd calls these in each frame, in this order.
+    void FollowObject();                  // goes to where something else has moved the object
+    void Steer(float seconds);            // chooses the velocity that leads along the path
+    void CrossLink(float seconds);        // in place of a step on the ground
+    void Settle();                        // puts the walker back onto the ground after its step
+    void TakeObjectAlong(float seconds);  // moves and turns the object; with 0 seconds it doesn't turn
+
+    const dtLocalBoundary& Walls();  // the walls near the walker, for avoiding others
 
     Vec3 InWorld() const { return isCrossing ? position : mesh->Unfolded().ToWorld(position); }
     Rotation SurfaceTurn() const { return isCrossing ? Rotation() : mesh->Unfolded().TurnAt(position); }
@@ -42,37 +44,41 @@ public:
     bool Avoids() const { return agent.GetAvoidance() != Avoidance::None; }
 
     NavigationAgent& agent;
-    // On the mesh, where walls that can be walked on lie flat (unfolding.h). On a link: in the world.
+    // The place on the mesh, which on walls differs from that in the world (unfolding.h). While the walker
+    // crosses a link, this is its place in the world.
     Vec3 position;
-    Vec3 velocity, wish;
-    Vec3 destination;
+    Vec3 velocity, wish;  // `wish` is the velocity that it would have without other agents
+    Vec3 destination;     // a point of the world
     PathStatus status = PathStatus::None;
-    bool isOnGround = false, isStopped = false, isPending = false;
-    bool isCrossing = false;  // a link
-    Ref<NavigationLink> link;
+    bool isOnGround = false, isStopped = false;
+    bool isPending = false;    // whether Search has to be called
+    bool isCrossing = false;   // whether the walker is on a link
+    Ref<NavigationLink> link;  // the link that the walker crosses
 
     struct Neighbour {
         Walker* walker;
         float distance;
     };
-    std::array<Neighbour, 6> neighbours;  // the nearest ones
+    std::array<Neighbour, 6> neighbours;  // the other walkers nearby, the nearest first
     int neighbourCount = 0;
-    unsigned steps = 0;  // begins with another number for each, so that not all look for a better way at once
+    // Counts calls of Steer, which looks for a better path at some of them. Each walker begins with another
+    // number, so that they don't all do that in the same frame.
+    unsigned steps = 0;
 
 private:
     Vec3 GroundBelowObject() const { return agent.Position() - up * agent.BaseOffset(); }
     bool TakeMesh();
     void StandAt(const NavigationMesh::Spot& spot);
 
-    NavigationMesh* mesh = nullptr;  // as long as it has this version
-    std::uint64_t version = 0;
+    NavigationMesh* mesh = nullptr;
+    std::uint64_t version = 0;  // of the mesh for which `corridor` is valid
     dtQueryFilter filter;
-    dtPathCorridor corridor;
+    dtPathCorridor corridor;  // Detour's record of the walker's place and the polygons ahead
     dtLocalBoundary walls;
-    Vec3 linkEnd;
-    Vec3 up = Vec3::Up();  // of what it stands on
-    Vec3 objectAt;         // where this left it
-    Vec3 noGroundAt;       // looked there in vain
+    Vec3 linkEnd;          // a point of the world
+    Vec3 up = Vec3::Up();  // points away from the ground or wall on which the walker stands
+    Vec3 objectAt;         // where the walker left its object
+    Vec3 noGroundAt;       // the latest point at which no ground was found
     bool hasDestination = false;
 };
 

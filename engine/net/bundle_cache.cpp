@@ -12,6 +12,7 @@ namespace {
 
 PerRun<std::string> cacheFolder{"BundleCache"};
 
+// Each address has a folder, in which the file of the cached version is named after its number.
 std::string CacheFolderOf(const std::string& url) {
     return *cacheFolder + "/" + std::to_string(ContentBundle::Checksum(url));
 }
@@ -37,10 +38,10 @@ void BundleCache::Write(const std::string& url, std::int64_t version, std::strin
 void BundleCache::Remove(const std::string& url) { RemoveFromCache(CacheFolderOf(url)); }
 
 std::int64_t BundleCache::Size() {
+    using Files = std::filesystem::recursive_directory_iterator;
     std::int64_t size = 0;
-    std::error_code missing;
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(UserFiles::Path(*cacheFolder), missing))
+    std::error_code missing;  // a missing folder has no files
+    for (const auto& file : Files(UserFiles::Path(*cacheFolder), missing))
         if (file.is_regular_file()) size += static_cast<std::int64_t>(file.file_size());
     return size;
 }

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Downloaded bundles among the player's files: of each address the latest version.
+// Keeps downloaded content bundles among the player's files. For each address there is one version: a new
+// version replaces the one before.
 class BundleCache {
 public:
     static bool Has(const std::string& url, std::int64_t version);
@@ -16,8 +17,9 @@ public:
     static void Remove(const std::string& url);
     static void Clear();
 
-    static std::int64_t Size();                 // of all together, in bytes
-    static void SetFolder(std::string folder);  // below the player's data, for the rest of the run
+    static std::int64_t Size();  // of the whole cache, in bytes
+    // Chooses another folder in the player's data folder, for the rest of the run.
+    static void SetFolder(std::string folder);
 };
 
 }  // namespace engine

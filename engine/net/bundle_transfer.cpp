@@ -32,7 +32,7 @@ std::shared_ptr<BundleTransfer> BundleTransfer::Download(const std::string& url,
     transfer->expected = expected;
     const auto cached = BundleCache::Read(url, expected.version);
     if (cached && transfer->Open(*cached)) return transfer;
-    if (cached) BundleCache::Remove(url);
+    if (cached) BundleCache::Remove(url);  // the file is damaged, so the bundle is downloaded anew
     transfer->error.clear();
     transfer->request = WebRequests::Send({.url = url});
     transfer->lastNewsAt = SteadySeconds();
@@ -44,22 +44,28 @@ BundleTransfer::~BundleTransfer() {
 }
 
 void BundleTransfer::Update() {
+    // Open checks the exact size at the end. Only a download that goes far beyond it is ended early.
+    constexpr std::int64_t kMostSurplus = 1 << 16;  // bytes
     if (!request) return;
-    if (std::exchange(received, request->Body().size()) != request->Body().size())
-        lastNewsAt = SteadySeconds();
+    const bool hasNews = received != request->Body().size();
+    received = request->Body().size();
+    if (hasNews) lastNewsAt = SteadySeconds();
     if (request->IsDone())
         Finish();
-    else if (static_cast<std::int64_t>(received) > expected.size + (1 << 16))
+    else if (static_cast<std::int64_t>(received) > expected.size + kMostSurplus)
         error = "the file is larger than listed";
     else if (SteadySeconds() - lastNewsAt > *patience)
         error = "the server does not answer";
-    if (IsDone()) std::exchange(request, nullptr)->Cancel();
+    if (!IsDone()) return;
+    request->Cancel();
+    request = nullptr;
 }
 
 void BundleTransfer::Finish() {
     if (!request->Succeeded()) {
         error = request->Error().empty() ? "status " + std::to_string(request->Status()) : request->Error();
     } else if (Open(request->Body())) {
+        // If the file can't be written, the log says so, and the bundle can still be used.
         Contain(nullptr, [&] { BundleCache::Write(url, expected.version, request->Body()); });
     }
 }
@@ -75,6 +81,9 @@ bool BundleTransfer::Open(const std::string& bytes) {
     return bundle != nullptr;
 }
 
-float BundleTransfer::Progress() const { return bundle ? 1 : request ? request->Progress() : 0; }
+float BundleTransfer::Progress() const {
+    if (bundle) return 1;
+    return request ? request->Progress() : 0;
+}
 
 }  // namespace engine

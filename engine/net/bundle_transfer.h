@@ -11,29 +11,31 @@ namespace engine {
 
 class WebRequest;
 
-// A content bundle on its way in: from the game's own assets, a file, the cache or a server. What comes from
-// outside is opened only when its size and checksum are the expected ones.
+// Gets a content bundle from the game's own assets, from a file of the player's, or from a server. Only a
+// download takes time: the other transfers are done at once.
 class BundleTransfer {
 public:
+    // What the game's list of bundles says about a file. A download that differs is refused.
     struct Expected {
-        int version = 0;  // under which it is cached
+        int version = 0;  // a cached file of another version is not used
         std::int64_t size = 0;
         std::uint32_t checksum = 0;
     };
-    static inline PerRun<float> patience{
-        15};  // real seconds without a byte, after which a download has failed
+    // A download fails after so many real seconds in which no byte has arrived.
+    static inline PerRun<float> patience{15};
 
     static std::shared_ptr<BundleTransfer> BuiltIn(const std::string& name);
     static std::shared_ptr<BundleTransfer> FromUserFile(const std::string& name);
+    // Takes the bundle from the cache if the expected version is there, else from the server.
     static std::shared_ptr<BundleTransfer> Download(const std::string& url, const Expected& expected);
-    ~BundleTransfer();  // cancels it
+    ~BundleTransfer();  // cancels a download that is not done
 
-    void Update();  // once a frame, until it is done
+    void Update();  // to be called in each frame until the transfer is done
     bool IsDone() const { return bundle || !error.empty(); }
-    const std::string& Error() const { return error; }
-    float Progress() const;
+    const std::string& Error() const { return error; }  // empty unless the transfer has failed
+    float Progress() const;                             // from 0 to 1
     const std::string& Url() const { return url; }
-    const std::shared_ptr<const ContentBundle>& Bundle() const { return bundle; }
+    const std::shared_ptr<const ContentBundle>& Bundle() const { return bundle; }  // null until it is there
 
 private:
     bool Open(const std::string& bytes);
@@ -43,8 +45,10 @@ private:
     Expected expected;
     std::shared_ptr<WebRequest> request;
     std::shared_ptr<const ContentBundle> bundle;
-    std::size_t received = 0;
-    double lastNewsAt = 0;  // in steady seconds: a headless game stops its own clocks while it waits
+    std::size_t received = 0;  // bytes
+    // When the last bytes arrived. Counted by SteadySeconds, because a game without a screen stops its own
+    // clocks while it waits for a server.
+    double lastNewsAt = 0;
 };
 
 }  // namespace engine

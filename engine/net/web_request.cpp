@@ -11,8 +11,9 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
-// All requests share one multi handle of libcurl, which works only inside Update, on the main thread; just
-// names are looked up on a thread of its own. Certificates are checked as libcurl does by itself.
+// All requests share one multi handle of libcurl. It works only inside Update, on the main thread, except
+// that libcurl looks up host names on a thread of its own. Servers' certificates are checked, as is the
+// default of libcurl.
 namespace engine {
 
 namespace {
@@ -23,14 +24,15 @@ struct OpenRequests {
         multi = curl_multi_init();
     }
     ~OpenRequests() {
-        for (const auto& request : std::exchange(all, {})) request->Cancel();
+        for (const auto& request : std::exchange(requests, {})) request->Cancel();
         curl_multi_cleanup(multi);
     }
 
     CURLM* multi = nullptr;
-    std::string trustedCertificate;
-    std::vector<std::shared_ptr<WebRequest>> all;  // in the order in which they were sent
-    bool isLate = false;  // an answer, more than the game has patience for: its clock runs on without it
+    std::string trustedCertificate;                     // a file; empty for those that the system trusts
+    std::vector<std::shared_ptr<WebRequest>> requests;  // in the order in which they were sent
+    // WaitForAnswers has given up on an open request, so the game's clock goes on without the answer.
+    bool hasLostPatience = false;
 };
 
 PerRun<OpenRequests> openRequests;
@@ -39,22 +41,26 @@ const FrameJob updateRequests(FramePart::Input, [] { WebRequests::Update(); });
 
 }  // namespace
 
+// What libcurl needs for a request until the answer is complete.
 struct WebRequest::Transfer {
     Transfer(WebRequest& request, WebQuery asked, std::function<void(const WebRequest&)> handler)
         : query(std::move(asked)), onDone(std::move(handler)) {
-        for (const auto& [name, value] : query.headers)
-            lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+        for (const auto& [name, value] : query.headers) {
+            // libcurl sends "Name;" as a header without a value. It would leave out "Name:".
+            const std::string line = value.empty() ? name + ";" : name + ": " + value;
+            headerLines = curl_slist_append(headerLines, line.c_str());
+        }
 
         curl_easy_setopt(handle, CURLOPT_URL, query.url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR,
-                         query.url.starts_with("https:") ? "https" : "http,https");
+        const bool isEncrypted = query.url.starts_with("https:");  // redirections must then be encrypted, too
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isEncrypted ? "https" : "http,https");
         if (!openRequests->trustedCertificate.empty())
             curl_easy_setopt(handle, CURLOPT_CAINFO, openRequests->trustedCertificate.c_str());
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, long{query.follows});
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_HTTPHEADER, lines);
+        curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headerLines);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, ToInt<long>(query.timeout * 1000));
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, problem);
         if (query.method == "HEAD") {
@@ -74,15 +80,17 @@ struct WebRequest::Transfer {
     ~Transfer() {
         curl_multi_remove_handle(multi, handle);
         curl_easy_cleanup(handle);
-        curl_slist_free_all(lines);
+        curl_slist_free_all(headerLines);
     }
 
+    // libcurl calls this and TakeBody with what has arrived. The second argument is always 1.
     static std::size_t TakeHeader(char* data, std::size_t, std::size_t size, void* target) {
         auto& request = *static_cast<WebRequest*>(target);
         const std::string_view line(data, size);
         const std::size_t colon = line.find(':');
-        if (line.starts_with("HTTP/"))
-            request.headers.clear();  // those before belong to an answer that sent us on
+        const bool isNewAnswer = line.starts_with("HTTP/");
+        if (isNewAnswer)
+            request.headers.clear();  // the headers so far belong to a redirection
         else if (colon != line.npos)
             request.headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
         return size;
@@ -101,9 +109,9 @@ struct WebRequest::Transfer {
     std::function<void(const WebRequest&)> onDone;
     CURLM* const multi = openRequests->multi;
     CURL* const handle = curl_easy_init();
-    curl_slist* lines = nullptr;
-    char problem[CURL_ERROR_SIZE] = "";
-    bool hasEnded = false;
+    curl_slist* headerLines = nullptr;
+    char problem[CURL_ERROR_SIZE] = "";  // libcurl writes its error message here
+    bool hasEnded = false;               // libcurl is done; the handler is called next
 };
 
 WebRequest::~WebRequest() = default;
@@ -124,28 +132,30 @@ void WebRequest::Cancel() {
     isDone = true;
     error = "cancelled";
     transfer.reset();
-    if (openRequests.Exists())
-        std::erase_if(openRequests->all, [this](const auto& request) { return request.get() == this; });
+    if (!openRequests.Exists()) return;
+    std::erase_if(openRequests->requests, [this](const auto& request) { return request.get() == this; });
 }
 
 std::shared_ptr<WebRequest> WebRequests::Send(WebQuery query, std::function<void(const WebRequest&)> onDone) {
-    for (const auto& [name, value] : query.headers)
-        if ((name + value).find_first_of("\r\n") != std::string::npos)
+    for (const auto& [name, value] : query.headers) {
+        const bool hasLineBreak = (name + value).find_first_of("\r\n") != std::string::npos;
+        if (hasLineBreak)
             throw Error("the header " + name + " of a request to " + query.url + " holds a line break");
+    }
     const auto request = std::make_shared<WebRequest>();
     request->transfer = std::make_unique<WebRequest::Transfer>(*request, std::move(query), std::move(onDone));
-    openRequests->all.push_back(request);
+    openRequests->requests.push_back(request);
     return request;
 }
 
 void WebRequests::Update(float seconds) {
     if (!IsAnyOpen()) return;
     CURLM* multi = openRequests->multi;
-    int count = 0;
+    int unused = 0;  // libcurl writes counts here
     if (seconds > 0) curl_multi_poll(multi, nullptr, 0, RoundToInt(seconds * 1000), nullptr);
-    curl_multi_perform(multi, &count);
+    curl_multi_perform(multi, &unused);
 
-    while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
+    while (const CURLMsg* message = curl_multi_info_read(multi, &unused)) {
         WebRequest* request = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
         long status = 0;
@@ -154,34 +164,38 @@ void WebRequests::Update(float seconds) {
         request->transfer->hasEnded = true;
         if (message->data.result == CURLE_OK) continue;
         const char* problem = request->transfer->problem;
-        request->error = *problem ? problem : curl_easy_strerror(message->data.result);
+        const bool hasMessage = *problem != 0;
+        request->error = hasMessage ? problem : curl_easy_strerror(message->data.result);
     }
 
-    const auto all = openRequests->all;  // a handler may send and cancel requests
-    for (const auto& request : all) {
+    const auto requests = openRequests->requests;  // a copy, because handlers may send and cancel requests
+    for (const auto& request : requests) {
         if (request->isDone || !request->transfer->hasEnded) continue;
         const auto onDone = std::move(request->transfer->onDone);
         request->transfer.reset();
         request->isDone = true;
-        std::erase(openRequests->all, request);
+        std::erase(openRequests->requests, request);
         if (onDone) Contain(nullptr, [&] { onDone(*request); });
     }
 }
 
 void WebRequests::WaitForAnswers(double patience, bool (*isStopped)()) {
     using Clock = std::chrono::steady_clock;
-    constexpr double kFrame = 1.0 / 60;
+    constexpr double kFrame = 1.0 / 60;  // seconds that a frame lasts in a game without a screen
+    constexpr float kSecondsPerUpdate = 0.01f;
     if (!IsAnyOpen()) return;
-    const auto end = Clock::now() + std::chrono::duration<double>(openRequests->isLate ? kFrame : patience);
-    while (IsAnyOpen() && Clock::now() < end && !isStopped()) Update(0.01f);
-    openRequests->isLate = IsAnyOpen();
+    const double longest = openRequests->hasLostPatience ? kFrame : patience;
+    const auto end = Clock::now() + std::chrono::duration<double>(longest);
+    while (IsAnyOpen() && Clock::now() < end && !isStopped()) Update(kSecondsPerUpdate);
+    openRequests->hasLostPatience = IsAnyOpen();
 }
 
 void WebRequests::TrustCertificate(std::string file) { openRequests->trustedCertificate = std::move(file); }
 
-bool WebRequests::IsAnyOpen() { return openRequests.Exists() && !openRequests->all.empty(); }
+bool WebRequests::IsAnyOpen() { return openRequests.Exists() && !openRequests->requests.empty(); }
 
 std::string EscapeForUrl(std::string_view text) {
+    // The characters that have no special meaning in an address.
     constexpr std::string_view kPlain = "-._~0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
     std::string result;
     for (const char letter : text) {

@@ -12,32 +12,35 @@ namespace engine {
 
 using WebHeaders = std::vector<std::pair<std::string, std::string>>;
 
-// What to ask a web server for.
+// What the game asks a web server for.
 struct WebQuery {
     std::string url;
     std::string method = "GET";  // also "HEAD", "POST", "PUT"
     WebHeaders headers;          // {"Range", "bytes=0-99"} asks for a part
     std::string body;
-    float timeout = 0;  // real seconds for all of it; 0 waits as long as it takes
-    // To where an answer leads. The headers above would go along, also to another host: not with a secret.
+    float timeout = 0;  // real seconds until the whole answer has to be there; 0 for no limit
+    // Whether redirections are followed. They get the headers above, too, even if they lead to another host.
+    // So this must be false for a request whose headers hold a secret.
     bool follows = true;
 };
 
-// A request on its way, and then its answer. It moves on between frames only, so a routine can wait for
-// IsDone.
+// A request that was sent, and its answer. Its state changes only between two frames, so a routine can wait
+// for IsDone.
 class WebRequest {
 public:
     ~WebRequest();
 
     bool IsDone() const { return isDone; }
     bool Succeeded() const { return isDone && error.empty() && status < 300; }
-    int Status() const { return status; }               // 0 while no server has answered
-    const std::string& Error() const { return error; }  // what kept the answer away; empty for a bad status
-    const std::string& Body() const { return body; }    // grows while the answer comes in
-    std::string Header(std::string_view name) const;  // of the answer, in any letter case; empty when missing
-    float Progress() const;                           // of the answer, from 0 to 1
+    int Status() const { return status; }  // the HTTP status; 0 until a server answers
+    // Why there is no complete answer. Empty if the server has answered, even with a status such as 404.
+    const std::string& Error() const { return error; }
+    const std::string& Body() const { return body; }  // grows while the answer arrives
+    // A header of the answer, empty if it is missing. Capital and small letters are the same in `name`.
+    std::string Header(std::string_view name) const;
+    float Progress() const;  // the part of the answer that has arrived, from 0 to 1
 
-    // Done at once, with an error; its handler is not called.
+    // Ends the request at once, with an error. The handler that was given to WebRequests::Send is not called.
     void Cancel();
 
 private:
@@ -54,25 +57,27 @@ private:
 
 class WebRequests {
 public:
-    // It goes on also when nobody keeps the request. The handler hears of every end but a cancelled one.
+    // The request goes on even if the caller drops the result. `onDone` is called when the request has
+    // succeeded or failed, but not when it was cancelled.
     static std::shared_ptr<WebRequest> Send(WebQuery query,
                                             std::function<void(const WebRequest&)> onDone = {});
 
-    // Runs by itself before each frame: moves the requests on and delivers what has arrived. It may wait for
-    // that, up to `seconds`.
+    // Sends and receives what is due, and calls the handlers of requests that are done. Each frame begins
+    // with this. Waits up to `seconds` for something to arrive.
     static void Update(float seconds = 0);
     static bool IsAnyOpen();
-    // For who makes frames without a screen: the game's clock stands still while an answer is on its way, so
-    // that a run doesn't depend on how fast the server is. Once one has taken so many seconds, the clock goes
-    // on as fast as a real one, and the game's own limits end it.
+    // A game without a screen calls this before each frame. While a request is open, the game's clock stands
+    // still, so that a run doesn't depend on the speed of the server. If the answers take more than
+    // `patience` real seconds, the clock goes on at the speed of a real one, so that the game can give up on
+    // the request.
     static void WaitForAnswers(
         double patience, bool (*isStopped)() = [] { return false; });
 
-    // For a test server: for the rest of the run its certificate is trusted, and no other.
+    // For tests with a server of their own: from now on, only this certificate is trusted.
     static void TrustCertificate(std::string file);
 };
 
-// A text as part of an address or of a form: "a b&c" becomes "a%20b%26c".
+// Makes a text fit to be a part of an address or of a form: "a b&c" becomes "a%20b%26c".
 std::string EscapeForUrl(std::string_view text);
 
 }  // namespace engine

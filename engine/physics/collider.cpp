@@ -17,10 +17,16 @@ DESCRIBE(CapsuleCollider, radius, height, along)
 DESCRIBE(MeshCollider, points, triangles, convex)
 
 namespace {
-// A form without any extent would be nowhere.
-constexpr float kThinnest = 0.0001f;
-Vec3 Positive(Vec3 v) { return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest); }
+
+// Sizes and scales can be 0 or negative, but the physics library needs shapes with a positive size.
+constexpr float kSmallestSize = 0.0001f;  // metres
+Vec3 Positive(Vec3 v) {
+    return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kSmallestSize);
+}
+
+// The larger scale of the two axes that are not `axis`.
 float LargerAcross(Vec3 scale, int axis) { return std::max(scale[(axis + 1) % 3], scale[(axis + 2) % 3]); }
+
 }  // namespace
 
 Collider::Collider() = default;
@@ -69,7 +75,7 @@ std::optional<RaycastHit> Collider::Raycast(Vec3 from, Vec3 direction, float len
                       &solid->collider};
 }
 
-// ---- Forms. Scale goes into the shape, since the physics knows none.
+// ---- Shapes. They contain the object's scale, because the physics library has no scale of its own.
 
 void BoxCollider::SetSize(Vec3 lengths) {
     size = lengths;
@@ -85,8 +91,8 @@ void SphereCollider::SetRadius(float length) {
 }
 void SphereCollider::Shape(physics::SimulatedCollider& solid) const {
     const Vec3 scale = Positive(solid.scale);
-    solid.shape = std::make_unique<btSphereShape>(
-        std::max(kThinnest, std::abs(radius) * std::max({scale.x, scale.y, scale.z})));
+    const float scaledRadius = std::abs(radius) * std::max({scale.x, scale.y, scale.z});
+    solid.shape = std::make_unique<btSphereShape>(std::max(kSmallestSize, scaledRadius));
 }
 
 void CapsuleCollider::SetSize(float nextRadius, float nextHeight) {
@@ -100,14 +106,15 @@ void CapsuleCollider::SetAlong(Axis axis) {
 }
 void CapsuleCollider::Shape(physics::SimulatedCollider& solid) const {
     const Vec3 scale = Positive(solid.scale);
-    const float thick = std::max(kThinnest, std::abs(radius) * LargerAcross(scale, Index(along)));
-    const float between = std::max(0.0f, std::abs(height) * scale[Index(along)] - 2 * thick);
+    const float scaledRadius = std::max(kSmallestSize, std::abs(radius) * LargerAcross(scale, Index(along)));
+    // The library wants the length without the two round ends.
+    const float length = std::max(0.0f, std::abs(height) * scale[Index(along)] - 2 * scaledRadius);
     if (along == Axis::X)
-        solid.shape = std::make_unique<btCapsuleShapeX>(thick, between);
+        solid.shape = std::make_unique<btCapsuleShapeX>(scaledRadius, length);
     else if (along == Axis::Y)
-        solid.shape = std::make_unique<btCapsuleShape>(thick, between);
+        solid.shape = std::make_unique<btCapsuleShape>(scaledRadius, length);
     else
-        solid.shape = std::make_unique<btCapsuleShapeZ>(thick, between);
+        solid.shape = std::make_unique<btCapsuleShapeZ>(scaledRadius, length);
 }
 
 void MeshCollider::SetMesh(std::vector<Vec3> corners, std::vector<int> indices) {
@@ -120,6 +127,7 @@ void MeshCollider::SetConvex(bool isConvex) {
     Reshape();
 }
 
+// Makes a convex hull of the points, or a shape of the triangles. With too few of them the shape is empty.
 void MeshCollider::Shape(physics::SimulatedCollider& solid) const {
     struct Mesh {
         std::vector<btVector3> points;
@@ -133,14 +141,19 @@ void MeshCollider::Shape(physics::SimulatedCollider& solid) const {
     for (const Vec3 point : points) mesh->points.push_back(ToBullet(point * solid.scale));
 
     const bool isHull = convex || trigger;
-    if (points.empty() || (!isHull && triangles.size() < 3)) {
+    const bool isEmpty = points.empty() || (!isHull && triangles.size() < 3);
+    if (isEmpty) {
         solid.shape = std::make_unique<btEmptyShape>();
     } else if (isHull) {
+        // The shape's origin is moved to the middle of the points, because a body with a single collider has
+        // its centre of mass there.
         btVector3 middle(0, 0, 0);
         for (const btVector3& point : mesh->points) middle += point / static_cast<float>(points.size());
         auto hull = std::make_unique<btConvexHullShape>();
-        for (const btVector3& point : mesh->points) hull->addPoint(point - middle, false);
-        hull->setMargin(0.005f);
+        for (const btVector3& point : mesh->points)
+            hull->addPoint(point - middle, /*recalculateLocalAabb=*/false);
+        constexpr float kMargin = 0.005f;  // metres by which the library makes the hull thicker
+        hull->setMargin(kMargin);
         hull->recalcLocalAabb();
         solid.offset.setOrigin(solid.offset.getOrigin() + middle);
         solid.shape = std::move(hull);
@@ -154,7 +167,8 @@ void MeshCollider::Shape(physics::SimulatedCollider& solid) const {
         part.m_vertexBase = reinterpret_cast<const unsigned char*>(mesh->points.data());
         part.m_vertexStride = sizeof(btVector3);
         mesh->arrays.addIndexedMesh(part);
-        solid.shape = std::make_unique<btBvhTriangleMeshShape>(&mesh->arrays, true);
+        solid.shape =
+            std::make_unique<btBvhTriangleMeshShape>(&mesh->arrays, /*useQuantizedAabbCompression=*/true);
         solid.meshData = mesh;
     }
 }
@@ -167,9 +181,11 @@ std::vector<Vec3> Collider::Triangles() const {
     const btTransform place = solid->Place();
     if (solid->shape->isConvex()) {
         btShapeHull hull(static_cast<const btConvexShape*>(solid->shape.get()));
-        hull.buildHull(0);
-        for (int i = 0; i < hull.numIndices(); ++i)
-            corners.push_back(FromBullet(place * hull.getVertexPointer()[hull.getIndexPointer()[i]]));
+        hull.buildHull(/*margin=*/0);
+        for (int i = 0; i < hull.numIndices(); ++i) {
+            const unsigned index = hull.getIndexPointer()[i];
+            corners.push_back(FromBullet(place * hull.getVertexPointer()[index]));
+        }
         return corners;
     }
     struct Reader : btTriangleCallback {
@@ -187,9 +203,9 @@ std::vector<Vec3> Collider::Triangles() const {
 }
 
 bool BoxCollider::Contains(Vec3 point) const {
-    const Vec3 within = Object().ToLocal(point) - centre;
-    return std::abs(within.x) <= size.x / 2 && std::abs(within.y) <= size.y / 2 &&
-           std::abs(within.z) <= size.z / 2;
+    const Vec3 fromCentre = Object().ToLocal(point) - centre;
+    return std::abs(fromCentre.x) <= size.x / 2 && std::abs(fromCentre.y) <= size.y / 2 &&
+           std::abs(fromCentre.z) <= size.z / 2;
 }
 
 }  // namespace engine

@@ -16,39 +16,43 @@ namespace physics {
 struct SimulatedCollider;
 }
 
-// The form of an object to the physics: what casts hit, bodies bump into and triggers notice. It goes where
-// its object goes, on the object's layer.
+// The shape that an object has for the physics. Casts hit it, bodies bump into it, and triggers notice it. It
+// moves with its object, and is on the object's layer.
 class Collider : public Component {
     DESCRIBED(Component)
 public:
     ~Collider() override;
 
-    // Lets everything through, and tells the components of both objects who comes, stays and goes. It notices
-    // whatever has a RigidBody; one that has a RigidBody itself notices everything.
+    // A trigger lets everything through. It tells the components of both objects when another collider
+    // enters, stays and leaves (Component::OnTriggerEnter and so on). At least one of the two colliders must
+    // have a RigidBody.
     bool IsTrigger() const { return trigger; }
     void SetTrigger(bool isTrigger);
 
     Vec3 Centre() const { return centre; }
     void SetCentre(Vec3 point);
 
-    // The RigidBody that it is a part of: on its object, or on the nearest one above. Absent for none.
+    // The RigidBody to which the collider belongs: that of its object, or of the nearest object above. Absent
+    // if there is none.
     Ref<RigidBody> Body() const;
 
-    // Where a ray meets this one alone, as it stands now.
+    // Like Physics::Raycast, but for this collider alone, and at the place where its object is now.
     std::optional<RaycastHit> Raycast(Vec3 from, Vec3 direction, float length = kInfinity) const;
 
-    // Where the way from a point to its middle meets it; the point itself, if it lies inside.
+    // The point on the surface that lies between `point` and the collider's centre. For a point inside the
+    // collider the result is the point itself.
     Vec3 SurfaceSeenFrom(Vec3 point) const;
 
-    // Its surface in the world, three corners for each triangle. They turn clockwise seen from outside.
+    // The surface as triangles in the world, with three corners each, clockwise seen from outside.
     std::vector<Vec3> Triangles() const;
 
 protected:
     Collider();
     void OnEnable() override;
     void OnDisable() override;
-    void Reshape();  // after a change of form
+    void Reshape();  // to be called after each change of size or shape
 
+    // Makes the shape for the physics library.
     virtual void Shape(physics::SimulatedCollider& solid) const = 0;
 
     bool trigger = false;
@@ -57,9 +61,9 @@ protected:
 private:
     friend class RigidBody;
     friend struct physics::SimulatedCollider;
-    void FindBody();  // anew
+    void FindBody();  // to be called when another RigidBody may have become the collider's own
 
-    std::unique_ptr<physics::SimulatedCollider> solid;  // while it is enabled
+    std::unique_ptr<physics::SimulatedCollider> solid;  // null while the collider is disabled
 };
 
 class BoxCollider final : public Collider {
@@ -67,7 +71,8 @@ class BoxCollider final : public Collider {
 public:
     Vec3 Size() const { return size; }
     void SetSize(Vec3 lengths);
-    bool Contains(Vec3 point) const;  // as it stands now, also while it is not enabled
+    // Whether a point of the world is inside the box. This works for disabled colliders, too.
+    bool Contains(Vec3 point) const;
 
 private:
     void Shape(physics::SimulatedCollider& solid) const override;
@@ -91,8 +96,8 @@ class CapsuleCollider final : public Collider {
     DESCRIBED(Collider)
 public:
     float Radius() const { return radius; }
-    float Height() const { return height; }  // from tip to tip
-    Axis Along() const { return along; }
+    float Height() const { return height; }  // with both round ends
+    Axis Along() const { return along; }     // the axis in which the capsule is long
     void SetSize(float radius, float height);
     void SetAlong(Axis axis);
 
@@ -103,13 +108,13 @@ private:
     Axis along = Axis::Y;
 };
 
-// Any form. Below a RigidBody that isn't kinematic it must be convex, and then stands for the tightest skin
-// around its points.
+// A collider of any shape, made of triangles. With `convex` it is the convex hull of its points instead,
+// which it has to be below a RigidBody that isn't kinematic. Triggers always use the hull.
 class MeshCollider final : public Collider {
     DESCRIBED(Collider)
 public:
-    // Three numbers of points for each triangle, clockwise seen from outside. Raises an error for a number
-    // that is none.
+    // `triangles` has three indices of points for each triangle, clockwise seen from outside. Raises an error
+    // for an index without a point.
     void SetMesh(std::vector<Vec3> points, std::vector<int> triangles);
     bool IsConvex() const { return convex; }
     void SetConvex(bool isConvex);

@@ -12,6 +12,7 @@ DESCRIBE(HingeJoint, anchor, axis, low, high, breakForce)
 
 namespace {
 
+// Sets the anchor and the axes of a link, in the space of its object. It twists about x, and swings about y.
 void SetFrame(physics::Link& link, Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis) {
     const Vec3 x = twistAxis.Normalized();
     const Vec3 z = Cross(x, swingAxis).Normalized();
@@ -84,7 +85,9 @@ void HingeJoint::SetBreakForce(float newtons) {
 }
 
 void HingeJoint::Shape(physics::Link& link) const {
-    SetFrame(link, anchor, axis, std::abs(axis.Normalized().y) < 0.9f ? Vec3::Up() : Vec3::Right());
+    // A hinge doesn't swing, so its second axis can be any that has another direction.
+    const bool isFarFromUp = std::abs(axis.Normalized().y) < 0.9f;
+    SetFrame(link, anchor, axis, isFarFromUp ? Vec3::Up() : Vec3::Right());
     link.lowTwist = std::min(low, high) / kDegreesPerRadian;
     link.highTwist = std::max(low, high) / kDegreesPerRadian;
     link.breakForce = breakForce;

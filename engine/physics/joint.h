@@ -10,8 +10,9 @@ namespace physics {
 struct Link;
 }
 
-// Holds the RigidBody on its object to another one, or to a point in the world when `connected` is absent.
-// They keep the places that they have to each other when the joint is made, and don't bump into each other.
+// Joins the RigidBody of its object to another RigidBody, or to a point of the world if `connected` is
+// absent. The places that the two bodies have when the joint is made are its rest position. Joined bodies
+// don't bump into each other.
 class Joint : public Component {
     DESCRIBED(Component)
 public:
@@ -24,10 +25,10 @@ protected:
     void OnCreate() override { Renew(); }
     void OnEnable() override { Switch(true); }
     void OnDisable() override { Switch(false); }
-    virtual void Shape(physics::Link& link) const = 0;
-    void Renew();    // with the places that they have now
-    void Reshape();  // after a change of limits
-    bool HasGivenWay() const;
+    virtual void Shape(physics::Link& link) const = 0;  // sets the axes and limits of the link
+    void Renew();                                       // makes the present places the rest position
+    void Reshape();                                     // to be called after a change of limits
+    bool HasGivenWay() const;                           // whether the joint has broken
 
 private:
     void Switch(bool on);
@@ -36,22 +37,22 @@ private:
     std::unique_ptr<physics::Link> link;
 };
 
-// Nothing moves or turns.
+// Lets the bodies neither move nor turn against each other.
 class FixedJoint final : public Joint {
     DESCRIBED(Joint)
 private:
     void Shape(physics::Link& link) const override;
 };
 
-// A limb: it hangs at `anchor`, twists about one axis and swings about another and about the one across both,
-// each as far as its limits in degrees let it.
+// Joins a limb to its body at the point `anchor`. The limb can twist about one axis, and swing about two
+// others. All limits are degrees.
 class LimbJoint final : public Joint {
     DESCRIBED(Joint)
 public:
-    // In the space of the object.
+    // In the space of the object. The other axis for swinging is at right angles to these two.
     void SetAxes(Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis);
-    // Twist counts how far the other body turns against this one: a knee whose axis points right bends from
-    // -80 to 0.
+    // The twist is the angle by which the connected body turns against this one. So a knee whose axis points
+    // to the right has the limits -80 and 0. The limb swings equally far to both sides.
     void SetLimits(float lowTwist, float highTwist, float swing, float otherSwing);
 
 private:
@@ -66,12 +67,13 @@ private:
     float otherSwing = 40;
 };
 
-// A lid or a door: it turns about one axis through `anchor`, between two angles in degrees, which count as a
-// limb's twist does. When holding it takes more than the break force it lets go for good.
+// Joins a lid or a door, which turns about one axis through `anchor`. The limits `low` and `high` are
+// degrees, and have the same sign as the twist of a LimbJoint. A hinge that has to hold more than the break
+// force is broken for good.
 class HingeJoint final : public Joint {
     DESCRIBED(Joint)
 public:
-    void SetBreakForce(float newtons);
+    void SetBreakForce(float newtons);  // infinite at first
     bool IsBroken() const { return HasGivenWay(); }
 
 private:

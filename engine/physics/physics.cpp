@@ -11,11 +11,12 @@ using physics::FromBullet, physics::Simulation, physics::SimulatedCollider, phys
 
 namespace {
 
-// Puts objects where they are between two steps: for the frame's hooks, and once more for its picture, as the
-// objects above them may have moved since.
+// A frame usually lies between two physics steps. This function moves the objects of bodies to the places
+// that they have at the time of the frame. It is called before the components' frames, and again before the
+// picture, because the objects above them may have moved in between.
 void ShowBetweenSteps() {
-    const float share = static_cast<float>(Clock::Current().physicsDebt) / Time::PhysicsStep();
-    if (Simulation::Exists() && share < 1) Simulation::Current().Interpolate(share);
+    const float partOfStep = static_cast<float>(Clock::Current().physicsDebt) / Time::PhysicsStep();
+    if (Simulation::Exists() && partOfStep < 1) Simulation::Current().Interpolate(partOfStep);
 }
 const FrameJob stepJob(FramePart::Physics, [] {
     if (!Simulation::Exists()) return;
@@ -23,35 +24,37 @@ const FrameJob stepJob(FramePart::Physics, [] {
     ShowBetweenSteps();
 });
 const FrameJob betweenStepsJob(FramePart::Animation, &ShowBetweenSteps);
-// What is asked from now on has to see what this frame moved.
+// From the end of the frame on, the next cast looks again where all objects are.
 const FrameJob endJob(FramePart::Layout, [] {
     if (Simulation::Exists()) Simulation::Current().isBehind = true;
 });
 
-Simulation& Ready() {
+Simulation& PreparedSimulation() {
     Simulation& simulation = Simulation::Current();
     simulation.Prepare();
     return simulation;
 }
 
-// Calls found(hit) for the colliders on the way. When it gives true, only nearer ones matter from there on.
+// Moves `form` from `start` in a direction, and calls found(hit) for each collider that it meets. After a
+// call that returns true, only colliders that are nearer than this hit are looked for.
 template <class Found>
 void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, float length, LayerMask layers,
           const Found& found) {
-    Simulation& simulation = Ready();
+    Simulation& simulation = PreparedSimulation();
     btVector3 low, high;
     form.getAabb(btTransform(start.getRotation()), low, high);
-    const btVector3 way = ToBullet(direction.Normalized());
+    const btVector3 unitDirection = ToBullet(direction.Normalized());
     length = std::clamp(length, 0.0f, physics::kFarthest);
-    physics::EachAlong(
-        simulation.broadphase, start.getOrigin(), way, length, low, high, layers.bits,
-        [&](const SimulatedCollider& solid, const btTransform& place) {
-            const auto meeting = physics::Meet(form, start, way, length, solid, place);
-            if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
-                                            meeting->distance, &solid.collider}))
-                length = meeting->distance;
-            return length;
-        });
+    const auto testSolid = [&](const SimulatedCollider& solid, const btTransform& place) {
+        const auto meeting = physics::Meet(form, start, unitDirection, length, solid, place);
+        if (!meeting) return length;
+        const bool onlyNearer = found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
+                                                 meeting->distance, &solid.collider});
+        if (onlyNearer) length = meeting->distance;
+        return length;
+    };
+    physics::EachAlong(simulation.broadphase, start.getOrigin(), unitDirection, length, low, high,
+                       layers.bits, testSolid);
 }
 
 std::optional<RaycastHit> Nearest(const btConvexShape& form, const btTransform& start, Vec3 direction,
@@ -79,15 +82,18 @@ int Fill(std::span<RaycastHit> room, const btConvexShape& form, const btTransfor
          float length, LayerMask layers) {
     std::size_t count = 0;
     Cast(form, start, direction, length, layers, [&](RaycastHit hit) {
-        if (count < room.size()) room[count++] = std::move(hit);
+        if (count == room.size()) return false;
+        room[count] = std::move(hit);
+        ++count;
         return false;
     });
     return static_cast<int>(count);
 }
 
+// Calls found(collider) for each collider that the form touches.
 template <class Found>
 void Overlap(const btConvexShape& form, const btTransform& at, LayerMask layers, const Found& found) {
-    Simulation& simulation = Ready();
+    Simulation& simulation = PreparedSimulation();
     btVector3 low, high;
     form.getAabb(at, low, high);
     physics::EachNear(simulation.broadphase, low, high, layers.bits,
@@ -106,13 +112,18 @@ int FillTouching(std::span<Ref<Collider>> room, const btConvexShape& form, const
                  LayerMask layers) {
     std::size_t count = 0;
     Overlap(form, at, layers, [&](Collider& collider) {
-        if (count < room.size()) room[count++] = &collider;
+        if (count == room.size()) return;
+        room[count] = &collider;
+        ++count;
     });
     return static_cast<int>(count);
 }
 
 btSphereShape Sphere(float radius) { return btSphereShape(std::max(0.0f, radius)); }
-btBoxShape Box(Vec3 size) { return btBoxShape(ToBullet(Max(size, Vec3::One() * 0.0001f) / 2)); }
+btBoxShape Box(Vec3 size) {
+    constexpr float kSmallest = 0.0001f;  // the library needs boxes with a positive size
+    return btBoxShape(ToBullet(Max(size, Vec3::One() * kSmallest) / 2));
+}
 btTransform At(Vec3 position, const Rotation& turn = {}) {
     return btTransform(ToBullet(turn), ToBullet(position));
 }

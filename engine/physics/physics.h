@@ -19,23 +19,27 @@ struct RaycastHit {
     Ref<Collider> collider;
 };
 
-// What the hooks of two colliders that bump into each other are told.
+// What the hooks OnContactEnter, OnContactStay and OnContactExit are told about two colliders that touch.
 struct Contact {
     Collider& other;
     Vec3 point;
-    Vec3 normal;  // points away from the other
+    Vec3 normal;  // points away from the other collider
 };
 
-// Questions to the world of colliders. Triggers are hit too. Hits come in no particular order. A ray passes
-// the collider that it starts in; a sphere or box hits that at distance 0, with the way back as the normal.
+// Finds colliders in the world, triggers included. A cast moves a point, a sphere or a box along a line, and
+// tells what it hits. Overlap functions tell what a sphere or a box touches. Lists of hits aren't sorted.
 //
-// Colliders stand where their objects stood at the last physics step, or at the frame's first question.
+// A ray that starts inside a collider doesn't hit this collider. A sphere or a box that starts inside hits it
+// at distance 0, with a normal against the direction of the cast.
+//
+// Colliders don't follow their objects at once. They are where the objects were at the last physics step, or
+// at the first call of these functions in the frame. CatchUp brings them up to date.
 class Physics {
 public:
-    // Where casts look when nothing else is said: everywhere but on the layer "IgnoreCasts".
+    // The layers on which casts look unless the caller names others: all except "IgnoreCasts".
     static constexpr LayerMask kCastLayers = ~LayerMask::Of(2);
 
-    // The nearest hit on the way from `from`. The direction needs no unit length.
+    // The nearest hit, if there is one. The direction can have any length.
     static std::optional<RaycastHit> Raycast(Vec3 from, Vec3 direction, float length = kInfinity,
                                              LayerMask layers = kCastLayers);
     static std::optional<RaycastHit> SphereCast(Vec3 from, float radius, Vec3 direction,
@@ -51,13 +55,13 @@ public:
     static std::vector<RaycastHit> BoxCastAll(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
                                               float length = kInfinity, LayerMask layers = kCastLayers);
 
-    // As many as there is room for; the result is their number.
+    // These write hits into `room` until it is full. The result is the number of hits that were written.
     static int RaycastInto(std::span<RaycastHit> room, Vec3 from, Vec3 direction, float length = kInfinity,
                            LayerMask layers = kCastLayers);
     static int SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction,
                               float length = kInfinity, LayerMask layers = kCastLayers);
 
-    // What touches a form.
+    // The colliders that touch a sphere or a box.
     static std::vector<Ref<Collider>> OverlapSphere(Vec3 centre, float radius,
                                                     LayerMask layers = LayerMask::All());
     static std::vector<Ref<Collider>> OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn = {},
@@ -65,10 +69,10 @@ public:
     static int OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size,
                               const Rotation& turn = {}, LayerMask layers = LayerMask::All());
 
-    // Lets the next question see what moved since the frame's first one.
+    // Makes the next cast or overlap look where all objects are now.
     static void CatchUp();
 
-    static Vec3 Gravity();
+    static Vec3 Gravity();  // metres per second squared
 };
 
 }  // namespace engine

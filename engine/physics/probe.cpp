@@ -9,23 +9,25 @@ namespace {
 
 bool ConvexTouch(const btConvexShape& a, const btTransform& placeA, const btConvexShape& b,
                  const btTransform& placeB) {
-    // Measures between the cores, around which each form has a skin: a sphere is a point with a thick one.
+    // The library measures the distance between the cores of the two forms. Around its core each form has a
+    // skin, the margin. A sphere, for example, is a point whose margin is the radius.
     btGjkEpaSolver2::sResults result;
     const btVector3 guess = placeB.getOrigin() - placeA.getOrigin();
-    return !btGjkEpaSolver2::Distance(&a, placeA, &b, placeB, guess, result) ||
-           result.distance <= a.getMargin() + b.getMargin();
+    const bool areCoresApart = btGjkEpaSolver2::Distance(&a, placeA, &b, placeB, guess, result);
+    return !areCoresApart || result.distance <= a.getMargin() + b.getMargin();
 }
 
+// These two keep the nearest hit: the library reports a hit only if it is nearer than the last.
 struct RayMeeting final : btCollisionWorld::RayResultCallback {
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalInWorld) override {
         m_closestHitFraction = result.m_hitFraction;
         m_collisionObject = result.m_collisionObject;
         normal = result.m_hitNormalLocal;
-        isWorld = normalInWorld;
+        isNormalInWorld = normalInWorld;
         return result.m_hitFraction;
     }
     btVector3 normal;
-    bool isWorld = true;
+    bool isNormalInWorld = true;  // else the normal is in the space of the solid
 };
 
 struct FormMeeting final : btCollisionWorld::ConvexResultCallback {
@@ -47,6 +49,7 @@ bool IsTouching(const btConvexShape& form, const btTransform& at, const Simulate
     if (solid.shape->isConvex())
         return ConvexTouch(form, at, static_cast<const btConvexShape&>(*solid.shape), place);
 
+    // The corners of the triangles are in the space of the mesh, so the form is taken there, too.
     struct Finder final : btTriangleCallback {
         Finder(const btConvexShape& form, const btTransform& at) : form(form), at(at) {}
         void processTriangle(btVector3* corners, int, int) override {
@@ -68,18 +71,19 @@ bool IsTouching(const btConvexShape& form, const btTransform& at, const Simulate
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
                             float length, const SimulatedCollider& solid, const btTransform& place) {
     const bool isRay = form.getShapeType() == SPHERE_SHAPE_PROXYTYPE && form.getMargin() == 0;
-    btVector3 low, high, ownLow, ownHigh;
+    btVector3 low, high, formLow, formHigh;
     solid.shape->getAabb(place, low, high);
-    form.getAabb(from, ownLow, ownHigh);
-    if (TestAabbAgainstAabb2(low, high, ownLow, ownHigh) && !(isRay && solid.shape->isConcave()) &&
+    form.getAabb(from, formLow, formHigh);
+    const bool canStartInside = !(isRay && solid.shape->isConcave());  // a mesh has no inside for a ray
+    if (canStartInside && TestAabbAgainstAabb2(low, high, formLow, formHigh) &&
         IsTouching(form, from, solid, place)) {
         if (isRay) return {};
         return Meeting{0, from.getOrigin(), -direction};
     }
 
-    // Only the piece of the way that is near the solid: a short way is an exact one.
+    // The library is more exact on short ways, so it gets only the piece of the way that is near the solid.
     const float middle = direction.dot((low + high) / 2 - from.getOrigin());
-    const float reach = (high - low + ownHigh - ownLow).length() / 2;
+    const float reach = (high - low + formHigh - formLow).length() / 2;
     const float begin = std::max(0.0f, middle - reach), end = std::min(length, middle + reach);
     if (direction.fuzzyZero() || begin >= end) return {};
     btTransform first = from, last = from;
@@ -92,11 +96,12 @@ std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, 
         btCollisionWorld::rayTestSingle(first, last, &object, solid.shape.get(), place, meeting);
         if (!meeting.hasHit()) return {};
         const float distance = begin + (end - begin) * meeting.m_closestHitFraction;
-        const btVector3 normal = meeting.isWorld ? meeting.normal : place.getBasis() * meeting.normal;
+        const btVector3 normal = meeting.isNormalInWorld ? meeting.normal : place.getBasis() * meeting.normal;
         return Meeting{distance, from.getOrigin() + direction * distance, normal.normalized()};
     }
     FormMeeting meeting;
-    btCollisionWorld::objectQuerySingle(&form, first, last, &object, solid.shape.get(), place, meeting, 0);
+    btCollisionWorld::objectQuerySingle(&form, first, last, &object, solid.shape.get(), place, meeting,
+                                        /*allowedPenetration=*/0);
     if (!meeting.isHit) return {};
     return Meeting{begin + (end - begin) * meeting.m_closestHitFraction, meeting.point,
                    meeting.normal.normalized()};

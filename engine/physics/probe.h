@@ -4,15 +4,17 @@
 
 #include "engine/physics/simulation.h"
 
-// Looks for colliders near a box or along a way, and asks single ones exact questions. The simulation must be
-// prepared before.
+// Searches for colliders: first roughly, by the boxes around them (EachNear, EachAlong), then exactly for a
+// single one (IsTouching, Meet). Call Simulation::Prepare before. Here, a solid is a SimulatedCollider, and
+// `layers` has one bit for each layer.
 namespace engine::physics {
 
 inline Body& BodyOf(const btBroadphaseProxy* proxy) {
     return *static_cast<Body*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
 }
 
-// Calls action(solid, place) for each solid on one of the layers whose own box passes `fits`.
+// Calls action(solid, place) for each solid of the body that is on one of the layers, and whose own box, from
+// `low` to `high`, passes fits(low, high).
 template <class Fits, class Action>
 void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const Action& action) {
     if (!(body.layers & layers)) return;
@@ -27,6 +29,7 @@ void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const A
     }
 }
 
+// Calls action(solid, place) for each solid whose box overlaps the box from `low` to `high`.
 template <class Action>
 void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector3& high, std::uint32_t layers,
               const Action& action) {
@@ -47,17 +50,19 @@ void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector
     broadphase.aabbTest(low, high, finder);
 }
 
-// The same on the way of a box whose corners are `low` and `high` from its middle. The result of an action is
-// the distance up to which more is of interest.
+// Calls action(solid, place) for each solid whose box is met by a box that moves `length` metres along the
+// unit vector `direction`. `low` and `high` are the corners of the moving box, seen from its middle. The
+// action returns the distance up to which the search goes on.
 template <class Action>
 void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& direction, float length,
                const btVector3& low, const btVector3& high, std::uint32_t layers, const Action& action) {
     struct Finder final : btBroadphaseRayCallback {
         bool process(const btBroadphaseProxy* proxy) override {
+            // The moving box meets another one where a ray from its middle meets that box, grown by its size.
             const auto fits = [this](const btVector3& otherLow, const btVector3& otherHigh) {
-                const btVector3 bounds[] = {otherLow - high, otherHigh - low};
+                const btVector3 grown[] = {otherLow - high, otherHigh - low};
                 btScalar entry;
-                return btRayAabb2(from, m_rayDirectionInverse, m_signs, bounds, entry, 0, m_lambda_max);
+                return btRayAabb2(from, m_rayDirectionInverse, m_signs, grown, entry, 0, m_lambda_max);
             };
             EachSolid(BodyOf(proxy), layers, fits,
                       [this](const SimulatedCollider& solid, const btTransform& place) {
@@ -81,22 +86,21 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
     broadphase.rayTest(from, from + direction * length, finder, low, high);
 }
 
-// Whether a convex form touches the solid.
+// Whether a convex form at `at` touches the solid at `place`.
 bool IsTouching(const btConvexShape& form, const btTransform& at, const SimulatedCollider& solid,
                 const btTransform& place);
 
 struct Meeting {
     float distance = 0;
-    btVector3 point, normal;
+    btVector3 point, normal;  // the normal points away from the solid
 };
-// Where a convex form that goes `length` along a unit vector first meets the solid; at once when it starts
-// inside, unless it is a ray: that passes.
+// Finds where a convex form first meets the solid on its way of `length` metres along a unit vector. A form
+// that touches the solid at the start meets it at distance 0, but a ray passes through it then.
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
                             float length, const SimulatedCollider& solid, const btTransform& place);
 
-// A ray is a sphere without extent.
+// For Meet, a sphere of radius 0 is a ray.
 inline btSphereShape Ray() { return btSphereShape(0); }
-// Nothing is farther away than this, in metres.
-constexpr float kFarthest = 10000;
+constexpr float kFarthest = 10000;  // metres; no search goes farther
 
 }  // namespace engine::physics

@@ -8,25 +8,27 @@ namespace engine {
 DESCRIBE(Ragdoll, GoLimp, Recover)
 
 void Ragdoll::OnCreate() {
-    for (const Ref<RigidBody>& body : Object().GetAllBelow<RigidBody>(true))
+    for (const Ref<RigidBody>& body : Object().GetAllBelow<RigidBody>(/*withInactive=*/true))
         if (!body->IsEnabled()) limbs.push_back({body});
 }
 
 void Ragdoll::OnEnable() {
     lastPosition = Position();
-    speed = {};
+    velocity = {};
 }
 
 void Ragdoll::OnLateFrame() {
-    constexpr float kFastest = 15;  // what is faster was put there
+    // Metres a second. A figure that seems to be faster has not walked: the game has put it elsewhere.
+    constexpr float kFastest = 15;
     if (Time::Delta() <= 0) return;
-    speed = (Position() - lastPosition) / Time::Delta();
+    velocity = (Position() - lastPosition) / Time::Delta();
     lastPosition = Position();
-    if (speed.Length() > kFastest) speed = {};
+    if (velocity.Length() > kFastest) velocity = {};
 }
 
 void Ragdoll::GoLimp() {
-    if (!IsActive() || std::exchange(limp, true)) return;
+    if (!IsActive() || limp) return;
+    limp = true;
     if (const auto animated = Get<Animated>()) animated->SetEnabled(false);
     for (auto& [body, position, turn] : limbs) {
         if (!body) continue;
@@ -35,7 +37,7 @@ void Ragdoll::GoLimp() {
         body->SetEnabled(true);
     }
     for (const Limb& limb : limbs)
-        if (limb.body) limb.body->SetVelocity(speed);
+        if (limb.body) limb.body->SetVelocity(velocity);
 }
 
 void Ragdoll::Recover() {

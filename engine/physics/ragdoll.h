@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// Lets an animated figure fall as a loose body. Its limbs are the bones that have a RigidBody which is
-// switched off; colliders on and below them give them their forms, joints hold them together.
+// Lets an animated figure fall as a limp body. The limbs are the bones whose RigidBody is disabled at first.
+// Colliders on and below a bone give the limb its form. Joints hold the limbs together.
 class Ragdoll final : public Component {
     DESCRIBED(Component)
 public:
-    void GoLimp();  // its limbs go on at the speed that the figure had
-    // Stands again as it did before, and its animation goes on. Happens by itself when the figure is
-    // switched off, so that a pool hands it out whole.
+    void GoLimp();  // the animation stops, and the limbs go on at the speed that the figure had
+    // Puts the limbs back to where they were before GoLimp, and lets the animation go on. This also happens
+    // when the figure is switched off, so that a pool never hands out a limp figure.
     void Recover();
     bool IsLimp() const { return limp; }
 
@@ -25,12 +25,13 @@ private:
 
     struct Limb {
         Ref<RigidBody> body;
-        Vec3 position;  // as they stood before
+        Vec3 position;  // like `turn` in the space of the parent, as it was before GoLimp
         Rotation turn;
     };
     std::vector<Limb> limbs;
     bool limp = false;
-    Vec3 lastPosition, speed;
+    Vec3 lastPosition;  // of the figure in the last frame
+    Vec3 velocity;      // of the figure, in metres a second
 };
 
 }  // namespace engine

@@ -15,7 +15,7 @@ bool IgnoresMass(ForceMode mode) {
 }
 bool LastsAStep(ForceMode mode) { return mode == ForceMode::Force || mode == ForceMode::Acceleration; }
 
-// Modes that don't look at the mass become those that do.
+// The library divides each push by the mass. So for modes that ignore the mass, the push is multiplied by it.
 btVector3 Scaled(Vec3 force, ForceMode mode, const btRigidBody& rigid) {
     return ToBullet(force) * (IgnoresMass(mode) ? 1 / rigid.getInvMass() : 1);
 }
@@ -28,7 +28,7 @@ RigidBody::~RigidBody() = default;
 
 void RigidBody::OnEnable() {
     body = std::make_unique<physics::Body>(Object(), this);
-    Object().EachBelow(Collider::DescribedType(), false,
+    Object().EachBelow(Collider::DescribedType(), /*withInactive=*/false,
                        [](Component& collider) { static_cast<Collider&>(collider).FindBody(); });
 }
 
@@ -40,16 +40,24 @@ void RigidBody::OnDisable() {
 }
 
 void RigidBody::SetKinematic(bool isKinematic) {
-    if (std::exchange(kinematic, isKinematic) != isKinematic && body) body->MarkChanged();
+    if (kinematic == isKinematic) return;
+    kinematic = isKinematic;
+    if (body) body->MarkChanged();
 }
 void RigidBody::SetGravity(bool hasGravity) {
-    if (std::exchange(gravity, hasGravity) != hasGravity && body) body->MarkChanged();
+    if (gravity == hasGravity) return;
+    gravity = hasGravity;
+    if (body) body->MarkChanged();
 }
 void RigidBody::SetTurnFrozen(bool isFrozen) {
-    if (std::exchange(freezeTurn, isFrozen) != isFrozen && body) body->MarkChanged();
+    if (freezeTurn == isFrozen) return;
+    freezeTurn = isFrozen;
+    if (body) body->MarkChanged();
 }
 void RigidBody::SetMass(float kilograms) {
-    if (std::exchange(mass, kilograms) != kilograms && body) body->MarkChanged();
+    if (mass == kilograms) return;
+    mass = kilograms;
+    if (body) body->MarkChanged();
 }
 
 physics::Body* RigidBody::PushableBody() const {
@@ -59,62 +67,69 @@ physics::Body* RigidBody::PushableBody() const {
 }
 
 Vec3 RigidBody::Velocity() const {
-    const physics::Body* free = PushableBody();
-    return free ? FromBullet(free->rigid.getLinearVelocity()) : Vec3();
+    const physics::Body* pushable = PushableBody();
+    return pushable ? FromBullet(pushable->rigid.getLinearVelocity()) : Vec3();
 }
 Vec3 RigidBody::Spin() const {
-    const physics::Body* free = PushableBody();
-    return free ? FromBullet(free->rigid.getAngularVelocity()) : Vec3();
+    const physics::Body* pushable = PushableBody();
+    return pushable ? FromBullet(pushable->rigid.getAngularVelocity()) : Vec3();
 }
 void RigidBody::SetVelocity(Vec3 metresPerSecond) {
-    physics::Body* const free = PushableBody();
-    if (!free) return;
-    free->rigid.activate(true);
-    free->rigid.setLinearVelocity(ToBullet(metresPerSecond));
+    physics::Body* const pushable = PushableBody();
+    if (!pushable) return;
+    pushable->rigid.activate(true);
+    pushable->rigid.setLinearVelocity(ToBullet(metresPerSecond));
 }
 void RigidBody::SetSpin(Vec3 radiansPerSecond) {
-    physics::Body* const free = PushableBody();
-    if (!free) return;
-    free->rigid.activate(true);
-    free->rigid.setAngularVelocity(ToBullet(radiansPerSecond));
+    physics::Body* const pushable = PushableBody();
+    if (!pushable) return;
+    pushable->rigid.activate(true);
+    pushable->rigid.setAngularVelocity(ToBullet(radiansPerSecond));
 }
 
 void RigidBody::ApplyForce(Vec3 force, ForceMode mode) {
-    if (const physics::Body* free = PushableBody())
-        ApplyForceAt(FromBullet(free->rigid.getCenterOfMassPosition()), force, mode);
+    if (const physics::Body* pushable = PushableBody())
+        ApplyForceAt(FromBullet(pushable->rigid.getCenterOfMassPosition()), force, mode);
 }
 
 void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {
-    physics::Body* const free = PushableBody();
-    if (!free) return;
-    btRigidBody& rigid = free->rigid;
+    physics::Body* const pushable = PushableBody();
+    if (!pushable) return;
+    btRigidBody& rigid = pushable->rigid;
     rigid.activate(true);
     const btVector3 push = Scaled(force, mode, rigid);
     const btVector3 arm = ToBullet(point) - rigid.getCenterOfMassPosition();
-    LastsAStep(mode) ? rigid.applyForce(push, arm) : rigid.applyImpulse(push, arm);
+    if (LastsAStep(mode))
+        rigid.applyForce(push, arm);
+    else
+        rigid.applyImpulse(push, arm);
 }
 
 void RigidBody::ApplyTorque(Vec3 torque, ForceMode mode) {
-    physics::Body* const free = PushableBody();
-    if (!free) return;
-    btRigidBody& rigid = free->rigid;
+    physics::Body* const pushable = PushableBody();
+    if (!pushable) return;
+    btRigidBody& rigid = pushable->rigid;
     rigid.activate(true);
     btVector3 twist = ToBullet(torque);
     if (IgnoresMass(mode)) twist = rigid.getInvInertiaTensorWorld().inverse() * twist;
-    LastsAStep(mode) ? rigid.applyTorque(twist) : rigid.applyTorqueImpulse(twist);
+    if (LastsAStep(mode))
+        rigid.applyTorque(twist);
+    else
+        rigid.applyTorqueImpulse(twist);
 }
 
 void RigidBody::ApplyExplosion(Vec3 centre, float strength, float radius, float lift, ForceMode mode) {
-    const physics::Body* const free = PushableBody();
-    if (!free) return;
+    const physics::Body* const pushable = PushableBody();
+    if (!pushable) return;
     btVector3 low, high;
-    free->rigid.getAabb(low, high);
-    const Vec3 nearest = Max(FromBullet(low), Min(FromBullet(high), centre));
+    pushable->rigid.getAabb(low, high);
+    const Vec3 nearest = Max(FromBullet(low), Min(FromBullet(high), centre));  // point of the body's box
     const float share = radius > 0 ? 1 - Distance(nearest, centre) / radius : 1;
     if (share <= 0) return;
-    const Vec3 middle = FromBullet(free->rigid.getCenterOfMassPosition());
+    const Vec3 middle = FromBullet(pushable->rigid.getCenterOfMassPosition());
     const Vec3 away = (middle - centre + Vec3::Up() * lift).Normalized();
-    ApplyForceAt(nearest == centre ? middle : nearest, away * (strength * share), mode);
+    const bool isCentreInside = nearest == centre;
+    ApplyForceAt(isCentreInside ? middle : nearest, away * (strength * share), mode);
 }
 
 }  // namespace engine

@@ -11,13 +11,14 @@ namespace physics {
 struct Body;
 }
 
-// Force and Impulse push heavy things less; Force and Acceleration work over the next physics step, the
-// others at once.
+// Force and Impulse speed up a heavy body less than a light one, while Acceleration and VelocityChange
+// ignore the mass. Force and Acceleration work during the next physics step, the other two at once.
 DESCRIBED_ENUM(ForceMode, int, Force, Acceleration, Impulse, VelocityChange)
 
-// Makes the object and the colliders on and below it one body. A kinematic one goes where the game puts it;
-// any other one falls, bumps and is pushed, and takes its object along. That moves in every frame, up to a
-// physics step behind; what a step tells (touches, contacts) finds it where the body is.
+// Makes one body of the object and the colliders on and below it. A kinematic body goes where the game puts
+// its object. Any other body falls, bumps and is pushed, and moves its object along. So that the object moves
+// in every frame, it is shown on its way between the body's last two places, up to a physics step late.
+// During the hooks of triggers and contacts, the object stands exactly where the body is.
 class RigidBody final : public Component {
     DESCRIBED(Component)
 public:
@@ -31,13 +32,15 @@ public:
     void SetTurnFrozen(bool isFrozen);
     float Mass() const { return mass; }  // kilograms
     void SetMass(float kilograms);
-    // Each step multiplies the speed by 1 - drag * its seconds.
+    // The share of its speed that the body loses in a second: each physics step multiplies the speed by
+    // 1 - drag * seconds of the step. TurnDrag does the same to the spin.
     float Drag() const { return drag; }
-    void SetDrag(float share) { drag = share; }
+    void SetDrag(float sharePerSecond) { drag = sharePerSecond; }
     float TurnDrag() const { return turnDrag; }
-    void SetTurnDrag(float share) { turnDrag = share; }
+    void SetTurnDrag(float sharePerSecond) { turnDrag = sharePerSecond; }
 
-    // Zero for a kinematic body, where writing does nothing; the same goes for all forces.
+    // A kinematic or disabled body has no velocity and no spin. Setting them, or applying a force, does
+    // nothing to such a body.
     Vec3 Velocity() const;
     void SetVelocity(Vec3 metresPerSecond);
     Vec3 Spin() const;  // radians a second about each axis of the world
@@ -46,17 +49,19 @@ public:
     void ApplyForce(Vec3 force, ForceMode mode = ForceMode::Force);
     void ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode = ForceMode::Force);
     void ApplyTorque(Vec3 torque, ForceMode mode = ForceMode::Force);
-    // Pushes away from `centre`, less with the distance and not at all from `radius` on; radius 0 means
-    // everywhere alike. `lift` puts the centre that much lower.
+    // Pushes the body away from `centre`. The push gets weaker with the distance, and is 0 from `radius` on.
+    // If the radius is 0, the push is equally strong everywhere. `lift` turns the push upwards, as if the
+    // centre were that many metres lower.
     void ApplyExplosion(Vec3 centre, float strength, float radius, float lift = 0,
                         ForceMode mode = ForceMode::Force);
 
-    physics::Body* Simulated() const { return body.get(); }  // for this folder
+    // Only engine/physics uses this. Null while the component is disabled.
+    physics::Body* Simulated() const { return body.get(); }
 
 private:
     void OnEnable() override;
     void OnDisable() override;
-    physics::Body* PushableBody() const;  // nothing while it can't be pushed
+    physics::Body* PushableBody() const;  // null while the body is kinematic or disabled
 
     bool kinematic = false;
     bool gravity = true;
@@ -65,7 +70,7 @@ private:
     float drag = 0;
     float turnDrag = 0.05f;
 
-    std::unique_ptr<physics::Body> body;  // while it is enabled
+    std::unique_ptr<physics::Body> body;  // null while the component is disabled
 };
 
 }  // namespace engine

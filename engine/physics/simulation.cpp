@@ -15,9 +15,9 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/layers.h"
 
-// Only free bodies are simulated; all others are put where their objects stand, which is cheap even for
-// figures with many colliders. The library pairs up only what a free body may bump into: triggers look around
-// on their own (touches.cpp).
+// The library simulates only free bodies. All other bodies are put where their objects stand, which is cheap
+// even for figures with many colliders. For the same reason the library looks for contacts only between a
+// free body and what it may bump into. What is inside a trigger, touches.cpp finds out.
 namespace engine::physics {
 
 namespace {
@@ -27,18 +27,21 @@ PerRun<Simulation> current;
 struct PairFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
         const Body &a = BodyOf(first), &b = BodyOf(second);
-        return (a.motion == Body::Motion::Free || b.motion == Body::Motion::Free) && (a.layers & b.meets) &&
-               (b.layers & a.meets) && (!a.carrier || a.carrier != b.carrier);
+        const bool belongTogether = a.carrier && a.carrier == b.carrier;
+        const bool doLayersMeet = (a.layers & b.meets) && (b.layers & a.meets);
+        return (a.IsFree() || b.IsFree()) && doLayersMeet && !belongTogether;
     }
 } pairFilter;
 
-// The solids of one body can be on different layers.
+// PairFilter compares whole bodies. The solids of a body can be on different layers, so the library also asks
+// this for each two solids. A shape that is no single solid has no user pointer; such a pair is let through.
 bool SolidsMeet(const btCollisionShape* first, const btCollisionShape* second) {
     const auto* a = static_cast<const SimulatedCollider*>(first->getUserPointer());
     const auto* b = static_cast<const SimulatedCollider*>(second->getUserPointer());
     return !a || !b || (current->meets[static_cast<std::size_t>(a->layer)] >> b->layer & 1);
 }
 
+// The body of the nearest enabled RigidBody on the object or above it, or null.
 Body* CarrierAbove(SceneObject& object) {
     for (SceneObject* above = &object; above; above = above->Parent())
         if (const auto carrier = above->Get<RigidBody>(); carrier && carrier->Simulated())
@@ -46,13 +49,14 @@ Body* CarrierAbove(SceneObject& object) {
     return nullptr;
 }
 
-// Whether an object still belongs to the carrier, or to none.
-bool StandsBelow(SceneObject& object, const RigidBody* carrier) {
+// An object can get another parent. This tells whether it still belongs to its carrier or, if it had none,
+// whether there still is none.
+bool HasKeptCarrier(SceneObject& object, const RigidBody* carrier) {
     return carrier ? object.IsBelow(carrier->Object()) : !CarrierAbove(object);
 }
 
-// Weighed by the space that each takes up.
-btVector3 Middle(const std::vector<SimulatedCollider*>& solids) {
+// The centre of mass in the world. Each solid weighs as much as the box around it is large.
+btVector3 CentreOfMass(const std::vector<SimulatedCollider*>& solids) {
     btVector3 sum(0, 0, 0);
     btScalar total = 0;
     for (const SimulatedCollider* solid : solids) {
@@ -70,10 +74,11 @@ btVector3 Middle(const std::vector<SimulatedCollider*>& solids) {
 struct Settings {
     DESCRIBED_RECORD()
     float gravity = 9.81f;
-    std::map<std::string, LayerMask> apart;  // for a layer, those whose colliders don't notice it
+    std::map<std::string, LayerMask> apart;  // for each layer, the layers that it doesn't meet
 };
 DESCRIBE(Settings, gravity, apart)
 
+// The number of objects above this one.
 int Depth(const SceneObject& object) { return object.Parent() ? Depth(*object.Parent()) + 1 : 0; }
 
 }  // namespace
@@ -142,7 +147,9 @@ Body::~Body() {
 }
 
 void Body::MarkChanged() {
-    if (!std::exchange(hasChanged, true)) Simulation::Current().changed.push_back(this);
+    if (hasChanged) return;
+    hasChanged = true;
+    Simulation::Current().changed.push_back(this);
 }
 
 void Body::Assemble() {
@@ -152,73 +159,86 @@ void Body::Assemble() {
     std::erase(simulation.led, this);
     hasChanged = false;
 
+    // Else this is the body of a trigger or a mesh below the carrier, or there is no carrier.
     const bool isCarrier = carrier && carrier->Simulated() == this;
     const bool wasFree = IsFree();
-    motion = isCarrier && !carrier->IsKinematic() ? Motion::Free : carrier ? Motion::Led : Motion::Fixed;
-    layers = meets = 0;
+    if (isCarrier && !carrier->IsKinematic())
+        motion = Motion::Free;
+    else
+        motion = carrier ? Motion::Led : Motion::Fixed;
+    layers = 0;
+    meets = 0;
     for (const SimulatedCollider* solid : solids) {
         layers |= 1u << solid->layer;
         if (!solid->isTrigger) meets |= simulation.meets[static_cast<std::size_t>(solid->layer)];
     }
 
-    // A loose body is ahead of its object, and stays so: one that changes in each frame would else be put
-    // back each time.
+    // A free body is ahead of its object, which is shown up to a step late. So the body keeps its own place,
+    // and only moves as far as the game has moved the object. If it were put where its object is, a body that
+    // changes in each frame would never get on.
     const btTransform place = PlaceOf(object);
     const btTransform movedBy = place * shown.inverse(), fromCentre = centre.inverse();
     const bool isAhead = wasFree && IsFree();
-    const btTransform now = isAhead ? movedBy * rigid.getWorldTransform() * fromCentre : place;
-    const btTransform last = isAhead ? movedBy * before * fromCentre : place;
+    const btTransform placeNow = isAhead ? movedBy * rigid.getWorldTransform() * fromCentre : place;
+    const btTransform placeBefore = isAhead ? movedBy * before * fromCentre : place;
 
-    // One solid is the body's shape itself, several are the parts of a compound around the centre of mass.
-    static btEmptyShape nothing;
-    btCollisionShape* shape = &nothing;
+    // A single solid gives its shape to the body. Several solids become the parts of a compound.
+    static btEmptyShape noShape;
+    btCollisionShape* shape = &noShape;
     centre.setIdentity();
     compound.reset();
     if (solids.size() == 1) {
         shape = solids[0]->shape.get();
         centre = place.inverse() * solids[0]->Place();
     } else if (!solids.empty()) {
-        if (IsFree()) centre.setOrigin(place.invXform(Middle(solids)));
-        // Without the library's tree, which takes longer to keep up than it saves.
-        compound = std::make_unique<btCompoundShape>(false, static_cast<int>(solids.size()));
+        if (IsFree()) centre.setOrigin(place.invXform(CentreOfMass(solids)));
+        // With a tree the library would find the parts faster, but updating the tree takes longer than that.
+        constexpr bool kWithTree = false;
+        compound = std::make_unique<btCompoundShape>(kWithTree, static_cast<int>(solids.size()));
         for (SimulatedCollider* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();
     }
     rigid.setCollisionShape(shape);
 
-    // The library loses hold of heavier things.
-    const float mass = IsFree() ? std::clamp(carrier->Mass(), 1e-4f, 1e6f) : 0;
-    btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;
-    if (mass > 0 && shape != &nothing) shape->calculateLocalInertia(mass, inertia);
+    // The library can't keep heavier bodies on the ground. A body of mass 0 is moved by no force.
+    constexpr float kLightest = 1e-4f, kHeaviest = 1e6f;  // kilograms
+    const float mass = IsFree() ? std::clamp(carrier->Mass(), kLightest, kHeaviest) : 0;
+    btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;  // for a body without solids
+    if (mass > 0 && shape != &noShape) shape->calculateLocalInertia(mass, inertia);
     rigid.setMassProps(mass, inertia);
     rigid.setGravity(IsFree() && carrier->HasGravity() ? simulation.gravity : btVector3(0, 0, 0));
     rigid.setAngularFactor(IsFree() && carrier->IsTurnFrozen() ? 0.0f : 1.0f);
-    rigid.setCollisionFlags(IsFree()                ? 0
-                            : motion == Motion::Led ? btCollisionObject::CF_KINEMATIC_OBJECT
-                                                    : btCollisionObject::CF_STATIC_OBJECT);
+    int flags = 0;
+    if (motion == Motion::Led) flags = btCollisionObject::CF_KINEMATIC_OBJECT;
+    if (motion == Motion::Fixed) flags = btCollisionObject::CF_STATIC_OBJECT;
+    rigid.setCollisionFlags(flags);
     if (!IsFree() || !wasFree) {
         rigid.setLinearVelocity({0, 0, 0});
         rigid.setAngularVelocity({0, 0, 0});
     }
     shown = place;
-    before = last * centre;
-    rigid.setCenterOfMassTransform(now * centre);
-    rigid.setInterpolationWorldTransform(now * centre);
+    before = placeBefore * centre;
+    rigid.setCenterOfMassTransform(placeNow * centre);
+    rigid.setInterpolationWorldTransform(placeNow * centre);
     placement = object.PlacementVersion();
 
     if (isCarrier) (IsFree() ? simulation.free : simulation.led).push_back(this);
     if (IsFree()) {
         btVector3 low, high;
         shape->getAabb(btTransform::getIdentity(), low, high);
-        const float thinnest = (high - low)[(high - low).minAxis()] / 2;
-        rigid.setCcdMotionThreshold(thinnest);  // what moves farther in a step is swept along its way
-        rigid.setCcdSweptSphereRadius(thinnest / 2);
+        // A body that moves farther than this in one step could pass through a wall. So the library sweeps a
+        // sphere along its way.
+        const float halfThickness = (high - low)[(high - low).minAxis()] / 2;
+        rigid.setCcdMotionThreshold(halfThickness);
+        rigid.setCcdSweptSphereRadius(halfThickness / 2);
     }
+    // The library would overlook that a sleeping kinematic body moves.
     rigid.forceActivationState(motion == Motion::Led ? DISABLE_DEACTIVATION : ACTIVE_TAG);
-    simulation.world.addRigidBody(&rigid, 1, -1);
+    constexpr int kAnyGroup = 1, kAllGroups = -1;  // pairFilter decides instead of the library's groups
+    simulation.world.addRigidBody(&rigid, kAnyGroup, kAllGroups);
     inWorld = true;
-    Unlink();
+    Unlink();  // joints depend on the centre of mass, so the next Prepare makes them again
     if (isCarrier) simulation.linksChanged = true;
 }
 
@@ -226,8 +246,8 @@ void Body::Follow() {
     btTransform place = PlaceOf(object);
     placement = object.PlacementVersion();
     if (IsFree()) {
-        // Between two steps its object lags behind it. Whoever moves that doesn't take the lag over, or a
-        // limp body whose figure moves in each frame would never fall.
+        // The object is shown up to a step late. So the body moves as far as the game has moved the object,
+        // but not to where the object is. Else a limp body whose figure moves in each frame would never fall.
         const btTransform movedBy = place * shown.inverse();
         shown = place;
         before = movedBy * before;
@@ -237,13 +257,18 @@ void Body::Follow() {
         if (solids.size() == 1) {
             place = solids[0]->Place();
         } else if (compound) {
-            const btTransform back = place.inverse();
-            for (int i = 0; i < compound->getNumChildShapes(); ++i)
-                compound->updateChildTransform(i, back * solids[static_cast<std::size_t>(i)]->Place(), false);
+            const btTransform toObject = place.inverse();
+            for (int i = 0; i < compound->getNumChildShapes(); ++i) {
+                const btTransform placeOfPart = toObject * solids[static_cast<std::size_t>(i)]->Place();
+                compound->updateChildTransform(i, placeOfPart, /*shouldRecalculateLocalAabb=*/false);
+            }
             compound->recalculateLocalAabb();
         }
-        // A small step gives it a speed; a leap doesn't.
-        if (rigid.getWorldTransform().getOrigin().distance2(place.getOrigin()) > 1)
+        // The library computes the speed with which a kinematic body pushes others: from the way between its
+        // interpolation transform and its place. A body that moved farther than `kLongestStep` was put
+        // elsewhere by the game, and gets no speed.
+        constexpr float kLongestStep = 1;  // metres
+        if (rigid.getWorldTransform().getOrigin().distance2(place.getOrigin()) > kLongestStep * kLongestStep)
             rigid.setInterpolationWorldTransform(place);
         rigid.setWorldTransform(place);
         if (motion == Motion::Fixed) WakeNeighbours();
@@ -258,11 +283,12 @@ void Body::Lead(float share) {
                             before.getOrigin().lerp(place.getOrigin(), share));
     place *= centre.inverse();
     object.SetPlace(FromBullet(place.getOrigin()), FromBullet(place.getRotation()));
-    shown = PlaceOf(object);  // reads it, so that the next change shows in the version
+    // PlacementVersion changes only if the place has been read since the last move. PlaceOf reads it here.
+    shown = PlaceOf(object);
     placement = object.PlacementVersion();
 }
 
-// What sleeps on something that moves or goes away would stay in the air.
+// When this body moves or goes away, a body that sleeps on top of it would else stay in the air.
 void Body::WakeNeighbours() {
     struct Waker : btBroadphaseAabbCallback {
         bool process(const btBroadphaseProxy* proxy) override {
@@ -277,6 +303,7 @@ void Body::WakeNeighbours() {
     simulation.broadphase.aabbTest(proxy.m_aabbMin, proxy.m_aabbMax, waker);
 }
 
+// Each TakeApart removes its constraint from the body's list.
 void Body::Unlink() {
     while (rigid.getNumConstraintRefs() > 0)
         static_cast<Link*>(rigid.getConstraintRef(0)->getUserConstraintPtr())->TakeApart();
@@ -309,7 +336,8 @@ void Link::Assemble() {
     const Ref<RigidBody> carrier = object.Get<RigidBody>();
     Body* const body = carrier ? carrier->Simulated() : nullptr;
     Body* const second = other ? other->Simulated() : nullptr;
-    if (constraint || isBroken || !isOn || !body || (!isToWorld && !second)) return;
+    const bool hasBothSides = body && (isToWorld || second);
+    if (constraint || isBroken || !isOn || !hasBothSides) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
     const btTransform here = body->centre.inverse() * frame;
@@ -322,17 +350,19 @@ void Link::Assemble() {
     joint->setAngularUpperLimit({highTwist, swing, otherSwing});
     joint->setUserConstraintPtr(this);
     constraint = std::move(joint);
-    Simulation::Current().world.addConstraint(constraint.get(), true);
+    constexpr bool kPassThroughEachOther = true;  // the two bodies
+    Simulation::Current().world.addConstraint(constraint.get(), kPassThroughEachOther);
     body->rigid.activate(true);
 }
 
-// ---- The whole
+// ---- The simulation
 
 Simulation& Simulation::Current() { return *current; }
 bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
-    meets.fill(~0u);
+    constexpr std::uint32_t kAllLayers = ~0u;
+    meets.fill(kAllLayers);
     try {
         Settings settings;
         if (const auto text = Resources::Text("Physics")) FromJson(settings, *text);
@@ -344,7 +374,8 @@ Simulation::Simulation() {
         log::Error(std::string("assets/Physics.json: ") + error.what());
     }
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
-    gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
+    gCompoundChildShapePairCallback = SolidsMeet;
+    gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);
     world.getDispatchInfo().m_deterministicOverlappingPairs = true;
 }
@@ -354,7 +385,7 @@ void Simulation::KeepApart(int first, int second) {
     meets[static_cast<std::size_t>(second)] &= ~(1u << first);
 }
 
-// Colliders may outlive the simulation at the end of a run.
+// At the end of a run colliders may outlive the simulation. Their bodies must not leave a world that is gone.
 Simulation::~Simulation() {
     for (int i = 0; i < world.getNumCollisionObjects(); ++i)
         static_cast<Body*>(world.getCollisionObjectArray()[i]->getUserPointer())->inWorld = false;
@@ -363,6 +394,7 @@ Simulation::~Simulation() {
 void Simulation::Prepare() {
     if (std::exchange(isBehind, false)) TakeOverMoves();
 
+    // A solid without a body joins that of the RigidBody above it, or gets a body of its own.
     for (SimulatedCollider* solid : std::exchange(ungrouped, {})) {
         Body* const above = CarrierAbove(solid->object);
         if (above && !solid->isTrigger && !solid->shape->isConcave()) {
@@ -380,28 +412,32 @@ void Simulation::Prepare() {
 }
 
 void Simulation::TakeOverMoves() {
-    const auto move = [this](Body& body) {
-        if (!std::exchange(body.hasMoved, true)) moved.push_back(&body);
+    const auto markMoved = [this](Body& body) {
+        if (body.hasMoved) return;
+        body.hasMoved = true;
+        moved.push_back(&body);
     };
     for (SimulatedCollider* solid : solids) {
         const SceneObject& object = solid->object;
         if (object.PlacementVersion() == solid->placement && object.Layer() == solid->layer) continue;
         solid->placement = object.PlacementVersion();
         if (object.Scale() != solid->scale) solid->Shape();
-        if (std::exchange(solid->layer, object.Layer()) != object.Layer() && solid->body)
-            solid->body->MarkChanged();
+        const bool hasNewLayer = solid->layer != object.Layer();
+        solid->layer = object.Layer();
         if (!solid->body) continue;
-        if (!StandsBelow(solid->object, solid->body->carrier))
+        if (hasNewLayer) solid->body->MarkChanged();
+        if (!HasKeptCarrier(solid->object, solid->body->carrier))
             solid->Regroup();
         else if (!solid->body->IsFree())
-            move(*solid->body);
+            markMoved(*solid->body);
     }
     for (const std::vector<Body*>* bodies : {&led, &free})
         for (Body* body : *bodies)
-            if (body->object.PlacementVersion() != body->placement) move(*body);
+            if (body->object.PlacementVersion() != body->placement) markMoved(*body);
     for (Body* body : std::exchange(moved, {})) {
         body->hasMoved = false;
-        if (!body->hasChanged) body->Follow();  // else its shape may have parts that are gone
+        // A changed body may still have parts that are gone. Assemble will put it in its place.
+        if (!body->hasChanged) body->Follow();
     }
 }
 
@@ -421,11 +457,18 @@ void Simulation::Step(float seconds) {
     };
     for (int i = 0; i < world.getNumConstraints(); ++i)
         linkAt(i)->constraint->setBreakingImpulseThreshold(linkAt(i)->breakForce * seconds);
-    world.stepSimulation(seconds, 0);
-    for (int i = world.getNumConstraints() - 1; i >= 0; --i)  // the library has switched off those that broke
-        if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->TakeApart();
+    constexpr int kOneStep = 0;  // a single step that takes `seconds`
+    world.stepSimulation(seconds, kOneStep);
+    // The library disables a constraint that breaks. TakeApart shortens the list, so this begins at its end.
+    for (int i = world.getNumConstraints() - 1; i >= 0; --i) {
+        Link* const link = linkAt(i);
+        if (link->constraint->isEnabled()) continue;
+        link->isBroken = true;
+        link->TakeApart();
+    }
 
-    LeadObjects(1);
+    constexpr float kWholeStep = 1;
+    LeadObjects(kWholeStep);  // the hooks of the touches find each object where its body is
     touches.Update(*this);
 }
 
@@ -436,7 +479,7 @@ void Simulation::Interpolate(float share) {
     LeadObjects(share);
 }
 
-// Parents first: what leads a parent carries the children along.
+// Puts parents in their places before their children, because a moving parent takes its children along.
 void Simulation::LeadObjects(float share) {
     std::ranges::stable_sort(free, {}, [](const Body* body) { return Depth(body->object); });
     for (Body* body : free)

@@ -11,8 +11,8 @@
 #include "engine/math/rotation.h"
 #include "engine/physics/touches.h"
 
-// What stands behind the colliders, bodies and joints of this folder. The physics library shows only here;
-// nothing outside the folder includes this.
+// What the colliders, bodies and joints of this folder are in Bullet, the physics library. Only
+// engine/physics and benches include this header, so that no other code depends on the library.
 namespace engine {
 
 class Collider;
@@ -27,107 +27,120 @@ inline btVector3 ToBullet(Vec3 v) { return {v.x, v.y, v.z}; }
 inline btQuaternion ToBullet(const Rotation& r) { return {r.x, r.y, r.z, r.w}; }
 inline Vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline Rotation FromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
-btTransform PlaceOf(const SceneObject& object);
+btTransform PlaceOf(const SceneObject& object);  // in the world, without the scale
 
-// One collider. The solid convex ones on and below an object with a RigidBody share its body; triggers,
-// meshes and colliders without a RigidBody have a body of their own.
+// An enabled collider ("solid" for short, even if it is a trigger). Below a RigidBody, all convex colliders
+// that are no triggers share the body of the RigidBody. Every other collider has a body of its own.
 struct SimulatedCollider {
     explicit SimulatedCollider(Collider& collider);
     ~SimulatedCollider();
 
-    void Shape();    // anew, after a change of form
-    void Regroup();  // its RigidBody may be another one now
-    btTransform Place() const { return PlaceOf(object) * offset; }
+    void Shape();    // makes the shape again, after a change of form
+    void Regroup();  // leaves the body; the next Prepare looks which RigidBody the collider belongs to now
+    btTransform Place() const { return PlaceOf(object) * offset; }  // of the shape in the world
 
     Collider& collider;
     SceneObject& object;
     std::unique_ptr<btCollisionShape> shape;
-    std::shared_ptr<const void> meshData;             // what the shape of a mesh looks at
-    btTransform offset = btTransform::getIdentity();  // of the shape in the space of its object
+    std::shared_ptr<const void> meshData;  // keeps alive the corners that the shape of a mesh reads
+    btTransform offset = btTransform::getIdentity();  // the place of the shape in the space of the object
     bool isTrigger = false;
 
-    Body* body = nullptr;  // none until the next use
-    std::unique_ptr<Body> ownBody;
+    Body* body = nullptr;           // null until the next Prepare
+    std::unique_ptr<Body> ownBody;  // null for a collider that shares the body of a RigidBody
 
-    // As last seen.
-    std::uint32_t placement = 0;
+    // The values of the object that the simulation has taken over.
+    std::uint32_t placement = 0;  // SceneObject::PlacementVersion
     int layer = 0;
     Vec3 scale;
 };
 
-// What moves as one.
+// One or more solids that move together.
 struct Body {
-    // Stands still, but can be put elsewhere; follows its object and pushes what it meets; leads its object.
-    enum class Motion { Fixed, Led, Free };
+    enum class Motion {
+        Fixed,  // stands still, but the game can put it elsewhere
+        Led,    // follows its object, and pushes free bodies away
+        Free    // falls and is pushed, and moves its object along
+    };
 
     Body(SceneObject& object, RigidBody* carrier);
     ~Body();
 
-    void MarkChanged();  // anything but its place: it is put together anew before its next use
+    void MarkChanged();  // after any change but a move: the next Prepare calls Assemble
     void Assemble();
-    void Follow();
-    void Lead(float share);  // of the way that it went in the last step
+    void Follow();           // moves with its object, which the game has moved
+    void Lead(float share);  // puts the object on the way of the last step; share 1 is the end of that way
     void WakeNeighbours();
     void Unlink();
     bool IsFree() const { return motion == Motion::Free; }
 
     SceneObject& object;
+    // The RigidBody that the solids belong to, or null. Besides the RigidBody's own body, this can be the
+    // body of a trigger or a mesh below it.
     RigidBody* const carrier;
     std::vector<SimulatedCollider*> solids;
     Motion motion = Motion::Fixed;
 
     btRigidBody rigid;
-    std::unique_ptr<btCompoundShape> compound;
-    btTransform centre = btTransform::getIdentity();  // of mass, in the space of the object
-    btTransform before = btTransform::getIdentity();  // where that was before the last step
-    btTransform shown = btTransform::getIdentity();   // where the object was last seen or put
-    std::uint32_t layers = 0;                         // those its solids are on
-    std::uint32_t meets = 0;                          // those that it bumps into
-    std::uint32_t placement = 0;                      // of the object, as last seen
+    std::unique_ptr<btCompoundShape> compound;        // null for fewer than two solids
+    btTransform centre = btTransform::getIdentity();  // the centre of mass, in the space of the object
+    btTransform before = btTransform::getIdentity();  // the place of `rigid` before the last step
+    btTransform shown = btTransform::getIdentity();   // the object's place when the body last read or set it
+    std::uint32_t layers = 0;                         // one bit for each layer that has a solid of this body
+    std::uint32_t meets = 0;                          // one bit for each layer that the body bumps into
+    std::uint32_t placement = 0;                      // the object's PlacementVersion, as taken over
     bool inWorld = false, hasChanged = false, hasMoved = false;
 };
 
-// A joint between the body of an object and another one, or a point of the world. It holds while both bodies
-// are there.
+// A joint between the body of an object and another body, or a point of the world. It exists in the library
+// only while both bodies do.
 struct Link {
     Link(SceneObject& object, Ref<RigidBody> other);
     ~Link();
 
-    void TakeApart();  // it is put together anew before its next use
+    void TakeApart();  // the next Prepare puts the link together again, if it can
     void Assemble();
 
     SceneObject& object;
     const Ref<RigidBody> other;
-    const bool isToWorld;
+    const bool isToWorld;  // `other` alone can't tell, as it also reads as absent once it is destroyed
     bool isOn = false;
-    btTransform frame, otherFrame;  // in the spaces of the two objects; x is the axis of twist, y of swing
-    float lowTwist = 0, highTwist = 0, swing = 0, otherSwing = 0;  // radians
-    float breakForce = kInfinity;
-    bool isBroken = false;
+    // The place of the joint in the spaces of the two objects. It twists about its x axis and swings about y.
+    btTransform frame, otherFrame;
+    float lowTwist = 0, highTwist = 0;  // radians
+    float swing = 0, otherSwing = 0;    // radians to either side
+    float breakForce = kInfinity;       // newtons
+    bool isBroken = false;              // a broken link never holds again
     std::unique_ptr<btTypedConstraint> constraint;
 };
 
+// The world of all colliders, bodies and joints. Its first use makes it; it ends with the run of the game.
 struct Simulation {
     Simulation();
     ~Simulation();
     static Simulation& Current();
     static bool Exists();
 
-    // Before anything is asked or moved: takes over what was added, removed or changed, and, when `isBehind`,
-    // what moved.
+    // Takes over which colliders, bodies and joints were added, removed or changed, and, if `isBehind`, which
+    // objects moved. Everything that asks or moves the simulation calls this first.
     void Prepare();
     void Step(float seconds);
-    void Interpolate(float share);  // so much of the next step has passed
+    // Shows the objects of free bodies between their last two places. `share` is the part of the next step
+    // that has already passed.
+    void Interpolate(float share);
     void KeepApart(int firstLayer, int secondLayer);
 
-    std::vector<SimulatedCollider*> solids, ungrouped;
+    std::vector<SimulatedCollider*> solids;
+    std::vector<SimulatedCollider*> ungrouped;  // the solids that have no body yet
     std::vector<Body*> changed;
-    std::vector<Body*> led, free;  // the RigidBodies
+    std::vector<Body*> led, free;  // the bodies of kinematic RigidBodies, and those of all other RigidBodies
     std::vector<Link*> links;
-    bool isBehind = true, linksChanged = false;
+    bool isBehind = true;  // objects may have moved since the last Prepare
+    bool linksChanged = false;
     Touches touches;
     btVector3 gravity{0, -9.81f, 0};
-    std::array<std::uint32_t, 32> meets;  // for each layer, those it bumps into and whose triggers notice it
+    // For each layer, one bit for each layer that its colliders bump into and that its triggers notice.
+    std::array<std::uint32_t, 32> meets;
 
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher dispatcher{&configuration};
@@ -138,7 +151,7 @@ struct Simulation {
 private:
     void TakeOverMoves();
     void LeadObjects(float share);
-    std::vector<Body*> moved;
+    std::vector<Body*> moved;  // used only within TakeOverMoves
 };
 
 }  // namespace physics

@@ -8,8 +8,9 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene_object.h"
 
-// Each step finds all touches anew and compares them with those of the step before. Game code that is told
-// may switch off or destroy anything: that ends touches (they are only marked), but never adds any.
+// Each step finds all touches anew and compares them with those of the step before. The hooks are code of the
+// game, and may switch off or destroy anything. That only marks touches as over, and never adds or removes
+// any, so the lists can be walked through meanwhile.
 namespace engine::physics {
 
 namespace {
@@ -19,14 +20,17 @@ void TellComponents(SceneObject& object, bool isTrigger, Phase phase, const Cont
     const std::vector<Component*> components(object.Components().begin(), object.Components().end());
     for (Component* component : components) {
         if (!component->IsActive()) continue;
-        if (isTrigger)
-            (phase == Phase::Enter  ? Hooks::TriggerEnter
-             : phase == Phase::Stay ? Hooks::TriggerStay
-                                    : Hooks::TriggerExit)(*component, contact.other);
-        else
-            (phase == Phase::Enter  ? Hooks::ContactEnter
-             : phase == Phase::Stay ? Hooks::ContactStay
-                                    : Hooks::ContactExit)(*component, contact);
+        if (isTrigger) {
+            const auto hook = phase == Phase::Enter  ? Hooks::TriggerEnter
+                              : phase == Phase::Stay ? Hooks::TriggerStay
+                                                     : Hooks::TriggerExit;
+            hook(*component, contact.other);
+        } else {
+            const auto hook = phase == Phase::Enter  ? Hooks::ContactEnter
+                              : phase == Phase::Stay ? Hooks::ContactStay
+                                                     : Hooks::ContactExit;
+            hook(*component, contact);
+        }
     }
 }
 
@@ -37,15 +41,17 @@ void Touches::Update(Simulation& simulation) {
     FindInTriggers(simulation);
     FindContacts(simulation);
     std::ranges::stable_sort(found, {}, &Touch::Key);
-    const auto isDouble = [](const Touch& one, const Touch& next) { return one.Key() == next.Key(); };
-    found.erase(std::unique(found.begin(), found.end(), isDouble), found.end());
+    const auto isSame = [](const Touch& a, const Touch& b) { return a.Key() == b.Key(); };
+    found.erase(std::unique(found.begin(), found.end(), isSame), found.end());
 
+    // Both lists are sorted, so one pass finds the touches that go on. The new entry replaces the old one,
+    // which must not tell anybody of an end.
     auto next = found.begin();
     for (Touch& before : current) {
         while (next != found.end() && next->Key() < before.Key()) ++next;
         if (next == found.end() || next->Key() != before.Key() || before.isOver) continue;
         for (int side = 0; side < 2; ++side) next->sides[side].hasHeard = before.sides[side].hasHeard;
-        before.isOver = true;  // goes on as the new one
+        before.isOver = true;
     }
     ending.swap(current);
     current.swap(found);
@@ -61,8 +67,11 @@ void Touches::End(const Collider& collider) {
 }
 
 void Touches::Tell(Touch& touch) {
-    for (int side = 0; side < 2 && !touch.isOver; ++side)
-        TellSide(touch, side, std::exchange(touch.sides[side].hasHeard, true) ? Phase::Stay : Phase::Enter);
+    for (int side = 0; side < 2 && !touch.isOver; ++side) {
+        const bool isNew = !touch.sides[side].hasHeard;
+        touch.sides[side].hasHeard = true;
+        TellSide(touch, side, isNew ? Phase::Enter : Phase::Stay);
+    }
 }
 
 void Touches::TellEnd(Touch& touch) {
@@ -71,7 +80,7 @@ void Touches::TellEnd(Touch& touch) {
         if (touch.sides[side].hasHeard) TellSide(touch, side, Phase::Exit);
 }
 
-// The components beside the collider, and those beside its RigidBody.
+// Calls the hooks of the components on the collider's object, and of those on the object of its RigidBody.
 void Touches::TellSide(const Touch& touch, int side, Phase phase) {
     const Side& self = touch.sides[side];
     const Contact contact{*touch.sides[1 - side].collider, touch.point,
@@ -93,20 +102,24 @@ void Touches::Add(const SimulatedCollider& a, const SimulatedCollider& b, bool i
         found.push_back({{side(b), side(a)}, isTrigger, point, -normal});
 }
 
-// A pair needs a RigidBody on one side, or the ground would be in every trigger that stands on it.
+// Colliders of the same RigidBody don't notice each other. Neither do two colliders without a RigidBody, or
+// else the ground would be inside every trigger that stands on it.
 void Touches::FindInTriggers(Simulation& simulation) {
     for (SimulatedCollider* trigger : simulation.solids) {
-        if (!trigger->isTrigger || !trigger->shape->isConvex()) continue;
+        const bool hasForm = trigger->shape->isConvex();  // a mesh without points has none
+        if (!trigger->isTrigger || !hasForm) continue;
         const auto& form = static_cast<const btConvexShape&>(*trigger->shape);
         const btTransform& at = trigger->body->rigid.getWorldTransform();
         btVector3 low, high;
         form.getAabb(at, low, high);
         EachNear(simulation.broadphase, low, high, simulation.meets[static_cast<std::size_t>(trigger->layer)],
                  [&](SimulatedCollider& solid, const btTransform& place) {
-                     const RigidBody *own = trigger->body->carrier, *others = solid.body->carrier;
-                     const bool isSeenTwice = solid.isTrigger && solid.collider.Id() < trigger->collider.Id();
-                     if (own != others && !isSeenTwice && physics::IsTouching(form, at, solid, place))
-                         Add(*trigger, solid, true, {}, {});
+                     const bool canNotice = trigger->body->carrier != solid.body->carrier;
+                     // Two triggers find each other. Only the older one adds the touch.
+                     const bool isAddedByOther =
+                         solid.isTrigger && solid.collider.Id() < trigger->collider.Id();
+                     if (canNotice && !isAddedByOther && physics::IsTouching(form, at, solid, place))
+                         Add(*trigger, solid, /*isTrigger=*/true, /*point=*/{}, /*normal=*/{});
                  });
     }
 }
@@ -123,8 +136,11 @@ void Touches::FindContacts(Simulation& simulation) {
         const btManifoldPoint& point = manifold.getContactPoint(0);
         const SimulatedCollider* const a = solidOf(manifold.getBody0(), point.m_index0);
         const SimulatedCollider* const b = solidOf(manifold.getBody1(), point.m_index1);
-        if (!a || !b) continue;  // only foreseen, for a fast body: the next step tells which part
-        Add(*a, *b, false, FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
+        // The library foresees the contact of a fast body, but doesn't tell which part of the other body it
+        // will hit. After the next step the part is known.
+        if (!a || !b) continue;
+        Add(*a, *b, /*isTrigger=*/false, FromBullet(point.getPositionWorldOnB()),
+            FromBullet(point.m_normalWorldOnB));
     }
 }
 

@@ -7,8 +7,9 @@
 #include "engine/core/referable.h"
 #include "engine/math/vector.h"
 
-// Which colliders are inside triggers or bump into each other, and who is told when that begins, goes on and
-// ends.
+// Finds out after each physics step which colliders touch, and calls the hooks of their components when a
+// touch begins, goes on and ends. A touch is a collider inside a trigger, or two colliders that bump into
+// each other (a contact).
 namespace engine {
 
 class Collider;
@@ -23,23 +24,22 @@ enum class Phase { Enter, Stay, Exit };
 
 class Touches {
 public:
-    // After each physics step.
-    void Update(Simulation& simulation);
-    // A collider disappears: whoever it touches hears of the end while it is still whole.
+    void Update(Simulation& simulation);  // after each physics step
+    // Ends all touches of a collider that is about to disappear. The hooks still find the collider whole.
     void End(const Collider& collider);
 
 private:
     struct Side {
         Collider* collider;
-        std::uint64_t id;  // of the collider, which may be gone
-        Ref<RigidBody> carrier;
-        bool hasHeard = false;
+        std::uint64_t id;        // the collider's Id, which is known even if the collider is gone
+        Ref<RigidBody> carrier;  // the RigidBody that the collider belongs to, if any
+        bool hasHeard = false;   // whether the hooks on this side know of the touch, and must hear of its end
     };
     struct Touch {
         Side sides[2];  // the older collider first
         bool isTrigger;
-        Vec3 point, normal;  // towards the first
-        bool isOver = false;
+        Vec3 point, normal;   // only of a contact; the normal points towards the first side
+        bool isOver = false;  // no more hooks are called for it
 
         auto Key() const { return std::tuple(sides[0].id, sides[1].id, isTrigger); }
     };
@@ -51,8 +51,8 @@ private:
     static void TellEnd(Touch& touch);
     static void TellSide(const Touch& touch, int side, Phase phase);
 
-    std::vector<Touch> current;        // in the order of their keys
-    std::vector<Touch> found, ending;  // while updating
+    std::vector<Touch> current;        // sorted by Key
+    std::vector<Touch> found, ending;  // used only within Update
 };
 
 }  // namespace physics

@@ -16,16 +16,21 @@ DESCRIBE(Elsewhere)
 namespace {
 
 constexpr std::string_view kMainCameraTag = "MainCamera";
-PerRun<Ref<Camera>> knownMainCamera;  // a search goes through every object, and many ask in each frame
+// Main is called many times in each frame, and a search looks at every object. So the result is kept.
+PerRun<Ref<Camera>> lastMainCamera;
 
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-    Ref<Camera>& known = *knownMainCamera;
-    if (known && known->IsActive() && known->Object().Tag() == kMainCameraTag) return known;
-    if (const Ref<SceneObject> tagged = FindWithTag(kMainCameraTag))
-        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive())
-            return known = camera;
+    Ref<Camera>& last = *lastMainCamera;
+    if (last && last->IsActive() && last->Object().Tag() == kMainCameraTag) return last;
+    if (const Ref<SceneObject> tagged = FindWithTag(kMainCameraTag)) {
+        const Ref<Camera> camera = tagged->Get<Camera>();
+        if (camera && camera->IsActive()) {
+            last = camera;
+            return camera;
+        }
+    }
     for (const Ref<Camera>& camera : AllActive())
         if (!camera->target) return camera;
     return {};
@@ -51,8 +56,8 @@ void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {
 }
 
 CameraView Camera::MakeView() const {
-    const Vec2 whole = target ? target->Size() : Screen::Size();
-    const Rect area{viewport.x * whole.x, viewport.y * whole.y, viewport.z * whole.x, viewport.w * whole.y};
+    const Vec2 size = target ? target->Size() : Screen::Size();
+    const Rect area{viewport.x * size.x, viewport.y * size.y, viewport.z * size.x, viewport.w * size.y};
     const Elsewhere::Seat seat = Elsewhere::Of(Object());
     return {seat.eye, seat.turn, seat.fieldOfView, near, far, area};
 }
@@ -74,8 +79,10 @@ Vec3 Camera::ToScreen(Vec3 world) const {
     const CameraView view = MakeView();
     const Vec3 seen = view.turn.Inverse() * (world - view.eye);
     const Rect& area = view.screen;
-    // Behind the camera x and y are mirrored; what lies beside it is infinitely far away.
-    const float scale = view.PixelsPerMetre() / (seen.z == 0 ? 1e-6f : seen.z);
+    // For a point behind the camera, z is negative, which mirrors x and y. A point exactly beside the camera
+    // would be infinitely far outside of the picture. The small number keeps its coordinates finite.
+    const float distance = seen.z == 0 ? 1e-6f : seen.z;
+    const float scale = view.PixelsPerMetre() / distance;
     return {area.Centre().x + seen.x * scale, area.Centre().y + seen.y * scale, seen.z};
 }
 
@@ -92,7 +99,8 @@ Elsewhere::Seat Elsewhere::Of(const SceneObject& camera) {
 }
 
 Vec3 Camera::DirectionAt(Vec2 screen) const {
-    return (ToWorld(Vec3(screen, 1)) - MakeView().eye).Normalized();
+    constexpr float kAnyDistance = 1;
+    return (ToWorld(Vec3(screen, kAnyDistance)) - MakeView().eye).Normalized();
 }
 
 }  // namespace engine

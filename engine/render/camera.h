@@ -4,16 +4,16 @@
 
 namespace engine {
 
-// Shows what lies before its object. Several can be active: those with a higher order draw over the others,
-// into their own part of the screen or into a picture.
+// Shows what lies before its object. Several cameras can be active. They draw one after the other, the lowest
+// order first, each into its own part of the screen or into a picture.
 class Camera final : public Component {
     DESCRIBED(Component)
 public:
-    // The active one with the tag "MainCamera", else the first that shows on the screen.
+    // The active camera with the tag "MainCamera". If there is none, the first that draws onto the screen.
     static Ref<Camera> Main();
-    static std::vector<Ref<Camera>> AllActive();  // in their order
+    static std::vector<Ref<Camera>> AllActive();  // sorted by order
 
-    float FieldOfView() const { return fieldOfView; }  // upright, in degrees
+    float FieldOfView() const { return fieldOfView; }  // degrees from the lower to the upper edge
     void SetFieldOfView(float degrees) { fieldOfView = degrees; }
     float Near() const { return near; }
     void SetNear(float metres) { near = metres; }
@@ -23,28 +23,32 @@ public:
     void SetLayers(LayerMask next) { layers = next; }
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
-    Rect Viewport() const { return {viewport.x, viewport.y, viewport.z, viewport.w}; }  // parts of the screen
+    // The part of the screen that the camera fills. All four numbers are fractions, from 0 to 1.
+    Rect Viewport() const { return {viewport.x, viewport.y, viewport.z, viewport.w}; }
     void SetViewport(const Rect& parts) { viewport = {parts.x, parts.y, parts.width, parts.height}; }
-    const Ref<RenderTexture>& Target() const { return target; }  // absent: the screen
+    const Ref<RenderTexture>& Target() const { return target; }  // absent for the screen
     void SetTarget(Ref<RenderTexture> next);
-    // From now on it sees only what stands on this stage, in an air of its own, before the sky or nothing.
+    // Makes the camera show a stage (stage.h) instead of the world. `air` is the light on this stage. Behind
+    // its things is the sky, or nothing if `hasSky` is false.
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
-    // What only this camera sees, whatever air the place has.
+    // Darkens the scenery for this camera alone (veil.h).
     void SetVeil(const Veil& next) { veil = next; }
-    const Colour& Background() const;  // where it clears to a colour
+    const Colour& Background() const;  // only used if the camera clears to a colour
     void SetBackground(const Colour& colour);
 
-    float Grey() const { return grey; }  // from 0 to 1; the main camera's holds for the whole picture
+    // Grey and RadialBlur change the whole picture, and only those of the main camera count. Grey takes
+    // colours away; at 1, none are left. RadialBlur smears the picture outwards from its middle: x is how
+    // far, y how fast the blur grows towards the edges.
+    float Grey() const { return grey; }
     void SetGrey(float share) { grey = share; }
-    // Smears the picture away from its middle: how far, and how fast that grows towards the edges. Like Grey.
     Vec2 RadialBlur() const { return radialBlur; }
     void SetRadialBlur(Vec2 reachAndStrength) { radialBlur = reachAndStrength; }
 
-    // Pixels of the screen from its lower left corner; z is how far the point lies before the camera, and
-    // below 0 behind it.
+    // In screen coordinates, x and y are pixels from the lower left corner. z is the distance before the
+    // camera in metres, and negative for a point behind it.
     Vec3 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec3 screen) const;
-    Vec3 DirectionAt(Vec2 screen) const;  // from the camera, of length 1
+    Vec3 DirectionAt(Vec2 screen) const;  // from the camera through this pixel, of length 1
 
     CameraShot MakeShot() const;
 
@@ -52,8 +56,8 @@ private:
     CameraView MakeView() const;
 
     float fieldOfView = 60;
-    float near = 0.05f, far = 400;
-    Vec4 viewport{0, 0, 1, 1};  // left, bottom, width, height
+    float near = 0.05f, far = 400;  // metres
+    Vec4 viewport{0, 0, 1, 1};      // left, bottom, width, height
     LayerMask layers;
     int order = 0;
     float grey = 0;
@@ -61,7 +65,7 @@ private:
     CameraClear clear = CameraClear::Sky;
     Colour background = Colour::Hex(0x14122A);
     Ref<RenderTexture> target;
-    std::uint64_t stage = 0;
+    std::uint64_t stage = 0;  // 0 for the world
     Air stageAir;
     Veil veil;
 };

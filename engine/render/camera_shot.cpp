@@ -23,9 +23,13 @@ void CameraShot::AddPicture(const Picture& picture, Vec3 centre, const Rotation&
     auto& corners = flat->Drawn().corners;
     const std::size_t first = corners.size();
     flat->Image(picture, {-size.x / 2, -size.y / 2, size.x, size.y}, colour);
-    // Colours are premultiplied: with half their alpha they hide only half of what they add.
-    for (std::size_t i = first; addsLight && i < corners.size(); ++i)
-        corners[i].colour = (corners[i].colour & 0xFFFFFF) | (corners[i].colour >> 25 << 24);
+    if (!addsLight) return;
+    // The colours are already multiplied by their alpha, which is in the highest byte. Half the alpha leaves
+    // the colour as bright as before, but covers only half as much of what is behind the picture.
+    for (std::size_t i = first; i < corners.size(); ++i) {
+        const std::uint32_t halfAlpha = corners[i].colour >> 25 << 24;
+        corners[i].colour = (corners[i].colour & 0xFFFFFF) | halfAlpha;
+    }
 }
 
 }  // namespace engine

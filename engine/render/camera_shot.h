@@ -15,35 +15,39 @@ namespace engine {
 class RenderTexture;
 class StillSolids;
 
+// What a camera removes before it draws. Sky and Colour replace the whole picture. Depth keeps the picture of
+// the cameras before, but nothing in it can hide what this camera draws. With Nothing it still can.
 DESCRIBED_ENUM(CameraClear, int, Sky, Colour, Depth, Nothing)
 
-// What one camera draws in one frame, and onto what. Drawables add themselves.
+// What one camera draws in one frame, and onto what. Display makes the shot, and drawables add themselves.
 struct CameraShot {
     CameraView view;
     LayerMask layers;
     CameraClear clear = CameraClear::Sky;
     Colour background;
-    RenderTexture* target = nullptr;  // none: the screen
+    RenderTexture* target = nullptr;  // null for the screen
     Air air;
     Veil veil;
-    std::uint64_t stage = 0;  // 0: the world
+    std::uint64_t stage = 0;  // 0 for the world
 
-    StillSolids* still = nullptr;
+    StillSolids* still = nullptr;  // the scenery
     MovingSolids moving;
-    std::vector<PointLight> lamps;
-    std::vector<PointLight> flashes;  // lamps that still solids don't know; the nearest eight count
+    std::vector<PointLight> lamps;    // lamps that never move, and so can also light still solids
+    std::vector<PointLight> flashes;  // lights that move or are short; only the eight nearest count
     EffectList ground;                // marks on the ground, below the shadows of figures
     EffectList effects;
     Painter* flat = nullptr;  // pictures and texts that stand in the world
-    // Of what is drawn over the world.
+    // The foreground, such as the player's gun, which is drawn over the world (foreground.h).
     struct Front {
-        Vec3 fillFrom, fill;
+        Vec3 fillFrom;  // the direction from which its fill light comes
+        Vec3 fill;      // the fill light itself, linear (see Shine)
         std::vector<PointLight> flashes;
         EffectList effects;
     } front;
 
-    // Lets `flat` paint there, in metres.
+    // From now on, `flat` paints at this place in the world, in metres.
     void PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale = Vec3::One()) const;
+    // Adds a picture to `flat`. With `addsLight` it covers what is behind it only half, and so seems to glow.
     void AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
                     const Colour& colour, bool addsLight) const;
 };

@@ -7,20 +7,22 @@ Matrix CameraView::ToScreen() const {
            Matrix::Place({}, turn.Inverse(), Vec3::One()) * Matrix::Place(-eye, {}, Vec3::One());
 }
 
-// Outside when all corners lie beyond the same side of the picture.
+// The box is outside of the picture if all its corners lie beyond the same edge, or all lie behind the eye.
 bool IsInView(const Matrix& toScreen, Vec3 low, Vec3 high) {
-    int beyond[5] = {};
-    for (int i = 0; i < 8; ++i) {
-        const Vec4 p =
-            toScreen * Vec4{i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z, 1};
-        beyond[0] += p.x < -p.w;
-        beyond[1] += p.x > p.w;
-        beyond[2] += p.y < -p.w;
-        beyond[3] += p.y > p.w;
-        beyond[4] += p.w < 0.05f;
+    constexpr int kCorners = 8;
+    constexpr float kNearest = 0.05f;  // metres before the eye
+    int beyondLeft = 0, beyondRight = 0, below = 0, above = 0, behind = 0;
+    for (int i = 0; i < kCorners; ++i) {
+        const Vec3 corner{i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z};
+        const Vec4 p = toScreen * Vec4{corner.x, corner.y, corner.z, 1};
+        beyondLeft += p.x < -p.w;
+        beyondRight += p.x > p.w;
+        below += p.y < -p.w;
+        above += p.y > p.w;
+        behind += p.w < kNearest;
     }
-    for (const int count : beyond)
-        if (count == 8) return false;
+    for (const int count : {beyondLeft, beyondRight, below, above, behind})
+        if (count == kCorners) return false;
     return true;
 }
 

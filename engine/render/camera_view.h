@@ -9,29 +9,29 @@ namespace engine {
 struct CameraView {
     Vec3 eye;
     Rotation turn;
-    float fieldOfView = 60;  // upright, in degrees
-    float near = 0.05f, far = 400;
-    Rect screen;  // the part of the picture it fills, in pixels
+    float fieldOfView = 60;         // degrees from the lower to the upper edge
+    float near = 0.05f, far = 400;  // metres; only what lies between is drawn
+    Rect screen;                    // the part of the picture that the camera fills, in pixels
 
     float Aspect() const { return screen.height > 0 ? screen.width / screen.height : 1; }
-    Matrix ToScreen() const;  // from the world to -1 to 1
+    Matrix ToScreen() const;  // from the world to the picture, whose edges are at -1 and 1
 
-    // Solids are drawn into a viewport twice as wide and high as the picture, of which only the middle is
-    // kept: what reaches over the picture's edge needn't be clipped there, which is slow without a graphics
-    // chip.
+    // Solids are drawn into a viewport that is twice as wide and high as the picture, and only its middle is
+    // shown. So nothing is clipped at the edges of the picture, which would be slow without a graphics chip.
     Matrix ToViewport() const { return kToViewport * ToScreen(); }
     static constexpr Matrix kToViewport{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}};
 
-    // The same with all depths pressed into the first few millimetres, so that nothing else comes before.
+    // Like ToViewport, but presses all depths into the nearest 2 % of the range. Whatever is drawn with this
+    // matrix lies before everything else.
     Matrix ToFront() const {
         return Matrix{{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.02f, 0, 0, 0, -0.98f, 1}} * ToViewport();
     }
 
-    // Pixels that a metre covers at a distance of one metre.
+    // How many pixels a metre covers at a distance of one metre.
     float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegreesPerRadian / 2); }
 };
 
-// Tells whether a box can be seen, from the matrix to the screen.
+// Whether a box or a ball may be in the picture. `toScreen` comes from CameraView::ToScreen.
 bool IsInView(const Matrix& toScreen, Vec3 low, Vec3 high);
 bool IsInView(const Matrix& toScreen, Vec3 centre, float radius);
 

@@ -10,18 +10,18 @@ namespace engine {
 
 DESCRIBE(DetailGroup)
 
-void DetailGroup::SetLevels(std::vector<Level> nearestFirst, float metresHigh) {
+void DetailGroup::SetLevels(std::vector<Level> nearestFirst, float height) {
     for (const Level& level : std::exchange(levels, std::move(nearestFirst)))
         if (level.form) level.form->SetEnabled(true);
-    size = metresHigh;
+    heightOfThing = height;
 }
 
 void DetailGroup::OnLateFrame() {
     const auto camera = Camera::Main();
     if (!camera) return;
-    const Vec3 top = Position() + camera->Object().Up() * size;
-    const float height =
-        std::abs(camera->ToScreen(top).y - camera->ToScreen(Position()).y) / Screen::Size().y;
+    const Vec3 top = Position() + camera->Object().Up() * heightOfThing;
+    const float pixels = std::abs(camera->ToScreen(top).y - camera->ToScreen(Position()).y);
+    const float height = pixels / Screen::Size().y;
     const auto shown =
         std::ranges::find_if(levels, [height](const Level& level) { return height >= level.leastHeight; });
     for (auto level = levels.begin(); level != levels.end(); ++level) level->form->SetEnabled(level == shown);

@@ -6,24 +6,24 @@
 
 namespace engine {
 
-// Shows one of several forms of a thing, by how much of the screen's height it takes. A single model needs
-// none: it leaves out detail by itself.
+// Shows one of several models of a thing: the less of the screen's height the thing takes up, the simpler the
+// model. A thing with a single model doesn't need this, as each model leaves out details by itself.
 class DetailGroup final : public Component {
     DESCRIBED(Component)
 public:
     struct Level {
-        float leastHeight;  // as a part of the screen's
+        float leastHeight;  // the part of the screen's height from which on this level is shown
         Ref<Solids> form;
     };
-    void SetLevels(std::vector<Level> nearestFirst, float metresHigh);
+    void SetLevels(std::vector<Level> nearestFirst, float heightOfThing);  // in metres
     const std::vector<Level>& Levels() const { return levels; }
 
 private:
     void OnLateFrame() override;
-    void OnDestroy() override { SetLevels({}, 0); }
+    void OnDestroy() override { SetLevels({}, 0); }  // shows all models again
 
     std::vector<Level> levels;
-    float size = 0;
+    float heightOfThing = 0;  // metres
 };
 
 }  // namespace engine

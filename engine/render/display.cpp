@@ -33,6 +33,7 @@
 namespace engine {
 namespace {
 
+// All that is needed to draw. A game without a window has a hidden one when it takes screenshots.
 struct Studio {
     Studio(std::unique_ptr<Window> opened, bool isShown) : window(std::move(opened)), isShown(isShown) {}
 
@@ -41,16 +42,19 @@ struct Studio {
     Renderer renderer;
     FrameTimes times;
     FramePace pace;
-    double shownAt = 0;  // the last frame
-    Painter flat, ui;    // what stands in the world, and what lies over it
+    double shownAt = 0;  // SteadySeconds when the last frame was shown
+    Painter flat;        // for pictures and texts that stand in the world
+    Painter ui;
 
+    // The scenery of a stage that shows a whole place, such as the street of a mission.
     struct StageStreet {
         StillSolids solids;
-        bool isWanted = true;  // in this frame
+        bool isWanted = true;  // whether a camera has shown the stage in this frame
     };
-    std::map<std::uint64_t, StageStreet> streets;  // by their stage
+    std::map<std::uint64_t, StageStreet> streets;  // by the number of the stage
 };
 
+// See Display::Capture.
 struct WantedFrame {
     Ref<Camera> camera;
     Ref<RenderTexture> picture;
@@ -63,6 +67,8 @@ PerRun<DisplaySettings> settings;
 void (*paintUi)(Painter& painter) = nullptr;
 void (*prepareUi)() = nullptr;
 
+// Draws what one camera sees. The drawables are asked twice. First, Prepare tells all lamps and still
+// solids, and the renderer begins with the scenery. Then Draw adds everything else.
 void DrawShot(Studio& used, const Camera& camera) {
     CameraShot shot = camera.MakeShot();
     if (!shot.target) {
@@ -70,28 +76,36 @@ void DrawShot(Studio& used, const Camera& camera) {
         const float scale = settings->pictureScale;
         area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
     }
+    // A stage with a sky shows a whole street, whose light takes long to compute and is kept. All other
+    // stages show only a few things.
     const bool hasStreet = shot.stage && shot.clear == CameraClear::Sky;
-    StillSolids onStage;
-    if (hasStreet) used.streets[shot.stage].isWanted = true;
-    shot.still = hasStreet    ? &used.streets[shot.stage].solids
-                 : shot.stage ? &onStage
-                              : &StillSolids::Current();
+    StillSolids fewThings;
+    if (hasStreet) {
+        Studio::StageStreet& street = used.streets[shot.stage];
+        street.isWanted = true;
+        shot.still = &street.solids;
+    } else {
+        shot.still = shot.stage ? &fewThings : &StillSolids::Current();
+    }
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
     std::erase_if(drawables, [&](Drawable* drawable) {
         return drawable->Stage() != shot.stage || !drawable->TakeFromAbove();
     });
-    if (const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>(); elsewhere && elsewhere->seat)
+    const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>();
+    const bool looksFromElsewhere = elsewhere && elsewhere->seat;
+    if (looksFromElsewhere)
         std::erase_if(drawables,
                       [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
-    if (hasStreet && !shot.still->Update(shot.air, used.isShown)) return;  // until its light is ready
+    // In a window, the light of a street may take several frames. Until then the stage shows nothing.
+    if (hasStreet && !shot.still->Update(shot.air, used.isShown)) return;
     used.renderer.DrawStill(shot);
 
-    // Far ones first: what has no surface hides only what lies behind it.
+    // Effects and flat things cover whatever was drawn before them. So the farthest come first.
     std::erase_if(drawables, [&](const Drawable* drawable) { return !drawable->IsSeenBy(shot); });
     const auto distance = [&](const Drawable* drawable) {
         return (drawable->Position() - shot.view.eye).SquaredLength();
@@ -114,10 +128,10 @@ void DrawFrame(Studio& used) {
     used.renderer.Begin(screen, settings);
     for (const WantedFrame& wanted : *wantedFrames) {
         if (!wanted.camera) continue;
-        const Ref<RenderTexture> usual = wanted.camera->Target();
+        const Ref<RenderTexture> usualTarget = wanted.camera->Target();
         wanted.camera->SetTarget(wanted.picture);
         DrawShot(used, *wanted.camera);
-        wanted.camera->SetTarget(usual);
+        wanted.camera->SetTarget(usualTarget);
     }
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     std::erase_if(used.streets, [](const auto& entry) { return !entry.second.isWanted; });
@@ -131,7 +145,7 @@ void DrawFrame(Studio& used) {
 
 int UsualRefreshes() { return Display::RefreshesPerFrame(Display::RefreshRate(), settings->frameRate); }
 
-// 0 when it doesn't wait for the screen.
+// For how many refreshes of the screen the next frame is shown. 0 if frames don't wait for the screen.
 int RefreshesNow() {
     if (!settings->waitsForScreen) return 0;
     return Display::IsOpen() ? (*studio)->pace.Refreshes(UsualRefreshes()) : UsualRefreshes();
@@ -141,10 +155,12 @@ void ShowFrame(Studio& used) {
     used.times.Measure([] { DrawFrame(**studio); });
     const int refreshes = RefreshesNow(), rate = Display::RefreshRate();
     if (used.pace.WaitsForCard()) gl::Finish();
-    const double drawn = SteadySeconds();
+    const double drawnAt = SteadySeconds();
     used.window->Present(used.pace.Interval(refreshes));
-    const double shown = SteadySeconds(), before = std::exchange(used.shownAt, shown);
-    if (refreshes) used.pace.Note((shown - before) * rate, (shown - drawn) * rate, UsualRefreshes());
+    const double shownAt = SteadySeconds();
+    const double sinceLast = shownAt - used.shownAt, waited = shownAt - drawnAt;  // seconds
+    used.shownAt = shownAt;
+    if (refreshes) used.pace.Note(sinceLast * rate, waited * rate, UsualRefreshes());
 }
 
 const FrameJob showFrame(FramePart::Draw, [] {
@@ -152,17 +168,20 @@ const FrameJob showFrame(FramePart::Draw, [] {
     for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);
 });
 
-// Pictures and sounds come and go, and to ask the system for their memory takes longer than to draw them. So
-// the process keeps what it had, and a thread fetches the first of it while the game starts.
+// Pictures and sounds are loaded and freed all the time, and to get memory from the system for them takes
+// longer than to draw them. So the process keeps the memory that it has freed. It also reserves `kRoom` at
+// the start, which a thread gets from the system while the game loads.
 void ReserveMemory() {
-    constexpr int kRoom = 256 << 20, kStep = 2 << 20;
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    constexpr int kMegabyte = 1 << 20;
+    constexpr int kRoom = 256 * kMegabyte, kStep = 2 * kMegabyte;
+    mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
     mallopt(M_TRIM_THRESHOLD, 4 * kRoom);
+    // The next allocation makes the heap grow by `kRoom`. Without "volatile" the compiler would leave it out.
     mallopt(M_TOP_PAD, kRoom);
-    void* const volatile first = std::malloc(1 << 20);  // volatile: else the compiler leaves it out
+    void* const volatile first = std::malloc(kMegabyte);
     std::free(first);
-    mallopt(M_TOP_PAD, 1 << 20);
-    char* const room = static_cast<char*>(sbrk(0)) - kRoom;
+    mallopt(M_TOP_PAD, kMegabyte);
+    char* const room = static_cast<char*>(sbrk(0)) - kRoom;  // sbrk(0) is the end of the heap
     madvise(room, kRoom, MADV_HUGEPAGE);
     std::thread([room] {
         for (int done = 0; done < kRoom; done += kStep) madvise(room + done, kStep, MADV_POPULATE_WRITE);
@@ -175,8 +194,8 @@ void Display::Open(const std::string& title, Vec2 size, bool isFullScreen) {
     ReserveMemory();
     studio->reset();
     const auto sort = isFullScreen ? Window::Sort::FullScreen : Window::Sort::Framed;
-    *studio =
-        std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y), sort), true);
+    auto window = std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y), sort);
+    *studio = std::make_unique<Studio>(std::move(window), /*isShown=*/true);
     Screen::SetSize((*studio)->window->Size());
 }
 
@@ -206,15 +225,18 @@ int Display::RefreshRate() { return studio.Exists() && *studio ? (*studio)->wind
 float Display::DotsPerInch() { return IsOpen() ? (*studio)->window->DotsPerInch() : 0; }
 
 int Display::RefreshesPerFrame(int refreshRate, int frameRate) {
-    constexpr float kRoom = 0.05f;  // for screens of 59 and 119 Hz
+    constexpr float kTolerance = 0.05f;  // so that 59 and 119 Hz count as 60 and 120 Hz
     if (frameRate <= 0) return 1;
-    return std::max(1, ToInt(static_cast<float>(refreshRate) / static_cast<float>(frameRate) + kRoom));
+    return std::max(1, ToInt(static_cast<float>(refreshRate) / static_cast<float>(frameRate) + kTolerance));
 }
 
 double Display::ShortestFrame() {
-    // A little less than the screen's own pace: where a screen has none, this one counts.
-    if (const int refreshes = RefreshesNow()) return 0.97 * refreshes / RefreshRate();
-    return 1.0 / (settings->frameRate > 0 ? settings->frameRate : 240);
+    // Normally the screen keeps the pace. This time is a little shorter than the screen's, and only counts
+    // where the driver doesn't wait for the screen.
+    constexpr double kPartOfRefresh = 0.97;
+    constexpr int kHighestRate = 240;  // frames a second
+    if (const int refreshes = RefreshesNow()) return kPartOfRefresh * refreshes / RefreshRate();
+    return 1.0 / (settings->frameRate > 0 ? settings->frameRate : kHighestRate);
 }
 
 Pixels Display::TakeScreenshot() {
@@ -222,12 +244,13 @@ Pixels Display::TakeScreenshot() {
     const bool fits = *studio && ((*studio)->isShown || (*studio)->window->Size() == size);
     if (!fits) {
         studio->reset();
-        *studio = std::make_unique<Studio>(
-            std::make_unique<Window>("", ToInt(size.x), ToInt(size.y), Window::Sort::Hidden), false);
+        auto window = std::make_unique<Window>("", ToInt(size.x), ToInt(size.y), Window::Sort::Hidden);
+        *studio = std::make_unique<Studio>(std::move(window), /*isShown=*/false);
     }
     Studio& used = **studio;
-    // What isn't shown has no next frames: all light is worked out at once.
-    const bool wasShown = std::exchange(used.isShown, false);
+    // In a window, the light of a stage's street may take several frames. A screenshot needs it at once.
+    const bool wasShown = used.isShown;
+    used.isShown = false;
     DrawFrame(used);
     used.isShown = wasShown;
     return used.renderer.Read();

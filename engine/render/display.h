@@ -15,37 +15,38 @@ namespace engine {
 class Camera;
 class RenderTexture;
 
-// Shows the game: what the cameras see, and the UI over it. Until a window or a screenshot is asked for,
-// nothing is drawn and no screen is needed.
+// Shows the game: what the cameras see, and the UI over it. As long as there is no window, nothing is drawn
+// unless somebody takes a screenshot. So tests and servers need no screen.
 class Display {
 public:
-    // From now on every frame is shown. Screen::Size() follows the window, which without a size takes one
-    // that suits the screen.
+    // Opens the window, which then shows every frame. Screen::Size() follows the size of the window. If
+    // `size` is zero, the window gets a size that suits the screen.
     static void Open(const std::string& title, Vec2 size, bool isFullScreen = false);
     static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
-    static void WaitForEvent(double seconds);      // at most so long
-    static bool CatchMouse(bool isCaught);
-    static bool SwitchFullScreen();  // true when the window now fills the screen
+    static void WaitForEvent(double seconds);      // returns after this time even if there was no event
+    static bool CatchMouse(bool isCaught);         // false if the mouse can't be caught; see Window
+    static bool SwitchFullScreen();                // true if the window now fills the screen
 
     static DisplaySettings& Settings();
-    static int RefreshRate();       // of the screen, a second; 60 without a window
-    static float DotsPerInch();     // 0 where the screen doesn't tell
-    static double ShortestFrame();  // in seconds, as the settings have it
-    // For how many refreshes of a screen a frame is shown, so that at least `frameRate` or as many as it can
-    // do come.
+    static int RefreshRate();       // the screen's refreshes a second; 60 without a window
+    static float DotsPerInch();     // 0 if the screen doesn't tell
+    static double ShortestFrame();  // the least number of seconds from one frame to the next
+    // For how many refreshes of the screen each frame is shown, so that at least `frameRate` frames come in a
+    // second. If the screen is too slow for this rate, the answer is 1.
     static int RefreshesPerFrame(int refreshRate, int frameRate);
 
-    // Of the game as it stands now.
+    // A screenshot shows the game as it is now. It also works without a window.
     static Pixels TakeScreenshot();
     static void SaveScreenshot(const std::string& path) { WritePng(path, TakeScreenshot()); }
-    // What a camera sees at the end of this frame goes into a picture too. `onDone` follows, also without a
-    // window.
+    // At the end of this frame, draws what the camera sees into `picture`, too, and then calls `onDone`.
+    // Without a window, `onDone` is called although the picture stays as it was.
     static void Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture,
                         std::function<void()> onDone);
 
-    static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
-    static void SetUiPreparation(void (*prepare)());     // before the cameras, in frames that are drawn
+    // The UI sets these two functions when the program starts.
+    static void SetUi(void (*paint)(Painter& painter));  // paints over the picture of the cameras
+    static void SetUiPreparation(void (*prepare)());     // is called before the cameras draw a frame
 };
 
 }  // namespace engine

@@ -2,16 +2,19 @@
 
 namespace engine {
 
-// How much work the picture may be. All of it can change at any time.
+// How much work the machine has with the picture. All settings can change at any time.
 struct DisplaySettings {
-    // The world is drawn with this part of the window's pixels on each side and then stretched over it; the
-    // UI stays sharp.
+    // The picture of the world has this part of the window's width and height, and is then stretched over the
+    // window. The UI always has all pixels.
     float pictureScale = 1;
-    int quality = 2;  // 1 leaves out soft edges, 0 the shadows of figures too
+    int quality = 2;  // 1 leaves out the smoothing of edges, 0 also the shadows of figures
 
-    int frameRate = 0;           // 0: as many frames as the screen shows
-    bool waitsForScreen = true;  // frames come in step with it, at the next higher rate that it can do
-    bool hurriesToAim = false;   // while the mouse aims, as many as the screen and the machine can do
+    int frameRate = 0;  // frames a second; 0 for as many as the screen can show
+    // Each frame is shown for a whole number of the screen's refreshes. If the screen can't show exactly
+    // `frameRate` frames a second, it shows a little more.
+    bool waitsForScreen = true;
+    // While the mouse aims, the game ignores `frameRate`, and shows as many frames as screen and machine can.
+    bool hurriesToAim = false;
 };
 
 }  // namespace engine

@@ -19,11 +19,11 @@ const std::vector<Drawable*>& Drawable::All() { return *active; }
 bool Drawable::IsSeenBy(const CameraShot& shot) const { return shot.layers.Contains(Object().Layer()); }
 
 bool Drawable::TakeFromAbove() {
-    const Effect::Influence share = Effect::InfluenceOn(Object());
-    effectTint = (tinted ? share.tint : Colour::White()).WithAlpha(share.alpha);
-    const Component* const front = Object().GetAbove(Foreground::DescribedType());
-    isInFront = front && front->IsEnabled();
-    return share.isShown;
+    const Effect::Influence influence = Effect::InfluenceOn(Object());
+    effectTint = (tinted ? influence.tint : Colour::White()).WithAlpha(influence.alpha);
+    const Component* const foreground = Object().GetAbove(Foreground::DescribedType());
+    isInFront = foreground && foreground->IsEnabled();
+    return influence.isShown;
 }
 
 EffectList& Drawable::EffectsOf(CameraShot& shot) const {

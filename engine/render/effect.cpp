@@ -69,36 +69,43 @@ Effect::Influence Effect::InfluenceOn(const SceneObject& object) {
     return influence;
 }
 
-// A pool's copies stand below its own object, so that is where to find the pool to go back to.
+// An effect from a pool stands below the pool's object, so its parent tells to which pool it has to return.
 void Effect::OnEnable() {
     run = {.tint = tint, .delay = delay, .lasts = lasts, .scale = Object().LocalScale()};
     if (const SceneObject* parent = Object().Parent()) run.pool = parent->Get<SpawnPool>();
     SetClipSpeeds();
 }
 
+// Clips stand still as long as their effect is delayed.
 void Effect::SetClipSpeeds() {
-    for (const Ref<ClipPlayer>& player : Object().GetAllBelow<ClipPlayer>(true))
+    for (const Ref<ClipPlayer>& player : Object().GetAllBelow<ClipPlayer>(/*withInactive=*/true))
         player->SetSpeed(InfluenceOn(player->Object()).isShown ? 1 : 0);
 }
 
 void Effect::OnFrame() {
     if (run.isOver) return;
-    // A pool's copy doesn't wait for an effect around it, as it has to go back to its pool.
+    // An effect inside another one waits until that one is shown. Only an effect from a pool never waits,
+    // because it has to return to its pool.
     const bool waitsForOuter = !run.pool && Object().Parent() && !InfluenceOn(*Object().Parent()).isShown;
     if (waitsForOuter) return;
-    const bool waited = IsWaiting() || run.age == 0;
+    const bool wasWaiting = IsWaiting() || run.age == 0;
     run.age += Time::Delta();
-    if (waited) return SetClipSpeeds();
-    if (run.lasts > 0 && run.age >= run.delay + run.lasts && !run.isFinishing) Finish();
-    if (run.isFinishing) run.alpha = MoveTowards(run.alpha, 0, fade > 0 ? Time::Delta() / fade : 1);
-    if (run.isFinishing ? run.alpha > 0 : GoesOn()) return;
+    if (wasWaiting) return SetClipSpeeds();
+    const bool hasLasted = run.lasts > 0 && run.age >= run.delay + run.lasts;
+    if (hasLasted && !run.isFinishing) Finish();
+    if (run.isFinishing) {
+        const float step = fade > 0 ? Time::Delta() / fade : 1;
+        run.alpha = MoveTowards(run.alpha, 0, step);
+    }
+    const bool isStillSeen = run.isFinishing ? run.alpha > 0 : GoesOn();
+    if (isStillSeen) return;
     run.isOver = true;
     if (run.pool) run.pool->GiveBack(Object());
 }
 
 bool Effect::GoesOn() const {
     bool goesOn = stays || run.lasts > 0;
-    Object().EachBelow(Component::DescribedType(), false, [&](Component& part) {
+    Object().EachBelow(Component::DescribedType(), /*withInactive=*/false, [&](Component& part) {
         if (part.IsA(ParticleSystem::DescribedType()))
             goesOn |= static_cast<ParticleSystem&>(part).IsAlive(ParticleSystem::Which::This);
         else if (part.IsA(ClipPlayer::DescribedType()))

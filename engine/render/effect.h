@@ -6,9 +6,9 @@ namespace engine {
 
 class SpawnPool;
 
-// Makes the particles, lines, solids and lights on and below its object one effect, with one start, tint,
-// size and end. It ends when all its particles and clips have, and goes back to its pool. Effects can hold
-// others.
+// Makes one effect of the particles, lines, solids and lights on and below its object, with a common start,
+// tint, size and end. The effect is over when all its particles and clips have ended, and then returns to its
+// pool. Effects can contain other effects. docs/effects.md shows how to make one.
 //
 //     Effect::Play("Prefab/Effect/Ring", point)->SetTint(ice).SetSize(3);
 class Effect final : public Component {
@@ -17,17 +17,18 @@ public:
     static Ref<Effect> Play(const TemplateRef& original, Vec3 position, const Rotation& turn = {});
     static Ref<Effect> Play(std::string_view path, Vec3 position, const Rotation& turn = {});
 
-    // These hold until it is switched off.
-    Effect& SetTint(const Colour& next);  // in place of those of all effects within
-    Effect& SetSize(float times);         // of its template's
+    // What these operations set applies until the effect is switched off. When its pool plays it again, the
+    // effect is as in its template.
+    Effect& SetTint(const Colour& next);  // also replaces the tints of the effects inside
+    Effect& SetSize(float times);         // compared with the template
     Effect& SetDelay(float seconds);
     Effect& SetLasts(float seconds);
-    Effect& SetEnd(Vec3 point);  // of a bolt or beam: where its object "End" is
+    Effect& SetEnd(Vec3 point);  // only for a bolt or beam: moves its object "End"
 
-    void Finish();  // nothing new comes, and it fades
+    void Finish();  // stops new particles, and lets the effect fade
     bool IsOver() const { return run.isOver; }
 
-    // What the effects above an object say of it.
+    // How all effects on and above an object together change what it shows.
     struct Influence {
         Colour tint;
         float alpha = 1;
@@ -42,18 +43,20 @@ private:
     bool GoesOn() const;
     void SetClipSpeeds();
 
-    Colour tint = Colour::Clear();  // clear: none
-    float delay = 0;
-    float lasts = 0;     // seconds after which it fades; 0 for as long as something plays
-    bool stays = false;  // until Finish, also when nothing plays
-    float fade = 0.3f;
+    Colour tint = Colour::Clear();  // Clear changes no colours
+    float delay = 0;                // seconds
+    float lasts = 0;                // seconds until the effect fades; 0 for as long as something in it plays
+    bool stays = false;             // keeps the effect until Finish, even if nothing in it plays
+    float fade = 0.3f;              // seconds that the fading takes
 
+    // The values of the present run. They begin as in the template, and the setters change them.
     struct Run {
         Colour tint;
-        float delay = 0, lasts = 0, age = 0, alpha = 1;
+        float delay = 0, lasts = 0, age = 0;  // seconds
+        float alpha = 1;
         bool isFinishing = false, isOver = false;
-        Vec3 scale;
-        Ref<SpawnPool> pool;
+        Vec3 scale;           // the object's own, without SetSize
+        Ref<SpawnPool> pool;  // absent for an effect that no pool has made
     } run;
 };
 

@@ -5,18 +5,20 @@
 namespace engine {
 namespace {
 
+constexpr float kFull = 1;  // the whole amount of a colour
+
 std::uint32_t Pack(const Colour& colour, float amount, EffectList::Blend blend) {
-    constexpr float kCovers[] = {1, 0, 0.8f};
+    constexpr float kCovers[] = {1, 0, 0.8f};  // for each Blend, how much of what is behind it is hidden
     const float alpha = colour.a * amount;
-    return Colour{colour.r * alpha, colour.g * alpha, colour.b * alpha,
-                  alpha * kCovers[static_cast<int>(blend)]}
-        .ToBytes();
+    const float hidden = alpha * kCovers[static_cast<int>(blend)];
+    return Colour{colour.r * alpha, colour.g * alpha, colour.b * alpha, hidden}.ToBytes();
 }
 
-// Few corners are enough for a disc that covers few pixels.
+// A disc that covers few pixels needs few corners.
 int CornersFor(const CameraView& view, Vec3 centre, float radius) {
+    constexpr int kFewest = 5, kMost = 16;
     const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
-    return std::clamp(ToInt(5 + pixels / 6), 5, 16);
+    return std::clamp(ToInt(kFewest + pixels / 6), kFewest, kMost);
 }
 
 }  // namespace
@@ -30,26 +32,27 @@ void EffectList::Quad(const Vec3 (&at)[4], const Colour& colour, const float (&a
 }
 
 void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int count) {
-    // Rings follow a bell curve; small ones are plain cones.
-    constexpr float kRadii[] = {0, 0.3f, 0.62f, 1};
-    constexpr float kAmounts[] = {1, 0.62f, 0.17f, 0};
-    const int rings = count > 6 ? 3 : 1;
-    std::uint32_t packed[4];
-    for (int ring = 0; ring < 4; ++ring) packed[ring] = Pack(colour, kAmounts[ring], blend);
-    const auto rim = [&](int i) {
+    // The colour fades in three rings, which follow a bell curve. A small disc fades evenly.
+    constexpr int kRings = 3, kCornersOfSmall = 6;
+    constexpr float kRadii[kRings + 1] = {0, 0.3f, 0.62f, 1};
+    constexpr float kAmounts[kRings + 1] = {1, 0.62f, 0.17f, 0};
+    const bool isSmall = count <= kCornersOfSmall;
+    std::uint32_t colours[kRings + 1];
+    for (int i = 0; i <= kRings; ++i) colours[i] = Pack(colour, kAmounts[i], blend);
+    const auto toRim = [&](int i) {
         const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
         return right * std::cos(angle) + up * std::sin(angle);
     };
-    Vec3 a = rim(0);
+    // Each sector of the disc lies between the directions `a` and `b`.
+    Vec3 a = toRim(0);
     for (int i = 1; i <= count; ++i) {
-        const Vec3 b = rim(i);
-        if (rings == 1)
-            corners.insert(corners.end(), {{centre, packed[0]}, {centre + a, 0}, {centre + b, 0}});
-        for (int ring = 0; rings > 1 && ring < rings; ++ring) {
+        const Vec3 b = toRim(i);
+        if (isSmall) corners.insert(corners.end(), {{centre, colours[0]}, {centre + a, 0}, {centre + b, 0}});
+        for (int ring = 0; !isSmall && ring < kRings; ++ring) {
             const float inner = kRadii[ring], outer = kRadii[ring + 1];
-            const Corner low{centre + a * inner, packed[ring]}, high{centre + b * outer, packed[ring + 1]};
-            corners.insert(corners.end(), {low, {centre + a * outer, packed[ring + 1]}, high});
-            if (ring > 0) corners.insert(corners.end(), {low, high, {centre + b * inner, packed[ring]}});
+            const Corner low{centre + a * inner, colours[ring]}, high{centre + b * outer, colours[ring + 1]};
+            corners.insert(corners.end(), {low, {centre + a * outer, colours[ring + 1]}, high});
+            if (ring > 0) corners.insert(corners.end(), {low, high, {centre + b * inner, colours[ring]}});
         }
         a = b;
     }
@@ -57,8 +60,9 @@ void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Bl
 
 void EffectList::OnGround(const CameraView& view, Vec3 centre, Vec2 radius, const Colour& colour,
                           Blend blend) {
+    constexpr int kMostCorners = 12;
     Disc(centre, {radius.x, 0, 0}, {0, 0, radius.y}, colour, blend,
-         std::min(12, CornersFor(view, centre, radius.x)));
+         std::min(kMostCorners, CornersFor(view, centre, radius.x)));
 }
 
 void EffectList::Glow(const CameraView& view, Vec3 centre, float radius, const Colour& colour, Blend blend) {
@@ -67,15 +71,19 @@ void EffectList::Glow(const CameraView& view, Vec3 centre, float radius, const C
 }
 
 void EffectList::Beam(const CameraView& view, const End& from, const End& to, Blend blend) {
-    const Vec3 side = Cross(to.place - from.place, view.eye - from.place).Normalized() / 2;
-    const std::uint32_t start = Pack(from.colour, 1, blend), end = Pack(to.colour, 1, blend);
-    for (const float way : {-1.0f, 1.0f}) {
-        const Corner a{from.place + side * (from.width * way), 0}, b{to.place + side * (to.width * way), 0};
-        corners.insert(corners.end(), {a, {from.place, start}, {to.place, end}, a, {to.place, end}, b});
+    const Vec3 halfAcross = Cross(to.place - from.place, view.eye - from.place).Normalized() / 2;
+    const Corner start{from.place, Pack(from.colour, kFull, blend)};
+    const Corner end{to.place, Pack(to.colour, kFull, blend)};
+    for (const float side : {-1.0f, 1.0f}) {
+        const Corner a{from.place + halfAcross * (from.width * side), 0};
+        const Corner b{to.place + halfAcross * (to.width * side), 0};
+        corners.insert(corners.end(), {a, start, end, a, end, b});
     }
 }
 
 void EffectList::Ribbon(const CameraView& view, std::span<const End> points, float hardness, Blend blend) {
+    // Each point has a row of four corners from side to side. Between two rows are three strips, and the
+    // outer two fade.
     Corner last[4] = {};
     Vec3 lastSide;
     for (std::size_t i = 0; i < points.size(); ++i) {
@@ -83,9 +91,9 @@ void EffectList::Ribbon(const CameraView& view, std::span<const End> points, flo
         const Vec3 before = (point.place - points[i > 0 ? i - 1 : i].place).Normalized();
         const Vec3 after = (points[std::min(i + 1, points.size() - 1)].place - point.place).Normalized();
         Vec3 side = Cross(before + after, view.eye - point.place).Normalized() * (point.width / 2);
-        if (Dot(side, lastSide) < 0) side = -side;
+        if (Dot(side, lastSide) < 0) side = -side;  // else the band would be twisted here
         lastSide = side;
-        const std::uint32_t full = Pack(point.colour, 1, blend);
+        const std::uint32_t full = Pack(point.colour, kFull, blend);
         const Corner row[] = {{point.place - side, 0},
                               {point.place - side * hardness, full},
                               {point.place + side * hardness, full},
@@ -98,20 +106,23 @@ void EffectList::Ribbon(const CameraView& view, std::span<const End> points, flo
 
 void EffectList::Flat(const Shape& shape, Blend blend) {
     const std::size_t count = shape.radii.size();
+    // `part` is how far out the corner lies, from 0 at the centre to 1 at the rim.
     const auto corner = [&](std::size_t i, float part, Colour colour) {
         const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
         const Vec3 out =
             (shape.right * std::cos(angle) + shape.up * std::sin(angle)) * (shape.radii[i % count] * part);
         if (shape.shading > 0)
             colour = (colour * (1 - shape.shading * (0.5f - 0.5f * out.Normalized().y))).WithAlpha(colour.a);
-        return Corner{shape.centre + out, Pack(colour, 1, blend)};
+        return Corner{shape.centre + out, Pack(colour, kFull, blend)};
     };
-    Corner in = corner(0, shape.inner, shape.middle), out = corner(0, 1, shape.rim);
+    constexpr float kRim = 1;
+    Corner in = corner(0, shape.inner, shape.middle), out = corner(0, kRim, shape.rim);
     for (std::size_t i = 1; i <= count; ++i) {
-        const Corner nextIn = corner(i, shape.inner, shape.middle), nextOut = corner(i, 1, shape.rim);
+        const Corner nextIn = corner(i, shape.inner, shape.middle), nextOut = corner(i, kRim, shape.rim);
         corners.insert(corners.end(), {in, out, nextOut});
         if (shape.inner > 0) corners.insert(corners.end(), {in, nextOut, nextIn});
-        in = nextIn, out = nextOut;
+        in = nextIn;
+        out = nextOut;
     }
 }
 

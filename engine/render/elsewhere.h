@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Beside a camera: lets it look from another place for a while. Its object and the foreground stay behind,
-// unseen, and go on with whatever they do.
+// Stands beside a Camera, and lets it look from another place for a while, for example when a boss appears.
+// The camera's own object stays where it is. The foreground, such as the player's gun, isn't drawn then.
 class Elsewhere final : public Component {
     DESCRIBED(Component)
 public:
@@ -16,9 +16,9 @@ public:
         Rotation turn;
         float fieldOfView = 60;
     };
-    std::optional<Seat> seat;  // none: the camera's own
+    std::optional<Seat> seat;  // without a seat, the camera looks from its own object
 
-    // Where the camera of an object looks from now.
+    // From where the camera on an object looks now.
     static Seat Of(const SceneObject& camera);
 };
 

@@ -16,13 +16,14 @@ DESCRIBE(Environment, air)
 
 namespace {
 
-// Asked for in every frame, so the scene is searched only when the last one has gone.
-Ref<Environment> ActiveOne() {
+// This is called in every frame. So it searches the scene only if the last result is gone or inactive.
+Ref<Environment> ActiveEnvironment() {
     static PerRun<Ref<Environment>> last;
     if (!*last || !(*last)->IsActive()) {
-        const auto all = FindAll<Environment>();
-        const auto active = std::ranges::find_if(all, [](const auto& each) { return each->IsActive(); });
-        *last = active == all.end() ? nullptr : *active;
+        const auto environments = FindAll<Environment>();
+        const auto active = std::ranges::find_if(
+            environments, [](const auto& environment) { return environment->IsActive(); });
+        *last = active == environments.end() ? nullptr : *active;
     }
     return *last;
 }
@@ -30,17 +31,21 @@ Ref<Environment> ActiveOne() {
 }  // namespace
 
 Vec3 Air::SkyAt(Vec3 direction) const {
-    float towards = std::max(0.0f, Dot(direction, moon.Normalized()));
-    towards *= towards;
-    towards *= towards;
-    towards *= towards;
-    const float height = std::max(0.0f, direction.y);
-    const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), towards);
-    const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), SmoothStep(InverseLerp(0, 0.26f, height)));
-    const Vec3 clear = Lerp(middle, skyTop.Linear(), SmoothStep(InverseLerp(0.12f, 0.75f, height)));
-    return Lerp(clear, horizon * Lerp(1.0f, 0.3f, SmoothStep(InverseLerp(0.1f, 0.6f, height))), fogFill);
+    // To the power of 8, so that only the sky near the moon is brighter.
+    float nearMoon = std::max(0.0f, Dot(direction, moon.Normalized()));
+    nearMoon *= nearMoon;
+    nearMoon *= nearMoon;
+    nearMoon *= nearMoon;
+    const float height = std::max(0.0f, direction.y);  // from 0 at the horizon to 1 straight above
+    const auto riseBetween = [&](float from, float to) { return SmoothStep(InverseLerp(from, to, height)); };
+    const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), nearMoon);
+    const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), riseBetween(0, 0.26f));
+    const Vec3 clearSky = Lerp(middle, skyTop.Linear(), riseBetween(0.12f, 0.75f));
+    const Vec3 foggySky = horizon * Lerp(1.0f, 0.3f, riseBetween(0.1f, 0.6f));
+    return Lerp(clearSky, foggySky, fogFill);
 }
 
+// The curve is steep in the dark and flat in bright light, so that both keep details. Air.glsl repeats it.
 Vec3 Developed(Vec3 light) {
     const auto part = [](float x) {
         x = std::max(0.0f, x);
@@ -51,12 +56,12 @@ Vec3 Developed(Vec3 light) {
 
 const Air& Environment::Current() {
     static const Air dusk;
-    const Ref<Environment> active = ActiveOne();
+    const Ref<Environment> active = ActiveEnvironment();
     return active ? active->air : dusk;
 }
 
 Air& Environment::Changeable() {
-    const Ref<Environment> active = ActiveOne();
+    const Ref<Environment> active = ActiveEnvironment();
     return active ? active->air : SceneObject::Create("Environment")->Add<Environment>()->air;
 }
 

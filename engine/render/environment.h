@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A colour of light. Colours are squared before they are added up, and their roots are shown.
+// The colour and strength of a light. Lights are added up as squares of colours, which Linear returns.
+// Developed turns the sum back into a colour.
 struct Shine {
     DESCRIBED_RECORD()
     Colour colour;
@@ -15,56 +16,60 @@ struct Shine {
     }
 };
 
-// The light that comes from everywhere and the air between things: dusk, unless data says otherwise.
+// The light of a place, except for its lamps, and the fog and sky. The defaults are a dusk with a low moon.
 struct Air {
     DESCRIBED_RECORD()
 
-    Vec3 keyFrom{-0.16f, 0.36f, 0.9f};  // the low moon behind the enemies
+    Vec3 keyFrom{-0.16f, 0.36f, 0.9f};  // the direction of the main light: from behind the enemies
     Shine key{Colour::Hex(0xFFA088), 2.3f};
-    Vec3 fillFrom{0.35f, 0.55f, -0.75f};  // from the player's side
+    Vec3 fillFrom{0.35f, 0.55f, -0.75f};  // the direction of a weaker light, from the player's side
     Shine fill{Colour::Hex(0x8C9CFF), 0.27f};
-    Shine above{Colour::Hex(0x6468CC), 0.47f};
-    Shine below{Colour::Hex(0x553A70), 0.32f};
-    Shine rim{Colour::Hex(0xFFB890), 1.1f};  // edges of figures
+    Shine above{Colour::Hex(0x6468CC), 0.47f};  // on surfaces that face up
+    Shine below{Colour::Hex(0x553A70), 0.32f};  // on surfaces that face down
+    Shine rim{Colour::Hex(0xFFB890), 1.1f};     // on the edges of figures
 
-    // What lies on all still things that face the open sky, as snow does. Its alpha is how much it hides.
+    // The weather can cover all still things that face the open sky, for example with snow. The alpha is how
+    // much this colour hides.
     Colour cover = Colour::Clear();
-    float foreground = 1;  // the light on still things around the scene's origin, where the player stands
+    // A factor for the light on still things near the scene's origin, where the player stands.
+    float foreground = 1;
 
     bool hasFog = true;
     Shine fog{Colour::Hex(0x6A4F86), 0.62f};
-    Shine fogAtMoon{Colour::Hex(0xFF9A72), 0.95f};
+    Shine fogAtMoon{Colour::Hex(0xFF9A72), 0.95f};  // the fog's light in the direction of the moon
     float fogDensity = 0.019f;
-    float fogThinning = 0.1f;  // with height
+    float fogThinning = 0.1f;  // how fast the fog gets thinner with the height
 
-    // With an end, the fog grows evenly from its start, which may lie behind the eye, and hides all from
-    // there on.
+    // Metres from the eye. If `fogEnd` isn't 0, the fog grows evenly from `fogStart` on, and hides everything
+    // from `fogEnd` on. A negative `fogStart` means that there is fog right before the eye.
     float fogStart = 0, fogEnd = 0;
-    float fogFill = 0;  // how far it hides the sky, to 1
+    float fogFill = 0;  // how much of the sky the fog hides, from 0 to 1
     Shine skyMiddle{Colour::Hex(0x4A3C80), 0.55f};
     Shine skyTop{Colour::Hex(0x1D1C46), 0.42f};
-    Vec3 moon{-0.09f, 0.13f, 1};
-    float moonSize = 1;  // 0 for none
-    float clouds = 1, stars = 1;
-    float wetRoad = 1;  // how much of the moon it mirrors
+    Vec3 moon{-0.09f, 0.13f, 1};  // the direction in which it stands
+    float moonSize = 1;           // 0 for no moon
+    float clouds = 1, stars = 1;  // how visible they are; 0 for none
+    float wetRoad = 1;            // how clearly the road mirrors the moon
 
     float vignette = 1.25f;  // how much darker the corners of the screen are
 
-    // What a camera sees far away in a direction, as light.
+    // The linear light of the sky in a direction.
     Vec3 SkyAt(Vec3 direction) const;
 };
 
-// Light as it is shown: colours from 0 to 1.
+// Turns linear light of any strength into a colour for the screen, with values from 0 to 1.
 Vec3 Developed(Vec3 light);
 
-// The air of the scene. The active one counts; game code may change it at any time.
+// Holds the air of a scene.
 class Environment final : public Component {
     DESCRIBED(Component)
 public:
     Air air;
 
-    static Air& Changeable();     // a scene without one gets one
-    static const Air& Current();  // the usual dusk when no scene has its own
+    // The air of the active Environment, which game code may change at any time. If there is no Environment,
+    // this adds one to the scene.
+    static Air& Changeable();
+    static const Air& Current();  // if there is no Environment, the default dusk
 };
 
 }  // namespace engine

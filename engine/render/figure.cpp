@@ -19,64 +19,71 @@ SceneObject& Figure::Point(const std::string& name) const {
 }
 
 void Figure::Begin(const std::string& name) {
-    auto one = std::ranges::find(shown, name, &Shown::name);
-    if (one == shown.end()) {
+    auto entry = std::ranges::find(shown, name, &Shown::name);
+    if (entry == shown.end()) {
         const Ref<FigureLook> look = Assets::Load<FigureLook>("Looks/" + name);
         if (!look) throw Error("there is no look \"" + name + "\"");
-        one = std::ranges::upper_bound(shown, look->order, {},
-                                       [](const Shown& other) { return other.look->order; });
-        one = shown.insert(one, {name, look});
+        const auto orderOf = [](const Shown& other) { return other.look->order; };
+        const auto firstAbove = std::ranges::upper_bound(shown, look->order, {}, orderOf);
+        entry = shown.insert(firstAbove, {name, look});
     }
-    one->age = 0;
-    one->isEnding = false;
-    if (one->look->effect && !one->effect) StartEffect(*one);
+    entry->age = 0;
+    entry->isEnding = false;
+    if (entry->look->effect && !entry->effect) StartEffect(*entry);
 }
 
-// It follows its point without being a child, so that a figure can go back to its pool at any time.
-void Figure::StartEffect(Shown& one) {
-    const Ref<Effect> effect = Effect::Play(one.look->effect, Point(one.look->at).Position());
+// The effect must not be a child of the figure, because the figure may go back to its pool while the effect
+// still fades. So OnLateFrame moves the effect to its point.
+void Figure::StartEffect(Shown& entry) {
+    const Ref<Effect> effect = Effect::Play(entry.look->effect, Point(entry.look->at).Position());
     effect->SetSize(Object().Scale().y);
-    one.effect = effect->Object();
+    entry.effect = effect->Object();
 }
 
 void Figure::End(const std::string& name) {
-    const auto one = std::ranges::find(shown, name, &Shown::name);
-    if (one == shown.end()) return;
-    one->isEnding = true;
-    if (const Ref<SceneObject> effect = std::exchange(one->effect, {})) effect->Get<Effect>()->Finish();
+    const auto entry = std::ranges::find(shown, name, &Shown::name);
+    if (entry == shown.end()) return;
+    entry->isEnding = true;
+    const Ref<SceneObject> effect = std::exchange(entry->effect, {});
+    if (effect) effect->Get<Effect>()->Finish();
 }
 
 void Figure::EndAll() {
     if (shown.empty()) return;
-    for (const Shown& one : shown) End(one.name);
+    for (const Shown& entry : shown) End(entry.name);
     shown.clear();
     Paint({});
 }
 
 bool Figure::Shows(const std::string& name) const {
-    const auto one = std::ranges::find(shown, name, &Shown::name);
-    return one != shown.end() && !one->isEnding;
+    const auto entry = std::ranges::find(shown, name, &Shown::name);
+    return entry != shown.end() && !entry->isEnding;
 }
 
 void Figure::OnLateFrame() {
     if (shown.empty()) return;
     Wash wash;
-    for (Shown& one : shown) {
-        const FigureLook& look = *one.look;
-        const float fade = one.isEnding ? look.fadeOut : look.fadeIn;
-        one.share = MoveTowards(one.share, one.isEnding ? 0 : 1, fade > 0 ? Time::Delta() / fade : 1);
-        one.age += Time::Delta();
-        if (look.lasts > 0 && one.age >= look.lasts) End(one.name);
-        if (one.effect) one.effect->SetPosition(Point(look.at).Position());
-        const float beat = 1 - look.flicker * (0.5f - 0.5f * std::cos(2 * kPi * look.beats * one.age));
-        wash = wash.Under(look.dark, look.bright, look.amount * one.share * beat, look.glow);
+    for (Shown& entry : shown) {
+        const FigureLook& look = *entry.look;
+        const float goal = entry.isEnding ? 0 : 1;
+        const float fadeSeconds = entry.isEnding ? look.fadeOut : look.fadeIn;
+        const float step = fadeSeconds > 0 ? Time::Delta() / fadeSeconds : 1;
+        entry.share = MoveTowards(entry.share, goal, step);
+        entry.age += Time::Delta();
+        const bool isOver = look.lasts > 0 && entry.age >= look.lasts;
+        if (isOver) End(entry.name);
+        if (entry.effect) entry.effect->SetPosition(Point(look.at).Position());
+        const float wave = 0.5f - 0.5f * std::cos(2 * kPi * look.beats * entry.age);  // from 0 to 1 and back
+        const float beat = 1 - look.flicker * wave;
+        wash = wash.Under(look.dark, look.bright, look.amount * entry.share * beat, look.glow);
     }
-    std::erase_if(shown, [](const Shown& one) { return one.isEnding && one.share <= 0; });
+    std::erase_if(shown, [](const Shown& entry) { return entry.isEnding && entry.share <= 0; });
     Paint(wash);
 }
 
 void Figure::Paint(const Wash& wash) {
-    Object().EachBelow(Solids::DescribedType(), true,
+    constexpr bool kWithInactive = true;
+    Object().EachBelow(Solids::DescribedType(), kWithInactive,
                        [&](Component& solids) { static_cast<Solids&>(solids).SetWash(wash); });
 }
 

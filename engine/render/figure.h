@@ -13,28 +13,31 @@ namespace engine {
 class FigureLook final : public Asset {
     DESCRIBED(Asset)
 public:
-    Colour dark, bright;  // what black and white turn into; all between keeps its shading
-    float amount = 1, glow = 0;
-    float flicker = 0, beats = 0;  // so much of the amount comes and goes, so many times a second
-    float fadeIn = 0.1f, fadeOut = 0.25f;
-    float lasts = 0;  // seconds; 0 for as long as it is not ended
-    int order = 0;    // a higher one lies over the lower ones
+    Colour dark, bright;  // the colours that black and white turn into; what lies between keeps its shading
+    float amount = 1;     // from 0, where the look changes nothing, to 1, where no own colour is left
+    float glow = 0;       // how much of the light on these colours is their own, from 0 to 1
+    float flicker = 0;    // the part of `amount` that comes and goes
+    float beats = 0;      // how many times a second that happens
+    float fadeIn = 0.1f, fadeOut = 0.25f;  // seconds
+    float lasts = 0;                       // seconds; 0 for a look that stays until End
+    int order = 0;                         // looks with a higher order cover the others
     TemplateRef effect;
-    std::string at = "chest";  // the point that the effect sits on
+    std::string at = "chest";  // the figure's point at which the effect plays
 };
 
-// What effects and skills know of any figure, upright or not: its points, and looks that they can lay over
-// all its solids. Looks stack, and one that ends leaves the others. All end when the figure is switched off.
+// What effects and skills need to know of a figure, whether it stands upright or not: its points, and the
+// looks that they can lay over all its solids. Several looks can be shown at once, and each ends by itself.
+// All of them end when the figure is switched off.
 class Figure final : public Component {
     DESCRIBED(Component)
 public:
-    // "head", "chest", "feet" or one of its own. The figure itself for one that it lacks.
+    // The object at "head", "chest", "feet" or another point. If the figure lacks it, its own object.
     SceneObject& Point(const std::string& name) const;
     const std::map<std::string, std::string>& Points() const { return points; }
 
-    void Begin(const std::string& look);  // one that is shown already lasts anew
-    void End(const std::string& look);
-    void EndAll();  // at once
+    void Begin(const std::string& look);  // a look that is shown already begins its time anew
+    void End(const std::string& look);    // fades the look out
+    void EndAll();                        // takes all looks off at once
     bool Shows(const std::string& look) const;
 
 private:
@@ -42,17 +45,19 @@ private:
         std::string name;
         Ref<FigureLook> look;
         Ref<SceneObject> effect;
-        float age = 0, share = 0;
+        float age = 0;    // seconds
+        float share = 0;  // how far the look is faded in, from 0 to 1
         bool isEnding = false;
     };
 
     void OnLateFrame() override;
     void OnDisable() override { EndAll(); }
-    void StartEffect(Shown& one);
+    void StartEffect(Shown& entry);
     void Paint(const Wash& wash);
 
-    std::map<std::string, std::string> points{{"head", "Head"}, {"chest", "Chest"}, {"feet", "."}};  // bones
-    std::vector<Shown> shown;  // by order
+    // The bone of each point.
+    std::map<std::string, std::string> points{{"head", "Head"}, {"chest", "Chest"}, {"feet", "."}};
+    std::vector<Shown> shown;  // sorted by the looks' order, the lowest first
 };
 
 }  // namespace engine

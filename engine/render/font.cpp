@@ -24,7 +24,8 @@ struct FontFile {
     const char* package;
 };
 
-// Where a sign is looked for, in this order; the first four are the faces of the main font.
+// The first four are the faces of the main font. A sign that the main font lacks is searched in the other
+// fonts, in this order.
 constexpr FontFile kFiles[] = {
     {"fonts/truetype/noto/NotoSans-Regular.ttf", "fonts-noto-core"},
     {"fonts/truetype/noto/NotoSans-Bold.ttf", "fonts-noto-core"},
@@ -51,30 +52,37 @@ public:
     struct Found {
         FT_Face face;
         FT_UInt glyph;
-        bool borrowed;  // from a font without faces of its own: bold and slant are made
+        // Whether the sign is from another font than the main one. These fonts have a single face, so Draw
+        // makes the letter bold or slanted itself.
+        bool isBorrowed;
     };
     Found Find(char32_t sign, Face face) {
+        constexpr FT_UInt kEmptyBox = 0;  // the glyph for an unknown sign
         const int main = face.bold + 2 * face.slanted;
-        if (const FT_UInt glyph = FT_Get_Char_Index(At(main), sign)) return {At(main), glyph, false};
+        if (const FT_UInt glyph = FT_Get_Char_Index(At(main), sign))
+            return {.face = At(main), .glyph = glyph, .isBorrowed = false};
         for (int i = kMainFaces; i < static_cast<int>(std::size(kFiles)); ++i)
-            if (const FT_UInt glyph = At(i) ? FT_Get_Char_Index(At(i), sign) : 0) return {At(i), glyph, true};
-        return {At(main), 0, false};
+            if (const FT_UInt glyph = At(i) ? FT_Get_Char_Index(At(i), sign) : 0)
+                return {.face = At(i), .glyph = glyph, .isBorrowed = true};
+        return {.face = At(main), .glyph = kEmptyBox, .isBorrowed = false};
     }
 
 private:
-    // A missing main font is an error; without the others their signs are drawn as empty boxes.
+    // Opens the font when it is first needed. A missing main font raises an error. Any other missing font is
+    // only logged, and null is returned.
     FT_Face At(int index) {
         std::optional<FT_Face>& face = faces[index];
         if (face) return *face;
         const std::string path = std::string("/usr/share/") + kFiles[index].path;
         FT_Face opened = nullptr;
-        if (FT_New_Face(library, path.c_str(), 0, &opened)) {
+        if (FT_New_Face(library, path.c_str(), /*face_index=*/0, &opened)) {
             const std::string text =
                 "The font " + path + " is missing: install the package " + kFiles[index].package;
             if (index < kMainFaces) throw Error(text);
             log::Error(text);
         }
-        return *(face = opened);
+        face = opened;
+        return opened;
     }
 
     FT_Library library = nullptr;
@@ -86,6 +94,7 @@ FontSet& Fonts() {
     return fonts;
 }
 
+// The font library counts in 64ths of a pixel.
 FT_Pos To26_6(float pixels) { return ToInt<FT_Pos>(std::round(pixels * 64)); }
 
 Bitmap FromGray(const FT_Bitmap& source) {
@@ -105,8 +114,8 @@ Bitmap FromGray(const FT_Bitmap& source) {
 bool Has(char32_t sign) { return Fonts().Find(sign, {}).glyph != 0; }
 
 float Advance(char32_t sign, Face face) {
-    static std::unordered_map<std::uint32_t, float> known;
-    const auto [entry, isNew] = known.try_emplace(sign << 2 | face.bold << 1 | face.slanted);
+    static std::unordered_map<std::uint32_t, float> advances;  // by sign and face
+    const auto [entry, isNew] = advances.try_emplace(sign << 2 | face.bold << 1 | face.slanted);
     if (isNew) {
         const auto found = Fonts().Find(sign, face);
         FT_Load_Glyph(found.face, found.glyph, FT_LOAD_NO_SCALE);
@@ -117,28 +126,31 @@ float Advance(char32_t sign, Face face) {
 }
 
 Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
+    constexpr int kDotsPerInch = 72;  // with this number, a point of the font size is a pixel
     const auto found = Fonts().Find(sign, face);
-    FT_Set_Char_Size(found.face, 0, To26_6(size), 72, 72);
+    FT_Set_Char_Size(found.face, /*char_width=*/0, To26_6(size), kDotsPerInch, kDotsPerInch);
     FT_Glyph glyph = nullptr;
     if (FT_Load_Glyph(found.face, found.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) ||
         FT_Get_Glyph(found.face->glyph, &glyph))
         return {};
-    if (found.borrowed && glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+    if (found.isBorrowed && glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+        constexpr float kExtraOfBold = 0.03f;                     // a part of the font size
+        constexpr FT_Matrix kSlant{0x10000, 0x3000, 0, 0x10000};  // 0x10000 is 1
         FT_Outline& outline = reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-        if (face.bold) FT_Outline_Embolden(&outline, To26_6(size * 0.03f));
-        constexpr FT_Matrix kSlant{0x10000, 0x3000, 0, 0x10000};
+        if (face.bold) FT_Outline_Embolden(&outline, To26_6(size * kExtraOfBold));
         if (face.slanted) FT_Outline_Transform(&outline, &kSlant);
     }
     if (edge > 0) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Fonts().Library(), &stroker);
-        FT_Stroker_Set(stroker, To26_6(edge), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+        FT_Stroker_Set(stroker, To26_6(edge), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+                       /*miter_limit=*/0);
+        FT_Glyph_StrokeBorder(&glyph, stroker, /*inside=*/false, /*destroy=*/true);
         FT_Stroker_Done(stroker);
     }
     Bitmap result;
     FT_Vector origin{To26_6(shift), 0};
-    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, true) == 0) {
+    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, /*destroy=*/true) == 0) {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
         result = FromGray(drawn->bitmap);
         result.left = drawn->left;
@@ -150,7 +162,8 @@ Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
 
 Bitmap Fill(const std::vector<std::vector<Vec2>>& shapes, int width, int height) {
     std::vector<FT_Vector> points;
-    std::vector<std::remove_pointer_t<decltype(FT_Outline::contours)>> ends;  // signed in older versions
+    // Older versions of the font library have signed numbers here, newer ones unsigned.
+    std::vector<std::remove_pointer_t<decltype(FT_Outline::contours)>> ends;
     for (const auto& shape : shapes) {
         for (const Vec2 p : shape) points.push_back({To26_6(p.x), To26_6(p.y)});
         ends.push_back(static_cast<short>(points.size() - 1));

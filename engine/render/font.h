@@ -5,7 +5,7 @@
 
 #include "engine/math/vector.h"
 
-// The letters of the installed fonts. Needs no window.
+// Draws letters and other signs of the installed fonts, and icons. Works without a window.
 namespace engine::font {
 
 struct Face {
@@ -13,25 +13,28 @@ struct Face {
     bool operator==(const Face&) const = default;
 };
 
-// All faces share these, in parts of the size, so that a line never changes its height with its letters.
+// How far a line reaches above and below its baseline, as parts of the font size. These are the same for all
+// fonts, so that the height of a line doesn't depend on its letters.
 inline constexpr float kAscent = 1.0f, kDescent = 0.28f;
 
-bool Has(char32_t sign);  // else it is drawn as an empty box
+bool Has(char32_t sign);  // false if no installed font has the sign, so that Draw gives an empty box
 
-// How far the next letter stands from this one, in parts of the size.
+// The distance from this letter to the next, as a part of the font size.
 float Advance(char32_t sign, Face face);
 
-// Coverage from 0 to 255, rows from the top.
 struct Bitmap {
     int width = 0, height = 0;
-    int left = 0, top = 0;  // where its upper left corner lies, seen from the pen: right and up
+    // How far the upper left corner lies to the right of the pen, and above the baseline.
+    int left = 0, top = 0;
+    // How much of each pixel is covered, from 0 to 255. The top row comes first.
     std::vector<std::uint8_t> cover;
 };
 
-// `size` in pixels; `edge` makes the letter fatter on all sides; `shift` moves it right by a part of a pixel.
+// `size` is the font size in pixels. `edge` makes the letter fatter by so many pixels on each side. `shift`
+// moves the letter to the right by a part of a pixel.
 Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift);
 
-// Fills closed shapes given in pixels, y up from the lower left corner; where they overlap they add up.
+// Draws filled shapes, which may overlap. Their corners are in pixels from the lower left.
 Bitmap Fill(const std::vector<std::vector<Vec2>>& shapes, int width, int height);
 
 }  // namespace engine::font

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// What lies below its object is drawn over the world, so that a gun never sinks into a wall or an enemy. It
-// has a fill light of its own, and of the lights that move only those below this object reach it.
+// Everything below this component's object is drawn over the world, so that the player's gun never sinks into
+// a wall or an enemy. It has a fill light of its own. Moving lights, such as the flash of a shot, only reach
+// it if they are below this object, too.
 class Foreground final : public Drawable {
     DESCRIBED(Drawable)
 public:
@@ -14,7 +15,7 @@ public:
 
 private:
     Shine fill{Colour::Hex(0xE6CCD6), 0.62f};
-    Vec3 fillFrom{-0.6f, 0.65f, -0.3f};  // seen from the camera
+    Vec3 fillFrom{-0.6f, 0.65f, -0.3f};  // the direction of this light, seen from the camera
 };
 
 }  // namespace engine

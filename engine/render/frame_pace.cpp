@@ -5,35 +5,40 @@
 namespace engine {
 namespace {
 
-constexpr double kMayBeLate = 0.1;    // of all frames
-constexpr double kMayBeDelayed = 20;  // frames in a row, as when a fight begins
-constexpr int kLongWaits = 30;        // in a row
-constexpr int kMeasured = 10;         // of these, the last: the card has finished before they are measured
-constexpr double kRoom = 0.1;         // rates are whole numbers
+constexpr double kAcceptedLateness = 0.1;  // refreshes a frame: every tenth frame may be late by one
+constexpr double kAcceptedDelay = 20;      // refreshes; when a fight begins, many frames in a row may be late
+// After so many long waits in a row, the driver is taken for one that counts the refreshes of another screen.
+// Before the last of these waits are measured, the graphics card must have finished.
+constexpr int kLongWaits = 30, kMeasuredWithoutCard = 10;
+constexpr double kTolerance = 0.1;  // refreshes; the refresh rate is only known as a whole number
 
 }  // namespace
 
 void FramePace::SetHurry(bool hurries) {
     isInHurry = hurries;
-    longer = 0;
+    extraRefreshes = 0;
     delay = 0;
 }
 
-int FramePace::Refreshes(int usual) const { return isInHurry ? std::min(1 + longer, usual) : usual; }
+int FramePace::Refreshes(int usual) const { return isInHurry ? std::min(1 + extraRefreshes, usual) : usual; }
 
 int FramePace::Interval(int refreshes) const {
     return longWaits < kLongWaits ? refreshes : std::min(1, refreshes);
 }
 
-bool FramePace::WaitsForCard() const { return longWaits < kLongWaits && longWaits >= kLongWaits - kMeasured; }
+bool FramePace::WaitsForCard() const {
+    return longWaits < kLongWaits && longWaits >= kLongWaits - kMeasuredWithoutCard;
+}
 
-void FramePace::Note(double passed, double waited, int usual) {
+void FramePace::Note(double sinceLast, double waited, int usual) {
     const int wanted = Refreshes(usual);
-    if (longWaits < kLongWaits) longWaits = wanted > 1 && waited > wanted + kRoom ? longWaits + 1 : 0;
+    const bool isLongWait = wanted > 1 && waited > wanted + kTolerance;
+    if (longWaits < kLongWaits) longWaits = isLongWait ? longWaits + 1 : 0;
     if (wanted == usual) return;
-    delay = std::max(0.0, delay + std::min(1.0, passed - wanted) - kMayBeLate);
-    if (delay < kMayBeDelayed) return;
-    ++longer;
+    const double lateness = std::min(1.0, sinceLast - wanted);
+    delay = std::max(0.0, delay + lateness - kAcceptedLateness);
+    if (delay < kAcceptedDelay) return;
+    ++extraRefreshes;
     delay = 0;
 }
 

@@ -9,13 +9,13 @@ namespace engine {
 namespace {
 
 struct FrameHistory {
-    bool isWanted = false;
+    bool isWanted = false;  // whether anybody has asked for the times
     std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
     std::vector<FrameTime> frames;
 };
 PerRun<FrameHistory> frameHistory;
 
-// Never waits for the chip.
+// Absent if the graphics chip hasn't answered yet.
 std::optional<double> MillisecondsOfQuery(GLuint query) {
     GLuint isThere = 0, nanoseconds = 0;
     gl::GetQueryObjectuiv(query, GL_QUERY_RESULT_AVAILABLE, &isThere);
@@ -38,7 +38,9 @@ void FrameTimes::Measure(void (*draw)()) {
 
     FrameTime time;
     const GLuint query = queries[framesMeasured % queries.size()];
-    if (framesMeasured++ >= queries.size()) time.graphics = MillisecondsOfQuery(query);
+    const bool wasAsked = framesMeasured >= queries.size();
+    if (wasAsked) time.graphics = MillisecondsOfQuery(query);
+    ++framesMeasured;
     gl::BeginQuery(GL_TIME_ELAPSED, query);
     draw();
     gl::EndQuery(GL_TIME_ELAPSED);

@@ -6,24 +6,26 @@
 
 namespace engine {
 
-// What a frame cost, in milliseconds, without the wait for the screen.
+// How long a frame took, in milliseconds, without the wait for the screen.
 struct FrameTime {
     double processor = 0;
-    std::optional<double> graphics;  // the chip tells it a few frames late
+    // The graphics chip answers a few frames late. So this is the time of an earlier frame, or absent.
+    std::optional<double> graphics;
 };
 
-// Measures the frames of a window, from the first time that somebody asks.
+// Measures the frames of a window. To save time, it begins when Latest is called for the first time.
 class FrameTimes {
 public:
     static constexpr std::size_t kKept = 15;
-    static const std::vector<FrameTime>& Latest();  // the newest first; none without a window
+    static const std::vector<FrameTime>& Latest();  // the newest first; empty without a window
 
-    // ---- For the host and the display
+    // ---- Only the window's host and Display call these
     static void BeginFrame();
     void Measure(void (*draw)());
 
 private:
-    std::array<unsigned, 4> queries{};  // used in turn; they go with their context
+    // Questions to the graphics chip, used in turn because answers come late. They end with their context.
+    std::array<unsigned, 4> queries{};
     std::size_t framesMeasured = 0;
 };
 

@@ -18,15 +18,16 @@ namespace {
 PerRun<FreeMiddle> current;
 
 struct Opening {
-    bool inMiddle, leavesFlakes;
+    bool hasHole, leavesFlakes;
 };
 
 Opening OpeningOf(const SceneObject& object) {
-    const auto* const own = static_cast<GivesWay*>(object.GetAbove(GivesWay::DescribedType()));
+    const auto* const givesWay = static_cast<GivesWay*>(object.GetAbove(GivesWay::DescribedType()));
     const bool isEffect = object.GetAbove(Effect::DescribedType());
-    return {(own && own->IsEnabled()) || isEffect, (isEffect || (own && own->leavesFlakes)) &&
-                                                       !WholeEffects::Current().areWhole &&
-                                                       !object.GetAbove(Foreground::DescribedType())};
+    const bool mayLeaveFlakes = isEffect || (givesWay && givesWay->leavesFlakes);
+    return {.hasHole = isEffect || (givesWay && givesWay->IsEnabled()),
+            .leavesFlakes = mayLeaveFlakes && !WholeEffects::Current().areWhole &&
+                            !object.GetAbove(Foreground::DescribedType())};
 }
 
 }  // namespace
@@ -43,23 +44,30 @@ void FreeMiddle::Open(const CameraShot& shot, const SceneObject& object, const M
     constexpr float kWholePicture = 100;  // the slope of a cone that is wider than the picture
     constexpr float kFlakesLeft = 0.33f;
     if ((depth <= 0 && flakesTo <= 0) || shot.target || WholeEffects::Current().areSigns) return;
-    const Opening own = OpeningOf(object);
+    const Opening opening = OpeningOf(object);
     const CameraView& view = shot.view;
     const Vec3 ahead = view.turn * Vec3::Forward();
-    // A radius below 0 makes a cone of it, which crumbles towards its rim.
-    const auto open = [&](float until, float slope, float flakesLeft) {
+    // Cuts out a cone from the eye to the distance `until`. `slope` is its radius at a distance of one metre.
+    const auto cutCone = [&](float until, float slope, float flakesLeft) {
         if (until <= 0) return;
-        const bool isThere = std::ranges::any_of(bones, [&](const Matrix& bone) {
-            const Vec3 way = bone.Point({}) - view.eye;
-            const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
-            return along + radius > 0 && along - radius < until &&
-                   (way - ahead * along).Length() - radius < (along + radius) * slope;
+        const bool isAnyBoneInside = std::ranges::any_of(bones, [&](const Matrix& bone) {
+            const Vec3 fromEye = bone.Point({}) - view.eye;
+            const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length();
+            const float along = Dot(fromEye, ahead), aside = (fromEye - ahead * along).Length();
+            return along + radius > 0 && along - radius < until && aside - radius < (along + radius) * slope;
         });
-        if (isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * until, -slope * until, flakesLeft});
+        if (!isAnyBoneInside) return;
+        // A negative radius means a cone (hole.h).
+        holes.insert(holes.begin(), {.bone = -1,
+                                     .point = view.eye,
+                                     .way = ahead * until,
+                                     .radius = -slope * until,
+                                     .flakesLeft = flakesLeft});
     };
-    const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
-    if (own.inMiddle) open(depth, In(shot).reach * reach / view.PixelsPerMetre(), 0);
-    if (own.leavesFlakes) open(flakesTo, kWholePicture, kFlakesLeft);
+    const float partOfReach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
+    const float slopeOfHole = In(shot).reach * partOfReach / view.PixelsPerMetre();
+    if (opening.hasHole) cutCone(depth, slopeOfHole, /*flakesLeft=*/0);
+    if (opening.leavesFlakes) cutCone(flakesTo, kWholePicture, kFlakesLeft);
 }
 
 }  // namespace engine

@@ -11,31 +11,33 @@ struct Matrix;
 class Model;
 struct CameraShot;
 
-// What lies below its object opens around the middle of the screen, so that it hides nobody who is aimed at.
-// So do all effects.
+// Cuts a hole around the middle of the screen into everything below its object, so that the enemy at whom the
+// player aims stays visible. Effects have this hole even without this component.
 class GivesWay final : public Component {
     DESCRIBED(Component)
 public:
-    // Close to the eye only flakes of it are left, wherever in the picture. Solids of effects always do that.
+    // Whether only flakes are left of things that are close to the eye, in the whole picture. The solids of
+    // effects always do that.
     bool leavesFlakes = false;
 };
 
-// How far from the eye they do so.
+// How far from the eye things have this hole. The game sets both distances in each frame.
 struct FreeMiddle {
     static FreeMiddle& Current();
 
-    float depth = 0;                       // metres; 0: nothing opens
-    float flakesTo = 0;                    // metres: nearer than this, things that leave flakes do so
-    static constexpr float kReach = 0.2f;  // around the middle, in parts of the picture's height
+    float depth = 0;  // metres to the enemy at whom the player aims; 0 for no holes
+    // Metres. If things leave flakes (see GivesWay), they do so when they are nearer than this.
+    float flakesTo = 0;
+    static constexpr float kReach = 0.2f;  // the radius of the hole, as a part of the picture's height
 
-    // Pictures that are no part of the screen have none: their depth is 0.
+    // The hole in the picture of one camera.
     struct OnScreen {
         Vec2 centre;  // in pixels
         float reach;  // in pixels
-        float depth;  // metres
+        float depth;  // metres; 0, and so no hole, for a picture that isn't drawn onto the screen
     };
     OnScreen In(const CameraShot& shot) const;
-    // Adds the cone that is cut out of a thing, if it gives way and reaches there.
+    // Adds to `holes` what is cut out of a thing, if it gives way and is before the target.
     void Open(const CameraShot& shot, const SceneObject& object, const Model& model,
               std::span<const Matrix> bones, HoleMask& holes) const;
 };

@@ -11,19 +11,21 @@ Geometry::Geometry(std::size_t cornerSize, std::initializer_list<Attribute> attr
     gl::BindVertexArray(layout);
     gl::BindBuffer(GL_ARRAY_BUFFER, corners);
     gl::BindBuffer(GL_ELEMENT_ARRAY_BUFFER, triangles);
-    unsigned place = 0;
+    unsigned location = 0;
     const auto size = static_cast<GLsizei>(cornerSize);
     for (const Attribute& attribute : attributes) {
+        // For each Kind.
         constexpr unsigned kTypes[] = {GL_FLOAT, GL_BYTE, GL_UNSIGNED_BYTE, GL_UNSIGNED_SHORT,
                                        GL_UNSIGNED_BYTE};
         const unsigned type = kTypes[static_cast<int>(attribute.kind)];
         const auto* offset = reinterpret_cast<const void*>(attribute.offset);
+        const bool isFraction = attribute.kind != Kind::Float;
         if (attribute.kind == Kind::Integer)
-            gl::VertexAttribIPointer(place, attribute.parts, type, size, offset);
+            gl::VertexAttribIPointer(location, attribute.parts, type, size, offset);
         else
-            gl::VertexAttribPointer(place, attribute.parts, type, attribute.kind != Kind::Float, size,
-                                    offset);
-        gl::EnableVertexAttribArray(place++);
+            gl::VertexAttribPointer(location, attribute.parts, type, isFraction, size, offset);
+        gl::EnableVertexAttribArray(location);
+        ++location;
     }
 }
 

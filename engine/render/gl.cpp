@@ -11,8 +11,8 @@ ENGINE_GL_FUNCTIONS(ENGINE_GL_DEFINE)
 #undef ENGINE_GL_DEFINE
 
 namespace {
-int opened = 0;
-bool isOpen = false;
+int contextsOpened = 0;
+bool isContextOpen = false;
 }  // namespace
 
 void Load(void* (*find)(const char* name)) {
@@ -24,12 +24,12 @@ void Load(void* (*find)(const char* name)) {
 #define ENGINE_GL_LOAD(TYPE, NAME) load(NAME, "gl" #NAME);
     ENGINE_GL_FUNCTIONS(ENGINE_GL_LOAD)
 #undef ENGINE_GL_LOAD
-    ++opened;
-    isOpen = true;
+    ++contextsOpened;
+    isContextOpen = true;
 }
 
-void Unload() { isOpen = false; }
+void Unload() { isContextOpen = false; }
 
-int Context() { return isOpen ? opened : 0; }
+int Context() { return isContextOpen ? contextsOpened : 0; }
 
 }  // namespace engine::gl

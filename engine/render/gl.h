@@ -2,8 +2,8 @@
 
 #include <GL/glcorearb.h>
 
-// OpenGL 3.3 core, as far as it is used here: gl::BindBuffer is glBindBuffer. Load() fills the functions once
-// a context is current; before that all of them are null.
+// The functions of OpenGL 3.3 that the engine uses: gl::BindBuffer is glBindBuffer. They are null until
+// Load() gets them from the driver, which needs a current graphics context.
 namespace engine::gl {
 
 #define ENGINE_GL_FUNCTIONS(X)                          \
@@ -93,8 +93,9 @@ ENGINE_GL_FUNCTIONS(ENGINE_GL_DECLARE)
 #undef ENGINE_GL_DECLARE
 
 void Load(void* (*find)(const char* name));
-void Unload();
-// Tells contexts apart, because what was made in one is gone with it: 0 while there is none.
+void Unload();  // call this when the context ends
+// A number for the current context, or 0 if there is none. Textures and buffers are lost with their context,
+// so whoever keeps them compares this number.
 int Context();
 
 }  // namespace engine::gl

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// Signs in a few looks of their own, numbered look after look as on a drawn sheet: with 48 signs, <sprite=53>
-// in a text is the sixth sign in the second look. assets/UI/Glyphs.json has them.
+// Texts can contain signs with a fixed colour and size, by number: <sprite=53>. The numbers run through all
+// signs in the first look, then through all signs in the second look, and so on. With 48 signs, 53 is the
+// sixth sign in the second look. The signs and looks are in assets/UI/Glyphs.json.
 class GlyphSheet final : public Asset {
     DESCRIBED(Asset)
 public:
@@ -18,15 +19,15 @@ public:
     struct Look {
         DESCRIBED_RECORD()
         engine::Colour colour;
-        float size = 1;  // times that of the text around it
+        float size = 1;  // a factor for the size of the text around the sign
         bool slanted = false;
     };
 
-    // Without a text when there is no such number.
+    // The text of the result is empty if no sign has this number.
     TextRun Glyph(int number, TextStyle style) const;
 
 private:
-    std::string signs;
+    std::string signs;  // one byte each
     std::vector<Look> looks;
 };
 

@@ -6,18 +6,20 @@
 
 namespace engine {
 
-// Where nothing of a solid is drawn:
-// - with a way: inside a round shaft. If the radius is below 0 it is a cone, which begins with nothing at
-//   `point`, has that radius at the end of the way, and crumbles towards its rim.
-// - without a way: inside a ball. If the radius is below 0, everywhere but inside that ball.
+// A part of a solid that isn't drawn. There are four forms:
+// - With a `way` and a positive radius: a round shaft, which begins at `point`.
+// - With a `way` and a negative radius: a cone, whose tip is at `point`. Its radius at the end of the way is
+//   -radius, and the solid crumbles towards its rim.
+// - Without a `way`, with a positive radius: a ball around `point`.
+// - Without a `way`, with a negative radius: everything outside of such a ball.
 struct Hole {
-    static constexpr std::size_t kMost = 4;  // in one thing; the length of `holeAt` in SolidPixel.glsl
+    static constexpr std::size_t kMost = 4;  // for one thing; the length of `holeAt` in SolidPixel.glsl
 
-    int bone = 0;  // of the model; the rest is seen from there. -1: the world
-    Vec3 point;    // where it begins
-    Vec3 way;      // from there to its end
+    int bone = 0;  // the bone in whose space the hole is, as a number in Model::Bones; -1 for the world
+    Vec3 point;
+    Vec3 way;
     float radius = 0;
-    float flakesLeft = 0;  // of a cone: how much of the solid stays in it, as flakes
+    float flakesLeft = 0;  // only for a cone: the part of the solid that stays inside, as flakes
 
     bool operator==(const Hole&) const = default;
 };

@@ -11,24 +11,28 @@ namespace {
 
 using Blend = EffectList::Blend;
 
-// A cone of lit air, and the lamp again in the wet road, stretched towards the viewer.
+// Adds a cone of lit air below the lamp, and its reflection in the wet road, stretched towards the viewer.
 void AddStreetLight(CameraShot& shot, Vec3 lamp, const Colour& colour, float clearness) {
     constexpr int kSides = 8;
-    const auto rim = [&](int i, float width, float height) {
+    constexpr float kRadiusAtLamp = 0.2f, kRadiusAtGround = 1.9f, kGround = 0.05f;  // metres
+    const auto rim = [&](int i, float radius, float height) {
         const float angle = 2 * kPi * static_cast<float>(i) / kSides;
-        return Vec3{lamp.x + std::cos(angle) * width, height, lamp.z + std::sin(angle) * width};
+        return Vec3{lamp.x + std::cos(angle) * radius, height, lamp.z + std::sin(angle) * radius};
     };
     for (int i = 0; i < kSides; ++i)
-        shot.effects.Quad(
-            {rim(i, 0.2f, lamp.y), rim(i + 1, 0.2f, lamp.y), rim(i + 1, 1.9f, 0.05f), rim(i, 1.9f, 0.05f)},
-            colour.WithAlpha(0.085f * clearness), {1, 1, 0, 0}, Blend::Light);
+        shot.effects.Quad({rim(i, kRadiusAtLamp, lamp.y), rim(i + 1, kRadiusAtLamp, lamp.y),
+                           rim(i + 1, kRadiusAtGround, kGround), rim(i, kRadiusAtGround, kGround)},
+                          colour.WithAlpha(0.085f * clearness), {1, 1, 0, 0}, Blend::Light);
 
-    const Vec3 way = (lamp - shot.view.eye).Flat(), along = way.Normalized(), across{-along.z, 0, along.x};
-    const float distance = way.Length(), eyeHeight = std::max(0.1f, shot.view.eye.y);
-    const float mirrored = distance * eyeHeight / (eyeHeight + lamp.y) + distance * 0.06f;
-    shot.ground.Disc(shot.view.eye.Flat() + along * mirrored + Vec3{0, 0.025f, 0},
+    const Vec3 toLamp = (lamp - shot.view.eye).Flat(), along = toLamp.Normalized();
+    const Vec3 across{-along.z, 0, along.x};
+    const float distance = toLamp.Length(), eyeHeight = std::max(0.1f, shot.view.eye.y);
+    const float toReflection = distance * eyeHeight / (eyeHeight + lamp.y) + distance * 0.06f;
+    constexpr float kAboveRoad = 0.025f;  // metres
+    constexpr int kCorners = 12;
+    shot.ground.Disc(shot.view.eye.Flat() + along * toReflection + Vec3{0, kAboveRoad, 0},
                      along * (distance * 0.2f + 0.6f), across * (0.22f + 0.012f * distance),
-                     colour.WithAlpha(0.34f * clearness), Blend::Light, 12);
+                     colour.WithAlpha(0.34f * clearness), Blend::Light, kCorners);
 }
 
 }  // namespace
@@ -52,24 +56,26 @@ void Light::Prepare(CameraShot& shot) {
 
 void Light::Draw(CameraShot& shot) {
     const PointLight point = AsPoint();
+    constexpr float kAboveGround = 0.02f;  // metres
     if (pool > 0)
-        shot.ground.OnGround(shot.view, {point.position.x, 0.02f, point.position.z}, {pool, pool},
+        shot.ground.OnGround(shot.view, {point.position.x, kAboveGround, point.position.z}, {pool, pool},
                              colour.WithAlpha(0.3f), Blend::Light);
     if (halo <= 0) return;
-    const float distance = Distance(point.position, shot.view.eye), clearness = std::exp(-distance * 0.018f);
+    const float distance = Distance(point.position, shot.view.eye);
+    const float clearness = std::exp(-distance * 0.018f);  // how much of the halo is seen through the haze
     const Colour pale = Lerp(colour, Colour::White(), 0.6f);
-    shot.effects.Glow(shot.view, point.position, halo * 0.23f + 0.01f * distance,
-                      pale.WithAlpha(0.95f * clearness));
+    const float bulbRadius = halo * 0.23f + 0.01f * distance;
+    shot.effects.Glow(shot.view, point.position, bulbRadius, pale.WithAlpha(0.95f * clearness));
     shot.effects.Glow(shot.view, point.position, halo, colour.WithAlpha(0.33f * clearness));
     if (isStreetLamp) AddStreetLight(shot, point.position, colour, clearness);
 }
 
 void Light::OnHide() {
     StillSolids::Current().RemoveLamp(Id());
-    Shine(false);
+    ColourGlass(false);
 }
 
-void Light::Shine(bool isOn) {
+void Light::ColourGlass(bool isOn) {
     if (glass) glass->OwnMaterial().Set("_Color", isOn ? Colour::White() : Colour::Hex(0x35324A));
 }
 

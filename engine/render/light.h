@@ -23,20 +23,20 @@ public:
     void Draw(CameraShot& shot) override;
 
 private:
-    void OnShow() override { Shine(true); }
+    void OnShow() override { ColourGlass(true); }
     void OnHide() override;
-    void Shine(bool isOn);
+    void ColourGlass(bool isOn);
 
     Colour colour = Colour::Hex(0xFFB86D);
     float strength = 1;
-    float range = 10;
-    // One that moves or lasts for moments only. All others reach every corner of the street, but take a
-    // moment to be worked out when they change.
+    float range = 10;  // metres
+    // Set this for a light that moves or is short. All other lights are computed into the scenery, which
+    // takes a moment whenever they change.
     bool moves = false;
-    float halo = 0;             // radius of the lit air around it
-    float pool = 0;             // radius of the bright ground below it
-    bool isStreetLamp = false;  // throws a cone of light down, and shines on the wet road
-    Ref<Visual> glass;          // dark while the light is off
+    float halo = 0;             // metres; the radius of the lit air around the lamp
+    float pool = 0;             // metres; the radius of the bright ground below the lamp
+    bool isStreetLamp = false;  // adds a cone of lit air below the lamp, and its reflection in the wet road
+    Ref<Visual> glass;          // the lamp's glass, which turns dark while the light is off
 };
 
 }  // namespace engine

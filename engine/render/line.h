@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// What lines and trails share: a band that faces the eye. Widths and colours run over its length.
+// The common base of Line and Trail: a band that faces the eye. Width and colour can change over its length.
 class Band : public Visual {
     DESCRIBED(Visual)
 public:
@@ -19,12 +19,12 @@ public:
 protected:
     void DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const;
 
-    Curve width = Curve::Constant(0.05f);  // in metres, times the object's scale
+    Curve width = Curve::Constant(0.05f);  // in metres, multiplied by the object's scale
     Gradient colours;
 
 private:
-    float hardness = 0.4f;  // the part of its width that is full
-    float core = 0;         // the part that is white-hot, whatever the tint
+    float hardness = 0.4f;  // the part of the width that has the full colour; the rest fades to both sides
+    float core = 0;         // the part of the width that glows white, whatever the colours and the tint are
 };
 
 // A line through points, or to an object: a laser, a rope, a bolt.
@@ -33,7 +33,7 @@ class Line final : public Band {
 public:
     const std::vector<Vec3>& Points() const { return points; }
     void SetPoints(std::vector<Vec3> next) { points = std::move(next); }
-    void SetPoint(std::size_t index, Vec3 point);  // adds points up to that one
+    void SetPoint(std::size_t index, Vec3 point);  // makes the list longer if it has no such point yet
 
     void Draw(CameraShot& shot) override;
 
@@ -41,9 +41,9 @@ private:
     std::vector<Vec3> Jagged(const std::vector<Vec3>& straight) const;
 
     std::vector<Vec3> points;
-    bool inWorld = true;  // points are places in the world, else they go with the object
-    Ref<SceneObject> to;  // in place of points: from its own object to that one
-    float jagged = 0;     // metres that it jumps to the sides, twenty times a second
+    bool inWorld = true;  // whether the points are places in the world; if not, they move with the object
+    Ref<SceneObject> to;  // if set, the line goes from its own object to this one, and `points` is ignored
+    float jagged = 0;     // above 0, the line is a bolt, whose middle jumps so many metres to the sides
 };
 
 }  // namespace engine

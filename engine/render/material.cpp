@@ -31,7 +31,10 @@ std::vector<std::string> Material::Names() const {
     const auto add = [&](const auto& properties) {
         for (const auto& [name, value] : properties) names.push_back(name);
     };
-    add(numbers), add(vectors), add(colours), add(textures);
+    add(numbers);
+    add(vectors);
+    add(colours);
+    add(textures);
     return names;
 }
 
@@ -45,13 +48,13 @@ const Colour* Material::Replacing(const std::string& colourName) const {
 
 float Material::Filled() const {
     float share = 1;
-    const auto fill = [&](std::string_view name, Vec2 range) {
+    const auto limitBy = [&](std::string_view name, Vec2 range) {
         if (Has(name)) share = std::min(share, Clamp01((Number(name) - range.x) / (range.y - range.x)));
     };
-    fill("_Fill", {0, 1});
-    fill("_Control", {0, 1});
+    limitBy("_Fill", {0, 1});
+    limitBy("_Control", {0, 1});
     if (shader)
-        for (const auto& [name, range] : shader->fills) fill(name, range);
+        for (const auto& [name, range] : shader->fills) limitBy(name, range);
     return share;
 }
 

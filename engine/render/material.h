@@ -9,27 +9,32 @@
 
 namespace engine {
 
-// A way to draw a surface, under the name that game code knows it by. Its file, assets/Shaders/NAME.json,
-// tells which of a material's properties say what.
+// Tells what the properties of a material do, because each shader has other names for them. The shaders are
+// described in assets/Shaders/NAME.json. The programs that draw are the .glsl files beside these.
 class Shader final : public Asset {
     DESCRIBED(Asset)
 public:
     static Ref<Shader> Named(std::string_view name);
     std::string Name() const { return Path().substr(Path().find('/') + 1); }
 
-    std::string tint = "_Color";                   // a colour times the surface's own
-    std::string flash = "_FlashColor";             // turns it into this colour, as far as its alpha says
-    std::string emission = "_EmissionColor";       // light of its own, on top of its colour
-    std::string dissolve = "_DissolveThreshold";   // from 0, whole, to 1, gone
-    std::map<std::string, std::string> recolours;  // properties that replace a model's named colours
-    // Properties that fill an object up from its foot: their values when it is empty, and full. "_Fill" and
-    // "_Control" do so in any shader, from 0 to 1.
+    // ---- The names of the properties that do these things
+    std::string tint = "_Color";              // multiplies the colours of the surface
+    std::string flash = "_FlashColor";        // covers the surface with this colour, as far as its alpha says
+    std::string emission = "_EmissionColor";  // adds light of its own to the surface
+    std::string dissolve = "_DissolveThreshold";  // lets the object crumble: from 0 for whole to 1 for gone
+    // For each property that replaces a colour of a model, the name of this colour.
+    std::map<std::string, std::string> recolours;
+    // Properties that show only the lower part of an object, with their values for nothing and for all of
+    // it. "_Fill" and "_Control" do this with every shader, from 0 to 1.
     std::map<std::string, Vec2> fills;
-    std::vector<std::string> keeps;  // further properties that code sets and nothing shows
-    bool addsLight = false;          // of what has no surface: light instead of paint
+    std::vector<std::string> keeps;  // properties that game code sets although they change nothing
+
+    // Whether lines and pictures add light to what is behind them, instead of covering it.
+    bool addsLight = false;
 };
 
-// What makes a surface look as it does: a shader and named properties. Shared by everything that names it.
+// A shader and named properties, which together make a surface look as it does. All objects whose templates
+// name the same material share it.
 class Material final : public Asset {
     DESCRIBED(Asset)
 public:
@@ -37,16 +42,16 @@ public:
     void SetShader(Ref<engine::Shader> next) { shader = std::move(next); }
 
     bool Has(std::string_view name) const;
-    // 0, white or nothing for a property that was never set.
+    // For a property that was never set, these give 0, white or an absent picture.
     float Number(std::string_view name) const;
     Vec4 Vector(std::string_view name) const;
     engine::Colour Colour(std::string_view name) const;
     Ref<Picture> Texture(std::string_view name) const;
     std::vector<std::string> Names() const;
-    // What takes the place of a model's named colour: the property that the shader names for it, or that of
-    // the same name. Nothing for one that stays.
+    // The colour that replaces a named colour of the model, or null. It is in the property that the shader
+    // has in `recolours` for this name, or else in the property of the same name.
     const engine::Colour* Replacing(const std::string& colourName) const;
-    float Filled() const;  // the share of an object's height that shows
+    float Filled() const;  // the part of the object's height that is shown, from 0 to 1
     void Set(const std::string& name, float value) { numbers[name] = value; }
     void Set(const std::string& name, const Vec4& value) { vectors[name] = value; }
     void Set(const std::string& name, const engine::Colour& value) { colours[name] = value; }

@@ -7,30 +7,32 @@
 
 namespace engine {
 
-// Triangles with a colour at each corner. Seen from outside they turn clockwise.
+// The triangles of a model, with a colour at each corner. Seen from outside, their corners run clockwise.
 struct Mesh {
     struct Vertex {
-        Vec3 position;
-        std::int8_t normal[3];
-        std::uint8_t bone;
+        Vec3 position;          // in the space of `bone`
+        std::int8_t normal[3];  // from -127 to 127
+        std::uint8_t bone;      // its number in Model::Bones
         std::uint8_t colour[3];
-        std::uint8_t glow;   // how much of its light is its own
-        std::uint8_t named;  // which of the model's named colours `colour` is a shade of, from 1
-        std::uint8_t wound;  // 0: its own colour; 128: raw flesh; 255: deep inside
+        std::uint8_t glow;   // how much of the light is the surface's own, from 0 to 255
+        std::uint8_t named;  // 0, or for a shade of a colour in Model::Colours its place there, from 1
+        std::uint8_t wound;  // 0 shows the colour, 128 raw flesh, 255 flesh deep inside
     };
 
-    // Where two slices of a box meet: the first of the four corners of each one's end face.
+    // Where two slices of a box meet, each has a face of four corners, which only a cut lays open. `corners`
+    // holds the first corner of both faces, as numbers in `vertices`.
     struct Seam {
         int regions[2];
         std::uint32_t corners[2];
     };
 
     std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> triangles;
-    // Only of a mesh in regions.
-    std::vector<std::uint8_t> regions;  // of each triangle
+    std::vector<std::uint32_t> triangles;  // three numbers of vertices for each
+    // Shots and blasts cut a figure apart along regions. Only Model::InRegions fills these two lists.
+    std::vector<std::uint8_t> regions;  // for each triangle, the number of its region in Model::Regions
     std::vector<Seam> seams;
 
+    // Gives the number of the new vertex.
     std::uint32_t Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone);
     Vec3 Normal(std::uint32_t corner) const;
     void SetNormal(std::uint32_t corner, Vec3 normal);

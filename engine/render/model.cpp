@@ -8,56 +8,60 @@
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 
-// A model's file lists parts. Each is a solid or another model, perhaps repeated in rows or mirrored to the
-// other side; all of it is spread out into plain solids when the file is read.
+// A model's file lists parts. Each part is a solid or another model, and can be repeated or mirrored to the
+// other side. When the file is read, all of this becomes one list of solids.
 namespace engine {
 
 DESCRIBE(Model)
 
 namespace {
 
-// Files come from downloads too: none may ask for more than a machine can give.
-constexpr float kMostCopies = 4096, kMostCells = 4096, kFarthest = 1e5f;
+// Some files are downloaded. These limits keep a broken file from using up the machine's memory.
+constexpr float kMostCopies = 4096, kMostCells = 4096;
+constexpr float kFarthest = 1e5f;  // metres
 constexpr int kMostSides = 64;
 constexpr std::size_t kMostParts = 100'000, kMostCorners = 2'000'000;
+// A Mesh has a single byte for the number of a region, of a bone and of a named colour.
+constexpr std::size_t kMostRegions = 256, kMostBones = 64, kMostNamedColours = 255;
 
-// Colours by the names that a file gives them. Where it only gives another name ("trim": "cloth"), the entry
-// has that one's name, too: a material that changes cloth changes the trim.
+// Colours by the names that a file gives them. If a file says "trim": "cloth", the entry for "trim" contains
+// the name "cloth". So a material that changes the cloth also changes the trim.
 using Colours = std::map<std::string, Model::NamedColour, std::less<>>;
 
 struct ModelPart {
     DESCRIBED_RECORD()
 
-    // What it is: exactly one of these.
+    // Every part has exactly one of these. All sizes are metres.
     Vec3 box, ball;
-    Vec3 shell;     // a ball's size, of which `outline` cuts out a piece
+    Vec3 shell;     // the size of a hollow ball, of which `outline` cuts out a piece
     Vec2 cylinder;  // width and height
-    Vec2 wall;      // faces forward
-    Vec2 floor;     // faces up
-    Value model;    // a path; of a list, every copy takes one by chance
+    Vec2 wall;      // a flat sheet that faces forward
+    Vec2 floor;     // a flat sheet that faces up
+    Value model;    // the path of another model, or a list, from which each copy takes a random one
 
-    std::string on;  // the bone
-    // Regions name what a cut takes away together. A box may be sliced into several, from its foot up, at
-    // parts of its height.
+    std::string on;  // the bone; if empty, that of the part which contains this model
+    // A cut takes away whole regions. A box can be divided into several regions: `slices` names them from its
+    // foot up, and `slicedAt` says at which parts of the height one ends and the next begins.
     std::string region;
     std::vector<std::string> slices;
     std::vector<float> slicedAt;
     Vec3 at;
     Rotation turn;
     float scale = 1;
-    bool both = false;  // again on the other side, mirrored; a bone "HandL" becomes "HandR"
-    Vec3 repeat = Vec3::One(), step;
-    int around = 1;  // copies around `axis` through the bone
+    bool both = false;  // adds a mirrored copy on the other side: on "HandR" for the bone "HandL"
+    Vec3 repeat = Vec3::One(), step;  // the number of copies along each axis, and the distance between them
+    int around = 1;                   // the number of copies in a circle around `axis`
     Vec3 axis = Vec3::Up();
-    float sweep = 360;  // degrees that they share
-    float chance = 1;   // of each copy to be there
-    int seed = 0;
+    float sweep = 360;  // degrees of the circle over which the copies are spread
+    float chance = 1;   // the probability that a copy exists
+    int seed = 0;       // another number gives other random values
 
-    Value colour;  // a name or "#RRGGBB"; of a list, the copies take turns
-    float shade = 1;
-    std::map<std::string, std::string> colours;  // for the names in `model`
-    Vec3 stretch = Vec3::One();                  // of `model`, along the axes of each of its bones
+    Value colour;     // a name, "#RRGGBB", or a list of them for the copies in turn
+    float shade = 1;  // a factor for the brightness of the colour
+    std::map<std::string, std::string> colours;  // replaces colours of `model`, by their names
+    Vec3 stretch = Vec3::One();                  // stretches `model` along the axes of each of its bones
 
+    // See the fields of the same names in Solid, and docs/rendering.md.
     float glow = 0, round = 0, foot = 0.82f, uneven = 0;
     Vec2 taper{1, 1}, lean;
     std::vector<std::string> open;
@@ -65,8 +69,8 @@ struct ModelPart {
     std::vector<Vec2> outline;
     float thick = 0.01f;
     Vec2 cells{1, 1};
-    bool near = false;
-    bool shades = true;  // keeps light away from others
+    bool near = false;   // leaves the part out when it is far away
+    bool shades = true;  // whether the part keeps light away from other still things
 };
 DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn,
          scale, both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow,
@@ -74,7 +78,7 @@ DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, 
 
 struct ModelFile {
     DESCRIBED_RECORD()
-    std::string palette;  // another model, whose colours stand behind these
+    std::string palette;  // another model, for colours that `colours` doesn't have
     std::map<std::string, std::string> colours;
     std::vector<std::string> optional;  // bones
     std::vector<Value> parts;
@@ -102,50 +106,56 @@ void CheckBounds(const ModelPart& part) {
 }
 
 unsigned OpenSides(const std::vector<std::string>& names) {
-    static const std::map<std::string_view, unsigned> known = {
+    static const std::map<std::string_view, unsigned> sidesByName = {
         {"left", Solid::kLeft}, {"right", Solid::kRight}, {"bottom", Solid::kBottom}, {"top", Solid::kTop},
         {"back", Solid::kBack}, {"front", Solid::kFront}, {"all", Solid::kAll}};
     unsigned sides = 0;
     for (const std::string& name : names) {
-        const auto side = known.find(name);
-        if (side == known.end()) throw Error("a solid has no side \"" + name + "\"");
+        const auto side = sidesByName.find(name);
+        if (side == sidesByName.end()) throw Error("a solid has no side \"" + name + "\"");
         sides |= side->second;
     }
     return sides;
 }
 
+// Turns the parts of a model's file, and of the models in it, into the solids of the model.
 struct Spreader {
+    // The fields of the model, which are filled here.
     std::vector<std::string>&bones, &optional, &regions;
     std::vector<Model::NamedColour>& colours;
     std::vector<Solid>& solids;
-    std::set<std::string, std::less<>> known = {};  // names of colours, within the part that is being spread
-    std::size_t parts = 0, corners = 0;
 
-    // Each file is read once, however often it stands in the model.
-    struct KnownFile {
+    // The names of all colours that the model in the present part has or asks for. Any other name in
+    // `colours` of that part is a mistake.
+    std::set<std::string, std::less<>> colourNames = {};
+    std::size_t parts = 0, corners = 0;  // how many there are so far, for the limits
+
+    // Each file is read once, even if the model contains it several times.
+    struct LoadedFile {
         ModelFile file;
-        std::deque<ModelPart> parts;  // those that have been needed
+        std::deque<ModelPart> parts;  // the first parts of the file, as far as they have been needed
     };
-    std::map<std::string, KnownFile, std::less<>> files = {};
+    std::map<std::string, LoadedFile, std::less<>> files = {};
 
-    // Where and how a file's parts are put.
+    // What a part passes on to the parts of the model that it contains.
     struct Frame {
         Matrix place;
         std::string bone;
-        Colours colours;  // known outside; the file's own stand behind them
+        Colours colours;  // these replace the colours of the file
         Vec3 stretch = Vec3::One();
-        unsigned seed = 0;
-        int depth = 0;
+        unsigned seed = 0;  // for random values
+        int depth = 0;      // how many models are around this one
         std::string region = {};
     };
 
     void Spread(std::string_view path, Frame frame) {
-        auto& [file, partsRead] = Read(path, frame.colours, frame.depth);
+        auto& [file, partsRead] = Load(path, frame.colours, frame.depth);
         for (const std::string& bone : file.optional) AddIfNew(optional, bone);
         for (unsigned i = 0; i < file.parts.size(); ++i) {
             try {
                 if (i == partsRead.size()) partsRead.push_back(PartOf(file.parts[i]));
                 const ModelPart& part = partsRead[i];
+                // Each part gets random values of its own.
                 AddCopies(part, frame.seed * 31 + i * 7 + static_cast<unsigned>(part.seed), frame);
             } catch (const Error& error) {
                 throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " +
@@ -154,10 +164,12 @@ struct Spreader {
         }
     }
 
-    // A hat goes with the crown of the head, a cuff with the end of its sleeve: with the slice at its height.
+    // Finds the region of each solid for which the file names none. If a box on the same bone is sliced, the
+    // solid belongs to the slice at its height, as a hat belongs to the crown of the head. Else it gets that
+    // of the bone.
     void GiveRegions() {
         for (Solid& solid : solids) {
-            if (solid.region >= 0) continue;
+            if (solid.region != kNoRegionYet) continue;
             const auto sliced = std::ranges::find_if(solids, [&](const Solid& other) {
                 return other.bone == solid.bone && !other.slices.empty();
             });
@@ -165,11 +177,11 @@ struct Spreader {
                 solid.region = AddIfNew(regions, bones[static_cast<std::size_t>(solid.bone)]);
                 continue;
             }
-            const float height =
-                sliced->place.Inverse().Point(solid.place.Point({})).y / sliced->size.y + 0.5f;
-            solid.region =
-                std::ranges::lower_bound(sliced->slices, std::min(height, 1.0f), {}, &Solid::Slice::top)
-                    ->region;
+            const Vec3 middle = sliced->place.Inverse().Point(solid.place.Point({}));
+            const float height = middle.y / sliced->size.y + 0.5f;  // 0 is the foot of the box, 1 its top
+            const auto slice =
+                std::ranges::lower_bound(sliced->slices, std::min(height, 1.0f), {}, &Solid::Slice::top);
+            solid.region = slice->region;
         }
     }
 
@@ -181,9 +193,10 @@ private:
         return part;
     }
 
-    // Adds its colours to `names`.
-    KnownFile& Read(std::string_view path, Colours& names, int depth) {
-        if (depth > 8) throw Error("the model \"" + std::string(path) + "\" contains itself");
+    // Also adds the file's colours to `names`, except for names that are already there.
+    LoadedFile& Load(std::string_view path, Colours& names, int depth) {
+        constexpr int kDeepest = 8;
+        if (depth > kDeepest) throw Error("the model \"" + std::string(path) + "\" contains itself");
         const auto [entry, isNew] = files.try_emplace(std::string(path));
         ModelFile& file = entry->second.file;
         if (isNew) {
@@ -195,19 +208,22 @@ private:
                 throw Error((depth > 0 ? std::string(path) + ": " : "") + error.what());
             }
         }
+        // The file's own colours come first, as they replace those of the palette. Names for other colours
+        // come last, as these colours may be in the palette.
         for (const auto& [name, colour] : file.colours)
             if (colour.starts_with('#')) names.try_emplace(name, ColourOf(colour, names, name));
-        if (!file.palette.empty()) Read(file.palette, names, depth + 1);
+        if (!file.palette.empty()) Load(file.palette, names, depth + 1);
         for (const auto& [name, colour] : file.colours) {
             names.try_emplace(name, ColourOf(colour, names, name));
-            known.insert(name);
+            colourNames.insert(name);
         }
         return entry->second;
     }
 
+    // `text` is the name of another colour, or a value such as "#RRGGBB". A value gets the name `name`.
     Model::NamedColour ColourOf(const std::string& text, const Colours& names, const std::string& name = {}) {
         if (const auto named = names.find(text); named != names.end()) {
-            known.insert(text);
+            colourNames.insert(text);
             return named->second;
         }
         const auto colour = Colour::Parse(text);
@@ -223,7 +239,8 @@ private:
             for (float z = 0; z < part.repeat.z; ++z)
                 for (float y = 0; y < part.repeat.y; ++y)
                     for (float x = 0; x < part.repeat.x; ++x, ++copy) {
-                        if (++parts > kMostParts) throw Error("repeat: a model has at most 100,000 parts");
+                        ++parts;
+                        if (parts > kMostParts) throw Error("repeat: a model has at most 100,000 parts");
                         if (NoiseOf(seed * 101 + copy) >= part.chance) continue;
                         const Vec3 at = turn * (part.at + part.step * Vec3{x, y, z}) * frame.stretch;
                         AddCopy(part, Matrix::Place(at, turn * part.turn, Vec3::One() * part.scale), copy,
@@ -237,55 +254,70 @@ private:
         const std::string& bone = part.on.empty() ? frame.bone : part.on;
         AddAt(part, frame.place * place, bone, copy, seed, frame);
         if (!part.both) return;
+        // The mirrored copy of a part on a left bone is on the right bone. Any other copy stays on its bone.
         const Matrix mirror = Matrix::Place({}, {}, {-1, 1, 1});
-        const bool hasTwin = bone.ends_with('L');
-        AddAt(part, (hasTwin ? mirror * frame.place : frame.place * mirror) * place,
-              hasTwin ? bone.substr(0, bone.size() - 1) + 'R' : bone, copy, seed, frame);
+        if (bone.ends_with('L')) {
+            const std::string rightBone = bone.substr(0, bone.size() - 1) + 'R';
+            AddAt(part, mirror * frame.place * place, rightBone, copy, seed, frame);
+        } else {
+            AddAt(part, frame.place * mirror * place, bone, copy, seed, frame);
+        }
     }
 
     void AddModel(const ModelPart& part, Frame inner) {
         const Colours outer = inner.colours;
         for (const auto& [name, colour] : part.colours) inner.colours[name] = ColourOf(colour, outer, name);
-        auto knownOutside = std::exchange(known, {});
+        auto namesOutside = std::exchange(colourNames, {});
         const std::string& path = Choose(part.model, inner.seed * 13);
         Spread(path, std::move(inner));
+        // In a list of models, not every model needs to have all these colours.
+        const bool isSingleModel = part.model.IsText();
         for (const auto& [name, colour] : part.colours)
-            if (part.model.IsText() && !known.contains(name))
+            if (isSingleModel && !colourNames.contains(name))
                 throw Error("colours: " + path + " has no colour \"" + name + "\"" +
-                            ThereAre({known.begin(), known.end()}));
-        known.merge(knownOutside);
+                            ThereAre({colourNames.begin(), colourNames.end()}));
+        colourNames.merge(namesOutside);
     }
 
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
-        const auto onItsSide = [&](std::string region) {
+        // For a mirrored copy on a right bone, a left region becomes the right one.
+        const auto onSideOfBone = [&](std::string region) {
             if (region.ends_with('L') && bone.ends_with('R')) region.back() = 'R';
             return region;
         };
-        const std::string region = onItsSide(part.region.empty() ? frame.region : part.region);
+        const std::string region = onSideOfBone(part.region.empty() ? frame.region : part.region);
         if (!part.model.IsNull())
-            return AddModel(part, {place, bone, frame.colours, frame.stretch * part.stretch,
-                                   seed * 101 + copy, frame.depth + 1, region});
+            return AddModel(part, {.place = place,
+                                   .bone = bone,
+                                   .colours = frame.colours,
+                                   .stretch = frame.stretch * part.stretch,
+                                   .seed = seed * 101 + copy,
+                                   .depth = frame.depth + 1,
+                                   .region = region});
         Solid solid = SolidOf(part);
-        corners += static_cast<std::size_t>(solid.across * solid.up + solid.sides * 3);
+        corners += static_cast<std::size_t>(solid.across * solid.up + solid.sides * 3);  // an estimate
         if (corners > kMostCorners) throw Error("cells: a model has at most 2,000,000 corners");
         solid.size = solid.size * frame.stretch;
         solid.place = place;
-        if (part.floor.x > 0)
-            solid.place = place * Matrix::Place({}, Rotation::Euler(-90, 0, 0), Vec3::One());
+        const Rotation toFaceUp = Rotation::Euler(-90, 0, 0);  // a sheet faces forward
+        if (part.floor.x > 0) solid.place = place * Matrix::Place({}, toFaceUp, Vec3::One());
         solid.bone = AddIfNew(bones, bone);
-        solid.region = region.empty() ? -1 : AddIfNew(regions, region);
-        for (std::size_t i = 0; i < part.slices.size(); ++i)
-            solid.slices.push_back({AddIfNew(regions, onItsSide(part.slices[i])),
-                                    i < part.slicedAt.size() ? part.slicedAt[i] : 1});
-        const bool takesTurns = part.colour.IsList();
-        if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
+        solid.region = region.empty() ? kNoRegionYet : AddIfNew(regions, region);
+        for (std::size_t i = 0; i < part.slices.size(); ++i) {
+            const float top = i < part.slicedAt.size() ? part.slicedAt[i] : 1;
+            solid.slices.push_back({AddIfNew(regions, onSideOfBone(part.slices[i])), top});
+        }
+        const bool copiesTakeTurns = part.colour.IsList();
+        if (copiesTakeTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
         const Value& text =
-            takesTurns ? part.colour.AsList()[copy % part.colour.AsList().size()] : part.colour;
+            copiesTakeTurns ? part.colour.AsList()[copy % part.colour.AsList().size()] : part.colour;
         const Model::NamedColour colour = ColourOf(text.IsNull() ? "#FFFFFF" : text.AsText(), frame.colours);
         solid.colour = colour.colour * part.shade;
         solid.shade = part.shade;
-        if (!colour.name.empty() && colours.size() < 255) solid.named = AddIfNew(colours, colour) + 1;
+        // Beyond the limit, a named colour still shows, but no material can replace it.
+        const bool isReplaceable = !colour.name.empty() && colours.size() < kMostNamedColours;
+        if (isReplaceable) solid.named = AddIfNew(colours, colour) + 1;
         solids.push_back(solid);
     }
 
@@ -321,10 +353,12 @@ private:
         solid.up = ToInt(part.cells.y);
         solid.uneven = part.uneven;
         solid.onlyNear = part.near;
-        solid.blocksLight = part.shades && part.glow < 0.3f && part.outline.empty();
+        constexpr float kGlowOfLamps = 0.3f;  // light passes through whatever glows as much or more
+        solid.blocksLight = part.shades && part.glow < kGlowOfLamps && part.outline.empty();
         return solid;
     }
 
+    // `choice` is a path or a list of paths. The same number always gives the same path of a list.
     static const std::string& Choose(const Value& choice, unsigned number) {
         if (!choice.IsList()) return choice.AsText();
         const Value::List& list = choice.AsList();
@@ -332,14 +366,18 @@ private:
         return list[ToInt<std::size_t>(NoiseOf(number) * static_cast<float>(list.size()))].AsText();
     }
 
-    // Gives its place in the list.
+    // Gives the place of the value in the list.
     template <class T>
-    static int AddIfNew(std::vector<T>& list, const T& one) {
-        if (std::ranges::find(list, one) == list.end()) list.push_back(one);
-        return static_cast<int>(std::ranges::find(list, one) - list.begin());
+    static int AddIfNew(std::vector<T>& list, const T& value) {
+        if (std::ranges::find(list, value) == list.end()) list.push_back(value);
+        return static_cast<int>(std::ranges::find(list, value) - list.begin());
     }
+
+    static constexpr int kNoRegionYet = -1;  // until GiveRegions
 };
 
+// Calls add(solid), which adds corners to the mesh. If the solid has a named colour, the corners hold its
+// number and only a shade of grey (see Model::At).
 template <class Add>
 void AddInNamedColour(Mesh& mesh, Solid solid, const Add& add) {
     if (solid.named > 0) solid.colour = Colour::White() * (solid.shade * Model::kPlainShade);
@@ -353,14 +391,14 @@ void AddInNamedColour(Mesh& mesh, Solid solid, const Add& add) {
 
 bool Model::Load() {
     if (!Resources::Text(Path())) return false;
-    // What is left to chance differs from model to model.
+    // All random values depend on the path. So a file always gives the same model, but each file another one.
     unsigned seed = 0;
     for (const char sign : Path()) seed = seed * 31 + static_cast<unsigned char>(sign);
     Spreader spreader{bones, optional, regions, colours, solids};
     spreader.Spread(Path(), {.seed = seed});
     spreader.GiveRegions();
-    if (regions.size() > 256) throw Error("a model can have 256 regions");
-    if (bones.size() > 64) throw Error("a model can have 64 bones");
+    if (regions.size() > kMostRegions) throw Error("a model can have 256 regions");
+    if (bones.size() > kMostBones) throw Error("a model can have 64 bones");
     for (const Solid& solid : solids) {
         const float scale = solid.place.Direction(Vec3::Up()).Length();
         reach = std::max(reach, solid.place.Point({}).Length() + solid.size.Length() / 2 * scale);
@@ -376,10 +414,10 @@ const Mesh& Model::At(Detail detail) const {
     if (isOneMesh) return inRegions;
     Mesh& mesh = meshes[static_cast<std::size_t>(detail)];
     if (!mesh.vertices.empty()) return mesh;
+    const bool isNear = detail == Detail::Near;
     for (const Solid& solid : solids)
         if (detail != Detail::Far || !solid.onlyNear)
-            AddInNamedColour(mesh, solid,
-                             [&](const Solid& one) { AddSolid(mesh, one, detail == Detail::Near); });
+            AddInNamedColour(mesh, solid, [&](const Solid& shaded) { AddSolid(mesh, shaded, isNear); });
     return mesh;
 }
 
@@ -387,13 +425,16 @@ const Mesh& Model::InRegions() const {
     if (inRegions.vertices.empty())
         for (const Solid& solid : solids)
             AddInNamedColour(inRegions, solid,
-                             [this](const Solid& one) { AddSolidInRegions(inRegions, one); });
+                             [this](const Solid& shaded) { AddSolidInRegions(inRegions, shaded); });
     return inRegions;
 }
 
 Ref<Model> Model::With(Mesh mesh) const {
     const Ref<Model> made = Assets::Make<Model>();
-    made->bones = bones, made->optional = optional, made->regions = regions, made->colours = colours;
+    made->bones = bones;
+    made->optional = optional;
+    made->regions = regions;
+    made->colours = colours;
     made->reach = reach;
     made->inRegions = std::move(mesh);
     made->isOneMesh = true;

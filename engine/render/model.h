@@ -9,8 +9,9 @@
 
 namespace engine {
 
-// A figure or a thing made of plain solids, described in assets/Models (docs/rendering.md tells how). Solids
-// sit on bones: scene objects found by name below the one that shows the model.
+// A figure or a thing made of simple solids, such as boxes and balls. Its file is in assets/Models, and
+// docs/rendering.md shows how to write one. Each solid sits on a bone: a scene object that is found by its
+// name below the object that shows the model.
 class Model final : public Asset {
     DESCRIBED(Asset)
 public:
@@ -19,9 +20,9 @@ public:
     const std::vector<std::string>& Bones() const { return bones; }  // the first, "", is the object itself
     const std::vector<Solid>& Solids() const { return solids; }
 
-    bool IsOptional(std::string_view bone) const;  // a figure may lack it
+    bool IsOptional(std::string_view bone) const;  // whether a figure with this model may lack the bone
 
-    // The colours that its parts ask for by name. A material can put others in their place.
+    // The colours that the parts name. A material can replace them.
     struct NamedColour {
         std::string name;
         Colour colour;
@@ -29,21 +30,25 @@ public:
     };
     const std::vector<NamedColour>& Colours() const { return colours; }
 
-    float Reach() const { return reach; }  // from a bone to the far end of its farthest solid
+    float Reach() const { return reach; }  // metres; no solid reaches farther from its bone
 
+    // The mesh for a distance, which is made when it is first needed. Middle has no rounded edges, Far also
+    // lacks small parts. Corners with a named colour only hold how bright their shade of it is. kPlainShade
+    // stands for the colour itself, so that a shade can also be brighter.
     enum class Detail { Near, Middle, Far };
-    // Put together when first asked for. Corners with a named colour hold its shade, kPlainShade for 1.
     const Mesh& At(Detail detail) const;
     static constexpr float kPlainShade = 0.5f;
 
-    // ---- Taking it apart. A solid's region is by default named like its bone.
+    // ---- For cutting a figure apart. Cuts run along regions. A solid whose file names no region belongs to
+    // the region that is named like its bone.
     const std::vector<std::string>& Regions() const { return regions; }
     const Mesh& InRegions() const;
-    // A model in the same colours that shows `mesh` at any distance: on the same bones, or all on its object.
+    // With and RigidWith make a model that shows `mesh` at any distance, in the colours of this model. With
+    // keeps the bones. RigidWith puts everything on the object that shows the model.
     Ref<Model> With(Mesh mesh) const;
     Ref<Model> RigidWith(Mesh mesh) const;
-    Mesh& Edit();                            // of such a one
-    int Version() const { return version; }  // another one after every Edit
+    Mesh& Edit();  // only for models from With and RigidWith; raises an error for others
+    int Version() const { return version; }  // grows with every Edit
 
 protected:
     bool Load() override;
@@ -56,7 +61,7 @@ private:
     float reach = 0;
     mutable std::array<Mesh, 3> meshes;
     mutable Mesh inRegions;
-    bool isOneMesh = false;  // `inRegions` is all that it shows
+    bool isOneMesh = false;  // whether the model comes from With or RigidWith, and only shows `inRegions`
     int version = 0;
 };
 

@@ -13,16 +13,18 @@ class Material;
 class Model;
 class SceneObject;
 
-// Solids as a flat picture: without perspective, in the low light of the places.
-// It needs no screen, and keeps nothing of what it shows.
+// Draws models for icons: without perspective, in the light of dusk. Works without a window and a graphics
+// card. A drawing copies the triangles, so the objects that it shows may end before it.
 class ModelDrawing {
 public:
-    // The tree is turned, then seen along z. `material` takes the place of its own.
+    // Shows all models on and below `top`, turned by `turn` and seen along the z axis. If `material` isn't
+    // null, it replaces the materials of the objects.
     ModelDrawing(SceneObject& top, const Material* material, const Rotation& turn, bool mirrored);
     ModelDrawing(const Model& model, const Rotation& turn);
 
-    // Paints it over a premultiplied picture with rows from the top, as large as it fits between the edges
-    // that `right` and `up` reach from `middle`, in pixels from the lower left.
+    // Paints the drawing over a picture, as large as it fits into a box. `middle` is the middle of this box,
+    // in pixels from the lower left. `right` and `up` lead from there to its edges, so the box can be turned.
+    // The picture has its top row first, and its colours are multiplied by their alpha.
     void Draw(std::vector<Colour>& picture, int width, int height, Vec2 middle, Vec2 right, Vec2 up) const;
 
 private:
@@ -32,16 +34,18 @@ private:
         Vec3 place;
         Colour colour;
     };
-    std::vector<Corner> corners;  // three for each triangle
-    Vec2 low{kInfinity, kInfinity}, high{-kInfinity, -kInfinity};
+    std::vector<Corner> corners;                                   // three for each triangle
+    Vec2 low{kInfinity, kInfinity}, high{-kInfinity, -kInfinity};  // of all corners
 };
 
-// The drawings that stand among the shapes of an icon, from the lowest up.
+// The drawings of models that an icon contains besides its flat shapes. Later drawings cover earlier ones.
 struct ModelPicture {
     struct Place {
         std::shared_ptr<const ModelDrawing> drawing;
-        std::size_t shapesBelow;
-        std::vector<Vec2> room;  // its middle, and those of its right and upper edge, as shapes have them
+        std::size_t shapesBelow;  // how many of the icon's shapes the drawing covers
+        // Three points in the coordinates of the icon: the middle of the box for the drawing, the middle of
+        // its right edge and that of its upper edge.
+        std::vector<Vec2> room;
     };
     std::vector<Place> places;
 };

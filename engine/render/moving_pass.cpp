@@ -10,16 +10,21 @@ namespace {
 
 constexpr std::size_t kAtOnce = 64;   // the length of `things` in SolidData.glsl
 constexpr int kForgottenAfter = 120;  // pictures
-constexpr float kShadowReach = 18;    // farther ones can't be made out
+constexpr float kShadowReach = 18;    // metres from the eye; nobody would see shadows that are farther away
 
-// First rows of the things that look alike.
+// Things with the same model and detail are drawn together. The lists hold their
+// MovingSolids::Thing::firstRow.
 using Batches = std::map<std::pair<const Model*, Model::Detail>, std::vector<int>>;
 
-// Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
+// Rounded edges and the smallest parts are about three centimetres wide. They are left out where they would
+// cover only a few pixels.
 Model::Detail DetailOf(const MovingSolids::Thing& thing, const CameraView& view) {
-    const float width =
-        view.PixelsPerMetre() * 0.03f * thing.scale / std::max(0.01f, Distance(thing.centre, view.eye));
-    return width > 3 ? Model::Detail::Near : width > 1.3f ? Model::Detail::Middle : Model::Detail::Far;
+    constexpr float kWidthOfEdge = 0.03f;                       // metres
+    constexpr float kLeastForEdges = 3, kLeastForParts = 1.3f;  // pixels
+    const float width = view.PixelsPerMetre() * kWidthOfEdge * thing.scale /
+                        std::max(0.01f, Distance(thing.centre, view.eye));
+    if (width > kLeastForEdges) return Model::Detail::Near;
+    return width > kLeastForParts ? Model::Detail::Middle : Model::Detail::Far;
 }
 
 void SetHoles(Program& used, const HoleMask& holes) {
@@ -47,8 +52,10 @@ MovingPass::~MovingPass() {
 }
 
 void MovingPass::Prepare(const MovingSolids& solids) {
-    // Models that the game has made come and go.
-    for (auto& [id, known] : shapes) known.unusedFor += known.model->Path().empty();
+    // The game makes models of its own, such as cut figures, which have no path and are soon gone. Their
+    // triangles are deleted when no picture has shown them for a while.
+    for (auto& [id, ofModel] : shapes)
+        if (ofModel.model->Path().empty()) ++ofModel.unusedFor;
     std::erase_if(shapes, [](const auto& entry) { return entry.second.unusedFor > kForgottenAfter; });
 
     const auto& rows = solids.Rows();
@@ -82,25 +89,30 @@ void MovingPass::SetLight(Program& used, const CameraShot& shot, bool isInFront)
 
 void MovingPass::Draw(const CameraShot& shot, Which which) {
     const Matrix toScreen = shot.view.ToScreen();
+    // Things that dissolve or have holes need another shader. As this shader gets the holes only once for
+    // everything that it draws at a time, there are batches for each set of holes.
     Batches whole;
-    std::vector<std::pair<const HoleMask*, Batches>> broken;  // in each those with the same holes, or none
+    std::vector<std::pair<const HoleMask*, Batches>> broken;
     const auto brokenLike = [&](const HoleMask& holes) -> Batches& {
-        const auto known = std::ranges::find_if(broken, [&](const auto& one) { return *one.first == holes; });
-        return known == broken.end() ? broken.emplace_back(&holes, Batches()).second : known->second;
+        const auto entry =
+            std::ranges::find_if(broken, [&](const auto& each) { return *each.first == holes; });
+        return entry == broken.end() ? broken.emplace_back(&holes, Batches()).second : entry->second;
     };
     for (const MovingSolids::Thing& thing : shot.moving.Things()) {
-        const Which own = thing.isSeenThrough ? Which::SeenThrough
-                          : thing.isInFront   ? Which::InFront
-                                              : Which::Solid;
-        if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
+        const Which kind = thing.isSeenThrough ? Which::SeenThrough
+                           : thing.isInFront   ? Which::InFront
+                                               : Which::Solid;
+        if (kind != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
         const Model::Detail detail = DetailOf(thing, shot.view);
         const bool isBroken = thing.isDissolving || !thing.holes.empty();
         if (which != Which::SeenThrough) {
-            Batches& alike = isBroken ? brokenLike(thing.holes) : whole;
-            alike[{thing.model.Get(), detail}].push_back(thing.firstRow);
+            Batches& batches = isBroken ? brokenLike(thing.holes) : whole;
+            batches[{thing.model.Get(), detail}].push_back(thing.firstRow);
             continue;
         }
-        // They come from back to front. Each shows only its nearest surface, which the first pass finds.
+        // Transparent things are drawn one by one, from the farthest to the nearest. Only the surface that
+        // is nearest to the eye may show, not the far side behind it. So the thing is drawn twice. The first
+        // time only sets the depth of this surface, and the second time shows only what has this depth.
         Program& used = isBroken ? dissolving : program;
         SetLight(used, shot, thing.isInFront);
         if (isBroken) SetHoles(used, thing.holes);
@@ -110,44 +122,54 @@ void MovingPass::Draw(const CameraShot& shot, Which which) {
         DrawAll(used, *thing.model, detail, {thing.firstRow});
     }
     if (!whole.empty()) SetLight(program, shot, which == Which::InFront);
-    for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);
+    for (const auto& [look, firstRows] : whole) DrawAll(program, *look.first, look.second, firstRows);
     if (!broken.empty()) SetLight(dissolving, shot, which == Which::InFront);
     for (const auto& [holes, batches] : broken) {
         SetHoles(dissolving, *holes);
-        for (const auto& [kind, rows] : batches) DrawAll(dissolving, *kind.first, kind.second, rows);
+        for (const auto& [look, firstRows] : batches)
+            DrawAll(dissolving, *look.first, look.second, firstRows);
     }
 }
 
 void MovingPass::DrawShadows(const CameraShot& shot) {
-    // What dissolves comes last, as it would take the darkness from the shadows of others.
+    // Each pixel gets only the first shadow that reaches it. So the pale shadows of dissolving things come
+    // last. Else they would replace the dark shadows of others.
     Batches whole, fading;
-    for (const MovingSolids::Thing& thing : shot.moving.Things())
-        if (thing.castsShadow && Distance(thing.centre, shot.view.eye) < kShadowReach)
-            (thing.isDissolving ? fading : whole)[{thing.model.Get(), Model::Detail::Far}].push_back(
-                thing.firstRow);
+    for (const MovingSolids::Thing& thing : shot.moving.Things()) {
+        const bool isNear = Distance(thing.centre, shot.view.eye) < kShadowReach;
+        if (!thing.castsShadow || !isNear) continue;
+        Batches& batches = thing.isDissolving ? fading : whole;
+        batches[{thing.model.Get(), Model::Detail::Far}].push_back(thing.firstRow);
+    }
     if (whole.empty() && fading.empty()) return;
     Bind(shadow, shot.view);
     shadow.Set("keyFrom", shot.air.keyFrom.Normalized());
+    // The stencil counts the shadows of each pixel, and lets only pixels without a shadow through.
+    constexpr unsigned kAllBits = 255;
     gl::Enable(GL_STENCIL_TEST);
-    gl::StencilFunc(GL_EQUAL, 0, 255);
+    gl::StencilFunc(GL_EQUAL, 0, kAllBits);
     gl::StencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     for (const Batches* batches : {&whole, &fading})
-        for (const auto& [kind, rows] : *batches) DrawAll(shadow, *kind.first, kind.second, rows);
+        for (const auto& [look, firstRows] : *batches) DrawAll(shadow, *look.first, look.second, firstRows);
     gl::Disable(GL_STENCIL_TEST);
 }
 
 void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail,
-                         const std::vector<int>& rows) {
-    Shapes& known = shapes[model.Id()];
-    known.model = const_cast<Model*>(&model);
-    known.unusedFor = 0;
-    if (std::exchange(known.version, model.Version()) != model.Version())
-        for (auto& geometry : known.byDetail) geometry.reset();
+                         const std::vector<int>& firstRows) {
+    Shapes& ofModel = shapes[model.Id()];
+    ofModel.model = const_cast<Model*>(&model);
+    ofModel.unusedFor = 0;
+    if (ofModel.version != model.Version()) {
+        ofModel.version = model.Version();
+        for (auto& geometry : ofModel.byDetail) geometry.reset();
+    }
     const auto index = static_cast<std::size_t>(detail);
-    if (!known.byDetail[index]) {
+    std::unique_ptr<Geometry>& geometry = ofModel.byDetail[index];
+    if (!geometry) {
         const Mesh& mesh = model.At(detail);
         using Vertex = Mesh::Vertex;
-        known.byDetail[index] = std::make_unique<Geometry>(
+        // In the order of the locations in SolidData.glsl. `colour` includes `glow`, which follows it.
+        geometry = std::make_unique<Geometry>(
             sizeof(Vertex), std::initializer_list<Geometry::Attribute>{
                                 {Geometry::Kind::Float, 3, offsetof(Vertex, position)},
                                 {Geometry::Kind::Byte, 3, offsetof(Vertex, normal)},
@@ -155,15 +177,16 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)},
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, named)},
                                 {Geometry::Kind::UnsignedByte, 1, offsetof(Vertex, wound)}});
-        known.byDetail[index]->SetCorners(std::span(mesh.vertices));
-        known.byDetail[index]->SetTriangles(mesh.triangles);
-        known.corners[index] = mesh.triangles.size();
+        geometry->SetCorners(std::span(mesh.vertices));
+        geometry->SetTriangles(mesh.triangles);
+        ofModel.corners[index] = mesh.triangles.size();
     }
+    // The row of a thing's colours, counted from its first row. Each bone has three rows.
     used.Set("palette", MovingSolids::kRowsBeforeBones + 3 * static_cast<int>(model.Bones().size()));
-    for (std::size_t first = 0; first < rows.size(); first += kAtOnce) {
-        const std::size_t count = std::min(kAtOnce, rows.size() - first);
-        used.Set("things", rows.data() + first, static_cast<int>(count));
-        known.byDetail[index]->DrawTriangles(0, known.corners[index], count);
+    for (std::size_t first = 0; first < firstRows.size(); first += kAtOnce) {
+        const std::size_t count = std::min(kAtOnce, firstRows.size() - first);
+        used.Set("things", firstRows.data() + first, static_cast<int>(count));
+        geometry->DrawTriangles(0, ofModel.corners[index], count);
     }
 }
 

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// Draws what moves: all things of one model at once. Needs a graphics context.
+// Draws everything that moves. Things with the same model are drawn together. Needs a graphics context.
 class MovingPass {
 public:
     MovingPass();
@@ -19,27 +19,33 @@ public:
     MovingPass(const MovingPass&) = delete;
     MovingPass& operator=(const MovingPass&) = delete;
 
-    void Prepare(const MovingSolids& solids);
-    enum class Which { InFront, Solid, SeenThrough };  // in the order in which they are drawn
+    void Prepare(const MovingSolids& solids);  // before Draw and DrawShadows
+    // The foreground, opaque things and transparent things, which must be drawn in this order.
+    enum class Which { InFront, Solid, SeenThrough };
     void Draw(const CameraShot& shot, Which which);
-    // Presses the figures flat on the ground they stand on. Each spot is darkened once.
+    // Draws each figure once more, dark and pressed flat onto the ground. Where shadows overlap, the ground
+    // is as dark as in a single shadow.
     void DrawShadows(const CameraShot& shot);
 
 private:
+    // The triangles of one model on the graphics card.
     struct Shapes {
         Ref<Model> model;
-        std::unique_ptr<Geometry> byDetail[3];
-        std::size_t corners[3] = {};
-        int version = 0;
-        int unusedFor = 0;  // pictures
+        std::unique_ptr<Geometry> byDetail[3];  // for each Model::Detail; null until it is needed
+        std::size_t corners[3] = {};            // for each Model::Detail, how many corners its triangles have
+        int version = 0;                        // Model::Version when `byDetail` was made
+        // How many pictures haven't shown the model. Only counted for models that the game has made.
+        int unusedFor = 0;
     };
     void Bind(Program& program, const CameraView& view);
     void SetLight(Program& program, const CameraShot& shot, bool isInFront);
-    void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
+    // Draws one thing for each of the numbers in `firstRows`, which are MovingSolids::Thing::firstRow.
+    void DrawAll(Program& program, const Model& model, Model::Detail detail,
+                 const std::vector<int>& firstRows);
 
     Program program, dissolving, shadow;
-    unsigned buffer = 0, texture = 0;
-    std::map<std::uint64_t, Shapes> shapes;  // by the model's id
+    unsigned buffer = 0, texture = 0;        // hold MovingSolids::Rows for the shaders
+    std::map<std::uint64_t, Shapes> shapes;  // by the Id of the model
 };
 
 }  // namespace engine

@@ -10,22 +10,29 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     float scale = 0;
     for (const Matrix& bone : bones) {
         const float* m = bone.m;
-        if (Vec3{m[4], m[5], m[6]} == Vec3{}) continue;  // hidden
-        low = Min(low, {m[12], m[13], m[14]});
-        high = Max(high, {m[12], m[13], m[14]});
-        scale = std::max(scale, Vec3{m[4], m[5], m[6]}.Length());
+        const Vec3 up{m[4], m[5], m[6]}, place{m[12], m[13], m[14]};
+        if (up == Vec3{}) continue;  // a hidden bone is scaled to nothing
+        low = Min(low, place);
+        high = Max(high, place);
+        scale = std::max(scale, up.Length());
     }
     if (scale == 0 || look.tint.a <= 0) return;
     const Vec3 centre = (low + high) / 2;
     const bool isSeenThrough = look.tint.a < 1;
-    things.push_back({model, static_cast<int>(rows.size()), centre,
-                      (high - low).Length() / 2 + model->Reach() * scale, scale,
-                      look.castsShadow && !isSeenThrough && !look.isInFront, look.dissolved > 0,
-                      isSeenThrough, look.isInFront});
+    things.push_back({.model = model,
+                      .firstRow = static_cast<int>(rows.size()),
+                      .centre = centre,
+                      .radius = (high - low).Length() / 2 + model->Reach() * scale,
+                      .scale = scale,
+                      .castsShadow = look.castsShadow && !isSeenThrough && !look.isInFront,
+                      .isDissolving = look.dissolved > 0,
+                      .isSeenThrough = isSeenThrough,
+                      .isInFront = look.isInFront});
 
     for (std::size_t i = 0; look.holes && i < std::min(look.holes->size(), Hole::kMost); ++i) {
         const Hole& hole = (*look.holes)[i];
-        if (hole.bone < 0) {
+        const bool isInWorld = hole.bone < 0;
+        if (isInWorld) {
             things.back().holes.push_back(hole);
             continue;
         }
@@ -37,15 +44,17 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     const Wash& wash = look.wash;
     rows.push_back({wash.dark.x, wash.dark.y, wash.dark.z, wash.amount});
     rows.push_back({wash.bright.x, wash.bright.y, wash.bright.z, wash.glow});
-    const float* own = bones.front().m;
-    const Vec3 foot = look.foot.value_or(Vec3{own[12], own[13], own[14]});
-    const float fourthParts[] = {look.dissolved, foot.x, foot.y, foot.z, 0, 0};
-    int row = 0;
+    const float* root = bones.front().m;
+    const Vec3 foot = look.foot.value_or(Vec3{root[12], root[13], root[14]});
+    // Light needs only three of a row's four numbers. The fourth numbers of the six rows hold other values.
+    const float fourthNumbers[] = {look.dissolved, foot.x, foot.y, foot.z, 0, 0};
+    int sideNumber = 0;
     for (const Vec3 axis : {Vec3::Right(), Vec3::Up(), Vec3::Forward()}) {
         for (const Vec3 side : {-axis, axis}) {
             Vec3 light;
             for (const PointLight& lamp : lamps) light += lamp.On(centre, side);
-            rows.push_back({light.x, light.y, light.z, fourthParts[row++]});
+            rows.push_back({light.x, light.y, light.z, fourthNumbers[sideNumber]});
+            ++sideNumber;
         }
     }
     for (const Matrix& bone : bones)
@@ -56,10 +65,11 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
         const Colour shown = colour * look.tint;
         rows.push_back({shown.r, shown.g, shown.b, look.tint.a});
     };
-    addColour(Colour::White());
-    for (const auto& [name, own] : model->Colours()) {
-        const Colour* replaced = look.material ? look.material->Replacing(name) : nullptr;
-        addColour((replaced ? *replaced : own) * (1 / Model::kPlainShade));
+    addColour(Colour::White());  // for corners without a named colour, which only get the tint
+    // Corners with a named colour hold only its shade, as a value of kPlainShade for the plain colour.
+    for (const auto& [name, modelColour] : model->Colours()) {
+        const Colour* replacement = look.material ? look.material->Replacing(name) : nullptr;
+        addColour((replacement ? *replacement : modelColour) * (1 / Model::kPlainShade));
     }
 }
 

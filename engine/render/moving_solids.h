@@ -13,39 +13,41 @@ namespace engine {
 
 class Material;
 
-// How one thing differs from others of its model.
+// How one thing looks, compared with other things of the same model.
 struct SolidLook {
-    Colour tint = Colour::White();  // with less than full alpha it is seen through
+    Colour tint = Colour::White();  // with an alpha below 1 the thing is transparent
     Wash wash;
-    float dissolved = 0;  // from 0, whole, to 1, gone
+    float dissolved = 0;  // from 0 for a whole thing to 1 for one that is gone
     bool castsShadow = true;
-    bool isInFront = false;
-    const Material* material = nullptr;  // for the model's named colours
-    const HoleMask* holes = nullptr;
-    // Where its shadow begins, if not at its own place: gear is worn above the ground.
+    bool isInFront = false;              // drawn over the world, as the gun in the player's hands is
+    const Material* material = nullptr;  // replaces the model's named colours; may be missing
+    const HoleMask* holes = nullptr;     // the places where nothing of the thing is drawn; may be missing
+    // Where the thing's shadow begins. Without a value the shadow begins at the thing's own place. Gear needs
+    // a value, because it is worn above the ground.
     std::optional<Vec3> foot;
 };
 
-// Figures and everything else that moves, as one camera sees them in this frame.
+// Collects figures and everything else that moves, as one camera sees them in this frame.
 class MovingSolids {
 public:
     struct Thing {
         Ref<Model> model;
         int firstRow;  // in Rows()
         Vec3 centre;
-        float radius, scale;
+        float radius;  // metres around the centre that contain the whole thing
+        float scale;   // the largest scale of its bones
         bool castsShadow, isDissolving, isSeenThrough, isInFront;
-        HoleMask holes = {};  // in the world
+        HoleMask holes = {};  // in places of the world
     };
 
-    // One matrix for each bone of the model, from there to the world. The lamps light it as a whole, by the
-    // way its sides face.
+    // `bones` has one matrix for each bone of the model, which leads from the bone to the world. The light of
+    // the lamps is calculated once for each of the thing's six sides, not for each corner.
     void Add(const Ref<Model>& model, std::span<const Matrix> bones, std::span<const PointLight> lamps,
              const SolidLook& look = {});
 
     const std::vector<Thing>& Things() const { return things; }
-    // As Solid.glsl reads them. For each thing: two of its wash, six of the light on its sides, three for
-    // each bone, then the named colours.
+    // The data of all things for the shader Solid.glsl. Each thing has two rows for its wash, six for the
+    // light on its sides, three for each bone, one for its tint and one for each named colour.
     const std::vector<Vec4>& Rows() const { return rows; }
     static constexpr int kRowsBeforeBones = 2 + 6;
 

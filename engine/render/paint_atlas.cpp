@@ -8,22 +8,25 @@
 #include "engine/render/gl.h"
 #include "engine/render/picture.h"
 
-// Patches stand on shelves: side by side in rows as high as their highest patch. The texture is a ring of
-// shelves, so each new one takes the place of the oldest. What is used while that comes near moves to the
-// newest shelf, and only what nobody has wanted for long is lost. When one frame shows more than there is
-// room for, the texture grows.
+// Patches stand side by side on shelves. A shelf is as high as its highest patch. The texture is used as a
+// ring: when it is full, a new shelf overwrites the oldest one.
+// - A patch that is used shortly before it would be overwritten moves to the newest shelf. So a patch is only
+//   lost if nobody has used it for long.
+// - If one frame uses more patches than the texture can hold, the texture grows.
 namespace engine {
 namespace {
 
-constexpr int kLeastHeight = 1024;
-constexpr float kScreens = 6;  // as many times the screen's pixels have room at first
+constexpr int kLeastHeight = 1024;  // texels; greater heights are multiples of it
+constexpr float kScreens = 6;       // at first the texture has room for this many times the screen's pixels
 
 int MostRows() {
-    int most = 16384;
+    constexpr int kMost = 16384;
+    int most = kMost;
     if (gl::Context()) gl::GetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
-    return std::min(most, 16384);
+    return std::min(most, kMost);
 }
 
+// Premultiplied white with an alpha of `cover`, from 0 to 255.
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
 std::uint32_t WithoutColour(std::uint32_t pixel) {
@@ -44,27 +47,32 @@ void PaintAtlas::BeginFrame(Vec2 screen) {
         forgetAt = firstKept + height;
     }
     const float rows = screen.x * screen.y * kScreens / kWidth;
-    const int wanted = std::max((ToInt(rows) + 1023) / 1024 * 1024, kLeastHeight);
+    const int steps = (ToInt(rows) + kLeastHeight - 1) / kLeastHeight;
+    const int wanted = std::max(steps * kLeastHeight, kLeastHeight);
     if (wanted > height) Grow(wanted);
 }
 
-// Whether it still stands there. Moves it when it would soon be overwritten.
+// Whether the patch is still in the texture. If it would soon be overwritten, it moves to the newest shelf.
 bool PaintAtlas::KeepAlive(Patch& patch) {
     if (patch.row < firstKept) return false;
-    if (patch.row < shelfRow - height * 3 / 4) {
-        std::vector<std::uint32_t> kept;
+    const bool isSoonOverwritten = patch.row < shelfRow - height * 3 / 4;
+    if (isSoonOverwritten) {
+        std::vector<std::uint32_t> copy;
         const int w = ToInt(patch.width), h = ToInt(patch.height);
-        for (int y = 0; y < h; ++y) kept.insert(kept.end(), Row(patch, y), Row(patch, y) + w);
-        if (const Patch moved = Add(w, h, kept); moved.row >= 0) patch = moved;
+        for (int y = 0; y < h; ++y) copy.insert(copy.end(), Row(patch, y), Row(patch, y) + w);
+        const Patch moved = Add(w, h, copy);
+        if (moved.row >= 0) patch = moved;
     }
     firstUsed = std::min(firstUsed, patch.row);
     return true;
 }
 
-// What stands there keeps its place, and new shelves begin below it. False when the texture can't be larger.
+// Patches keep their places in the texture, and new shelves begin below them. False if the texture can't be
+// larger.
 bool PaintAtlas::Grow(int rows) {
     rows = std::min(rows, MostRows());
     if (rows <= height) return false;
+    // The rows are counted from 0 again. A patch lies one texel below the first row of its shelf.
     const auto countAnew = [this](Patch& patch) {
         patch.row = patch.row < firstKept ? -1 : ToInt<std::int64_t>(patch.y) - 1;
     };
@@ -73,27 +81,36 @@ bool PaintAtlas::Grow(int rows) {
     for (auto& [key, corner] : corners) countAnew(corner);
     for (auto& [key, icon] : icons) countAnew(icon);
     changed.assign(1, {0, 0, kWidth, height});
-    firstKept = firstUsed = 0;
+    firstKept = 0;
+    firstUsed = 0;
     shelfRow = height;
-    shelfX = shelfHeight = 0;
-    forgetAt = height = rows;
+    shelfX = 0;
+    shelfHeight = 0;
+    height = rows;
+    forgetAt = rows;
     pixels.resize(static_cast<std::size_t>(kWidth) * height);
     return true;
 }
 
-// With an empty edge of one texel, which neighbours share. An empty patch when there is no room at all.
+// Copies `drawn` to the newest shelf. Around each patch one texel stays empty, and neighbours share it.
+// Without this gap, a patch's edge would take on colour of its neighbour. Gives an empty patch if there is no
+// room.
 PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>& drawn) {
     if (w + 2 > kWidth) return {};
     const auto beginShelf = [this](std::int64_t row) {
         shelfRow = row;
-        shelfX = shelfHeight = 0;
+        shelfX = 0;
+        shelfHeight = 0;
     };
     std::int64_t kept;
     for (;;) {
-        if (shelfX + w + 2 > kWidth) beginShelf(shelfRow + shelfHeight + 1);
-        if (shelfRow % height + h + 2 > height) beginShelf(shelfRow + height - shelfRow % height);
+        const bool isShelfFull = shelfX + w + 2 > kWidth;
+        if (isShelfFull) beginShelf(shelfRow + shelfHeight + 1);
+        const bool isBelowTexture = shelfRow % height + h + 2 > height;
+        if (isBelowTexture) beginShelf(shelfRow + height - shelfRow % height);  // at the top again
         kept = std::max(firstKept, shelfRow + h + 2 - height);
-        if (kept <= firstUsed && h + 2 <= height) break;
+        const bool sparesThisFrame = kept <= firstUsed;
+        if (sparesThisFrame && h + 2 <= height) break;
         if (!Grow(2 * height)) return {};
     }
     firstKept = kept;
@@ -107,8 +124,9 @@ PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>
         std::fill_n(row - 1, w + 2, 0);
         if (y >= 0 && y < h) std::copy_n(&drawn[static_cast<std::size_t>(y) * w], w, row);
     }
-    if (!changed.empty() && changed.back().y == area.y &&
-        changed.back().x + changed.back().width == area.x + 1) {
+    const bool isBesideLastChange = !changed.empty() && changed.back().y == area.y &&
+                                    changed.back().x + changed.back().width == area.x + 1;
+    if (isBesideLastChange) {
         changed.back().width += w + 1;
         changed.back().height = std::max(changed.back().height, area.height);
     } else {
@@ -126,18 +144,20 @@ std::uint32_t* PaintAtlas::Row(const Patch& patch, int y) {
 std::vector<PaintAtlas::Area> PaintAtlas::TakeChanged() { return std::exchange(changed, {}); }
 
 Vec2 PaintAtlas::White() {
-    if (!KeepAlive(white)) white = Add(3, 3, std::vector<std::uint32_t>(9, ~0u));
-    return {white.x + 1.5f, white.y + 1.5f};
+    constexpr std::uint32_t kOpaqueWhite = ~0u;
+    if (!KeepAlive(white)) white = Add(3, 3, std::vector<std::uint32_t>(3 * 3, kOpaqueWhite));
+    return {white.x + 1.5f, white.y + 1.5f};  // the middle, where no neighbour's colour gets in
 }
 
 const PaintAtlas::Letter& PaintAtlas::GetLetter(char32_t sign, font::Face face, float size, float edge,
                                                 float shift) {
-    // Sizes in quarters of a pixel, edges in halves, and four places within a pixel.
-    const auto part = [](float value, float steps) {
-        return ToInt<std::uint64_t>(std::round(value * steps));
+    // Letters share a patch if they differ by less than a step: a quarter of a pixel in size and shift, half
+    // a pixel in the edge.
+    const auto inSteps = [](float value, float stepsPerPixel) {
+        return ToInt<std::uint64_t>(std::round(value * stepsPerPixel));
     };
     const std::uint64_t key = sign | std::uint64_t{face.bold} << 21 | std::uint64_t{face.slanted} << 22 |
-                              part(shift, 4) << 23 | part(edge, 2) << 26 | part(size, 4) << 40;
+                              inSteps(shift, 4) << 23 | inSteps(edge, 2) << 26 | inSteps(size, 4) << 40;
     Letter& letter = letters[key];
     if (!KeepAlive(letter.patch)) {
         const font::Bitmap drawn = font::Draw(sign, face, size, edge, shift);
@@ -150,17 +170,19 @@ const PaintAtlas::Letter& PaintAtlas::GetLetter(char32_t sign, font::Face face, 
 }
 
 const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
-    const auto part = [](float value) { return ToInt<std::uint64_t>(std::round(value * 4)); };
-    const std::uint64_t key = part(shape.radius) | part(shape.width) << 20 | part(shape.softness) << 40;
+    const auto inQuarters = [](float pixels) { return ToInt<std::uint64_t>(std::round(pixels * 4)); };
+    const std::uint64_t key =
+        inQuarters(shape.radius) | inQuarters(shape.width) << 20 | inQuarters(shape.softness) << 40;
     Patch& corner = corners[key];
     if (!KeepAlive(corner)) {
-        // The box's edges run half a soft edge inside the patch, its middle is the lower left texel.
+        // The box's upper and right edges run `soft` pixels inside the patch, so that their blurred outer
+        // half has room. The lower left texel lies towards the middle of the box.
         const float soft = std::max(shape.softness, 0.5f);
         const int size =
             ToInt(std::ceil(shape.radius + std::max(soft, shape.width))) + 2 + ToInt(std::ceil(soft));
         std::vector<std::uint32_t> drawn;
         const float edge = static_cast<float>(size) - std::ceil(soft);
-        const float bend = edge - shape.radius;
+        const float bend = edge - shape.radius;  // where the straight edges end and the round corner begins
         const auto cover = [&](float distance) {
             const float t = Clamp01(0.5f - distance / (2 * soft));
             return shape.softness > 0 ? SmoothStep(t) : t;
@@ -170,7 +192,8 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
                 const Vec2 p{static_cast<float>(x) + 0.5f - bend, static_cast<float>(size - y) - 0.5f - bend};
                 const float outside = p.x > 0 && p.y > 0 ? p.Length() : std::max(p.x, p.y);
                 const float distance = outside - shape.radius;
-                const float filled = cover(distance) - (shape.width > 0 ? cover(distance + shape.width) : 0);
+                const float cutOut = shape.width > 0 ? cover(distance + shape.width) : 0;
+                const float filled = cover(distance) - cutOut;
                 drawn.push_back(Grey(ToInt(filled * 255 + 0.5f)));
             }
         }

@@ -13,30 +13,37 @@ namespace engine {
 
 class Picture;
 
-// The one texture that all flat things are drawn from: letters, rounded corners and icons, each drawn at the
-// size it has on the screen the first time it is used. Lives without a window; the renderer copies it over.
+// The texture that holds all letters, rounded corners and icons of the UI. Each of them is drawn into it when
+// it is first used, at the size that it has on the screen. The pixels are in ordinary memory, so the atlas
+// works without a window. PaintPass copies what changes to the graphics card.
 class PaintAtlas {
 public:
     static constexpr int kWidth = 2048;
 
-    // A piece of the texture, in texels from its first row.
+    // A rectangle of the texture, in texels. y counts downwards from the texture's first row.
     struct Patch {
         float x = 0, y = 0, width = 0, height = 0;
-        std::int64_t row = -1;  // the same as y, but of all rows ever
+        // The row of the patch's shelf, counted on through all rounds of the ring (see the source file). -1
+        // for a patch that is not in the texture.
+        std::int64_t row = -1;
     };
     struct Letter {
         Patch patch;
-        float left = 0, top = 0;  // from the pen, right and up
+        float left = 0, top = 0;  // from the pen to the patch's upper left corner: right and up
     };
 
-    // First of all. Patches hold until the next frame begins. The larger the screen, the higher the texture.
+    // Has to be called before anything is asked for in a frame. Patches stay valid until the next frame
+    // begins. The larger the screen, the higher the texture.
     void BeginFrame(Vec2 screen);
 
-    Vec2 White();  // a place in a white patch
+    Vec2 White();  // a white texel, for shapes of a plain colour
+    // `size`, `edge` and `shift` are those of font::Draw.
     const Letter& GetLetter(char32_t sign, font::Face face, float size, float edge, float shift);
 
-    // The upper right corner of a rounded box. Its first column and last row are as the box's edges go on.
-    // `width` cuts the inside away and leaves a border, `softness` blurs the edge by so much to both sides.
+    // The upper right corner of a rounded box, in pixels. Its first column can be stretched to make the box's
+    // upper edge, and its last row to make the right edge.
+    // - `width` is the width of the border; 0 fills the box.
+    // - `softness` blurs the edge by this many pixels to both sides.
     struct CornerShape {
         float radius = 0, width = 0, softness = 0;
     };
@@ -48,7 +55,7 @@ public:
     struct Area {
         int x, y, width, height;
     };
-    std::vector<Area> TakeChanged();  // since the last look
+    std::vector<Area> TakeChanged();  // the areas that were drawn since the last call
 
 private:
     bool KeepAlive(Patch& patch);
@@ -58,11 +65,13 @@ private:
 
     std::vector<std::uint32_t> pixels;
     int height = 0;
-    std::int64_t shelfRow = 0;  // of the newest shelf, among all rows ever
-    int shelfX = 0, shelfHeight = 0;
-    std::int64_t firstKept = 0;  // rows before it are overwritten
-    std::int64_t firstUsed = 0;  // in this frame
-    std::int64_t forgetAt = 0;   // as firstKept gets there, what is lost leaves the lists below
+    // All rows here are counted as in Patch::row.
+    std::int64_t shelfRow = 0;   // the first row of the newest shelf
+    int shelfX = 0;              // where the next patch on this shelf begins
+    int shelfHeight = 0;         // the height of the highest patch on this shelf
+    std::int64_t firstKept = 0;  // the rows before this one are overwritten
+    std::int64_t firstUsed = 0;  // the first row that this frame uses, which must not be overwritten
+    std::int64_t forgetAt = 0;   // when `firstKept` gets here, lost patches are removed from the maps below
     std::vector<Area> changed;
 
     Patch white;

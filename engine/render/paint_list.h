@@ -10,27 +10,29 @@ namespace engine {
 
 class RenderTexture;
 
-// What a painter has collected: quads with four corners each, in pixels of the screen, y up, or in the world.
+// What a painter has collected in this frame, as quads that PaintPass draws.
 struct Painter::List {
     struct Corner {
-        Vec3 place;
-        float u, v;            // texels from the first row
+        Vec3 place;            // in pixels of the screen with y up, or in metres of the world
+        float u, v;            // texels of the texture; v counts down from its first row
         std::uint32_t colour;  // premultiplied RGBA
     };
+    // Quads that follow each other and have the same texture and clip area. One draw call shows them all.
     struct Batch {
-        const RenderTexture* texture;  // none: the atlas
+        const RenderTexture* texture;  // null for the atlas
         Rect clip;
         int firstQuad, endQuad;
     };
 
     PaintAtlas atlas;
-    std::vector<Corner> corners;
+    std::vector<Corner> corners;  // four for each quad
     std::vector<Batch> batches;
 
-    Matrix place;
+    // ---- What holds for the next quads. Painter::Keep saves these values, except for `isInWorld`.
+    Matrix place;  // from the caller's units to the screen or the world
     Rect clip;
     float alpha = 1;
-    float pixelsPerUnit = 1;  // of the screen or of the world, before `place`
+    float pixelsPerUnit = 1;  // how many pixels a unit of the screen or the world has, without `place`
     bool isInWorld = false, isGrey = false;
 };
 

@@ -1,7 +1,6 @@
 #include "engine/render/paint_pass.h"
 
 #include <cstddef>
-#include <utility>
 
 #include "engine/render/gl.h"
 #include "engine/render/paint_list.h"
@@ -27,7 +26,9 @@ PaintPass::~PaintPass() { gl::DeleteTextures(1, &texture); }
 
 void PaintPass::CopyAtlas(PaintAtlas& atlas) {
     gl::BindTexture(GL_TEXTURE_2D, texture);
-    if (std::exchange(textureHeight, atlas.Height()) != atlas.Height())
+    const bool hasGrown = textureHeight != atlas.Height();
+    textureHeight = atlas.Height();
+    if (hasGrown)
         gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, PaintAtlas::kWidth, textureHeight, 0, GL_RGBA,
                        GL_UNSIGNED_BYTE, nullptr);
     gl::PixelStorei(GL_UNPACK_ROW_LENGTH, PaintAtlas::kWidth);
@@ -38,6 +39,7 @@ void PaintPass::CopyAtlas(PaintAtlas& atlas) {
     gl::PixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
+// Two triangles for each quad. They are the same for all frames, so new ones are made only for more quads.
 void PaintPass::MakeTriangles(std::size_t quads) {
     if (quads <= quadsReady) return;
     quadsReady = std::max(quads, 2 * quadsReady);
@@ -54,14 +56,17 @@ void PaintPass::Draw(Painter& painter, Vec2 screen) {
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
     gl::Enable(GL_SCISSOR_TEST);
-    DrawInWorld(painter, Matrix::Orthographic(0, screen.x, 0, screen.y, -1000, 1000));
+    constexpr float kDepth =
+        1000;  // pixels to both sides, for things that are turned out of the screen's plane
+    DrawInWorld(painter, Matrix::Orthographic(0, screen.x, 0, screen.y, -kDepth, kDepth));
     gl::Disable(GL_SCISSOR_TEST);
     gl::Disable(GL_BLEND);
 }
 
 void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil& veil) {
     Painter::List& list = painter.Drawn();
-    CopyAtlas(list.atlas);  // also before there is anything to show: the first time takes long
+    // The first copy takes long, so it is made even before there is anything to show.
+    CopyAtlas(list.atlas);
     if (list.batches.empty()) return;
     geometry.SetCorners(std::span<const Corner>(list.corners));
     MakeTriangles(list.corners.size() / 4);
@@ -73,15 +78,16 @@ void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil
             const int left = RoundToInt(batch.clip.x), low = RoundToInt(batch.clip.y);
             gl::Scissor(left, low, RoundToInt(batch.clip.Right()) - left, RoundToInt(batch.clip.Top()) - low);
         }
-        // What cameras draw has its first row at the bottom.
-        const Vec2 size =
-            batch.texture ? batch.texture->Size()
-                          : Vec2{static_cast<float>(PaintAtlas::kWidth), static_cast<float>(textureHeight)};
+        const Vec2 atlasSize{static_cast<float>(PaintAtlas::kWidth), static_cast<float>(textureHeight)};
+        const Vec2 size = batch.texture ? batch.texture->Size() : atlasSize;
         gl::BindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Texture() : texture);
-        program.Set("texels",
-                    batch.texture ? Vec4{1 / size.x, -1 / size.y, 0, 1} : Vec4{1 / size.x, 1 / size.y, 0, 0});
-        geometry.DrawTriangles(static_cast<std::size_t>(batch.firstQuad) * 6,
-                               static_cast<std::size_t>(batch.endQuad - batch.firstQuad) * 6);
+        // Factors and offsets that turn texels into parts of the texture. The first row of the atlas is at
+        // the top. In a texture that a camera has drawn it is at the bottom, so v is turned round.
+        const Vec4 atlasParts{1 / size.x, 1 / size.y, 0, 0}, cameraParts{1 / size.x, -1 / size.y, 0, 1};
+        program.Set("texels", batch.texture ? cameraParts : atlasParts);
+        constexpr std::size_t kIndicesPerQuad = 6;  // of two triangles
+        geometry.DrawTriangles(static_cast<std::size_t>(batch.firstQuad) * kIndicesPerQuad,
+                               static_cast<std::size_t>(batch.endQuad - batch.firstQuad) * kIndicesPerQuad);
     }
 }
 

@@ -9,8 +9,8 @@ namespace engine {
 
 class PaintAtlas;
 
-// Shows what a painter has collected: always the same one, because it keeps a copy of its texture. Needs a
-// graphics context.
+// Draws what a painter has collected. Each painter needs a pass of its own, because the pass keeps a copy of
+// the painter's atlas on the graphics card. Needs a graphics context.
 class PaintPass {
 public:
     PaintPass();
@@ -18,7 +18,7 @@ public:
     PaintPass(const PaintPass&) = delete;
     PaintPass& operator=(const PaintPass&) = delete;
 
-    void Draw(Painter& painter, Vec2 screen);  // over everything else
+    void Draw(Painter& painter, Vec2 screen);  // over everything that is on the screen already
     void DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil& veil = {});
 
 private:
@@ -27,9 +27,9 @@ private:
 
     Program program;
     Geometry geometry;
-    unsigned texture = 0;
+    unsigned texture = 0;  // the copy of the atlas
     int textureHeight = 0;
-    std::size_t quadsReady = 0;
+    std::size_t quadsReady = 0;  // for how many quads `geometry` has triangles
 };
 
 }  // namespace engine

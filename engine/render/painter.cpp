@@ -7,23 +7,27 @@
 #include "engine/render/picture.h"
 #include "engine/render/render_texture.h"
 
-// Everything becomes quads over one texture, so a whole screen is one or two draw calls. Rounded and soft
-// shapes are put together from a corner that the atlas keeps, mirrored to four sides, and its stretched
-// edges.
+// Everything becomes quads that use one texture, the atlas, so that one or two draw calls show a whole
+// screen. Rounded and soft boxes consist of a corner from the atlas, which is mirrored for the other three
+// corners and stretched for the edges.
 namespace engine {
 namespace {
 
 using List = Painter::List;
 using Patch = PaintAtlas::Patch;
 
+// The colour as the list needs it: with the current alpha, premultiplied, and grey after Painter::Grey.
 std::uint32_t Pack(Colour colour, const List& list) {
-    if (list.isGrey)
-        colour.r = colour.g = colour.b = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * 0.8f;
+    if (list.isGrey) {
+        constexpr float kDarker = 0.8f;
+        const float grey = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * kDarker;
+        colour = {grey, grey, grey, colour.a};
+    }
     const float a = Clamp01(colour.a * list.alpha);
     return Colour{colour.r * a, colour.g * a, colour.b * a, a}.ToBytes();
 }
 
-// A packed colour times `share` / 256: its bytes two at a time, with room between them.
+// A packed colour times `share` / 256. To be quick, this multiplies two of the four bytes at a time.
 std::uint32_t FadedColour(std::uint32_t colour, std::uint32_t share) {
     constexpr std::uint32_t kEvenBytes = 0x00FF00FF;
     return ((colour & kEvenBytes) * share >> 8 & kEvenBytes) |
@@ -36,13 +40,15 @@ float PixelsPerUnit(const List& list) {
     return std::sqrt(Cross(right, up).Length()) * list.pixelsPerUnit;
 }
 
-// Along the rows and columns of the screen, where whole pixels make things sharp.
+// Whether things are painted along the rows and columns of the screen, neither turned nor zoomed. There they
+// are sharp if they begin at whole pixels.
 bool IsUpright(const List& list) {
     const float* m = list.place.m;
     return !list.isInWorld && list.pixelsPerUnit == 1 && std::abs(m[1]) + std::abs(m[4]) < 1e-5f &&
            m[0] > 0 && m[5] > 0;
 }
 
+// The upright rectangle on the screen that contains `area`, which may be turned.
 Rect Bounds(const Matrix& place, const Rect& area) {
     Vec2 low{kInfinity, kInfinity}, high = -low;
     for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
@@ -54,12 +60,14 @@ Rect Bounds(const Matrix& place, const Rect& area) {
     return Rect::Between(low, high);
 }
 
+// A corner of a quad, as the functions below describe it. AddQuad turns it into a List::Corner.
 struct Point {
     Vec2 at;  // in units of the current place
     Vec2 texel;
     std::uint32_t colour;
 };
 
+// The next quads go on with the last batch if it has the same texture and clip area. Else a new one begins.
 void OpenBatch(List& list, const RenderTexture* texture) {
     const int next = static_cast<int>(list.corners.size() / 4);
     if (!list.batches.empty()) {
@@ -80,7 +88,7 @@ void AddQuad(List& list, const std::array<Point, 4>& points, const RenderTexture
     ++list.batches.back().endQuad;
 }
 
-// `area` in units, `texels` from its upper left to its lower right corner.
+// `area` is in units of the current place. The colours `top` and `bottom` are packed.
 void AddRect(List& list, const Rect& area, const Patch& texels, std::uint32_t top, std::uint32_t bottom,
              const RenderTexture* texture = nullptr) {
     const float right = texels.x + texels.width, low = texels.y + texels.height;
@@ -92,17 +100,20 @@ void AddRect(List& list, const Rect& area, const Patch& texels, std::uint32_t to
             texture);
 }
 
+// The `part` of a patch or a box, in fractions of its size with y up.
 Patch PartOf(const Patch& patch, const Rect& part) {
     return {patch.x + patch.width * part.x, patch.y + patch.height * (1 - part.Top()),
             patch.width * part.width, patch.height * part.height};
 }
+
+constexpr Rect kWhole{0, 0, 1, 1};  // the `part` that is the whole picture or box
 
 Rect PartOf(const Rect& box, const Rect& part) {
     return {box.x + box.width * part.x, box.y + box.height * part.y, box.width * part.width,
             box.height * part.height};
 }
 
-// A box of four rounded corners, in units. Each quarter is a corner and half of the two edges beside it.
+// A box with four rounded corners, in units of the current place.
 struct RoundedBox {
     Rect box;
     Corners corners;
@@ -110,6 +121,8 @@ struct RoundedBox {
     float softness = 0;  // in pixels
 };
 
+// The box is painted in four quarters. Each consists of a corner, half of the two edges beside it, and a part
+// of the middle.
 void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
     const Rect& box = shape.box;
     const float unit = PixelsPerUnit(list);
@@ -117,39 +130,47 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
     const auto colourAt = [&](float y) {
         return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list);
     };
-    const float most = std::min(box.width, box.height) / 2;
-    const float pad = std::ceil(std::max(shape.softness, 0.5f)) / unit;  // a soft edge reaches so far outside
+    const float largestRadius = std::min(box.width, box.height) / 2;
+    const float pad = std::ceil(std::max(shape.softness, 0.5f)) / unit;  // how far soft edges reach outside
     const Vec2 centre = box.Centre();
     const float radii[] = {shape.corners.topLeft, shape.corners.topRight, shape.corners.bottomRight,
                            shape.corners.bottomLeft};
     for (int i = 0; i < 4; ++i) {
-        const float sideX = i == 1 || i == 2 ? 1 : -1, sideY = i < 2 ? 1 : -1;
-        const Patch& corner = list.atlas.GetCorner(
-            {std::clamp(radii[i], 0.0f, most) * unit, shape.width * unit, shape.softness});
+        const bool isRight = i == 1 || i == 2, isTop = i < 2;
+        const float sideX = isRight ? 1 : -1, sideY = isTop ? 1 : -1;
+        const Patch& corner =
+            list.atlas.GetCorner({.radius = std::clamp(radii[i], 0.0f, largestRadius) * unit,
+                                  .width = shape.width * unit,
+                                  .softness = shape.softness});
         if (corner.width == 0) continue;
-        // Distances from the centre, and the texels they fall on.
+        // x and y are distances from the centre of the box, u and v the texels that belong to them. The
+        // corner reaches from `cornerX` and `cornerY` to the outer end of the soft edge.
         const float halfX = box.width / 2, halfY = box.height / 2;
         const float inside = (corner.width - 0.5f) / unit - pad;
-        const float x0 = std::max(0.0f, halfX - inside), y0 = std::max(0.0f, halfY - inside);
+        const float cornerX = std::max(0.0f, halfX - inside), cornerY = std::max(0.0f, halfY - inside);
         const float endU = corner.x + corner.width, topV = corner.y;
         const auto u = [&](float x) { return endU - (halfX + pad - x) * unit; };
         const auto v = [&](float y) { return topV + (halfY + pad - y) * unit; };
         const float flatU = corner.x + 0.5f, flatV = corner.y + corner.height - 0.5f;
-        // Along x and y the texture either runs, as in a corner, or stands still, as along an edge.
-        const auto add = [&](float left, float right, float low, float high, bool runsX, bool runsY) {
+        // In a corner, the texture runs on along x and y. Along an edge it is stretched, so that one column
+        // or row of the patch fills the whole length.
+        enum class Along { Runs, Stretched };
+        const auto add = [&](float left, float right, float low, float high, Along alongX, Along alongY) {
             const auto point = [&](float x, float y, float texelX, float texelY) -> Point {
                 const float atY = centre.y + sideY * y;
                 return {{centre.x + sideX * x, atY}, {texelX, texelY}, colourAt(atY)};
             };
+            const bool runsX = alongX == Along::Runs, runsY = alongY == Along::Runs;
             const float uLeft = runsX ? u(left) : flatU, uRight = runsX ? u(right) : flatU;
             const float vLow = runsY ? v(low) : flatV, vHigh = runsY ? v(high) : flatV;
             AddQuad(list, {point(left, low, uLeft, vLow), point(right, low, uRight, vLow),
                            point(right, high, uRight, vHigh), point(left, high, uLeft, vHigh)});
         };
-        add(x0, halfX + pad, y0, halfY + pad, true, true);
-        if (x0 > 0) add(0, x0, y0, halfY + pad, false, true);
-        if (y0 > 0) add(x0, halfX + pad, 0, y0, true, false);
-        if (x0 > 0 && y0 > 0 && shape.width == 0) add(0, x0, 0, y0, false, false);
+        const bool hasEdgeX = cornerX > 0, hasEdgeY = cornerY > 0, isFilled = shape.width == 0;
+        add(cornerX, halfX + pad, cornerY, halfY + pad, Along::Runs, Along::Runs);
+        if (hasEdgeX) add(0, cornerX, cornerY, halfY + pad, Along::Stretched, Along::Runs);
+        if (hasEdgeY) add(cornerX, halfX + pad, 0, cornerY, Along::Runs, Along::Stretched);
+        if (hasEdgeX && hasEdgeY && isFilled) add(0, cornerX, 0, cornerY, Along::Stretched, Along::Stretched);
     }
 }
 
@@ -204,7 +225,7 @@ void Painter::Zoom(Vec2 centre, float factor) {
     if (factor == 1) return;
     factor = std::max(factor, 0.01f);
     Place(Matrix::Place(Vec3(centre * (1 - factor)), {}, Vec3::One() * factor));
-    list->pixelsPerUnit /= factor;
+    list->pixelsPerUnit /= factor;  // so that letters and icons are drawn into the atlas at their old size
 }
 
 bool Painter::IsVisible(const Rect& area) const {
@@ -229,12 +250,13 @@ int Painter::Mark() const { return static_cast<int>(list->corners.size() / 4); }
 
 std::shared_ptr<const Painter::Recording> Painter::Record(int from, int to) const {
     const auto recording = std::make_shared<Recording>();
-    for (const List::Batch& batch : list->batches)
-        if (const int first = std::max(batch.firstQuad, from), end = std::min(batch.endQuad, to); first < end)
-            recording->parts.push_back(
-                {batch.texture,
-                 batch.clip,
-                 {list->corners.begin() + 4 * first, list->corners.begin() + 4 * end}});
+    for (const List::Batch& batch : list->batches) {
+        const int first = std::max(batch.firstQuad, from), end = std::min(batch.endQuad, to);
+        if (first >= end) continue;
+        recording->parts.push_back({batch.texture,
+                                    batch.clip,
+                                    {list->corners.begin() + 4 * first, list->corners.begin() + 4 * end}});
+    }
     return recording;
 }
 
@@ -263,7 +285,8 @@ void Painter::Border(const Rect& box, float width, Colour colour, const Corners&
 
 void Painter::Shadow(const Rect& box, float softness, Colour colour, float corner) {
     const float pixels = softness * PixelsPerUnit(*list);
-    if (IsVisible(box.Grown(softness))) AddRounded(*list, {box, corner + softness / 2, 0, pixels}, colour);
+    if (!IsVisible(box.Grown(softness))) return;
+    AddRounded(*list, {.box = box, .corners = corner + softness / 2, .softness = pixels}, colour);
 }
 
 void Painter::Disc(Vec2 centre, float radius, const Fill& fill) {
@@ -271,6 +294,7 @@ void Painter::Disc(Vec2 centre, float radius, const Fill& fill) {
 }
 
 void Painter::Line(Vec2 a, Vec2 b, float width, Colour colour) {
+    // An upright box is painted from `a` to the right, and turned towards `b`.
     const Vec2 along = (b - a).Normalized();
     const auto kept = Keep();
     Matrix turned;
@@ -290,13 +314,14 @@ void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
     const Vec2 middle = (a + b + c) / 3, texel = list->atlas.White();
     const float soft = 1 / PixelsPerUnit(*list);
     const std::array corners{a, b, c};
-    // Grown outward by half a pixel and inward by as much, with the soft edge between.
+    // The soft edge reaches from half a pixel inside the triangle's corners to half a pixel outside.
     std::array<Vec2, 3> in, out;
     for (int i = 0; i < 3; ++i) {
         const Vec2 outward = (corners[i] - middle).Normalized() * soft;
         in[i] = corners[i] - outward / 2;
         out[i] = corners[i] + outward / 2;
     }
+    // A quad whose last two corners are the same is a triangle.
     AddQuad(
         *list,
         {{{in[0], texel, inside}, {in[1], texel, inside}, {in[2], texel, inside}, {in[2], texel, inside}}});
@@ -314,6 +339,7 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
     const float unit = PixelsPerUnit(*list), soft = 0.5f / unit;
     const Vec2 white = list->atlas.White();
     const std::uint32_t inside = Pack(colour, *list);
+    // Three rings: the soft inner edge, the full width, and the soft outer edge.
     const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
     const std::uint32_t colours[] = {0, inside, inside, 0};
     const int steps = std::max(3, ToInt(std::abs(sweep) / 360 * (12 + 4 * std::sqrt(radius * unit))));
@@ -335,11 +361,13 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
 namespace {
 
 struct Source {
-    const RenderTexture* texture;
+    const RenderTexture* texture;  // null for the atlas
     Patch patch;
 };
 
-// Small pictures are drawn at exactly their size on the screen, others at one nearby.
+// Where the picture is, drawn for `size` units. Up to 64 pixels the atlas has it in exactly its size on the
+// screen. Larger sizes are rounded, so that a picture that grows or comes nearer isn't drawn anew all the
+// time.
 Source SourceOf(List& list, const Picture& picture, Vec2 size) {
     if (const auto* texture = dynamic_cast<const RenderTexture*>(&picture)) {
         const Vec2 whole = texture->Size();
@@ -355,7 +383,7 @@ Source SourceOf(List& list, const Picture& picture, Vec2 size) {
     return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y), list.isGrey)};
 }
 
-// Upright pictures start and end at whole pixels.
+// Moves the edges of upright pictures to whole pixels, where they are sharp.
 Rect Snapped(const List& list, const Rect& box) {
     if (!IsUpright(list)) return box;
     const Matrix& place = list.place;
@@ -371,9 +399,11 @@ Rect Snapped(const List& list, const Rect& box) {
 
 void Painter::Image(const Picture& picture, const Rect& box, Colour tint) {
     const Vec4 border = picture.Border();
-    if (border == Vec4{}) return ImagePart(picture, box, {0, 0, 1, 1}, tint);
+    if (border == Vec4{}) return ImagePart(picture, box, kWhole, tint);
     if (box.IsEmpty() || !IsVisible(box)) return;
 
+    // Three by three parts: corners, edges and the middle. `to` are their bounds in the box, and `from` those
+    // in the picture. If the box is too small for the border, the border shrinks.
     const Vec2 size = picture.Size();
     const Source source = SourceOf(*list, picture, size);
     const std::uint32_t colour = Pack(tint, *list);
@@ -405,6 +435,7 @@ void Painter::ImagePart(const Picture& picture, const Rect& box, const Rect& par
 void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner, Colour tint) {
     if (box.IsEmpty() || !IsVisible(box)) return;
     const Vec2 natural = picture.Size();
+    // The size at which the picture covers the whole box. In one direction it may be larger than the box.
     const Vec2 whole = natural * std::max(box.width / natural.x, box.height / natural.y);
     const Source source = SourceOf(*list, picture, whole);
     const std::uint32_t colour = Pack(tint, *list);
@@ -415,7 +446,8 @@ void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner
                  patch.y + patch.height * (0.5f - at.y / whole.y)},
                 shown};
     };
-    // A fan from the middle, with a seam of one pixel in which it fades.
+    // Triangles from the middle to the edge, with a seam of one pixel in which the picture fades. Each round
+    // corner has kSteps steps, and one more step leads along the straight edge to the next corner.
     constexpr int kSteps = 8;
     const float soft = 1 / PixelsPerUnit(*list);
     const float radius = std::clamp(corner, 0.0f, std::min(box.width, box.height) / 2);
@@ -438,7 +470,7 @@ void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner
 
 void Painter::ImageSector(const Picture& picture, const Rect& box, float from, float sweep, Colour tint) {
     if (box.IsEmpty() || sweep == 0 || !IsVisible(box)) return;
-    if (std::abs(sweep) >= 360) return ImagePart(picture, box, {0, 0, 1, 1}, tint);
+    if (std::abs(sweep) >= 360) return ImagePart(picture, box, kWhole, tint);
     const Source source = SourceOf(*list, picture, box.Size());
     const std::uint32_t colour = Pack(tint, *list);
     const Vec2 half = box.Size() / 2;
@@ -452,7 +484,7 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
                  patch.y + patch.height * (0.5f - at.y / box.height)},
                 colour};
     };
-    // From corner to corner of the box, so that every triangle follows a straight edge.
+    // A sector that goes anticlockwise is the same as a clockwise one that begins at its end.
     if (sweep < 0) {
         from += sweep;
         sweep = -sweep;
@@ -461,11 +493,14 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
     const Point middle{box.Centre(),
                        {source.patch.x + source.patch.width / 2, source.patch.y + source.patch.height / 2},
                        colour};
-    const float first = std::atan2(half.x, half.y) * kDegreesPerRadian;
-    const float turns[] = {first,       180 - first, 180 + first, 360 - first, 360 + first,
-                           540 - first, 540 + first, 720 - first, from + sweep};
+    // The edge between two corners of the box is straight. So each triangle goes on up to the next corner, or
+    // to the end of the sector. The corners are listed for two rounds, because the sector can go on beyond
+    // 360 degrees.
+    const float corner = std::atan2(half.x, half.y) * kDegreesPerRadian;  // the angle of the upper right one
+    const float ends[] = {corner,       180 - corner, 180 + corner, 360 - corner, 360 + corner,
+                          540 - corner, 540 + corner, 720 - corner, from + sweep};
     float at = from;
-    for (float next : turns) {
+    for (float next : ends) {
         next = std::min(next, from + sweep);
         if (next <= at) continue;
         AddQuad(*list, {middle, onEdge(at), onEdge(next), onEdge(next)}, source.texture);
@@ -475,26 +510,31 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
 
 namespace {
 
-// The size at which a letter is drawn into the atlas. Texts in the world change their size all the time: few
-// steps do for them.
+// The size at which a letter is drawn into the atlas, in pixels. Texts in the world change their size
+// whenever the camera moves. They use the next larger of a few sizes, so that their letters aren't drawn in
+// every frame.
 float LetterSize(const List& list, float pixels) {
-    constexpr float kLargest = 220;
+    constexpr float kSmallestInWorld = 12, kLargest = 220;
     if (!list.isInWorld || pixels < 1) return std::min(pixels, kLargest);
-    float step = 12;
-    while (step < pixels) step *= 1.5f;
-    return std::min(step, kLargest);
+    float size = kSmallestInWorld;
+    while (size < pixels) size *= 1.5f;
+    return std::min(size, kLargest);
 }
 
+// `pen` is the place on the baseline at which the letter begins, and `edge` the width of an outline around
+// it.
 void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, float edge, const Fill& fill) {
     const float unit = PixelsPerUnit(list);
     const float size = LetterSize(list, style.size * unit);
     if (size < 1) return;
     const bool isUpright = IsUpright(list);
-    // Upright letters stand on whole pixels; small ones know four places within a pixel.
+    // Upright letters stand on whole pixels, which keeps them sharp. For small letters that would make the
+    // gaps between them uneven, so the atlas draws them at four different places within a pixel.
+    constexpr float kSmall = 40;  // pixels
     Vec2 at = list.place.Point(Vec3(pen)).XY();
     float shift = 0;
     if (isUpright) {
-        const float steps = size < 40 ? 4 : 1;
+        const float steps = size < kSmall ? 4 : 1;
         const float x = std::round(at.x * steps) / steps;
         shift = x - std::floor(x);
         at = {std::floor(x), std::round(at.y)};
@@ -503,20 +543,21 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
         list.atlas.GetLetter(sign, {style.bold, style.slanted}, size, edge * size / style.size, shift);
     const Patch& patch = letter.patch;
     if (patch.width == 0) return;
-    const auto colourAt = [&](float height) {  // over the line, in the letter's pixels
-        constexpr float kCapitals = 0.72f;
+    const auto colourAt = [&](float height) {  // pixels above the baseline
+        constexpr float kCapitals = 0.72f;     // the height of capital letters, in parts of the size
         const float share = Clamp01(height / (size * kCapitals));
         return Pack(fill.bottom * (1 - share) + fill.top * share, list);
     };
     const std::uint32_t top = colourAt(letter.top), bottom = colourAt(letter.top - patch.height);
     const Rect box{letter.left, letter.top - patch.height, patch.width, patch.height};
-    if (isUpright && size == style.size * unit) {
+    const bool hasExactSize = size == style.size * unit;
+    if (isUpright && hasExactSize) {
         const Matrix place = list.place;
         list.place = {};
         AddRect(list, box.Moved(at), patch, top, bottom);
         list.place = place;
     } else {
-        // The gap around the patch keeps turned edges soft.
+        // Half of the empty texel around the patch is painted too. It keeps the edges of turned letters soft.
         const float scale = style.size / size;
         const Rect grown = box.Grown(0.5f);
         AddRect(list,
@@ -528,6 +569,7 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
 }  // namespace
 
 void Painter::Text(const TextLayout& text, Vec2 topLeft) {
+    // The width is not checked, because aligned lines can reach beyond Size() to the right.
     if (!IsVisible({topLeft.x, topLeft.y - text.Size().y, kInfinity, text.Size().y})) return;
     const auto& styles = text.Styles();
     const auto eachLetter = [&](auto draw) {
@@ -538,26 +580,30 @@ void Painter::Text(const TextLayout& text, Vec2 topLeft) {
                 draw(letter.sign, style, topLeft + Vec2{letter.x, style.raise - line.baseline});
             }
     };
-    // All outlines lie below all letters; a faint drop below them lifts titles off the picture.
+    // Three layers: the shadows of the outlines, all outlines, and all letters. So no outline covers the
+    // letter beside it.
     if (std::ranges::any_of(styles, [](const TextStyle& style) { return style.edge > 0; })) {
+        constexpr float kShadowAlpha = 0.55f,
+                        kShadowBelow = 0.05f;  // of the outline's alpha; of the letter's size
         eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
             if (style.edge <= 0) return;
-            const Colour drop = style.edgeColour.WithAlpha(style.edgeColour.a * 0.55f);
-            AddLetter(*list, sign, style, pen - Vec2{0, style.size * 0.05f}, style.edge, drop);
+            const Colour shadow = style.edgeColour.WithAlpha(style.edgeColour.a * kShadowAlpha);
+            AddLetter(*list, sign, style, pen - Vec2{0, style.size * kShadowBelow}, style.edge, shadow);
         });
         eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
             if (style.edge > 0) AddLetter(*list, sign, style, pen, style.edge, style.edgeColour);
         });
     }
     eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
-        AddLetter(*list, sign, style, pen, 0, {style.colour, style.foot.a < 0 ? style.colour : style.foot});
+        const bool isPlain = style.foot.a < 0;
+        AddLetter(*list, sign, style, pen, /*edge=*/0, {style.colour, isPlain ? style.colour : style.foot});
     });
 }
 
 void Painter::Text(std::string_view text, Vec2 at, const TextStyle& style, TextAlign align) {
     const TextLayout line(text, style);
-    const float share = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? 0.5f : 1;
-    Text(line, {at.x - line.Size().x * share, at.y + line.Lines().front().baseline});
+    const float partLeftOfPlace = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? 0.5f : 1;
+    Text(line, {at.x - line.Size().x * partLeftOfPlace, at.y + line.Lines().front().baseline});
 }
 
 }  // namespace engine

@@ -9,61 +9,69 @@
 namespace engine {
 
 DESCRIBED_ENUM(ParticleLook, int, Soft, Spark, Chip, Picture, Puff, Star, Ring, Splat, Flame, Model)
-// Flat ones face the eye, lie on the ground, or stand as their object did.
+// Flat particles face the eye, lie on the ground, or are turned as their object was when they started.
 DESCRIBED_ENUM(ParticleFacing, int, Eye, Ground, Object)
-// A ring and a disc lie flat around the object, and their particles fly outward.
+// The form in which particles start. A ring and a disc lie flat around the object, and their particles fly
+// outward.
 DESCRIBED_ENUM(ParticleSource, int, Box, Ring, Disc)
 
-// How particles come, move, look and go: assets/Effects/NAME.json. Pairs of numbers are the least and the
-// most; every particle takes one between.
+// How many particles an effect has, and how they start, move and look. Each effect is a file
+// assets/Effects/NAME.json with these fields (see docs/effects.md). Pairs of numbers are a minimum and a
+// maximum, from which every particle takes a random value.
 class ParticleEffect final : public Asset {
     DESCRIBED(Asset)
 public:
     // ---- How many
-    float delay = 0;              // seconds before it starts
-    int burst = 0;                // at once, at the start
-    float rate = 0;               // a second, after that
-    float duration = 1;           // of the rate, in seconds
-    bool loops = false;           // for ever, burst and all
-    bool isFull = false;          // starts as if it had been there for long
-    int most = 200;               // alive at a time
-    bool replacesOldest = false;  // when there are as many; else no more come
+    float delay = 0;      // seconds before the effect starts
+    int burst = 0;        // particles that come all at once at the start
+    float rate = 0;       // particles per second after the burst
+    float duration = 1;   // seconds for which they come at this rate
+    bool loops = false;   // after the duration, the effect starts again with its burst
+    bool isFull = false;  // the effect starts as if it had been running for a while
+    int most = 200;       // particles that live at a time
+    // When there are `most` particles, a new one replaces the oldest. Otherwise no new ones come.
+    bool replacesOldest = false;
 
-    // ---- Where and how they start, seen from the object: forward, or to all sides
+    // ---- Where and how they start, seen from the object
     float spread = 25;  // degrees around forward; 180 for all directions
     ParticleSource from = ParticleSource::Box;
-    float radius = 1;  // of a ring or disc
-    float rise = 0;    // degrees above the ground at which they leave it; 90 is straight up
-    Vec3 around;       // half the size of the box they start in
-    Vec2 speed{1, 2}, life{0.5f, 1}, size{0.05f, 0.1f};
-    Vec2 spin;  // degrees a second, of all but soft ones, sparks and flames
+    float radius = 1;        // of a ring or disc, in metres
+    float rise = 0;          // degrees by which particles leave a ring or disc upward; 90 is straight up
+    Vec3 around;             // half the size of the box in which they start
+    Vec2 speed{1, 2};        // metres per second
+    Vec2 life{0.5f, 1};      // seconds
+    Vec2 size{0.05f, 0.1f};  // metres
+    Vec2 spin;               // degrees per second; soft particles, sparks and flames don't spin
 
     // ---- On their way
-    Vec3 pull;       // metres per second, each second
-    float drag = 0;  // part of the speed lost in a second
-    bool staysWithObject = false;
-    bool inRealTime = false;  // goes on while the game stands still
+    Vec3 pull;                     // acceleration, such as gravity, in metres per second each second
+    float drag = 0;                // the part of its speed that a particle loses in a second
+    bool staysWithObject = false;  // particles move along with the object
+    bool inRealTime = false;       // the effect goes on while the game is paused
 
     // ---- What they look like
     ParticleLook look = ParticleLook::Soft;
     ParticleFacing facing = ParticleFacing::Eye;
     Ref<engine::Picture> picture;
-    Ref<engine::Model> model;  // a metre large; without a spin its top points the way that it started
-    int points = 7;            // of a star or splat
-    Curve thickness = Curve::Constant(0.2f);  // of a ring, in parts of its radius, over its life
+    // The model has to be a metre large. Without a spin its top points in the direction in which the particle
+    // started.
+    Ref<engine::Model> model;
+    int points = 7;                           // of a star or splat
+    Curve thickness = Curve::Constant(0.2f);  // of a ring over its life, in parts of its radius
     float core = 0;                           // the part of a spark, star, puff or flame that is white-hot
-    Colour colour, otherColour;               // every particle takes one between
-    Gradient fade;                            // over its life, times its colour
-    Curve growth = Curve::Constant(1);
-    bool addsLight = true;
-    // Metres around the eye that stay free of it. What lies beyond is never wider than a sixtieth of the
-    // picture's height.
+    Colour colour, otherColour;               // every particle takes a random colour between these two
+    Gradient fade;                            // over a particle's life; multiplied with its colour
+    Curve growth = Curve::Constant(1);        // over a particle's life; multiplied with its size
+    bool addsLight = true;                    // false: particles cover what lies behind them, like paint
+    // Particles that are nearer to the eye than this many metres are not drawn, and farther ones are never
+    // wider than a sixtieth of the picture's height. 0 for no such limits.
     float clearance = 0;
-    // Metres: nearer to the eye, all of it is seen as large as from there.
+    // If the effect is nearer to the eye than this many metres, it looks as large as from this distance. So a
+    // near explosion doesn't hide the next enemy. 0 for no such limit.
     float fullFrom = 0;
-    float length = 0.05f;  // of a spark, in seconds of its way
-    float light = 0;       // that its newest particle throws around
-    float lightRange = 10;
+    float length = 0.05f;   // of a spark: as far as it flies in this many seconds
+    float light = 0;        // how strongly the newest particle lights what is around it
+    float lightRange = 10;  // metres
 
 protected:
     bool Load() override;

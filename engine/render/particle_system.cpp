@@ -14,7 +14,7 @@ DESCRIBE(ParticleEffect, clearance, fullFrom, delay, replacesOldest, from, radiu
 DESCRIBE(ParticleSystem, effect, playOnStart)
 
 bool ParticleEffect::Load() {
-    constexpr Colour kNotGiven{-1, -1, -1, -1};
+    constexpr Colour kNotGiven{-1, -1, -1, -1};  // no file contains this colour
     otherColour = kNotGiven;
     const bool found = Asset::Load();
     if (most < 1 || most > 10'000) throw Error("most: from 1 to 10,000");
@@ -27,11 +27,11 @@ bool ParticleEffect::Load() {
 }
 
 void ParticleSystem::OnCreate() {
-    chance = RandomSource(Id());
-    TakeOver();
+    random = RandomSource(Id());
+    CopyEffect();
 }
 
-void ParticleSystem::TakeOver() {
+void ParticleSystem::CopyEffect() {
     if (!effect) return;
     colour = effect->colour;
     otherColour = effect->otherColour;
@@ -44,8 +44,8 @@ void ParticleSystem::TakeOver() {
     inRealTime = effect->inRealTime;
 }
 
-void ParticleSystem::SetColours(const Colour& one, const Colour& other) {
-    colour = one;
+void ParticleSystem::SetColours(const Colour& next, const Colour& other) {
+    colour = next;
     otherColour = other;
 }
 
@@ -61,18 +61,24 @@ void ParticleSystem::OnHide() {
 template <class Action>
 void ParticleSystem::ForEach(Which which, const Action& action) {
     if (which == Which::This) return action(*this);
-    for (const Ref<ParticleSystem>& system : Object().GetAllBelow<ParticleSystem>(true)) action(*system);
+    const auto systems = Object().GetAllBelow<ParticleSystem>(/*withInactive=*/true);
+    for (const Ref<ParticleSystem>& system : systems) action(*system);
 }
 
 void ParticleSystem::Play(Which which) {
     ForEach(which, [](ParticleSystem& system) {
-        if (std::exchange(system.isPaused, false) || !system.effect || !system.IsActive()) return;
+        const bool wasPaused = std::exchange(system.isPaused, false);
+        if (wasPaused || !system.effect || !system.IsActive()) return;
         system.isPlaying = true;
         system.playedFor = 0;
         system.waitsFor = system.effect->delay;
         system.due = static_cast<float>(system.effect->burst);
-        if (system.effect->isFull)
-            for (float age = 0; age < system.effect->life.y; age += 0.1f) system.Advance(0.1f);
+        if (!system.effect->isFull) return;
+        // Plays the time of a particle's longest life at once. After that there are as many as there will
+        // ever be.
+        constexpr float kStep = 0.1f;  // seconds
+        const float longestLife = system.effect->life.y;
+        for (float age = 0; age < longestLife; age += kStep) system.Advance(kStep);
     });
 }
 
@@ -90,40 +96,45 @@ void ParticleSystem::Clear(Which which) {
 
 bool ParticleSystem::IsAlive(Which which) const {
     bool isAlive = false;
+    // ForEach is not const, because most actions change the systems. This action doesn't.
     const_cast<ParticleSystem*>(this)->ForEach(which, [&isAlive](const ParticleSystem& system) {
         isAlive = isAlive || system.isPlaying || !system.particles.empty();
     });
     return isAlive;
 }
 
-ParticleSystem::Particle ParticleSystem::MakeOne() {
-    const auto between = [this](Vec2 range) { return chance.Range(range.x, range.y); };
-    Vec3 place = Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} *
+ParticleSystem::Particle ParticleSystem::MakeParticle() {
+    const auto between = [this](Vec2 range) { return random.Range(range.x, range.y); };
+    Vec3 place = Vec3{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)} *
                  effect->around;
-    // Evenly over the part of the sphere around forward that the spread covers.
-    const float ahead = chance.Range(std::cos(std::min(180.0f, effect->spread) / kDegreesPerRadian), 1.0f);
-    const float side = std::sqrt(std::max(0.0f, 1 - ahead * ahead)), angle = chance.Range(0.0f, 2 * kPi);
-    Vec3 way{side * std::cos(angle), side * std::sin(angle), ahead};
+    // All directions within `spread` degrees of forward are equally likely.
+    const float spread = std::min(180.0f, effect->spread) / kDegreesPerRadian;
+    const float ahead = random.Range(std::cos(spread), 1.0f);
+    const float aside = std::sqrt(std::max(0.0f, 1 - ahead * ahead)), angle = random.Range(0.0f, 2 * kPi);
+    Vec3 direction{aside * std::cos(angle), aside * std::sin(angle), ahead};
     if (effect->from != ParticleSource::Box) {
-        const float yaw = chance.Range(0.0f, 360.0f);
-        const float part = effect->from == ParticleSource::Ring ? 1 : std::sqrt(chance.Value());
-        place += Rotation::Euler(0, yaw, 0).Forward() * (effect->radius * part);
-        way = Rotation::Euler(-effect->rise, yaw, 0) * way;
+        const float yaw = random.Range(0.0f, 360.0f);
+        // The root spreads the particles evenly over a disc. Without it most would start near its middle.
+        const float partOfRadius = effect->from == ParticleSource::Ring ? 1 : std::sqrt(random.Value());
+        place += Rotation::Euler(0, yaw, 0).Forward() * (effect->radius * partOfRadius);
+        direction = Rotation::Euler(-effect->rise, yaw, 0) * direction;
     }
     if (sourceRoll != 0) {
         const Rotation roll = Rotation::Euler(0, 0, sourceRoll);
-        place = roll * place, way = roll * way;
+        place = roll * place;
+        direction = roll * direction;
     }
+    const bool isModel = effect->look == ParticleLook::Model;
     return {.place = place,
-            .speed = way * between(speed),
+            .speed = direction * between(speed),
             .age = 0,
             .life = between(life),
             .size = between(size),
-            .angle = startAngle.value_or(chance.Range(0.0f, 360.0f)),
+            .angle = startAngle.value_or(random.Range(0.0f, 360.0f)),
             .spin = between(effect->spin),
-            .colour = Lerp(colour, otherColour, chance.Value()),
-            .turn = effect->look == ParticleLook::Model ? Rotation::FromTo(Vec3::Up(), way) : Rotation(),
-            .seed = static_cast<std::uint32_t>(chance.Range(0, 1 << 20))};
+            .colour = Lerp(colour, otherColour, random.Value()),
+            .turn = isModel ? Rotation::FromTo(Vec3::Up(), direction) : Rotation(),
+            .seed = static_cast<std::uint32_t>(random.Range(0, 1 << 20))};
 }
 
 bool ParticleSystem::MakeRoom() {
@@ -133,17 +144,26 @@ bool ParticleSystem::MakeRoom() {
 }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; effect && i < std::min(count, most) && MakeRoom(); ++i) Add(MakeOne());
+    for (int i = 0; effect && i < std::min(count, most) && MakeRoom(); ++i) Add(MakeParticle());
 }
 
-void ParticleSystem::Emit(const Emission& one) {
-    if (MakeRoom()) Add({one.place, one.speed, 0, one.life, one.size, 0, 0, one.colour});
+void ParticleSystem::Emit(const Emission& emission) {
+    if (!MakeRoom()) return;
+    Add({.place = emission.place,
+         .speed = emission.speed,
+         .age = 0,
+         .life = emission.life,
+         .size = emission.size,
+         .angle = 0,
+         .spin = 0,
+         .colour = emission.colour});
 }
 
 void ParticleSystem::EmitAt(Vec3 place, const Rotation& turn) {
     if (!MakeRoom()) return;
-    Particle& particle = particles.emplace_back(MakeOne());
-    particle.start = particle.place = place;
+    Particle& particle = particles.emplace_back(MakeParticle());
+    particle.place = place;
+    particle.start = place;
     particle.speed = turn * particle.speed;
     particle.turn = turn;
 }
@@ -162,21 +182,28 @@ void ParticleSystem::Add(Particle particle) {
 }
 
 void ParticleSystem::OnLateFrame() {
-    if (isPaused || !effect || (!isPlaying && particles.empty())) return;
-    if (playedFor == 0 && particles.empty() && !Effect::InfluenceOn(Object()).isShown) return;
+    const bool isOver = !isPlaying && particles.empty();
+    if (isPaused || !effect || isOver) return;
+    // While an Effect above hides the system, for example during its delay, the system doesn't start.
+    const bool hasNotStarted = playedFor == 0 && particles.empty();
+    if (hasNotStarted && !Effect::InfluenceOn(Object()).isShown) return;
     Advance((inRealTime ? Time::UnscaledDelta() : Time::Delta()) * playSpeed);
 }
 
 void ParticleSystem::Advance(float seconds) {
     Move(seconds);
-    if (!isPlaying || (waitsFor -= seconds) > 0) return;
-    const float left = loops ? seconds : std::clamp(effect->duration - playedFor, 0.0f, seconds);
-    due += rate * left;
+    if (!isPlaying) return;
+    waitsFor -= seconds;
+    if (waitsFor > 0) return;
+    const float secondsWithRate = loops ? seconds : std::clamp(effect->duration - playedFor, 0.0f, seconds);
+    due += rate * secondsWithRate;
     playedFor += seconds;
-    const int now = ToInt(due);
-    due -= static_cast<float>(now);
-    Emit(now);
-    if (playedFor < effect->duration && (loops || rate > 0)) return;
+    const int wholeParticles = ToInt(due);
+    due -= static_cast<float>(wholeParticles);
+    Emit(wholeParticles);
+    // Without a rate, nothing more comes after the burst, so there is no need to wait for the duration.
+    const bool goesOn = playedFor < effect->duration && (loops || rate > 0);
+    if (goesOn) return;
     if (loops) {
         playedFor -= effect->duration;
         due += static_cast<float>(effect->burst);
@@ -186,20 +213,21 @@ void ParticleSystem::Advance(float seconds) {
 }
 
 void ParticleSystem::Move(float seconds) {
-    const float kept = std::max(0.0f, 1 - effect->drag * seconds);
+    const float keptSpeed = std::max(0.0f, 1 - effect->drag * seconds);  // in parts of the speed
     for (Particle& particle : particles) {
         particle.age += seconds;
-        particle.speed = (particle.speed + effect->pull * (seconds * particle.scale)) * kept;
+        particle.speed = (particle.speed + effect->pull * (seconds * particle.scale)) * keptSpeed;
         particle.place += particle.speed * seconds;
         particle.angle += particle.spin * seconds;
     }
     const auto isOver = [](const Particle& particle) { return particle.age >= particle.life; };
-    std::vector<Vec3> ends;
+    // `died` is raised after the particles are removed, because its handlers may add new ones.
+    std::vector<Vec3> placesOfDead;
     if (died.HasHandlers())
         for (const Particle& particle : particles)
-            if (isOver(particle)) ends.push_back(particle.place);
+            if (isOver(particle)) placesOfDead.push_back(particle.place);
     std::erase_if(particles, isOver);
-    for (const Vec3 end : ends) died.Raise(end);
+    for (const Vec3 place : placesOfDead) died.Raise(place);
 }
 
 void ParticleSystem::SetVelocityOfAll(Vec3 velocity) {

@@ -11,50 +11,53 @@
 
 namespace engine {
 
-// Plays an effect at its object. What a game changes here holds for this one only, and for the particles that
-// come after it.
+// Plays a particle effect at its object. The Set functions change neither the effect's file nor other systems
+// that play it, and apply to particles that start afterwards.
 class ParticleSystem final : public Visual {
     DESCRIBED(Visual)
 public:
     const Ref<ParticleEffect>& Played() const { return effect; }
 
-    enum class Which { This, WithChildren };  // children: every system below the object
-    void Play(Which which = Which::WithChildren);
+    enum class Which { This, WithChildren };       // WithChildren: also all systems below the object
+    void Play(Which which = Which::WithChildren);  // starts anew, or goes on after Pause
     void Pause(Which which = Which::WithChildren);
-    void Stop(Which which = Which::WithChildren);  // no new particles; those that live go on
-    void Clear(Which which = Which::WithChildren);
-    void Emit(int count);  // at once, whether it plays or not
-    // A single one as it is wanted, its place and speed seen from the object.
+    void Stop(Which which = Which::WithChildren);   // no new particles come, but living ones go on
+    void Clear(Which which = Which::WithChildren);  // removes the living particles
+    void Emit(int count);                           // adds particles at once, whether the system plays or not
+    // Adds a single particle with these values instead of the effect's. `place` and `speed` are seen from the
+    // object.
     struct Emission {
         Vec3 place, speed;
         float life = 1, size = 1;
         Colour colour;
     };
-    void Emit(const Emission& one);
-    void EmitAt(Vec3 place, const Rotation& turn);  // a single one as the effect says, somewhere in the world
+    void Emit(const Emission& emission);
+    // Adds a single particle with the effect's values at any place in the world.
+    void EmitAt(Vec3 place, const Rotation& turn);
 
     bool IsPlaying() const { return isPlaying; }
-    bool IsAlive(Which which = Which::WithChildren) const;  // something is to come, or lives
+    bool IsAlive(Which which = Which::WithChildren) const;  // plays, or still has living particles
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
-    void SetVelocityOfAll(Vec3 velocity);  // of the living
+    void SetVelocityOfAll(Vec3 velocity);  // of the living particles
     Event<Vec3> born, died;                // with the particle's place; Clear doesn't raise `died`
 
     float Speed() const { return playSpeed; }
     void SetSpeed(float next) { playSpeed = next; }
     void SetInRealTime(bool next) { inRealTime = next; }
-    void SetColours(const Colour& one, const Colour& other);
+    void SetColours(const Colour& next, const Colour& other);  // each particle gets a colour between them
     const Colour& StartColour() const { return colour; }
     void SetStartSpeed(Vec2 leastAndMost) { speed = leastAndMost; }
     void SetLife(Vec2 leastAndMost) { life = leastAndMost; }
-    void SetStretch(float times) { stretch = times; }  // sparks are so many times as long as wide
+    // How many times as long as wide sparks are. With 0 their length follows from their speed.
+    void SetStretch(float times) { stretch = times; }
     Vec2 Size() const { return size; }
     void SetSize(Vec2 leastAndMost) { size = leastAndMost; }
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
     void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
-    void SetStartAngle(float degrees) { startAngle = degrees; }  // else it is left to chance
-    // Degrees by which the form that they start in is turned about z.
+    void SetStartAngle(float degrees) { startAngle = degrees; }  // by default the angle is random
+    // The degrees by which the form in which particles start (ParticleSource) is turned about z.
     float SourceRoll() const { return sourceRoll; }
     void SetSourceRoll(float degrees) { sourceRoll = degrees; }
     std::vector<Vec3> LivingPlaces() const;
@@ -64,13 +67,14 @@ public:
 
 private:
     struct Particle {
-        Vec3 place, speed;
-        float age, life, size, angle, spin;
+        Vec3 place, speed;  // in the world, or seen from the object if the effect stays with it
+        float age, life;    // seconds
+        float size, angle, spin;
         Colour colour;
-        Rotation turn;           // that its object had; of a model, its own
-        Vec3 start;              // a spark's tail reaches no farther back
-        float scale = 1;         // of its object
-        std::uint32_t seed = 0;  // of its outline
+        Rotation turn;    // of the object when the particle started; a model is also turned to its flight
+        Vec3 start;       // the place at which it started; a spark's tail reaches no farther back
+        float scale = 1;  // of the object when the particle started
+        std::uint32_t seed = 0;  // decides on the random shape of its outline
     };
 
     void OnCreate() override;
@@ -78,12 +82,13 @@ private:
     void OnHide() override;
     void OnLateFrame() override;
     void Add(Particle particle);
-    void TakeOver();  // what the effect says
-    void Advance(float seconds);
+    void CopyEffect();            // takes the effect's values, which Set functions may then change
+    void Advance(float seconds);  // moves the particles and adds new ones
     void Move(float seconds);
-    Particle MakeOne();
+    Particle MakeParticle();
+    // Removes the oldest particle if the effect wants that for a new one. False if no new one may come.
     bool MakeRoom();
-    void DrawOne(CameraShot& shot, const Particle& particle, const Colour& tint) const;
+    void DrawParticle(CameraShot& shot, const Particle& particle, const Colour& tint) const;
     template <class Action>
     void ForEach(Which which, const Action& action);
 
@@ -92,7 +97,8 @@ private:
 
     Colour colour, otherColour;
     Vec2 size, speed, life;
-    float stretch = 0, waitsFor = 0, sourceRoll = 0;
+    float stretch = 0, sourceRoll = 0;
+    float waitsFor = 0;  // seconds of the effect's delay that are left
     std::optional<float> startAngle;
     float rate = 0, playSpeed = 1;
     int most = 0;
@@ -100,9 +106,10 @@ private:
 
     std::vector<Particle> particles;
     bool isPlaying = false, isPaused = false;
-    float playedFor = 0, due = 0;  // `due` particles are still to come
-    // Its own, so that what is only seen changes nothing else.
-    RandomSource chance{0};
+    float playedFor = 0;  // seconds since the start, or since the last loop began
+    float due = 0;  // particles that still have to come, with the fraction that the last frame left over
+    // Particles have random numbers of their own, so that they can't change the course of a battle.
+    RandomSource random{0};
 };
 
 }  // namespace engine

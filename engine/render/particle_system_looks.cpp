@@ -5,7 +5,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/stays_whole.h"
 
-// How particles are drawn. All but the soft ones have sharp rims, like pieces of paper.
+// How particles are drawn. All except the soft ones have sharp rims, like pieces of paper.
 namespace engine {
 namespace {
 
@@ -14,7 +14,7 @@ void AddChip(EffectList& list, Vec3 eye, Vec3 centre, const Rotation& turn, floa
              const Colour& colour) {
     const Vec3 axes[] = {turn.Right() * (size / 2), turn.Up() * (size / 2), turn.Forward() * (size / 2)};
     for (int axis = 0; axis < 3; ++axis) {
-        // Only three sides can be seen at a time.
+        // Only three sides of a cube can be seen at a time: on each axis the one that faces the eye.
         const Vec3 out = Dot(axes[axis], eye - centre) > 0 ? axes[axis] : -axes[axis];
         const Vec3 a = axes[(axis + 1) % 3], b = axes[(axis + 2) % 3], middle = centre + out;
         const Colour shade = (colour * (0.75f + 0.35f * out.Normalized().y)).WithAlpha(colour.a);
@@ -25,7 +25,8 @@ void AddChip(EffectList& list, Vec3 eye, Vec3 centre, const Rotation& turn, floa
 
 using Radii = std::array<float, 48>;
 
-// The outline of a flat particle, from its right around over its top.
+// The outline of a flat particle: its radii at even angles, which begin at the right and go on over the top.
+// A random outline is written into `radii`.
 std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t seed, Radii& radii) {
     static constexpr float kFlame[] = {0.6f, 0.6f,  0.72f, 1.5f,  0.72f, 0.6f,
                                        0.6f, 0.62f, 0.64f, 0.66f, 0.64f, 0.62f};
@@ -33,6 +34,7 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
         for (int i = 0; i < count; ++i) radii[i] = radius(i, NoiseOf(seed + static_cast<std::uint32_t>(i)));
         return std::span<const float>(radii).first(count);
     };
+    // Stars have long and short radii in turn. Splats have a long one and two short ones.
     switch (effect.look) {
         case ParticleLook::Star:
             return fill(effect.points * 2,
@@ -50,25 +52,30 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
     }
 }
 
-// How much is left of a particle where the aimed enemy himself stands. Small ones, as of blood, hide nobody.
-float LeftWhereAimed(const CameraShot& shot, Vec3 place, float width) {
-    constexpr float kSmall = 0.022f;  // of the picture's height
-    constexpr float kBefore = 1.2f, kBehind = 0.8f, kLeft = 0.3f;
+// The factor for a particle's alpha. Around the enemy at whom the player aims, large particles become
+// transparent, so that they don't hide the enemy. Small particles, such as blood, stay as they are.
+float AlphaWhereAimed(const CameraShot& shot, Vec3 place, float width) {
+    constexpr float kSmall = 0.022f;                  // a width, in parts of the picture's height
+    constexpr float kInFront = 1.2f, kBehind = 0.8f;  // metres from the enemy
+    constexpr float kTransparent = 0.3f;
     if (WholeEffects::Current().areSigns) return 1;
     const FreeMiddle::OnScreen middle = FreeMiddle::Current().In(shot);
     const float reach = middle.reach * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
-    const Vec3 way = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
-    const float along = Dot(way, ahead), pixels = shot.view.PixelsPerMetre() / std::max(along, 0.1f);
-    const bool isThere = middle.depth > 0 && along > middle.depth - kBefore && along < middle.depth + kBehind;
-    return isThere && width * pixels > kSmall * shot.view.screen.height &&
-                   ((way - ahead * along).Length() - width / 2) * pixels < reach
-               ? kLeft
-               : 1;
+    const Vec3 fromEye = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
+    const float depth = Dot(fromEye, ahead);
+    const float pixelsPerMetre = shot.view.PixelsPerMetre() / std::max(depth, 0.1f);
+    const bool isAtEnemy =
+        middle.depth > 0 && depth > middle.depth - kInFront && depth < middle.depth + kBehind;
+    const bool isLarge = width * pixelsPerMetre > kSmall * shot.view.screen.height;
+    const float fromMiddle = (fromEye - ahead * depth).Length() - width / 2;  // metres to the particle's rim
+    return isAtEnemy && isLarge && fromMiddle * pixelsPerMetre < reach ? kTransparent : 1;
 }
 
-// Ground is seldom even for far: a ring that runs out to 4 metres rises above kerbs and the like.
+// How far a ring on the ground is raised, in metres. Over longer distances the ground is seldom even, so a
+// ring rises as it grows to a radius of 4 metres. Otherwise kerbs would hide parts of it.
 float RiseOfRing(const ParticleEffect& effect, float radius) {
-    constexpr float kMost = 0.16f, kBegins = 2.5f, kEnds = 4;
+    constexpr float kMost = 0.16f;              // metres
+    constexpr float kBegins = 2.5f, kEnds = 4;  // radii in metres
     if (effect.look != ParticleLook::Ring || effect.staysWithObject) return 0;
     return kMost * Clamp01((radius - kBegins) / (kEnds - kBegins));
 }
@@ -87,46 +94,49 @@ void ParticleSystem::Prepare(CameraShot& shot) {
 void ParticleSystem::Draw(CameraShot& shot) {
     if (!effect || particles.empty()) return;
     const Colour tint = Tint();
-    for (const Particle& particle : particles) DrawOne(shot, particle, tint);
+    for (const Particle& particle : particles) DrawParticle(shot, particle, tint);
 }
 
-void ParticleSystem::DrawOne(CameraShot& shot, const Particle& particle, const Colour& tint) const {
-    const float age = particle.age / particle.life;
+void ParticleSystem::DrawParticle(CameraShot& shot, const Particle& particle, const Colour& tint) const {
+    const float age = particle.age / particle.life;  // from 0 to 1
     Colour shown = particle.colour * effect->fade.At(age) * tint;
     float width = particle.size * effect->growth.At(age);
     if (shown.a <= 0 || width <= 0) return;
-    const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
+    const bool isLocal = effect->staysWithObject, liesOnGround = effect->facing == ParticleFacing::Ground;
     Vec3 place = isLocal ? Object().ToWorld(particle.place) : particle.place;
     if (effect->fullFrom > 0 && !IsInFront()) {
-        const float share = Clamp01(Distance(Position(), shot.view.eye) / effect->fullFrom);
-        place = Lerp(Position(), place, share);
-        width *= share;
+        const float scale = Clamp01(Distance(Position(), shot.view.eye) / effect->fullFrom);
+        place = Lerp(Position(), place, scale);
+        width *= scale;
     }
     const float distance = Distance(place, shot.view.eye);
-    const float heightInView = distance * shot.view.screen.height / shot.view.PixelsPerMetre();  // metres
+    // How many metres fill the height of the picture at this distance.
+    const float heightInView = distance * shot.view.screen.height / shot.view.PixelsPerMetre();
     if (distance < effect->clearance) return;
     if (effect->clearance > 0) width = std::min(width, heightInView / 60);
-    // However near they are, they fill half the view at most. A ring that goes with something only marks it,
-    // as signs do, and stays smaller.
+    // Near particles fill half the picture's height at most. Signs, and rings that stay with their object,
+    // only mark a place, so they stay smaller.
     const bool isMarker = effect->look == ParticleLook::Ring && isLocal;
-    if (!lies && !IsInFront()) {
-        width = std::min(width, isMarker || WholeEffects::Current().areSigns
-                                    ? WholeEffects::Widest(shot.view, place)
-                                    : heightInView / 2);
-        if (!isMarker) shown.a *= LeftWhereAimed(shot, place, width);
+    if (!liesOnGround && !IsInFront()) {
+        const bool staysSmall = isMarker || WholeEffects::Current().areSigns;
+        width = std::min(width, staysSmall ? WholeEffects::Widest(shot.view, place) : heightInView / 2);
+        if (!isMarker) shown.a *= AlphaWhereAimed(shot, place, width);
     }
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);
-    if (lies) place.y += 0.045f + RiseOfRing(*effect, width / 2);  // marks keep off what they lie on
-    if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);
-    const Rotation own = isLocal ? Turn() * particle.turn : particle.turn;
-    const Rotation plane = lies                                    ? Rotation::Euler(90, 0, 0)
+    // Particles on the ground or on a wall keep a small distance from it. Otherwise the surface would hide
+    // them.
+    constexpr float kAboveGround = 0.045f, kOffWall = 0.03f;  // metres
+    if (liesOnGround) place.y += kAboveGround + RiseOfRing(*effect, width / 2);
+    if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, kOffWall);
+    const Rotation ownTurn = isLocal ? Turn() * particle.turn : particle.turn;
+    const Rotation plane = liesOnGround                            ? Rotation::Euler(90, 0, 0)
                            : effect->facing == ParticleFacing::Eye ? shot.view.turn
-                                                                   : own;
-    const Rotation turn =
-        plane * Rotation::Euler(0, 0, effect->look == ParticleLook::Flame ? 0 : particle.angle);
+                                                                   : ownTurn;
+    const float angle = effect->look == ParticleLook::Flame ? 0 : particle.angle;  // flames stay upright
+    const Rotation turn = plane * Rotation::Euler(0, 0, angle);
     const Rotation tumbled = Rotation::Euler(particle.angle, particle.angle * 1.7f, 0);
     const auto blend = effect->addsLight ? EffectList::Blend::Glow : EffectList::Blend::Paint;
-    // Marks on the ground and on walls lie below shadows and all that is in the air.
+    // Marks on the ground and on walls are drawn before shadows and before everything in the air.
     EffectList& list = effect->facing == ParticleFacing::Eye || IsInFront() ? EffectsOf(shot) : shot.ground;
 
     switch (effect->look) {
@@ -137,9 +147,10 @@ void ParticleSystem::DrawOne(CameraShot& shot, const Particle& particle, const C
         case ParticleLook::Spark: {
             const Vec3 flight = isLocal ? Turn() * particle.speed : particle.speed;
             Vec3 tail = flight * effect->length;
-            if (stretch > 0)
-                tail =
-                    flight.Normalized() * std::min(width * stretch, Distance(particle.place, particle.start));
+            if (stretch > 0) {
+                const float flown = Distance(particle.place, particle.start);
+                tail = flight.Normalized() * std::min(width * stretch, flown);
+            }
             const auto add = [&](float wide, const Colour& colour) {
                 const EffectList::End ends[] = {{place, 0, colour},
                                                 {place - tail * 0.2f, wide, colour},
@@ -155,7 +166,7 @@ void ParticleSystem::DrawOne(CameraShot& shot, const Particle& particle, const C
         case ParticleLook::Picture:
             return shot.AddPicture(*effect->picture, place, turn, {width, width}, shown, effect->addsLight);
         case ParticleLook::Model: {
-            const Rotation upright = own * Rotation::Euler(0, particle.angle, 0);
+            const Rotation upright = ownTurn * Rotation::Euler(0, particle.angle, 0);
             const std::vector<Matrix> bones(
                 effect->model->Bones().size(),
                 Matrix::Place(place, particle.spin != 0 ? tumbled : upright, Vec3::One() * width));
@@ -167,25 +178,29 @@ void ParticleSystem::DrawOne(CameraShot& shot, const Particle& particle, const C
         }
         default: {
             Radii radii;
-            EffectList::Shape shape{place,
-                                    turn.Right() * (width / 2),
-                                    turn.Up() * (width / 2),
-                                    OutlineOf(*effect, particle.seed, radii),
-                                    0,
-                                    shown,
-                                    shown};
+            EffectList::Shape shape{.centre = place,
+                                    .right = turn.Right() * (width / 2),
+                                    .up = turn.Up() * (width / 2),
+                                    .radii = OutlineOf(*effect, particle.seed, radii),
+                                    .middle = shown,
+                                    .rim = shown};
             if (effect->look == ParticleLook::Ring) shape.inner = Clamp01(1 - effect->thickness.At(age));
             if (effect->look == ParticleLook::Puff) shape.shading = effect->addsLight ? 0.1f : 0.3f;
             list.Flat(shape, blend);
             // The core cools as the particle grows old.
             const float core = effect->core * (1 - age * age);
             if (effect->look == ParticleLook::Puff) {
+                // The core of a puff lies in its upper part, and takes on its colour.
                 shape.centre += shot.view.turn.Up() * (width / 2 * (1 - core) * 0.7f);
                 hot = Lerp(Colour::Hex(0xFFE070, shown.a), shown, age * 1.4f);
             }
             if (core > 0)
-                list.Flat({shape.centre, shape.right * core, shape.up * core, shape.radii, 0, hot,
-                           Lerp(shown, hot, 0.6f)},
+                list.Flat({.centre = shape.centre,
+                           .right = shape.right * core,
+                           .up = shape.up * core,
+                           .radii = shape.radii,
+                           .middle = hot,
+                           .rim = Lerp(shown, hot, 0.6f)},
                           blend);
         }
     }

@@ -20,9 +20,10 @@ namespace {
 
 using Outline = std::vector<Vec2>;
 
-// Icons come from downloads too.
+// Icons can come from downloads, so their numbers are checked. `within` is shown in the message.
 float Bounded(const Value& number, const Value& within) {
-    if (std::abs(number.AsNumber()) > 4096)
+    constexpr double kLargest = 4096;
+    if (std::abs(number.AsNumber()) > kLargest)
         throw Error("An icon's numbers reach to 4096: " + within.ToJson());
     return static_cast<float>(number.AsNumber());
 }
@@ -46,13 +47,14 @@ Colour ReadColour(const Value& value) {
     return *colour;
 }
 
-// A clock's hand: 0 degrees is up, and it turns right.
+// The end of a clock's hand: 0 degrees is up, and the hand turns clockwise.
 Vec2 Hand(float degrees, float length) {
     return {std::sin(degrees / kDegreesPerRadian) * length, std::cos(degrees / kDegreesPerRadian) * length};
 }
 
 void AddArc(Outline& outline, Vec2 centre, float radius, float from, float sweep) {
-    const int steps = std::max(2, ToInt(std::abs(sweep) / 8));
+    constexpr float kDegreesPerStep = 8;
+    const int steps = std::max(2, ToInt(std::abs(sweep) / kDegreesPerStep));
     for (int i = 0; i <= steps; ++i)
         outline.push_back(centre +
                           Hand(from + sweep * static_cast<float>(i) / static_cast<float>(steps), radius));
@@ -64,6 +66,7 @@ Outline Disc(Vec2 centre, float radius) {
     return outline;
 }
 
+// A part of a ring: along its outer edge, and back along its inner edge.
 Outline Arc(Vec2 centre, float radius, float width, float from, float sweep) {
     Outline outline;
     AddArc(outline, centre, radius, from, sweep);
@@ -71,6 +74,7 @@ Outline Arc(Vec2 centre, float radius, float width, float from, float sweep) {
     return outline;
 }
 
+// A thick line with round ends.
 Outline Pill(Vec2 a, Vec2 b, float width) {
     const Vec2 along = b - a;
     const float degrees = std::atan2(along.x, along.y) * kDegreesPerRadian;
@@ -80,6 +84,7 @@ Outline Pill(Vec2 a, Vec2 b, float width) {
     return outline;
 }
 
+// Replaces each corner by a curve that begins and ends `radius` away from it.
 Outline Rounded(const Outline& corners, float radius) {
     if (radius <= 0) return corners;
     Outline outline;
@@ -96,6 +101,7 @@ Outline Rounded(const Outline& corners, float radius) {
     return outline;
 }
 
+// The numbers of each kind of shape are listed in docs/rendering.md.
 std::vector<Outline> ReadOutline(const Value& shape) {
     const float round = Number(shape, "round", 0);
     if (const Value* disc = shape.Find("disc")) {
@@ -128,22 +134,25 @@ std::vector<Outline> ReadOutline(const Value& shape) {
     throw Error("An icon's shape is a disc, arc, box, line, poly or icon: " + shape.ToJson());
 }
 
+// Adds turned copies, so that there are `times` of each outline at even angles around the middle.
 void RepeatAround(std::vector<Outline>& outlines, int times) {
-    const std::vector<Outline> first = outlines;
+    const std::vector<Outline> originals = outlines;
     for (int i = 1; i < times; ++i) {
         const Vec2 up = Hand(360 * static_cast<float>(i) / static_cast<float>(times), 1);
-        for (Outline outline : first) {
+        for (Outline outline : originals) {
             for (Vec2& p : outline) p = Vec2{up.y, -up.x} * p.x + up * p.y;
             outlines.push_back(std::move(outline));
         }
     }
 }
 
+// Throws an Error for a field that icons don't have, which is usually a misspelt one.
 void CheckKeys(const Value& object, const std::vector<std::string>& known) {
     for (const auto& [key, value] : object.AsObject())
         if (!std::ranges::count(known, key)) throw Error("An icon has no \"" + key + "\"" + ThereAre(known));
 }
 
+// The asset whose path stands at `key`, or null if the description doesn't have the key.
 template <class T>
 Ref<T> NamedIn(const Value& description, std::string_view key) {
     const Value* path = description.Find(key);
@@ -152,6 +161,7 @@ Ref<T> NamedIn(const Value& description, std::string_view key) {
     return asset;
 }
 
+// The drawing of a model ("model") or of a whole template ("of"), or null for an icon without either.
 std::shared_ptr<const ModelDrawing> ReadDrawing(const Value& description) {
     const Ref<Model> model = NamedIn<Model>(description, "model");
     const TemplateRef shown = NamedIn<Template>(description, "of");
@@ -167,8 +177,10 @@ std::shared_ptr<const ModelDrawing> ReadDrawing(const Value& description) {
 }  // namespace
 
 bool Picture::IsWhite() const {
+    constexpr float kNearlyGrey = 0.2f;  // the largest difference between red, green and blue
     return !model && std::ranges::all_of(shapes, [](const Shape& shape) {
-        return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f;
+        return std::abs(shape.top.r - shape.top.b) < kNearlyGrey &&
+               std::abs(shape.top.g - shape.top.b) < kNearlyGrey;
     });
 }
 
@@ -185,14 +197,18 @@ bool Picture::Load() {
         const auto n = Numbers(*given, 4);
         border = {n[0], n[1], n[2], n[3]};
     }
-    if (auto drawing = ReadDrawing(description))
+    if (auto drawing = ReadDrawing(description)) {
+        const Vec2 middle{0, 0}, rightEdge{100 * size.x / size.y, 0}, upperEdge{0, 100};
         model = std::make_shared<ModelPicture>(
-            ModelPicture{{{std::move(drawing), 0, {{0, 0}, {100 * size.x / size.y, 0}, {0, 100}}}}});
+            ModelPicture{{{std::move(drawing), /*shapesBelow=*/0, {middle, rightEdge, upperEdge}}}});
+    }
     if (const Value* list = description.Find("shapes"))
         for (const Value& shape : list->AsList()) Add(shape);
     return true;
 }
 
+// A shape is an outline with a colour, or another icon with all its shapes and models. Both can be moved,
+// scaled and turned.
 void Picture::Add(const Value& shape) {
     CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width",
                       "from", "sweep", "at", "scale", "turn", "around"});
@@ -222,18 +238,18 @@ void Picture::Add(const Value& shape) {
     const Value* given = shape.Find("at");
     const auto at = given ? Numbers(*given, 2) : std::vector<float>{0, 0};
     const float c = std::cos(turn) * scale, s = std::sin(turn) * scale;
-    const auto place = [&](Outline& outline) {
+    const auto place = [&](Outline& outline) {  // moves, scales and turns it
         for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
     };
     if (!models.empty()) {
-        ModelPicture all = model ? *model : ModelPicture();
-        for (ModelPicture::Place& own : models) {
-            place(own.room);
-            own.shapesBelow += shapes.size();
-            all.places.push_back(std::move(own));
+        ModelPicture extended = model ? *model : ModelPicture();
+        for (ModelPicture::Place& shown : models) {
+            place(shown.room);
+            shown.shapesBelow += shapes.size();
+            extended.places.push_back(std::move(shown));
         }
-        if (all.places.size() > 64) throw Error("An icon shows at most 64 models");
-        model = std::make_shared<ModelPicture>(std::move(all));
+        if (extended.places.size() > 64) throw Error("An icon shows at most 64 models");
+        model = std::make_shared<ModelPicture>(std::move(extended));
     }
     for (Shape& part : added) {
         std::ranges::for_each(part.outline, place);
@@ -247,17 +263,20 @@ void Picture::Add(const Value& shape) {
 
 std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
-    const float unit = static_cast<float>(height) / 200;
+    const float unit = static_cast<float>(height) / 200;  // pixels; see Shape::outline
     const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
     const auto drawModels = [&](std::size_t shapesBelow) {
-        for (std::size_t i = 0; model && i < model->places.size(); ++i)
-            if (const auto& [drawing, below, room] = model->places[i]; below == shapesBelow)
-                drawing->Draw(picture, width, height, centre + room[0] * unit, (room[1] - room[0]) * unit,
-                              (room[2] - room[0]) * unit);
+        if (!model) return;
+        for (const auto& [drawing, below, room] : model->places) {
+            if (below != shapesBelow) continue;
+            const Vec2 middle = room[0], right = room[1] - middle, up = room[2] - middle;
+            drawing->Draw(picture, width, height, centre + middle * unit, right * unit, up * unit);
+        }
     };
     for (std::size_t number = 0; number < shapes.size(); ++number) {
         drawModels(number);
         const Shape& shape = shapes[number];
+        // The outline in pixels, and its bounds. Only the part of it that lies within the picture is filled.
         std::vector<Outline> outline = shape.outline;
         Vec2 low{kInfinity, kInfinity}, high = -low;
         for (Outline& part : outline) {
@@ -274,8 +293,8 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
         for (Outline& part : outline)
             for (Vec2& p : part) p -= corner;
         const font::Bitmap cover = font::Fill(outline, right - left, top - foot);
-        const std::uint8_t* covered = cover.cover.data();
-        for (int y = top; y-- > foot;) {
+        const std::uint8_t* covered = cover.cover.data();  // rows from the top, so y counts down
+        for (int y = top - 1; y >= foot; --y) {
             const float row = static_cast<float>(y) + 0.5f;
             Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
             for (int x = left; x < right; ++x, ++covered) {

@@ -12,18 +12,21 @@ namespace engine {
 
 class ModelPicture;
 
-// Something flat to paint: an icon made of plain shapes, or the picture of a model (docs/rendering.md tells
-// how). It is drawn anew for the sizes at which it rests, so it is sharp there; in between it is scaled.
+// An icon that a Painter can show. Its file lists plain shapes, or names a model to show ("An icon" in
+// docs/rendering.md). Icons are stored as shapes, not as pixels, so they can be drawn sharply at any size.
 class Picture : public Asset {
     DESCRIBED(Asset)
 public:
     static Ref<Picture> Named(std::string_view path) { return Assets::Load<Picture>(path); }
 
-    virtual Vec2 Size() const { return size; }  // its natural size in reference pixels
-    // Left, bottom, right, top: edges that keep their size when the picture is stretched.
+    virtual Vec2 Size() const { return size; }  // the natural size, in reference pixels
+    // The widths of the left, lower, right and upper edge. These edges keep their width when the picture is
+    // stretched. All are 0 for a picture that is stretched as a whole.
     const Vec4& Border() const { return border; }
 
-    bool IsWhite() const;  // without colours of its own: it takes that of its text
+    // Whether the picture has only white and grey shapes. A button paints such an icon in the colour of its
+    // text.
+    bool IsWhite() const;
 
     std::vector<std::uint32_t> Draw(int width, int height) const;  // premultiplied RGBA, rows from the top
 
@@ -32,15 +35,17 @@ protected:
 
 private:
     struct Shape {
-        std::vector<std::vector<Vec2>> outline;  // closed; y runs from -100 to 100 over the picture
+        // Closed polygons. The middle of the picture is at 0, its lower edge at y = -100 and its upper edge
+        // at y = 100.
+        std::vector<std::vector<Vec2>> outline;
         Colour top, bottom;
-        bool isRadial = false;  // the colours go from the middle of the picture outward
+        bool isRadial = false;  // `top` is in the middle of the picture, and `bottom` 100 units away from it
     };
     void Add(const Value& shape);
 
     Vec2 size{64, 64};
     Vec4 border;
-    std::shared_ptr<const ModelPicture> model;  // below the shapes
+    std::shared_ptr<const ModelPicture> model;  // the models among the shapes, or null
     std::vector<Shape> shapes;
 };
 

@@ -8,7 +8,7 @@ DESCRIBE(PictureAtlas, tag, pictures)
 
 namespace {
 PerRun<Event<const std::string&, const PictureAtlas::Delivery&>> atlasWanted;
-PerRun<std::map<std::string, Ref<PictureAtlas>, std::less<>>> atlasesBrought;
+PerRun<std::map<std::string, Ref<PictureAtlas>, std::less<>>> deliveredAtlases;  // by their tags
 }  // namespace
 
 Event<const std::string&, const PictureAtlas::Delivery&>& PictureAtlas::Wanted() { return *atlasWanted; }
@@ -16,10 +16,11 @@ Event<const std::string&, const PictureAtlas::Delivery&>& PictureAtlas::Wanted()
 Ref<PictureAtlas> PictureAtlas::Named(std::string_view path) {
     if (const auto builtIn = Assets::Load<PictureAtlas>(path)) return builtIn;
     const std::string tag(path.substr(path.rfind('/') + 1));
-    if (!atlasesBrought->contains(tag))
-        Wanted().Raise(tag, [](const Ref<PictureAtlas>& atlas) { (*atlasesBrought)[atlas->Tag()] = atlas; });
-    const auto brought = atlasesBrought->find(tag);
-    return brought == atlasesBrought->end() ? Ref<PictureAtlas>() : brought->second;
+    if (!deliveredAtlases->contains(tag))
+        Wanted().Raise(tag,
+                       [](const Ref<PictureAtlas>& atlas) { (*deliveredAtlases)[atlas->Tag()] = atlas; });
+    const auto delivered = deliveredAtlases->find(tag);
+    return delivered == deliveredAtlases->end() ? Ref<PictureAtlas>() : delivered->second;
 }
 
 Ref<Picture> PictureAtlas::Find(std::string_view name) const {

@@ -10,20 +10,22 @@
 
 namespace engine {
 
-// Pictures that belong together, found by their names: { "pictures": { "Gold": "Icons/Gold" } }
+// A set of pictures, each with a name. Its file looks like this: { "pictures": { "Gold": "Icons/Gold" } }
 class PictureAtlas final : public Asset {
     DESCRIBED(Asset)
 public:
     using Delivery = std::function<void(const Ref<PictureAtlas>&)>;
 
-    // The built-in one, or one that was brought. Else it is wanted, and absent until somebody brings it.
+    // The atlas with this path in the assets, or one that a handler of Wanted has delivered. If there is
+    // neither, this raises Wanted, and gives null until a handler delivers the atlas.
     static Ref<PictureAtlas> Named(std::string_view path);
-    // Tells an atlas's tag, the last part of its path. The delivery also takes other atlases, at any time.
+    // Raised with the tag of a missing atlas, which is the last part of its path. A handler passes the atlas
+    // to the `Delivery`, at once or later. It can deliver other atlases in the same way.
     static Event<const std::string&, const Delivery&>& Wanted();
 
     const std::string& Tag() const { return tag; }
     void SetTag(std::string next) { tag = std::move(next); }
-    Ref<Picture> Find(std::string_view name) const;
+    Ref<Picture> Find(std::string_view name) const;  // null if there is no such picture
     void Add(std::string name, Ref<Picture> picture) { pictures[std::move(name)] = std::move(picture); }
 
 private:

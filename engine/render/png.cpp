@@ -33,16 +33,17 @@ void WritePng(const std::string& path, const Pixels& pixels) {
     std::string rows;
     rows.reserve(static_cast<std::size_t>(pixels.height) * (3 * pixels.width + 1));
     for (int y = 0; y < pixels.height; ++y) {
-        rows += '\0';  // no filter
+        rows += '\0';  // the row is stored without a filter
         for (int x = 0; x < pixels.width; ++x) {
             const std::uint32_t pixel = pixels.data[static_cast<std::size_t>(y) * pixels.width + x];
             for (const int shift : {0, 8, 16}) rows += static_cast<char>(pixel >> shift);
         }
     }
+    constexpr int kQuickCompression = 3;  // of 9
     uLongf size = compressBound(rows.size());
     std::string packed(size, '\0');
     compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()),
-              rows.size(), 3);
+              rows.size(), kQuickCompression);
     packed.resize(size);
 
     std::string header;
@@ -74,9 +75,9 @@ Pixels ReadPng(std::string_view file) {
     if (!isRead) throw Error(std::string("this is not a picture: ") + image.message);
     for (std::uint32_t& pixel : pixels.data) {
         const std::uint32_t alpha = pixel >> 24;
-        std::uint32_t shown = alpha << 24;
-        for (const int shift : {0, 8, 16}) shown |= (pixel >> shift & 0xFF) * alpha / 255 << shift;
-        pixel = shown;
+        std::uint32_t premultiplied = alpha << 24;
+        for (const int shift : {0, 8, 16}) premultiplied |= (pixel >> shift & 0xFF) * alpha / 255 << shift;
+        pixel = premultiplied;
     }
     return pixels;
 }

@@ -6,12 +6,11 @@
 
 namespace engine {
 
-// Pixels as 0xAABBGGRR in memory order red, green, blue, alpha; rows from the top. Alpha is not written.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<std::uint32_t> data;
+    std::vector<std::uint32_t> data;  // 0xAABBGGRR; rows from the top
 };
 
-void WritePng(const std::string& path, const Pixels& pixels);
+void WritePng(const std::string& path, const Pixels& pixels);  // without alpha
 
 }  // namespace engine

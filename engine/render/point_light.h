@@ -6,21 +6,22 @@
 
 namespace engine {
 
-// A lamp as the renderer sees it.
+// A lamp, or the flash of a shot or an explosion, as the renderer needs it.
 struct PointLight {
     Vec3 position;
-    Vec3 light;  // linear
-    float range = 10;
+    Vec3 light;        // red, green and blue, as linear values
+    float range = 10;  // metres
 
-    // The strength at a distance is 1 / (1 + falloff * distance²), and nothing beyond the range.
+    // The strength at a distance is 1 / (1 + falloff * distance²). Beyond the range there is no light.
     float Falloff() const { return 72 / (range * range); }
 
-    // What reaches a surface there.
+    // The light that reaches a surface at `place`. A surface that faces away a little still gets some light,
+    // as if from its surroundings.
     Vec3 On(Vec3 place, Vec3 normal) const {
-        const Vec3 way = position - place;
-        const float square = way.SquaredLength(), part = square / (range * range);
+        const Vec3 toLamp = position - place;
+        const float square = toLamp.SquaredLength(), part = square / (range * range);
         if (part >= 1) return {};
-        const float facing = std::max(0.0f, Dot(normal, way.Normalized()) * 0.75f + 0.25f);
+        const float facing = std::max(0.0f, Dot(normal, toLamp.Normalized()) * 0.75f + 0.25f);
         return light * (facing * (1 - part * part) / (1 + square * Falloff()));
     }
 };

@@ -21,9 +21,9 @@ std::string ReadShader(std::string_view name) {
 
 unsigned Compile(std::string_view name, const std::string& text, bool isVertex) {
     const unsigned shader = gl::CreateShader(isVertex ? GL_VERTEX_SHADER : GL_FRAGMENT_SHADER);
-    const std::string whole = std::string("#version 330 core\n#define ") +
-                              (isVertex ? "VERTEX" : "FRAGMENT") + "\n#line 1\n" + text;
-    const char* source = whole.c_str();
+    const std::string withHeader = std::string("#version 330 core\n#define ") +
+                                   (isVertex ? "VERTEX" : "FRAGMENT") + "\n#line 1\n" + text;
+    const char* source = withHeader.c_str();
     gl::ShaderSource(shader, 1, &source, nullptr);
     gl::CompileShader(shader);
     int isGood = 0;
@@ -57,29 +57,31 @@ Program::Program(std::string_view name) : id(gl::CreateProgram()) {
 
 Program::~Program() { gl::DeleteProgram(id); }
 
-int Program::Place(const char* name) {
-    const auto found = places.find(name);
-    return found != places.end() ? found->second
-                                 : places.emplace(name, gl::GetUniformLocation(id, name)).first->second;
+int Program::Location(const char* name) {
+    const auto known = locations.find(name);
+    if (known != locations.end()) return known->second;
+    const int location = gl::GetUniformLocation(id, name);
+    locations.emplace(name, location);
+    return location;
 }
 
 void Program::Use() const { gl::UseProgram(id); }
-void Program::Set(const char* name, int value) { gl::Uniform1i(Place(name), value); }
-void Program::Set(const char* name, float value) { gl::Uniform1f(Place(name), value); }
-void Program::Set(const char* name, Vec2 value) { gl::Uniform2f(Place(name), value.x, value.y); }
-void Program::Set(const char* name, Vec3 value) { gl::Uniform3f(Place(name), value.x, value.y, value.z); }
-void Program::Set(const char* name, const Vec4& v) { gl::Uniform4f(Place(name), v.x, v.y, v.z, v.w); }
+void Program::Set(const char* name, int value) { gl::Uniform1i(Location(name), value); }
+void Program::Set(const char* name, float value) { gl::Uniform1f(Location(name), value); }
+void Program::Set(const char* name, Vec2 value) { gl::Uniform2f(Location(name), value.x, value.y); }
+void Program::Set(const char* name, Vec3 value) { gl::Uniform3f(Location(name), value.x, value.y, value.z); }
+void Program::Set(const char* name, const Vec4& v) { gl::Uniform4f(Location(name), v.x, v.y, v.z, v.w); }
 void Program::Set(const char* name, const Matrix& value) {
-    gl::UniformMatrix4fv(Place(name), 1, GL_FALSE, value.m);
+    gl::UniformMatrix4fv(Location(name), 1, GL_FALSE, value.m);
 }
 void Program::Set(const char* name, const int* values, int count) {
-    gl::Uniform1iv(Place(name), count, values);
+    gl::Uniform1iv(Location(name), count, values);
 }
 void Program::Set(const char* name, const Vec3* values, int count) {
-    gl::Uniform3fv(Place(name), count, &values->x);
+    gl::Uniform3fv(Location(name), count, &values->x);
 }
 void Program::Set(const char* name, const Vec4* values, int count) {
-    gl::Uniform4fv(Place(name), count, &values->x);
+    gl::Uniform4fv(Location(name), count, &values->x);
 }
 
 }  // namespace engine

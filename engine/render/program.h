@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// A shader from assets/Shaders/NAME.glsl. The file holds both stages, told apart by VERTEX and FRAGMENT; a
-// line
-// `#include "Other"` puts in another file. Needs a graphics context.
+// A shader from assets/Shaders/NAME.glsl. The file holds both stages: VERTEX is defined for the vertex
+// shader, and FRAGMENT for the fragment shader. The line `#include "Other"` inserts another file of the
+// folder. Needs a graphics context.
 class Program {
 public:
     explicit Program(std::string_view name);
@@ -19,7 +19,8 @@ public:
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
 
-    // Set* act on the program in use. Names that the shader does not have are left alone.
+    // Call Use before the Set functions. They set the shader's variables, and ignore names that it doesn't
+    // have.
     void Use() const;
     void Set(const char* name, int value);
     void Set(const char* name, float value);
@@ -32,10 +33,10 @@ public:
     void Set(const char* name, const Vec4* values, int count);
 
 private:
-    int Place(const char* name);
+    int Location(const char* name);
 
     unsigned id = 0;
-    std::map<std::string, int, std::less<>> places;
+    std::map<std::string, int, std::less<>> locations;  // of the shader's variables; -1 for unknown names
 };
 
 }  // namespace engine

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The picture in a PNG file of any kind, with its colours premultiplied. Raises an error for what is none,
-// and for one that is too large.
+// Reads a PNG file of any kind, whose content is `file`. The colours of the result are premultiplied. Throws
+// an Error if the content is no PNG file or the picture is larger than 4096 pixels.
 Pixels ReadPng(std::string_view file);
 
 }  // namespace engine

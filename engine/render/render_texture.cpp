@@ -11,19 +11,22 @@ namespace engine {
 
 namespace {
 
-// Pictures are drawn one after the other, each from a clear depth: one buffer of the largest size does for
-// all.
+// All render textures share a depth buffer, which is as large as the largest of them. That is possible
+// because they are drawn one after the other, and the depth is cleared before each.
 struct SharedDepth {
     int context = 0, width = 0, height = 0;
     unsigned buffer = 0;
 };
 PerRun<SharedDepth> sharedDepth;
-PerRun<int> losses;
+PerRun<int> losses;  // the number of calls of LoseAll
 
 unsigned DepthFor(int width, int height) {
     SharedDepth& depth = *sharedDepth;
-    if (std::exchange(depth.context, gl::Context()) != gl::Context()) {
-        depth.width = depth.height = 0;
+    const bool isNewContext = depth.context != gl::Context();
+    depth.context = gl::Context();
+    if (isNewContext) {
+        depth.width = 0;
+        depth.height = 0;
         gl::GenRenderbuffers(1, &depth.buffer);
     }
     if (width > depth.width || height > depth.height) {
@@ -73,7 +76,7 @@ unsigned RenderTexture::Texture() const {
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
     gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    // Row by row, as the texture counts them from below. One for cameras to draw into has no pixels yet.
+    // The rows are copied one by one, because OpenGL counts them from the bottom.
     for (int y = 0; y < height && !made.empty(); ++y)
         gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, height - 1 - y, width, 1, GL_RGBA, GL_UNSIGNED_BYTE,
                           &made[static_cast<std::size_t>(y) * width]);

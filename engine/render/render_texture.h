@@ -5,25 +5,27 @@
 
 namespace engine {
 
-// A picture that cameras draw into and that the UI or a material can show. Without a window it stays as it
-// was made. Pixels are premultiplied RGBA, in rows from the top. Its edges are not smoothed: make it larger
-// than it is shown.
+// A picture into which cameras can draw, and which the UI or a material can show. Without a window no camera
+// draws, so the picture keeps the pixels with which it was made. Pixels are premultiplied RGBA, in rows from
+// the top. The edges of what cameras draw are not smoothed, so make the texture larger than it is shown.
 class RenderTexture final : public Picture {
 public:
     static Ref<RenderTexture> Make(int width, int height) { return new RenderTexture(width, height, {}); }
     static Ref<RenderTexture> Make(int width, int height, std::vector<std::uint32_t> pixels) {
         return new RenderTexture(width, height, std::move(pixels));
     }
-    // Of any picture at that size; of one of these, as it was made.
+    // The pixels of any picture at this size. For a RenderTexture these are the pixels with which it was
+    // made, not what a camera has drawn.
     static std::vector<std::uint32_t> PixelsOf(const Picture& picture, int width, int height);
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
 
-    bool IsDrawn() const;  // a camera has been at it, and it has not been lost since
-    // What cameras have drawn is gone, as some drivers keep it only in memory that a sleep erases.
+    bool IsDrawn() const;  // a camera has drawn into the texture, and the result hasn't been lost since
+    // Has to be called after the computer has slept. Some graphics drivers then lose what cameras have drawn,
+    // so all textures count as not drawn.
     static void LoseAll();
 
-    // For the renderer: made on first use, which needs a graphics context.
+    // ---- For the renderer. Both are created on first use, which needs a graphics context.
     unsigned Texture() const;
     unsigned Framebuffer() const;
 
@@ -32,9 +34,9 @@ private:
     ~RenderTexture() override;
 
     int width, height;
-    std::vector<std::uint32_t> made;  // empty: all clear
-    mutable int context = 0;          // in which the rest was made
-    mutable int lossesBefore = 0;     // when it was last drawn into
+    std::vector<std::uint32_t> made;  // the pixels with which the texture was made; empty for a clear one
+    mutable int context = 0;       // the graphics context that the texture and its buffers belong to; 0: none
+    mutable int lossesBefore = 0;  // how often textures had been lost when this one was last drawn into
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;
 };
 

@@ -12,11 +12,12 @@
 #include "engine/render/stays_whole.h"
 #include "engine/render/still_pass.h"
 
-// All cameras draw into one texture, of the window's size or smaller; the last pass takes it from there.
+// All cameras that show on the screen draw into one texture, which is as large as the window or smaller.
+// Finish copies it to the window.
 namespace engine {
 
 struct Renderer::Passes {
-    StillPass still, stage;  // each keeps the corners of one street
+    StillPass still, stage;  // for the world and for stages; a pass keeps the corners of one of them
     MovingPass moving;
     PaintPass flat, ui;
     Program effect{"Effect"}, givingEffect{"GivingEffect"}, finish{"Finish"};
@@ -25,14 +26,15 @@ struct Renderer::Passes {
                       {Geometry::Kind::UnsignedByte, 4, offsetof(EffectList::Corner, colour)}}};
     Ref<RenderTexture> picture;
 
-    // Everything that follows is drawn into the shot's part of its target, as solids are.
-    void Aim(const CameraShot& shot) {
+    // The next draw calls go to the shot's part of its target, with the settings for opaque solids.
+    void DrawInto(const CameraShot& shot) {
         const Rect& area = shot.view.screen;
         gl::BindFramebuffer(GL_FRAMEBUFFER,
                             shot.target ? shot.target->Framebuffer() : picture->Framebuffer());
-        const int x = ToInt(area.x), y = ToInt(area.y), width = ToInt(area.width),
-                  height = ToInt(area.height);
-        gl::Viewport(x - width / 2, y - height / 2, 2 * width, 2 * height);  // as CameraView::ToViewport says
+        const int x = ToInt(area.x), y = ToInt(area.y);
+        const int width = ToInt(area.width), height = ToInt(area.height);
+        // Twice as large as the picture; CameraView::ToViewport explains why.
+        gl::Viewport(x - width / 2, y - height / 2, 2 * width, 2 * height);
         gl::Scissor(x, y, width, height);
         gl::Enable(GL_SCISSOR_TEST);
         gl::Enable(GL_DEPTH_TEST);
@@ -42,11 +44,12 @@ struct Renderer::Passes {
         gl::Disable(GL_BLEND);
     }
 
-    // They leave `middle` free.
+    // The effects leave the circle `middle` free, where the player aims.
     void DrawEffects(const EffectList& list, const Matrix& toScreen, const Veil& veil,
                      const FreeMiddle::OnScreen& middle = {}) {
         if (list.corners.empty()) return;
-        Program& used = middle.depth > 0 ? givingEffect : effect;
+        const bool leavesMiddleFree = middle.depth > 0;
+        Program& used = leavesMiddleFree ? givingEffect : effect;
         used.Use();
         used.Set("toScreen", toScreen);
         used.Set("middle", Vec4{middle.centre.x, middle.centre.y, middle.reach, middle.depth});
@@ -59,7 +62,7 @@ struct Renderer::Passes {
 
 namespace {
 
-// Behind everything.
+// Fills the picture with the colour that is seen where no camera draws.
 void ClearAll(unsigned framebuffer) {
     constexpr Colour kInk = Colour::Hex(0x14122A);
     gl::BindFramebuffer(GL_FRAMEBUFFER, framebuffer);
@@ -75,30 +78,39 @@ Renderer::~Renderer() = default;
 void Renderer::Begin(Vec2 size, const DisplaySettings& settings) {
     screen = size;
     quality = settings.quality;
-    const Vec2 drawn{std::floor(size.x * settings.pictureScale), std::floor(size.y * settings.pictureScale)};
-    if (!passes->picture || !(passes->picture->Size() == drawn))
-        passes->picture = RenderTexture::Make(ToInt(drawn.x), ToInt(drawn.y));
+    const Vec2 pictureSize{std::floor(size.x * settings.pictureScale),
+                           std::floor(size.y * settings.pictureScale)};
+    if (!passes->picture || !(passes->picture->Size() == pictureSize))
+        passes->picture = RenderTexture::Make(ToInt(pictureSize.x), ToInt(pictureSize.y));
     isEmpty = true;
 }
 
 void Renderer::DrawStill(const CameraShot& shot) {
-    if (!shot.target && std::exchange(isEmpty, false)) ClearAll(passes->picture->Framebuffer());
-    passes->Aim(shot);
+    const bool isForScreen = !shot.target;
+    if (isForScreen && isEmpty) {
+        isEmpty = false;
+        ClearAll(passes->picture->Framebuffer());
+    }
+    passes->DrawInto(shot);
     gl::DepthMask(GL_TRUE);
-    unsigned clear = shot.clear == CameraClear::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
+    unsigned buffers = shot.clear == CameraClear::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
     if (shot.clear == CameraClear::Colour) {
         gl::ClearColor(shot.background.r, shot.background.g, shot.background.b, shot.background.a);
-        clear |= GL_COLOR_BUFFER_BIT;
+        buffers |= GL_COLOR_BUFFER_BIT;
     }
-    if (clear) gl::Clear(clear);
+    if (buffers) gl::Clear(buffers);
+    // All stages share a pass, so it has to forget the corners of the stage that was drawn before.
     StillPass& pass = shot.stage ? passes->stage : passes->still;
     if (shot.stage) pass.Forget();
     pass.Draw(shot);
     gl::Flush();
 }
 
+// Opaque things come first, and then the sky, which fills what is left. Transparent things follow from back
+// to front: marks on the ground, shadows, effects, transparent solids, what is drawn over the world
+// (`front`), and signs, pictures and texts.
 void Renderer::DrawRest(const CameraShot& shot) {
-    passes->Aim(shot);
+    passes->DrawInto(shot);
     const Matrix toViewport = shot.view.ToViewport();
     passes->moving.Prepare(shot.moving);
     passes->moving.Draw(shot, MovingPass::Which::InFront);
@@ -114,7 +126,9 @@ void Renderer::DrawRest(const CameraShot& shot) {
     gl::DepthMask(GL_FALSE);
     gl::Enable(GL_BLEND);
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
+    // The picture's alpha holds the brightness of the solids, by which Finish.glsl finds the edges to smooth.
+    // Effects must not change it.
+    if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);
     passes->DrawEffects(shot.ground, toViewport, shot.veil);
     gl::Enable(GL_CULL_FACE);
     if (quality > 0) passes->moving.DrawShadows(shot);
@@ -150,11 +164,14 @@ void Renderer::Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur) 
         gl::BindTexture(GL_TEXTURE_2D, passes->picture->Texture());
         passes->finish.Use();
         const Vec2 size = passes->picture->Size();
-        passes->finish.Set("softening", quality > 1 ? Vec2{1 / size.x, 1 / size.y} : Vec2{});
+        const bool smoothsEdges = quality > 1;
+        passes->finish.Set("softening", smoothsEdges ? Vec2{1 / size.x, 1 / size.y} : Vec2{});
         passes->finish.Set("vignette", vignette);
         passes->finish.Set("grey", grey);
         passes->finish.Set("radialBlur", radialBlur);
-        passes->effects.Bind();  // any corners do: the shader makes the three that cover the picture itself
+        // OpenGL needs some bound geometry, but its content doesn't matter. The shader itself calculates the
+        // corners of a triangle that covers the whole picture.
+        passes->effects.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, 3);
     }
     passes->ui.Draw(ui, screen);
@@ -165,7 +182,7 @@ Pixels Renderer::Read() const {
     result.data.resize(static_cast<std::size_t>(result.width) * result.height);
     gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
     gl::PixelStorei(GL_PACK_ALIGNMENT, 4);
-    // One row at a time, as the window counts them from the bottom.
+    // The rows are read one by one, because OpenGL counts them from the bottom.
     for (int y = 0; y < result.height; ++y)
         gl::ReadPixels(0, result.height - 1 - y, result.width, 1, GL_RGBA, GL_UNSIGNED_BYTE,
                        &result.data[static_cast<std::size_t>(y) * result.width]);

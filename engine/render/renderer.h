@@ -9,29 +9,31 @@
 
 namespace engine {
 
-// Puts shots together on the screen. Needs a graphics context while it lives.
-//     Begin, then for every shot DrawStill and DrawRest, then Finish
+// Draws what the cameras see, and the UI over it. A frame begins with Begin. DrawStill and then DrawRest are
+// called for every shot, and Finish ends the frame. Needs a graphics context as long as it exists.
 class Renderer {
 public:
     Renderer();
     ~Renderer();
 
     void Begin(Vec2 screen, const DisplaySettings& settings);
-    // Still solids come first: on machines that draw with the processor they keep it busy while the caller
-    // puts the rest of the shot together.
+    // Still solids have a function of their own because they need nothing else from the shot. So the graphics
+    // driver can already draw them while the caller collects the rest of the shot. That saves time on
+    // machines without a graphics chip.
     void DrawStill(const CameraShot& shot);
     void DrawRest(const CameraShot& shot);
-    // Smooths what was drawn and puts it in the window, if anything was; then the UI over it.
+    // Copies the picture to the window, with smooth edges and these effects, and paints the UI over it.
+    // Camera and Air explain the effects.
     void Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur);
 
-    Pixels Read() const;  // what is in the window, before it is shown
+    Pixels Read() const;  // the window's next content, which is not visible yet
 
 private:
     struct Passes;
     std::unique_ptr<Passes> passes;
     Vec2 screen;
-    int quality = 2;
-    bool isEmpty = true;  // nothing was drawn onto the screen
+    int quality = 2;      // as in DisplaySettings
+    bool isEmpty = true;  // no shot of this frame has been drawn for the screen yet
 };
 
 }  // namespace engine

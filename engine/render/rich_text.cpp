@@ -12,7 +12,7 @@ namespace {
 
 struct OpenTag {
     std::string name;
-    TextStyle before;
+    TextStyle before;  // the style to which its end tag returns
 };
 
 std::string_view Unquoted(std::string_view text) {
@@ -20,7 +20,7 @@ std::string_view Unquoted(std::string_view text) {
     return text;
 }
 
-// The style inside a tag such as "color=#FFCB45"; none when it is no tag.
+// The style inside a tag such as "color=#FFCB45", or nothing if this is no valid tag.
 std::optional<TextStyle> Apply(std::string_view name, std::string_view value, TextStyle style) {
     if (name == "color") {
         const auto colour = Colour::Parse(Unquoted(value));
@@ -44,7 +44,7 @@ std::optional<TextStyle> Apply(std::string_view name, std::string_view value, Te
     return style;
 }
 
-// The sign that a tag "sprite=53" stands for; without a text when it is no such tag.
+// The sign for a tag such as "sprite=53". Its text is empty if this is no such tag.
 TextRun GlyphOf(std::string_view name, std::string_view value, const TextStyle& style) {
     const auto number = name == "sprite" ? ParseInt(Unquoted(value)) : std::nullopt;
     const auto sheet = number ? GlyphSheet::Main() : Ref<GlyphSheet>();
@@ -56,26 +56,26 @@ TextRun GlyphOf(std::string_view name, std::string_view value, const TextStyle& 
 std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
     std::vector<TextRun> runs{{"", style}};
     std::vector<OpenTag> open;
-    const auto begin = [&](const TextStyle& next) {
+    const auto beginRun = [&](const TextStyle& next) {
         if (runs.back().text.empty())
             runs.back().style = next;
         else
             runs.push_back({"", next});
     };
-    // Tags end in any order; what was opened inside one ends with it.
+    // Ends the last open tag with this name, and all tags that were opened inside it. False if there is none.
     const auto close = [&](std::string_view name) {
         for (std::size_t i = open.size(); i-- > 0;) {
             if (open[i].name != name) continue;
-            begin(open[i].before);
+            beginRun(open[i].before);
             open.resize(i);
             return true;
         }
         return false;
     };
     while (!text.empty()) {
-        const std::size_t next = std::min(text.find_first_of("<["), text.size());
-        runs.back().text += text.substr(0, next);
-        text.remove_prefix(next);
+        const std::size_t plainLength = std::min(text.find_first_of("<["), text.size());
+        runs.back().text += text.substr(0, plainLength);
+        text.remove_prefix(plainLength);
         if (text.empty()) break;
 
         const bool isAngle = text.front() == '<';
@@ -89,22 +89,23 @@ std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
                 const auto equals = std::min(tag.find('='), tag.size());
                 const std::string name = isAngle ? ToLower(tag.substr(0, equals)) : "color";
                 const std::string_view value = isAngle ? tag.substr(std::min(equals + 1, tag.size())) : tag;
-                const bool isPossible = isAngle || tag.size() == 6;
+                const bool canBeStyle = isAngle || tag.size() == 6;  // [FFCB45] always has six digits
                 const TextStyle around = runs.back().style;
-                if (const TextRun glyph = GlyphOf(name, value, around); !glyph.text.empty()) {
-                    begin(glyph.style);
+                const TextRun glyph = GlyphOf(name, value, around);
+                if (!glyph.text.empty()) {
+                    beginRun(glyph.style);
                     runs.back().text = glyph.text;
-                    begin(around);
+                    beginRun(around);
                     isTag = true;
-                } else if (const auto inside = isPossible ? Apply(name, value, around) : std::nullopt) {
+                } else if (const auto inside = canBeStyle ? Apply(name, value, around) : std::nullopt) {
                     open.push_back({isAngle ? name : "[", around});
-                    begin(*inside);
+                    beginRun(*inside);
                     isTag = true;
                 }
             }
         }
         const std::size_t length = isTag ? end + 1 : 1;
-        if (!isTag) runs.back().text += text.front();
+        if (!isTag) runs.back().text += text.front();  // a bracket that belongs to the text
         text.remove_prefix(length);
     }
     return runs;

@@ -7,11 +7,12 @@
 
 namespace engine {
 
-// What shadows fall on. The game tells how high the ground below a place is, or that there is none; as long
-// as it doesn't, shadows lie at the feet of whoever casts them.
+// The ground on which shadows of moving things lie.
 struct ShadowGround {
     static ShadowGround& Current();
 
+    // Set by the game: gives the height of the ground below a place, or nothing if there is no ground, and so
+    // no shadow. Without this function, a shadow lies at the height of the thing that casts it.
     std::function<std::optional<float>(Vec3 place)> heightBelow;
 };
 

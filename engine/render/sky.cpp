@@ -9,7 +9,8 @@ namespace {
 
 using Blend = EffectList::Blend;
 
-void FullDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colour& colour) {
+// A disc with a sharp rim. Those of EffectList::Disc are soft.
+void AddSharpDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colour& colour) {
     constexpr int kCorners = 32;
     const auto rim = [&](int i) {
         const float angle = 2 * kPi * static_cast<float>(i) / kCorners;
@@ -23,6 +24,7 @@ void FullDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colou
 
 void AddSky(EffectList& effects, const CameraShot& shot) {
     constexpr int kColumns = 10, kRows = 16;
+    constexpr float kFarthest = 0.99999f;  // just before the largest depth, so that everything else covers it
     constexpr Vec3 kVeiled{Veil::kColour.r, Veil::kColour.g, Veil::kColour.b};
     const CameraView& view = shot.view;
     const float reachY = std::tan(view.fieldOfView / kDegreesPerRadian / 2), reachX = reachY * view.Aspect();
@@ -33,9 +35,10 @@ void AddSky(EffectList& effects, const CameraShot& shot) {
                         y = static_cast<float>(row) * 2 / kRows - 1;
             const Vec3 direction = view.turn * Vec3{x * reachX, y * reachY, 1}.Normalized();
             const Vec3 shown = Lerp(Developed(shot.air.SkyAt(direction)), kVeiled, shot.veil.amount) * 255;
-            grid[row][column] = {{x, y, 0.99999f},
+            constexpr std::uint32_t kOpaque = 0xFF000000u;
+            grid[row][column] = {{x, y, kFarthest},
                                  ToInt<std::uint32_t>(shown.x) | ToInt<std::uint32_t>(shown.y) << 8 |
-                                     ToInt<std::uint32_t>(shown.z) << 16 | 0xFF000000u};
+                                     ToInt<std::uint32_t>(shown.z) << 16 | kOpaque};
         }
     }
     for (int row = 0; row < kRows; ++row) {
@@ -49,9 +52,15 @@ void AddSky(EffectList& effects, const CameraShot& shot) {
 
 namespace {
 
+// In the next functions, `ahead` is the level direction towards the moon, and `distance` is how far away the
+// sky is drawn. Sizes are given for 300 metres and grow with the distance, so that moon, stars and clouds
+// always look equally large.
+
 void AddStars(EffectList& effects, const CameraView& view, float brightness, Vec3 ahead, float distance) {
+    // Small diamonds at places that look random, in the part of the sky on both sides of the moon.
+    constexpr std::uint32_t kStars = 44;
     const Vec3 right = Cross(Vec3::Up(), ahead);
-    for (std::uint32_t i = 0; i < 44; ++i) {
+    for (std::uint32_t i = 0; i < kStars; ++i) {
         const Vec3 direction =
             ahead + right * (2.2f * NoiseOf(i) - 1.1f) + Vec3::Up() * (0.28f + 0.7f * NoiseOf(i + 100));
         const Vec3 at = view.eye + direction.Normalized() * distance;
@@ -66,17 +75,23 @@ void AddMoon(EffectList& effects, const CameraView& view, float size, Vec3 towar
     const Vec3 right = Cross(Vec3::Up(), towards).Normalized(), up = Cross(towards, right);
     const Vec3 at = view.eye + towards * distance;
     const float radius = 17 * size * distance / 300;
-    effects.Disc(at, right * (radius * 4.2f), up * (radius * 4.2f), {1, 0.62f, 0.48f, 0.34f}, Blend::Light,
-                 24);
-    effects.Disc(at, right * (radius * 1.25f), up * (radius * 1.25f), {1, 0.85f, 0.7f, 0.6f}, Blend::Light,
-                 24);
-    FullDisc(effects, at, right * radius, up * radius, {1, 0.9f, 0.76f, 1});
-    constexpr Vec3 kCraters[] = {
+    const auto addGlow = [&](float radii, const Colour& colour) {
+        constexpr int kCorners = 24;
+        effects.Disc(at, right * (radius * radii), up * (radius * radii), colour, Blend::Light, kCorners);
+    };
+    addGlow(4.2f, {1, 0.62f, 0.48f, 0.34f});
+    addGlow(1.25f, {1, 0.85f, 0.7f, 0.6f});
+    AddSharpDisc(effects, at, right * radius, up * radius, {1, 0.9f, 0.76f, 1});
+    struct Crater {
+        float right, up, radius;  // in parts of the moon's radius
+    };
+    constexpr Crater kCraters[] = {
         {-0.35f, 0.25f, 0.2f}, {0.3f, -0.1f, 0.26f}, {-0.1f, -0.45f, 0.16f}, {0.35f, 0.45f, 0.12f}};
-    for (const Vec3& crater : kCraters) {
-        const Vec3 centre = at - towards * (distance / 300) + (right * crater.x + up * crater.y) * radius;
-        FullDisc(effects, centre, right * (crater.z * radius), up * (crater.z * radius),
-                 {0.93f, 0.74f, 0.62f, 0.55f});
+    for (const Crater& crater : kCraters) {
+        const Vec3 inFront = at - towards * (distance / 300);
+        const Vec3 centre = inFront + (right * crater.right + up * crater.up) * radius;
+        AddSharpDisc(effects, centre, right * (crater.radius * radius), up * (crater.radius * radius),
+                     {0.93f, 0.74f, 0.62f, 0.55f});
     }
 }
 
@@ -85,17 +100,22 @@ void AddClouds(EffectList& effects, const CameraView& view, const Air& air, Vec3
     const Colour colour{light.x, light.y, light.z, 0.5f * air.clouds};
     const Vec3 right = Cross(Vec3::Up(), ahead), up = Vec3::Up();
     const float unit = distance / 300;
-    // How far to the side and up, half width, half height.
-    constexpr float kClouds[][4] = {{-0.52f, 0.25f, 60, 5}, {-0.16f, 0.165f, 42, 3.2f},
-                                    {0.2f, 0.235f, 52, 4},  {0.55f, 0.33f, 64, 6},
-                                    {-0.3f, 0.4f, 46, 4},   {0.02f, 0.105f, 34, 2.2f}};
+    constexpr int kCorners = 9;
+    struct Cloud {
+        float side, height;      // the direction: how far to the right and up, a metre ahead
+        float width, thickness;  // half of its size
+    };
+    constexpr Cloud kClouds[] = {{-0.52f, 0.25f, 60, 5}, {-0.16f, 0.165f, 42, 3.2f},
+                                 {0.2f, 0.235f, 52, 4},  {0.55f, 0.33f, 64, 6},
+                                 {-0.3f, 0.4f, 46, 4},   {0.02f, 0.105f, 34, 2.2f}};
+    // A cloud consists of three soft discs: a high one in the middle, and a flat one on each side.
     for (const auto& [side, height, width, thickness] : kClouds) {
         const Vec3 at = view.eye + (ahead + right * side + up * height).Normalized() * (distance * 0.97f);
         effects.Disc(at + up * (thickness * 0.7f * unit), right * (width * 0.6f * unit),
-                     up * (thickness * 1.3f * unit), colour, Blend::Paint, 9);
-        for (const float way : {-0.42f, 0.42f})
-            effects.Disc(at + right * (way * width * unit), right * (width * 0.5f * unit),
-                         up * (thickness * unit), colour, Blend::Paint, 9);
+                     up * (thickness * 1.3f * unit), colour, Blend::Paint, kCorners);
+        for (const float aside : {-0.42f, 0.42f})
+            effects.Disc(at + right * (aside * width * unit), right * (width * 0.5f * unit),
+                         up * (thickness * unit), colour, Blend::Paint, kCorners);
     }
 }
 
@@ -106,14 +126,18 @@ void AddHeavens(CameraShot& shot) {
     const CameraView& view = shot.view;
     const float distance = view.far * 0.75f;
     const Vec3 towards = air.moon.Normalized(), ahead = towards.Flat().Normalized();
-    if (air.fogFill >= 1) return;
+    if (air.fogFill >= 1) return;  // the fog hides the whole sky
     if (air.stars > 0) AddStars(shot.effects, view, air.stars, ahead, distance);
     if (air.moonSize > 0) AddMoon(shot.effects, view, air.moonSize, towards, distance);
     if (air.clouds > 0) AddClouds(shot.effects, view, air, ahead, distance);
-    if (air.moonSize > 0 && air.wetRoad > 0)
-        shot.ground.Disc(view.eye.Flat() + ahead * 15 + Vec3{0, 0.022f, 0}, ahead * 13.5f,
-                         Cross(Vec3::Up(), ahead) * 1.5f, {1, 0.55f, 0.42f, 0.34f * air.wetRoad},
-                         Blend::Light, 14);
+    if (air.moonSize > 0 && air.wetRoad > 0) {
+        // A long streak on the ground, from the eye towards the moon. Sizes are metres.
+        constexpr float kToMiddle = 15, kAboveRoad = 0.022f, kHalfLength = 13.5f, kHalfWidth = 1.5f;
+        constexpr int kCorners = 14;
+        const Vec3 middle = view.eye.Flat() + ahead * kToMiddle + Vec3{0, kAboveRoad, 0};
+        shot.ground.Disc(middle, ahead * kHalfLength, Cross(Vec3::Up(), ahead) * kHalfWidth,
+                         {1, 0.55f, 0.42f, 0.34f * air.wetRoad}, Blend::Light, kCorners);
+    }
 }
 
 }  // namespace engine

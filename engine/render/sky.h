@@ -4,9 +4,10 @@
 
 namespace engine {
 
-// The sky as a few triangles that fill the picture: x and y from -1 to 1, z at the far end.
+// Adds the colours of the sky as triangles that fill the picture behind everything. Their places are not in
+// the world but on the screen, with x and y from -1 to 1.
 void AddSky(EffectList& effects, const CameraShot& shot);
-// Moon, stars and clouds, far away in the world, and the moon on the wet road.
+// Adds moon, stars and clouds far away in the world, and the reflection of the moon on the wet road.
 void AddHeavens(CameraShot& shot);
 
 }  // namespace engine

@@ -6,31 +6,34 @@
 namespace engine {
 namespace {
 
-constexpr float kReach = 2.2f;  // shade in corners comes from things this near
+constexpr float kReach = 2.2f;  // metres; only blockers that are nearer than this take light of the sky away
 constexpr int kSkyRays = 20;
 
-// Spread evenly over the half sphere around y, more of them upright.
+// Directions over the half sphere around y. There are more of them near y, because light from there counts
+// more.
 std::array<Vec3, kSkyRays> MakeSkyRays() {
+    constexpr float kGoldenAngle = 2.39996f;  // radians; turning by it spreads points evenly over a disc
     std::array<Vec3, kSkyRays> rays;
     for (int i = 0; i < kSkyRays; ++i) {
         const float part = (static_cast<float>(i) + 0.5f) / kSkyRays,
-                    angle = static_cast<float>(i) * 2.39996f;
+                    angle = static_cast<float>(i) * kGoldenAngle;
         const float out = std::sqrt(part);
         rays[i] = {out * std::cos(angle), std::sqrt(1 - part), out * std::sin(angle)};
     }
     return rays;
 }
 
-// Rays start a little above the surface.
+// Rays start a little above the surface, so that its own box doesn't block them.
 Vec3 Above(Vec3 place, Vec3 normal) { return place + normal * 0.026f; }
 
 }  // namespace
 
-// A box that holds the start doesn't count: such a place is hidden, and would only darken what can be seen
-// around it.
-float Blocker::WayTo(Vec3 from, Vec3 along) const {
+// A box that contains the start is ignored. Nobody can see a place inside a box, but light is calculated only
+// at the corners of a surface, so a dark hidden corner would darken the visible rest.
+float Blocker::DistanceAlong(Vec3 from, Vec3 along) const {
     const Vec3 offset = from - centre;
-    const float passed = Dot(offset, along);  // most rays miss the ball around it
+    // Most rays miss even the ball around the box, which is quick to find out.
+    const float passed = Dot(offset, along);
     if (passed > radius || offset.SquaredLength() - passed * passed > radius * radius) return kInfinity;
     float enter = -kInfinity, leave = kInfinity;
     for (int i = 0; i < 3; ++i) {
@@ -69,16 +72,16 @@ float SkyView::OpenSky(Vec3 place, Vec3 normal) {
     for (const Vec3& ray : skyRays) {
         const Vec3 along = side * ray.x + normal * ray.y + other * ray.z;
         float free = kReach;
-        for (const Blocker* blocker : nearest) free = std::min(free, blocker->WayTo(from, along));
+        for (const Blocker* blocker : nearest) free = std::min(free, blocker->DistanceAlong(from, along));
         open += free / kReach / kSkyRays;
     }
     return std::pow(open, 1.25f);
 }
 
-// The moon is large, so that shadows end softly.
+// Six rays go to different places around the moon, so that shadows have soft edges.
 float SkyView::Moonlight(Vec3 place, Vec3 normal) {
     constexpr int kRays = 6;
-    constexpr float kSpread = 0.07f;  // none leads further aside than this, a metre away
+    constexpr float kSpread = 0.07f;  // how far a ray can be from the straight line to the moon, a metre away
     const Vec3 from = Above(place, normal);
     nearest.clear();
     for (const Blocker* blocker : towardsMoon) {
@@ -92,9 +95,11 @@ float SkyView::Moonlight(Vec3 place, Vec3 normal) {
         const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
                           (static_cast<float>(ray / 3) - 0.5f) * 0.07f, 0};
         const Vec3 along = (moon + spread).Normalized();
-        if (Dot(along, normal) < -0.15f) continue;
-        seen += std::ranges::none_of(
-            nearest, [&](const Blocker* blocker) { return blocker->WayTo(from, along) < kInfinity; });
+        const bool facesAway = Dot(along, normal) < -0.15f;
+        if (facesAway) continue;
+        const bool isBlocked = std::ranges::any_of(
+            nearest, [&](const Blocker* blocker) { return blocker->DistanceAlong(from, along) < kInfinity; });
+        if (!isBlocked) ++seen;
     }
     return static_cast<float>(seen) / kRays;
 }

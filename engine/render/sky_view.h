@@ -6,28 +6,32 @@
 
 namespace engine {
 
-// A box that keeps light away.
+// A box that casts a shadow. Still solids use it instead of their exact shape.
 struct Blocker {
-    Vec3 centre, axes[3], half;
-    float radius;
-    int thing;  // that it belongs to
+    Vec3 centre, axes[3], half;  // `half` is half of the size along each axis
+    float radius;                // of a ball around the box
+    int thing;                   // the number of the still solid that it belongs to
 
-    // How far a ray goes until it meets the box; without end when it misses.
-    float WayTo(Vec3 from, Vec3 along) const;
+    // The distance at which a ray enters the box, or infinity if it misses the box. `along` has length 1.
+    float DistanceAlong(Vec3 from, Vec3 along) const;
 };
 
-// Looks how much of the sky and the moon can be seen past blockers, from places within a small ball.
+// Calculates how much light of the sky and the moon reaches a surface between blockers. All places that are
+// asked for must lie within the ball that the constructor gets, because only the blockers that can matter
+// there are kept.
 class SkyView {
 public:
     SkyView(const std::vector<Blocker>& blockers, Vec3 centre, float radius, Vec3 moonDirection);
 
-    float OpenSky(Vec3 place, Vec3 normal);  // from 0 to 1
+    // Both give 0 for a place in full shadow and 1 for an open one.
+    float OpenSky(Vec3 place, Vec3 normal);
     float Moonlight(Vec3 place, Vec3 normal);
 
 private:
-    Vec3 moon;
-    std::vector<const Blocker*> near, towardsMoon;  // those that can matter
-    std::vector<const Blocker*> nearest;            // to the last place, or to its way to the moon
+    Vec3 moon;                                      // the direction towards it
+    std::vector<const Blocker*> near, towardsMoon;  // the blockers that can matter for the ball
+    // The blockers that can matter for the last place. This is a member only to save allocations.
+    std::vector<const Blocker*> nearest;
 };
 
 }  // namespace engine

@@ -16,23 +16,37 @@ namespace {
 
 PerRun<ShadowGround> shadowGround;
 
-// What a material cuts away, in the world: a ball, all but a ball, and all above a share of the height.
+constexpr std::string_view kOpenedRadius = "_XrayRadius";
+
+// The holes that a material cuts into a thing, in places of the world. A material can cut out a ball,
+// everything outside a ball, or everything above a part of the thing's height.
 HoleMask CutsOf(const Material& material, const Model& model, const SceneObject& object) {
+    constexpr int kInWorld = -1;  // instead of a bone
     HoleMask cuts;
     const auto place = [&](std::string_view name) {
         const Vec4 at = material.Vector(name);
         return Vec3{at.x, at.y, at.z};
     };
-    if (const float radius = material.Number("_XrayRadius"); radius > 0)
-        cuts.push_back({-1, place("_XrayPos"), {}, radius});
-    if (material.Has("_StartPoint"))
-        cuts.push_back({-1, place("_StartPoint"), {}, -std::max(material.Number("_Radius"), 1e-4f)});
-    if (const float filled = material.Filled(); filled < 1) {
+    const float openedRadius = material.Number(kOpenedRadius);
+    if (openedRadius > 0)
+        cuts.push_back({.bone = kInWorld, .point = place("_XrayPos"), .radius = openedRadius});
+    if (material.Has("_StartPoint")) {
+        const float keptRadius = std::max(material.Number("_Radius"), 1e-4f);
+        cuts.push_back({.bone = kInWorld, .point = place("_StartPoint"), .radius = -keptRadius});
+    }
+    const float filled = material.Filled();
+    if (filled < 1) {
+        constexpr float kBeyondModel = 100;  // metres
         float low = kInfinity, high = -kInfinity;
-        for (const Mesh::Vertex& vertex : model.At(Model::Detail::Far).vertices)
-            low = std::min(low, vertex.position.y), high = std::max(high, vertex.position.y);
-        cuts.push_back(
-            {-1, object.ToWorld({0, Lerp(low - 0.001f, high, filled), 0}), object.Up() * 100, 100});
+        for (const Mesh::Vertex& vertex : model.At(Model::Detail::Far).vertices) {
+            low = std::min(low, vertex.position.y);
+            high = std::max(high, vertex.position.y);
+        }
+        const float height = Lerp(low - 0.001f, high, filled);  // at 0 the lowest points are cut away too
+        cuts.push_back({.bone = kInWorld,
+                        .point = object.ToWorld({0, height, 0}),
+                        .way = object.Up() * kBeyondModel,
+                        .radius = kBeyondModel});
     }
     return cuts;
 }
@@ -81,20 +95,22 @@ Mesh Solids::Posed() {
     for (std::uint32_t corner = 0; corner < mesh.vertices.size(); ++corner) {
         Mesh::Vertex& vertex = mesh.vertices[corner];
         const Matrix& place = places[vertex.bone];
-        vertex.position = place.m[15] == 0 ? Position() : place.Point(vertex.position);
+        const bool isHidden = place.m[15] == 0;
+        vertex.position = isHidden ? Position() : place.Point(vertex.position);
         mesh.SetNormal(corner, place.Direction(mesh.Normal(corner)));
     }
     return mesh;
 }
 
-// Both ends of the wash rise by the light, which the lamps then no longer dim.
+// Adds the light that a material emits. This light makes dark and bright parts brighter by the same amount,
+// and doesn't depend on lamps.
 static Wash Emitting(Wash wash, const Colour& emission) {
     const Vec3 light{emission.r, emission.g, emission.b};
     return {wash.dark + light, wash.bright + light, wash.amount,
             Clamp01(std::max({wash.glow, light.x, light.y, light.z}))};
 }
 
-// Whoever wears or holds it.
+// The figure that wears or holds this thing, or the thing itself.
 Solids& Solids::Wearer() {
     Solids* wearer = this;
     for (const SceneObject* above = Object().Parent(); above; above = above->Parent())
@@ -102,7 +118,8 @@ Solids& Solids::Wearer() {
     return *wearer;
 }
 
-// Below the middle of its bones, as high as the lowest: a figure falls and flies without its own object.
+// The place below the middle of the bones, at the height of the lowest bone. The object's own place doesn't
+// do, because only the bones move when a figure falls or is thrown.
 Vec3 Solids::LowestPlace() {
     Vec3 sum;
     float lowest = kInfinity;
@@ -119,15 +136,19 @@ Vec3 Solids::LowestPlace() {
 std::optional<Vec3> Solids::Foot() {
     const auto& heightBelow = ShadowGround::Current().heightBelow;
     if (Stage()) {
-        // Without a Stage above it, it stands on the turntable of a ModelView, which is at height 0.
-        const auto own = Object().GetAbove<class Stage>();
-        return Vec3{Position().x, own ? own->Position().y : 0, Position().z};
+        // A thing that has a stage number but no Stage above it stands on the turntable of a ModelView, which
+        // is at height 0.
+        const auto stage = Object().GetAbove<class Stage>();
+        return Vec3{Position().x, stage ? stage->Position().y : 0, Position().z};
     }
     if (!heightBelow) return Position();
-    constexpr float kNear = 0.2f, kStep = 0.3f;
+    constexpr float kNear = 0.2f, kStep = 0.3f;  // metres
     Vec3 under = LowestPlace();
-    under.y = std::max(under.y, Position().y) + kStep;  // who climbs out of the ground stands on it
-    if (!(Distance(under, ground.below) < kNear)) ground = {under, heightBelow(under)};
+    // The ground is looked for from a little above the feet. The lowest bone of an enemy who climbs out of
+    // the ground is below it, so the height of his object counts too.
+    under.y = std::max(under.y, Position().y) + kStep;
+    const bool hasMoved = !(Distance(under, ground.below) < kNear);
+    if (hasMoved) ground = {under, heightBelow(under)};
     if (!ground.height) return {};
     return Vec3{under.x, *ground.height, under.z};
 }
@@ -140,23 +161,35 @@ void Solids::Draw(CameraShot& shot) {
     FreeMiddle::Current().Open(shot, Object(), *model, places, holes);
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
     const std::optional<Vec3> foot = castsShadow && !IsInFront() ? Wearer().Foot() : std::nullopt;
-    // What is opened keeps a ghost of its outline.
-    if (const float opened = SharedMaterial() ? SharedMaterial()->Number("_XrayRadius") : 0; opened > 0)
+    // Where the material opens the thing, a transparent blue copy still shows its form.
+    const float openedRadius = SharedMaterial() ? SharedMaterial()->Number(kOpenedRadius) : 0;
+    if (openedRadius > 0) {
+        constexpr float kMostAlpha = 0.4f, kShare = 1, kGlow = 0.6f;
         shot.moving.Add(model, places, shot.lamps,
-                        {Colour::White().WithAlpha(std::min(opened, 0.4f)),
-                         Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), 1, 0.6f)});
+                        {.tint = Colour::White().WithAlpha(std::min(openedRadius, kMostAlpha)),
+                         .wash = Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), kShare, kGlow)});
+    }
+    const Wash flashing = wash.Under(flash, flash, flash.a, /*otherGlow=*/1);
     shot.moving.Add(model, places, shot.lamps,
-                    {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(),
-                     foot.has_value(), IsInFront(), SharedMaterial().Get(), &holes, foot});
+                    {.tint = Tint(),
+                     .wash = Emitting(flashing, Emission()),
+                     .dissolved = Dissolved(),
+                     .castsShadow = foot.has_value(),
+                     .isInFront = IsInFront(),
+                     .material = SharedMaterial().Get(),
+                     .holes = &holes,
+                     .foot = foot});
     if (!foot) return;
-    // Where it touches the ground hardly any light comes, and the less the nearer it is.
-    constexpr float kHigh = 1.5f;
+    // Hardly any light reaches the ground right below a thing, so there is a dark spot. The spot fades as the
+    // thing rises, up to kHigh metres.
+    constexpr float kHigh = 1.5f, kOnGround = 0.15f, kAboveGround = 0.02f;  // metres
     const Vec3 under = LowestPlace();
-    const float rise = Clamp01((under.y - foot->y - 0.15f) / kHigh);
-    const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
-    shot.ground.OnGround(shot.view, {under.x, foot->y + 0.02f, under.z}, {reach, reach * 0.8f},
-                         {0.04f, 0.02f, 0.1f, 0.62f * (1 - rise) * (1 - Clamp01(Dissolved()))},
-                         EffectList::Blend::Paint);
+    const float rise = Clamp01((under.y - foot->y - kOnGround) / kHigh);
+    const bool isFigure = bones.size() > 1;
+    const float radius = isFigure ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
+    const float alpha = 0.62f * (1 - rise) * (1 - Clamp01(Dissolved()));
+    shot.ground.OnGround(shot.view, {under.x, foot->y + kAboveGround, under.z}, {radius, radius * 0.8f},
+                         {0.04f, 0.02f, 0.1f, alpha}, EffectList::Blend::Paint);
 }
 
 void Solids::OnHide() {

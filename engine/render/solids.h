@@ -9,8 +9,9 @@
 
 namespace engine {
 
-// Shows a model. Its solids sit on the objects that are named like its bones; they are hidden while their
-// bone is switched off, and sit on this object when there is no such bone.
+// Shows a model. Each solid of the model moves with the object below this one that has the name of its bone.
+// If there is no such object, the solid moves with this object. While the bone's object is switched off, its
+// solids are hidden.
 class Solids final : public Visual {
     DESCRIBED(Visual)
 public:
@@ -18,41 +19,45 @@ public:
     void SetModel(Ref<Model> next);
     // Looks for the bones below another object: clothes are shown on the bones of the figure that wears them.
     void SetSkeleton(Ref<SceneObject> next);
-    const std::vector<Ref<SceneObject>>& Bones();  // as the model names them
+    const std::vector<Ref<SceneObject>>& Bones();  // in the order of Model::Bones()
     void SetBones(std::vector<Ref<SceneObject>> next) { bones = std::move(next); }
     SceneObject& Skeleton() const { return skeleton ? *skeleton : Object(); }
-    void SetWash(const Wash& next) { wash = next; }  // a Figure above it does this
+    void SetWash(const Wash& next) { wash = next; }  // called by the Figure above this object
     void SetCastsShadow(bool casts) { castsShadow = casts; }
 
+    // Holes that are cut into the solids, in addition to those of the material.
     void SetThroughMask(std::shared_ptr<const HoleMask> next) { throughMask = std::move(next); }
-    // The model's mesh in regions as it stands now, in the world.
+    // The model's mesh in regions, in its present pose and in places of the world.
     Mesh Posed();
 
     void Prepare(CameraShot& shot) override;
     void Draw(CameraShot& shot) override;
 
 private:
-    std::vector<Matrix> Places();  // of the bones; all zero for one that is hidden
+    std::vector<Matrix> Places();  // of the bones; a hidden bone has a matrix of zeros
     Solids& Wearer();
     Vec3 LowestPlace();
-    std::optional<Vec3> Foot();  // where its shadow begins
+    std::optional<Vec3> Foot();  // where the shadow begins, or nothing if there is no ground for a shadow
     void OnHide() override;
     void OnDestroy() override { RemoveFromStreet(); }
     void RemoveFromStreet();
 
     Ref<Model> model;
-    Ref<SceneObject> skeleton;  // none: this object
-    // Part of the street: all its light and shade are worked out once. It must not move, and has no bones.
+    Ref<SceneObject> skeleton;  // null: this object
+    // The thing belongs to the street, and never moves. Its light and shadows are calculated only once. It
+    // can't have bones.
     bool still = false;
     bool castsShadow = true;
 
     std::vector<Ref<SceneObject>> bones;
     Wash wash;
     std::shared_ptr<const HoleMask> throughMask;
+    // The last answer of ShadowGround::heightBelow, and the place that it was for. The ground is looked for
+    // again when the thing has moved.
     struct {
         Vec3 below = Vec3::One() * kInfinity;
         std::optional<float> height;
-    } ground;  // as it was asked for last
+    } ground;
 };
 
 }  // namespace engine

@@ -8,10 +8,11 @@ DESCRIBE(Sprite, picture, colour, size, facesCamera)
 
 namespace {
 
-// So much of a ring, clockwise from its top.
+// A part of a ring, which begins at the top and goes on clockwise. `fill` is 1 for the whole ring.
 void DrawRing(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, float fill, const Colour& colour,
               EffectList::Blend blend) {
-    constexpr float kSteps = 32, kInner = 0.8f;
+    constexpr float kSteps = 32;
+    constexpr float kInner = 0.8f;  // the inner radius, in parts of the outer one
     const auto out = [&](float step) {
         const float angle = 2 * kPi * Clamp01(fill) * step / kSteps;
         return up * std::cos(angle) + right * std::sin(angle);
@@ -28,7 +29,8 @@ void Sprite::Draw(CameraShot& shot) {
     const engine::Colour shown = colour * Tint();
     const Rotation turn = facesCamera ? shot.view.turn : Turn();
     const Vec3 scale = Object().Scale(), half{size.x * scale.x / 2, size.y * scale.y / 2, 0};
-    const Ref<Picture> face = picture || !SharedMaterial() ? picture : SharedMaterial()->Texture("_MainTex");
+    const bool usesMaterial = !picture && SharedMaterial();
+    const Ref<Picture> face = usesMaterial ? SharedMaterial()->Texture("_MainTex") : picture;
     if (!face) {
         const auto blend = AddsLight() ? EffectList::Blend::Light : EffectList::Blend::Paint;
         if (SharedMaterial() && SharedMaterial()->Has("_Fill"))

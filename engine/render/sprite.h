@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// A flat picture in the world; without one that of its material ("_MainTex"), else a soft disc.
+// Shows something flat in the world: its picture, or else the picture "_MainTex" of its material. Without
+// either, it is a soft disc, or a ring if the material has "_Fill".
 class Sprite final : public Visual {
     DESCRIBED(Visual)
 public:
@@ -13,7 +14,7 @@ public:
     void SetPicture(Ref<Picture> next) { picture = std::move(next); }
     const engine::Colour& Colour() const { return colour; }
     void SetColour(const engine::Colour& next) { colour = next; }
-    Vec2 Size() const { return size; }  // in metres, times the object's scale
+    Vec2 Size() const { return size; }  // in metres, before the object's scale
     void SetSize(Vec2 next) { size = next; }
 
     void Draw(CameraShot& shot) override;
@@ -22,7 +23,9 @@ private:
     Ref<Picture> picture;
     engine::Colour colour;
     Vec2 size{1, 1};
-    bool facesCamera = false;  // else it can be read by those who look along its object's forward direction
+    // true: turned towards the camera. false: turned as its object is, so that it can be read by those who
+    // look in the object's forward direction.
+    bool facesCamera = false;
 };
 
 }  // namespace engine

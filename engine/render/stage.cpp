@@ -8,7 +8,8 @@ namespace engine {
 DESCRIBE(Stage, camera, air, hasSky, size)
 
 void Stage::OnEnable() {
-    for (const Ref<Drawable>& drawable : Object().GetAllBelow<Drawable>(true)) drawable->SetStage(Id());
+    const auto drawables = Object().GetAllBelow<Drawable>(/*withInactive=*/true);
+    for (const Ref<Drawable>& drawable : drawables) drawable->SetStage(Id());
     camera->SetStage(Id(), air, hasSky);
     camera->SetTarget(Texture());
 }
@@ -19,8 +20,9 @@ const Ref<RenderTexture>& Stage::Texture() {
 }
 
 void Stage::SetSize(Vec2 pixels) {
-    if (std::exchange(size, pixels) == pixels) return;
-    texture = {};
+    if (size == pixels) return;
+    size = pixels;
+    texture = {};  // Texture() makes a new one of this size
     camera->SetTarget(Texture());
 }
 

@@ -6,22 +6,23 @@
 
 namespace engine {
 
-// A small scene of its own: what lies below this object is seen by its camera alone, in an air of its own,
-// and that camera sees nothing else. It draws into a picture, which an image can show.
+// A small scene apart from the world, such as a figure on a screen of the UI. Its camera sees everything
+// below this object and nothing else, and no other camera sees it. The camera draws into a picture, which an
+// image can show.
 class Stage final : public Component {
     DESCRIBED(Component)
 public:
     const Ref<RenderTexture>& Texture();
     Vec2 Size() const { return size; }  // of the picture, in pixels
     void SetSize(Vec2 pixels);
-    const Ref<Camera>& Eye() const { return camera; }
+    const Ref<Camera>& Eye() const { return camera; }  // the camera that draws into the picture
 
 private:
     void OnEnable() override;
 
     Ref<Camera> camera;
     Air air;
-    bool hasSky = false;  // else the picture is clear where nothing is
+    bool hasSky = false;  // without a sky, the picture is transparent where nothing stands
     Vec2 size{1280, 720};
     Ref<RenderTexture> texture;
 };

@@ -15,13 +15,13 @@ PerRun<WholeEffects> wholeEffects;
 WholeEffects& WholeEffects::Current() { return *wholeEffects; }
 
 Matrix WholeEffects::Nearer(Vec3 eye) {
-    constexpr float kPart = 0.5f;  // of the way
-    return Matrix::Place(eye * (1 - kPart), {}, Vec3::One() * kPart);
+    constexpr float kScale = 0.5f;  // around the eye
+    return Matrix::Place(eye * (1 - kScale), {}, Vec3::One() * kScale);
 }
 
 float WholeEffects::Widest(const CameraView& view, Vec3 place) {
-    constexpr float kPart = 1 / 6.0f;  // of the picture's height
-    return kPart * view.screen.height * Distance(place, view.eye) / view.PixelsPerMetre();
+    constexpr float kPartOfHeight = 1 / 6.0f;  // of the picture
+    return kPartOfHeight * view.screen.height * Distance(place, view.eye) / view.PixelsPerMetre();
 }
 
 void WholeEffects::Begin() {
@@ -31,9 +31,9 @@ void WholeEffects::Begin() {
 }
 
 void WholeEffects::GoOnWith(const SceneObject& object) {
-    const auto* const own = static_cast<StaysWhole*>(object.GetAbove(StaysWhole::DescribedType()));
-    areWhole = own;
-    areSigns = own && own->isSign;
+    const auto* const above = static_cast<StaysWhole*>(object.GetAbove(StaysWhole::DescribedType()));
+    areWhole = above != nullptr;
+    areSigns = above && above->isSign;
 }
 
 }  // namespace engine

@@ -19,13 +19,13 @@ StillPass::StillPass()
 void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerMask layers) {
     const Matrix toScreen = view.ToScreen();
     const Vec3 eye = view.eye;
-    // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
-    // longer.
+    // Distances in metres. Round edges are drawn as long as they cover about two pixels, and small parts up
+    // to about twice that distance.
     const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 2.2f * nearUntil;
     std::vector<std::uint32_t> seen;
     const auto& groups = solids.Groups();
-    int thing = -1;
-    unsigned detail = 0;  // 0 when the thing isn't seen at all
+    int thing = -1;       // the thing of the last group; -1 before the first
+    unsigned detail = 0;  // the detail at which the thing is drawn; 0 if it isn't seen at all
     for (std::uint32_t i = 0; i < groups.size(); ++i) {
         const StillSolids::Group& group = groups[i];
         if (group.thing != thing) {
@@ -37,9 +37,12 @@ void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerM
                                                              : StillSolids::kFar;
         }
         if (!(group.details & detail)) continue;
-        if (group.side < 6) {
+        if (group.side != StillSolids::Group::kNoSide) {
             const int axis = group.side / 2;
-            if (group.side % 2 ? eye[axis] < group.low[axis] : eye[axis] > group.high[axis]) continue;
+            const bool facesUpperEnd = group.side % 2;
+            const bool isSeenFromBehind =
+                facesUpperEnd ? eye[axis] < group.low[axis] : eye[axis] > group.high[axis];
+            if (isSeenFromBehind) continue;
         }
         if (IsInView(toScreen, group.low, group.high)) seen.push_back(i);
     }
@@ -54,10 +57,12 @@ void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerM
 
 void StillPass::Draw(const CameraShot& shot) {
     StillSolids& solids = *shot.still;
-    solids.Update(shot.air, Display::IsOpen() && !shot.stage);
+    const bool mayTakeFrames = Display::IsOpen() && !shot.stage;
+    solids.Update(shot.air, mayTakeFrames);
     const StillSolids::Range changed = solids.TakeChanged();
     const std::span<const Corner> corners = solids.Corners();
-    if (corners.size() != cornerCount || solids.TimesMoved() != timesMoved) {
+    const bool haveCornersMoved = corners.size() != cornerCount || solids.TimesMoved() != timesMoved;
+    if (haveCornersMoved) {
         cornerCount = corners.size();
         timesMoved = solids.TimesMoved();
         geometry.SetCorners(corners);
@@ -71,8 +76,9 @@ void StillPass::Draw(const CameraShot& shot) {
     program.Use();
     program.Set("toScreen", shot.view.ToViewport());
     SetAir(program, shot);
-    // The veil lies on near solids, too. It is worked out at corners only, and a large surface with one of
-    // them near the eye would be bright around that one.
+    // For still solids the veil has its full amount at any distance, so it is full from 0 metres on. If the
+    // veil spared near places here, a large surface with one corner near the eye would be bright around this
+    // corner, because the shader calculates the veil only at corners.
     SetVeil(program, {.begins = -1, .isFull = 0, .amount = shot.veil.amount});
     SetFlashes(program, shot.flashes);
     geometry.DrawTriangles(0, order.size());
@@ -91,14 +97,18 @@ void SetAir(Program& program, const CameraShot& shot) {
     program.Set("fog", air.fog.Linear());
     program.Set("fogAtMoon", air.fogAtMoon.Linear());
     program.Set("moon", air.moon.Normalized());
-    const float depth = air.hasFog && air.fogEnd != 0 ? std::max(air.fogEnd - air.fogStart, 0.01f) : 0;
+    const bool hasEvenFog = air.hasFog && air.fogEnd != 0;  // fog that grows evenly from its start to its end
+    const float depth = hasEvenFog ? std::max(air.fogEnd - air.fogStart, 0.01f) : 0;
     program.Set("fogAmount", Vec4{air.hasFog ? air.fogDensity : 0, air.fogThinning, air.fogStart, depth});
-    // On the screen, alpha is the brightness for the edge filter.
-    program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
+    // Factors for red, green and blue, and a constant, from which the shader calculates alpha. In the picture
+    // for the screen, alpha is the brightness by which Finish.glsl finds edges. In other pictures solids are
+    // opaque.
+    constexpr Vec4 kOpaque{0, 0, 0, 1}, kBrightness{0.4f, 0.6f, -0.35f, 0.3f};
+    program.Set("toAlpha", shot.target ? kOpaque : kBrightness);
 }
 
 void SetFlashes(Program& program, std::span<const PointLight> flashes) {
-    constexpr std::size_t kMost = 8;
+    constexpr std::size_t kMost = 8;  // the length of `flash` in the shaders
     std::vector<Vec4> places;
     std::vector<Vec3> lights;
     for (const PointLight& flash : flashes.first(std::min(kMost, flashes.size()))) {

@@ -10,16 +10,20 @@ namespace {
 
 bool IsOneOf(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
 
-// Han, Kana and Hangul: written without spaces between words, or readable when broken anywhere.
+// Whether this is a Han, Kana or Hangul sign. Lines can break between any two of them.
 bool IsWide(char32_t sign) {
     return (sign >= 0x2E80 && sign < 0xA000) || (sign >= 0xAC00 && sign < 0xD7B0) ||
            (sign >= 0xF900 && sign < 0xFB00) || (sign >= 0xFF00 && sign < 0xFFF0) || sign >= 0x20000;
 }
 
 bool CanBreakBetween(char32_t a, char32_t b) {
-    if (a == U' ' || a == U'\u200B') return b != U' ';
-    if (a == U'-') return b != U' ' && !(b >= U'0' && b <= U'9');
+    constexpr char32_t kInvisibleSpace = U'\u200B';
+    if (a == U' ' || a == kInvisibleSpace) return b != U' ';
+    const bool isBeforeDigit = b >= U'0' && b <= U'9';  // a minus sign stays with its number
+    if (a == U'-') return b != U' ' && !isBeforeDigit;
     if (!IsWide(a) && !IsWide(b)) return false;
+    // A line doesn't end with an opening bracket, and doesn't begin with a closing one, a punctuation mark or
+    // a small Kana sign.
     return !IsOneOf(a, U"（「『【《〈(") &&
            !IsOneOf(b, U" 、。，．！？：；）」』】》〉ー々…ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%");
 }
@@ -41,7 +45,8 @@ TextLayout::TextLayout(const std::vector<TextRun>& runs, float maxWidth, TextAli
             x += LetterAdvance(sign, run.style);
         }
     }
-    // The last letter only marks where the text ends.
+    // A last line break marks the end of the text, so that each letter has a next one that tells where it
+    // ends.
     letters.push_back({U'\n', x, std::max(0, static_cast<int>(styles.size()) - 1)});
     if (styles.empty()) styles.emplace_back();
     Break(maxWidth);
@@ -54,25 +59,30 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float maxW
 
 void TextLayout::Break(float maxWidth) {
     const int end = static_cast<int>(letters.size());
-    for (int begin = 0; begin < end;) {
-        int next = begin;  // the last place found to break at
-        int i = begin;
+    int begin = 0;  // of the present line
+    while (begin < end) {
+        int next = begin;  // where the next line could begin; `begin` as long as no such place is found
+        int i = begin;     // after the loop: the end of the paragraph, or the first letter that doesn't fit
         for (; letters[i].sign != U'\n'; ++i) {
+            constexpr float kTolerance = 0.01f;  // for rounding errors
             if (i > begin && CanBreakBetween(letters[i - 1].sign, letters[i].sign)) next = i;
-            const bool fits =
-                letters[i + 1].x - styles[letters[i].run].spacing - letters[begin].x <= maxWidth + 0.01f;
-            const bool isMark = letters[i + 1].x == letters[i].x;  // stands on the letter before it
-            if (!fits && i > begin && letters[i].sign != U' ' && !isMark) break;
+            const float width = letters[i + 1].x - styles[letters[i].run].spacing - letters[begin].x;
+            const bool fits = width <= maxWidth + kTolerance;
+            // An accent has no width, because it stands on the letter before it.
+            const bool isAccent = letters[i + 1].x == letters[i].x;
+            if (!fits && i > begin && letters[i].sign != U' ' && !isAccent) break;
         }
-        if (letters[i].sign == U'\n') {
+        const bool isEndOfParagraph = letters[i].sign == U'\n';
+        if (isEndOfParagraph) {
             lines.push_back({begin, i});
             begin = i + 1;
             continue;
         }
-        if (next == begin) next = i;
-        int stop = next;
-        while (stop > begin && letters[stop - 1].sign == U' ') --stop;
-        lines.push_back({begin, stop});
+        const bool isSingleWord = next == begin;
+        if (isSingleWord) next = i;  // the word is cut
+        int endOfLine = next;
+        while (endOfLine > begin && letters[endOfLine - 1].sign == U' ') --endOfLine;
+        lines.push_back({begin, endOfLine});
         begin = next;
     }
 }
@@ -91,12 +101,13 @@ void TextLayout::Place(float maxWidth, TextAlign align, float lineSpacing) {
         line.bottom = line.baseline + largest * font::kDescent;
         size.y = line.top + (line.bottom - line.top) * lineSpacing;
     }
-    size.y = lines.back().bottom;
+    size.y = lines.back().bottom;  // `lineSpacing` counts between lines, not below the last one
 
     const float room = maxWidth < kInfinity ? maxWidth : size.x;
-    const float share = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? 0.5f : 1;
+    // The part of the free room that is on the left of a line.
+    const float partOnLeft = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? 0.5f : 1;
     for (Line& line : lines) {
-        line.x = (room - line.width) * share;
+        line.x = (room - line.width) * partOnLeft;
         const float shift = line.x - letters[line.begin].x;
         for (int i = line.begin; i < line.end; ++i) letters[i].x += shift;
     }

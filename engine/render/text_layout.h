@@ -8,6 +8,7 @@
 
 namespace engine {
 
+// All lengths are in the units of the painter that shows the text.
 struct TextStyle {
     float size = 28;
     bool bold = true;
@@ -16,8 +17,10 @@ struct TextStyle {
     Colour colour = Colour::Hex(0xFFF3DC);
     float edge = 0;  // width of the outline; 0 draws none
     Colour edgeColour = Colour::Hex(0x14122A);
-    float raise = 0;           // above the line
-    Colour foot{0, 0, 0, -1};  // into which each letter turns at its foot; none
+    float raise = 0;  // how far the letters stand above the baseline
+    // The colour of each letter at its foot, if `colour` is only that of its top. An alpha below 0 means that
+    // the whole letter has `colour`.
+    Colour foot{0, 0, 0, -1};
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -29,8 +32,9 @@ struct TextRun {
 
 enum class TextAlign { Left, Centre, Right };
 
-// Text broken into lines and measured. Sizes don't depend on the screen, and no window is needed.
-// Lines break at spaces and between Han, Kana and Hangul signs; a word wider than a line is cut.
+// Breaks a text into lines and measures it. The result doesn't depend on the screen, and no window is needed.
+// Lines break at spaces, after hyphens, and between Han, Kana and Hangul signs. A word that is wider than a
+// line is cut.
 class TextLayout {
 public:
     struct Letter {
@@ -39,9 +43,9 @@ public:
         int run = 0;  // index into Styles()
     };
     struct Line {
-        int begin = 0, end = 0;  // letters; the space it broke at belongs to none
+        int begin = 0, end = 0;  // in Letters(); the space at which a line breaks belongs to no line
         float x = 0, width = 0;
-        float top = 0, baseline = 0, bottom = 0;  // distance below the top edge of the text
+        float top = 0, baseline = 0, bottom = 0;  // distances below the upper edge of the text
     };
 
     TextLayout() = default;
@@ -50,8 +54,8 @@ public:
     TextLayout(std::string_view text, const TextStyle& style, float maxWidth = kInfinity,
                TextAlign align = TextAlign::Left, float lineSpacing = 1);
 
-    // Width of the widest line and height of all; aligned lines are placed within `maxWidth`,
-    // or within the widest line when that has no end.
+    // The width of the widest line, and the height of all lines. Centred and right-aligned lines are placed
+    // within `maxWidth`. If that is infinite, they are placed within the widest line.
     Vec2 Size() const { return size; }
     const std::vector<Line>& Lines() const { return lines; }
     const std::vector<Letter>& Letters() const { return letters; }

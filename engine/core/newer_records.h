@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// While one of these lives, records skip members that they don't know: a newer version of the game wrote
-// them.
+// While an object of this class lives, records are read without an error when they have members that their
+// type lacks. Such members come from a newer version of the game, and are skipped.
 class NewerRecords {
 public:
     NewerRecords() { ++scopes; }
@@ -14,7 +14,7 @@ public:
     static bool AreRead() { return scopes > 0; }
 
 private:
-    static inline thread_local int scopes = 0;
+    static inline thread_local int scopes = 0;  // the number of objects that live now
 };
 
 }  // namespace engine

@@ -11,11 +11,12 @@
 
 namespace engine {
 
-// A map that keeps its entries in the order in which they were added. Looking up, adding and erasing take the
-// same time however many there are, and leave references to the other entries valid.
+// A map that keeps its entries in the order in which they were added. Finding, adding and erasing an entry
+// take constant time. References to the other entries stay valid.
 template <class Key, class Value>
 class OrderedMap {
     static constexpr bool kIsText = std::is_same_v<Key, std::string>;
+    // What a key is looked up by: any kind of text for a map with text keys.
     using Lookup = std::conditional_t<kIsText, std::string_view, const Key&>;
 
 public:
@@ -26,21 +27,21 @@ public:
     using const_iterator = typename std::list<value_type>::const_iterator;
 
     OrderedMap() = default;
-    OrderedMap(std::initializer_list<value_type> all) {
-        for (const value_type& entry : all) (*this)[entry.first] = entry.second;
+    OrderedMap(std::initializer_list<value_type> list) {
+        for (const value_type& entry : list) (*this)[entry.first] = entry.second;
     }
-    OrderedMap(const OrderedMap& o) : entries(o.entries) { Index(); }
-    OrderedMap(OrderedMap&& o) noexcept { swap(o); }
-    OrderedMap& operator=(OrderedMap o) noexcept {
-        swap(o);
+    OrderedMap(const OrderedMap& other) : entries(other.entries) { FindPlaces(); }
+    OrderedMap(OrderedMap&& other) noexcept { swap(other); }
+    OrderedMap& operator=(OrderedMap other) noexcept {
+        swap(other);
         return *this;
     }
-    void swap(OrderedMap& o) noexcept {
-        entries.swap(o.entries);
-        places.swap(o.places);
+    void swap(OrderedMap& other) noexcept {
+        entries.swap(other.entries);
+        places.swap(other.places);
     }
 
-    // The value of a key; none when it is missing.
+    // The value of a key, or nullptr when the map has no such key.
     Value* Find(Lookup key) {
         const auto place = places.find(key);
         return place == places.end() ? nullptr : &place->second->second;
@@ -53,7 +54,7 @@ public:
     const Value& at(Lookup key) const { return const_cast<OrderedMap*>(this)->at(key); }
     bool contains(Lookup key) const { return places.contains(key); }
 
-    // A missing key is added at the end, with a default value.
+    // Adds a missing key at the end, with a default value.
     Value& operator[](const Key& key) {
         if (Value* value = Find(key)) return *value;
         entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple<>());
@@ -61,6 +62,7 @@ public:
         return entries.back().second;
     }
 
+    // Returns whether the map had the key.
     bool erase(Lookup key) {
         const auto place = places.find(key);
         if (place == places.end()) return false;
@@ -84,23 +86,23 @@ public:
     const_iterator begin() const { return entries.begin(); }
     const_iterator end() const { return entries.end(); }
 
-    // Equal when the order is, too.
-    bool operator==(const OrderedMap& o) const { return entries == o.entries; }
+    // Maps with the same entries in different orders are not equal.
+    bool operator==(const OrderedMap& other) const { return entries == other.entries; }
 
 private:
     struct TextHash {
-        using is_transparent = void;  // finds a text without making a string of it
+        using is_transparent = void;  // lets `places` look up a std::string_view without copying it
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
     };
     using Hash = std::conditional_t<kIsText, TextHash, std::hash<Key>>;
 
-    void Index() {
+    void FindPlaces() {
         for (iterator entry = entries.begin(); entry != entries.end(); ++entry)
             places.emplace(entry->first, entry);
     }
 
     std::list<value_type> entries;
-    std::unordered_map<Key, iterator, Hash, std::equal_to<>> places;
+    std::unordered_map<Key, iterator, Hash, std::equal_to<>> places;  // finds the entry of a key
 };
 
 }  // namespace engine

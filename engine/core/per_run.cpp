@@ -5,20 +5,21 @@
 namespace engine {
 
 namespace {
-std::vector<PerRunBase*>& MadeInThisRun() {
-    static std::vector<PerRunBase*> made;
-    return made;
+// All PerRun variables that hold a value, in the order in which they got it.
+std::vector<PerRunBase*>& UsedInThisRun() {
+    static std::vector<PerRunBase*> used;
+    return used;
 }
 }  // namespace
 
-void PerRunBase::Made() { MadeInThisRun().push_back(this); }
+void PerRunBase::RememberToDrop() { UsedInThisRun().push_back(this); }
 
 void PerRunBase::ResetAll() {
-    auto& made = MadeInThisRun();
-    while (!made.empty()) {  // dropping one may make another again
-        PerRunBase* last = made.back();
-        made.pop_back();
-        last->Drop();
+    auto& used = UsedInThisRun();
+    while (!used.empty()) {  // the destructor of a value may use another variable, which is then added again
+        PerRunBase* latest = used.back();
+        used.pop_back();
+        latest->Drop();
     }
 }
 

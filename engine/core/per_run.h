@@ -4,22 +4,23 @@
 #include <memory>
 #include <utility>
 
-// State that belongs to one run of the game. A process can hold several runs one after the other (tests
-// do); each starts with fresh values. Use it for every static variable that changes.
+// Variables that belong to one run of the game. A process can play several runs one after the other, as tests
+// do, and each run must begin with fresh values. So every static variable that changes is a PerRun.
 namespace engine {
 
 class PerRunBase {
 public:
-    // Ends the run: what was made last goes first.
+    // Drops the values of all PerRun variables when the run ends, the latest first.
     static void ResetAll();
 
 protected:
     PerRunBase() = default;
     ~PerRunBase() = default;
-    void Made();  // remembers that there is a value to drop
-    virtual void Drop() = 0;
+    void RememberToDrop();    // tells ResetAll that this variable has a value now
+    virtual void Drop() = 0;  // destroys the value
 };
 
+// The value is made when it is first used in a run.
 template <class T>
 class PerRun final : PerRunBase {
 public:
@@ -30,7 +31,7 @@ public:
     T& operator*() {
         if (!value) [[unlikely]] {
             value = make();
-            Made();
+            RememberToDrop();
         }
         return *value;
     }
@@ -40,7 +41,7 @@ public:
         **this = std::move(next);
         return *this;
     }
-    bool Exists() const { return value != nullptr; }
+    bool Exists() const { return value != nullptr; }  // whether this run has used the variable
 
 private:
     void Drop() override { value.reset(); }

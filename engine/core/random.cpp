@@ -2,35 +2,41 @@
 
 #include "engine/core/per_run.h"
 
-// The generator is SplitMix64: one number of state, which a fixed step moves on and a few multiplications
-// mix. Points in a circle or sphere are drawn from the square or cube around it until one lies inside; that
-// needs no sine or cosine, whose last digits differ between machines.
+// The generator is SplitMix64: each call adds a fixed number to the state, and returns it with mixed bits.
+//
+// For a random point in a circle or sphere, points in the square or cube around it are tried until one lies
+// inside. This needs no sine or cosine, whose last digits differ between machines.
 namespace engine {
 
 namespace {
 PerRun<RandomSource> sharedSource(RandomSource(1));
-}
+
+// Vectors with a smaller squared length are drawn again, because dividing by their length is inexact.
+constexpr float kLeastSquaredLength = 1e-4f;
+}  // namespace
 
 std::uint64_t RandomSource::Bits() {
-    std::uint64_t bits = state += 0x9E3779B97F4A7C15;
+    state += 0x9E3779B97F4A7C15;
+    std::uint64_t bits = state;
     bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
     bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
     return bits ^ bits >> 31;
 }
 
 float RandomSource::Range(float from, float to) {
-    constexpr double kSteps = (1 << 24) - 1;
-    const double part = static_cast<double>(Bits() >> 40) / kSteps;
-    const auto value = static_cast<float>(from + (static_cast<double>(to) - from) * part);
-    return std::clamp(value, std::min(from, to), std::max(from, to));
+    constexpr int kUsedBits = 24;  // the precision of a float
+    constexpr double kLargest = (1 << kUsedBits) - 1;
+    const double share = static_cast<double>(Bits() >> (64 - kUsedBits)) / kLargest;  // from 0 to 1
+    const auto value = static_cast<float>(from + (static_cast<double>(to) - from) * share);
+    return std::clamp(value, std::min(from, to), std::max(from, to));  // against rounding errors
 }
 
 int RandomSource::Range(int from, int to) {
     const std::int64_t length = std::int64_t{to} - from;
-    const std::uint64_t bits = Bits();
+    const std::uint64_t bits = Bits();  // an empty range uses up a random number, too
     if (length == 0) return from;
-    const auto step = static_cast<std::int64_t>(bits % static_cast<std::uint64_t>(std::abs(length)));
-    return static_cast<int>(length > 0 ? from + step : from - step);
+    const auto distance = static_cast<std::int64_t>(bits % static_cast<std::uint64_t>(std::abs(length)));
+    return static_cast<int>(length > 0 ? from + distance : from - distance);
 }
 
 Vec2 RandomSource::InsideUnitCircle() {
@@ -50,14 +56,15 @@ Vec3 RandomSource::InsideUnitSphere() {
 Vec3 RandomSource::OnUnitSphere() {
     while (true) {
         const Vec3 point = InsideUnitSphere();
-        if (point.SquaredLength() > 1e-4f) return point.Normalized();
+        if (point.SquaredLength() > kLeastSquaredLength) return point.Normalized();
     }
 }
 
+// Marsaglia's method makes a rotation of two points in a circle, so that all rotations are equally likely.
 Rotation RandomSource::Rotation() {
     while (true) {
         const Vec2 a = InsideUnitCircle(), b = InsideUnitCircle();
-        if (b.SquaredLength() < 1e-4f) continue;
+        if (b.SquaredLength() < kLeastSquaredLength) continue;
         const float scale = std::sqrt((1 - a.SquaredLength()) / b.SquaredLength());
         return {a.x, a.y, b.x * scale, b.y * scale};
     }

@@ -6,21 +6,23 @@
 
 namespace engine {
 
-// Random numbers from a seed: the same ones on every machine.
+// A sequence of random numbers. The same seed gives the same sequence on every machine.
 class RandomSource {
 public:
     explicit RandomSource(std::uint64_t seed) : state(seed) {}
 
-    std::uint64_t Bits();  // also a good seed for another source
-    float Value() { return Range(0.0f, 1.0f); }
-    float Range(float from, float to);  // both ends included
-    int Range(int from, int to);        // `to` excluded, unless both are the same
+    std::uint64_t Bits();  // 64 random bits, which can also be the seed of another source
+    float Value() { return Range(0.0f, 1.0f); }  // from 0 to 1
+    float Range(float from, float to);           // includes both ends
+    // Never gives `to`, unless it equals `from`. When `to` is lower, the numbers go down from `from`.
+    int Range(int from, int to);
 
     Vec3 InsideUnitSphere();
-    Vec3 OnUnitSphere();
+    Vec3 OnUnitSphere();  // a random direction
     Vec2 InsideUnitCircle();
     engine::Rotation Rotation();
 
+    // With the state, the sequence can later go on where it was.
     std::uint64_t State() const { return state; }
     void SetState(std::uint64_t saved) { state = saved; }
 
@@ -28,7 +30,8 @@ private:
     std::uint64_t state;
 };
 
-// The source that the whole game shares. The host seeds it.
+// The source that the whole game shares. The host seeds it, so that a run can be repeated. Visual effects
+// have sources of their own, because each number that they took from this one would change the game.
 class Random {
 public:
     static RandomSource& Shared();

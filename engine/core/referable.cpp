@@ -15,22 +15,24 @@ namespace engine {
 
 namespace {
 
-// Each run counts anew, so that it repeats itself: ids put what is kept by reference in order, and begin the
-// random numbers of mere looks.
+// Each run counts from 1, so that a run with the same seed repeats exactly: maps with references as keys are
+// sorted by these ids, and effects use them as seeds.
 std::uint64_t NextId() {
-    static auto& last = *new PerRun<std::uint64_t>(0);  // stays: hooks make objects until the very end
-    return ++*last;
+    // Never deleted, because hooks still make objects while the process destroys its static variables.
+    static auto& lastId = *new PerRun<std::uint64_t>(0);
+    return ++*lastId;
 }
 
 struct AbsentUses {
-    // What is in the log already: a component's id with the place in its code that used an absent reference,
-    // and an owner's id with the field that is absent.
+    // The errors that the log has already. There are two kinds of entries: the id of a component with the
+    // address in the code where it used an absent reference, and the id of a component with its absent field.
     std::set<std::pair<std::uint64_t, const void*>> reported;
     std::map<const TypeInfo*, Ref<Referable>> standIns;
 };
 PerRun<AbsentUses> absentUses;
 
-// Nobody sees or hears it: a component is on an object that is never active, an asset is an empty one.
+// Takes the place of an absent object, and has no effect: a component on an object that is never active, or
+// an empty asset.
 Referable& StandIn(const TypeInfo& type) {
     Ref<Referable>& standIn = absentUses->standIns[&type];
     if (!standIn && type.IsA(Component::DescribedType()))
@@ -45,35 +47,39 @@ Referable& StandIn(const TypeInfo& type) {
 const TypeInfo& Referable::DescribedType() {
     static const TypeInfo type = [] {
         TypeInfo info;
-        info.name = info.qualified = "Referable";
+        info.name = "Referable";
+        info.qualified = info.name;
         info.size = sizeof(Referable);
         return info;
     }();
     return type;
 }
 
-Referable::Referable() : handle(new detail::Handle{this, NextId(), 1, false}) {}
+Referable::Referable()
+    : handle(new detail::Handle{.object = this, .id = NextId(), .uses = 1, .shared = false}) {}
 
 Referable::~Referable() {
     handle->object = nullptr;
-    if (--handle->uses == 0) delete handle;
+    --handle->uses;
+    if (handle->uses == 0) delete handle;
 }
 
 bool Referable::IsA(const TypeInfo& type) const { return DynamicType().IsA(type); }
 
 namespace detail {
 
-// The object itself counts as one use of its handle, so the last reference sees 1 left.
+// A living object counts as one use of its handle, so 1 use is left when the last reference to it is gone.
 void ReleaseObject(Handle* handle) {
     if (handle->object && handle->shared)
-        delete handle->object;
+        delete handle->object;  // its destructor deletes the handle
     else if (handle->uses == 0)
         delete handle;
 }
 
 Referable* UseOfAbsent(const void* reference, const TypeInfo& type) {
     const Referable* user = Running::Now();
-    bool isNews = absentUses->reported.emplace(user ? user->Id() : 0, __builtin_return_address(0)).second;
+    const std::uint64_t userId = user ? user->Id() : 0;
+    bool isNews = absentUses->reported.emplace(userId, __builtin_return_address(0)).second;
     std::string text = "a " + type.name + " is absent";
     if (isNews) {
         const Field* field = nullptr;
@@ -101,7 +107,9 @@ std::string Describe(const Referable* object) {
 }
 
 void ReportError(const Referable* where, const std::exception& error) {
-    if (const auto* absent = dynamic_cast<const AbsentError*>(&error); absent && !absent->isNews) return;
+    const auto* absent = dynamic_cast<const AbsentError*>(&error);
+    const bool isLoggedAlready = absent && !absent->isNews;
+    if (isLoggedAlready) return;
     const std::string place = Describe(where);
     log::Error(place.empty() ? error.what() : place + ": " + error.what());
 }

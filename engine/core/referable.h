@@ -7,9 +7,10 @@
 #include <type_traits>
 #include <utility>
 
-// How game code looks at engine objects. A scene object or component has one owner, the scene; an asset
-// lives as long as somebody refers to it. A destroyed object reads as absent everywhere at once, but keeps
-// its identity, so that maps and sets keyed by references still find it.
+// Game code refers to the engine's objects by Ref<T>. The scene owns its objects and components, and decides
+// when they end. An asset lives as long as there is a reference to it. Once an object is destroyed, all
+// references to it read as absent, but keep its id, so that maps and sets with references as keys still find
+// their entries.
 namespace engine {
 
 class Referable;
@@ -17,18 +18,21 @@ class TypeInfo;
 
 namespace detail {
 
+// What all references to an object point to. The handle stays until the last reference is gone, even if the
+// object was destroyed before.
 struct Handle {
-    Referable* object;
+    Referable* object;  // nullptr when the object is absent
     std::uint64_t id;
-    std::uint32_t uses;  // references, and the object itself while it lives
-    bool shared;         // the last reference takes the object with it
+    std::uint32_t uses;  // the number of references, plus 1 while the object lives
+    bool shared;         // whether the object is destroyed with the last reference, as assets are
 };
 
+// Called when at most one use is left. Deletes the object if it is shared, and the handle if it has no use.
 void ReleaseObject(Handle* handle);
 
-// Somebody used an absent reference. Reports it once, with the owner's path and the field's name where the
-// reference is a described field. Gives the do-nothing stand-in of types that tolerate absence; raises an
-// error for all others.
+// Called when game code uses an absent reference as if there were an object. If the type tolerates absence,
+// this logs an error and returns a stand-in that does nothing. Else it raises the error. The log gets only
+// the first error of each place, with the names of component and field if the reference is a described field.
 [[gnu::cold]] Referable* UseOfAbsent(const void* reference, const TypeInfo& type);
 
 }  // namespace detail
@@ -41,7 +45,7 @@ public:
     virtual const TypeInfo& DynamicType() const = 0;
     static const TypeInfo& DescribedType();
 
-    // Grows with every object made; never used twice in a run.
+    // Each new object gets the next number, so no two objects of a run have the same.
     std::uint64_t Id() const { return handle->id; }
     bool IsA(const TypeInfo& type) const;
 
@@ -49,9 +53,8 @@ protected:
     Referable();
     virtual ~Referable();
 
-    void MakeShared() { handle->shared = true; }
-    // From now on every reference reads as absent.
-    void BecomeAbsent() { handle->object = nullptr; }
+    void MakeShared() { handle->shared = true; }       // lets the object end with its last reference
+    void BecomeAbsent() { handle->object = nullptr; }  // for all references, before the object is deleted
     bool IsAbsent() const { return !handle->object; }
 
 private:
@@ -85,11 +88,11 @@ public:
         return *this;
     }
 
-    // The object, or nullptr when it is absent: for the places where absence is normal.
+    // The object, or nullptr when it is absent. For places where absence is normal.
     T* Get() const { return handle ? static_cast<T*>(handle->object) : nullptr; }
     explicit operator bool() const { return handle && handle->object; }
 
-    // Always inlined: the uses of absent references are told apart by where they stand.
+    // Always inlined, because UseOfAbsent takes its return address for the place in the game's code.
     [[gnu::always_inline]] T* operator->() const { return &**this; }
     [[gnu::always_inline]] T& operator*() const {
         if (T* object = Get()) [[likely]]
@@ -97,7 +100,7 @@ public:
         return *static_cast<T*>(detail::UseOfAbsent(this, T::DescribedType()));
     }
 
-    // The same object seen as another type; absent when it is none.
+    // A reference to the same object as a `U`. It is absent when the object is no `U`.
     template <class U>
     Ref<U> As() const {
         Referable* object = handle ? handle->object : nullptr;
@@ -106,8 +109,8 @@ public:
 
     std::uint64_t Id() const { return handle ? handle->id : 0; }
 
-    // References are equal when they look at the same object, also after its end. Against nullptr they tell
-    // whether there is an object now.
+    // Two references to the same object are equal, even when it was destroyed. Compared with a plain pointer,
+    // a reference to a destroyed object equals nullptr.
     template <class U>
     bool operator==(const Ref<U>& other) const {
         return Id() == other.Id();
@@ -127,7 +130,10 @@ private:
         if (handle) ++handle->uses;
     }
     void Release() {
-        if (handle && --handle->uses <= 1) detail::ReleaseObject(handle);
+        if (handle) {
+            --handle->uses;
+            if (handle->uses <= 1) detail::ReleaseObject(handle);
+        }
     }
 
     detail::Handle* handle = nullptr;

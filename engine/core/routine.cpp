@@ -7,13 +7,16 @@
 #include "engine/core/time.h"
 #include "engine/scene/component.h"
 
-// All running routines stand in one list, in the order of their start, and are looked at once a frame.
-// Nested routines are a stack inside their run and are resumed in a loop, never from one another.
+// One list holds all running routines in the order of their start. Each frame resumes those that are due.
 namespace engine {
 
 namespace detail {
 
+// A started routine, together with the routines that it awaits. These form a stack: the root is at the
+// bottom, and the routine at the top is the one that runs or waits.
 class RoutineRun {
+    static constexpr double kRoundingError = 1e-6;  // seconds; the clocks are sums of many frames
+
 public:
     RoutineRun(Component& owner, Routine<> routine) : owner(owner), root(std::move(routine)) {
         stack.push_back(root.handle);
@@ -30,14 +33,15 @@ public:
 
     void WaitFor(const Wait& next) {
         wait = next;
-        const bool real = next.kind == Wait::Kind::RealSeconds;
-        due = (real ? Time::ExactUnscaledNow() : Time::ExactNow()) + next.seconds;
-        madeInFrame = Time::Frame();
+        const bool isReal = next.kind == Wait::Kind::RealSeconds;
+        const double now = isReal ? Time::ExactUnscaledNow() : Time::ExactNow();
+        due = now + next.seconds;
+        waitsSinceFrame = Time::Frame();
     }
     void WaitFor(RoutineHandle other) {
         awaited = std::move(other);
         wait = NextFrame();
-        madeInFrame = Time::Frame();
+        waitsSinceFrame = Time::Frame();
     }
     void Enter(std::coroutine_handle<> inner, PromiseBase& promise) {
         promise.run = this;
@@ -50,24 +54,26 @@ public:
             case Wait::Kind::None:
                 return true;
             case Wait::Kind::NextFrame:
-                return Time::Frame() > madeInFrame;
+                return Time::Frame() > waitsSinceFrame;
             case Wait::Kind::Seconds:
-                return Time::Frame() > madeInFrame && Time::ExactNow() >= due - 1e-6;
+                return Time::Frame() > waitsSinceFrame && Time::ExactNow() >= due - kRoundingError;
             case Wait::Kind::RealSeconds:
-                return Time::Frame() > madeInFrame && Time::ExactUnscaledNow() >= due - 1e-6;
+                return Time::Frame() > waitsSinceFrame && Time::ExactUnscaledNow() >= due - kRoundingError;
             case Wait::Kind::Condition:
                 return ConditionHolds();
             case Wait::Kind::EndOfFrame:
-                return false;
+                return false;  // ResumeAtEndOfFrame resumes these
         }
         return false;
     }
     bool WaitsForEndOfFrame() const { return wait.kind == Wait::Kind::EndOfFrame; }
 
+    // Runs the routine until it waits or ends. Only this loop resumes coroutines. If those on the stack
+    // resumed each other, the calls would get ever deeper.
     void Resume() {
         resuming = true;
         wait = Wait::For(Wait::Kind::None);
-        const bool fine = Contain(owner.Get(), [this] {
+        const bool succeeded = Contain(owner.Get(), [this] {
             while (!stopped && !stack.empty() && wait.kind == Wait::Kind::None) {
                 const std::coroutine_handle<> top = stack.back();
                 top.resume();
@@ -78,31 +84,34 @@ public:
                 std::rethrow_exception(root.handle.promise().error);
         });
         resuming = false;
-        if (!fine || stopped) End();
+        if (!succeeded || stopped) End();
     }
 
 private:
-    // One that fails ends the routine, and one that holds may have ended it, too.
+    // A condition that throws an error stops the routine. Its code may also have called Stop itself.
     bool ConditionHolds() {
         bool holds = false;
-        if (!Contain(owner.Get(), [&] { holds = wait.Holds(); })) Stop();
+        const bool succeeded = Contain(owner.Get(), [&] { holds = wait.Holds(); });
+        if (!succeeded) Stop();
         return holds && !stopped;
     }
 
     void End() {
         stopped = true;
         stack.clear();
-        const Routine<> last = std::move(root);
+        // Destroys the coroutine. `root` is emptied first, because destructors in it may call Stop again.
+        const Routine<> ending = std::move(root);
     }
 
     Ref<Component> owner;
     Routine<> root;
     std::vector<std::coroutine_handle<>> stack;
-    Wait wait;
-    RoutineHandle awaited;
-    double due = 0;
-    std::int64_t madeInFrame = 0;
-    bool resuming = false, stopped = false;
+    Wait wait;                         // what the top of the stack waits for
+    RoutineHandle awaited;             // the other run whose end it waits for, if any
+    double due = 0;                    // when a wait for seconds ends, on the clock that it goes by
+    std::int64_t waitsSinceFrame = 0;  // the frame in which the wait began
+    bool resuming = false;             // whether Resume is running, which then ends a stopped run itself
+    bool stopped = false;
 };
 
 void PromiseBase::WaitAwaiter::await_suspend(std::coroutine_handle<>) { run->WaitFor(wait); }
@@ -117,13 +126,14 @@ namespace {
 
 PerRun<std::vector<std::shared_ptr<detail::RoutineRun>>> runs;
 
-template <class Pick>
-void ResumeThose(Pick pick) {
-    // By index: a routine may start others, which have already run to their first wait.
+template <class Condition>
+void ResumeIf(Condition condition) {
+    // A resumed routine may start others, which go to the end of the list. They have already run to their
+    // first wait, so this loop leaves them out.
     const std::size_t count = runs->size();
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<detail::RoutineRun> run = (*runs)[i];
-        if (run->IsRunning() && pick(*run)) run->Resume();
+        if (run->IsRunning() && condition(*run)) run->Resume();
     }
     std::erase_if(*runs, [](const auto& run) { return !run->IsRunning(); });
 }
@@ -154,11 +164,11 @@ void Routines::StopAllOf(const Component& owner) {
 }
 
 void Routines::ResumeDue() {
-    ResumeThose([](detail::RoutineRun& run) { return run.IsDue(); });
+    ResumeIf([](detail::RoutineRun& run) { return run.IsDue(); });
 }
 
 void Routines::ResumeAtEndOfFrame() {
-    ResumeThose([](const detail::RoutineRun& run) { return run.WaitsForEndOfFrame(); });
+    ResumeIf([](const detail::RoutineRun& run) { return run.WaitsForEndOfFrame(); });
 }
 
 }  // namespace engine

@@ -13,29 +13,30 @@
 
 #include "engine/core/error.h"
 
-// Flows that go on over many frames. A component starts one with StartRoutine; it runs to its first wait at
-// once and ends with its component, also when the component's object is switched off.
+// A routine is a function that can wait, and so goes on over many frames. A component starts it with
+// StartRoutine. The routine runs to its first wait at once. It ends early when its component is destroyed or
+// the component's object is switched off.
 //
 //     Routine<> StreetLamp::GoOut() {
 //         co_await Seconds(0.5f);
 //         bulb->SetOn(false);
 //     }
 //
-// Take parameters by value. What a routine must do later (an action) goes in as a shared pointer: a
-// std::function or a capturing lambda is refused, because the compiler copies them wrongly there.
+// Routines take their parameters by value. A std::function or a lambda with captures can't be a parameter,
+// because the compiler copies them wrongly into routines. Pass a shared pointer to it.
 namespace engine {
 
 namespace detail {
 class RoutineRun;
 }
 
-// What a routine waits for: a plain value, which many routines may share.
+// What a routine waits for. Code makes a Wait by NextFrame(), Seconds(1) and the other functions below.
 class Wait {
 public:
     enum class Kind { None, NextFrame, EndOfFrame, Seconds, RealSeconds, Condition };
 
     Kind kind = Kind::NextFrame;
-    float seconds = 0;
+    float seconds = 0;  // of the kinds Seconds and RealSeconds
 
     static Wait For(Kind kind, float seconds = 0) {
         Wait wait;
@@ -55,29 +56,32 @@ public:
         };
         return wait;
     }
-    bool Holds() const { return holds(captured); }
+    bool Holds() const { return holds(captured); }  // whether the condition of `Until` is met
 
 private:
+    // The condition's lambda as plain bytes, and the function that calls it.
     alignas(std::max_align_t) std::byte captured[32] = {};
     bool (*holds)(const void*) = nullptr;
 };
 
 inline Wait NextFrame() { return Wait::For(Wait::Kind::NextFrame); }
-inline Wait EndOfFrame() { return Wait::For(Wait::Kind::EndOfFrame); }
-inline Wait Seconds(float scaled) { return Wait::For(Wait::Kind::Seconds, scaled); }  // 0: next frame
+inline Wait EndOfFrame() { return Wait::For(Wait::Kind::EndOfFrame); }  // after the frame has been drawn
+// Waits for the next frame at least, also with 0 seconds. Time::Scale slows Seconds, but not RealSeconds.
+inline Wait Seconds(float scaled) { return Wait::For(Wait::Kind::Seconds, scaled); }
 inline Wait RealSeconds(float seconds) { return Wait::For(Wait::Kind::RealSeconds, seconds); }
+// Checks the condition at once, and then in each frame. If it is met at once, the routine doesn't wait.
 template <class Condition>
-Wait Until(Condition condition) {  // looked at once a frame, first at once
+Wait Until(Condition condition) {
     return Wait::Until(condition);
 }
 
-// A started routine: to stop it, to ask whether it still runs, or to wait for its end.
+// Stands for a started routine. `co_await` on a handle waits until the routine has ended.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<detail::RoutineRun> run) : run(std::move(run)) {}
     bool IsRunning() const;
-    void Stop() const;  // nothing happens when it has ended
+    void Stop() const;  // does nothing when the routine has ended
 
 private:
     friend class detail::RoutineRun;
@@ -91,18 +95,21 @@ struct IsFunction : std::false_type {};
 template <class T>
 struct IsFunction<std::function<T>> : std::true_type {};
 
+// Whether the compiler copies a parameter of type `T` correctly into a routine.
 template <class T>
 constexpr bool SafeInRoutine() {
     using Type = std::remove_cvref_t<T>;
-    constexpr bool isLambda = requires { &Type::operator(); }
-    &&std::is_class_v<Type>;
-    return !IsFunction<Type>::value && !(isLambda && !std::is_empty_v<Type>)&&!(
-                                           std::is_aggregate_v<Type> && !std::is_trivially_copyable_v<Type>);
+    constexpr bool hasCallOperator = requires { &Type::operator(); };
+    constexpr bool isCapturingLambda = hasCallOperator && !std::is_empty_v<Type>;
+    constexpr bool hasPartsToCopy = std::is_aggregate_v<Type> && !std::is_trivially_copyable_v<Type>;
+    return !IsFunction<Type>::value && !isCapturingLambda && !hasPartsToCopy;
 }
 
+// What the compiler needs to know of a coroutine: when it is suspended, and what `co_await` does in it. A new
+// routine is suspended until RoutineRun resumes it for the first time.
 struct PromiseBase {
     RoutineRun* run = nullptr;
-    std::exception_ptr error;
+    std::exception_ptr error;  // what the routine has thrown
 
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
@@ -148,6 +155,7 @@ class [[nodiscard]] Routine {
 public:
     struct promise_type : detail::PromiseResult<Result> {
         promise_type() = default;
+        // The compiler calls this constructor with the routine's parameters. It only checks their types.
         template <class... Parameters>
         explicit promise_type(Parameters&&...) {
             static_assert(
@@ -165,7 +173,8 @@ public:
         }
     };
 
-    // Another routine inside this one: runs as a part of it and gives its result.
+    // Used by `co_await OtherRoutine()`. The outer routine waits until the inner one has ended, and gets its
+    // result or the error that it has thrown.
     struct Awaiter {
         detail::RoutineRun* run;
         Routine inner;
@@ -201,7 +210,7 @@ private:
 
 class Component;
 
-// Resumes what is due; driven by the frame loop.
+// All started routines. The frame loop calls the two Resume functions in each frame.
 class Routines {
 public:
     static RoutineHandle Start(Component& owner, Routine<> routine);

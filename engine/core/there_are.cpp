@@ -6,8 +6,9 @@
 namespace engine {
 
 std::string ThereAre(const std::vector<std::string>& names) {
-    constexpr std::size_t kMost = 40;
-    return names.empty() || names.size() > kMost ? "" : " (there are " + Join(names, ", ") + ")";
+    constexpr std::size_t kMostNames = 40;
+    if (names.empty() || names.size() > kMostNames) return "";
+    return " (there are " + Join(names, ", ") + ")";
 }
 
 std::string ThereAreFields(const TypeInfo& type) {

@@ -20,9 +20,15 @@ float Time::RealNow() { return static_cast<float>(MonotonicClock::Seconds()); }
 float Time::SinceSceneLoad() { return static_cast<float>(clock->now - clock->sceneLoadedAt); }
 std::int64_t Time::Frame() { return clock->frame; }
 float Time::Scale() { return clock->scale; }
-void Time::SetScale(float scale) { clock->scale = std::clamp(scale, 0.0f, 100.0f); }
+void Time::SetScale(float scale) {
+    constexpr float kFastest = 100;
+    clock->scale = std::clamp(scale, 0.0f, kFastest);
+}
 float Time::PhysicsStep() { return clock->physicsStep; }
-void Time::SetPhysicsStep(float seconds) { clock->physicsStep = std::max(seconds, 0.001f); }
+void Time::SetPhysicsStep(float seconds) {
+    constexpr float kShortest = 0.001f;
+    clock->physicsStep = std::max(seconds, kShortest);
+}
 double Time::ExactNow() { return clock->now; }
 double Time::ExactUnscaledNow() { return clock->unscaledNow; }
 

@@ -2,37 +2,38 @@
 
 #include <cstdint>
 
-// The one clock of the game. At scale 0 everything scaled stands still; frames go on.
+// The game's clock in seconds. "Scaled" time runs as fast as Scale() says: at 0.5 it is slow motion, and at 0
+// everything that uses it stands still, while frames go on. Unscaled time always runs at the usual speed.
 namespace engine {
 
 class Time {
 public:
-    static float Now();    // scaled seconds since start
-    static float Delta();  // of this frame; inside a physics step, the step's length
+    static float Now();    // scaled, since the start of the run
+    static float Delta();  // scaled, since the last frame. In a physics step it is the length of the step.
     static float UnscaledNow();
     static float UnscaledDelta();
-    // Real seconds since start, as the wall clock counts them: also within a frame, and while the game stands
-    // still because the player is away.
+    // Seconds since the start of the run, read from the machine's clock. Unlike the other times, this one
+    // also goes on during a frame, and while the game is paused because the player is away.
     static float RealNow();
     static float SinceSceneLoad();  // scaled
-    static std::int64_t Frame();
+    static std::int64_t Frame();    // the number of the current frame
 
     static float Scale();
     static void SetScale(float scale);
 
-    static float PhysicsStep();
+    static float PhysicsStep();  // scaled seconds from one physics step to the next
     static void SetPhysicsStep(float seconds);
 
-    // The clocks in double precision, for long waits.
+    // Now and UnscaledNow in double precision, for long waits.
     static double ExactNow();
     static double ExactUnscaledNow();
 };
 
-// What the frame loop drives; game code only reads.
+// The values behind Time. Only the engine changes them.
 struct Clock {
     double now = 0, unscaledNow = 0, sceneLoadedAt = 0;
     float delta = 0, unscaledDelta = 0, scale = 1, physicsStep = 0.02f;
-    double physicsDebt = 0;  // scaled seconds that physics has still to go
+    double physicsDebt = 0;  // scaled seconds that have passed, but that physics has not simulated yet
     std::int64_t frame = 0;
     bool inPhysicsStep = false;
 

@@ -10,82 +10,97 @@ namespace engine {
 
 namespace {
 
-constexpr float kShortestPeriod = 0.001f;
+constexpr float kShortestPeriod = 0.001f;  // seconds
+constexpr double kTimerRounding = 1e-6;    // seconds; the clocks are sums of many frames
+
+enum class TimerClock { Scaled, Real };
+enum class TimerRuns { Once, Repeatedly };
 
 struct Pending {
     Timer::Action action;
     Ref<const Referable> owner;
-    bool hadOwner, real, repeats;
-    float period;
+    bool hadOwner;  // tells a timer whose owner was destroyed from a timer without an owner
+    TimerClock clock;
+    TimerRuns runs;
+    float period;  // seconds
     std::int64_t madeInFrame;
+    int id = 0;
 };
 
-// By due time, then by the order in which they were set up; one queue for each clock.
+// By the time when the action is due. Actions for the same time stay in the order in which they were added.
+using TimerQueue = std::multimap<double, Pending>;
+
 struct Queues {
-    std::multimap<double, std::pair<int, Pending>> scaled, real;
+    TimerQueue scaled, real;  // for each clock
     int nextId = 1;
+
+    TimerQueue& Of(TimerClock clock) { return clock == TimerClock::Real ? real : scaled; }
 };
 PerRun<Queues> queues;
 
 Subscription Add(Pending pending) {
-    auto& queue = pending.real ? queues->real : queues->scaled;
-    const double due = (pending.real ? Time::ExactUnscaledNow() : Time::ExactNow()) + pending.period;
-    const int id = queues->nextId++;
-    const bool real = pending.real;
-    queue.emplace(due, std::pair(id, std::move(pending)));
-    return Subscription([id, real] {
-        if (!queues.Exists()) return;
-        std::erase_if(real ? queues->real : queues->scaled,
-                      [id](const auto& entry) { return entry.second.first == id; });
+    const TimerClock clock = pending.clock;
+    const double now = clock == TimerClock::Real ? Time::ExactUnscaledNow() : Time::ExactNow();
+    const double due = now + pending.period;
+    const int id = queues->nextId;
+    ++queues->nextId;
+    pending.id = id;
+    queues->Of(clock).emplace(due, std::move(pending));
+    return Subscription([id, clock] {
+        if (!queues.Exists()) return;  // the run has ended
+        std::erase_if(queues->Of(clock), [id](const auto& entry) { return entry.second.id == id; });
     });
 }
 
-void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now) {
-    while (!queue.empty() && queue.begin()->first <= now + 1e-6) {
-        // The next one that was not set up in this very frame.
+void RunDueOf(TimerQueue& queue, double now) {
+    const auto isDue = [&](TimerQueue::iterator entry) {
+        return entry != queue.end() && entry->first <= now + kTimerRounding;
+    };
+    while (true) {
+        // A timer never runs in the frame in which it was made, even if it is due at once.
         auto next = queue.begin();
-        while (next != queue.end() && next->first <= now + 1e-6 &&
-               next->second.second.madeInFrame == Time::Frame())
-            ++next;
-        if (next == queue.end() || next->first > now + 1e-6) return;
+        while (isDue(next) && next->second.madeInFrame == Time::Frame()) ++next;
+        if (!isDue(next)) return;
 
         auto node = queue.extract(next);
-        Pending& pending = node.mapped().second;
+        Pending& pending = node.mapped();
         if (pending.hadOwner && !pending.owner) continue;
         const Timer::Action action = pending.action;
         const Ref<const Referable> owner = pending.owner;
-        if (pending.repeats) {  // back before the action, which may dispose it
+        if (pending.runs == TimerRuns::Repeatedly) {
+            // The timer goes back into the queue before its action runs, so that the action can dispose it.
             node.key() += pending.period;
-            if (pending.period == 0) pending.madeInFrame = Time::Frame();
+            if (pending.period == 0) pending.madeInFrame = Time::Frame();  // not again in this frame
             queue.insert(std::move(node));
         }
         Contain(owner.Get(), action);
     }
 }
 
-Pending Make(Timer::Action action, const Referable* owner, bool real, bool repeats, float period) {
-    period = std::max(0.0f, period);  // in this order it is 0 for not-a-number, too
-    if (repeats && period > 0 && period < kShortestPeriod)
+Pending Make(TimerClock clock, TimerRuns runs, float period, Timer::Action action, const Referable* owner) {
+    period = std::max(0.0f, period);  // with the arguments in this order, "not a number" becomes 0, too
+    if (runs == TimerRuns::Repeatedly && period > 0 && period < kShortestPeriod)
         throw Error("a timer can't repeat more often than every millisecond; 0 is once a frame");
-    return {std::move(action), owner, owner != nullptr, real, repeats, period, Time::Frame()};
+    return {std::move(action), owner, owner != nullptr, clock, runs, period, Time::Frame()};
 }
 
 }  // namespace
 
 Subscription Timer::After(float seconds, Action action, const Referable* owner) {
-    return Add(Make(std::move(action), owner, false, false, seconds));
+    return Add(Make(TimerClock::Scaled, TimerRuns::Once, seconds, std::move(action), owner));
 }
 Subscription Timer::Every(float seconds, Action action, const Referable* owner) {
-    return Add(Make(std::move(action), owner, false, true, seconds));
+    return Add(Make(TimerClock::Scaled, TimerRuns::Repeatedly, seconds, std::move(action), owner));
 }
 Subscription Timer::AfterReal(float seconds, Action action, const Referable* owner) {
-    return Add(Make(std::move(action), owner, true, false, seconds));
+    return Add(Make(TimerClock::Real, TimerRuns::Once, seconds, std::move(action), owner));
 }
 Subscription Timer::EveryReal(float seconds, Action action, const Referable* owner) {
-    return Add(Make(std::move(action), owner, true, true, seconds));
+    return Add(Make(TimerClock::Real, TimerRuns::Repeatedly, seconds, std::move(action), owner));
 }
 Subscription Timer::EveryFrame(Action action, const Referable* owner) {
-    return Add(Make(std::move(action), owner, true, true, 0));
+    constexpr float kEachFrame = 0;
+    return Add(Make(TimerClock::Real, TimerRuns::Repeatedly, kEachFrame, std::move(action), owner));
 }
 
 void Timer::RunDue() {

@@ -11,43 +11,57 @@ namespace engine {
 
 struct Tween::State {
     Ref<const Referable> target;
-    std::function<void(float)> apply;
-    std::function<float(float)> curve;
+    std::function<void(float)> apply;   // see Run
+    std::function<float(float)> curve;  // see Shape; empty for a tween that uses `ease`
     std::function<void()> begin, update, end, killed;
     engine::Ease ease = engine::Ease::OutQuad;
-    float seconds = 0, delay = 0, speed = 1;
-    double elapsed = 0;
-    int rounds = 1;
-    double round = 0;  // the one going on
+    float seconds = 0;  // the length of one round
+    float delay = 0;    // seconds before the first round
+    float speed = 1;
+    double elapsed = 0;  // seconds since the start, with the delay
+    int rounds = 1;      // -1 for a tween without an end
+    double round = 0;    // the number of the current round, from 0
     Loop loop = Loop::Restart;
-    bool unscaled = false, paused = false, begun = false, ended = false, isPart = false;
-    bool completing = false;
-    std::weak_ptr<State> sequence;  // of which it is a part
+    bool unscaled = false, paused = false, begun = false, ended = false;
+    bool completing = false;        // true during Complete, so that an action can't begin it again
+    bool isPart = false;            // whether a sequence moves this tween
+    std::weak_ptr<State> sequence;  // the whole to which a part belongs
 
     bool IsOver() const {
         const auto whole = sequence.lock();
         return ended || (whole && whole->IsOver());
     }
 
-    // Puts the target where it belongs `time` seconds after the start; true at the end.
+    // Applies the change as it is `time` seconds after the start. Returns true when the last round is over.
     bool MoveTo(double time) {
         if (time < delay) return false;
-        if (!std::exchange(begun, true) && begin) begin();
-        if (ended) return false;
-        const double moving = time - delay;
-        const double passed = seconds > 0 ? moving / seconds : rounds < 0 ? 0 : rounds;
-        const bool last = rounds >= 0 && passed >= rounds;
-        const double before = std::exchange(round, last ? std::max(rounds - 1, 0) : std::floor(passed));
+        const bool isFirstMove = !begun;
+        begun = true;
+        if (isFirstMove && begin) begin();
+        if (ended) return false;  // `begin` has killed or completed the tween
+        const double roundsDone = RoundsDoneAfter(time - delay);
+        const bool isAtEnd = rounds >= 0 && roundsDone >= rounds;
+        const double roundBefore = round;
+        round = isAtEnd ? std::max(rounds - 1, 0) : std::floor(roundsDone);
         if (apply) {
-            if (before < round) apply(ValueAt(round - 1, 1));  // no round stops short of its end
-            if (!ended) apply(ValueAt(round, last ? 1 : static_cast<float>(passed - round)));
+            // The last frame of a round is mostly a little before its end. So the end is applied now, before
+            // the next round begins.
+            if (roundBefore < round) apply(ValueAt(round - 1, 1));
+            if (!ended) apply(ValueAt(round, isAtEnd ? 1 : static_cast<float>(roundsDone - round)));
         }
         if (update && !ended) update();
-        return last;
+        return isAtEnd;
     }
 
+    double RoundsDoneAfter(double secondsOfMoving) const {
+        if (seconds > 0) return secondsOfMoving / seconds;
+        return rounds < 0 ? 0 : rounds;  // without a length, the tween is at its end at once, if it has one
+    }
+
+    // The share of the change that is done at a `share` (0 to 1) of the time of a round.
     float ValueAt(double inRound, float share) const {
-        if (loop == Loop::BackAndForth && std::fmod(inRound, 2) == 1) share = 1 - share;
+        const bool goesBack = loop == Loop::BackAndForth && std::fmod(inRound, 2) == 1;
+        if (goesBack) share = 1 - share;
         const float value = curve ? curve(share) : Eased(ease, share);
         return loop == Loop::GoOn ? value + static_cast<float>(inRound) : value;
     }
@@ -62,11 +76,14 @@ namespace {
 
 PerRun<std::vector<std::shared_ptr<Tween::State>>> tweens;
 
-template <class Fits, class Action>
-void EachThat(const Fits& fits, const Action& action) {
-    for (const auto& state : std::vector(*tweens)) {
+// Calls the action for each running tween whose target meets the condition. Parts of sequences are left out,
+// because they run and end with their sequence.
+template <class Condition, class Action>
+void EachTweenIf(const Condition& condition, const Action& action) {
+    for (const auto& state : std::vector(*tweens)) {  // a copy, because the action may start other tweens
         const Referable* target = state->target.Get();
-        if (!state->ended && !state->isPart && target && fits(*target)) action(*state);
+        const bool isRunning = !state->ended && !state->isPart && target;
+        if (isRunning && condition(*target)) action(*state);
     }
 }
 
@@ -75,20 +92,25 @@ const SceneObject* ObjectOf(const Referable& target) {
     return target.IsA(SceneObject::DescribedType()) ? static_cast<const SceneObject*>(&target) : nullptr;
 }
 
+// The condition for tweens of an object or component. Those of an object include those of its components.
 auto BelongsTo(const Referable& owner) {
     return [&owner](const Referable& target) { return &target == &owner || ObjectOf(target) == &owner; };
 }
 bool BelongsToAnything(const Referable&) { return true; }
 
 void Kill(Tween::State& state) {
-    if (std::exchange(state.ended, true) || !state.killed || !state.target) return;
-    Contain(state.target.Get(), std::exchange(state.killed, nullptr));
+    if (state.ended) return;
+    state.ended = true;
+    if (!state.killed || !state.target) return;
+    const std::function<void()> actions = std::exchange(state.killed, nullptr);
+    Contain(state.target.Get(), actions);
 }
 
 void Complete(Tween::State& state) {
-    if (state.ended || !state.target || std::exchange(state.completing, true)) return;
+    if (state.ended || !state.target || state.completing) return;
+    state.completing = true;
     Contain(state.target.Get(), [&] {
-        if (state.rounds < 0) state.rounds = 1;
+        if (state.rounds < 0) state.rounds = 1;  // a tween without an end stops after its first round
         state.MoveTo(state.delay + static_cast<double>(state.seconds) * state.rounds);
         if (!state.ended) state.Finish();
     });
@@ -197,7 +219,7 @@ Tween& Tween::OnKill(std::function<void()> action) {
 bool Tween::IsRunning() const { return state && !state->ended && state->target; }
 bool Tween::IsAnyRunningOn(const Referable& target) {
     bool found = false;
-    EachThat(BelongsTo(target), [&found](const State&) { found = true; });
+    EachTweenIf(BelongsTo(target), [&found](const State&) { found = true; });
     return found;
 }
 void Tween::Pause(bool paused) {
@@ -210,20 +232,20 @@ void Tween::Kill() {
     if (state) engine::Kill(*state);
 }
 
-void Tween::CompleteAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Complete); }
-void Tween::KillAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Kill); }
+void Tween::CompleteAllOf(const Referable& target) { EachTweenIf(BelongsTo(target), engine::Complete); }
+void Tween::KillAllOf(const Referable& target) { EachTweenIf(BelongsTo(target), engine::Kill); }
 void Tween::KillAllBelow(const SceneObject& top) {
     const auto isBelow = [&top](const Referable& target) {
         const SceneObject* object = ObjectOf(target);
         return object && object->IsBelow(top);
     };
-    EachThat(isBelow, engine::Kill);
+    EachTweenIf(isBelow, engine::Kill);
 }
-void Tween::CompleteAll() { EachThat(BelongsToAnything, engine::Complete); }
-void Tween::KillAll() { EachThat(BelongsToAnything, engine::Kill); }
+void Tween::CompleteAll() { EachTweenIf(BelongsToAnything, engine::Complete); }
+void Tween::KillAll() { EachTweenIf(BelongsToAnything, engine::Kill); }
 
 void Tween::Advance() {
-    const std::size_t count = tweens->size();  // those started from here on begin with the next frame
+    const std::size_t count = tweens->size();  // tweens that an action starts now wait for the next frame
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<State> state = (*tweens)[i];
         if (state->ended || state->isPart) continue;
@@ -231,21 +253,22 @@ void Tween::Advance() {
         if (!target) state->ended = true;
         if (!target || state->paused) continue;
         state->elapsed += (state->unscaled ? Time::UnscaledDelta() : Time::Delta()) * state->speed;
-        const bool fine = Contain(target, [&] {
-            if (state->MoveTo(state->elapsed) && !state->ended) state->Finish();
+        const bool succeeded = Contain(target, [&] {
+            const bool isAtEnd = state->MoveTo(state->elapsed);
+            if (isAtEnd && !state->ended) state->Finish();
         });
-        if (!fine) state->ended = true;
+        if (!succeeded) state->ended = true;
     }
     std::erase_if(*tweens, [](const auto& state) { return state->ended || state->isPart; });
 }
 
-// ---- Sequences: the parts stand still by themselves and are moved by the whole.
+// ---- Sequences. Tween::Advance moves only the tween that stands for the whole. That tween moves the parts.
 
 Sequence& Sequence::Insert(float seconds, Tween tween) {
     tween.state->isPart = true;
-    const float length =
-        tween.state->delay + tween.state->seconds * static_cast<float>(std::max(tween.state->rounds, 1));
-    parts.push_back({seconds, seconds + length, tween.state});
+    const int rounds = std::max(tween.state->rounds, 1);  // a tween without an end gets one round
+    const float length = tween.state->delay + tween.state->seconds * static_cast<float>(rounds);
+    parts.push_back({.start = seconds, .end = seconds + length, .tween = tween.state});
     end = std::max(end, seconds + length);
     return *this;
 }
@@ -265,7 +288,10 @@ Sequence& Sequence::AppendCall(std::function<void()> action) {
 
 void Sequence::Part::GoOnTo(float time) const {
     if (tween->ended || !tween->target || time < start) return;
-    time < end ? void(tween->MoveTo(time - start)) : Complete(*tween);
+    if (time < end)
+        tween->MoveTo(time - start);
+    else
+        Complete(*tween);
 }
 void Sequence::Part::GoBackTo(float time) const {
     if (!tween->begun || !tween->target || time >= end) return;
@@ -275,15 +301,19 @@ void Sequence::Part::GoBackTo(float time) const {
 
 Tween Sequence::Play(bool unscaled) {
     Tween whole = Tween::Run(*target, end, nullptr).Ease(Ease::Linear).Unscaled(unscaled);
-    whole.state->apply = [parts = parts, length = end, before = 0.0f,
-                          whole = whole.state.get()](float share) mutable {
+    whole.state->apply = [parts = parts, length = end, shareBefore = 0.0f,
+                          sequence = whole.state.get()](float share) mutable {
+        constexpr float kBeforeAllParts = -1;
         const float time = share * length;
-        // On the way back the last part goes first. Another round begins with everything as it was.
-        if (share < std::exchange(before, share))
+        const bool goesBack = share < shareBefore;
+        shareBefore = share;
+        // Unless the sequence runs back and forth, a new round begins with all parts at their start. The last
+        // part goes back first, because each part has started from the values that the earlier ones left.
+        if (goesBack)
             for (auto part = parts.rbegin(); part != parts.rend(); ++part)
-                part->GoBackTo(whole->loop == Tween::Loop::BackAndForth ? time : -1);
+                part->GoBackTo(sequence->loop == Tween::Loop::BackAndForth ? time : kBeforeAllParts);
         for (const Part& part : parts)
-            if (!whole->IsOver()) part.GoOnTo(time);
+            if (!sequence->IsOver()) part.GoOnTo(time);
     };
     for (const Part& part : parts) part.tween->sequence = whole.state;
     return whole;

@@ -9,7 +9,8 @@
 #include "engine/math/colour.h"
 #include "engine/math/rotation.h"
 
-// Changes over time. A tween belongs to an object and ends with it; it starts at the next frame.
+// A tween changes something little by little, for example an object's position. It belongs to an object or
+// component, and ends when that is destroyed. Its first change comes with the next call of Advance.
 //
 //     Tween::Move(panel, {0, 2, 0}, 0.3f).Ease(Ease::OutBack).OnEnd([this] { Open(); });
 namespace engine {
@@ -19,13 +20,16 @@ class SceneObject;
 
 class Tween {
 public:
-    enum class Loop { Restart, BackAndForth, GoOn };  // GoOn: each round begins where the last one ended
+    // How a tween with several rounds goes on after a round. With GoOn, the next round starts from the value
+    // that the last one has reached.
+    enum class Loop { Restart, BackAndForth, GoOn };
 
-    Tween() = default;  // none: it does not run, and Pause, Complete and Kill do nothing
+    Tween() = default;  // stands for no tween: IsRunning is false, and Pause, Complete and Kill do nothing
 
-    // `apply` is called with 0 to 1 as eased.
+    // Calls `apply` in each frame with the share of the change that is done, from 0 to
+    // 1. Some eases overshoot.
     static Tween Run(const Referable& target, float seconds, std::function<void(float)> apply);
-    // From the value that `get` gives when the tween begins to move.
+    // Changes a value to `end`. The start is what `get` gives when the tween begins to move.
     template <class T, class Get, class Set>
     static Tween To(const Referable& target, Get get, Set set, T end, float seconds) {
         auto from = std::make_shared<T>();
@@ -37,17 +41,19 @@ public:
     static Tween MoveLocal(SceneObject& object, Vec3 position, float seconds);
     static Tween Turn(SceneObject& object, const Rotation& turn, float seconds);
     static Tween TurnLocal(SceneObject& object, const Rotation& turn, float seconds);
-    // By Euler angles, so that it can go more than half way round.
+    // Changes the Euler angles. So the object can turn by more than 180 degrees, while the two functions
+    // above take the shortest way.
     static Tween TurnAngles(SceneObject& object, Vec3 degrees, float seconds);
     static Tween Scale(SceneObject& object, Vec3 scale, float seconds);
-    static Tween Wait(const Referable& target, float seconds);
+    static Tween Wait(const Referable& target, float seconds);  // changes nothing, but can have actions
 
-    // In arcs of this height above the straight way.
+    // Moves the object in `jumps` arcs, each of which rises `height` above the straight line.
     static Tween Jump(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
 
-    // These swing the object's local position, angles or scale less and less, and leave it as it was. A punch
-    // goes out by `by` and back through its start, as far as `elasticity` (0 to 1) says; a shake goes
-    // anywhere within `by`. `vibrato` is the swings in a second.
+    // Punch and Shake swing the object's local position, angles or scale, and leave it as it was. `by` is how
+    // far they go, and `vibrato` the number of swings in a second. A punch goes out by `by` and then swings
+    // back past its start; with an `elasticity` of 1 as far as it went out, with 0 not past the start. A
+    // shake swings in random directions. Swings get weaker towards the end, unless `fadesOut` is false.
     enum class Of { Position, Angles, Scale };
     static Tween Punch(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato = 10,
                        float elasticity = 1);
@@ -55,32 +61,34 @@ public:
                        bool fadesOut = true);
 
     Tween& Ease(engine::Ease ease);
-    Tween& Shape(std::function<float(float)> curve);                   // in place of an ease
-    Tween& Flash(engine::Ease ease, float strokes, float fading = 0);  // see Flashed
-    Tween& Speed(float factor);  // its own, which may change while it runs
+    // Uses a curve instead of an ease. It turns the share of the time that has passed into
+    // that of the change.
+    Tween& Shape(std::function<float(float)> curve);
+    Tween& Flash(engine::Ease ease, float strokes, float fading = 0);  // see Flashed in ease.h
+    Tween& Speed(float factor);  // multiplies the speed of this tween, also while it runs
     Tween& Delay(float seconds);
-    Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1: for ever
-    Tween& Unscaled(bool unscaled = true);
-    Tween& OnBegin(std::function<void()> action);  // after the delay, before the first change
-    Tween& OnUpdate(std::function<void()> action);
-    Tween& OnEnd(std::function<void()> action);  // after those added before
-    // When it is killed before its end, and its object is still there.
-    Tween& OnKill(std::function<void()> action);
+    Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1 rounds: until the tween is killed or completed
+    Tween& Unscaled(bool unscaled = true);                // whether the tween ignores Time::Scale
+    // OnBegin, OnEnd and OnKill keep the actions that were added before, and run them first.
+    Tween& OnBegin(std::function<void()> action);   // runs after the delay, before the first change
+    Tween& OnUpdate(std::function<void()> action);  // runs after each change, and replaces the action before
+    Tween& OnEnd(std::function<void()> action);
+    Tween& OnKill(std::function<void()> action);  // runs if Kill ends the tween while its target still exists
 
     bool IsRunning() const;
     static bool IsAnyRunningOn(const Referable& target);
     void Pause(bool paused = true);
-    // Complete jumps to the end and runs the end's action; Kill does neither. The tweens of an object are
-    // also those of its components.
+    // Complete jumps to the end and runs the actions of OnEnd. Kill does neither. The tweens of a scene
+    // object include those of its components.
     void Complete();
     void Kill();
     static void CompleteAllOf(const Referable& target);
     static void KillAllOf(const Referable& target);
-    static void KillAllBelow(const SceneObject& top);  // and those of `top` itself
+    static void KillAllBelow(const SceneObject& top);  // includes the tweens of `top`
     static void CompleteAll();
     static void KillAll();
 
-    static void Advance();  // driven by the frame loop
+    static void Advance();  // called by the frame loop once a frame
 
     struct State;
 
@@ -98,21 +106,21 @@ private:
     std::shared_ptr<State> state;
 };
 
-// Tweens one after the other, or side by side.
+// Plays several tweens one after the other, or at the same time.
 class Sequence {
 public:
     explicit Sequence(const Referable& target) : target(&target) {}
-    Sequence& Append(Tween tween);                 // when all before it have ended
-    Sequence& Join(Tween tween);                   // together with the last one appended
-    Sequence& Insert(float seconds, Tween tween);  // at a time from the start
+    Sequence& Append(Tween tween);                 // starts when all tweens added before have ended
+    Sequence& Join(Tween tween);                   // starts together with what was last appended
+    Sequence& Insert(float seconds, Tween tween);  // starts `seconds` after the start of the sequence
     Sequence& AppendWait(float seconds);
     Sequence& AppendCall(std::function<void()> action);
-    // The whole as one tween; it can be looped and completed like any other.
+    // Starts the sequence. The returned tween stands for the whole, and can be looped or completed as usual.
     Tween Play(bool unscaled = false);
 
 private:
     struct Part {
-        float start, end;
+        float start, end;  // seconds from the start of the sequence
         std::shared_ptr<Tween::State> tween;
 
         void GoOnTo(float time) const;
@@ -120,7 +128,8 @@ private:
     };
     Ref<const Referable> target;
     std::vector<Part> parts;
-    float lastStart = 0, end = 0;
+    float lastStart = 0;  // when the tween or wait that was last appended starts
+    float end = 0;        // when all parts have ended
 };
 
 }  // namespace engine

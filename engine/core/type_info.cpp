@@ -21,11 +21,11 @@ namespace engine {
 namespace {
 
 struct RegisteredType {
-    const TypeInfo& (*type)();
+    const TypeInfo& (*type)();  // makes the TypeInfo when it is first called
     std::string qualified;
 };
 
-// Every described type by short name. Filled before main; the tables themselves are made on first use.
+// Every described type by its short name. Static variables that DESCRIBE defines fill this before main runs.
 std::multimap<std::string, RegisteredType, std::less<>>& Registry() {
     static std::multimap<std::string, RegisteredType, std::less<>> registry;
     return registry;
@@ -38,7 +38,7 @@ std::string Demangle(const char* mangled) {
 }
 
 std::string ShortName(std::string_view qualified) {
-    const auto end = std::min(qualified.find('<'), qualified.size());
+    const auto end = std::min(qualified.find('<'), qualified.size());  // "::" may also occur behind "<"
     const auto start = qualified.substr(0, end).rfind("::");
     return std::string(start == qualified.npos ? qualified : qualified.substr(start + 2));
 }
@@ -63,8 +63,10 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
     const std::string shortName = ShortName(name);
     const auto [first, last] = Registry().equal_range(shortName);
     if (first == last) return nullptr;
-    if (shortName == name) {
-        if (std::next(first) == last) return &first->second.type();
+    const bool isShort = shortName == name;
+    if (isShort) {
+        const bool isOnlyOne = std::next(first) == last;
+        if (isOnlyOne) return &first->second.type();
         throw Error("there are several types called " + shortName + ": write " + first->second.qualified +
                     " or " + std::next(first)->second.qualified);
     }
@@ -81,8 +83,10 @@ const TypeInfo& TypeInfo::Named(std::string_view name) {
 
 std::vector<const TypeInfo*> TypeInfo::DerivedFrom(const TypeInfo& base) {
     std::vector<const TypeInfo*> types;
-    for (const auto& [name, entry] : Registry())
-        if (const TypeInfo& type = entry.type(); type.create && type.IsA(base)) types.push_back(&type);
+    for (const auto& [name, entry] : Registry()) {
+        const TypeInfo& type = entry.type();
+        if (type.create && type.IsA(base)) types.push_back(&type);
+    }
     return types;
 }
 
@@ -131,23 +135,28 @@ Value CallOperation(void* object, const TypeInfo& type, std::string_view name,
 
 // ---- Enumerations
 
+// `text` is what stands between the braces of the declaration, such as "None = 0, Splash, Fire = 1 << 4".
 EnumInfo::EnumInfo(const char* name, std::string_view text) : name(name) {
-    std::int64_t next = 0;
+    constexpr int kAnyBase = 0;  // lets strtoll read 0x10 as well as 16
+    std::int64_t value = 0;
     while (!text.empty()) {
         const auto comma = std::min(text.find(','), text.size());
-        std::string_view part = text.substr(0, comma);
+        std::string_view member = text.substr(0, comma);
         text.remove_prefix(std::min(comma + 1, text.size()));
-        if (const auto equals = part.find('='); equals != part.npos) {
-            std::string number(Trim(part.substr(equals + 1)));
-            std::erase(number, '\'');
+        if (const auto equals = member.find('='); equals != member.npos) {
+            std::string number(Trim(member.substr(equals + 1)));
+            std::erase(number, '\'');  // C++ allows 1'000
             char* end = nullptr;
-            next = std::strtoll(number.c_str(), &end, 0);
+            value = std::strtoll(number.c_str(), &end, kAnyBase);
             if (const auto shift = number.find("<<"); shift != number.npos)
-                next <<= std::strtoll(number.c_str() + shift + 2, &end, 0);
+                value <<= std::strtoll(number.c_str() + shift + 2, &end, kAnyBase);
             if (*end) throw Error(this->name + ": write the value of a member as a number, not " + number);
-            part = part.substr(0, equals);
+            member = member.substr(0, equals);
         }
-        if (part = Trim(part); !part.empty()) members.push_back({std::string(part), next++});
+        member = Trim(member);
+        if (member.empty()) continue;  // behind a comma at the end
+        members.push_back({std::string(member), value});
+        ++value;
     }
 }
 
@@ -214,26 +223,33 @@ void RedirectFields(void* object, const TypeInfo& type, Replace replace, void* c
 std::int64_t ReadWhole(const Value& value) {
     if (value.IsText()) {
         std::int64_t number = 0;
-        ReadIntegerCell(&number, sizeof number, true, value.AsText());
+        ReadIntegerCell(&number, sizeof number, /*isSigned=*/true, value.AsText());
         return number;
     }
     return value.AsInteger();
 }
 
+namespace {
+bool FitsInto(int bits, bool isSigned, std::int64_t value) {
+    if (bits == 64) return true;
+    const int bitsForValue = isSigned ? bits - 1 : bits;
+    const std::int64_t limit = std::int64_t{1} << bitsForValue;
+    const std::int64_t least = isSigned ? -limit : 0;
+    return value >= least && value < limit;
+}
+}  // namespace
+
 void ReadInteger(void* field, std::size_t size, bool isSigned, std::int64_t value) {
     const int bits = static_cast<int>(size) * 8;
-    const bool fits =
-        bits == 64 ? true
-        : isSigned ? value >= -(std::int64_t{1} << (bits - 1)) && value < (std::int64_t{1} << (bits - 1))
-                   : value >= 0 && value < (std::int64_t{1} << bits);
-    if (!fits) throw Error(std::to_string(value) + " is out of range");
-    std::memcpy(field, &value, size);  // little-endian
+    if (!FitsInto(bits, isSigned, value)) throw Error(std::to_string(value) + " is out of range");
+    std::memcpy(field, &value, size);  // little-endian: the lowest bytes come first
 }
 
 namespace {
 std::string_view TrimCell(std::string_view cell) {
     cell = Trim(cell);
-    if (cell.size() > 1 && cell.starts_with('+') && cell[1] != '-') cell.remove_prefix(1);
+    const bool hasPlus = cell.size() > 1 && cell.starts_with('+') && cell[1] != '-';
+    if (hasPlus) cell.remove_prefix(1);  // std::from_chars accepts a minus, but no plus
     return cell;
 }
 
@@ -250,7 +266,8 @@ void ParseCell(Number& field, std::string_view cell, const char* kind) {
 }  // namespace
 
 void ReadIntegerCell(void* field, std::size_t size, bool isSigned, std::string_view cell) {
-    if (size == 8 && !isSigned) return ParseCell(*static_cast<std::uint64_t*>(field), cell, "integer");
+    const bool maySurpassInt64 = size == 8 && !isSigned;
+    if (maySurpassInt64) return ParseCell(*static_cast<std::uint64_t*>(field), cell, "integer");
     std::int64_t number = 0;
     ParseCell(number, cell, "integer");
     ReadInteger(field, size, isSigned, number);
@@ -304,29 +321,37 @@ void ReadValue(float& field, const Value& value) {
     field = static_cast<float>(number);
 }
 void ReadValue(std::string& field, const Value& value) {
-    field = value.IsNull() ? std::string() : value.IsText() ? value.AsText() : value.ToJson();
+    if (value.IsNull())
+        field.clear();
+    else
+        field = value.IsText() ? value.AsText() : value.ToJson();
 }
 
 namespace {
 
-// A list of as many numbers as there are parts; with `fill`, one number stands for all.
-void ReadParts(std::initializer_list<float*> parts, const Value& value, bool fill = false) {
-    if (fill && value.IsNumber()) {
-        for (float* part : parts) ReadValue(*part, value);
-        return;
-    }
+// Reads a list with one number for each part.
+void ReadParts(std::initializer_list<float*> parts, const Value& value) {
     const Value::List& list = value.AsList();
     if (list.size() != parts.size()) throw Error("needs " + std::to_string(parts.size()) + " numbers");
-    auto next = list.begin();
-    for (float* part : parts) ReadValue(*part, *next++);
+    auto number = list.begin();
+    for (float* part : parts) {
+        ReadValue(*part, *number);
+        ++number;
+    }
+}
+
+// Also accepts a single number, which all parts get.
+void ReadVector(std::initializer_list<float*> parts, const Value& value) {
+    if (!value.IsNumber()) return ReadParts(parts, value);
+    for (float* part : parts) ReadValue(*part, value);
 }
 
 }  // namespace
 
-void ReadValue(Vec2& field, const Value& value) { ReadParts({&field.x, &field.y}, value, true); }
-void ReadValue(Vec3& field, const Value& value) { ReadParts({&field.x, &field.y, &field.z}, value, true); }
+void ReadValue(Vec2& field, const Value& value) { ReadVector({&field.x, &field.y}, value); }
+void ReadValue(Vec3& field, const Value& value) { ReadVector({&field.x, &field.y, &field.z}, value); }
 void ReadValue(Vec4& field, const Value& value) {
-    ReadParts({&field.x, &field.y, &field.z, &field.w}, value, true);
+    ReadVector({&field.x, &field.y, &field.z, &field.w}, value);
 }
 void ReadValue(Rotation& field, const Value& value) {
     Vec3 angles;
@@ -334,14 +359,18 @@ void ReadValue(Rotation& field, const Value& value) {
     field = Rotation::Euler(angles);
 }
 void ReadValue(Colour& field, const Value& value) {
-    if (!value.IsText()) {
-        if (value.AsList().size() == 3) field.a = 1;
-        value.AsList().size() == 3 ? ReadParts({&field.r, &field.g, &field.b}, value)
-                                   : ReadParts({&field.r, &field.g, &field.b, &field.a}, value);
-    } else if (const auto colour = Colour::Parse(value.AsText())) {
+    if (value.IsText()) {
+        const auto colour = Colour::Parse(value.AsText());
+        if (!colour) throw Error("\"" + value.AsText() + "\" is not a colour");
         field = *colour;
+        return;
+    }
+    const bool isOpaque = value.AsList().size() == 3;  // a list without a number for `a`
+    if (isOpaque) {
+        field.a = 1;
+        ReadParts({&field.r, &field.g, &field.b}, value);
     } else {
-        throw Error("\"" + value.AsText() + "\" is not a colour");
+        ReadParts({&field.r, &field.g, &field.b, &field.a}, value);
     }
 }
 Value WriteValue(const Vec2& field) { return Value::List{field.x, field.y}; }

@@ -10,42 +10,47 @@
 
 #include "engine/data/value.h"
 
-// The one run-time table of a type: its name, base, fields and operations. Text tables, JSON, templates,
-// copies, scripts, data binding and error messages all read it. `describe.h` fills it.
+// What the engine knows of a type while the game runs: its name, base, fields and operations.
+// DESCRIBE in describe.h collects this. Text tables, JSON, templates, copies, scripts, data binding
+// and error messages use it.
 namespace engine {
 
 class Referable;
 class TypeInfo;
 
-// Finds what a reference in data names, seen from the object whose field is read.
+// Finds the object that a reference in a data file names. In templates, paths begin at the
+// object with the field.
 class ReferenceFinder {
 public:
     virtual ~ReferenceFinder() = default;
-    // Raises an error when there is no such thing.
+    // Raises an error when there is no object at this path.
     virtual Referable* Find(std::string_view path, const TypeInfo& type) = 0;
 };
 
-// What can be done with a field of one C++ type.
+// How the engine handles fields of one C++ type.
 struct ValueType {
     void (*copy)(void* to, const void* from);
-    void (*read)(void* field, const Value& value, ReferenceFinder* finder);  // raises an error when it can't
+    // read, and readCell for the cells of text tables, raise an error when the data doesn't fit the type.
+    void (*read)(void* field, const Value& value, ReferenceFinder* finder);
     Value (*write)(const void* field);
-    void (*readCell)(void* field, std::string_view cell);  // a cell of a text table
-    // Replaces the objects that the field refers to; nothing for types without references.
+    void (*readCell)(void* field, std::string_view cell);
+    // Replaces the objects that the field refers to. nullptr for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
-    bool (*holds)(const void* field, const void* address);  // in it, or in an element of its list
-    const TypeInfo& (*target)();  // of a reference or a list of references; else nothing
+    // Whether the address lies in the field, or in an element of a list.
+    bool (*holds)(const void* field, const void* address);
+    const TypeInfo& (*target)();  // the type that a reference or a list of references refers to, else nullptr
     bool isText;
-    bool copiesTarget;                          // a list that makes its elements from the one that data names
-    std::int64_t (*number)(const void* field);  // of a whole number or an enumeration; else nothing
+    bool copiesTarget;  // true for a ListOf, which shows copies of the object that it refers to
+    // The value of an integer or enumeration. nullptr for other types.
+    std::int64_t (*number)(const void* field);
 };
 
 struct Field {
     const char* name;
     std::size_t offset;
     const ValueType* type;
-    const char* emptyCell;  // text that stands for an empty cell of a table; nothing: must not be empty
-    void* staticAddress = nullptr;  // of a static field
+    const char* emptyCell;          // what an empty cell of a table means. nullptr: only texts may be empty
+    void* staticAddress = nullptr;  // where a static field is. nullptr for all other fields
 
     void* In(void* object) const {
         return staticAddress ? staticAddress : static_cast<std::byte*>(object) + offset;
@@ -59,7 +64,8 @@ struct Operation {
     Value (*call)(void* object, std::span<const Value> arguments);
 };
 
-// Which of the hooks below a component has of its own, or from a class above. Says nothing of other types.
+// Which of these hooks a component type or its bases override. The engine doesn't call the others. For types
+// that are no components this means nothing.
 struct Hooks {
     bool frame, lateFrame, physicsStep, sceneStart;
 };
@@ -67,14 +73,16 @@ struct Hooks {
 class TypeInfo {
 public:
     std::string name;       // without namespaces and enclosing classes
-    std::string qualified;  // with them
+    std::string qualified;  // the name with namespaces and enclosing classes
     const TypeInfo* base = nullptr;
     std::size_t size = 0;
-    void* (*create)() = nullptr;  // nothing for abstract types
-    std::vector<Field> fields;    // own ones, in the order described
-    std::vector<Operation> operations;
-    bool toleratesAbsence = false;  // kToleratesAbsence in the type
-    int frameOrder = 0;             // kFrameOrder in the type: lower ones run earlier
+    void* (*create)() = nullptr;        // nullptr for types without a default constructor
+    std::vector<Field> fields;          // in the order of DESCRIBE, without the fields of the base
+    std::vector<Operation> operations;  // without those of the base
+    // Set by kToleratesAbsence in the type. The use of an absent reference to such a type is logged and has
+    // no effect, while other types raise an error.
+    bool toleratesAbsence = false;
+    int frameOrder = 0;  // set by kFrameOrder in the type: frames of types with a lower number run earlier
     Hooks hooks{};
 
     bool IsA(const TypeInfo& other) const {
@@ -82,28 +90,29 @@ public:
             if (type == &other) return true;
         return false;
     }
-    // Own ones first, then those of the bases.
+    // These two look in the type first, then in its bases. They return nullptr when there is no such name.
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
-    // Bases first.
+    // Begins with the fields of the bases.
     template <class Action>
     void EachField(Action&& action) const {
         if (base) base->EachField(action);
         for (const Field& field : fields) action(field);
     }
 
-    // By short name; by qualified name where two types share the short one. Raises an error for none.
+    // Both take a short or a qualified name. A short name that several types share is an error. If there is
+    // no such type, Named raises an error and Find returns nullptr.
     static const TypeInfo& Named(std::string_view name);
     static const TypeInfo* Find(std::string_view name);
-    // All described types that can be made and derive from `base`, by name.
+    // All described types that derive from `base` and can be created, sorted by name.
     static std::vector<const TypeInfo*> DerivedFrom(const TypeInfo& base);
 };
 
-// "StreetLamp" for the mangled name of any type, described or not.
+// The name without namespaces, such as "StreetLamp". The type need not be described.
 std::string ShortTypeName(const char* mangledName);
 
-// While one lives, records are read and written as other programs have them: members without a field are
-// passed over, null leaves a field as it is, and enumerations are written as numbers.
+// While an object of this class lives, records are read and written in the form that servers use: members
+// without a field are skipped, null leaves a field as it is, and enumerations are written as numbers.
 class ForeignRecords {
 public:
     ForeignRecords() : before(std::exchange(areExpected, true)) {}
@@ -116,8 +125,8 @@ private:
     const bool before;
 };
 
-// Reads the members of `value` into the described fields of `object`. Raises an error that names the field,
-// also for a member that is no field.
+// Reads the members of `value` into the described fields of `object`. Raises an error with the field's name
+// when a value is wrong, and when a member has no field. Fields without a member stay as they are.
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder = nullptr);
 Value WriteFields(const void* object, const TypeInfo& type);
 void CopyFields(void* to, const void* from, const TypeInfo& type);
@@ -130,6 +139,7 @@ template <class T>
 void FromJson(T& record, std::string_view json) {
     ReadFields(&record, T::DescribedType(), Value::ParseJson(json));
 }
+// `indent` is the number of spaces for each level. With -1 the whole text is a single line.
 template <class T>
 std::string ToJson(const T& record, int indent = -1) {
     return WriteFields(&record, T::DescribedType()).ToJson(indent);

@@ -5,10 +5,12 @@
 namespace engine {
 
 namespace {
-constexpr std::string_view kBase64Signs = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view kBase64Characters =
+    "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 }
 
-// Three bytes are four signs of 6 bits; "=" fills up the last four.
+// Each group of three bytes becomes four characters, which stand for 6 bits each. If the last group has only
+// one or two bytes, "=" fills it up to four characters.
 
 std::string ToBase64(std::string_view bytes) {
     std::string text;
@@ -18,7 +20,7 @@ std::string ToBase64(std::string_view bytes) {
         for (std::size_t k = 0; k < 3; ++k)
             bits = bits << 8 | (k < group.size() ? static_cast<unsigned char>(group[k]) : 0);
         for (std::size_t k = 0; k < 4; ++k)
-            text += k <= group.size() ? kBase64Signs[bits >> (18 - 6 * k) & 63] : '=';
+            text += k <= group.size() ? kBase64Characters[bits >> (18 - 6 * k) & 63] : '=';
     }
     return text;
 }
@@ -26,14 +28,18 @@ std::string ToBase64(std::string_view bytes) {
 std::string FromBase64(std::string_view text) {
     std::string bytes;
     const std::size_t end = text.substr(0, text.find('=')).size();
-    if (text.size() % 4 != 0 || text.size() - end > 2 || text.find_first_not_of('=', end) != text.npos)
-        throw Error("the text is not Base64");
+    const std::size_t padding = text.size() - end;
+    const bool isPaddedWrongly = padding > 2 || text.find_first_not_of('=', end) != text.npos;
+    if (text.size() % 4 != 0 || isPaddedWrongly) throw Error("the text is not Base64");
     unsigned bits = 0;
     for (std::size_t i = 0; i < end; ++i) {
-        const std::size_t sign = kBase64Signs.find(text[i]);
-        if (sign == kBase64Signs.npos) throw Error("the text is not Base64");
-        bits = bits << 6 | static_cast<unsigned>(sign);
-        if (i % 4 > 0) bytes += static_cast<char>(bits >> (6 - 2 * (i % 4)));
+        const std::size_t digit = kBase64Characters.find(text[i]);
+        if (digit == kBase64Characters.npos) throw Error("the text is not Base64");
+        bits = bits << 6 | static_cast<unsigned>(digit);
+        // From the second character of a group on, each one completes a byte. Its other bits
+        // begin the next byte.
+        const std::size_t placeInGroup = i % 4;
+        if (placeInGroup > 0) bytes += static_cast<char>(bits >> (6 - 2 * placeInGroup));
     }
     return bytes;
 }

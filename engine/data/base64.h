@@ -6,7 +6,7 @@
 namespace engine {
 
 std::string ToBase64(std::string_view bytes);
-// Raises an error for anything that ToBase64 doesn't write.
+// Raises an error when the text is not Base64.
 std::string FromBase64(std::string_view text);
 
 }  // namespace engine

@@ -9,7 +9,8 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
-// A bundle's file is its mark and then, for each file in it, a line "SIZE PATH" and that many bytes.
+// A packed bundle begins with `kBundleMark`. Then each of its files has a line "SIZE PATH",
+// followed by SIZE bytes.
 namespace engine {
 
 namespace {
@@ -17,17 +18,19 @@ namespace {
 constexpr std::string_view kBundleMark = "QZOBJ 1\n";
 constexpr std::string_view kBundlesFolder = "bundles/";
 constexpr std::string_view kTypeFolders[] = {"Pictures/", "Materials/", "Clips/", "Models/", "Templates/"};
+constexpr std::string_view kHasExtension;  // for Resources::Bytes, when the path ends with the extension
 
 std::string_view WithoutExtension(std::string_view file) { return file.substr(0, file.rfind('.')); }
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
 bool IsInFolderOf(std::string_view file, const TypeInfo& type) { return file.starts_with(type.name + "s/"); }
 
+// Whether a file may be an asset of this type.
 bool CanHold(std::string_view file, const TypeInfo& type) {
     if (type.name == "SoundClip") return file.ends_with(".wav");
-    const bool isTyped =
+    const bool isInTypeFolder =
         std::ranges::any_of(kTypeFolders, [&](auto folder) { return file.starts_with(folder); });
-    return file.ends_with(".json") && (!isTyped || IsInFolderOf(file, type));
+    return file.ends_with(".json") && (!isInTypeFolder || IsInFolderOf(file, type));
 }
 
 }  // namespace
@@ -46,8 +49,10 @@ std::vector<std::string> ContentBundle::BuiltInNames() {
     std::vector<std::string> names;
     for (const std::string& file : Resources::FilesBelow(kBundlesFolder)) {
         const std::size_t end = file.find('/');
-        if (end != std::string::npos && (names.empty() || names.back() != file.substr(0, end)))
-            names.push_back(file.substr(0, end));
+        if (end == std::string::npos) continue;  // a file beside the bundles' folders
+        const std::string name = file.substr(0, end);
+        const bool isNew = names.empty() || names.back() != name;  // files of one folder follow each other
+        if (isNew) names.push_back(name);
     }
     return names;
 }
@@ -63,7 +68,7 @@ std::string ContentBundle::PackBuiltIn(const std::string& name) {
     const auto bundle = BuiltIn(name);
     BytesByName files;
     for (const std::string& file : bundle->files)
-        files[file] = Resources::Bytes(bundle->Folder() + file, "").value_or("");
+        files[file] = Resources::Bytes(bundle->Folder() + file, kHasExtension).value_or("");
     return Pack(files);
 }
 
@@ -77,8 +82,9 @@ ContentBundle::BytesByName ContentBundle::Unpack(std::string_view bytes) {
         const auto size = ParseInt(bytes.substr(0, blank));
         const std::string_view path = bytes.substr(blank + 1, end - blank - 1);
         bytes.remove_prefix(end + 1);
-        if (!size || static_cast<std::size_t>(*size) > bytes.size() || !IsInnerPath(path))
-            throw Error("the content bundle is damaged");
+        // A negative size becomes a huge number here, and so is found, too.
+        const bool isComplete = size && static_cast<std::size_t>(*size) <= bytes.size();
+        if (!isComplete || !IsInnerPath(path)) throw Error("the content bundle is damaged");
         files.emplace(path, bytes.substr(0, *size));
         bytes.remove_prefix(*size);
     }
@@ -89,11 +95,12 @@ std::shared_ptr<const ContentBundle> ContentBundle::Open(const std::string& name
     BytesByName content = Unpack(bytes);
     const auto bundle = std::make_shared<ContentBundle>(name, BytesByName());
     bundle->isDownloaded = true;
-    Assets::Forget(bundle->Folder(), false);
-    for (auto& [file, text] : content) {
+    Assets::Forget(bundle->Folder(), /*destroysThem=*/false);
+    for (auto& [file, fileBytes] : content) {
         bundle->files.push_back(file);
-        if (file.starts_with("Scenes/")) Resources::Mount(file, text);
-        Resources::Mount(bundle->Folder() + file, std::move(text));
+        const bool isScene = file.starts_with("Scenes/");
+        if (isScene) Resources::Mount(file, fileBytes);  // Scenes::Load doesn't look into bundles
+        Resources::Mount(bundle->Folder() + file, std::move(fileBytes));
     }
     return bundle;
 }
@@ -102,7 +109,8 @@ std::uint32_t ContentBundle::Checksum(std::string_view bytes) {
     return static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
-// The one in the type's own folder goes first.
+// Returns the file of an asset, or an empty text. `asset` is a name, or a path in the bundle. `type` may be
+// nullptr for any type. If several files fit, the one in the type's own folder is taken.
 std::string ContentBundle::FindFile(std::string_view asset, const TypeInfo* type) const {
     std::string found;
     if (!isLoaded) return found;
@@ -110,16 +118,17 @@ std::string ContentBundle::FindFile(std::string_view asset, const TypeInfo* type
         const std::string_view path = WithoutExtension(file);
         if (!EqualsIgnoringCase(LastPart(path), asset) && !EqualsIgnoringCase(path, asset)) continue;
         if (type && !CanHold(file, *type)) continue;
-        if (found.empty() || (type && IsInFolderOf(file, *type))) found = file;
+        const bool isPreferred = type && IsInFolderOf(file, *type);
+        if (found.empty() || isPreferred) found = file;
     }
     return found;
 }
 
 bool ContentBundle::Contains(std::string_view asset) const {
     if (!isLoaded) return false;
-    const std::string table = std::string(asset) + "/";
-    return texts.contains(asset) || !FindFile(asset, nullptr).empty() ||
-           std::ranges::any_of(files, [&](const std::string& file) { return file.starts_with(table); });
+    if (texts.contains(asset) || !FindFile(asset, /*type=*/nullptr).empty()) return true;
+    const std::string tableFolder = std::string(asset) + "/";
+    return std::ranges::any_of(files, [&](const std::string& file) { return file.starts_with(tableFolder); });
 }
 
 std::optional<std::string> ContentBundle::Text(std::string_view asset) const {
@@ -128,13 +137,14 @@ std::optional<std::string> ContentBundle::Text(std::string_view asset) const {
     std::optional<std::string> table;
     for (const std::string& file : files) {
         if (!file.starts_with(std::string(asset) + "/")) continue;
-        std::string part = Resources::Bytes(Folder() + file, "").value_or("");
+        std::string part = Resources::Bytes(Folder() + file, kHasExtension).value_or("");
         if (!part.ends_with('\n')) part += '\n';
-        table = table ? *table + part.substr(part.find('\n') + 1) : part;
+        const std::size_t endOfHeader = part.find('\n') + 1;
+        table = table ? *table + part.substr(endOfHeader) : part;
     }
     if (table) return table;
-    const std::string file = FindFile(asset, nullptr);
-    return file.empty() ? std::nullopt : Resources::Bytes(Folder() + file, "");
+    const std::string file = FindFile(asset, /*type=*/nullptr);
+    return file.empty() ? std::nullopt : Resources::Bytes(Folder() + file, kHasExtension);
 }
 
 Ref<Asset> ContentBundle::Load(const TypeInfo& type, std::string_view asset) const {
@@ -146,15 +156,18 @@ std::vector<Ref<Asset>> ContentBundle::LoadAll(const TypeInfo& type) const {
     std::vector<Ref<Asset>> all;
     if (!isLoaded) return all;
     for (const std::string& file : files) {
-        if (!CanHold(file, type) || !(file.ends_with(".wav") || IsInFolderOf(file, type))) continue;
-        if (const Ref<Asset> asset = Assets::Load(type, Folder() + std::string(WithoutExtension(file))))
-            all.push_back(asset);
+        const bool isWanted = file.ends_with(".wav") || IsInFolderOf(file, type);
+        if (!CanHold(file, type) || !isWanted) continue;
+        const Ref<Asset> asset = Assets::Load(type, Folder() + std::string(WithoutExtension(file)));
+        if (asset) all.push_back(asset);
     }
     return all;
 }
 
 void ContentBundle::Unload(bool withObjects) const {
-    if (!std::exchange(isLoaded, false) || !isDownloaded) return;
+    const bool wasLoaded = isLoaded;
+    isLoaded = false;
+    if (!wasLoaded || !isDownloaded) return;
     Resources::Unmount(Folder());
     Assets::Forget(Folder(), withObjects);
 }

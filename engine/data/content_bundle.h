@@ -12,42 +12,45 @@
 
 namespace engine {
 
-// Assets that come in one piece, found by their names. One that comes with the game is a folder: "Toys.qzobj"
-// is assets/bundles/Toys. A downloaded one is the same folder packed into a file, and takes the folder's
-// place while it is open, so its assets refer to each other by the same paths ("bundles/Toys/Ball").
+// A bundle holds the assets of one gun, event or other feature, so that they can be downloaded together. A
+// bundle that comes with the game is a folder: "Toys.qzobj" is assets/bundles/Toys. A downloaded bundle is
+// the same folder packed into a file. While it is open, its files replace those of the folder. So its assets
+// refer to each other by the same paths in both cases, such as "bundles/Toys/Ball".
 //
-// An asset's name is that of its file, wherever in the folder it lies. A sub-folder named after a type
-// ("Pictures", "Materials", "Clips", "Models", "Templates") holds only assets of that type, so that a gun's
-// picture and its template can have one name. Where a table is a sub-folder, each file there is a part of
-// that table, with a header line of its own.
+// An asset is found by the name of its file, in whichever sub-folder the file is. A sub-folder named after a
+// type ("Pictures", "Materials", "Clips", "Models" or "Templates") holds only assets of that type, so that a
+// gun's picture and its template can have the same name. A table can be a sub-folder with several files. Each
+// of them begins with the table's header line.
 class ContentBundle {
 public:
     using BytesByName = std::map<std::string, std::string, std::less<>>;
 
+    // A bundle without files, whose texts are given by their names. Tests use it.
     ContentBundle(std::string name, BytesByName texts) : name(std::move(name)), texts(std::move(texts)) {}
 
     static std::shared_ptr<const ContentBundle> BuiltIn(const std::string& name);
-    static std::vector<std::string> BuiltInNames();  // without suffix
+    static std::vector<std::string> BuiltInNames();  // without the suffix ".qzobj"
 
-    // The file of a bundle, of files by their paths in it ("Sounds/Shot.wav") or of a built-in folder.
+    // Both return the bytes of a packed bundle. The keys of `files` are paths in
+    // it, such as "Sounds/Shot.wav".
     static std::string Pack(const BytesByName& files);
     static std::string PackBuiltIn(const std::string& name);
-    // Both raise an error for what is no such file.
+    // Both raise an error when the bytes are no bundle.
     static BytesByName Unpack(std::string_view bytes);
     static std::shared_ptr<const ContentBundle> Open(const std::string& name, std::string_view bytes);
     static std::uint32_t Checksum(std::string_view bytes);
 
     const std::string& Name() const { return name; }
     bool Contains(std::string_view asset) const;
-    std::optional<std::string> Text(std::string_view asset) const;
+    std::optional<std::string> Text(std::string_view asset) const;  // also gives a table in several files
 
-    // Absent when it has none of that name and type.
+    // Absent when the bundle has no asset of this name and type.
     template <class T>
     Ref<T> Load(std::string_view asset) const {
         return static_cast<T*>(Load(T::DescribedType(), asset).Get());
     }
     Ref<Asset> Load(const TypeInfo& type, std::string_view asset) const;
-    // All sounds; of other types those in the type's sub-folder.
+    // For sounds, all of the bundle. For other types, those in the type's sub-folder.
     template <class T>
     std::vector<Ref<T>> LoadAll() const {
         std::vector<Ref<T>> all;
@@ -57,17 +60,17 @@ public:
     }
     std::vector<Ref<Asset>> LoadAll(const TypeInfo& type) const;
 
-    // It gives nothing any more. What was taken out of a downloaded one lives on, or else reads as absent;
-    // packaged assets last for the run, like all built-in ones.
+    // From now on the bundle finds no assets. `withObjects` also destroys the assets that were loaded from a
+    // downloaded bundle, so that references to them become absent. Those of built-in bundles always stay.
     void Unload(bool withObjects) const;
 
 private:
     std::string Folder() const;
     std::string FindFile(std::string_view asset, const TypeInfo* type) const;
 
-    std::string name;
-    BytesByName texts;
-    std::vector<std::string> files;  // paths below its folder, with extension
+    std::string name;                // mostly with the suffix ".qzobj"
+    BytesByName texts;               // see the constructor
+    std::vector<std::string> files;  // paths in the bundle's folder, with extensions
     bool isDownloaded = false;
     mutable bool isLoaded = true;
 };

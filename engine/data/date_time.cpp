@@ -17,9 +17,10 @@ namespace engine {
 
 namespace {
 
-constexpr int kUnixEpochDay = 719'162;  // 1970-01-01
+constexpr int kUnixEpochDay = 719'162;  // 1970-01-01, in days since the start of year 1
 constexpr std::int64_t kUnixEpoch = kUnixEpochDay * TimeSpan::kDay;
 constexpr std::int64_t kFileEpoch = 584'388 * TimeSpan::kDay;  // 1601-01-01
+constexpr int kFractionDigits = 7;                             // decimals of a second, down to one tick
 constexpr const char* kOutside = "a date outside of the years 1 to 9999";
 
 constexpr std::array<std::string_view, 12> kMonths = {"January",   "February", "March",    "April",
@@ -45,20 +46,22 @@ std::int64_t OffsetAtUtc(std::int64_t ticks) {
     return local.tm_gmtoff * TimeSpan::kSecond;
 }
 
-// A reading that comes twice in autumn means standard time; one that spring leaves out counts on from it.
+// An hour of local time comes twice when summer time ends, and is left out when it begins. Times in both
+// hours count as standard time.
 std::int64_t OffsetAtLocal(std::int64_t ticks) {
     const std::int64_t base = LocalTimeZone::BaseOffset().ticks;
     const std::int64_t offset = OffsetAtUtc(ticks - base);
     return OffsetAtUtc(ticks - offset) == offset ? offset : base;
 }
 
-// One part of a pattern: a run of one letter that stands for a field, or text to be taken as it is.
+// One part of a pattern: either a field such as "yyyy", or text that stays as it is.
 struct PatternPart {
-    char field = 0;
-    int count = 0;
-    std::string_view text;
+    char field = 0;         // the field's letter, '.' for ".FFF", or 0 for text
+    int count = 0;          // how often the letter is repeated
+    std::string_view text;  // empty for a field
 };
 
+// Removes the first part from the pattern. `fields` are the letters that stand for fields.
 PatternPart TakePart(std::string_view& pattern, std::string_view fields) {
     const char first = pattern[0];
     PatternPart part;
@@ -70,7 +73,8 @@ PatternPart TakePart(std::string_view& pattern, std::string_view fields) {
     } else if (first == '\\') {
         part.text = pattern.substr(1, 1);
         size = 2;
-    } else if (first == '.' && pattern.substr(1, 1) == "F") {  // the dot goes with its digits
+    } else if (first == '.' && pattern.substr(1, 1) == "F") {
+        // The dot belongs to the field, because it is left out when the fraction is 0.
         size = std::min(pattern.find_first_not_of('F', 1), pattern.size());
         part = {'.', static_cast<int>(size) - 1, {}};
     } else if (fields.find(first) != fields.npos) {
@@ -91,17 +95,21 @@ std::string Padded(std::int64_t value, int digits) {
     return std::string(std::max(digits - static_cast<int>(text.size()), 0), '0') + text;
 }
 
+// Writes the digits behind the decimal point. A trimmed text begins with the point and has no zeros at its
+// end, so for a whole second it is empty.
 std::string FractionOfSecond(std::int64_t ticks, int digits, bool trimmed) {
-    std::string text = Padded(ticks % TimeSpan::kSecond, 7).substr(0, digits);
+    std::string text = Padded(ticks % TimeSpan::kSecond, kFractionDigits).substr(0, digits);
     if (trimmed) text.resize(text.find_last_not_of('0') + 1);
     return trimmed && !text.empty() ? "." + text : text;
 }
 
+// "+02:00" for two hours.
 std::string OffsetText(std::int64_t offset) {
     const TimeSpan size(std::abs(offset));
     return (offset < 0 ? "-" : "+") + Padded(size.Hours(), 2) + ":" + Padded(size.Minutes(), 2);
 }
 
+// Replaces a pattern of one letter, and an empty one, by what it stands for. See DateTime::ToText.
 std::string_view StandardPattern(std::string_view pattern) {
     if (pattern.empty()) return "M/d/yyyy h:mm:ss tt";
     if (pattern.size() > 1) return pattern;
@@ -128,7 +136,8 @@ std::string_view StandardPattern(std::string_view pattern) {
     }
 }
 
-// What a text says of a date while it is read.
+// Reads a date from a text, one part of the pattern after the other. The Take functions remove what they read
+// from the text. They return false when the text doesn't fit.
 class DateReader {
 public:
     explicit DateReader(std::string_view text) : text(text) {}
@@ -139,7 +148,9 @@ public:
                 return TakeText(part.text);
             case 'y':
                 if (part.count > 2) return TakeNumber(year, 4, 4);
-                return TakeNumber(year, part.count) && (year += 2000) > 0;
+                if (!TakeNumber(year, part.count)) return false;
+                year += 2000;
+                return true;
             case 'M':
                 return part.count > 2 ? TakeName(month, kMonths, part.count) : TakeNumber(month, part.count);
             case 'd':
@@ -165,14 +176,17 @@ public:
 
     std::optional<DateTime> Result() const {
         const auto date = DateTicks(year, month, day);
-        const int fullHour = afternoon ? hour % 12 + (*afternoon ? 12 : 0) : hour;
-        if (!text.empty() || !date || fullHour > 23 || minute > 59 || second > 59) return std::nullopt;
-        const std::int64_t ticks = *date + fullHour * TimeSpan::kHour + minute * TimeSpan::kMinute +
+        int hourOfDay = hour;
+        if (isAfternoon) hourOfDay = hour % 12 + (*isAfternoon ? 12 : 0);
+        const bool isTime = hourOfDay <= 23 && minute <= 59 && second <= 59;
+        if (!text.empty() || !date || !isTime) return std::nullopt;
+        const std::int64_t ticks = *date + hourOfDay * TimeSpan::kHour + minute * TimeSpan::kMinute +
                                    second * TimeSpan::kSecond + fraction;
         if (weekDay && DateTime(ticks).DayOfWeek() != weekDay - 1) return std::nullopt;
         if (!offset) return DateTime(ticks, kind);
-        if (ticks - *offset < 0 || ticks - *offset > DateTime::kMaxTicks) return std::nullopt;
-        return DateTime(ticks - *offset, TimeKind::Utc).ToLocal();
+        const std::int64_t utcTicks = ticks - *offset;
+        if (utcTicks < 0 || utcTicks > DateTime::kMaxTicks) return std::nullopt;
+        return DateTime(utcTicks, TimeKind::Utc).ToLocal();
     }
 
 private:
@@ -181,15 +195,16 @@ private:
         text.remove_prefix(expected.size());
         return true;
     }
-    bool TakeNumber(int& value, int least, int most = 2) {
+    bool TakeNumber(int& value, int fewestDigits, int mostDigits = 2) {
         const std::size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
-        const int count = std::min(static_cast<int>(digits), most);
-        if (count < std::min(least, most)) return false;
+        const int count = std::min(static_cast<int>(digits), mostDigits);
+        if (count < std::min(fewestDigits, mostDigits)) return false;
         value = 0;
         for (int i = 0; i < count; ++i) value = value * 10 + (text[i] - '0');
         text.remove_prefix(count);
         return true;
     }
+    // Three letters in the pattern stand for short names such as "Mon". The first name has the number 1.
     template <std::size_t Count>
     bool TakeName(int& number, const std::array<std::string_view, Count>& names, int letters) {
         for (std::size_t i = 0; i < Count; ++i) {
@@ -201,21 +216,25 @@ private:
         }
         return false;
     }
+    // Reads "AM" or "PM", or only the first letter. The hour has been read before.
     bool TakeHalfOfDay(int letters) {
         const std::string_view half = text.substr(0, std::min(letters, 2));
-        afternoon = StartsWithIgnoringCase("PM", half);
-        if (half.empty() || (!*afternoon && !StartsWithIgnoringCase("AM", half))) return false;
+        isAfternoon = StartsWithIgnoringCase("PM", half);
+        const bool isMorning = !*isAfternoon && StartsWithIgnoringCase("AM", half);
+        if (half.empty() || (!*isAfternoon && !isMorning)) return false;
         text.remove_prefix(half.size());
         return hour >= 1 && hour <= 12;
     }
-    bool TakeFraction(int least, int most) {
-        const std::size_t before = text.size();
+    bool TakeFraction(int fewestDigits, int mostDigits) {
+        const std::size_t sizeBefore = text.size();
         int value = 0;
-        if (!TakeNumber(value, least, std::min(most, 7))) return false;
+        if (!TakeNumber(value, fewestDigits, std::min(mostDigits, kFractionDigits))) return false;
         fraction = value;
-        for (std::size_t digits = before - text.size(); digits < 7; ++digits) fraction *= 10;
+        const std::size_t digitsRead = sizeBefore - text.size();
+        for (std::size_t digits = digitsRead; digits < kFractionDigits; ++digits) fraction *= 10;
         return true;
     }
+    // Reads "Z" or an offset such as "+02:00", "+0200" or "+02". A text without a zone fits, too.
     bool TakeZone() {
         if (text.starts_with('Z')) {
             kind = TimeKind::Utc;
@@ -232,11 +251,12 @@ private:
         return true;
     }
 
-    std::string_view text;  // what is left of it
-    int year = 1, month = 1, day = 1, weekDay = 0, hour = 0, minute = 0, second = 0;
-    std::int64_t fraction = 0;
-    std::optional<bool> afternoon;
-    std::optional<std::int64_t> offset;
+    std::string_view text;  // the part that has not been read yet
+    int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
+    int weekDay = 0;                     // 1 is Sunday; 0 if the text doesn't name the day
+    std::int64_t fraction = 0;           // ticks
+    std::optional<bool> isAfternoon;     // only in a text with "AM" or "PM"
+    std::optional<std::int64_t> offset;  // ticks that the time is ahead of UTC, if the text tells
     TimeKind kind = TimeKind::Unspecified;
 };
 
@@ -249,7 +269,8 @@ TimeSpan TimeSpan::FromSeconds(double seconds) {
 std::string TimeSpan::ToText(std::string_view pattern) const {
     if (pattern.empty()) {
         const std::string days = Days() != 0 ? "d\\." : "";
-        return (ticks < 0 ? "-" : "") + ToText(days + "hh:mm:ss") + FractionOfSecond(ticks, 7, true);
+        return (ticks < 0 ? "-" : "") + ToText(days + "hh:mm:ss") +
+               FractionOfSecond(ticks, kFractionDigits, /*trimmed=*/true);
     }
     std::string text;
     while (!pattern.empty()) {
@@ -284,9 +305,9 @@ DateTime::DateTime(std::int64_t ticks, TimeKind kind) : ticks(ticks), kind(kind)
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, TimeKind kind)
     : kind(kind) {
     const auto date = DateTicks(year, month, day);
-    const auto within = [](int value, int end) { return value >= 0 && value < end; };
-    if (!date || !within(hour, 24) || !within(minute, 60) || !within(second, 60))
-        throw Error("there is no such date or time of day");
+    const auto isBelow = [](int value, int end) { return value >= 0 && value < end; };
+    const bool isTime = isBelow(hour, 24) && isBelow(minute, 60) && isBelow(second, 60);
+    if (!date || !isTime) throw Error("there is no such date or time of day");
     ticks = *date + hour * TimeSpan::kHour + minute * TimeSpan::kMinute + second * TimeSpan::kSecond;
 }
 
@@ -319,9 +340,10 @@ double DateTime::ToUnixSeconds() const { return TimeSpan(ToUtc().ticks - kUnixEp
 std::int64_t DateTime::ToFileTime() const { return ToUtc().ticks - kFileEpoch; }
 
 DateTime DateTime::operator+(TimeSpan time) const {
+    constexpr std::int64_t kInvalid = -1;  // the constructor raises an error for it
     std::int64_t sum = 0;
-    if (__builtin_add_overflow(ticks, time.ticks, &sum)) sum = -1;
-    return DateTime(sum, kind);
+    const bool isTooLarge = __builtin_add_overflow(ticks, time.ticks, &sum);
+    return DateTime(isTooLarge ? kInvalid : sum, kind);
 }
 
 DateTime DateTime::AddMonths(int months) const {
@@ -341,6 +363,7 @@ std::string DateTime::ToText(std::string_view pattern) const {
     std::string text;
     while (!pattern.empty()) {
         const PatternPart part = TakePart(pattern, kDateFields);
+        // Three letters in the pattern stand for a short name such as "Mon", more letters for the whole name.
         const auto named = [&](std::string_view name) {
             return name.substr(0, part.count == 3 ? 3 : name.npos);
         };
@@ -361,7 +384,7 @@ std::string DateTime::ToText(std::string_view pattern) const {
                 text += Padded(Hour(), part.count);
                 break;
             case 'h':
-                text += Padded((Hour() + 11) % 12 + 1, part.count);
+                text += Padded((Hour() + 11) % 12 + 1, part.count);  // from 1 to 12
                 break;
             case 'm':
                 text += Padded(Minute(), part.count);
@@ -375,7 +398,7 @@ std::string DateTime::ToText(std::string_view pattern) const {
             case 'K':
                 if (kind == TimeKind::Utc) text += 'Z';
                 if (kind != TimeKind::Local) break;
-                [[fallthrough]];
+                [[fallthrough]];  // a local time has its offset, as for 'z'
             case 'z':
                 text += OffsetText(LocalTimeZone::OffsetAt(*this).ticks);
                 break;
@@ -388,7 +411,8 @@ std::string DateTime::ToText(std::string_view pattern) const {
 
 std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
     DateReader reader(text);
-    for (pattern = StandardPattern(pattern); !pattern.empty();)
+    pattern = StandardPattern(pattern);
+    while (!pattern.empty())
         if (!reader.Read(TakePart(pattern, kDateFields))) return std::nullopt;
     return reader.Result();
 }
@@ -408,15 +432,17 @@ TimeSpan LocalTimeZone::OffsetAt(const DateTime& time) {
 }
 
 TimeSpan LocalTimeZone::BaseOffset() {
-    const int year = WallClock::UtcNow().Year();  // summer time is on in January or in July, never in both
+    // One of these days is always without summer time, in the north January 1 and in the south July 1.
+    const int year = WallClock::UtcNow().Year();
     return TimeSpan(std::min(OffsetAtUtc(*DateTicks(year, 1, 1)), OffsetAtUtc(*DateTicks(year, 7, 1))));
 }
 
 void LocalTimeZone::Set(const std::string& name) {
+    // The value of TZ before the first call. Its text is copied, because setenv may overwrite it.
     static const char* const system = std::getenv("TZ");
     static const std::string systemName = system ? system : "";
     if (!name.empty() || system)
-        setenv("TZ", name.empty() ? systemName.c_str() : name.c_str(), 1);
+        setenv("TZ", name.empty() ? systemName.c_str() : name.c_str(), /*overwrite=*/1);
     else
         unsetenv("TZ");
     tzset();

@@ -6,17 +6,19 @@
 
 namespace engine {
 
-// None when there is no such file; raises an error when it is there and cannot be read.
+// Gives no value when there is no such file. Raises an error when the file exists, but can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
-// Makes missing folders. After a crash at any moment the file holds its old or its new bytes, whole.
+// Also creates missing folders. If the machine crashes during the call, the file has either all of its old
+// bytes or all of the new ones.
 void WriteFile(const std::string& path, std::string_view bytes);
 
-// True for a path such as "Config/Gun" that cannot lead out of the folder it is looked up in: relative,
-// without "..", and with no character that some system reads in its own way.
+// Whether a path such as "Config/Gun" stays inside the folder in which it is looked up. It must be
+// relative and have no "..". Backslashes and colons are not allowed either, because they have a special
+// meaning on some systems.
 bool IsInnerPath(std::string_view path);
 
-// A new empty folder that goes with its owner.
+// Creates an empty folder, and deletes it with all its files at the end of its own life.
 class TemporaryFolder {
 public:
     TemporaryFolder();

@@ -24,8 +24,12 @@ namespace {
 const std::initializer_list<std::string_view> kTextExtensions = {".txt", ".json"};
 
 std::string& ChosenRoot() {
-    static std::string folder;
+    static std::string folder;  // see Resources::SetRoot; empty for the usual folder
     return folder;
+}
+
+std::string WithSlash(std::string_view folder) {
+    return std::string(folder) + (folder.ends_with('/') ? "" : "/");
 }
 
 std::string FindAssetRoot() {
@@ -39,16 +43,17 @@ std::string FindAssetRoot() {
     return {};
 }
 
-// Files by their path below the root in small letters, sorted, so that those of a folder stand together.
+// The list of all files below the root.
 struct AssetFiles {
     explicit AssetFiles(std::string folder) : root(std::move(folder)) {
         if (root.empty()) return;
+        const std::size_t rootSize = WithSlash(root).size();
         std::error_code error, ignored;
         auto entry = std::filesystem::recursive_directory_iterator(
             root, std::filesystem::directory_options::follow_directory_symlink, error);
         for (; !error && entry != end(entry); entry.increment(error)) {
             if (!entry->is_regular_file(ignored)) continue;
-            const std::string path = entry->path().native().substr(root.size() + !root.ends_with('/'));
+            const std::string path = entry->path().native().substr(rootSize);
             const auto [other, isNew] = files.emplace(ToLower(path), path);
             if (!isNew)
                 log::Error("two assets differ only in letter case: " + other->second + " and " + path);
@@ -57,6 +62,8 @@ struct AssetFiles {
     }
 
     std::string root;
+    // The path of each file below the root, by the same path in lower case. The map is sorted, so the files
+    // of a folder follow each other.
     std::map<std::string, std::string, std::less<>> files;
 };
 
@@ -65,8 +72,9 @@ AssetFiles& BuiltIn() {
     return index;
 }
 
-PerRun<std::map<std::string, std::string>> mountedFiles;  // by path in small letters
+PerRun<std::map<std::string, std::string>> mountedFiles;  // the bytes of each file, by its path in lower case
 
+// Returns the bytes of a mounted file, or nullptr.
 const std::string* Mounted(std::string_view path, std::string_view extension) {
     if (!mountedFiles.Exists()) return nullptr;
     const auto mounted = mountedFiles->find(ToLower(path) + std::string(extension));
@@ -91,16 +99,24 @@ std::optional<std::string> Resources::Bytes(std::string_view path, std::string_v
 
 std::shared_ptr<const std::string_view> ViewAsset(std::string_view path, std::string_view extension) {
     if (const std::string* mounted = Mounted(path, extension)) {
-        const auto held = std::make_shared<std::pair<std::string, std::string_view>>();
-        held->second = held->first = *mounted;
-        return {held, &held->second};
+        // The view keeps a copy of the bytes, because the file may be unmounted while the view is used.
+        struct Copy {
+            std::string bytes;
+            std::string_view view;
+        };
+        const auto copy = std::make_shared<Copy>();
+        copy->bytes = *mounted;
+        copy->view = copy->bytes;
+        return {copy, &copy->view};
     }
     const std::string name = Resources::File(path, {extension});
     if (name.empty()) return nullptr;
     const int file = open(name.c_str(), O_RDONLY | O_CLOEXEC);
     struct stat state {};
     const std::size_t size = fstat(file, &state) == 0 ? static_cast<std::size_t>(state.st_size) : 0;
-    void* bytes = size > 0 ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+    constexpr off_t kFromStart = 0;
+    void* bytes = MAP_FAILED;  // stays like this for an empty file, which can't be mapped
+    if (size > 0) bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, kFromStart);
     if (file >= 0) close(file);
     if (bytes == MAP_FAILED) throw Error("cannot read " + name);
     return {new std::string_view(static_cast<const char*>(bytes), size), [bytes](const auto* view) {
@@ -110,11 +126,12 @@ std::shared_ptr<const std::string_view> ViewAsset(std::string_view path, std::st
 }
 
 std::vector<std::string> Resources::FilesBelow(std::string_view folder) {
-    const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
+    const std::string prefix = WithSlash(ToLower(folder));
     std::vector<std::string> paths;
     const auto& files = BuiltIn().files;
-    for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin); ++file)
-        paths.push_back(file->second.substr(begin.size()));
+    for (auto file = files.lower_bound(prefix); file != files.end() && file->first.starts_with(prefix);
+         ++file)
+        paths.push_back(file->second.substr(prefix.size()));
     return paths;
 }
 
@@ -124,7 +141,7 @@ void Resources::Mount(std::string_view file, std::string bytes) {
 
 void Resources::Unmount(std::string_view folder) {
     std::erase_if(*mountedFiles,
-                  [begin = ToLower(folder)](const auto& file) { return file.first.starts_with(begin); });
+                  [prefix = ToLower(folder)](const auto& file) { return file.first.starts_with(prefix); });
 }
 
 std::string Resources::File(std::string_view path, std::initializer_list<std::string_view> extensions) {
@@ -139,21 +156,26 @@ std::string Resources::File(std::string_view path, std::initializer_list<std::st
 
 std::vector<std::string> Resources::TextsIn(std::string_view folder) {
     std::vector<std::string> paths = TextsBelow(folder);
-    const std::size_t begin = folder.size() + !folder.ends_with('/');
-    std::erase_if(paths, [&](const std::string& path) { return path.find('/', begin) != std::string::npos; });
+    const std::size_t nameBegins = WithSlash(folder).size();
+    const auto isInSubFolder = [&](const std::string& path) {
+        return path.find('/', nameBegins) != path.npos;
+    };
+    std::erase_if(paths, isInSubFolder);
     return paths;
 }
 
 std::vector<std::string> Resources::TextsBelow(std::string_view folder) {
-    const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
+    const std::string prefix = WithSlash(ToLower(folder));
     std::vector<std::string> paths;
     const auto& files = BuiltIn().files;
-    for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin);
+    for (auto file = files.lower_bound(prefix); file != files.end() && file->first.starts_with(prefix);
          ++file) {
         for (const std::string_view extension : kTextExtensions) {
             if (!file->first.ends_with(extension)) continue;
             std::string path = file->second.substr(0, file->second.size() - extension.size());
-            if (paths.empty() || paths.back() != path) paths.push_back(std::move(path));
+            // An asset may have both a .json and a .txt file, but is listed once.
+            const bool isNew = paths.empty() || paths.back() != path;
+            if (isNew) paths.push_back(std::move(path));
         }
     }
     return paths;

@@ -8,32 +8,34 @@
 
 namespace engine {
 
-// The built-in assets: all files below `assets/`, found once at start. An asset is named by its path
-// without extension, in any letter case: "Config/Gun". Paths from outside are safe to look up: none leads
-// out of the folder.
+// The built-in assets: all files below the folder `assets/`, which is searched once, at the first use. An
+// asset is named by its path without the extension, and letter case doesn't matter: "Config/Gun". Paths from
+// a server or a table are safe, because no path leads out of the folder.
 class Resources {
 public:
-    // None when there is no such asset.
-    static std::optional<std::string> Text(std::string_view path);  // from .txt, else .json
+    // Both give no value when there is no such asset. Text reads the file that ends with
+    // ".txt", or else ".json".
+    static std::optional<std::string> Text(std::string_view path);
     static std::optional<std::string> Bytes(std::string_view path, std::string_view extension);
 
-    // The file of an asset, with the first of these extensions (".png") that there is; empty when none.
+    // The full path of an asset's file. If there are files with several of the extensions (".png"), the first
+    // one counts. The result is empty when there is none.
     static std::string File(std::string_view path, std::initializer_list<std::string_view> extensions);
 
-    // Paths of the text assets right in a folder, and of all below it, in the order of their names.
+    // The asset paths of all texts in a folder, sorted by name. TextsBelow also looks into its sub-folders.
     static std::vector<std::string> TextsIn(std::string_view folder);
     static std::vector<std::string> TextsBelow(std::string_view folder);
 
-    // All files below a folder, with their extensions, by their paths from there.
+    // All files in a folder and its sub-folders. Their paths begin at the folder and have extensions.
     static std::vector<std::string> FilesBelow(std::string_view folder);
 
-    // For content bundles: until it is unmounted or the run ends, Text and Bytes give these bytes for the
-    // file.
+    // For downloaded content bundles. Text and Bytes give these bytes for the file, until its folder is
+    // unmounted or the run ends.
     static void Mount(std::string_view file, std::string bytes);
     static void Unmount(std::string_view folder);
 
-    // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names). Without a
-    // folder, those again.
+    // Uses the assets in another folder. An empty text brings back the usual one, which is the folder that
+    // the environment variable ORVALE_ASSETS names, or else `assets` beside or above the program.
     static void SetRoot(const std::string& folder);
     static std::string Folder();
 };

@@ -10,10 +10,11 @@ namespace engine {
 
 std::string SecureRandomBytes(std::size_t count) {
     std::string bytes(count, '\0');
-    for (std::size_t done = 0; done < count;) {
-        const ssize_t more = getrandom(bytes.data() + done, count - done, 0);
-        if (more < 0 && errno != EINTR) throw Error("the system provides no secure random numbers");
-        if (more > 0) done += more;
+    std::size_t done = 0;
+    while (done < count) {
+        const ssize_t received = getrandom(bytes.data() + done, count - done, /*flags=*/0);
+        if (received < 0 && errno != EINTR) throw Error("the system provides no secure random numbers");
+        if (received > 0) done += received;
     }
     return bytes;
 }

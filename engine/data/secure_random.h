@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Bytes that nobody can guess, from the system's generator: for ids and keys, never for the game's dice.
+// Random bytes from the system, which nobody can predict. They are for ids and keys. What happens in the game
+// uses Random, so that a run can be repeated.
 std::string SecureRandomBytes(std::size_t count);
 
 }  // namespace engine

@@ -20,37 +20,46 @@
 #include "engine/core/per_run.h"
 #include "engine/data/user_files.h"
 
-// One SQLite table, read whole into memory at the start. A flush writes the entries that changed since the
-// last one in one transaction. With the write-ahead log that costs one wait for the disk, a third of the time
-// that the other ways take. The file stays locked, so that two copies of the game never mix their progress.
+// The entries are a table in an SQLite file, which is read into memory at the start. A flush writes the
+// changed entries in one transaction. With SQLite's write-ahead log this waits for the disk only once, and
+// takes a third of the time that its other modes need. The file stays locked, so that two copies of the game
+// never mix their progress.
 //
-// Each flush also writes a sum over all entries, by which the next start notices a damaged byte, and the same
-// entries into a second file, without waiting for the disk. The start takes the newer one that is whole. Any
-// other write, by hand or by an older version, deletes the sum through a trigger: such a file is taken as it
-// is.
+// Each flush also writes a checksum of all entries, by which the next start notices damage. Then it writes
+// the same changes into a second file, the copy, without waiting for the disk. The start uses the newer of
+// the two files that is undamaged.
+//
+// A file may also be changed by hand or by an older version of the game. Then a trigger deletes its checksum,
+// and the next start accepts the file as it is.
 namespace engine {
 
 namespace {
 
 using Setting = std::variant<int, float, std::string>;
 
+// How a database handles flushes.
+constexpr auto kWaitForDisk = "pragma synchronous = full";
+constexpr auto kDontWaitForDisk = "pragma synchronous = off";
+
 class SettingsError : public Error {
 public:
     SettingsError(int code, const std::string& what) : Error(what), code(code) {}
-    const int code;
+    const int code;  // SQLite's
 };
 
 class SettingsDatabase {
 public:
-    SettingsDatabase(const std::string& path, const char* waitForDisk) {
+    // `flushMode` is one of the two constants above.
+    SettingsDatabase(const std::string& path, const char* flushMode) {
+        constexpr int kLongestWait = 1000;  // ms; another copy of the game may be about to end
         const int code =
             sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         try {
             Check(code);
-            sqlite3_busy_timeout(handle, 1000);  // a copy of the game that is just ending
+            sqlite3_busy_timeout(handle, kLongestWait);
             Run("pragma locking_mode = exclusive");
             Run("pragma journal_mode = wal");
-            Run(waitForDisk);
+            Run(flushMode);
             Run("create table if not exists settings (name text primary key, value) without rowid;"
                 "create table if not exists sum (flushes integer, value integer);"
                 "create trigger if not exists added after insert on settings begin delete from sum; end;"
@@ -65,24 +74,30 @@ public:
     SettingsDatabase(const SettingsDatabase&) = delete;
     SettingsDatabase& operator=(const SettingsDatabase&) = delete;
 
+    // Raises an error unless the code means success.
     void Check(int code) const {
         if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
-        throw SettingsError(code & 0xFF, handle ? sqlite3_errmsg(handle) : sqlite3_errstr(code));
+        const int kindOfError = code & 0xFF;  // the higher bits have details
+        throw SettingsError(kindOfError, handle ? sqlite3_errmsg(handle) : sqlite3_errstr(code));
     }
     void Run(const char* command) { Check(sqlite3_exec(handle, command, nullptr, nullptr, nullptr)); }
 
     sqlite3* handle = nullptr;
 };
 
+// A command for the database. SQLite counts the places of the question marks in it from 1, and the columns of
+// a result from 0.
 class SqlStatement {
 public:
     SqlStatement(SettingsDatabase& database, const char* command) : database(database) {
-        database.Check(sqlite3_prepare_v2(database.handle, command, -1, &handle, nullptr));
+        constexpr int kWholeText = -1;
+        database.Check(sqlite3_prepare_v2(database.handle, command, kWholeText, &handle, nullptr));
     }
     ~SqlStatement() { sqlite3_finalize(handle); }
     SqlStatement(const SqlStatement&) = delete;
     SqlStatement& operator=(const SqlStatement&) = delete;
 
+    // Runs the command, or goes on to its next result. Returns false when there are no more results.
     bool Step() {
         const int code = sqlite3_step(handle);
         database.Check(code);
@@ -110,7 +125,7 @@ public:
             case SQLITE_FLOAT:
                 return static_cast<float>(sqlite3_column_double(handle, column));
             case SQLITE_NULL:
-                return std::numeric_limits<float>::quiet_NaN();  // as SQLite keeps it
+                return std::numeric_limits<float>::quiet_NaN();  // SQLite stores "not a number" as null
             default:
                 return Text(column);
         }
@@ -124,7 +139,15 @@ private:
 using Settings = std::map<std::string, Setting, std::less<>>;
 using SettingNames = std::set<std::string, std::less<>>;
 
-std::uint64_t SumOf(const Settings& entries) {
+// The bits of a float for the checksum. SQLite keeps neither the sign of a zero nor the kind of a "not a
+// number", so they must not change the checksum.
+std::uint32_t StoredBitsOf(float value) {
+    if (std::isnan(value)) return 1;
+    if (value == 0) return 0;
+    return std::bit_cast<std::uint32_t>(value);
+}
+
+std::uint64_t ChecksumOf(const Settings& entries) {
     std::uint64_t sum = 1;
     const auto add = [&](std::uint64_t word) {
         sum = (sum ^ word) * 0x9E3779B97F4A7C15;
@@ -144,32 +167,34 @@ std::uint64_t SumOf(const Settings& entries) {
         addText(name);
         add(setting.index());
         if (const int* whole = std::get_if<int>(&setting)) add(static_cast<std::uint32_t>(*whole));
-        // SQLite keeps neither the sign of a zero nor which kind of "not a number" it was.
-        if (const float* real = std::get_if<float>(&setting))
-            add(std::isnan(*real) ? 1 : *real == 0 ? 0 : std::bit_cast<std::uint32_t>(*real));
+        if (const float* real = std::get_if<float>(&setting)) add(StoredBitsOf(*real));
         if (const auto* text = std::get_if<std::string>(&setting)) addText(*text);
     }
     return sum;
 }
 
-// One of the two files, and what it held when it was opened.
+// One of the two files, with what it held when it was opened.
 struct SettingsFile {
-    SettingsFile(const std::string& path, const char* waitForDisk) : database(path, waitForDisk) {
+    // Reads the file, or creates it. Raises a SettingsError when it can't be read.
+    SettingsFile(const std::string& path, const char* flushMode) : database(path, flushMode) {
         SqlStatement check(database, "pragma quick_check(1)");
-        if (!check.Step() || check.Text(0) != "ok") throw SettingsError(SQLITE_CORRUPT, check.Text(0));
-        SqlStatement all(database, "select name, value from settings");
-        while (all.Step()) entries.emplace(all.Text(0), all.Value(1));
+        const bool isSound = check.Step() && check.Text(0) == "ok";
+        if (!isSound) throw SettingsError(SQLITE_CORRUPT, check.Text(0));
+        SqlStatement rows(database, "select name, value from settings");
+        while (rows.Step()) entries.emplace(rows.Text(0), rows.Value(1));
         SqlStatement sum(database, "select flushes, value from sum");
-        if (!sum.Step()) return;
+        const bool hasChecksum = sum.Step();
+        if (!hasChecksum) return;
         flushes = sum.Whole(0);
-        isAltered = sum.Whole(1) != static_cast<std::int64_t>(SumOf(entries));
+        isAltered = sum.Whole(1) != static_cast<std::int64_t>(ChecksumOf(entries));
     }
 
-    // Names without an entry are deleted.
-    void Write(const Settings& now, const SettingNames& changed, bool isCleared, std::int64_t flush) {
+    // Writes the `changed` entries. A name that is not in `now` is deleted from the file. `clearsFirst`
+    // deletes all entries before that.
+    void Write(const Settings& now, const SettingNames& changed, bool clearsFirst, std::int64_t flush) {
         database.Run("begin immediate");
         try {
-            if (isCleared) database.Run("delete from settings");
+            if (clearsFirst) database.Run("delete from settings");
             SqlStatement put(database, "replace into settings values (?, ?)");
             SqlStatement remove(database, "delete from settings where name = ?");
             for (const std::string& name : changed) {
@@ -182,7 +207,7 @@ struct SettingsFile {
             database.Run("delete from sum");
             SqlStatement sum(database, "insert into sum values (?, ?)");
             sum.BindWhole(1, flush);
-            sum.BindWhole(2, static_cast<std::int64_t>(SumOf(now)));
+            sum.BindWhole(2, static_cast<std::int64_t>(ChecksumOf(now)));
             sum.Step();
             database.Run("commit");
         } catch (...) {
@@ -193,13 +218,16 @@ struct SettingsFile {
 
     SettingsDatabase database;
     Settings entries;
-    std::int64_t flushes = 0;  // when it was written; 0 without a sum
-    bool isAltered = false;    // not what was written
+    std::int64_t flushes = 0;  // the number of the flush that wrote the file; 0 for a file without a checksum
+    bool isAltered = false;    // whether the entries don't match the checksum
 };
 using SettingsFilePtr = std::unique_ptr<SettingsFile>;
 
+// All entries in memory, and the two files into which they are saved.
 class SettingsTable {
 public:
+    // `copyFile` may be absent. `isInMain` is false when the entries come from the copy, so that the next
+    // flush has to write all of them into the main file.
     SettingsTable(SettingsFilePtr mainFile, SettingsFilePtr copyFile, Settings all, bool isInMain)
         : entries(std::move(all)), file(std::move(mainFile)), copy(std::move(copyFile)) {
         flushes = std::max(file->flushes, copy ? copy->flushes : 0);
@@ -208,6 +236,7 @@ public:
             isCleared = true;
             for (const auto& [name, value] : entries) changed.insert(name);
         }
+        // The entries are only needed once in memory.
         file->entries.clear();
         if (copy) copy->entries.clear();
     }
@@ -236,41 +265,50 @@ public:
     bool HasChanges() const { return !isFrozen && (!changed.empty() || isCleared); }
 
     Settings entries;
-    SettingNames changed;  // since the last flush; those without an entry are deleted
-    bool isFrozen = false;
-    bool wasEmptied = false;
-    bool isRefused = false;  // the last flush was
-    bool isCleared = false;  // everything was deleted before these changes
+    SettingNames changed;     // names that were set or deleted since the last flush
+    bool isFrozen = false;    // see SettingsStore::Freeze
+    bool wasEmptied = false;  // see SettingsStore::WasEmptied
+    bool isRefused = false;   // whether the last flush has failed
+    bool isCleared = false;   // whether the next flush has to delete all entries before it writes `changed`
 
 private:
     void Save() {
         if (!HasChanges()) return;
         file->Write(entries, changed, isCleared, flushes + 1);
-        ++flushes;
+        ++flushes;  // only now, because a flush that raises an error doesn't count
         if (copy) SaveCopy();
         changed.clear();
         isCleared = false;
     }
 
+    // The game goes on when the copy can't be written. The next flush then writes it anew.
     void SaveCopy() {
         try {
-            SettingNames all;
             if (isCopyBehind)
-                for (const auto& [name, value] : entries) all.insert(all.end(), name);
-            copy->Write(entries, isCopyBehind ? all : changed, isCopyBehind || isCleared, flushes);
+                copy->Write(entries, AllNames(), /*clearsFirst=*/true, flushes);
+            else
+                copy->Write(entries, changed, isCleared, flushes);
             isCopyBehind = false;
         } catch (const SettingsError& error) {
-            if (!std::exchange(isCopyBehind, true))
-                log::Warning(std::string("cannot save the copy of the settings: ") + error.what());
+            const bool isKnown = isCopyBehind;
+            isCopyBehind = true;
+            if (!isKnown) log::Warning(std::string("cannot save the copy of the settings: ") + error.what());
         }
     }
 
+    SettingNames AllNames() const {
+        SettingNames names;
+        for (const auto& [name, value] : entries) names.insert(names.end(), name);
+        return names;
+    }
+
     SettingsFilePtr file, copy;
-    std::int64_t flushes = 0;
-    bool isCopyBehind = false;
+    std::int64_t flushes = 0;   // how often the entries have been saved, since the files were first created
+    bool isCopyBehind = false;  // whether the copy lacks more than the changes since the last flush
 };
 
-// Moves a database with its log; a log that stayed would be read into the next one.
+// Renames a damaged database, and returns the new path. Its write-ahead log must go with it, because SQLite
+// would otherwise apply the log to the next database at this path.
 std::string PutAside(const std::string& path) {
     namespace fs = std::filesystem;
     std::string aside;
@@ -280,79 +318,84 @@ std::string PutAside(const std::string& path) {
     return aside;
 }
 
-// None when it is damaged.
-SettingsFilePtr ReadSettings(const std::string& path, const char* waitForDisk, std::string& damage) {
+// If the file is damaged, `damage` tells how. Returns nullptr when the damage makes it unreadable.
+SettingsFilePtr ReadSettings(const std::string& path, const char* flushMode, std::string& damage) {
     try {
-        auto file = std::make_unique<SettingsFile>(path, waitForDisk);
+        auto file = std::make_unique<SettingsFile>(path, flushMode);
         if (file->isAltered) damage = "its checksum is wrong";
         return file;
     } catch (const SettingsError& error) {
         if (error.code == SQLITE_BUSY)
             throw Error("the settings in " + path + " are in use: is the game running already?");
-        if (error.code != SQLITE_CORRUPT && error.code != SQLITE_NOTADB && error.code != SQLITE_ERROR)
-            throw Error("cannot open the settings in " + path + ": " + error.what());
+        const bool isDamaged =
+            error.code == SQLITE_CORRUPT || error.code == SQLITE_NOTADB || error.code == SQLITE_ERROR;
+        if (!isDamaged) throw Error("cannot open the settings in " + path + ": " + error.what());
         damage = error.what();
         return nullptr;
     }
 }
 
-// None when it can't be written: the game goes on without it.
+// Returns nullptr when the copy can't be opened. The game then goes on without a copy.
 SettingsFilePtr OpenCopy(const std::string& path) {
-    constexpr auto kGoesOn = "pragma synchronous = off";
     std::string damage;
     try {
-        if (auto copy = ReadSettings(path, kGoesOn, damage)) return copy;
+        if (auto copy = ReadSettings(path, kDontWaitForDisk, damage)) return copy;
         PutAside(path);
-        return std::make_unique<SettingsFile>(path, kGoesOn);
+        return std::make_unique<SettingsFile>(path, kDontWaitForDisk);
     } catch (const std::exception& error) {
         log::Warning(std::string("the settings have no backup copy: ") + error.what());
         return nullptr;
     }
 }
 
-// Even a game that ended in its first moments has written the beginning of its files. One without any bytes
-// has lost what was in it.
+// Whether the disk has lost what was in the file. The game never leaves an empty file, because SQLite writes
+// a header as soon as it creates one.
 bool IsEmptied(const std::string& path) {
     std::error_code missing;
     return std::filesystem::file_size(path, missing) == 0 && !missing;
 }
 
 struct FileChoice {
-    bool takesCopy;
-    bool isOlder;  // the file itself, than its copy: by a damaged log, or because the player has put it back
+    bool usesCopy;
+    // Whether the main file is older than the copy. This happens when its write-ahead log was damaged, or
+    // when the player has put back a backup of the main file alone.
+    bool isMainOlder;
 };
 
+// Both files may be absent.
 FileChoice ChooseFile(const SettingsFile* file, const SettingsFile* copy) {
-    const bool hasWholeCopy = copy && copy->flushes > 0 && !copy->isAltered;
-    const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
-    const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
-    return {hasWholeCopy && (isLost || isOlder), isOlder};
+    const bool isCopySound = copy && copy->flushes > 0 && !copy->isAltered;
+    const bool isMainEmpty = file && file->flushes == 0 && file->entries.empty();
+    const bool isMainLost = !file || file->isAltered || isMainEmpty;
+    const bool isMainOlder = file && file->flushes > 0 && isCopySound && copy->flushes > file->flushes;
+    return {.usesCopy = isCopySound && (isMainLost || isMainOlder), .isMainOlder = isMainOlder};
 }
 
 std::unique_ptr<SettingsTable> OpenSettings() {
-    constexpr auto kWaits = "pragma synchronous = full";
     const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
     UserFiles::MakeFolder();
     const bool wasEmptied = IsEmptied(path) && IsEmptied(copyPath);
     std::string damage;
-    SettingsFilePtr file = ReadSettings(path, kWaits, damage);
+    SettingsFilePtr file = ReadSettings(path, kWaitForDisk, damage);
     SettingsFilePtr copy = OpenCopy(copyPath);
-    const auto [takesCopy, isOlder] = ChooseFile(file.get(), copy.get());
+    const auto [usesCopy, isMainOlder] = ChooseFile(file.get(), copy.get());
     if (!damage.empty()) {
-        const bool staysAway = takesCopy || !file;  // else what can be read of it is the best there is
-        if (staysAway) file.reset();
+        // A damaged file that can still be read is better than none. So it is used if the copy is no help.
+        const bool isPutAside = usesCopy || !file;
+        if (isPutAside) file.reset();
         log::Error("the settings in " + path + " are damaged (" + damage + "); " +
-                   (staysAway ? "they are kept as " + PutAside(path) : "they are used anyway") +
-                   (takesCopy ? ", and the copy is used" : ""));
-    } else if (isOlder) {
+                   (isPutAside ? "they are kept as " + PutAside(path) : "they are used anyway") +
+                   (usesCopy ? ", and the copy is used" : ""));
+    } else if (isMainOlder) {
         file.reset();
         log::Warning("the settings in " + path +
                      " are older than their copy, which is used; they are kept as " + PutAside(path));
     }
-    if (!file) file = std::make_unique<SettingsFile>(path, kWaits);
-    Settings entries = takesCopy ? copy->entries : file->entries;
+    if (!file) file = std::make_unique<SettingsFile>(path, kWaitForDisk);
+    Settings entries = usesCopy ? copy->entries : file->entries;
+    const bool isInMain = !usesCopy;
     auto table =
-        std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), !takesCopy);
+        std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), isInMain);
     table->wasEmptied = wasEmptied;
     return table;
 }
@@ -361,8 +404,8 @@ PerRun<std::unique_ptr<SettingsTable>> openedSettings;
 PerRun<void (*)()> flushWatcher(nullptr);
 
 struct WaitingFlushes {
-    int scopes = 0;
-    bool isWanted = false;
+    int scopes = 0;         // the number of OneFlush objects that live now
+    bool isWanted = false;  // whether Flush was called while they lived
 };
 PerRun<WaitingFlushes> waitingFlushes;
 
@@ -450,14 +493,21 @@ void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
 SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
 
 SettingsStore::OneFlush::~OneFlush() {
-    if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+    --waitingFlushes->scopes;
+    if (waitingFlushes->scopes > 0 || !waitingFlushes->isWanted) return;
+    waitingFlushes->isWanted = false;
+    Flush();
 }
 
 bool SettingsStore::Flush() {
-    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
+    if (waitingFlushes->scopes > 0) {
+        waitingFlushes->isWanted = true;
+        return true;
+    }
     SettingsTable& table = CurrentSettings();
     const bool hasChanges = table.HasChanges();
-    const bool wasRefused = std::exchange(table.isRefused, !table.Flush());
+    const bool wasRefused = table.isRefused;
+    table.isRefused = !table.Flush();
     if (table.isRefused) {
         if (!wasRefused) Refused->Raise();
         return false;

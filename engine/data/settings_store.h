@@ -10,37 +10,40 @@
 
 namespace engine {
 
-// Named entries that outlive the run, kept in the player's data folder: whole numbers, floats and texts.
-// Reads come from memory and a write can be read at once; it lasts from the next flush on. A crash at any
-// moment leaves the last flush, whole.
+// Named values that are kept from run to run in the player's data folder: integers, floats and texts. All of
+// them are in memory, so a changed value can be read at once. Only Flush writes the changes to the disk. A
+// crash never leaves a flush half written.
 class SettingsStore {
 public:
-    // The default for a missing entry, and for one of another kind.
+    // These give `missing` when there is no such entry, or when it has another type.
     static int GetInt(std::string_view name, int missing = 0);
     static float GetFloat(std::string_view name, float missing = 0);
     static std::string GetText(std::string_view name, std::string_view missing = {});
     static bool Has(std::string_view name);
-    static Value Find(std::string_view name);  // of whatever kind; null when it is missing
+    static Value Find(std::string_view name);  // an entry of any type, or null when it is missing
 
     static void SetInt(std::string_view name, int value);
     static void SetFloat(std::string_view name, float value);
     static void SetText(std::string_view name, std::string_view value);
     static void Delete(std::string_view name);
-    static void DeleteAll();  // ends a freeze
+    static void DeleteAll();  // also ends what Freeze has begun
 
-    // The file stays as the last flush left it. Writes can still be read, and go with the run.
+    // From now on, flushes write nothing. The game goes on with its changes in memory until the run ends.
     static void Freeze();
     static bool IsFrozen();
 
-    // Both files were there at the start, without a byte: the disk has lost what they held.
+    // Whether both files of the store existed at the start, but were empty. Then the disk
+    // has lost the entries.
     static bool WasEmptied();
 
-    // False when the disk refused it: that is logged, and the next flush tries again.
+    // Returns false when the changes could not be written. This is logged, and the next flush tries again.
     static bool Flush();
-    static inline PerRun<Event<>> Refused;  // by the disk; raised once until a flush succeeds
+    // Raised when a flush fails. After that it isn't raised again until a flush has succeeded.
+    static inline PerRun<Event<>> Refused;
 
-    // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
-    // written meanwhile lasts together or not at all. Never keep one across a frame.
+    // While an object of this class lives, flushes wait. A single flush follows when the last such
+    // object ends. So changes that belong together are saved together or not at all. Never keep such an
+    // object across a frame.
     class OneFlush {
     public:
         OneFlush();
@@ -49,16 +52,16 @@ public:
         OneFlush& operator=(const OneFlush&) = delete;
     };
 
-    // For tests and profiles: all entries as one object, and a call after each flush that wrote something.
-    static Value Entries();
-    static void SetEntries(const Value& entries);  // over those that are there
-    static void WatchFlushes(void (*watcher)());
+    // ---- For tests and profiles
+    static Value Entries();                        // all entries as one object
+    static void SetEntries(const Value& entries);  // keeps the entries that `entries` doesn't name
+    static void WatchFlushes(void (*watcher)());  // `watcher` is called after each flush that wrote something
 
-    // Hosts open the store before the game starts, so that a store that can't be used stops them with an
-    // error (another copy of the game has it, say). A damaged one is put aside under another name, and
-    // logged. Opens by itself otherwise.
+    // The store opens when it is first used. Hosts call Open before the game starts, so that the game doesn't
+    // begin with a store that raises an error, for example because another copy of the game uses it. A
+    // damaged file is logged and renamed, and doesn't stop the game.
     static void Open();
-    static void Close();  // with a last flush, as at the end of a run; opens again when next used
+    static void Close();  // flushes the last changes. The next use opens the store again
 };
 
 }  // namespace engine

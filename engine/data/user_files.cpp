@@ -17,7 +17,7 @@ namespace {
 const std::string kOtherFolder = " choose another folder with ./play --data FOLDER";
 
 std::string& UserFolder() {
-    static std::string folder;  // the host's choice, made before a run starts
+    static std::string folder;  // empty until UserFiles::SetFolder or UserFiles::Folder is called
     return folder;
 }
 
@@ -43,8 +43,8 @@ void UserFiles::SetFolder(std::string folder) { UserFolder() = std::move(folder)
 void UserFiles::MakeFolder() {
     std::error_code problem;
     std::filesystem::create_directories(Folder(), problem);
-    if (!problem && access(Folder().c_str(), W_OK | X_OK) != 0)
-        problem.assign(errno, std::generic_category());
+    const bool canWrite = !problem && access(Folder().c_str(), W_OK | X_OK) == 0;
+    if (!problem && !canWrite) problem.assign(errno, std::generic_category());
     if (problem)
         throw Error("cannot store the player's files in " + Folder() + ": " + problem.message() + ";" +
                     kOtherFolder);
@@ -68,9 +68,9 @@ void UserFiles::Append(std::string_view name, std::string_view bytes) {
 }
 
 std::int64_t UserFiles::Size(std::string_view name) {
-    std::error_code missing;
-    const auto size = std::filesystem::file_size(Path(name), missing);
-    return missing ? 0 : static_cast<std::int64_t>(size);
+    std::error_code isMissing;
+    const auto size = std::filesystem::file_size(Path(name), isMissing);
+    return isMissing ? 0 : static_cast<std::int64_t>(size);
 }
 
 void UserFiles::Remove(std::string_view name) {

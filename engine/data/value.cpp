@@ -13,14 +13,17 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr std::size_t kDeepest = 500;  // to copy, write and free a value takes stack for each level
+// How many lists and objects may be inside each other. Copying, writing and destroying a value call
+// themselves for each level, and so would overflow the stack if there were too many.
+constexpr std::size_t kMostLevels = 500;
 
-// Builds a Value while the text is read, so that a member written twice is seen.
+// Builds a Value while the library reads the text and calls these functions. The library's own result would
+// not tell whether a member is written twice. A function that returns false ends the reading with an error.
 class Reader : public nlohmann::json_sax<Json> {
 public:
     Value result;
     std::string error;
-    std::size_t errorAt = 0;
+    std::size_t errorAt = 0;  // how many characters were read before the error; 0 if the library doesn't tell
 
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
@@ -36,7 +39,8 @@ public:
     bool end_object() override { return Close(); }
     bool end_array() override { return Close(); }
     bool key(std::string& name) override {
-        if (!open.back().names.insert(name).second) {
+        const bool isNew = open.back().names.insert(name).second;
+        if (!isNew) {
             error = "the member \"" + name + "\" is written twice";
             return false;
         }
@@ -46,13 +50,16 @@ public:
     bool parse_error(std::size_t position, const std::string&,
                      const nlohmann::detail::exception& what) override {
         errorAt = position;
+        // The library's message begins with details for programmers. Players need only what
+        // follows the last colon.
         const std::string_view text = what.what();
-        const auto end = text.rfind(": ");
-        error = end == text.npos ? text : text.substr(end + 2);
+        const auto colon = text.rfind(": ");
+        error = colon == text.npos ? text : text.substr(colon + 2);
         return false;
     }
 
 private:
+    // Adds the value to the innermost open list or object, and returns where it is.
     Value* Place(Value value) {
         if (open.empty()) {
             result = std::move(value);
@@ -63,12 +70,16 @@ private:
             parent.AsList().push_back(std::move(value));
             return &parent.AsList().back();
         }
-        parent.AsObject().back().second = std::move(value);
-        return &parent.AsObject().back().second;
+        Value& member = parent.AsObject().back().second;  // `key` has added it with a null value
+        member = std::move(value);
+        return &member;
     }
-    bool Put(Value value) { return Place(std::move(value)) != nullptr; }
+    bool Put(Value value) {
+        Place(std::move(value));
+        return true;
+    }
     bool Open(Value value) {
-        if (open.size() == kDeepest) {
+        if (open.size() == kMostLevels) {
             error = "it is nested too deeply";
             return false;
         }
@@ -82,17 +93,20 @@ private:
 
     struct Level {
         Value* value;
-        std::unordered_set<std::string> names;  // of its members
+        std::unordered_set<std::string> names;  // the members of an object that have been read
     };
-    std::vector<Level> open;
+    std::vector<Level> open;  // the lists and objects that have not ended yet, the outermost first
 };
 
 Json ToLibrary(const Value& value) {
     if (value.IsBool()) return value.AsBool();
     if (value.IsInteger()) return value.AsInteger();
-    if (value.IsNumber() && !std::isfinite(value.AsNumber()))
-        return ToText(value.AsNumber());  // JSON has no such numbers, but fields read them from texts
-    if (value.IsNumber()) return value.AsNumber();
+    if (value.IsNumber()) {
+        const double number = value.AsNumber();
+        // JSON has no infinity and no "not a number". As texts they can be read into number fields again.
+        if (!std::isfinite(number)) return ToText(number);
+        return number;
+    }
     if (value.IsText()) return value.AsText();
     if (value.IsList()) {
         Json list = Json::array();
@@ -108,6 +122,7 @@ Json ToLibrary(const Value& value) {
     return nullptr;
 }
 
+// Returns the data as a `Kind`, or raises an error. `kind` is what the message calls it.
 template <class Kind, class Data>
 auto& Expect(Data& data, const char* kind) {
     if (auto* value = std::get_if<Kind>(&data)) return *value;
@@ -118,23 +133,26 @@ auto& Expect(Data& data, const char* kind) {
 
 Value Value::ParseJson(std::string_view text) {
     Reader reader;
-    if (Json::sax_parse(text, &reader)) return std::move(reader.result);
+    const bool isRead = Json::sax_parse(text, &reader);
+    if (isRead) return std::move(reader.result);
+    if (reader.errorAt == 0) throw Error(reader.error);
     const std::string_view before = text.substr(0, std::min(reader.errorAt, text.size()));
     const auto line = 1 + std::count(before.begin(), before.end(), '\n');
-    const auto column = before.size() - (before.rfind('\n') + 1);  // npos + 1 is 0
-    throw Error(reader.errorAt == 0 ? reader.error
-                                    : "line " + std::to_string(line) + ", column " + std::to_string(column) +
-                                          ": " + reader.error);
+    const auto lineBegins = before.rfind('\n') + 1;  // 0 in the first line, because npos + 1 is 0
+    const auto column = before.size() - lineBegins;
+    throw Error("line " + std::to_string(line) + ", column " + std::to_string(column) + ": " + reader.error);
 }
 
 std::string Value::ToJson(int indent) const {
-    return ToLibrary(*this).dump(indent, ' ', false, Json::error_handler_t::replace);
+    // Bytes that are not valid UTF-8 are replaced.
+    return ToLibrary(*this).dump(indent, ' ', /*ensure_ascii=*/false, Json::error_handler_t::replace);
 }
 
 bool Value::AsBool() const { return Expect<bool>(data, "true or false"); }
 std::int64_t Value::AsInteger() const {
-    if (const double* real = std::get_if<double>(&data); real && std::trunc(*real) == *real)
-        return ToInt<std::int64_t>(*real);
+    const double* real = std::get_if<double>(&data);
+    const bool isWhole = real && std::trunc(*real) == *real;
+    if (isWhole) return ToInt<std::int64_t>(*real);
     return Expect<std::int64_t>(data, "an integer");
 }
 double Value::AsNumber() const {

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// Data whose shape is known only at run time: what JSON holds, what a script passes to an operation.
-// Objects keep the order in which their members were written.
+// Data of any kind that JSON knows. It is what ParseJson returns, and what scripts pass to operations.
+// Objects keep the order of their members.
 class Value {
 public:
     using List = std::vector<Value>;
@@ -34,8 +34,9 @@ public:
     Value(List value) : data(std::move(value)) {}
     Value(Members value) : data(std::move(value)) {}
 
-    // Raises an error with line and column for anything that is not JSON, and for a member written twice.
+    // Raises an error when the text is not JSON, and when an object has the same member twice.
     static Value ParseJson(std::string_view text);
+    // `indent` is the number of spaces for each level. With -1 the whole text is a single line.
     std::string ToJson(int indent = -1) const;
 
     bool IsNull() const { return data.index() == 0; }
@@ -46,9 +47,9 @@ public:
     bool IsList() const { return std::holds_alternative<List>(data); }
     bool IsObject() const { return std::holds_alternative<Members>(data); }
 
-    // Each raises an error when the value is of another kind.
+    // Each of these raises an error when the value is of another kind.
     bool AsBool() const;
-    std::int64_t AsInteger() const;
+    std::int64_t AsInteger() const;  // also accepts a real number without decimals, such as 5.0
     double AsNumber() const;
     const std::string& AsText() const;
     const List& AsList() const;
@@ -56,11 +57,11 @@ public:
     const Members& AsObject() const;
     Members& AsObject();
 
-    // A member of an object; none when it is missing or this is no object.
+    // A member of an object. nullptr when it is missing, or when this value is no object.
     const Value* Find(std::string_view name) const;
-    // The member, made when missing; a null value becomes an object.
-    Value& operator[](std::string_view name);
-    void Add(Value element);  // to a list; a null value becomes one
+    // These two change a null value into an object or a list first.
+    Value& operator[](std::string_view name);  // adds a missing member
+    void Add(Value element);                   // adds an element to a list
 
     bool operator==(const Value&) const = default;
 

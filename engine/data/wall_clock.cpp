@@ -8,21 +8,27 @@ namespace engine {
 
 namespace {
 
-TimeSpan SinceProgramStart() {
+constexpr std::chrono::nanoseconds kTick(100);
+
+// The time since the first call in this process.
+TimeSpan SinceProcessStart() {
     static const auto start = std::chrono::steady_clock::now();
-    return TimeSpan((std::chrono::steady_clock::now() - start) / std::chrono::nanoseconds(100));
+    return TimeSpan((std::chrono::steady_clock::now() - start) / kTick);
 }
 
 struct ClockState {
     bool isSet = false;
-    DateTime utc;  // both while it is set
+    // What the two clocks show while the wall clock is set.
+    DateTime utc;
     TimeSpan monotonic;
-    TimeSpan offset = -SinceProgramStart();  // else: what to add to the time since the program's start
+    // Else the monotonic clock shows SinceProcessStart() + offset, which is 0 at the clock's first
+    // use in a run.
+    TimeSpan offset = -SinceProcessStart();
 };
 
 PerRun<ClockState> clocks;
 
-TimeSpan MonotonicNow() { return clocks->isSet ? clocks->monotonic : clocks->offset + SinceProgramStart(); }
+TimeSpan MonotonicNow() { return clocks->isSet ? clocks->monotonic : clocks->offset + SinceProcessStart(); }
 
 }  // namespace
 
@@ -31,8 +37,7 @@ DateTime WallClock::Now() { return UtcNow().ToLocal(); }
 DateTime WallClock::UtcNow() {
     if (clocks->isSet) return clocks->utc;
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(1970, 1, 1, 0, 0, 0, TimeKind::Utc) +
-           TimeSpan(sinceEpoch / std::chrono::nanoseconds(100));
+    return DateTime(1970, 1, 1, 0, 0, 0, TimeKind::Utc) + TimeSpan(sinceEpoch / kTick);
 }
 
 void WallClock::Set(const DateTime& now) {
@@ -45,7 +50,10 @@ void WallClock::Advance(TimeSpan time) {
     clocks->monotonic = clocks->monotonic + time;
 }
 
-void WallClock::FollowSystem() { *clocks = {.offset = MonotonicNow() - SinceProgramStart()}; }
+void WallClock::FollowSystem() {
+    // The monotonic clock goes on from what it shows.
+    *clocks = {.offset = MonotonicNow() - SinceProcessStart()};
+}
 
 bool WallClock::IsSet() { return clocks->isSet; }
 

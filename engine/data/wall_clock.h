@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The time of day. It follows the system's clock until it is set; from then on it stands still and moves only
-// when it is told to, as in tests and without a screen.
+// The date and time of day. This clock follows the system's until Set is called. From then on only Advance
+// moves it. Tests and runs without a screen use it like that.
 class WallClock {
 public:
     static DateTime Now();  // local
@@ -17,14 +17,15 @@ public:
     static bool IsSet();
 };
 
-// Seconds since its first use in this run. Never jumps, whatever the wall clock is set to; stands still and
-// advances with a wall clock that was set.
+// The seconds since this clock was first used in the run. It doesn't jump when the wall clock is set. While
+// only Advance moves the wall clock, the same is true for this one.
 class MonotonicClock {
 public:
     static double Seconds();
 };
 
-// What really passes on this machine, whatever the game's own clocks do.
+// Seconds that have really passed on this machine, whatever the two clocks above show. Only the difference
+// between two calls has a meaning.
 double SteadySeconds();
 
 }  // namespace engine

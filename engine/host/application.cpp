@@ -11,21 +11,28 @@ namespace engine {
 
 std::string Application::SystemLanguage() {
     if (*pretendedLanguage) return **pretendedLanguage;
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value)
-            return std::string(value, std::strcspn(value, ".@"));
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(variable);
+        if (!value || !*value) continue;
+        const std::size_t languageSize = std::strcspn(value, ".@");  // leaves ".UTF-8" and "@euro" out
+        return std::string(value, languageSize);
+    }
     return {};
 }
 
 bool Application::IsNetworkReachable() {
     if (*pretendedReachability) return **pretendedReachability;
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all)) return false;
-    bool isUp = false;
-    for (const ifaddrs* one = all; one; one = one->ifa_next)
-        isUp |= (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
-    freeifaddrs(all);
-    return isUp;
+    ifaddrs* connections = nullptr;
+    const bool hasFailed = getifaddrs(&connections) != 0;
+    if (hasFailed) return false;
+    bool isReachable = false;
+    for (const ifaddrs* connection = connections; connection; connection = connection->ifa_next) {
+        const bool isUp = connection->ifa_flags & IFF_RUNNING;
+        const bool leadsToOtherMachines = !(connection->ifa_flags & IFF_LOOPBACK);
+        if (isUp && leadsToOtherMachines) isReachable = true;
+    }
+    freeifaddrs(connections);
+    return isReachable;
 }
 
 std::int64_t Application::FreeMemory() { return static_cast<std::int64_t>(mallinfo2().fordblks); }

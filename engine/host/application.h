@@ -9,22 +9,25 @@
 
 namespace engine {
 
-// What a game can know of the program that runs it.
+// What the game can know of its process and of the system.
 struct Application {
-    // The run ends in good order: the window was closed, a script said `quit`, or a signal came. No frame
-    // follows, so handlers keep what has to last at once. The settings store is flushed after them.
+    // Raised when the run ends in an orderly way: the window was closed, a script said `quit`, or a
+    // signal came. No frame follows, so handlers must save at once what is not to be lost. Then the
+    // settings store is flushed.
     static inline PerRun<Event<>> Ending;
-    static inline PerRun<Event<>> LowMemory;  // never on a desktop
+    static inline PerRun<Event<>> LowMemory;  // phones raise it, but no desktop system does
 
-    // The last frame in which a load went on. Its frames come in full pace, also when nobody looks.
+    // Code that loads something sets this to Time::Frame() in each frame. The window then makes frames at
+    // full speed, while it would otherwise slow down when the player has done nothing for a while.
     static inline PerRun<std::int64_t> BusyFrame;
 
     static bool IsPhone() { return false; }
-    static std::string SystemLanguage();  // as in "de_DE" or "zh_TW"; empty when the system doesn't tell
-    static bool IsNetworkReachable();     // some connection beyond this machine is up
-    static std::int64_t FreeMemory();     // bytes that the program holds and does not use
+    static std::string SystemLanguage();  // such as "de_DE" or "zh_TW"; empty when the system doesn't tell
+    static bool IsNetworkReachable();     // whether any connection to other machines is up
+    static std::int64_t FreeMemory();     // bytes that the process has got from the system, but doesn't use
 
-    static inline PerRun<std::optional<bool>> pretendedReachability;  // for tests
+    // ---- Tests set these in place of what the system tells.
+    static inline PerRun<std::optional<bool>> pretendedReachability;
     static inline PerRun<std::optional<std::string>> pretendedLanguage;
 };
 

@@ -1,16 +1,18 @@
 #include "engine/host/caught_mouse.h"
 
-#include <utility>
-
 #include "engine/input/mouse_aim.h"
 #include "engine/render/window.h"
 
 namespace engine {
 
 void CaughtMouse::Update(bool mayAim, bool (*hold)(bool isHeld)) {
-    if (!MouseAim::Place()) freed = Freed::No;
-    const bool wants = mayAim && MouseAim::Place() && hasFocus && freed == Freed::No;
-    if (std::exchange(isWanted, wants) != wants) MouseAim::SetOn(hold(wants) && wants);
+    const bool gameWantsToAim = MouseAim::Place().has_value();
+    if (!gameWantsToAim) freed = Freed::No;  // after a pause the mouse aims again without a click
+    const bool wasWanted = isWanted;
+    isWanted = mayAim && gameWantsToAim && hasFocus && freed == Freed::No;
+    if (isWanted == wasWanted) return;
+    const bool isHeld = hold(isWanted);
+    MouseAim::SetOn(isWanted && isHeld);
 }
 
 bool CaughtMouse::Takes(const WindowEvent& event) {
@@ -25,17 +27,21 @@ bool CaughtMouse::Takes(const WindowEvent& event) {
             return false;
         case Kind::PointerMove:
             if (event.finger != 0 || freed != Freed::ByFinger) return false;
-            // After a touch the pointer comes back, which is reported as a move, too. It doesn't count.
-            if (!rests) rests = event.position;
-            if (!(event.position == *rests)) freed = Freed::No;
+            // The player uses the mouse again when it moves. But the first move after a touch only reports
+            // where the pointer has appeared.
+            if (!pointerPlace) pointerPlace = event.position;
+            if (!(event.position == *pointerPlace)) freed = Freed::No;
             return false;
-        case Kind::PointerDown:
+        case Kind::PointerDown: {
             if (event.finger != 0) {
                 freed = Freed::ByFinger;
-                rests.reset();
+                pointerPlace.reset();
                 return false;
             }
-            return std::exchange(freed, Freed::No) != Freed::No;
+            const bool wasFree = freed != Freed::No;
+            freed = Freed::No;
+            return wasFree;
+        }
         default:
             return false;
     }

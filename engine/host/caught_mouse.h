@@ -8,17 +8,25 @@ namespace engine {
 
 struct WindowEvent;
 
-// The mouse of a window. While the game lets it aim (MouseAim::SetPlace) the window holds it, unless the
-// player has taken it back: with Escape, by a touch of the screen, or by going to another window.
+// Decides whether the window catches the mouse, so that the mouse aims instead of moving a pointer. The
+// window does so while the game wants the mouse to aim (MouseAim::SetPlace). The player can free the mouse
+// with Escape, by touching the screen, or by going to another window. A click catches it again.
 class CaughtMouse {
 public:
-    void Update(bool mayAim, bool (*hold)(bool isHeld));  // with what the last frame has said
-    bool Takes(const WindowEvent& event);                 // true for a click that only gives it back
+    // Call this before each frame. `hold` catches or frees the mouse, and returns whether the
+    // window holds it now.
+    void Update(bool mayAim, bool (*hold)(bool isHeld));
+    // Call this with each event of the window. Returns true for the click that catches the mouse again: the
+    // game must not react to it.
+    bool Takes(const WindowEvent& event);
 
 private:
-    enum class Freed { No, ByKey, ByFinger } freed = Freed::No;
-    bool hasFocus = false, isWanted = false;
-    std::optional<Vec2> rests;  // where it is while a finger is used
+    // Whether and how the player has freed the mouse.
+    enum class Freed { No, ByKey, ByFinger };
+    Freed freed = Freed::No;
+    bool hasFocus = false;
+    bool isWanted = false;             // whether the mouse was to be caught at the last Update
+    std::optional<Vec2> pointerPlace;  // where the pointer has appeared after a touch
 };
 
 }  // namespace engine

@@ -4,10 +4,11 @@
 
 namespace engine {
 
-// From now on a crash says what it was and names the operations that were running, before the process ends.
+// From now on a crash writes a report to standard error before the process ends. It names the kind of crash
+// and the functions that were running.
 void ReportCrashes();
 
-// What it says besides, from now on.
+// Adds this text to the report of a later crash, in place of the text set before.
 void SetCrashNotes(std::string_view text);
 
 }  // namespace engine

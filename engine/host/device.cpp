@@ -22,7 +22,7 @@ std::string FirstLine(const std::string& file) {
     return std::string(Trim(line));
 }
 
-// "model name	: Such a processor"
+// The file has lines such as "cpu MHz : 2400.000". Returns the value of the first line with this key.
 std::string ProcessorInfo(std::string_view key) {
     std::ifstream info("/proc/cpuinfo");
     for (std::string line; std::getline(info, line);)
@@ -31,22 +31,24 @@ std::string ProcessorInfo(std::string_view key) {
 }
 
 int ProcessorSpeed() {
-    if (const auto kilohertz = ParseInt(FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq")))
-        return *kilohertz / 1000;
+    const auto kilohertz = ParseInt(FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"));
+    if (kilohertz) return *kilohertz / 1000;
     return ToInt(ParseReal<float>(ProcessorInfo("cpu MHz")).value_or(0));
 }
 
-std::string GraphicsText(unsigned which) {
-    const auto* text = reinterpret_cast<const char*>(gl::GetString(which));
+std::string GraphicsText(unsigned name) {
+    const auto* text = reinterpret_cast<const char*>(gl::GetString(name));
     return text ? text : "";
 }
 
-// Drivers tell this by one of two extensions, in kilobytes, or not at all.
+// The memory of the graphics card in megabytes, or 0. Drivers tell it by one of two OpenGL extensions,
+// or not at all.
 int OwnGraphicsMemory() {
-    constexpr unsigned kDedicated = 0x9047, kFreeForTextures = 0x87FC;
-    std::array<int, 4> kilobytes{};
-    for (const unsigned question : {kDedicated, kFreeForTextures})
+    constexpr unsigned kDedicatedMemory = 0x9047, kFreeTextureMemory = 0x87FC;
+    std::array<int, 4> kilobytes{};  // one of the extensions gives four numbers, and the first is the total
+    for (const unsigned question : {kDedicatedMemory, kFreeTextureMemory})
         if (kilobytes[0] <= 0) gl::GetIntegerv(question, kilobytes.data());
+    // An unknown question leaves an error, which must not be taken for one of the game's drawing.
     while (gl::GetError() != GL_NO_ERROR) {
     }
     return kilobytes[0] / 1024;
@@ -65,12 +67,12 @@ Device Device::Current() {
     device.processorSpeed = ProcessorSpeed();
     if (!gl::Context()) return device;
 
-    // Drivers tell "NAME/PCIe/SSE2" or "NAME (chip, LLVM 15.0.7, DRM 3.49)".
+    // Drivers write "NAME/PCIe/SSE2" or "NAME (chip, LLVM 15.0.7, DRM 3.49)".
     const std::string graphics = GraphicsText(GL_RENDERER);
     device.graphics = graphics.substr(0, std::min(graphics.find(" ("), graphics.find("/PCIe")));
     device.graphicsInterface = "OpenGL " + GraphicsText(GL_VERSION);
-    const int own = OwnGraphicsMemory();
-    device.graphicsMemory = own > 0 ? own : device.memory / 2;
+    const int ownMemory = OwnGraphicsMemory();
+    device.graphicsMemory = ownMemory > 0 ? ownMemory : device.memory / 2;
     return device;
 }
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What the game runs on. Texts are empty and numbers 0 where the system doesn't tell.
+// The machine on which the game runs. What the system doesn't tell is empty or 0.
 struct Device {
     std::string model, name, system;
     int memory = 0;  // megabytes
@@ -12,10 +12,10 @@ struct Device {
     int cores = 0;
     int processorSpeed = 0;  // megahertz
 
-    // Known while there is a window.
-    std::string graphics;  // the name alone, without what drivers add
-    std::string graphicsInterface;
-    int graphicsMemory = 0;  // megabytes; half of the system's where the two are shared
+    // ---- These are only known while the game has a window.
+    std::string graphics;           // the name of the graphics card, without the driver's additions
+    std::string graphicsInterface;  // OpenGL and its version
+    int graphicsMemory = 0;         // megabytes; half of `memory` for a card without memory of its own
 
     static Device Current();
 };

@@ -6,16 +6,17 @@
 namespace engine {
 
 namespace {
-constexpr double kStep = 1.0 / 60, kPatience = 10;
-}
+constexpr double kStep = 1.0 / 60;            // seconds of a frame
+constexpr double kLongestWaitForAnswer = 10;  // seconds; see WebRequests::WaitForAnswers
+}  // namespace
 
 void HeadlessHost::Open(const HostOptions& options) {
     Screen::SetSize({static_cast<float>(options.width), static_cast<float>(options.height)});
-    WallClock::Set(WallClock::UtcNow());  // from here on it goes with the game
+    WallClock::Set(WallClock::UtcNow());  // from now on the clock only moves with the frames
 }
 
 float HeadlessHost::PrepareFrame() {
-    WebRequests::WaitForAnswers(kPatience, &HeadlessHost::WasStopped);
+    WebRequests::WaitForAnswers(kLongestWaitForAnswer, &HeadlessHost::WasStopped);
     WallClock::Advance(TimeSpan::FromSeconds(kStep));
     return static_cast<float>(kStep);
 }

@@ -21,7 +21,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kRunWithoutScript = 10;
+constexpr float kRunWithoutScript = 10;  // seconds
 
 std::sig_atomic_t volatile wasStopped = 0;
 
@@ -31,11 +31,13 @@ Script ReadScript(const std::string& file) {
     return Script(*text, file);
 }
 
+// An empty name means the game's first scene, which the asset "Scenes/BuildOrder" names.
 void LoadFirstScene(const std::string& name) {
+    constexpr int kFirst = 0;
     if (!name.empty())
         Scenes::Load(name);
     else if (Resources::Text("Scenes/BuildOrder"))
-        Scenes::Load(0);
+        Scenes::Load(kFirst);
     else
         Scenes::Load("Demo");
 }
@@ -55,16 +57,20 @@ int Host::Run(int count, const char* const* arguments) {
         std::fprintf(stderr, "%s\n%s", error.what(), HostOptions::Help());
         return 1;
     }
-    if (options.wantsHelp) return std::fputs(HostOptions::Help(), stdout), 0;
+    if (options.wantsHelp) {
+        std::fputs(HostOptions::Help(), stdout);
+        return 0;
+    }
 
     ReportCrashes();
     wasStopped = 0;
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
-        const auto before = std::signal(signal, [](int number) {
+        const auto handlerBefore = std::signal(signal, [](int number) {
             wasStopped = 1;
-            std::signal(number, SIG_DFL);  // the second one ends a game that hangs
+            std::signal(number, SIG_DFL);  // if the game hangs, a second signal ends the process at once
         });
-        if (before == SIG_IGN) std::signal(signal, SIG_IGN);  // started by nohup
+        const bool wasIgnored = handlerBefore == SIG_IGN;  // as for a process that `nohup` has started
+        if (wasIgnored) std::signal(signal, SIG_IGN);
     }
     const int errorsBefore = log::ErrorCount();
     try {
@@ -78,8 +84,8 @@ int Host::Run(int count, const char* const* arguments) {
 }
 
 void Host::Play(const HostOptions& options) {
-    std::optional<Script> script;  // a mistake in it shows before anything begins
-    if (!options.script.empty()) script = ReadScript(options.script);
+    std::optional<Script> script;
+    if (!options.script.empty()) script = ReadScript(options.script);  // raises an error for a mistake in it
     const std::optional<std::string> profile = script ? script->Profile() : std::nullopt;
     ChooseFolder(options, profile.has_value());
     FrameLoop::Start(options.seed.value_or(UsualSeed()));
@@ -97,12 +103,15 @@ void Host::Play(const HostOptions& options) {
     while (!FrameLoop::WantsToQuit() && !wasStopped) {
         const float seconds = PrepareFrame();
         if (seconds > 0) FrameLoop::Step(seconds);
-        if (!script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript) break;
+        const bool isOver = !script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript;
+        if (isOver) break;
     }
     Application::Ending->Raise();
 }
 
-// A profile never lands on a player's own save.
+// Chooses the folder for the player's files. A profile replaces the player's save, so a run with a
+// profile uses a temporary folder, or a given one that has no save yet. A run without a screen uses
+// a temporary folder, too.
 void Host::ChooseFolder(const HostOptions& options, bool hasProfile) {
     if (!options.data.empty()) {
         UserFiles::SetFolder(options.data);
@@ -112,7 +121,7 @@ void Host::ChooseFolder(const HostOptions& options, bool hasProfile) {
         freshFolder = std::make_unique<TemporaryFolder>();
         UserFiles::SetFolder(freshFolder->Path());
     }
-    UserFiles::MakeFolder();  // before a window opens
+    UserFiles::MakeFolder();  // if this raises an error, no window has opened yet
 }
 
 }  // namespace engine

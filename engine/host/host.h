@@ -11,31 +11,37 @@ namespace engine {
 
 class TemporaryFolder;
 
-// Runs the game, from the command line to the exit code of the process: 1 when an error was logged, else 0.
+// Runs the game, either in a window or without a screen.
 class Host {
 public:
     Host();
     virtual ~Host();
+    // Takes the arguments of the command line. Returns the exit code of the process: 1 when an error
+    // was logged, else 0.
     int Run(int count, const char* const* arguments);
 
 protected:
     virtual void Open(const HostOptions& options) = 0;
-    // Takes in what has happened outside, and says how many seconds the next frame lasts; 0 for no frame.
+    // Handles what has happened since the last frame, such as input. Returns how many seconds the next frame
+    // lasts, or 0 if there shall be no frame now.
     virtual float PrepareFrame() = 0;
-    virtual std::uint64_t UsualSeed() const = 0;
-    virtual bool EndsByItself() const = 0;  // with the script
+    virtual std::uint64_t UsualSeed() const = 0;  // for a command line without a seed
+    // Whether the run ends when its script has ended. A run without a script then lasts ten seconds.
+    virtual bool EndsByItself() const = 0;
 
-    static bool WasStopped();  // by a signal
-    bool playsScript = false;
+    static bool WasStopped();  // whether a signal has asked the process to end
+    bool playsScript = false;  // false again when the script has ended
 
 private:
     void Play(const HostOptions& options);
     void ChooseFolder(const HostOptions& options, bool hasProfile);
 
-    std::unique_ptr<TemporaryFolder> freshFolder;  // for the player's files, where they go with the run
+    // Holds the player's files in a run that shall not keep them. Else it is absent.
+    std::unique_ptr<TemporaryFolder> freshFolder;
 };
 
-// In a window, by the real clock, with the mouse as the finger, until it may aim, and Escape as the back key.
+// Plays in a window and in real time. The mouse works like a finger, or aims when the game lets it. Escape
+// is the back key.
 class WindowHost final : public Host {
 public:
     explicit WindowHost(std::string title) : title(std::move(title)) {}
@@ -46,18 +52,22 @@ private:
     std::uint64_t UsualSeed() const override;
     bool EndsByItself() const override { return false; }
     void WaitForFrame() const;
-    void NoticeSleep();
+    void NoticeSleep();  // tells the game when the machine has slept
     void SetAway(bool away);
 
     std::string title;
     CaughtMouse mouse;
-    double lastFrame = 0, lastUsed = 0;
-    // How many seconds the date is ahead of the clock, and was when the game last heard of it.
+    double lastFrame = 0;  // when the last frame began, by SteadySeconds
+    double lastUsed = 0;   // when the window last had an event, by SteadySeconds
+    // How many seconds the date is ahead of the machine's clock. The number grows while the machine
+    // sleeps, because its clock then stands still. `dateAheadTold` is what it was when the game was last
+    // told of a sleep.
     double dateAhead = 0, dateAheadTold = 0;
-    bool isAway = false, isBehind = false;
+    bool isAway = false;    // whether the game is paused, for example because the window is minimised
+    bool isBehind = false;  // whether another window has the focus
 };
 
-// Without a screen, in steps of 1/60 s, as fast as the machine can.
+// Plays without a screen, as fast as the machine can. Each frame lasts 1/60 s of the game's time.
 class HeadlessHost final : public Host {
     void Open(const HostOptions& options) override;
     float PrepareFrame() override;

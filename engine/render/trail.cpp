@@ -13,7 +13,8 @@ Trail::Trail() {
 
 void Trail::OnLateFrame() {
     while (!marks.empty() && Time::ExactNow() - marks.back().madeAt > seconds) marks.pop_back();
-    if (!grows || Distance(lastMark, Position()) < step) return;
+    const bool isNearLastMark = Distance(lastMark, Position()) < step;
+    if (!grows || isNearLastMark) return;
     lastMark = Position();
     marks.push_front({lastMark, Time::ExactNow()});
 }

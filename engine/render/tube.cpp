@@ -10,25 +10,26 @@ void AddRing(Mesh& mesh, Vec3 centre, Vec3 right, Vec3 up, float radius, int sid
     for (int corner = 0; corner < sides; ++corner) {
         const float angle = 2 * kPi * static_cast<float>(corner) / static_cast<float>(sides);
         const Vec3 outward = right * std::cos(angle) + up * std::sin(angle);
-        mesh.Add(centre + outward * radius, outward, colour, 0, 0);
+        mesh.Add(centre + outward * radius, outward, colour, /*glow=*/0, /*bone=*/0);
     }
 }
 
 void JoinRings(Mesh& mesh, int sides, bool isClosed) {
-    const auto corners = static_cast<std::uint32_t>(mesh.vertices.size()),
-               around = static_cast<std::uint32_t>(sides);
-    for (std::uint32_t ring = 0; ring + (isClosed ? 0 : around) < corners; ring += around)
-        for (std::uint32_t k = 0; k < around; ++k) {
-            const std::uint32_t next = (ring + around) % corners, beside = (k + 1) % around;
-            mesh.triangles.insert(mesh.triangles.end(), {ring + beside, ring + k, next + beside,
-                                                         next + beside, ring + k, next + k});
+    const auto corners = static_cast<std::uint32_t>(mesh.vertices.size());
+    const auto ringSize = static_cast<std::uint32_t>(sides);
+    const std::uint32_t notJoined = isClosed ? 0 : ringSize;  // corners of the last ring
+    for (std::uint32_t ring = 0; ring + notJoined < corners; ring += ringSize)
+        for (std::uint32_t k = 0; k < ringSize; ++k) {
+            const std::uint32_t nextRing = (ring + ringSize) % corners, beside = (k + 1) % ringSize;
+            mesh.triangles.insert(mesh.triangles.end(), {ring + beside, ring + k, nextRing + beside,
+                                                         nextRing + beside, ring + k, nextRing + k});
         }
 }
 
 Mesh Tube::Whole() const {
     Mesh mesh;
-    Grow(mesh, 1);
-    JoinRings(mesh, sides, false);
+    Grow(mesh, /*share=*/1);
+    JoinRings(mesh, sides, /*isClosed=*/false);
     return mesh;
 }
 
@@ -39,19 +40,21 @@ Vec3 Tube::PlaceAt(float node) const {
 }
 
 void Tube::Grow(Mesh& mesh, float share) const {
-    constexpr float kPointed = 3;  // nodes
+    constexpr float kPointed = 3;  // the number of nodes over which the end of a growing tube narrows
     const auto last = static_cast<float>(nodes.size() - 1);
-    const float tip = share * (last + kPointed);
+    const float tip = share * (last + kPointed);  // passes the last node, so that a whole tube has no point
     mesh.vertices.clear();
     for (std::size_t i = 0; i < nodes.size(); ++i) {
         const auto node = static_cast<float>(i);
+        // Each ring faces back along the tube: the pieces before and after its node are added up for that.
         const Vec3 back = (i > 0 ? nodes[i - 1].place - nodes[i].place : Vec3{}) +
                           (i + 1 < nodes.size() ? nodes[i].place - nodes[i + 1].place : Vec3{});
         const Rotation turn =
             Rotation::Look(back == Vec3{} ? Vec3::Forward() : back.Normalized(), nodes[i].up.Normalized());
-        AddRing(mesh, PlaceAt(std::min(node, tip)), turn * Vec3::Right(), turn * Vec3::Up(),
-                radius * std::sqrt(Clamp01((tip - node) / kPointed)), sides,
-                colours.At(last > 0 ? node / last : 0));
+        const float radiusHere = radius * std::sqrt(Clamp01((tip - node) / kPointed));
+        const float shareOfLength = last > 0 ? node / last : 0;
+        AddRing(mesh, PlaceAt(std::min(node, tip)), turn * Vec3::Right(), turn * Vec3::Up(), radiusHere,
+                sides, colours.At(shareOfLength));
     }
 }
 

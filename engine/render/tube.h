@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// What tubes are made of: a ring of corners around each point of the way, joined to the next.
+// A tube's mesh consists of rings. AddRing adds the `sides` corners of one ring. JoinRings then adds the
+// triangles between all neighbouring rings, and with `isClosed` also those from the last ring to the first.
 void AddRing(Mesh& mesh, Vec3 centre, Vec3 right, Vec3 up, float radius, int sides, const Colour& colour);
 void JoinRings(Mesh& mesh, int sides, bool isClosed);
 
@@ -16,17 +17,18 @@ struct Tube {
     struct Node {
         Vec3 place, up;
     };
-    std::vector<Node> nodes;
-    float radius = 0.1f;
+    std::vector<Node> nodes;  // the points through which the tube runs
+    float radius = 0.1f;      // metres
     int sides = 8;
-    Gradient colours;  // over its length
+    Gradient colours;  // over the tube's length
 
     Mesh Whole() const;
-    // Only so much of its length, from 0 to 1. What is not there yet waits in its tip.
+    // Replaces the corners of `mesh`, so that it shows the tube grown to `share` of its length, from 0 to 1.
+    // The rings beyond that lie in the tube's tip with a radius of 0, so the triangles can stay as they are.
     void Grow(Mesh& mesh, float share) const;
 
 private:
-    Vec3 PlaceAt(float node) const;
+    Vec3 PlaceAt(float node) const;  // 1.5 is half-way between the nodes 1 and 2
 };
 
 }  // namespace engine

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-// Darkness in the picture of one camera, over still solids and the sky, and over everything else that is not
-// near a place.
+// Darkens the picture of one camera, so that only what is near one place stands out, such as an enemy at his
+// last hit. Still solids and the sky are dark everywhere, everything else only at a distance from that place.
 struct Veil {
     static constexpr Colour kColour = Colour::Hex(0x14122A);
 
-    Vec3 around;
-    float begins = 0, isFull = 1;  // metres from there
-    float amount = 0;              // from 0 to 1
+    Vec3 around;                   // the place that stays bright
+    float begins = 0, isFull = 1;  // metres from `around`
+    float amount = 0;              // from 0, without a veil, to 1
 };
 
 }  // namespace engine

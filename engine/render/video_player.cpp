@@ -9,9 +9,9 @@ DESCRIBE(VideoPlayer)
 void VideoPlayer::Prepare(const TemplateRef& clip) {
     Stop();
     if (!clip || !clip->Content().Get<Stage>()) return;
-    const Ref<SceneObject> set = clip->Clone();
-    set->SetActive(false);
-    stage = set->Get<Stage>();
+    const Ref<SceneObject> object = clip->Clone();
+    object->SetActive(false);
+    stage = object->Get<Stage>();
 }
 
 void VideoPlayer::Play() {
@@ -19,7 +19,8 @@ void VideoPlayer::Play() {
 }
 
 void VideoPlayer::Stop() {
-    if (const Ref<Stage> old = std::exchange(stage, {})) old->Object().Destroy();
+    const Ref<Stage> old = std::exchange(stage, {});
+    if (old) old->Object().Destroy();
 }
 
 }  // namespace engine

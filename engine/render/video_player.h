@@ -5,17 +5,18 @@
 
 namespace engine {
 
-// Plays a clip into a picture. A clip is no film but a template with a Stage at its top, which acts it out.
+// Plays a clip into a picture. A clip is no video file but a template: a Stage, on which animated objects
+// play the scene.
 class VideoPlayer final : public Component {
     DESCRIBED(Component)
 public:
-    void Prepare(const TemplateRef& clip);  // in place of the one before
+    void Prepare(const TemplateRef& clip);  // replaces the clip that was prepared before
     bool IsPrepared() const { return static_cast<bool>(stage); }
-    void Play();  // from its beginning
-    void Stop();  // it has to be prepared again
+    void Play();
+    void Stop();  // removes the clip; to play it again, call Prepare first
     bool IsPlaying() const { return stage && stage->IsActive(); }
 
-    // Of one that is prepared.
+    // These need a prepared clip.
     float Width() const { return stage->Size().x; }
     float Height() const { return stage->Size().y; }
     Ref<RenderTexture> Texture() const { return stage->Texture(); }

@@ -33,9 +33,10 @@ const Shader& Visual::UsedShader() const {
 
 Colour Visual::Tint() const {
     if (!material) return Shade();
-    const float left = 1 - 0.85f * Clamp01(material->Number("_Burned"));
-    return material->Colour(UsedShader().tint) * Shade() *
-           Colour{left, left, left, 1 - Clamp01(material->Number("_Fade"))};
+    constexpr float kDarkestBurn = 0.85f;  // the part of its brightness that a wholly burned surface loses
+    const float brightness = 1 - kDarkestBurn * Clamp01(material->Number("_Burned"));
+    const float alpha = 1 - Clamp01(material->Number("_Fade"));
+    return material->Colour(UsedShader().tint) * Shade() * Colour{brightness, brightness, brightness, alpha};
 }
 float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
 bool Visual::AddsLight() const { return UsedShader().addsLight; }

@@ -5,18 +5,18 @@
 
 namespace engine {
 
-// Something with a surface, and so with a material.
+// The base of everything that is drawn with a material.
 class Visual : public Drawable {
     DESCRIBED(Drawable)
 public:
     const Ref<Material>& SharedMaterial() const { return material; }
     void SetMaterial(Ref<Material> next);
-    // A copy for this visual alone, made at the first call: changing it changes no other.
+    // Makes a copy of the material at the first call. Changes to the copy affect this visual alone.
     Material& OwnMaterial();
 
 protected:
-    // What the material says, through its shader; the tint with that of clips and effects.
-    Colour Tint() const;
+    // These read the material's properties, whose names depend on its shader.
+    Colour Tint() const;  // times Shade(), the tint that clips and effects add
     Colour Flash() const;
     Colour Emission() const;
     float Dissolved() const;
@@ -26,7 +26,7 @@ private:
     const Shader& UsedShader() const;
 
     Ref<Material> material;
-    bool isOwn = false;
+    bool isOwn = false;  // whether OwnMaterial has made `material`
 };
 
 }  // namespace engine

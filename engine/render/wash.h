@@ -4,13 +4,14 @@
 
 namespace engine {
 
-// Colours over a surface that keep its shading: what was black turns `dark`, what was white turns `bright`.
+// Two colours that replace those of a surface but keep its shading: black turns into `dark`, white into
+// `bright`.
 struct Wash {
-    Vec3 dark, bright;  // times the amount
-    float amount = 0;
-    float glow = 0;  // how much of its light is its own
+    Vec3 dark, bright;  // already multiplied by `amount`
+    float amount = 0;   // from 0, where the surface keeps its own colours, to 1
+    float glow = 0;     // from 0, where lamps light the surface, to 1, where it shines by itself
 
-    // With another one over it.
+    // Lays a second wash over this one. `share` tells how much it covers, from 0 to 1.
     Wash Under(const Colour& otherDark, const Colour& otherBright, float share, float otherGlow) const {
         return {Lerp(dark, {otherDark.r, otherDark.g, otherDark.b}, share),
                 Lerp(bright, {otherBright.r, otherBright.g, otherBright.b}, share), Lerp(amount, 1, share),

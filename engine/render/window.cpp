@@ -36,29 +36,31 @@ std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard) {
 }
 
 Vec2 Window::SizeFor(Vec2 room) {
-    constexpr Vec2 kSmall{1280, 720};
+    constexpr Vec2 kSmall{1280, 720};  // pixels
     constexpr float kTitleBar = 40;
-    const float most = std::min(room.x / kSmall.x, (room.y - kTitleBar) / kSmall.y);
-    return kSmall * std::min(most, std::max(1.0f, most * 2 / 3));
+    const float largestScale = std::min(room.x / kSmall.x, (room.y - kTitleBar) / kSmall.y);
+    return kSmall * std::min(largestScale, std::max(1.0f, largestScale * 2 / 3));
 }
 
 Window::Window(const std::string& title, int width, int height, Sort sort) {
     const bool isHidden = sort == Sort::Hidden;
-    // Fingers are reported as fingers only, never as a mouse besides.
+    // Without these hints SDL may report a finger a second time as a mouse, and the mouse as a finger.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    // NVIDIA's driver lets finished frames wait in a queue, which the mouse would lag behind.
-    setenv("__GL_MaxFramesAllowed", "1", false);
+    constexpr int kKeepsValue = 0;  // a value that the user has set himself stays
+    // NVIDIA's driver lets finished frames wait in a queue, so the picture would lag behind the mouse.
+    setenv("__GL_MaxFramesAllowed", "1", kKeepsValue);
     // Threads of Mesa's software driver may write into memory that it has given back (docs/testing.md).
-    if (isHidden) setenv("LP_NUM_THREADS", "0", false);
+    if (isHidden) setenv("LP_NUM_THREADS", "0", kKeepsValue);
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
-    // Where no screen answers, SDL takes this driver by itself, and nobody would see the game.
+    // On a machine without a screen, SDL chooses the driver "offscreen" by itself, and nobody would see the
+    // game.
     if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("there is no screen for the window; ./play --headless needs none");
     if (!width) {
-        SDL_Rect room{0, 0, 1920, 1080};  // where the screen doesn't tell
+        SDL_Rect room{0, 0, 1920, 1080};  // stays if SDL does not know the screen's size
         SDL_GetDisplayUsableBounds(0, &room);
         const Vec2 size = SizeFor({static_cast<float>(room.w), static_cast<float>(room.h)});
         width = static_cast<int>(size.x);
@@ -67,7 +69,7 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture is put together elsewhere
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the renderer has a depth buffer of its own
     const unsigned flags = SDL_WINDOW_OPENGL |
                            (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) |
                            (sort == Sort::FullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -98,9 +100,11 @@ Vec2 Window::Size() const {
 }
 
 int Window::RefreshRate() const {
+    constexpr int kUsualRate = 60;
     SDL_DisplayMode mode;
     const int failed = SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(window)), &mode);
-    return failed || mode.refresh_rate <= 0 ? 60 : mode.refresh_rate;
+    const bool isUnknown = failed || mode.refresh_rate <= 0;
+    return isUnknown ? kUsualRate : mode.refresh_rate;
 }
 
 float Window::DotsPerInch() const {
@@ -110,7 +114,9 @@ float Window::DotsPerInch() const {
 }
 
 void Window::Present(int refreshes) {
-    if (std::exchange(interval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
+    const bool isNewInterval = refreshes != interval;
+    interval = refreshes;
+    if (isNewInterval) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(window);
 }
 
@@ -118,10 +124,19 @@ bool Window::CatchMouse(bool isCaught) {
     if (SDL_SetRelativeMouseMode(isCaught ? SDL_TRUE : SDL_FALSE)) return false;
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
-    if (!isCaught) SDL_WarpMouseInWindow(window, width / 2, height / 2);  // where he looks for it
-    isCaught ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-    // An input method would take the letters for a text. Where text brings up a keyboard, it is off anyway.
-    if (!SDL_HasScreenKeyboardSupport()) isCaught ? SDL_StopTextInput() : SDL_StartTextInput();
+    // The pointer appears in the middle, where the player looks for it.
+    if (!isCaught) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+    if (isCaught)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+    // While the mouse is caught, letters are keys of the game, which an input method would otherwise take for
+    // a text. On devices with a screen keyboard, text input is off anyway until a text field needs it.
+    if (SDL_HasScreenKeyboardSupport()) return true;
+    if (isCaught)
+        SDL_StopTextInput();
+    else
+        SDL_StartTextInput();
     return true;
 }
 
@@ -141,14 +156,14 @@ std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
     const Vec2 size = Size();
-    // From parts of the window, counted from the top, to pixels counted from the bottom.
+    // Turns a place in parts of the window (0 to 1, from the top) into pixels from the bottom.
     const auto place = [&](float x, float y) { return Vec2{x * size.x, (1 - y) * size.y}; };
     const auto mouse = [&](int x, int y) {
         return place((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
                      (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
     };
     const auto finger = [](const SDL_TouchFingerEvent& event) {
-        return static_cast<int>(event.fingerId % 1000) + 1;
+        return static_cast<int>(event.fingerId % 1000) + 1;  // 0 is the mouse
     };
 
     const bool isCaught = SDL_GetRelativeMouseMode();
@@ -156,12 +171,10 @@ std::vector<WindowEvent> Window::TakeEvents() {
     const auto addButton = [&](int button, bool isDown, Vec2 position) {
         const bool isLeft = button == SDL_BUTTON_LEFT;
         if (isLeft && !isCaught)
-            events.push_back({isDown ? Kind::PointerDown : Kind::PointerUp, 0, position});
+            events.push_back({.kind = isDown ? Kind::PointerDown : Kind::PointerUp, .position = position});
         else if (isLeft || button == SDL_BUTTON_RIGHT)
-            events.push_back({isDown ? Kind::KeyDown : Kind::KeyUp,
-                              0,
-                              {},
-                              std::string(isLeft ? MouseAim::kLeftButton : Input::kRightMouseButton)});
+            events.push_back({.kind = isDown ? Kind::KeyDown : Kind::KeyUp,
+                              .key = std::string(isLeft ? MouseAim::kLeftButton : Input::kRightMouseButton)});
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -175,20 +188,21 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 const unsigned bit = SDL_BUTTON(button);
                 const Vec2 position = mouse(event.button.x, event.button.y);
                 const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
-                // SDL still took the button for pressed, and has told nothing of this press.
-                if (!isDown && releasedElsewhere & bit) addButton(button, true, position);
+                // SDL reports no press of a button that it still takes for pressed. The press is added here.
+                const bool lacksPress = !isDown && releasedElsewhere & bit;
+                if (lacksPress) addButton(button, /*isDown=*/true, position);
                 releasedElsewhere &= ~bit;
                 addButton(button, isDown, position);
                 break;
             }
             case SDL_MOUSEMOTION:
                 if (isCaught)
-                    events.push_back(
-                        {Kind::CaughtMove,
-                         0,
-                         {static_cast<float>(event.motion.xrel), static_cast<float>(-event.motion.yrel)}});
+                    events.push_back({.kind = Kind::CaughtMove,
+                                      .position = {static_cast<float>(event.motion.xrel),
+                                                   static_cast<float>(-event.motion.yrel)}});
                 else
-                    events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});
+                    events.push_back(
+                        {.kind = Kind::PointerMove, .position = mouse(event.motion.x, event.motion.y)});
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
@@ -199,24 +213,24 @@ std::vector<WindowEvent> Window::TakeEvents() {
                                   finger(event.tfinger), place(event.tfinger.x, event.tfinger.y)});
                 break;
             case SDL_MOUSEWHEEL:
-                events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}});
+                events.push_back(
+                    {.kind = Kind::Wheel, .position = {event.wheel.preciseX, event.wheel.preciseY}});
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 if (event.type == SDL_KEYDOWN && SwitchesFullScreen(event.key.keysym)) {
                     if (!event.key.repeat) events.push_back({Kind::SwitchFullScreen});
                 } else if (!event.key.repeat)
-                    events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                                      0,
-                                      {},
-                                      KeyName(event.key.keysym, HasLatinLetters())});
+                    events.push_back({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                                      .key = KeyName(event.key.keysym, HasLatinLetters())});
                 break;
             case SDL_TEXTINPUT:
-                events.push_back({Kind::Text, 0, {}, event.text.text});
+                events.push_back({.kind = Kind::Text, .key = event.text.text});
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
                     events.push_back({Kind::Focus});
+                    // The buttons that SDL takes for pressed, without those that the player really holds.
                     releasedElsewhere =
                         SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
                 }

@@ -16,7 +16,7 @@ struct WindowEvent {
         PointerDown,
         PointerMove,
         PointerUp,
-        CaughtMove,  // of the caught mouse, whose buttons are keys
+        CaughtMove,  // a move of the caught mouse (see CatchMouse), whose buttons are reported as keys
         Wheel,
         KeyDown,
         KeyUp,
@@ -29,44 +29,57 @@ struct WindowEvent {
         Close
     };
     Kind kind;
-    int finger = 0;   // the mouse is 0, fingers on a touch screen count from 1
-    Vec2 position;    // of the pointer; for the wheel and the caught mouse how far it went, up and right
-    std::string key;  // "A", "Space", "Escape", which is the back key of a phone too; or the typed text
+    int finger = 0;  // the mouse is 0, fingers on a touch screen count from 1
+    // Of the pointer. For Wheel and CaughtMove this is the distance of the move, right and up.
+    Vec2 position;
+    // For keys a name such as "A", "Space" or "Escape", which is also a phone's back key. For Text what was
+    // typed.
+    std::string key;
 };
 
-// A key is called after what it prints, so that M is where a French player sees it. A keyboard for another
-// script prints none of the game's letters: there it is called after its place.
+// A key has the name of the letter that it prints. So M is the key on which a French player sees an M, though
+// it lies elsewhere than on an English keyboard. Keyboards for other scripts print none of the game's
+// letters. Their keys have the names of those in the same place of an English keyboard.
 std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard);
 
-// A window with a graphics context, which stays current while it lives. There is one at a time.
+// A window with a graphics context, which stays current as long as the window lives. There is one window at a
+// time.
 class Window {
 public:
-    // For one that stands on a screen with so much room: two thirds of a large one, and never more than fits.
+    // The size of a window on a screen with `room` pixels: two thirds of a large screen, and on a small one
+    // 1280 x 720 or what fits.
     static Vec2 SizeFor(Vec2 room);
 
-    // A hidden one draws without a screen, for screenshots of a game that runs without a window. One that
-    // fills the screen takes the size when it no longer does. Without a size it is SizeFor() its screen.
+    // A hidden window draws without a screen, for screenshots of a game that runs without a window. A window
+    // that fills the screen takes the given size when the player leaves full screen. With a width of 0, the
+    // size is SizeFor() the screen.
     enum class Sort { Framed, FullScreen, Hidden };
     Window(const std::string& title, int width, int height, Sort sort);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    Vec2 Size() const;                      // in pixels
-    int RefreshRate() const;                // of the screen it is on
-    float DotsPerInch() const;              // 0 where it doesn't tell
-    void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
-    std::vector<WindowEvent> TakeEvents();  // since the last call
-    static void WaitForEvent(double seconds);
+    Vec2 Size() const;          // in pixels
+    int RefreshRate() const;    // of the window's screen, in refreshes a second
+    float DotsPerInch() const;  // of the window's screen; 0 if that is unknown
+    // Shows the picture that was drawn. The next one replaces it after `refreshes` refreshes of the screen at
+    // the earliest; 0 doesn't wait for a refresh.
+    void Present(int refreshes);
+    std::vector<WindowEvent> TakeEvents();     // since the last call
+    static void WaitForEvent(double seconds);  // at most so long
     static bool MachineIsOnBattery();
-    bool CatchMouse(bool isCaught);  // it moves without end and is unseen; false where that can't be
-    bool SwitchFullScreen();         // true when it now fills the screen
+    // A caught mouse is invisible and never reaches the edge of the screen, as aiming needs it. The result is
+    // false if the system can't do that.
+    bool CatchMouse(bool isCaught);
+    bool SwitchFullScreen();  // true if the window now fills the screen
 
 private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    int interval = 1;
-    unsigned releasedElsewhere = 0;  // buttons of the mouse, until their next click
+    int interval = 1;  // refreshes of the screen for each picture
+    // Mouse buttons (bits as in SDL_BUTTON) that were released over other windows, so that SDL still takes
+    // them for pressed. Each bit is cleared with the button's next event.
+    unsigned releasedElsewhere = 0;
 };
 
 }  // namespace engine

@@ -26,9 +26,10 @@ void WorldText::SetSize(float metres) {
 void WorldText::Draw(CameraShot& shot) {
     if (text.empty()) return;
     if (!std::exchange(isLaidOut, true)) {
+        constexpr float kEdge = 0.08f;  // of the text's size
         const TextStyle style{
-            .size = size, .slanted = slanted, .colour = colour, .edge = hasEdge ? size * 0.08f : 0};
-        layout = TextLayout(ParseTags(text, style), kInfinity, TextAlign::Centre);
+            .size = size, .slanted = slanted, .colour = colour, .edge = hasEdge ? size * kEdge : 0};
+        layout = TextLayout(ParseTags(text, style), /*maxWidth=*/kInfinity, TextAlign::Centre);
     }
     const auto kept = shot.flat->Keep();
     shot.PlaceFlat(Position(), facesCamera ? shot.view.turn : Turn(), Object().Scale());

@@ -23,12 +23,12 @@ public:
 private:
     std::string text;
     engine::Colour colour = engine::Colour::Hex(0xFFF3DC);
-    float size = 0.25f;
+    float size = 0.25f;  // metres
     bool slanted = false;
     bool hasEdge = true;
-    bool facesCamera = true;
+    bool facesCamera = true;  // else the text turns with its object
     TextLayout layout;
-    bool isLaidOut = false;
+    bool isLaidOut = false;  // whether `layout` fits the fields above
 };
 
 }  // namespace engine

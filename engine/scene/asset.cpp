@@ -15,15 +15,16 @@ DESCRIBE(Asset)
 namespace {
 
 PerRun<std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>>> loaded;
-PerRun<std::set<std::string>> broken;
+PerRun<std::set<std::string>> broken;  // paths, in small letters, of the files that could not be read
 
 class OtherAssets final : public ReferenceFinder {
 public:
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (!type.IsA(Asset::DescribedType())) throw Error("an asset can only refer to assets");
         const Ref<Asset> asset = Assets::Load(type, path);
-        if (!asset && !broken->contains(ToLower(path)))  // a broken one has said what is wrong with it
-            throw Error("there is no " + type.name + " \"" + std::string(path) + "\"");
+        // What is wrong with a broken file is in the log already.
+        const bool isMissing = !asset && !broken->contains(ToLower(path));
+        if (isMissing) throw Error("there is no " + type.name + " \"" + std::string(path) + "\"");
         return asset.Get();
     }
 };
@@ -56,7 +57,7 @@ Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
     if (!isNew) return entry->second;
     const Ref<Asset> asset = static_cast<Asset*>(type.create());
     asset->path = path;
-    entry->second = asset;  // known before it is read, so that assets can refer to each other
+    entry->second = asset;  // before the file is read, so that two assets can refer to each other
     bool found = false;
     try {
         found = asset->Load();
@@ -64,7 +65,7 @@ Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
         log::Error(std::string(path) + ": " + error.what());
         broken->insert(ToLower(path));
     }
-    if (!found) loaded->at({&type, ToLower(path)}) = {};
+    if (!found) loaded->at({&type, ToLower(path)}) = {};  // the file is not read again
     return found ? asset : Ref<Asset>();
 }
 

@@ -5,20 +5,20 @@
 
 #include "engine/core/describe.h"
 
-// Data that many objects share: it lives as long as somebody refers to it, and the built-in ones for the
-// whole run. The file of an asset is `assets/PATH.json`, whose members are the described fields; types with
-// files of their own kind override Load.
+// An asset is data that many objects share. Loaded assets stay for the whole run, unless Assets::Forget
+// removes them; those made in code live as long as somebody refers to them. The file of an asset is
+// `assets/PATH.json`, whose members are the described fields. Types with another kind of file override Load.
 namespace engine {
 
 class Asset : public Referable {
     DESCRIBED(Referable)
 public:
-    const std::string& Path() const { return path; }  // empty for one made in code
+    const std::string& Path() const { return path; }  // empty for an asset made in code
 
 protected:
     Asset() { MakeShared(); }
 
-    // False when there is no such file; raises an error when there is one that can't be used.
+    // False if the file is missing. Raises an error if the file can't be used.
     virtual bool Load();
 
 private:
@@ -28,15 +28,15 @@ private:
 
 class Assets {
 public:
-    // The same object for the same path, without regard to letter case. Absent when the file is missing or
-    // wrong; what is wrong is in the log.
+    // Gives the same object each time for the same path, in any letter case. The result is absent if the file
+    // is missing or faulty. The log says what is wrong with a faulty file.
     template <class T>
     static Ref<T> Load(std::string_view path) {
         return static_cast<T*>(Load(T::DescribedType(), path).Get());
     }
     static Ref<Asset> Load(const TypeInfo& type, std::string_view path);
 
-    // Another asset from the original's file, so that changing it leaves the original as it is.
+    // Reads the original's file into a new asset, which can be changed without changing the original.
     template <class T>
     static Ref<T> Reread(const T& original) {
         const Ref<T> copy = Make<T>();
@@ -46,8 +46,9 @@ public:
         return copy;
     }
 
-    // Those below a folder are read anew when they are next asked for. The old ones stay as long as somebody
-    // uses them, or are destroyed and read as absent.
+    // Forgets the assets below a folder, so that the next Load reads their files anew. With `destroysThem`
+    // the old assets are destroyed, and references to them read as absent. Else they stay as long as somebody
+    // uses them.
     static void Forget(std::string_view folder, bool destroysThem);
 
     template <class T>
@@ -63,7 +64,7 @@ public:
     }
 };
 
-// Finds what fields of an asset refer to: other assets.
+// Loads the assets to which the fields of another asset refer.
 ReferenceFinder& AssetFinder();
 
 }  // namespace engine

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// The first object of that name anywhere below another, which itself is ".". Nothing when there is none.
+// The first object with this name below `above`, depth first. The name "." means `above` itself. The result
+// is nullptr if there is no such object.
 SceneObject* FindBone(SceneObject& above, std::string_view name, bool withInactive = true);
 
 }  // namespace engine

@@ -15,8 +15,13 @@ Rotation Component::Turn() const { return object->Turn(); }
 void Component::SetTurn(const Rotation& turn) { object->SetTurn(turn); }
 
 void Component::SetEnabled(bool enable) {
-    if (std::exchange(enabled, enable) == enable || !created || !object->IsActive()) return;
-    enable ? World::Current().Enable(*this) : World::Current().Disable(*this);
+    const bool isChange = enable != enabled;
+    enabled = enable;
+    if (!isChange || !created || !object->IsActive()) return;
+    if (enable)
+        World::Current().Enable(*this);
+    else
+        World::Current().Disable(*this);
 }
 
 bool Component::IsActive() const { return enabled && object->IsActive(); }

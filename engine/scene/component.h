@@ -14,8 +14,8 @@ class Collider;
 class SceneObject;
 struct Contact;
 
-// A part of a scene object: everything in the game is one. Override the hooks that you need; only those are
-// called.
+// A part of a scene object that gives it looks or behaviour, such as a light, a collider or a gun. Override
+// the hooks that you need: the protected operations that begin with "On".
 class Component : public Referable {
     DESCRIBED(Referable)
 public:
@@ -28,38 +28,40 @@ public:
 
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool enabled);
-    // Enabled, on an object that is active with all its ancestors.
+    // Whether the component is enabled, and its object and all ancestors are active.
     bool IsActive() const;
 
-    // By "/" path below this object: "" or "." is the object itself, ".." its parent. Absent when missing.
+    // Finds an object by its path from this one, such as "Head/Bulb". "" and "." are this object, ".." is its
+    // parent. The result is absent if there is no such object.
     Ref<SceneObject> Find(std::string_view path) const;
     template <class T>
     Ref<T> Find(std::string_view path) const;
-    // On the same object; the first in its order.
+    // The first component of this type on the same object.
     template <class T>
     Ref<T> Get() const;
 
+    // The routine ends when it is done, when the object is switched off or when the component is destroyed.
     RoutineHandle StartRoutine(Routine<> routine);
     void StopAllRoutines();
 
-    // Calls an operation by its described name.
+    // Calls an operation by its name. The DESCRIBE list of the component's type has to contain it.
     Value Call(std::string_view operation, std::initializer_list<Value> arguments = {});
 
-    void Destroy();  // this component alone, at the end of the frame
-    void DestroyNow();
+    void Destroy();     // destroys only this component, not its object, at the end of the frame
+    void DestroyNow();  // does the same before the call returns
 
 protected:
     Component() = default;
     ~Component() override = default;
 
-    virtual void OnCreate() {}      // once, when the object is first active
-    virtual void OnEnable() {}      // each time it becomes active
-    virtual void OnSceneStart() {}  // once, before its first physics step or frame
+    virtual void OnCreate() {}      // once, when the object is active for the first time
+    virtual void OnEnable() {}      // each time the component becomes active
+    virtual void OnSceneStart() {}  // once, before the component's first physics step or frame
     virtual void OnFrame() {}
-    virtual void OnLateFrame() {}    // after all frames
-    virtual void OnPhysicsStep() {}  // Time::PhysicsStep() scaled seconds apart
-    virtual void OnDisable() {}
-    virtual void OnDestroy() {}  // only if it was created
+    virtual void OnLateFrame() {}    // after OnFrame of all components
+    virtual void OnPhysicsStep() {}  // every Time::PhysicsStep() seconds of game time
+    virtual void OnDisable() {}      // each time the component stops being active
+    virtual void OnDestroy() {}      // only if OnCreate was called
 
     virtual void OnPause(bool paused) { (void)paused; }
     virtual void OnFocus(bool focused) { (void)focused; }
@@ -78,11 +80,16 @@ private:
 
     SceneObject* object = nullptr;
     bool enabled = true;
-    bool created = false, running = false, started = false, doomed = false, leaving = false;
+    bool created = false;  // OnCreate was called
+    bool running = false;  // OnEnable was called, and OnDisable not since then
+    bool started = false;  // the time for OnSceneStart has come
+    bool doomed = false;   // Destroy was called, so the component goes at the end of the frame
+    bool leaving = false;  // the component is being destroyed
     bool hasRoutines = false;
 };
 
-// How the engine's modules, such as physics, call hooks. An error inside is logged, and the module goes on.
+// Other parts of the engine, such as physics, call hooks through this. An error in a hook is logged, and the
+// caller goes on.
 struct ComponentHooks {
     static void TriggerEnter(Component& component, Collider& other);
     static void TriggerStay(Component& component, Collider& other);

@@ -31,9 +31,11 @@ int LayerNamed(std::string_view name) {
 
 void ReadValue(LayerMask& field, const Value& value) {
     field = LayerMask::None();
-    for (const Value& layer : value.AsList())
-        field.bits |=
-            1u << (layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31);
+    for (const Value& layer : value.AsList()) {
+        const int number =
+            layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31;
+        field.bits |= 1u << number;
+    }
 }
 
 Value WriteValue(const LayerMask& field) {

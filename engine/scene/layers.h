@@ -5,14 +5,14 @@
 
 #include "engine/data/value.h"
 
-// The 32 layers of scene objects: what a cast may hit, what a camera shows. Data names them as the file
-// `assets/Layers.json` does.
+// Each scene object is on one of 32 layers. Masks of layers choose what a ray can hit and what a camera
+// shows. The layers' names are in `assets/Layers.json`.
 namespace engine {
 
 int LayerNamed(std::string_view name);  // raises an error for an unknown name
 
 struct LayerMask {
-    std::uint32_t bits = ~0u;
+    std::uint32_t bits = ~0u;  // bit 3 stands for layer 3
 
     static constexpr LayerMask All() { return {}; }
     static constexpr LayerMask None() { return {0}; }
@@ -26,7 +26,7 @@ struct LayerMask {
     constexpr bool operator==(const LayerMask&) const = default;
 };
 
-void ReadValue(LayerMask& field, const Value& value);  // a list of names or numbers
+void ReadValue(LayerMask& field, const Value& value);  // from a list of layers, by name or number
 Value WriteValue(const LayerMask& field);
 
 }  // namespace engine

@@ -15,14 +15,15 @@ class SceneObject;
 class TypeInfo;
 class Value;
 
-// A set of objects that come and go together. Its content is the file assets/Scenes/NAME.json.
+// A set of objects that are loaded and removed together. They are described in assets/Scenes/NAME.json.
 class Scene final : public Referable {
 public:
     static const TypeInfo& DescribedType();
     const TypeInfo& DynamicType() const override { return DescribedType(); }
 
     const std::string& Name() const { return name; }
-    int BuildIndex() const { return buildIndex; }  // -1 for one that is in no build list
+    // The scene's number in assets/Scenes/BuildOrder.json; -1 if that file doesn't list the scene.
+    int BuildIndex() const { return buildIndex; }
     std::span<SceneObject* const> Roots() const { return roots; }
 
 private:
@@ -38,12 +39,15 @@ private:
     std::vector<SceneObject*> roots;
 };
 
-// A scene on its way in.
+// The progress of a scene that Scenes::LoadSoon loads.
 class SceneLoad {
 public:
     struct State;
-    float Progress() const;  // stands at 0.9 while the activation is held back
+    // From 0 to 1. Stays at 0.9 until activation is allowed.
+    float Progress() const;
     bool IsDone() const;
+    // Activation makes the scene's objects and calls their hooks. AllowActivation(false) puts this off
+    // until it is allowed again.
     void AllowActivation(bool allow);
 
 private:
@@ -53,31 +57,31 @@ private:
 
 class Scenes {
 public:
+    // Single first removes all scenes that are loaded, except for persistent objects. Additive keeps them.
     enum class Mode { Single, Additive };
 
-    // At once. Single removes everything that is not persistent. Raises an error for an unknown scene.
+    // Loads a scene before the call returns. Raises an error for an unknown scene.
     static Ref<Scene> Load(std::string_view name, Mode mode = Mode::Single);
     static Ref<Scene> Load(int buildIndex, Mode mode = Mode::Single);
-    // Over the next frames. Raises an error for an unknown scene, too.
+    // Loads a scene during the next frames. Raises an error for an unknown scene.
     static SceneLoad LoadSoon(std::string_view name, Mode mode = Mode::Single);
     static SceneLoad LoadSoon(int buildIndex, Mode mode = Mode::Single);
-    static bool Exists(std::string_view name);  // it can be loaded
+    static bool Exists(std::string_view name);  // whether there is a file for the scene
     static Ref<Scene> CreateEmpty(std::string name);
     static void Unload(Scene& scene);
 
-    static Ref<Scene> Active();  // where new objects land
+    static Ref<Scene> Active();  // the scene to which new objects belong
     static void SetActive(Scene& scene);
     static Ref<Scene> Find(std::string_view name);
-    static std::vector<Ref<Scene>> Loaded();  // without the one for persistent objects
+    static std::vector<Ref<Scene>> Loaded();  // without the scene that holds the persistent objects
 
-    // Driven by the frame loop.
-    static void ContinueLoading();
+    static void ContinueLoading();  // for the frame loop, which calls this in each frame
 
 private:
     static Ref<Scene> Bring(std::string_view name, const Value& data, Mode mode);
 };
 
-// ---- Look-ups over everything that is loaded, persistent objects included.
+// ---- These search all loaded scenes and the persistent objects.
 
 Component* FindFirst(const TypeInfo& type, bool withInactive = false);
 template <class T>
@@ -92,7 +96,7 @@ std::vector<Ref<T>> FindAll(bool withInactive = false) {
         all.push_back(static_cast<T*>(component));
     return all;
 }
-// Active objects only. A name that starts with "/" is a path from a scene's root.
+// These find active objects only. A name that starts with "/" is a path from the top of a scene.
 Ref<SceneObject> FindObject(std::string_view name);
 Ref<SceneObject> FindWithTag(std::string_view tag);
 std::vector<Ref<SceneObject>> FindAllWithTag(std::string_view tag);

@@ -10,6 +10,7 @@
 namespace engine {
 
 namespace {
+// A scale of 0 gives 0, where a division would give infinity.
 Vec3 Divided(Vec3 v, Vec3 by) {
     return {by.x == 0 ? 0 : v.x / by.x, by.y == 0 ? 0 : v.y / by.y, by.z == 0 ? 0 : v.z / by.z};
 }
@@ -77,6 +78,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::UpdateActive() {
+    // A root object can be active in any scene but the one of inert objects.
     const bool active =
         activeSelf && !leaving && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene));
     if (active && !activeInTree) {
@@ -87,15 +89,15 @@ void SceneObject::UpdateActive() {
     }
 }
 
-// Before any hook runs, so that the first one already finds all the others.
+// Marks the whole tree as active before any hook runs, so that the first hook already finds all objects.
 void SceneObject::MarkActive() {
     if (!activeSelf || leaving) return;
     activeInTree = true;
     for (SceneObject* child : children) child->MarkActive();
 }
 
-// A hook may switch the object again, add and remove components, or move children: the lists are copies, and
-// each child looks for itself what it has to be now.
+// A hook may switch the object off again, add and remove components, or move children. So the loops run over
+// copies of the lists, and `activeInTree` is checked anew each time.
 void SceneObject::BeginComponents() {
     if (!activeInTree) return;
     for (Component* component : std::vector(components))
@@ -112,7 +114,7 @@ void SceneObject::DeactivateAlone() {
     activeInTree = false;
     ++timesOff;
     for (Component* component : std::vector(components)) {
-        if (activeInTree) break;
+        if (activeInTree) break;  // a hook has switched the object on again
         component->StopAllRoutines();
         World::Current().Disable(*component);
     }
@@ -142,18 +144,22 @@ SceneObject& SceneObject::Child(int index) const {
 }
 
 int SceneObject::PlaceAmongSiblings() const {
-    const auto& all = Siblings();
-    return static_cast<int>(std::ranges::find(all, this) - all.begin());
+    const auto& siblings = Siblings();
+    return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
 }
 
 void SceneObject::SetPlaceAmongSiblings(int index) {
-    auto& all = Siblings();
-    std::erase(all, this);
-    all.insert(all.begin() + std::clamp(index, 0, static_cast<int>(all.size())), this);
+    auto& siblings = Siblings();
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
     TreeChanged();
 }
 
-void SceneObject::TreeChanged() { Root().treeVersion = ++World::Current().treeVersion; }
+void SceneObject::TreeChanged() {
+    std::uint64_t& latest = World::Current().treeVersion;
+    ++latest;
+    Root().treeVersion = latest;
+}
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
     for (const SceneObject* object = this; object; object = object->parent)
@@ -169,14 +175,16 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
     const Placement before = WorldPlacement();
     Scene* const formerScene = InScene();
-    TreeChanged();
+    const bool wasInScene = formerScene && World::Current().IsLive(*formerScene);  // not an inert object
+    TreeChanged();                                                                 // in the old hierarchy
     std::erase(Siblings(), this);
     parent = next;
-    scene = next                                                   ? nullptr
-            : formerScene && World::Current().IsLive(*formerScene) ? formerScene
-                                                                   : Scenes::Active().Get();
+    if (next)
+        scene = nullptr;
+    else
+        scene = wasInScene ? formerScene : Scenes::Active().Get();
     Siblings().push_back(this);
-    TreeChanged();
+    TreeChanged();  // in the new hierarchy
     if (keep == Keep::World) {
         const Vec3 above = parent ? parent->Scale() : Vec3::One();
         local.scale = Divided(before.scale, above);
@@ -250,8 +258,8 @@ void SceneObject::Call(std::string_view operation, std::initializer_list<Value> 
 
 // ---- Placement
 
-// World placements are worked out when somebody asks. A stale object has only stale objects below it, so that
-// moving it again costs nothing.
+// World placements are computed only when somebody asks for them. All objects below a stale one are stale as
+// well, so moving a stale object again doesn't have to mark them.
 const SceneObject::Placement& SceneObject::WorldPlacement() const {
     if (!stale) return world;
     if (parent) {
@@ -313,21 +321,23 @@ Vec3 SceneObject::ToLocal(Vec3 point) const {
 
 namespace {
 
-using Copies = std::unordered_map<const Referable*, Referable*>;
+using Copies = std::unordered_map<const Referable*, Referable*>;  // by original
 
+// What a copied reference refers to: the copy of a part of the tree, or the same object as before.
 Referable* CopyOf(Referable* object, void* copies) {
-    const auto& known = *static_cast<const Copies*>(copies);
-    const auto copy = known.find(object);
-    return copy == known.end() ? object : copy->second;
+    const auto& copyOfOriginal = *static_cast<const Copies*>(copies);
+    const auto copy = copyOfOriginal.find(object);
+    return copy == copyOfOriginal.end() ? object : copy->second;
 }
 
 }  // namespace
 
 struct SceneObject::Cloning {
     Copies copies;
-    std::vector<std::pair<Component*, const Component*>> components;
+    std::vector<std::pair<Component*, const Component*>> components;  // each copy with its original
 
-    // The tree first, then the fields, so that a reference can go to any part of it.
+    // Copies the tree without its components' fields. CopyAllFields comes after this, when every part to
+    // which a field can refer has its copy.
     SceneObject* Copy(const SceneObject& from) {
         auto* to = new SceneObject(from.name);
         copies.emplace(&from, to);

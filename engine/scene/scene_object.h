@@ -15,16 +15,17 @@ namespace engine {
 class Scene;
 class Template;
 
-// A thing in a scene: a place, children and components.
+// An object in a scene. It has a place, components, which make it what it is, and other objects below it.
 class SceneObject final : public Referable {
 public:
-    // In the active scene, or below a parent.
+    // Makes an object in the active scene, or below a parent.
     static Ref<SceneObject> Create(std::string name, SceneObject* parent = nullptr);
-    // In no scene and never active: for originals and stand-ins.
+    // Makes an object that is in no scene, and never active with all that is below it. Templates consist of
+    // such objects.
     static Ref<SceneObject> CreateInert(std::string name);
-    // A copy of an object and all below it: of its described fields, not of what came about since. References
-    // inside the tree go to the copy's own parts. The copy stands in the active scene, or below a parent with
-    // the same local placement.
+    // Copies an object and all objects below it. Only the described fields of components are copied. A field
+    // that refers to a part of the original refers to the same part of the copy. The copy is in the active
+    // scene or below `parent`, and has the original's local placement.
     static Ref<SceneObject> Clone(SceneObject& original, SceneObject* parent = nullptr);
     static Ref<SceneObject> Clone(SceneObject& original, Vec3 position, const Rotation& turn,
                                   SceneObject* parent = nullptr);
@@ -32,7 +33,7 @@ public:
     static const TypeInfo& DescribedType();
     const TypeInfo& DynamicType() const override { return DescribedType(); }
 
-    void Destroy();     // at the end of the frame, the rest of which still sees it
+    void Destroy();     // at the end of the frame; until then the object stays as it is
     void DestroyNow();  // before the call returns
 
     const std::string& Name() const { return name; }
@@ -41,28 +42,29 @@ public:
     void SetTag(std::string tag) { this->tag = std::move(tag); }
     int Layer() const { return layer; }  // 0 to 31
     void SetLayer(int layer);
-    void SetLayerOfAll(int layer);  // with everything below
-    std::string Path() const;       // from the root of the scene
+    void SetLayerOfAll(int layer);  // of this object and all below it
+    std::string Path() const;       // the names from the root object down to this one, with "/" between them
 
+    // An object is active if it was switched on itself, and all its ancestors were as well.
     void SetActive(bool active);
-    bool IsActiveSelf() const { return activeSelf; }
+    bool IsActiveSelf() const { return activeSelf; }  // what SetActive has set
     bool IsActive() const { return activeInTree; }
-    std::uint32_t TimesOff() const { return timesOff; }  // how often it has stopped being active
+    std::uint32_t TimesOff() const { return timesOff; }  // how often the object has stopped being active
 
-    // ---- The tree. Child order is stable and is data.
+    // ---- The tree. Children stay in their order, on which screens and other data rely.
     SceneObject* Parent() const { return parent; }
     SceneObject& Root();
     std::span<SceneObject* const> Children() const { return children; }
     int ChildCount() const { return static_cast<int>(children.size()); }
     SceneObject& Child(int index) const;
-    // Another number whenever an object of this hierarchy went to another parent or place among its siblings.
+    // Changes whenever an object of this hierarchy gets another parent or another place among its siblings.
     std::uint64_t TreeVersion() const { return parent ? parent->TreeVersion() : treeVersion; }
     int PlaceAmongSiblings() const;
     void SetPlaceAmongSiblings(int index);
-    bool IsBelow(const SceneObject& other) const;  // or the same
-    enum class Keep { World, Local };
+    bool IsBelow(const SceneObject& other) const;  // also true for the object itself
+    enum class Keep { World, Local };              // the placement that stays the same under the new parent
     void SetParent(SceneObject* parent, Keep keep = Keep::World);
-    void Persist();  // the whole hierarchy outlives changes of scene
+    void Persist();  // keeps the object's whole hierarchy when another scene replaces this one
     Scene* InScene() const;
 
     Ref<SceneObject> Find(std::string_view path) const;
@@ -87,7 +89,7 @@ public:
         const Ref<SceneObject> found = Find(path);
         return found ? found->Get<T>() : Ref<T>();
     }
-    // Here and below, depth first, parents before children.
+    // These search this object and all below it, depth first, parents before children.
     template <class T>
     Ref<T> GetBelow(bool withInactive = false) const {
         return static_cast<T*>(GetBelow(T::DescribedType(), withInactive));
@@ -106,7 +108,7 @@ public:
             if (component->IsA(T::DescribedType())) all.push_back(static_cast<T*>(component));
         return all;
     }
-    // Here or on the nearest ancestor that has one.
+    // The component of this object, or else of its nearest ancestor that has one.
     template <class T>
     Ref<T> GetAbove() const {
         return static_cast<T*>(GetAbove(T::DescribedType()));
@@ -116,7 +118,7 @@ public:
     Component* GetAbove(const TypeInfo& type) const;
     std::span<Component* const> Components() const { return components; }
 
-    // Calls an operation on each component that has it.
+    // Calls the operation of this name on each component that has one.
     void Call(std::string_view operation, std::initializer_list<Value> arguments = {});
     template <class Argument>
     void Call(std::string_view operation, Argument argument) {
@@ -126,7 +128,7 @@ public:
     // ---- Placement
     Vec3 Position() const { return WorldPlacement().position; }
     Rotation Turn() const { return WorldPlacement().turn; }
-    Vec3 Scale() const { return WorldPlacement().scale; }  // of all ancestors together
+    Vec3 Scale() const { return WorldPlacement().scale; }  // the object's own times that of all ancestors
     void SetPosition(Vec3 position);
     void SetTurn(const Rotation& turn);
     void SetPlace(Vec3 position, const Rotation& turn);
@@ -151,10 +153,11 @@ public:
     Vec3 DirectionToWorld(Vec3 localDirection) const { return Turn() * localDirection; }
     Vec3 DirectionToLocal(Vec3 worldDirection) const { return Turn().Inverse() * worldDirection; }
     Matrix ToWorldMatrix() const { return Matrix::Place(Position(), Turn(), Scale()); }
-    // Another number whenever the world placement may have changed since it was last read.
+    // Changes when the object, or an ancestor, is moved. Several moves count as one until somebody reads the
+    // world placement again.
     std::uint32_t PlacementVersion() const { return placementVersion; }
 
-    // What this object was cloned from; absent for objects made in code.
+    // The template from which this object was cloned; absent for objects made in code.
     const Ref<Template>& Original() const { return original; }
 
     template <class Action>
@@ -197,13 +200,15 @@ private:
 
     std::string name, tag;
     int layer = 0;
-    bool activeSelf = true, activeInTree = false, doomed = false, leaving = false;
-    mutable bool stale = true;
+    bool activeSelf = true, activeInTree = false;
+    bool doomed = false;        // Destroy was called, so the object goes at the end of the frame
+    bool leaving = false;       // the object is being destroyed
+    mutable bool stale = true;  // `world` has to be computed anew
     std::uint32_t timesOff = 0;
     std::uint32_t placementVersion = 1;
-    std::uint64_t treeVersion = 0;  // of a root
+    std::uint64_t treeVersion = 0;  // only kept up to date in a root object
     SceneObject* parent = nullptr;
-    Scene* scene = nullptr;  // of a root
+    Scene* scene = nullptr;  // only set in a root object
     Placement local;
     mutable Placement world;
     std::vector<SceneObject*> children;

@@ -20,9 +20,11 @@ struct SceneLoad::State {
 
 namespace {
 
-PerRun<std::vector<std::shared_ptr<SceneLoad::State>>> onTheWay;
+constexpr float kReadyToActivate = 0.9f;  // the progress at which a scene waits until it may be activated
 
-// The number by which a scene can be asked for, from `assets/Scenes/BuildOrder.json`: names with numbers.
+PerRun<std::vector<std::shared_ptr<SceneLoad::State>>> beingLoaded;
+
+// The build indices of scenes, by which they can be loaded instead of by name.
 struct BuildOrder {
     const Value names = Value::ParseJson(Resources::Text("Scenes/BuildOrder").value_or("{}"));
 };
@@ -71,16 +73,17 @@ bool Scenes::Exists(std::string_view name) {
 }
 
 Ref<Scene> Scenes::CreateEmpty(std::string name) {
-    auto* scene = new Scene(std::move(name), -1);
+    auto* scene = new Scene(std::move(name), /*buildIndex=*/-1);
     scene->buildIndex = IndexOf(scene->name);
     World::Current().scenes.push_back(scene);
     return scene;
 }
 
-// Objects are made inert and come to life together, when the whole scene is there.
+// The objects are made below an inert object, where no hook runs. They become active together when the scene
+// is complete, so that each of them finds all others.
 Ref<Scene> Scenes::Bring(std::string_view name, const Value& data, Mode mode) {
     World& world = World::Current();
-    if (mode == Mode::Single)
+    if (mode == Mode::Single)  // the first scene stays, as it holds the persistent objects
         for (Scene* scene : std::vector<Scene*>(world.scenes.begin() + 1, world.scenes.end())) Unload(*scene);
     const Ref<Scene> scene = CreateEmpty(std::string(name));
     if (mode == Mode::Single || !world.active) {
@@ -111,21 +114,21 @@ SceneLoad Scenes::LoadSoon(std::string_view name, Mode mode) {
     load.state->name = name;
     load.state->mode = mode;
     load.state->data = ReadScene(name);
-    onTheWay->push_back(load.state);
+    beingLoaded->push_back(load.state);
     return load;
 }
 SceneLoad Scenes::LoadSoon(int buildIndex, Mode mode) { return LoadSoon(NameOf(buildIndex), mode); }
 
 void Scenes::ContinueLoading() {
-    for (const auto& state : std::vector(*onTheWay)) {
-        if (state->progress < 0.9f) {
-            state->progress = 0.9f;
+    for (const auto& state : std::vector(*beingLoaded)) {  // a copy, as hooks may load more scenes
+        if (state->progress < kReadyToActivate) {
+            state->progress = kReadyToActivate;
         } else if (state->mayActivate) {
             state->progress = 1;
             state->done = Contain(nullptr, [&] { Bring(state->name, state->data, state->mode); });
         }
     }
-    std::erase_if(*onTheWay, [](const auto& state) { return state->progress == 1; });
+    std::erase_if(*beingLoaded, [](const auto& state) { return state->progress == 1; });
 }
 
 float SceneLoad::Progress() const { return state ? state->progress : 0; }
@@ -137,7 +140,7 @@ void SceneLoad::AllowActivation(bool allow) {
 void Scenes::Unload(Scene& scene) {
     World& world = World::Current();
     world.DestroyAll(scene);
-    if (scene.IsAbsent()) return;  // a destroy hook has unloaded it, too
+    if (scene.IsAbsent()) return;  // a destroy hook of one of its objects has already unloaded the scene
     std::erase(world.scenes, &scene);
     scene.BecomeAbsent();
     world.deadScenes.push_back(&scene);
@@ -160,8 +163,8 @@ Ref<Scene> Scenes::Find(std::string_view name) {
 }
 
 std::vector<Ref<Scene>> Scenes::Loaded() {
-    const auto& all = World::Current().scenes;
-    return {all.begin() + 1, all.end()};
+    const auto& scenes = World::Current().scenes;
+    return {scenes.begin() + 1, scenes.end()};  // the first scene holds the persistent objects
 }
 
 }  // namespace engine

@@ -15,19 +15,20 @@ DESCRIBE(SpawnPool, poolName)
 
 namespace {
 PerRun<std::map<std::string, Ref<SpawnPool>, std::less<>>> pools;
-PerRun<Ref<SceneObject>> nursery;  // never active
+// New copies are made below this inert object, so that their hooks run only when HandOut has placed them.
+PerRun<Ref<SceneObject>> newCopies;
 }  // namespace
 
 SpawnPool& SpawnPool::Named(std::string_view name) {
-    Ref<SpawnPool>& known = (*pools)[std::string(name)];
-    if (known) return *known;
+    Ref<SpawnPool>& pool = (*pools)[std::string(name)];
+    if (pool) return *pool;
     for (const Ref<SpawnPool>& placed : FindAll<SpawnPool>())
-        if (placed->poolName == name) known = placed;
-    if (!known) {
-        known = SceneObject::Create(std::string(name))->Add<SpawnPool>();
-        known->poolName = name;
+        if (placed->poolName == name) pool = placed;
+    if (!pool) {
+        pool = SceneObject::Create(std::string(name))->Add<SpawnPool>();
+        pool->poolName = name;
     }
-    return *known;
+    return *pool;
 }
 
 SpawnPool::Copy* SpawnPool::Find(const SceneObject& object) {
@@ -41,12 +42,14 @@ SpawnPool::Copy& SpawnPool::FreeCopy(const TemplateRef& original) {
         waiting.pop_back();
         if (object) return copies.at(object.Id());
     }
-    if (std::has_single_bit(copies.size())) {  // now and then, those that somebody destroyed are forgotten
+    // Copies that somebody has destroyed are removed from the lists whenever their number is a power of two.
+    // That is often enough, and costs little.
+    if (std::has_single_bit(copies.size())) {
         std::erase_if(copies, [](const auto& entry) { return !entry.second.object; });
         DropDestroyed();
     }
-    if (!*nursery) *nursery = SceneObject::CreateInert("New copies");
-    const Ref<SceneObject> object = original->Clone(nursery->Get());
+    if (!*newCopies) *newCopies = SceneObject::CreateInert("New copies");
+    const Ref<SceneObject> object = original->Clone(newCopies->Get());
     return copies[object.Id()] = {object, original};
 }
 
@@ -57,7 +60,7 @@ Ref<SceneObject> SpawnPool::HandOut(const TemplateRef& original, const Vec3* pos
     const Ref<SceneObject> object = copy.object;
     spawned.push_back(object);
 
-    // Its hooks find it in its place and out of the pool, whether it is new or not.
+    // The copy is switched on last, so that its hooks already find it in its place and in use.
     const SceneObject& model = original->Content();
     object->SetActive(false);
     object->SetParent(&Object());
@@ -65,6 +68,7 @@ Ref<SceneObject> SpawnPool::HandOut(const TemplateRef& original, const Vec3* pos
     object->SetLocalTurn(model.LocalTurn());
     object->SetLocalScale(model.LocalScale());
     if (position) object->SetPlace(*position, turn);
+    // Animations move the copy from the place that BonesAtRest remembers, so that has to be the new one.
     if (const auto rest = object->Get<BonesAtRest>()) rest->TakeNewPlace();
     object->SetActive(true);
     return object;
@@ -84,7 +88,8 @@ Ref<SceneObject> SpawnPool::SpawnFor(float seconds, const TemplateRef& original,
 void SpawnPool::TakeBack(Copy& copy) {
     copy.out = false;
     idle[copy.original].push_back(copy.object);
-    copy.object->EachBelow(Component::DescribedType(), true, [](Component& part) { part.StopAllRoutines(); });
+    copy.object->EachBelow(Component::DescribedType(), /*withInactive=*/true,
+                           [](Component& part) { part.StopAllRoutines(); });
 }
 
 void SpawnPool::GiveBack(SceneObject& object, After after) {
@@ -99,8 +104,10 @@ void SpawnPool::GiveBack(SceneObject& object, After after) {
 }
 
 std::function<void()> SpawnPool::ReturnOfThisUse(SceneObject& object, After after) {
+    constexpr int kNotInUse = -1;  // equals no copy's `use`, so nothing is given back
     const Copy* copy = Find(object);
-    return [this, use = copy && copy->out ? copy->use : -1, object = Ref<SceneObject>(object), after] {
+    const int thisUse = copy && copy->out ? copy->use : kNotInUse;
+    return [this, use = thisUse, object = Ref<SceneObject>(object), after] {
         const Copy* current = object ? Find(*object) : nullptr;
         if (current && current->use == use) GiveBack(*object, after);
     };
@@ -115,15 +122,18 @@ Subscription SpawnPool::GiveBackAfterReal(float seconds, SceneObject& object) {
 }
 
 void SpawnPool::GiveBackAll() {
-    const std::vector<Ref<SceneObject>> all = std::exchange(spawned, {});
-    for (const Ref<SceneObject>& object : all) {
+    const std::vector<Ref<SceneObject>> givenBack = std::exchange(spawned, {});
+    for (const Ref<SceneObject>& object : givenBack) {
         if (!object) continue;
         TakeBack(*Find(*object));
         object->SetParent(&Object());
     }
     Tween::KillAllBelow(Object());
-    for (const Ref<SceneObject>& object : all)
-        if (object && !IsSpawned(*object)) object->SetActive(false);  // a hook may have taken it out again
+    for (const Ref<SceneObject>& object : givenBack) {
+        // The hooks of a copy that was switched off before this one may have taken this one out again.
+        const bool isUsedAgain = object && IsSpawned(*object);
+        if (object && !isUsedAgain) object->SetActive(false);
+    }
 }
 
 void SpawnPool::Clear() { ClearExcept({}); }
@@ -132,14 +142,16 @@ void SpawnPool::ClearExcept(const std::set<std::string>& kept) {
     const auto goes = [&](const TemplateRef& original) {
         return !original || !kept.contains(original->Content().Name());
     };
-    std::vector<Ref<SceneObject>> all;
+    std::vector<Ref<SceneObject>> leaving;
     for (const auto& [id, copy] : copies)
-        if (goes(copy.original)) all.push_back(copy.object);
+        if (goes(copy.original)) leaving.push_back(copy.object);
     std::erase_if(copies, [&](const auto& entry) { return goes(entry.second.original); });
     std::erase_if(idle, [&](const auto& entry) { return goes(entry.first); });
     std::erase_if(spawned, [&](const Ref<SceneObject>& object) { return !copies.contains(object.Id()); });
-    std::ranges::sort(all, {}, &Ref<SceneObject>::Id);
-    for (const Ref<SceneObject>& object : all)
+    // `copies` has no fixed order. The destroy hooks need one, so that a battle with the same seed stays the
+    // same.
+    std::ranges::sort(leaving, {}, &Ref<SceneObject>::Id);
+    for (const Ref<SceneObject>& object : leaving)
         if (object) object->DestroyNow();
 }
 

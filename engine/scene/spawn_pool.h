@@ -10,7 +10,9 @@
 #include "engine/core/event.h"
 #include "engine/scene/template.h"
 
-// Copies of templates that are used again and again. Pools are found by name and stand in the active scene.
+// A pool keeps copies of templates, such as effects and enemies, so that they can be used again instead of
+// being made anew each time. Pools are found by name and belong to the scene that was active when they were
+// made.
 //
 //     SpawnPool::Named("Effects").SpawnFor(2.0f, sparks, position);
 namespace engine {
@@ -18,35 +20,38 @@ namespace engine {
 class SpawnPool final : public Component {
     DESCRIBED(Component)
 public:
-    static SpawnPool& Named(std::string_view name);  // made when there is none
+    static SpawnPool& Named(std::string_view name);  // makes the pool if there is none with this name
 
-    // A free copy, else a new one, switched on below the pool's object.
+    // Gives an unused copy, or a new one if all are in use. The copy is active and below the pool's object.
     Ref<SceneObject> Spawn(const TemplateRef& original);
     Ref<SceneObject> Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn = {});
     Ref<SceneObject> SpawnFor(float seconds, const TemplateRef& original, Vec3 position,
                               const Rotation& turn = {});
 
-    enum class After { SwitchedOff, StaysActive };
-    // Ends the copy's tweens and routines. Nothing happens to one that is not out.
+    enum class After { SwitchedOff, StaysActive };  // the state of a copy that was given back
+    // Ends the copy's tweens and routines. Does nothing if the copy is not in use.
     void GiveBack(SceneObject& copy, After after = After::SwitchedOff);
-    // Holds for this use alone: a copy that came back earlier and went out again is left to its new user.
+    // Gives the copy back after some seconds, unless it was given back before that. A copy that somebody else
+    // uses by then stays with him.
     Subscription GiveBackAfter(float seconds, SceneObject& copy, After after = After::SwitchedOff);
     Subscription GiveBackAfterReal(float seconds, SceneObject& copy);
     void GiveBackAll();
-    void Clear();                                         // destroys every copy
-    void ClearExcept(const std::set<std::string>& kept);  // by the names of their templates
+    void Clear();  // destroys every copy
+    // `kept` has the names of the templates whose copies stay, without their folders.
+    void ClearExcept(const std::set<std::string>& kept);
 
-    bool IsSpawned(const SceneObject& copy) const;
-    const std::vector<Ref<SceneObject>>& Spawned() const;  // in the order they went out
+    bool IsSpawned(const SceneObject& copy) const;         // whether the copy is in use
+    const std::vector<Ref<SceneObject>>& Spawned() const;  // the copies in use; the latest is the last
 
 private:
     struct Copy {
         Ref<SceneObject> object;
         Ref<Template> original;
-        int use = 0;
+        int use = 0;  // how often the copy was handed out, which tells one use from the next
         bool out = false;
     };
     Copy* Find(const SceneObject& object);
+    // Without a position, the copy has the template's own place.
     Ref<SceneObject> HandOut(const TemplateRef& original, const Vec3* position, const Rotation& turn);
 
     void DropDestroyed() const;
@@ -54,8 +59,8 @@ private:
     void TakeBack(Copy& copy);
     std::function<void()> ReturnOfThisUse(SceneObject& copy, After after);
 
-    std::unordered_map<std::uint64_t, Copy> copies;  // by the id of their object
-    std::map<TemplateRef, std::vector<Ref<SceneObject>>> idle;
+    std::unordered_map<std::uint64_t, Copy> copies;             // by the id of their object
+    std::map<TemplateRef, std::vector<Ref<SceneObject>>> idle;  // the copies that are not in use
     mutable std::vector<Ref<SceneObject>> spawned;
     std::string poolName;
 };

@@ -27,7 +27,8 @@ std::map<std::string, Template::Extension, std::less<>>& Extensions() {
 
 Template::Form treeForm;
 
-// Makes the whole tree first and reads the components' fields then, so that a reference can go anywhere.
+// Read makes the objects and components of the whole tree. Finish then reads the components' fields, which
+// can refer to any part of the tree.
 class TreeReader final : public ReferenceFinder {
 public:
     TreeReader(SceneObject& top, std::string_view source) : top(top), source(source) {}
@@ -61,6 +62,7 @@ public:
         treeForm.check(top, report);
     }
 
+    // Finds the object, component or asset that a field of the component `current` names.
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (type.IsA(Asset::DescribedType())) return AssetFinder().Find(path, type);
         const bool fromTop = path.starts_with('/');
@@ -74,7 +76,8 @@ public:
 
 private:
     void ReadMember(SceneObject& object, const std::string& key, const Value& value) {
-        if (std::isupper(static_cast<unsigned char>(key.front()))) {
+        const bool isComponent = std::isupper(static_cast<unsigned char>(key.front()));
+        if (isComponent) {
             AddComponent(object, TypeInfo::Named(key), value);
         } else if (key == "children") {
             std::vector inherited(object.Children().begin(), object.Children().end());
@@ -106,8 +109,8 @@ private:
             Vec3 scale;
             ReadValue(scale, value);
             object.SetLocalScale(scale);
-        } else if (key != "template") {
-            const TypeInfo* type = TypeInfo::Find(key);  // a few components begin with a small letter, too
+        } else if (key != "template") {  // ReadChild and Template::Load have already used "template"
+            const TypeInfo* type = TypeInfo::Find(key);  // a few components' names begin with a small letter
             if (!type)
                 throw Error(
                     "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
@@ -116,16 +119,21 @@ private:
         }
     }
 
+    // A list adds a component for each entry. A single value changes the component that the object has from
+    // its template, or else adds one.
     void AddComponent(SceneObject& object, const TypeInfo& type, const Value& value) {
         if (value.IsList())
-            for (const Value& one : value.AsList()) pending.emplace_back(&object.Add(type), &one.AsObject());
+            for (const Value& entry : value.AsList())
+                pending.emplace_back(&object.Add(type), &entry.AsObject());
         else if (Component* inherited = object.Get(type))
             pending.emplace_back(inherited, &value.AsObject());
         else
             pending.emplace_back(&object.Add(type), &value.AsObject());
     }
 
-    // Changes the next one of its name among the `inherited` ones, or adds one.
+    // `inherited` has the children that came with the parent's template. The first with the name in `data` is
+    // changed and leaves the list, so that a second entry with this name changes the next one. Without such a
+    // child, a new one is added.
     void ReadChild(SceneObject& parent, const Value& data, std::vector<SceneObject*>& inherited) {
         if (const Value* base = data.Find("template")) {
             const Ref<Template> original = Template::Named(base->AsText());
@@ -133,11 +141,11 @@ private:
             return Read(*original->Clone(&parent), data);
         }
         const Value* name = data.Find("name");
-        const auto known = std::ranges::find_if(
+        const auto match = std::ranges::find_if(
             inherited, [&](const SceneObject* child) { return name && child->Name() == name->AsText(); });
-        if (known == inherited.end()) return Read(*SceneObject::Create("Object", &parent), data);
-        SceneObject& child = **known;
-        inherited.erase(known);
+        if (match == inherited.end()) return Read(*SceneObject::Create("Object", &parent), data);
+        SceneObject& child = **match;
+        inherited.erase(match);
         Read(child, data);
     }
 
@@ -169,18 +177,19 @@ private:
     }
 
     SceneObject& top;
-    std::string_view source;
-    struct Completion {
+    std::string_view source;  // the data's name in error messages
+    struct Completion {       // a call of an extension
         Component* component;
         std::string name;
         const Template::Extension* extension;
         const Value* value;
     };
 
+    // The components whose fields Finish has to read, with their data.
     std::vector<std::pair<Component*, const Value::Members*>> pending;
     std::vector<Completion> completions;
-    std::deque<Value> writtenOut;  // what is pending points into it
-    Component* current = nullptr;
+    std::deque<Value> writtenOut;  // the data of skeletons, to which entries of `pending` point
+    Component* current = nullptr;  // the component whose fields are being read
 };
 
 }  // namespace
@@ -193,7 +202,10 @@ void ReadTree(SceneObject& object, const Value& data, std::string_view source) {
     reader.Finish();
 }
 
-bool Template::SetForm(Form form) { return treeForm = form, true; }
+bool Template::SetForm(Form form) {
+    treeForm = form;
+    return true;
+}
 
 bool Template::Extend(std::string_view name, Extension extension) {
     return Extensions().emplace(name, std::move(extension)).second;
@@ -207,7 +219,7 @@ bool Template::Load() {
     if (const Value* base = data.Find("template")) {
         const Ref<Template> original = Named(base->AsText());
         if (!original || !original->content) throw Error("there is no template \"" + base->AsText() + "\"");
-        const Ref<SceneObject> holder = SceneObject::CreateInert(name);
+        const Ref<SceneObject> holder = SceneObject::CreateInert(name);  // else the copy would become active
         content = original->Clone(holder.Get());
         content->SetName(name);
     } else {

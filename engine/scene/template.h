@@ -6,16 +6,19 @@
 #include "engine/scene/asset.h"
 #include "engine/scene/scene_object.h"
 
-// Templates are inert object trees, written as JSON:
+// A template is a tree of objects that is never active itself: the game uses copies of it. Templates are
+// written as JSON:
 //
 //     { "StreetLamp": { "bulb": "Head/Bulb" },       components by type name; a list for several of a type
 //       "children": [ { "name": "Head", "at": [0, 4.6, 0.85], "template": "Prefab/Street/Head" } ] }
 //
-// An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One
-// with "template" begins as a copy of that template; what is written beside it changes the copy, and children
-// are matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/"
-// the top of the template), those to assets are asset paths. A name alone also finds an object further below.
-// "skeleton" makes bones (docs/physics.md), and "bones": { "Head": { … } } changes objects anywhere below.
+// - An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children".
+// - An object with "template" begins as a copy of that template. The other members change the copy. Children
+//   are matched by name.
+// - A reference to an object or component is a path from the component's own object: "Head/Bulb", "." for the
+//   object itself, "../Door" for its sibling. A path that begins with "/" starts at the top of the template.
+//   A name alone also finds an object further below. A reference to an asset is the asset's path.
+// - "skeleton" makes bones (docs/physics.md), and "bones": { "Head": { … } } changes objects anywhere below.
 namespace engine {
 
 class Template final : public Asset {
@@ -27,17 +30,21 @@ public:
     Ref<SceneObject> Clone(SceneObject* parent = nullptr) const;
     Ref<SceneObject> Clone(Vec3 position, const Rotation& turn = {}, SceneObject* parent = nullptr) const;
 
-    // Completes a component that is read from data with "NAME": VALUE, where NAME is no field of it. Runs
-    // when all fields of the whole tree have been read.
+    // Lets components have a member NAME in templates that is none of their fields. The extension is called
+    // with the member's value, when all fields of the whole tree have been read.
     using Extension = std::function<void(Component& component, const Value& value)>;
+    // The result only lets a static constant call this at the start of the program. The same is true of
+    // SetForm.
     static bool Extend(std::string_view name, Extension extension);
 
-    // A shorter way to write trees, such as that of screens (engine/ui/screen_form.h).
+    // A shorter way to write trees: that of screens (engine/ui/screen_form.h). The functions run in this
+    // order. They call `report` for each fault that they find.
     struct Form {
         using Report = std::function<void(const SceneObject& object, const std::string& text)>;
+        // Writes out what is abbreviated, before the tree is read.
         Value (*expand)(const Value& data, const std::function<void(const std::string&)>& report);
-        void (*connect)(SceneObject& top, const Report& report);  // after the fields, before extensions
-        void (*check)(SceneObject& top, const Report& report);    // last of all
+        void (*connect)(SceneObject& top, const Report& report);  // when all fields are read
+        void (*check)(SceneObject& top, const Report& report);    // after the extensions
     };
     static bool SetForm(Form form);
 
@@ -50,8 +57,8 @@ private:
 
 using TemplateRef = Ref<Template>;
 
-// Reads the object tree in `data` into an object that is not active yet. What is wrong goes to the log, with
-// `source` and the object's path; everything else is read.
+// Reads the object tree in `data` into an object that is not active yet. Faults in the data go to the log,
+// with `source` and the object's path, and the rest is read all the same.
 void ReadTree(SceneObject& object, const Value& data, std::string_view source);
 
 }  // namespace engine

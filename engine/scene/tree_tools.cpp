@@ -14,7 +14,7 @@ SceneObject* FindNearestBelow(const SceneObject& above, std::string_view name) {
 
 Ref<SceneObject> BareCopy(SceneObject& original, const std::function<bool(const Component&)>& keeps) {
     const Ref<SceneObject> copy = SceneObject::Clone(original, SceneObject::CreateInert("Bare").Get());
-    for (const Ref<Component>& component : copy->GetAllBelow<Component>(true))
+    for (const Ref<Component>& component : copy->GetAllBelow<Component>(/*withInactive=*/true))
         if (!keeps(*component)) component->DestroyNow();
     return copy;
 }

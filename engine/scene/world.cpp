@@ -5,8 +5,9 @@
 #include "engine/core/contain.h"
 #include "engine/scene/scene_object.h"
 
-// Destroying has two steps: an object leaves the tree, its hooks run and every reference reads as absent;
-// its memory goes at the end of the frame, when no operation of it can still be running.
+// Destroying has two steps. First the object's last hooks run, it leaves the tree, and all references to it
+// read as absent. Its memory is freed at the end of the frame, when none of its operations can still be
+// running.
 namespace engine {
 
 namespace {
@@ -15,6 +16,7 @@ PerRun<World> world;
 
 int FrameOrder(const Component* component) { return component->DynamicType().frameOrder; }
 
+// Among components with the same frame order, the older one runs first.
 bool RunsBefore(const Component* a, const Component* b) {
     return std::pair(FrameOrder(a), a->Id()) < std::pair(FrameOrder(b), b->Id());
 }
@@ -23,12 +25,14 @@ bool RunsBefore(const Component* a, const Component* b) {
 
 World& World::Current() { return *world; }
 
-World::World() : inertScene(new Scene("", -1)) { scenes.push_back(new Scene("Persistent", -1)); }
+World::World() : inertScene(new Scene("", /*buildIndex=*/-1)) {
+    scenes.push_back(new Scene("Persistent", /*buildIndex=*/-1));
+}
 
 void World::EndRun() {
     if (!world.Exists()) return;
     world->DestroyAll([] {
-        std::vector<SceneObject*> roots;
+        std::vector<SceneObject*> roots;  // those of the latest scene first, persistent objects last
         for (const Scene* scene : world->scenes)
             roots.insert(roots.begin(), scene->roots.begin(), scene->roots.end());
         return roots;
@@ -66,7 +70,9 @@ void World::RunFrames() {
     frames.Run([](Component& component) { component.OnFrame(); });
 }
 void World::RunLateFrames() {
-    RunSceneStarts();  // what came during the frame is drawn at its end, so it needs its late frame, too
+    // Objects that were made during this frame are drawn at its end. They need their OnLateFrame before that,
+    // and OnSceneStart has to come first.
+    RunSceneStarts();
     lateFrames.Run([](Component& component) { component.OnLateFrame(); });
 }
 void World::RunPhysicsSteps() {
@@ -74,7 +80,7 @@ void World::RunPhysicsSteps() {
 }
 
 void World::RunSceneStarts() {
-    for (std::size_t i = 0; i < starts.size(); ++i) {  // a start may bring more
+    for (std::size_t i = 0; i < starts.size(); ++i) {  // `starts` grows when a hook makes more components
         Component* component = starts[i].Get();
         if (!component || !component->running || component->started) continue;
         component->started = true;
@@ -107,7 +113,8 @@ void World::Begin(Component& component) {
 }
 
 void World::Enable(Component& component) {
-    if (component.leaving || std::exchange(component.running, true)) return;
+    if (component.leaving) return;
+    if (std::exchange(component.running, true)) return;
     if (!component.started) starts.push_back(&component);
     Contain(&component, [&] { component.OnEnable(); });
 }
@@ -121,28 +128,30 @@ void World::Disable(Component& component) {
 
 void World::DestroyNow(SceneObject& object) {
     if (object.leaving) return;
-    while (TellDestroy(object)) {  // a hook may move more objects below those that have been told
-    }
-    if (!object.IsAbsent()) Remove(object);  // a hook may have destroyed its parent, too
+    // A hook may move more objects below those whose hooks have run, so this goes on until none is left.
+    bool hasCalledHooks = true;
+    while (hasCalledHooks) hasCalledHooks = TellDestroy(object);
+    if (!object.IsAbsent()) Remove(object);  // absent if a hook has destroyed an ancestor as well
 }
 
-// Parents first, each with all its last hooks: a child that one of them moves elsewhere lives on untouched.
-// False when there was nobody left to tell.
+// Parents come before their children, so a hook can save a child by giving it another parent. The result is
+// false if the hooks of all objects had already been called.
 bool World::TellDestroy(SceneObject& object) {
-    bool told = !std::exchange(object.leaving, true);
-    if (told) {
+    bool hasCalledHooks = !std::exchange(object.leaving, true);
+    if (hasCalledHooks) {
         if (object.activeInTree) object.DeactivateAlone();
         for (Component* component : std::vector(object.components)) End(*component);
     }
     for (SceneObject* child : std::vector(object.children)) {
         if (child->parent != &object) continue;
-        if (child->activeInTree) child->DeactivateAlone();  // in which it may still flee
-        if (child->parent == &object)
-            told |= TellDestroy(*child);
-        else
+        if (child->activeInTree) child->DeactivateAlone();
+        const bool isSaved = child->parent != &object;  // by a hook that ran just now
+        if (!isSaved)
+            hasCalledHooks |= TellDestroy(*child);
+        else  // only the child itself was switched off, so the objects below it have to follow
             for (SceneObject* below : std::vector(child->children)) below->UpdateActive();
     }
-    return told;
+    return hasCalledHooks;
 }
 
 void World::End(Component& component) {
@@ -157,17 +166,20 @@ void World::Remove(SceneObject& object) {
     deadObjects.push_back(&object);
 }
 
-// A destroy hook may make new objects, by the use of a manager that has gone, say. Those go, too. Should such
-// objects call for each other again and again, the last ones are made without hooks.
+// A destroy hook may make new objects: a manager that is gone already is made again when the hook uses it. So
+// this goes on until `findRoots` finds no more objects. If the new objects' hooks make others again and
+// again, no hooks are called for those of later rounds, so that this comes to an end.
 template <class FindRoots>
 void World::DestroyAll(const FindRoots& findRoots) {
-    constexpr int kRounds = 10;
+    constexpr int kRoundsWithHooks = 10;
     int round = 0;
     for (std::vector<SceneObject*> roots = findRoots(); !roots.empty(); roots = findRoots()) {
-        staysInert = ++round > kRounds;
+        ++round;
+        staysInert = round > kRoundsWithHooks;
         for (SceneObject* root : roots) {
             DestroyNow(*root);
-            if (!root->IsAbsent()) Remove(*root);  // this was called in the root's own destroy hook
+            // DestroyNow does nothing if this was called by one of the root's own destroy hooks.
+            if (!root->IsAbsent()) Remove(*root);
         }
     }
     staysInert = false;
@@ -189,7 +201,7 @@ void World::Forget(SceneObject& object) {
 void World::DestroyNow(Component& component) {
     if (component.leaving) return;
     End(component);
-    if (component.IsAbsent()) return;  // a hook has destroyed its object
+    if (component.IsAbsent()) return;  // a hook of the component has destroyed its object
     component.StopAllRoutines();
     std::erase(component.object->components, &component);
     component.BecomeAbsent();
@@ -197,7 +209,7 @@ void World::DestroyNow(Component& component) {
 }
 
 void World::EndFrame() {
-    for (std::size_t i = 0; i < doomed.size(); ++i) {  // a destroy hook may doom more
+    for (std::size_t i = 0; i < doomed.size(); ++i) {  // `doomed` grows when a hook destroys more objects
         if (const auto object = doomed[i].As<SceneObject>())
             DestroyNow(*object);
         else if (const auto component = doomed[i].As<Component>())
@@ -215,7 +227,7 @@ void World::EndFrame() {
     for (Scene* scene : std::exchange(deadScenes, {})) delete scene;
 }
 
-// ---- Looking around
+// ---- Searching
 
 Component* World::OwnerOf(const void* address, const Field*& found) const {
     found = nullptr;

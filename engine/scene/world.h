@@ -12,14 +12,16 @@
 
 namespace engine {
 
-// Everything that lives in this run: scenes, and which components have a hook that runs every frame. For the
-// engine's own modules; game code uses SceneObject, Component and Scenes.
+// Everything that is loaded in this run: the scenes, and the components with a hook that runs every frame.
+// Only the engine itself uses this class. The game uses SceneObject, Component and Scenes.
 class World {
 public:
     World();
     ~World();
     static World& Current();
-    static void EndRun();  // destroys everything, while the rest of the run is still there for the hooks
+    // Destroys all objects. This comes first when a run ends, so that their hooks can still use the whole
+    // engine.
+    static void EndRun();
 
     void RunSceneStarts();
     void RunFrames();
@@ -27,7 +29,8 @@ public:
     void RunPhysicsSteps();
     void TellPause(bool paused);
     void TellFocus(bool focused);
-    // Carries out the deferred destroys and frees what has left the tree.
+    // Destroys the objects and components for which Destroy was called, and frees the memory of all that were
+    // destroyed in this frame.
     void EndFrame();
 
     void DestroyLater(Referable& object) { doomed.push_back(&object); }
@@ -35,9 +38,10 @@ public:
     void DestroyNow(Component& component);
     void DestroyAll(Scene& scene);
 
-    // The component that has the field in which an address lies.
+    // Finds the component to which an address in memory belongs, and sets `field` to its field there. Errors
+    // about absent references name both.
     Component* OwnerOf(const void* address, const Field*& field) const;
-    // Where inert trees stand: never active, in no list of scenes.
+    // The scene of inert objects, which are never active. No list of scenes contains it.
     Scene& InertScene() { return *inertScene; }
     bool IsLive(const Scene& scene) const { return &scene != inertScene; }
 
@@ -50,32 +54,35 @@ private:
     friend Ref<SceneObject> FindObject(std::string_view);
     friend std::vector<Ref<SceneObject>> FindAllWithTag(std::string_view);
 
-    // Components that have a hook, in the order in which they run.
+    // The components that have a certain hook, in the order in which their hooks run.
     struct HookList {
-        std::vector<Component*> components, added;
+        std::vector<Component*> components;
+        std::vector<Component*> added;  // since the last run, in any order
         void MergeAdded();
         template <class Call>
         void Run(const Call& call);
     };
 
-    void Begin(Component& component);  // its object is active: creation hook, then enabled
+    // Calls OnCreate, if that has not happened yet, and enables the component. Its object has to be active.
+    void Begin(Component& component);
     void Enable(Component& component);
     void Disable(Component& component);
-    void End(Component& component);  // its last hooks
-    bool TellDestroy(SceneObject& object);
-    void Forget(SceneObject& object);
+    void End(Component& component);         // calls OnDisable and OnDestroy
+    bool TellDestroy(SceneObject& object);  // calls the last hooks of the object and all below it
+    void Forget(SceneObject& object);       // references to the object and all below it read as absent
     void Remove(SceneObject& object);
     template <class FindRoots>
     void DestroyAll(const FindRoots& findRoots);
 
-    bool staysInert = false;        // what is made now never comes to life
-    std::uint64_t treeVersion = 0;  // the latest of any root
+    bool staysInert = false;        // no hooks are called for the components that are made now
+    std::uint64_t treeVersion = 0;  // the latest version of any root object
     std::vector<Scene*> scenes;     // in the order loaded; the first is for persistent objects
     Scene* inertScene;
     Ref<Scene> active;
     HookList frames, lateFrames, physicsSteps;
-    std::vector<Ref<Component>> starts;
-    std::vector<Ref<Referable>> doomed;
+    std::vector<Ref<Component>> starts;  // components that wait for their OnSceneStart
+    std::vector<Ref<Referable>> doomed;  // objects and components that EndFrame destroys
+    // These were destroyed, and EndFrame frees their memory.
     std::vector<SceneObject*> deadObjects;
     std::vector<Component*> deadComponents;
     std::vector<Scene*> deadScenes;

@@ -10,9 +10,9 @@ namespace engine {
 DESCRIBE(Ads, outcome, seconds, revenue, startFailure, shown, limitsData)
 static const ScriptTarget adsInScripts([] { return &Ads::Current(); });
 
-void Ads::Start(const std::string&, const std::vector<std::string>& all,
+void Ads::Start(const std::string&, const std::vector<std::string>& allUnits,
                 std::function<void(const std::string&)> onEnd) {
-    units = all;
+    units = allUnits;
     Timer::AfterReal(0, [onEnd = std::move(onEnd), failure = startFailure] { onEnd(failure); });
 }
 
@@ -29,12 +29,18 @@ bool Ads::IsReady(const std::string& unit) const {
 }
 
 void Ads::Show(const Ad& ad, std::function<void(const Report&)> onStep) {
-    constexpr float kForReward = 5, kBetweenBattles = 2;
-    const int picture = shown++;
+    constexpr float kForReward = 5, kBetweenBattles = 2;  // seconds
+    const int picture = shown;
+    ++shown;
     loaded.erase(ad.unit);
-    const bool isRewarded = ad.kind == Kind::Rewarded, isUsual = seconds < 0;
-    const float usual = WallClock::IsSet() ? 0 : isRewarded ? kForReward : kBetweenBattles;
-    const float length = isUsual ? usual : seconds;
+    const bool isRewarded = ad.kind == Kind::Rewarded;
+    const bool hasUsualLength = seconds < 0;
+    const bool hasWindow = !WallClock::IsSet();  // without a window, the clock is set and goes with the game
+    const float usualInWindow = isRewarded ? kForReward : kBetweenBattles;
+    const float usual = hasWindow ? usualInWindow : 0;
+    const float length = hasUsualLength ? usual : seconds;
+    // With its usual length, an ad between battles stays open until the player closes it.
+    const bool waits = hasUsualLength && !isRewarded;
     Timer::AfterReal(0, [=, outcome = outcome, revenue = revenue] {
         if (outcome == AdOutcome::Failed) return onStep({AdStep::Failed});
         onStep({AdStep::Displayed, "Local", revenue});
@@ -44,7 +50,10 @@ void Ads::Show(const Ad& ad, std::function<void(const Report&)> onStep) {
                 onStep({AdStep::Rewarded, "Local", revenue});
             onStep({AdStep::Hidden, "Local", revenue});
         };
-        length > 0 ? AdPage::Open(picture, isRewarded, length, isUsual && !isRewarded, end) : end(true);
+        if (length > 0)
+            AdPage::Open(picture, isRewarded, length, waits, end);
+        else
+            end(/*isWhole=*/true);
     });
 }
 

@@ -12,12 +12,13 @@ namespace engine {
 
 DESCRIBED_ENUM(AdOutcome, int, Watched = 0, Closed = 1, NoneAvailable = 2, Failed = 3)
 
-// What becomes of an ad: it shows, somebody pays for that, it has earned its reward, and it has gone; or it
-// could not show at all. The reward can also be reported late.
+// What an ad reports, in this order. `Rewarded` means that the player has watched enough for his reward; an
+// ad network may tell so only after `Hidden`. An ad that could not show reports nothing but `Failed`.
 DESCRIBED_ENUM(AdStep, int, Displayed = 0, PaidFor = 1, Rewarded = 2, Hidden = 3, Failed = 4)
 
-// Full-screen ads. Each unit holds one that was loaded before. Locally there is always one: the game
-// advertises itself. Without a window an ad is over at once, unless a script says how long one lasts.
+// Full-screen ads. A unit is a place that holds one ad, which has to be loaded before it can show. This class
+// asks no ad network: its ads are pictures of the game itself. Without a window an ad is over at once, unless
+// a script sets `seconds`.
 class Ads : public Service<Ads> {
     DESCRIBED_RECORD()
 public:
@@ -33,21 +34,23 @@ public:
         std::string precision = "exact";
     };
 
-    // The answer is empty, or says what went wrong.
+    // `failure` says what went wrong; it is empty when the service has started.
     virtual void Start(const std::string& userId, const std::vector<std::string>& units,
                        std::function<void(const std::string& failure)> onEnd);
     virtual void Load(Kind kind, const std::string& unit, std::function<void(bool isLoaded)> onEnd);
     virtual bool IsReady(const std::string& unit) const;
     virtual void Show(const Ad& ad, std::function<void(const Report&)> onStep);
-    virtual std::string Country() const { return {}; }  // where it thinks that the player is
+    virtual std::string Country() const { return {}; }  // the player's, as the ad network sees it
     virtual void LimitData(bool isLimited) { limitsData = isLimited; }
     virtual void ShowTestSuite() const;
 
+    // ---- How the ads of this class behave. Scripts and tests set these.
     AdOutcome outcome = AdOutcome::Watched;
-    float seconds = -1;  // that an ad lasts; below 0: as usual
-    double revenue = 0;  // of each
-    std::string startFailure;
-    int shown = 0;
+    float seconds = -1;        // how long an ad lasts; below 0 it lasts as long as is usual for its kind
+    double revenue = 0;        // what each ad earns, in US dollars
+    std::string startFailure;  // what Start answers
+
+    int shown = 0;  // the number of ads that have been shown
     bool limitsData = false;
 
 private:

@@ -23,7 +23,7 @@ namespace {
 
 constexpr std::size_t kEventsKept = 100, kBreadcrumbsKept = 20;
 
-// Attribution af_rating {"af_stars":"3"}
+// Gives a line such as: Attribution af_rating {"af_stars":"3"}
 std::string JournalLine(const AnalyticsEvent& event) {
     Value values = Value::Members{};
     for (const auto& [key, value] : event.parameters) {

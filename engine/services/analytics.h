@@ -12,56 +12,62 @@
 
 namespace engine {
 
-// Who hears of an event: where installs come from, what players do, and two networks that advertise the game.
+// The service to which an event is sent. Attribution finds out through which ad a player came to the game,
+// and Analytics collects what players do. ShortVideo and Social are two networks that show ads for the game.
 DESCRIBED_ENUM(EventReceiver, int, Attribution = 0, Analytics = 1, ShortVideo = 2, Social = 3)
 
 struct AnalyticsEvent {
     std::string name;
     OrderedMap<std::string, std::string> parameters;
     EventReceiver receiver = EventReceiver::Attribution;
-    // Those of the player or an order that stand in the parameters: the journal shows only their last signs.
+    // The ids of players and orders that the parameters contain. The journal shows only the end of each,
+    // because such an id is a secret.
     std::vector<std::string> ids = {};
 };
 
-// Hears what players do. Locally it keeps the latest events and sends nothing anywhere.
+// Takes the events that tell what players do. This class keeps the latest events and sends nothing anywhere.
 class Analytics : public Service<Analytics> {
     DESCRIBED_RECORD()
 public:
-    using Settings = OrderedMap<std::string, std::string>;  // keys and ids of the game there
+    // The keys and ids by which a receiver knows the game.
+    using Settings = OrderedMap<std::string, std::string>;
 
-    // For receivers that want to be started. The answer is empty, or says what went wrong.
+    // Some receivers have to be started before they take events. `failure` says what went wrong; it is empty
+    // when the receiver has started.
     virtual void Start(EventReceiver receiver, const Settings& settings,
                        std::function<void(const std::string& failure)> onEnd);
     virtual void Log(AnalyticsEvent event);
     virtual void SetUserId(std::string id) { userId = std::move(id); }
     virtual void SetUserProperty(const std::string& name, std::string value) { properties[name] = value; }
 
-    const AnalyticsEvent* Last(std::string_view name) const;  // none when there was no such event
-    std::deque<AnalyticsEvent> events;
-    std::string journal;  // a file that gets a line for each event; empty: none
-    std::string startFailure;
+    const AnalyticsEvent* Last(std::string_view name) const;  // the latest event with this name, or nullptr
+    std::deque<AnalyticsEvent> events;                        // the latest hundred, the oldest first
+    std::string journal;       // a file to which each event adds a line; empty for no journal
+    std::string startFailure;  // what Start answers
     std::string userId;
-    OrderedMap<std::string, std::string> properties;
+    OrderedMap<std::string, std::string> properties;  // of the player
 };
 
-// Knows where an install came from. Locally: from nowhere, and there is no id for advertisers.
+// Finds out through which ad a player came to the game. This class knows no origin unless a script sets one,
+// and no id for advertisers.
 class Attribution : public Service<Attribution> {
     DESCRIBED_RECORD()
 public:
     struct Origin {
         bool isKnown;
-        std::string text;  // JSON, or why it is not known
+        std::string text;  // JSON; if the origin is not known, the reason for that
     };
 
-    // `onOrigin` may never hear anything, and it may hear again.
+    // `onOrigin` may be called never, once or several times.
     virtual void Start(std::function<void(const Origin&)> onOrigin);
     virtual std::string InstallId() const { return {}; }
     virtual std::optional<std::string> AdvertisingId() const { return std::nullopt; }
 
-    std::string origin;  // for scripts, before the start
+    std::string origin;  // what Start reports as JSON; a script has to set it before the start
 };
 
-// What goes along with the report of a crash. Locally the report is printed, and this with it.
+// Collects what helps to understand a crash: the player's id, values by key, and breadcrumbs, which are short
+// texts about what happened last. This class prints them together with the report of a crash.
 class CrashReports : public Service<CrashReports> {
 public:
     virtual void SetUserId(std::string id);
@@ -70,17 +76,20 @@ public:
 
     std::string userId;
     OrderedMap<std::string, std::string> keys;
-    std::deque<std::string> breadcrumbs;  // the latest
+    std::deque<std::string> breadcrumbs;  // the latest twenty, the oldest first
 
 private:
-    void Note() const;
+    void Note() const;  // hands everything to the crash handler, which can't ask for it during a crash
 };
 
-// Values that the game's makers can change from afar. Locally there are none until a script publishes them.
+// The remote config: values that the game's makers can change without an update of the game. In this class
+// there are none until a script publishes them. A published value is first fetched and then activated before
+// Get gives it.
 class RemoteConfig : public Service<RemoteConfig> {
     DESCRIBED_RECORD()
 public:
-    // Nobody knows the value, the game has named it, or it came from afar.
+    // Where a value comes from. Remote values come from the service and Default values from SetDefaults.
+    // Static means that neither has the value, so the text is empty.
     DESCRIBED_NESTED_ENUM(Source, int, Static = 0, Default = 1, Remote = 2)
     DESCRIBED_NESTED_ENUM(Outcome, int, Success = 0, Pending = 1, Invalid = 2, Throttled = 3, Error = 4)
     struct Found {
@@ -88,21 +97,22 @@ public:
         Source source = Source::Static;
     };
     struct Change {
-        std::vector<std::string> keys;
-        std::string error;
+        std::vector<std::string> keys;  // of the values that were published
+        std::string error;              // empty if nothing went wrong
     };
     using Values = OrderedMap<std::string, std::string>;
 
     virtual Found Get(std::string_view key) const;
     virtual void SetDefaults(Values values, std::function<void(bool isDone)> onEnd);
     virtual void Fetch(std::function<void(Outcome)> onEnd);
-    // What was fetched last counts from now on.
+    // From now on, Get gives the values that were fetched last.
     virtual void Activate(std::function<void(bool isDone)> onEnd);
     virtual void Listen(std::function<void(const Change&)> onChange) { listener = std::move(onChange); }
 
+    // ---- For tests and scripts
     void Publish(const std::string& key, const std::string& value);
-    Outcome outcome = Outcome::Success;  // of the next fetches
-    bool takesDefaults = true, activates = true;
+    Outcome outcome = Outcome::Success;           // how the next calls of Fetch end
+    bool takesDefaults = true, activates = true;  // whether SetDefaults and Activate work
 
 private:
     Values defaults, published, fetched, active;

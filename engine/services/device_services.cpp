@@ -27,15 +27,15 @@ void Sharing::Mail(Letter letter) {
 }
 
 namespace {
-constexpr auto kConsentFile = "consent";  // of the service, which has nothing to do with the game's save
+constexpr auto kConsentFile = "consent";  // a file of its own, as this answer is no part of the game's save
 }
 
 Consent::Answer Consent::Given() const {
-    const auto said = UserFiles::Read(kConsentFile);
-    return said ? ParseEnum<Answer>(*said) : Answer::Unknown;
+    const auto answer = UserFiles::Read(kConsentFile);
+    return answer ? ParseEnum<Answer>(*answer) : Answer::Unknown;
 }
 
-// Who closes the form refuses.
+// A player who closes the form without an answer refuses.
 void Consent::ShowForm(std::function<void(const std::string&)> onEnd) {
     if (!formError.empty()) {
         Timer::AfterReal(0, [onEnd = std::move(onEnd), error = formError] { onEnd(error); });

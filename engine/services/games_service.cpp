@@ -32,28 +32,28 @@ void GamesService::SignIn(bool, OnEnd onEnd) {
 }
 
 void GamesService::Unlock(const std::string& achievement, OnEnd onEnd) {
-    Report(achievement, true, 0, onEnd);
+    Report(achievement, /*unlocks=*/true, /*steps=*/0, onEnd);
 }
 void GamesService::AddSteps(const std::string& achievement, int steps, OnEnd onEnd) {
-    Report(achievement, false, steps, onEnd);
+    Report(achievement, /*unlocks=*/false, steps, onEnd);
 }
 
 void GamesService::Report(const std::string& achievement, bool unlocks, int steps, const OnEnd& onEnd) {
     const bool hasWorked = isSignedIn && !fails;
     if (hasWorked) {
-        std::vector<AchievementState> all = StoredAchievements();
-        auto state = std::ranges::find(all, achievement, &AchievementState::id);
-        if (state == all.end()) state = all.insert(state, AchievementState{achievement});
+        std::vector<AchievementState> states = StoredAchievements();
+        auto state = std::ranges::find(states, achievement, &AchievementState::id);
+        if (state == states.end()) state = states.insert(state, AchievementState{achievement});
         state->isUnlocked |= unlocks;
         state->steps += steps;
-        UserFiles::Write(kAchievementsFile, detail::Write(all).ToJson());
+        UserFiles::Write(kAchievementsFile, detail::Write(states).ToJson());
     }
     Timer::AfterReal(0, [onEnd, hasWorked] { onEnd(hasWorked); });
 }
 
 void GamesService::LoadAchievements(std::function<void(const std::vector<AchievementState>&)> onEnd) {
-    const auto all = isSignedIn && !fails ? StoredAchievements() : std::vector<AchievementState>();
-    Timer::AfterReal(0, [onEnd = std::move(onEnd), all] { onEnd(all); });
+    const auto states = isSignedIn && !fails ? StoredAchievements() : std::vector<AchievementState>();
+    Timer::AfterReal(0, [onEnd = std::move(onEnd), states] { onEnd(states); });
 }
 
 void GamesService::ShowAchievements() {

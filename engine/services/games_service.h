@@ -13,17 +13,17 @@ struct AchievementState {
     DESCRIBED_RECORD()
     std::string id;
     bool isUnlocked = false;
-    int steps = 0;
+    int steps = 0;  // towards an achievement that is reached step by step
 };
 
-// The platform's account and achievements. Locally there is no account unless somebody names one; its
-// achievements last, beside the game's save.
+// The player's account on the platform, with his achievements. In this class there is no account unless a
+// script sets `account`. Achievements are stored in a file beside the game's save.
 class GamesService : public Service<GamesService> {
     DESCRIBED_RECORD()
 public:
     using OnEnd = std::function<void(bool hasWorked)>;
 
-    // A silent one asks the player nothing: it works when he is known from before.
+    // A silent sign-in asks the player nothing, and works only if he has signed in before.
     virtual void SignIn(bool isSilent, OnEnd onEnd);
     virtual void SignOut() { isSignedIn = false; }
     virtual std::string UserId() const { return isSignedIn ? account : ""; }  // empty unless signed in
@@ -31,12 +31,12 @@ public:
 
     virtual void Unlock(const std::string& achievement, OnEnd onEnd);
     virtual void AddSteps(const std::string& achievement, int steps, OnEnd onEnd);
-    // Those that have begun; none unless signed in.
+    // Gives the achievements that are unlocked or have steps; none if the player is not signed in.
     virtual void LoadAchievements(std::function<void(const std::vector<AchievementState>&)> onEnd);
     virtual void ShowAchievements();
 
-    std::string account, name;
-    bool fails = false;  // from now on, whatever is asked
+    std::string account, name;  // the player's id and name; without an id, nobody can sign in
+    bool fails = false;         // if this is set, all operations with an `onEnd` fail
 
 private:
     void Report(const std::string& achievement, bool unlocks, int steps, const OnEnd& onEnd);

@@ -9,7 +9,10 @@ void NativeAds::Start(std::function<void()> onEnd) { Timer::AfterReal(0, std::mo
 void NativeAds::Load(const std::string&, OnLoaded onEnd) {
     ++loads;
     Timer::AfterReal(0, [onEnd = std::move(onEnd), ad = ad] {
-        ad ? onEnd(std::make_shared<NativeAd>(*ad), {}) : onEnd(nullptr, "No fill");
+        if (ad)
+            onEnd(std::make_shared<NativeAd>(*ad), /*error=*/{});
+        else
+            onEnd(nullptr, "No fill");
     });
 }
 

@@ -14,26 +14,28 @@ namespace engine {
 
 // The parts of an ad that a screen shows in its own way. Each may be missing.
 struct NativeAd {
-    Ref<Picture> icon, choices;
+    Ref<Picture> icon;
+    Ref<Picture> choices;  // the small sign that marks the whole as an ad
     std::vector<Ref<Picture>> images;
     std::string title, callToAction, price, store;
     double stars = 0;
-    Event<std::int64_t, const std::string&> paid = {};  // millionths, and of which currency
+    // Tells what the ad has earned, in millionths of a currency, and that currency.
+    Event<std::int64_t, const std::string&> paid = {};
 };
 
-// Ads that stand inside screens. Locally there is only what a test puts there.
+// Ads that are a part of a screen. This class has only the ad that a test sets.
 class NativeAds : public Service<NativeAds> {
 public:
     using OnLoaded = std::function<void(std::shared_ptr<NativeAd> ad, const std::string& error)>;
 
     virtual void Start(std::function<void()> onEnd);
     virtual void Load(const std::string& unit, OnLoaded onEnd);
-    // The objects that show it: taps on them are for the ad.
+    // Names the objects that show the ad. A tap on one of them opens what the ad advertises.
     virtual void Register(const NativeAd& ad, const std::vector<SceneObject*>& parts);
 
-    std::shared_ptr<NativeAd> ad;  // that every unit gets; none: no fill
-    int loads = 0;
-    std::vector<SceneObject*> registered;  // last
+    std::shared_ptr<NativeAd> ad;          // the ad for every unit; if there is none, Load fails
+    int loads = 0;                         // how often Load was called
+    std::vector<SceneObject*> registered;  // what Register was given last
 };
 
 }  // namespace engine

@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// Something outside of the game: a store, ads, the time. Each service is a class whose virtual operations
-// answer locally, as its test environment would, so that the game runs whole without a network. A platform,
-// or a test, puts a derived one in its place. Answers come in a later frame, never within the call.
+// A service is something outside of the game: the platform's store, ads, the time of day. The class of each
+// service needs no network, and answers as the service's test environment would, so that the whole game can
+// run and be tested anywhere. A platform or a test can replace it by a derived class. Answers come in a later
+// frame, never within the call.
 template <class T>
 class Service {
 public:

@@ -13,15 +13,15 @@ DESCRIBE(ServiceList, title, rows)
 DESCRIBE(AdPage, pictures, txtTime, bar, rewardText, waitText)
 
 namespace {
-PerRun<std::vector<const ServicePanel*>> openPanels;  // the last one lies in front
+PerRun<std::vector<const ServicePanel*>> openPanels;  // the last panel is in front of the others
 }
 
 // ---- The panel
 
 Ref<ServicePanel> ServicePanel::Open(std::string_view page, std::function<void(int)> onAnswer) {
-    const Ref<SceneObject> made = Template::Named("UI/Services/Panel")->Clone();
-    made->Persist();
-    const auto panel = made->Get<ServicePanel>();
+    const Ref<SceneObject> object = Template::Named("UI/Services/Panel")->Clone();
+    object->Persist();
+    const auto panel = object->Get<ServicePanel>();
     panel->page = Template::Named(page)->Clone(panel->room.Get());
     panel->onAnswer = std::move(onAnswer);
     return panel;
@@ -34,7 +34,8 @@ void ServicePanel::OnCreate() {
     Input::isBackTaken = true;
 }
 
-// Only at the end of the frame, or the key that closes it would close a screen of the game as well.
+// The game gets the back key again when the panel is destroyed, at the end of the frame. If it got the key
+// earlier, the press that closes the panel would also close a screen of the game.
 void ServicePanel::OnDestroy() {
     std::erase(*openPanels, this);
     Input::isBackTaken = IsAnyOpen();
@@ -47,15 +48,16 @@ void ServicePanel::OnFrame() {
 
 void ServicePanel::SetClosable(bool isClosable) { btnClose->SetActive(isClosable); }
 
-// What it brings about may open a screen at once, so the panel has to be gone by then.
+// The panel goes before `onAnswer` is called, because that may open a screen at once.
 void ServicePanel::Answer(int value) {
     if (std::exchange(isOver, true)) return;
     Object().SetActive(false);
     Object().Destroy();
-    if (const auto answer = std::exchange(onAnswer, {})) answer(value);
+    const auto answer = std::exchange(onAnswer, {});
+    if (answer) answer(value);
 }
 
-// ---- Its pages
+// ---- Pages
 
 void ServiceList::Open(std::string_view title, const std::vector<std::string>& lines) {
     const auto list = ServicePanel::Open("UI/Services/List")->Page()->GetBelow<ServiceList>();
@@ -78,17 +80,17 @@ void AdPage::Open(int picture, bool isRewarded, float seconds, bool waits, std::
     page->ShowTime(seconds);
 }
 
-void AdPage::ShowTime(float left) {
-    bar->SetAmount(1 - left / seconds);
-    txtTime->SetActive(left > 0);
-    txtTime->SetTextId(isRewarded ? rewardText : waitText, static_cast<int>(std::ceil(left)));
+void AdPage::ShowTime(float secondsLeft) {
+    bar->SetAmount(1 - secondsLeft / seconds);
+    txtTime->SetActive(secondsLeft > 0);
+    txtTime->SetTextId(isRewarded ? rewardText : waitText, static_cast<int>(std::ceil(secondsLeft)));
 }
 
 void AdPage::OnFrame() {
     if (!panel) return;
-    const float left = std::max(seconds - (Time::RealNow() - start), 0.0f);
-    ShowTime(left);
-    if (left > 0) return;
+    const float secondsLeft = std::max(seconds - (Time::RealNow() - start), 0.0f);
+    ShowTime(secondsLeft);
+    if (secondsLeft > 0) return;
     if (!waits) return panel->Answer(kWhole);
     panel->SetClosable(true);
 }

@@ -7,37 +7,38 @@
 
 namespace engine {
 
-// What an outside service draws in front of the whole game: an ad, a form, a list. It runs on real time,
-// takes every touch and the back key, and has a cross.
+// A panel in front of the whole game, in which a service shows a page: an ad, a form or a list. While it is
+// open, the game gets no touches and no back key. The player can close the panel with a cross.
 //
 //     ServicePanel::Open("UI/Services/Consent", [](int answer) { … });
 //
-// Buttons of the page answer with "click": { "call": "Answer", "with": 1 }.
+// A button of the page with "click": { "call": "Answer", "with": 1 } closes the panel, and the answer is 1.
 class ServicePanel final : public Component {
     DESCRIBED(Component)
 public:
-    static constexpr int kClosed = 0;  // by the cross or the back key
+    static constexpr int kClosed = 0;  // the answer if the player uses the cross or the back key
 
-    // `onAnswer` hears once, when the panel has gone.
+    // `page` is the path of a template. `onAnswer` is called once, when the panel is closed.
     static Ref<ServicePanel> Open(std::string_view page, std::function<void(int answer)> onAnswer = {});
     static bool IsAnyOpen();
 
     const Ref<SceneObject>& Page() const { return page; }
-    void SetClosable(bool isClosable);  // or it has no cross for now
-    void Answer(int value);
+    void SetClosable(bool isClosable);  // shows or hides the cross, without which the back key does nothing
+    void Answer(int value);             // closes the panel
 
 private:
     void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
 
-    Ref<SceneObject> room, page;  // where the page is put, and the page
+    Ref<SceneObject> room;  // the object below which the page is put
+    Ref<SceneObject> page;
     Ref<Button> btnClose;
     std::function<void(int)> onAnswer;
-    bool isOver = false;
+    bool isOver = false;  // Answer was called
 };
 
-// A page of plain lines.
+// A page with a title and lines of text.
 class ServiceList final : public Component {
     DESCRIBED(Component)
 public:
@@ -48,29 +49,31 @@ private:
     ListOf<Label> rows;
 };
 
-// The page of an ad that the game makes for itself: one of its pictures, with the time that is left.
+// The page of an ad. It shows a picture of the game itself, and the time that is left.
 class AdPage final : public Component {
     DESCRIBED(Component)
 public:
-    static constexpr int kWhole = 1;  // it was shown to its end
+    static constexpr int kWhole = 1;  // the panel's answer if the ad was shown to its end
 
-    // A rewarded one can be closed at any time, others when their time is over. `waits`: they stay until
-    // then.
+    // The player can close a rewarded ad at any time, which costs him the reward. Other ads can't be closed
+    // before `seconds` are over. Then an ad with `waits` stays until the player closes it, and all others
+    // close by themselves.
     static void Open(int picture, bool isRewarded, float seconds, bool waits,
                      std::function<void(bool isWhole)> onEnd);
 
 private:
     void OnFrame() override;
-    void ShowTime(float left);
+    void ShowTime(float secondsLeft);
 
     std::vector<Ref<SceneObject>> pictures;
     Ref<Label> txtTime;
     Ref<Image> bar;
-    int rewardText = 0, waitText = 0;
+    int rewardText = 0, waitText = 0;  // numbers of the texts that tell the time left
 
     Ref<ServicePanel> panel;
     bool isRewarded = false, waits = false;
-    float seconds = 0, start = 0;
+    float seconds = 0;  // how long the ad lasts
+    float start = 0;    // when it began, as Time::RealNow tells it
 };
 
 }  // namespace engine

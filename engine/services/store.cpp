@@ -23,9 +23,11 @@ void Store::Later(std::function<void(Store&)> action) {
 
 void Store::Connect(std::vector<StoreProduct> wanted, std::function<void(bool)> onEnd) {
     products = std::move(wanted);
-    for (StoreProduct& product : products)
-        product.hasTrial = product.kind == StoreProduct::Kind::Subscription &&
-                           std::ranges::count(Orders(), product.id, &StoreOrder::product) == 0;
+    for (StoreProduct& product : products) {
+        const bool isSubscription = product.kind == StoreProduct::Kind::Subscription;
+        product.hasTrial =
+            isSubscription && std::ranges::count(Orders(), product.id, &StoreOrder::product) == 0;
+    }
     Later([onEnd = std::move(onEnd)](Store& self) { onEnd(self.isReachable); });
 }
 
@@ -86,7 +88,8 @@ void Store::SaveOrders() {
 StoreOrder& Store::Add(const std::string& product, OrderState state) {
     const DateTime now = WallClock::UtcNow();
     StoreOrder& order = Orders().emplace_back();
-    order.number = Format("TEST-{0}", now.Ticks() + made++);
+    order.number = Format("TEST-{0}", now.Ticks() + made);  // `made` tells orders of the same moment apart
+    ++made;
     order.product = product;
     order.receipt = "receipt of " + order.number;
     order.state = state;
@@ -113,7 +116,8 @@ void Store::Confirm(const std::string& number) {
     if (order == Orders().end()) return;
     const StoreProduct* sold = Find(order->product);
     order->state = OrderState::Confirmed;
-    if (!sold || sold->kind == StoreProduct::Kind::Consumable) Orders().erase(order);
+    const bool lasts = sold && sold->kind != StoreProduct::Kind::Consumable;  // AskForOrders still gives it
+    if (!lasts) Orders().erase(order);
     SaveOrders();
 }
 

@@ -16,24 +16,24 @@ struct StoreProduct {
     enum class Kind { Consumable, NonConsumable, Subscription };
 
     std::string id;
-    std::function<std::string()> name;  // in the language of now
+    std::function<std::string()> name;  // in the language that the player has chosen now
     Kind kind = Kind::Consumable;
     double price = 0;
     std::string currency = "USD";  // its ISO code
-    bool hasTrial = false;         // the first time of a subscription costs this player nothing
+    bool hasTrial = false;         // whether the subscription's first period costs this player nothing
 };
 
-// Open: the player hasn't paid yet, as with cash at a counter. Paid: he waits for his goods. Confirmed: he
-// has them.
+// Open: the player hasn't paid yet, for example because he pays later with cash in a shop. Paid: the game
+// still has to give him what he bought. Confirmed: the player has it.
 DESCRIBED_ENUM(OrderState, int, Open = 0, Paid = 1, Confirmed = 2)
 
 struct StoreOrder {
     DESCRIBED_RECORD()
-    std::string number;  // never used twice
+    std::string number;  // no other order has the same
     std::string product;
-    std::string receipt;  // for services that check it; a secret
+    std::string receipt;  // a secret by which a server can check the order
     OrderState state = OrderState::Open;
-    std::optional<DateTime> ends;  // of a subscription, UTC
+    std::optional<DateTime> ends;  // when a subscription ends, in UTC; empty for other products
 };
 
 DESCRIBED_ENUM(PurchaseFailure, int, PurchasingUnavailable = 0, ExistingPurchasePending = 1,
@@ -41,52 +41,54 @@ DESCRIBED_ENUM(PurchaseFailure, int, PurchasingUnavailable = 0, ExistingPurchase
                DuplicateTransaction = 6, ValidationFailure = 7, StoreNotConnected = 8, PurchaseMissing = 9,
                Unknown = 10)
 
-// How the test store ends the next purchases. Ask: as the player says on its sheet.
+// How the test store ends the next purchases. Ask lets the player choose on a sheet. LeftOpen makes an order
+// that is not paid yet. RefusedThenBought reports a failure and the paid order after it. NoAnswer reports
+// nothing.
 DESCRIBED_ENUM(TestPurchase, int, Ask, Bought, Cancelled, Declined, LeftOpen, RefusedThenBought, NoAnswer)
 
-// Sells for real money. An order stays with the store until the game confirms that the player has his goods;
-// so none is lost when the game is killed. Anything may be told late, twice or in a later run: who hands out
-// goods goes by the order's number.
+// Sells products for real money. The store keeps an order until the game confirms that the player has what he
+// bought. So no order is lost when the game's process ends in between. The store may report an order late,
+// twice or in a later run. To give each product once, compare the orders' numbers.
 //
-// Locally this is a test store. Nothing is charged, and its orders lie in a file of their own beside the
-// save.
+// This class is a test store. It charges nothing, and keeps its orders in a file beside the save.
 class Store : public Service<Store> {
     DESCRIBED_RECORD()
 public:
-    // With everything that the game sells. Answers whether anything can be bought now.
+    // `wanted` lists all that the game sells. `onEnd` hears whether anything can be bought now.
     virtual void Connect(std::vector<StoreProduct> wanted, std::function<void(bool)> onEnd);
-    virtual const StoreProduct* Find(std::string_view product) const;  // as it costs this player
-    virtual void Buy(const std::string& product);                      // `ordered` or `refused` tells the end
-    virtual void Confirm(const std::string& number);
-    // All that are not confirmed, and of the others what lasts: things bought once, and subscriptions.
+    virtual const StoreProduct* Find(std::string_view product) const;  // with the price for this player
+    virtual void Buy(const std::string& product);     // `ordered` or `refused` reports the result
+    virtual void Confirm(const std::string& number);  // the player has what he bought with this order
+    // Gives all orders that are not confirmed. It also gives the confirmed orders of subscriptions, and of
+    // products that can be bought only once.
     virtual void AskForOrders(std::function<void(std::vector<StoreOrder>)> onAnswer);
 
-    Event<const StoreOrder&> ordered;  // open or paid
-    Event<const std::string&, PurchaseFailure> refused;
+    Event<const StoreOrder&> ordered;                    // an order was made, which can be open or paid
+    Event<const std::string&, PurchaseFailure> refused;  // the product was not sold
 
     // ---- For tests and scripts
-    void Deliver(const std::string& product);  // a paid order that nobody here has started
+    void Deliver(const std::string& product);  // makes a paid order without a call of Buy
     void PayOpenOrders();
     void UseCurrency(const std::string& code);
     std::vector<StoreOrder>& Orders();
-    void SaveOrders();  // after changing them
+    void SaveOrders();  // call this after changes to Orders()
 
     TestPurchase outcome = TestPurchase::Ask;
     float delay = 0.3f;  // real seconds until an answer
     bool isReachable = true;
     int subscriptionDays = 7;
-    Event<> kept;  // the orders are on disk
+    Event<> kept;  // the orders were written to their file
 
     static constexpr const char* kTestOrders = "test_store.json";
 
 private:
-    void Later(std::function<void(Store&)> action);
+    void Later(std::function<void(Store&)> action);  // after `delay` seconds
     StoreOrder& Add(const std::string& product, OrderState state);
     void End(const std::string& product, TestPurchase how);
 
     std::vector<StoreProduct> products;
-    std::optional<std::vector<StoreOrder>> orders;  // once they are read
-    int made = 0;
+    std::optional<std::vector<StoreOrder>> orders;  // empty until Orders() reads the file
+    int made = 0;                                   // the number of orders that were made in this run
 };
 
 }  // namespace engine

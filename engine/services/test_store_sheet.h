@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// What the test store asks the player, before the whole game as a real store does: does he want to pay that?
+// The sheet on which the test store shows a product and its price, and asks the player whether he buys it.
 class TestStoreSheet final : public Component {
     DESCRIBED(Component)
 public:

@@ -23,7 +23,7 @@ void TimeService::SetDate(const std::string& date) {
     lead = *wanted - WallClock::Now();
 }
 
-// The player was away: the game hears of the pause, and asks for the time when it is over.
+// After a pause the game asks for the time anew, so the days pass during one.
 void TimeService::PassDays(double days) {
     FrameLoop::TellPause(true);
     if (WallClock::IsSet())

@@ -9,23 +9,26 @@
 
 namespace engine {
 
-// Tells the time of day to a game that does not trust the device's. Locally it is the device's after all,
-// unless a script has moved it.
+// Tells the date and time. The game asks this service because a player can change the device's clock. This
+// class uses the device's clock all the same, and scripts can move its time.
 class TimeService : public Service<TimeService> {
     DESCRIBED_RECORD()
 public:
-    // A reading of the local clock; none when the service fails.
+    // Answers with the local time, or with nothing if the service fails.
     virtual void Ask(std::function<void(std::optional<DateTime>)> onAnswer);
 
-    void SetDate(const std::string& date);  // "2025-03-01", also with a time
-    void PassDays(double days);             // without a window, for the device's clock as well
+    // ---- For tests and scripts
+    void SetDate(const std::string& date);  // such as "2025-03-01" or "2025-03-01 18:30"
+    // Acts as if the game had been in the background for some days. Without a window, this moves WallClock;
+    // with one, only the time that this service tells.
+    void PassDays(double days);
 
     float delay = 0;      // real seconds until an answer
-    bool answers = true;  // else never
+    bool answers = true;  // if this is false, Ask never answers
     bool fails = false;
 
 private:
-    TimeSpan lead;  // over the device's clock
+    TimeSpan lead;  // how far this service's time is ahead of the device's clock
 };
 
 }  // namespace engine

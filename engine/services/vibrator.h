@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Shakes the device. A desktop has nothing to shake, and only counts.
+// Makes the device vibrate. This class is for desktops, which can't, so it only counts the calls for tests.
 class Vibrator : public Service<Vibrator> {
 public:
     virtual void Vibrate(int /*milliseconds*/) { ++pulses; }

@@ -15,8 +15,9 @@
 namespace engine::test {
 
 namespace {
-[[maybe_unused]] const int inUtc = setenv("TZ", "UTC", true);  // stored files of tests hold times of day
-}
+// Some files that tests read contain times of day, which must mean the same on every machine.
+[[maybe_unused]] const int inUtc = setenv("TZ", "UTC", /*overwrite=*/true);
+}  // namespace
 
 Game::Game(std::uint64_t seed) : seed(seed) {
     log::SetFilter([this](log::Level level, std::string_view text) {
@@ -31,7 +32,7 @@ Game::Game(std::uint64_t seed) : seed(seed) {
     });
     UserFiles::SetFolder(playerData.Path());
     FrameLoop::Start(seed);
-    WallClock::Set(WallClock::UtcNow());  // from here on it goes with the game
+    WallClock::Set(WallClock::UtcNow());  // from here on only Frame moves the clock
 }
 
 Game::~Game() {
@@ -49,14 +50,16 @@ void Game::BeginNextRun() {
 }
 
 void Game::Frame() {
-    constexpr float kStep = 1 / 60.0f, kPatience = 2;
-    WebRequests::WaitForAnswers(kPatience);
+    constexpr float kStep = 1 / 60.0f;   // seconds in the game
+    constexpr float kLongestAnswer = 2;  // real seconds that a frame waits for a server
+    WebRequests::WaitForAnswers(kLongestAnswer);
     WallClock::Advance(TimeSpan::FromSeconds(kStep));
     FrameLoop::Step(kStep);
 }
 
 void Game::Run(float seconds) {
-    const double end = Time::ExactUnscaledNow() + seconds - 1e-4;
+    constexpr double kRounding = 1e-4;  // seconds, so that rounding errors don't add a frame
+    const double end = Time::ExactUnscaledNow() + seconds - kRounding;
     while (Time::ExactUnscaledNow() < end) Frame();
 }
 

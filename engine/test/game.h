@@ -13,34 +13,35 @@
 
 namespace engine::test {
 
-// A whole game without a screen, as fast as the machine can. Any error that it logs and the test did not
-// expect fails the test, and so does an expected one that never comes. The player's data is empty at first.
+// Runs the engine and the whole game without a screen, as fast as the machine can. A test fails if an error
+// is logged that it does not expect, or if an expected error never comes. The player's data is empty at
+// first.
 class Game {
 public:
-    explicit Game(std::uint64_t seed = 1);
+    explicit Game(std::uint64_t seed = 1);  // for the random numbers
     ~Game();
 
-    void Run(float seconds);  // in steps of 1/60 s
-    void Frame();
+    void Run(float seconds);  // plays as many frames as this takes in the game
+    void Frame();             // plays one frame of 1/60 s
 
     Ref<SceneObject> Spawn(std::string_view templatePath);
     template <class T>
     Ref<T> Spawn(std::string_view templatePath) {
-        return Spawn(templatePath)->GetBelow<T>(true);
+        return Spawn(templatePath)->GetBelow<T>(/*withInactive=*/true);
     }
-    // An object with one component, or with everything that a template's text says.
+    // Add makes an object with one component. FromJson makes one from the text of a template.
     template <class T>
     Ref<T> Add(std::string name = "Object") {
         return SceneObject::Create(std::move(name))->Add<T>();
     }
     Ref<SceneObject> FromJson(std::string_view json, std::string name = "Object");
 
-    int CountActive(std::string_view templatePath) const;
+    int CountActive(std::string_view templatePath) const;  // the active objects made from this template
 
-    // Plays commands as the hosts do, up to their end: "tap readAll". docs/hosts.md lists them.
+    // Plays the commands of a script, such as "tap readAll", to its end. docs/hosts.md lists the commands.
     void Play(std::string_view commands);
 
-    // An error whose text holds `part` is expected from here on, once.
+    // From now on, the test expects one error whose text contains `part`.
     void ExpectError(std::string part);
 
 protected:
@@ -50,7 +51,7 @@ protected:
 private:
     const std::uint64_t seed;
     const TemporaryFolder playerData;
-    std::vector<std::string> expected;
+    std::vector<std::string> expected;  // parts of errors that have not come yet
 };
 
 }  // namespace engine::test

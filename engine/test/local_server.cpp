@@ -17,13 +17,19 @@ namespace engine::test {
 
 namespace {
 
+constexpr std::string_view kHeadEnd = "\r\n\r\n";  // stands between a request's headers and its body
+
 bool IsWholeRequest(const std::string& text) {
-    const std::size_t end = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
-    if (end == text.npos) return false;
-    return length == text.npos || text.size() - end - 4 >= std::strtoul(&text[length + 16], nullptr, 10);
+    constexpr std::string_view kLength = "Content-Length: ";
+    const std::size_t headEnd = text.find(kHeadEnd), length = text.find(kLength);
+    if (headEnd == text.npos) return false;
+    if (length == text.npos) return true;
+    const std::size_t bodySize = text.size() - headEnd - kHeadEnd.size();
+    return bodySize >= std::strtoul(&text[length + kLength.size()], nullptr, 10);
 }
 
-// None when it does not come whole, soon: all others wait meanwhile.
+// Gives nothing if the whole request does not arrive within some seconds, because all other connections wait
+// for this one.
 std::optional<std::string> ReadRequest(int connection) {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::seconds(10);
@@ -31,8 +37,9 @@ std::optional<std::string> ReadRequest(int connection) {
     while (!IsWholeRequest(text)) {
         char buffer[65536];
         pollfd arrival{connection, POLLIN, 0};
-        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Clock::now());
-        if (poll(&arrival, 1, std::max(static_cast<int>(left.count()), 0)) != 1) return std::nullopt;
+        const auto timeLeft = std::chrono::duration_cast<std::chrono::milliseconds>(end - Clock::now());
+        const bool hasArrived = poll(&arrival, 1, std::max(static_cast<int>(timeLeft.count()), 0)) == 1;
+        if (!hasArrived) return std::nullopt;
         const ssize_t count = read(connection, buffer, sizeof buffer);
         if (count <= 0) return std::nullopt;
         text.append(buffer, count);
@@ -40,6 +47,7 @@ std::optional<std::string> ReadRequest(int connection) {
     return text;
 }
 
+// `head` has the status and the headers, as whole lines. `length` is the announced size of the body.
 void SendAnswer(int connection, const std::string& head, std::size_t length, const std::string& body) {
     const std::string text = "HTTP/1.1 " + head +
                              "Connection: close\r\nContent-Length: " + std::to_string(length) + "\r\n\r\n" +
@@ -51,24 +59,28 @@ void SendAnswer(int connection, const std::string& head, std::size_t length, con
 
 LocalServer::LocalServer(std::function<void(const Call&)> serve)
     : listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-    setenv("no_proxy", "*", 1);
+    setenv("no_proxy", "*", /*overwrite=*/1);  // requests to this server must not go through a proxy
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address);
-    listen(listener, 32);
+    constexpr int kWaitingConnections = 32;
+    listen(listener, kWaitingConnections);
     socklen_t size = sizeof address;
+    // The port was 0 until now, so bind has chosen a free one.
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
     thread = std::thread([this, serve = std::move(serve)] {
-        for (int connection; (connection = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;
-             close(connection))
+        while (true) {
+            const int connection = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+            if (connection < 0) return;  // the destructor has shut the listener down
             if (const auto text = ReadRequest(connection)) {
-                const auto words = Split(text->substr(0, text->find("\r\n")), " ");
-                if (words.size() < 2) continue;
-                const std::string body = text->substr(text->find("\r\n\r\n") + 4);
-                serve({connection, *text, words.at(0), words.at(1), body});
+                const auto words = Split(text->substr(0, text->find("\r\n")), " ");  // "GET /path HTTP/1.1"
+                const std::string body = text->substr(text->find(kHeadEnd) + kHeadEnd.size());
+                if (words.size() >= 2) serve({connection, *text, words.at(0), words.at(1), body});
             }
+            close(connection);
+        }
     });
 }
 
@@ -91,9 +103,9 @@ void LocalServer::Call::AnswerFile(const std::string& file, const std::string& h
     std::sscanf(&text[range], "\r\nRange: bytes=%zu-%zu", &first, &last);
     last = std::min(last, file.size() - 1);
     if (first > last) return Answer("416 Range Not Satisfiable", "", headers);
-    const std::string place = std::to_string(first) + "-" + std::to_string(last);
+    const std::string sentRange = std::to_string(first) + "-" + std::to_string(last);
     Answer("206 Partial Content", file.substr(first, last - first + 1),
-           headers + "Content-Range: bytes " + place + "/" + std::to_string(file.size()) + "\r\n");
+           headers + "Content-Range: bytes " + sentRange + "/" + std::to_string(file.size()) + "\r\n");
 }
 
 void LocalServer::Call::AnswerHalf(const std::string& body) const {

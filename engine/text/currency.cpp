@@ -25,7 +25,7 @@ constexpr CurrencyForm kCurrencyForms[] = {
 
 struct Decimals {
     int count;
-    std::string_view codes;
+    std::string_view codes;  // of the currencies that have so many decimals
 };
 constexpr Decimals kUnusualDecimals[] = {
     {0,
@@ -39,8 +39,8 @@ constexpr Decimals kUnusualDecimals[] = {
 
 int CurrencyDecimals(std::string_view code) {
     for (const Decimals& decimals : kUnusualDecimals)
-        for (const std::string& one : Split(decimals.codes, " "))
-            if (EqualsIgnoringCase(one, code)) return decimals.count;
+        for (const std::string& listed : Split(decimals.codes, " "))
+            if (EqualsIgnoringCase(listed, code)) return decimals.count;
     return 2;
 }
 

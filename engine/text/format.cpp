@@ -8,25 +8,29 @@
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
 
-// Every number becomes its shortest decimal digits first; rounding and all patterns work on those. So a
-// float 0.15 rounds like the text "0.15", not like the slightly larger binary number that stands for it.
+// Each number is first turned into its shortest decimal digits, and these are rounded and written. So the
+// float 0.15 is rounded like the text "0.15", not like the slightly larger binary number by which it is
+// stored.
 namespace engine {
 
 namespace {
 
 PerRun<NumberMarks> numberMarks;
 
-// 0.DIGITS times ten to the power of `point`; zero has no digits.
+// The number 0.DIGITS times ten to the power of `point`: 12.5 has the digits "125" and the point 2. Zero has
+// no digits.
 struct Decimal {
     bool negative = false;
     std::string digits;
     int point = 0;
 
-    void Round(int places) {
-        const int keep = point + places;
+    void Round(int decimals) {
+        const int keep = point + decimals;  // the number of digits that stay
         if (keep >= static_cast<int>(digits.size())) return;
         const bool up = keep >= 0 && digits[keep] >= '5';
         digits.resize(std::max(keep, 0));
+        // A 9 that is rounded up becomes a 0 and carries 1 to the digit before it. Zeros at the end are left
+        // out.
         while (!digits.empty() && digits.back() == (up ? '9' : '0')) digits.pop_back();
         if (digits.empty()) {
             digits = up ? "1" : "";
@@ -38,10 +42,10 @@ struct Decimal {
 };
 
 struct NumberLayout {
-    int minWhole = 1;
-    int minFraction = 0;
+    int minWhole = 1;     // digits before the point
+    int minFraction = 0;  // digits after the point
     int maxFraction = 0;
-    bool grouped = false;
+    bool grouped = false;  // with marks between thousands, as the player's language has them
 };
 
 template <class Real>
@@ -61,7 +65,6 @@ Decimal ToDecimal(Real value) {
 Decimal ToDecimal(std::uint64_t value, bool negative) {
     Decimal result{negative, std::to_string(value), 0};
     result.point = static_cast<int>(result.digits.size());
-    result.Round(0);
     return value == 0 ? Decimal{} : result;
 }
 
@@ -72,9 +75,10 @@ std::string WriteNumber(Decimal number, const NumberLayout& layout) {
     const auto digit = [&](int place) { return place >= 0 && place < count ? number.digits[place] : '0'; };
     std::string text = number.negative && count > 0 ? "-" : "";
     const int whole = std::max(number.point, 0);
-    for (int left = std::max(whole, layout.minWhole); left > 0; --left) {
-        text += digit(number.point - left);
-        if (layout.grouped && left > 1 && left % 3 == 1) text += marks.thousands;
+    for (int digitsLeft = std::max(whole, layout.minWhole); digitsLeft > 0; --digitsLeft) {
+        text += digit(number.point - digitsLeft);
+        const bool endsGroup = digitsLeft > 1 && digitsLeft % 3 == 1;
+        if (layout.grouped && endsGroup) text += marks.thousands;
     }
     const int fraction = std::max(layout.minFraction, count - number.point);
     if (fraction > 0) text += marks.decimals;
@@ -82,11 +86,13 @@ std::string WriteNumber(Decimal number, const NumberLayout& layout) {
     return text;
 }
 
-// `plain` is the count of digits up to which a number needs no exponent.
-std::string WriteShortest(const Decimal& number, int plain) {
+// Numbers below 0.0001 are written with an exponent, as in "1.5E-05". So are large numbers that end in zeros
+// and have more than `plainDigits` digits before the point.
+std::string WriteShortest(const Decimal& number, int plainDigits) {
+    constexpr int kSmallestPlain = -3;  // the point of 0.0001
     const int count = static_cast<int>(number.digits.size());
-    if (number.point >= -3 && number.point <= std::max(count, plain))
-        return WriteNumber(number, {.maxFraction = count - std::min(number.point, 0)});
+    const bool isPlain = number.point >= kSmallestPlain && number.point <= std::max(count, plainDigits);
+    if (isPlain) return WriteNumber(number, {.maxFraction = count - std::min(number.point, 0)});
     std::string text = (number.negative ? "-" : "") + number.digits.substr(0, 1);
     if (count > 1) text += '.' + number.digits.substr(1);
     const int exponent = number.point - 1;
@@ -94,7 +100,7 @@ std::string WriteShortest(const Decimal& number, int plain) {
            std::to_string(std::abs(exponent));
 }
 
-// "0.0#" and the like, with other text before and after it.
+// For patterns such as "0.0#", which can have other text before and after the digits.
 std::string WritePicture(const Decimal& number, std::string_view pattern) {
     const std::size_t begin = std::min(pattern.find_first_of("0#"), pattern.size());
     const std::size_t end = std::min(pattern.find_first_not_of("0#,.", begin), pattern.size());
@@ -113,19 +119,21 @@ std::string WritePicture(const Decimal& number, std::string_view pattern) {
 std::string WriteHexadecimal(std::uint64_t value, int digits, bool capitals) {
     char buffer[16];
     const auto end = std::to_chars(buffer, std::end(buffer), value, 16).ptr;
-    const std::string text(std::max<std::ptrdiff_t>(digits - (end - buffer), 0), '0');
-    return capitals ? ToUpper(text + std::string(buffer, end)) : text + std::string(buffer, end);
+    const std::string zeros(std::max<std::ptrdiff_t>(digits - (end - buffer), 0), '0');
+    return capitals ? ToUpper(zeros + std::string(buffer, end)) : zeros + std::string(buffer, end);
 }
 
 std::string WritePattern(Decimal number, std::string_view pattern) {
-    const char letter = pattern[0] & ~0x20;  // a capital
+    const char letter = pattern[0] & ~0x20;  // turns a small letter into a capital
     const std::optional<int> given = ParseInt(pattern.substr(1));
-    if ((pattern.size() > 1 && !given) || std::string_view("DFNP").find(letter) == std::string_view::npos)
-        return WritePicture(number, pattern);
-    const int size = std::clamp(given.value_or(letter == 'D' ? 1 : 2), 0, 99);
-    if (letter == 'D') return WriteNumber(number, {.minWhole = std::max(size, 1)});
-    if (letter == 'P') number.point += 2;
-    const NumberLayout layout{1, size, size, letter != 'F'};
+    const bool hasOtherText = pattern.size() > 1 && !given;
+    const bool isKnownLetter = std::string_view("DFNP").find(letter) != std::string_view::npos;
+    if (hasOtherText || !isKnownLetter) return WritePicture(number, pattern);
+    const int usualDigits = letter == 'D' ? 1 : 2;
+    const int digits = std::clamp(given.value_or(usualDigits), 0, 99);
+    if (letter == 'D') return WriteNumber(number, {.minWhole = std::max(digits, 1)});
+    if (letter == 'P') number.point += 2;  // times 100
+    const NumberLayout layout{.minFraction = digits, .maxFraction = digits, .grouped = letter != 'F'};
     return WriteNumber(std::move(number), layout) + (letter == 'P' ? "%" : "");
 }
 
@@ -135,17 +143,18 @@ void SetNumberMarks(NumberMarks marks) { numberMarks = marks; }
 
 std::string FormatArgument::ToText(std::string_view pattern) const {
     const bool hexadecimal = !pattern.empty() && (pattern[0] == 'X' || pattern[0] == 'x');
-    const auto writeInteger = [&](std::uint64_t size, bool negative, std::uint64_t bits) {
+    // `bits` are what a hexadecimal pattern shows: a negative number begins with F there, and has no minus.
+    const auto writeInteger = [&](std::uint64_t magnitude, bool negative, std::uint64_t bits) {
         if (hexadecimal)
             return WriteHexadecimal(bits, ParseInt(pattern.substr(1)).value_or(1), pattern[0] == 'X');
-        if (pattern.empty()) return (negative ? "-" : "") + std::to_string(size);
-        return WritePattern(ToDecimal(size, negative), pattern);
+        if (pattern.empty()) return (negative ? "-" : "") + std::to_string(magnitude);
+        return WritePattern(ToDecimal(magnitude, negative), pattern);
     };
-    const auto writeReal = [&](auto value, int plain) -> std::string {
+    const auto writeReal = [&](auto value, int plainDigits) -> std::string {
         if (std::isnan(value)) return "NaN";
         if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
         const Decimal number = ToDecimal(value);
-        return pattern.empty() ? WriteShortest(number, plain) : WritePattern(number, pattern);
+        return pattern.empty() ? WriteShortest(number, plainDigits) : WritePattern(number, pattern);
     };
     switch (kind) {
         case Kind::Text:
@@ -159,11 +168,11 @@ std::string FormatArgument::ToText(std::string_view pattern) const {
                                 kind == Kind::Int32 ? static_cast<std::uint32_t>(bits) : bits);
         }
         case Kind::Unsigned:
-            return writeInteger(natural, false, natural);
+            return writeInteger(natural, /*negative=*/false, natural);
         case Kind::Float:
-            return writeReal(single, 7);
+            return writeReal(single, /*plainDigits=*/7);
         case Kind::Double:
-            return writeReal(real, 15);
+            return writeReal(real, /*plainDigits=*/15);
         case Kind::Object:
             return write(object, pattern);
     }
@@ -178,7 +187,8 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> 
         result += pattern.substr(0, brace);
         pattern.remove_prefix(brace);
         if (pattern.empty()) break;
-        if (pattern.size() > 1 && pattern[1] == pattern[0]) {
+        const bool isDoubled = pattern.size() > 1 && pattern[1] == pattern[0];
+        if (isDoubled) {
             result += pattern[0];
             pattern.remove_prefix(2);
             continue;
@@ -189,8 +199,8 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> 
         if (pattern[0] == '{' && end != pattern.npos) {
             const char* last = pattern.data() + end;
             const auto number = std::from_chars(first, last, index);
-            const bool whole = number.ec == std::errc() && (number.ptr == last || *number.ptr == ':');
-            if (whole && index < arguments.size()) {
+            const bool isPlaceholder = number.ec == std::errc() && (number.ptr == last || *number.ptr == ':');
+            if (isPlaceholder && index < arguments.size()) {
                 result += arguments[index].ToText({std::min(number.ptr + 1, last), last});
                 pattern.remove_prefix(end + 1);
                 continue;
@@ -205,7 +215,8 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> 
 template <class Int>
 std::optional<Int> ParseInt(std::string_view text) {
     text = Trim(text);
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+    const bool hasPlus = text.size() > 1 && text[0] == '+' && text[1] != '-';  // "+-5" is no number
+    if (hasPlus) text.remove_prefix(1);                                        // from_chars takes no plus
     Int value{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
@@ -225,7 +236,9 @@ std::optional<Real> ParseReal(std::string_view text) {
     const char* last = text.data() + text.size();
     Real value{};
     auto read = std::from_chars(text.data(), last, value);
-    if (read.ec == std::errc::result_out_of_range) {  // too large, or so small that it is zero
+    // from_chars says "out of range" for numbers that are too large for Real, but also for those that are too
+    // small. Only the large ones are refused. `value` is still 0, which is right for the small ones.
+    if (read.ec == std::errc::result_out_of_range) {
         long double wide{};
         read = std::from_chars(text.data(), last, wide);
         if (wide > 1) return std::nullopt;

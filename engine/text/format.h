@@ -10,19 +10,22 @@
 
 #include "engine/core/enum_info.h"
 
-// Numbers as texts and back, as the culture "en-US" writes them, whatever the system's locale is.
+// Turns numbers into texts and back. They are written as in the USA, whatever the system's locale is, except
+// for the marks in texts for players (NumberMarks).
 namespace engine {
 
-// What texts with thousands ("N", "P", "#,##0") are written with: they are for readers, in their language.
-// All other patterns keep the point, as files need it.
+// The marks that the player's language has in numbers. Only patterns with thousands ("N", "P", "#,##0") use
+// them, because only players read such texts. All others always have a point before the decimals, as files
+// need it.
 struct NumberMarks {
     char thousands = ',';
     char decimals = '.';
 };
 void SetNumberMarks(NumberMarks marks);
 
-// What a text can show: a number, a bool, a character, a text, a described enumeration, or an object that has
-// `std::string ToText(std::string_view pattern) const`. It only looks at its value: never keep one.
+// A value for ToText and Format: a number, a bool, a character, a text, a described enumeration, or an object
+// that has `std::string ToText(std::string_view pattern) const`. Texts and objects are not copied, so a
+// FormatArgument must not live longer than the call for which it is made.
 class FormatArgument {
 public:
     FormatArgument(bool value) : kind(Kind::Text), text(value ? "True" : "False") {}
@@ -35,18 +38,18 @@ public:
     FormatArgument(const char* value) : kind(Kind::Text), text(value) {}
     FormatArgument(std::string_view value) : kind(Kind::Text), text(value) {}
     FormatArgument(const std::string& value) : kind(Kind::Text), text(value) {}
-    FormatArgument(const void*) = delete;  // a pointer is no bool
+    FormatArgument(const void*) = delete;  // else a pointer would be taken for a bool
     template <DescribedEnumeration Enum>
     FormatArgument(const Enum& value) : kind(Kind::Object), object(&value) {
-        write = [](const void* it, std::string_view) {
-            return engine::ToText(*static_cast<const Enum*>(it));
+        write = [](const void* untyped, std::string_view) {
+            return engine::ToText(*static_cast<const Enum*>(untyped));
         };
     }
     template <class Object>
     requires requires(const Object& value, std::string_view pattern) { value.ToText(pattern); }
     FormatArgument(const Object& value) : kind(Kind::Object), object(&value) {
-        write = [](const void* it, std::string_view pattern) {
-            return static_cast<const Object*>(it)->ToText(pattern);
+        write = [](const void* untyped, std::string_view pattern) {
+            return static_cast<const Object*>(untyped)->ToText(pattern);
         };
     }
 
@@ -65,18 +68,27 @@ private:
         double real;
         const void* object;
     };
-    std::string (*write)(const void* object, std::string_view pattern) = nullptr;
+    std::string (*write)(const void* object, std::string_view pattern) = nullptr;  // for Kind::Object
 };
 
-// A value as text. Without a pattern a number is written in the shortest form that reads back the same.
-// Patterns: "D2" (digits), "F1" (decimals), "N0" (decimals and thousands), "P1" (per cent), "X"
-// (hexadecimal), in either letter case, or a picture: "00", "0.0#", "#.##", "#,##0", with other text around
-// it. Halves round away from zero on the shortest decimal form.
+// Gives a value as a text. Without a pattern, a number has the shortest form that reads back the same.
+//
+// A pattern is a letter, in either case, and a number:
+//   "D2"  a whole number with at least two digits: 07
+//   "F1"  one decimal: 1234.5
+//   "N1"  one decimal, and marks between thousands: 1,234.5
+//   "P1"  the same in per cent: 0.125 gives 12.5%
+//   "X2"  a hexadecimal number with at least two digits: 0F
+// Any other pattern shows the places of the digits, such as "00", "0.0#" or "#,##0", and can have text around
+// them. A "0" always writes its digit, and a "#" only if it is needed.
+//
+// Halves are rounded away from zero. What counts is the number's shortest decimal form, so 0.15f with "F1" is
+// "0.2".
 inline std::string ToText(const FormatArgument& value, std::string_view pattern = {}) {
     return value.ToText(pattern);
 }
 
-// Puts the arguments into "{0}", "{1:D2}" and so on; "{{" and "}}" stand for single braces. Anything else in
+// Replaces "{0}", "{1:D2}" and so on by the arguments. "{{" and "}}" stand for single braces. Other text in
 // braces, and a placeholder without an argument, stays as it is.
 std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> arguments);
 
@@ -86,8 +98,8 @@ std::string Format(std::string_view pattern, const Arguments&... arguments) {
     return FormatAll(pattern, {all.begin(), all.size()});
 }
 
-// These read a whole text, spaces around it allowed. None when it is anything else, or out of the type's
-// range.
+// These read a text that contains a single value, with or without spaces around it. The result is empty for
+// any other text, and for a number that is too large for the type.
 template <class Int = int>
 std::optional<Int> ParseInt(std::string_view text);
 template <class Real = float>

@@ -6,9 +6,12 @@
 
 namespace engine {
 
-// Whoever knows an id of a player can act for him: what is written down shows only its end.
+// Gives the last four signs of an id, after "…". Logs and journals contain no whole ids, because anybody who
+// knows a player's id can act for him.
 inline std::string EndOfId(std::string_view id) {
-    return id.empty() ? "" : "…" + std::string(id.substr(id.size() - std::min<std::size_t>(id.size(), 4)));
+    constexpr std::size_t kShown = 4;
+    if (id.empty()) return "";
+    return "…" + std::string(id.substr(id.size() - std::min(id.size(), kShown)));
 }
 
 }  // namespace engine

@@ -8,7 +8,8 @@ namespace {
 
 constexpr char32_t kReplacement = 0xFFFD;
 
-// Letters in capital and small form: either two runs a fixed distance apart, or in turns (distance 1).
+// A run of capital letters, and how far each is from its small letter. With a distance of 1, capitals and
+// small letters alternate, so only every second letter of the run is a capital.
 struct LetterRun {
     char32_t firstCapital, lastCapital;
     char32_t distance;
@@ -26,24 +27,26 @@ char32_t ChangeCase(char32_t letter, bool toCapital) {
     for (const LetterRun& run : kLetterRuns) {
         const char32_t first = run.firstCapital + (toCapital ? run.distance : 0);
         const char32_t last = run.lastCapital + (toCapital ? run.distance : 0);
-        if (letter < first || letter > last || (run.distance == 1 && (letter - first) % 2 != 0)) continue;
+        if (letter < first || letter > last) continue;
+        const bool hasWantedCase = run.distance == 1 && (letter - first) % 2 != 0;
+        if (hasWantedCase) continue;
         return toCapital ? letter - run.distance : letter + run.distance;
     }
     return letter;
 }
 
 std::string ChangeCase(std::string_view text, bool toCapital) {
-    const bool ascii = std::ranges::none_of(text, [](char byte) { return byte & 0x80; });
-    if (!ascii) {
+    const bool isAscii = std::ranges::none_of(text, [](char byte) { return byte & 0x80; });
+    if (!isAscii) {
         std::u32string letters = ToCodePoints(text);
         for (char32_t& letter : letters) letter = ChangeCase(letter, toCapital);
         return ToUtf8(letters);
     }
     std::string result(text);
-    for (char& letter : result) {
-        const char first = toCapital ? 'a' : 'A';
-        if (letter >= first && letter <= first + 25) letter ^= 0x20;
-    }
+    constexpr char kCaseBit = 0x20;  // the only difference between 'a' and 'A'
+    const char first = toCapital ? 'a' : 'A', last = toCapital ? 'z' : 'Z';
+    for (char& letter : result)
+        if (letter >= first && letter <= last) letter ^= kCaseBit;
     return result;
 }
 
@@ -81,8 +84,10 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
     return what.empty() ? std::string(text) : Join(Split(text, what), with);
 }
 
-std::string ToLower(std::string_view text) { return ChangeCase(text, false); }
-std::string ToUpper(std::string_view text) { return Replace(ChangeCase(text, true), "ß", "SS"); }
+std::string ToLower(std::string_view text) { return ChangeCase(text, /*toCapital=*/false); }
+std::string ToUpper(std::string_view text) {
+    return Replace(ChangeCase(text, /*toCapital=*/true), "ß", "SS");
+}
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, LowerAscii, LowerAscii);
@@ -96,12 +101,15 @@ std::u32string ToCodePoints(std::string_view text) {
     std::u32string result;
     result.reserve(text.size());
     for (std::size_t i = 0; i < text.size();) {
-        const auto lead = static_cast<unsigned char>(text[i++]);
+        const auto lead = static_cast<unsigned char>(text[i]);
+        ++i;
+        // How many bytes follow the first one of this character; -1 if no character begins with this byte.
         const int more = lead < 0x80       ? 0
                          : lead >> 5 == 6  ? 1
                          : lead >> 4 == 14 ? 2
                          : lead >> 3 == 30 ? 3
                                            : -1;
+        // The first byte holds the highest bits of the code point, and each further byte the next six.
         char32_t point = more < 0 ? kReplacement : more == 0 ? lead : lead & (0x3F >> more);
         std::size_t next = i;
         for (int k = 0; k < more; ++k, ++next) {
@@ -109,10 +117,11 @@ std::u32string ToCodePoints(std::string_view text) {
             if (!follows) break;
             point = point << 6 | (text[next] & 0x3F);
         }
-        constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};  // anything lower has a shorter form
-        const bool surrogate = point >= 0xD800 && point < 0xE000;
-        if (more > 0 && (next != i + more || point < kSmallest[more] || point > 0x10FFFF || surrogate))
-            point = kReplacement;
+        // The smallest code point that needs so many more bytes. UTF-8 forbids longer forms than necessary.
+        constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
+        const bool isSurrogate = point >= 0xD800 && point < 0xE000;
+        if (more > 0 && (next != i + more || point < kSmallest[more] || point > 0x10FFFF || isSurrogate))
+            point = kReplacement;  // only the first byte is used up; the loop goes on with the second
         else
             i = next;
         result += point;
@@ -125,6 +134,7 @@ std::string ToUtf8(std::u32string_view codePoints) {
     result.reserve(codePoints.size());
     for (char32_t point : codePoints) {
         if (point > 0x10FFFF || (point >= 0xD800 && point < 0xE000)) point = kReplacement;
+        // How many bytes follow the first one, and by this number the bits that mark the first byte.
         const int more = point < 0x80 ? 0 : point < 0x800 ? 1 : point < 0x10000 ? 2 : 3;
         constexpr unsigned char kLead[] = {0, 0xC0, 0xE0, 0xF0};
         result += static_cast<char>(kLead[more] | point >> (6 * more));

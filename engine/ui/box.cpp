@@ -6,16 +6,18 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
 
-// A box is worked out from its parent's, so a canvas is laid out from the top down. Only sizes that follow
-// the content are asked for from below. The object's place is where the pivot is; when somebody has moved the
-// object since, the offset from the anchor follows.
+// The place and size of a box depend on its parent's box, so a canvas is laid out from the top down.
+// Only a box that is as large as its content has to ask what is below it first. The layout puts the
+// object where the pivot is. If code has moved the object since the last layout, the box's offset from
+// the anchor changes by that move.
 namespace engine {
 
 DESCRIBE(Box, anchor, offset, size, pivot, margin, grow, inLayout, safe, placed)
 
 Vec2 PlaceOf(Align align) {
-    const int place = static_cast<int>(align);
-    return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
+    // The enumeration lists three rows of three places, from the upper left.
+    const int place = static_cast<int>(align), column = place % 3, row = place / 3;
+    return {static_cast<float>(column) / 2, 1 - static_cast<float>(row) / 2};
 }
 
 // ---- As data
@@ -73,11 +75,11 @@ Value WriteValue(const BoxSize& field) {
     return Value::List{write(field.x), write(field.y)};
 }
 
-// ---- What it is now
+// ---- Place and size
 
 Rect Box::Area() const {
-    const Vec2 own = Pivot();
-    return {-own.x * actualSize.x, -own.y * actualSize.y, actualSize.x, actualSize.y};
+    const Vec2 cornerToPivot = Pivot() * actualSize;
+    return {-cornerToPivot.x, -cornerToPivot.y, actualSize.x, actualSize.y};
 }
 
 Rect Box::AreaOnScreen() const {
@@ -85,9 +87,9 @@ Rect Box::AreaOnScreen() const {
     Vec2 low{kInfinity, kInfinity}, high = -low;
     for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
                               Vec2{area.Right(), area.Top()}}) {
-        const Vec2 p = Object().ToWorld(Vec3(corner)).XY();
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+        const Vec2 onScreen = Object().ToWorld(Vec3(corner)).XY();
+        low = {std::min(low.x, onScreen.x), std::min(low.y, onScreen.y)};
+        high = {std::max(high.x, onScreen.x), std::max(high.y, onScreen.y)};
     }
     return Rect::Between(low, high);
 }
@@ -105,7 +107,7 @@ Vec2 Box::Offset() const {
     return place - Vec2{around.x, around.Top()};
 }
 
-// ---- What changes it
+// ---- Changes
 
 void Box::SetSize(Vec2 next) {
     if (next.x == size.x && next.y == size.y) return;
@@ -153,7 +155,9 @@ void Box::OnEnable() {
 void Box::OnDisable() { Canvas::LayoutSoon(); }
 
 void Box::ContentChanged() {
-    if (measured[0].change == Canvas::LatestChange()) Canvas::LayoutSoon();
+    // If nothing has measured the content since the latest change, no size on the screen depends on it.
+    const bool wasMeasured = measured[0].change == Canvas::LatestChange();
+    if (wasMeasured) Canvas::LayoutSoon();
 }
 
 // ---- Laying out
@@ -165,8 +169,8 @@ Box* Box::Parent() const {
 
 Vec2 Box::ContentSize(float maxWidth) const {
     const std::uint64_t change = Canvas::LatestChange();
-    for (const Measurement& known : measured)
-        if (known.change == change && known.maxWidth == maxWidth) return known.size;
+    for (const Measurement& kept : measured)
+        if (kept.change == change && kept.maxWidth == maxWidth) return kept.size;
     const Vec2 size = MeasureContent(maxWidth);
     measured[1] = measured[0];
     measured[0] = {change, maxWidth, size};
@@ -179,8 +183,8 @@ Vec2 Box::MeasureContent(float maxWidth) const {
     Vec2 needed;
     for (const Component* component : Object().Components()) {
         if (!component->IsEnabled() || !component->IsA(Widget::DescribedType())) continue;
-        const Vec2 one = static_cast<const Widget*>(component)->ContentSize(maxWidth);
-        needed = {std::max(needed.x, one.x), std::max(needed.y, one.y)};
+        const Vec2 content = static_cast<const Widget*>(component)->ContentSize(maxWidth);
+        needed = {std::max(needed.x, content.x), std::max(needed.y, content.y)};
     }
     return needed;
 }
@@ -201,32 +205,35 @@ void Box::FollowObject() {
 Rect Box::AreaToStandIn(const Box& parent) const {
     const Rect area = parent.Area();
     if (!safe) return area;
-    const Vec4 edges = Screen::UnsafeEdges();
-    const float unit = area.width / Screen::Size().x;
-    return Rect::Between(area.Corner() + Vec2{edges.x, edges.y} * unit,
-                         Vec2{area.Right(), area.Top()} - Vec2{edges.z, edges.w} * unit);
+    const Vec4 edges = Screen::UnsafeEdges();  // in pixels
+    const float unitsPerPixel = area.width / Screen::Size().x;
+    return Rect::Between(area.Corner() + Vec2{edges.x, edges.y} * unitsPerPixel,
+                         Vec2{area.Right(), area.Top()} - Vec2{edges.z, edges.w} * unitsPerPixel);
 }
 
 void Box::Resolve() {
-    if (isInGroup || !Object().IsActive()) return;  // until it is laid out again
+    // A layout group places its boxes itself, and an object that is switched on later is resolved then.
+    if (isInGroup || !Object().IsActive()) return;
     const Box* parent = Parent();
     if (!parent) {
         if (const Ref<Canvas> canvas = Object().Get<Canvas>()) return canvas->Place();
     }
-    // What went to another parent and kept its place in the world gets the offset that leads there.
+    // An object that was moved to another parent, but kept its place on the screen, stays there: at the end
+    // the box gets the offset that leads from the new parent's anchor to this place.
     const Vec3 place = Object().LocalPosition();
-    const bool hasCome = placedIn && parent && placedIn != parent->Id() && !(place.XY() == placed);
-    if (hasCome) placed = place.XY();
+    const bool keepsPlaceInNewParent =
+        placedIn && parent && placedIn != parent->Id() && !(place.XY() == placed);
+    if (keepsPlaceInNewParent) placed = place.XY();
     FollowObject();
     const Rect around = parent ? AreaToStandIn(*parent) : Rect{};
-    const Vec2 span = (anchor.high - anchor.low) * around.Size();
+    const Vec2 span = (anchor.high - anchor.low) * around.Size();  // 0 where the anchor is a point
     Vec2 outer = span + size;
     if (size.x == kContent) outer.x = anchor.low.x == anchor.high.x ? WantedWidth() : span.x;
     if (size.y == kContent) outer.y = anchor.low.y == anchor.high.y ? WantedHeight(outer.x) : span.y;
-    const Vec2 held = around.Corner() + anchor.low * around.Size() + span * Pivot() + offset;
-    const Vec2 low = held - Pivot() * outer;
+    const Vec2 pivotPlace = around.Corner() + anchor.low * around.Size() + span * Pivot() + offset;
+    const Vec2 low = pivotPlace - Pivot() * outer;
     Put({low.x, low.y, outer.x, outer.y});
-    if (!hasCome) return;
+    if (!keepsPlaceInNewParent) return;
     Object().SetLocalPosition(place);
     FollowObject();
 }
@@ -254,6 +261,7 @@ void Box::LayOutBelow() {
         if (!child->IsActive()) continue;
         Box* box = child->Get<Box>().Get();
         if (!box) {
+            // Widgets add a box when they are switched on, so this object has none: it covers its parent.
             box = child->Add<Box>().Get();
             box->anchor = Anchor::Fill();
         }

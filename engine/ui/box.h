@@ -15,7 +15,9 @@ class Canvas;
 DESCRIBED_ENUM(Align, int, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
 Vec2 PlaceOf(Align align);  // in parts of the area: TopRight is {1, 1}
 
-// What a box holds on to, in parts of its parent: a point, or an area with which it stretches.
+// The point or area of the parent to which a box is attached, as fractions of the parent's size:
+// {0, 0} is the lower left corner and {1, 1} the upper right one. With an area, the box
+// stretches together with the parent.
 struct Anchor {
     Vec2 low{0.5f, 0.5f}, high{0.5f, 0.5f};
 
@@ -24,11 +26,13 @@ struct Anchor {
     Anchor(Vec2 low, Vec2 high) : low(low), high(high) {}
     static Anchor Fill() { return {{0, 0}, {1, 1}}; }
 };
-// In data a place ("TopLeft"), "Fill", an edge over its whole length ("FillTop"), [x, y] or [x, y, x, y].
+// In data an anchor is a place ("TopLeft"), "Fill", an edge over its whole length ("FillTop"), a point [x, y]
+// or an area [left, bottom, right, top].
 void ReadValue(Anchor& field, const Value& value);
 Value WriteValue(const Anchor& field);
 
-// A length for each axis. Either can be "content": as much as what is shown needs.
+// A width and a height. Each can be "content" in data, or Box::kContent in code: then the box is
+// as large as its content needs.
 struct BoxSize : Vec2 {
     BoxSize() : Vec2{kInfinity, kInfinity} {}
     BoxSize(Vec2 size) : Vec2(size) {}
@@ -36,48 +40,53 @@ struct BoxSize : Vec2 {
 void ReadValue(BoxSize& field, const Value& value);
 Value WriteValue(const BoxSize& field);
 
-// The area that an object takes on its canvas. A widget that data gives none stands in the middle of its
-// parent, as large as its content; any other object without one covers its parent. Lengths are units of the
-// canvas (1920 x 1080 fill the screen), y grows upward.
+// The area that an object takes on its canvas. If a template gives an object no box, the object gets one: a
+// widget then stands in the middle of its parent, as large as its content, and any other object covers its
+// parent. Lengths are units of the canvas (1920 x 1080 fill the screen), y grows upward.
 //
 //     "Box": { "anchor": "TopRight", "offset": [-24, -24], "size": [320, "content"] }
 //
-// The object's own place, turn and scale apply around the pivot. Moving the object moves the box from its
-// anchor. In a layout group the group says where the box is.
+// The object's position is the box's pivot, and the object turns and scales around it. If code moves the
+// object, the box keeps its new distance from the anchor. A layout group places its boxes itself.
 class Box final : public Component {
     DESCRIBED(Component)
 public:
     static constexpr bool kToleratesAbsence = true;
-    static constexpr float kContent = kInfinity;
+    static constexpr float kContent = kInfinity;  // as a width or height: as much as the content needs
 
-    Vec2 Size() const { return actualSize; }  // as last laid out
+    Vec2 Size() const { return actualSize; }  // from the last layout; Canvas::LayoutNow brings it up to date
     float Width() const { return actualSize.x; }
     float Height() const { return actualSize.y; }
-    Rect Area() const;          // seen from the object's own position, which is the pivot
-    Rect AreaOnScreen() const;  // around it, when it is turned
+    Rect Area() const;          // relative to the object's own position, which is the pivot
+    Rect AreaOnScreen() const;  // in pixels; if the box is turned, the smallest upright area around it
 
-    // The size of a box with a point for an anchor; else what it is larger than its anchor's area.
+    // If the anchor is a point, this is the size of the box. If the anchor is an area, this is added to the
+    // area's size, so that {0, 0} fills it exactly.
     void SetSize(Vec2 size);
     void SetWidth(float width) { SetSize({width, size.y}); }
     void SetHeight(float height) { SetSize({size.x, height}); }
-    // From the anchor to the pivot; in a layout group, from the parent's upper left corner.
+    // From the anchor to the pivot. In a layout group, from the parent's upper left corner to the pivot.
     Vec2 Offset() const;
     void SetOffset(Vec2 offset);
     void SetAnchor(const Anchor& anchor);
-    Vec2 Pivot() const;  // in parts of the box; the middle of its anchor unless it was set
+    // As fractions of the box's size. Unless it was set, the pivot is where the middle of the anchor is in
+    // the parent: a box at "TopRight" has its pivot in its upper right corner.
+    Vec2 Pivot() const;
     void SetPivot(Vec2 pivot);
-    void SetMargin(const Vec4& margin);  // kept free: left, bottom, right, top
-    void SetInLayout(bool takesPart);    // of the group around it
+    void SetMargin(const Vec4& margin);  // the space that stays free around the box: left, bottom, right, top
+    void SetInLayout(bool takesPart);    // whether the layout group around the box places it
 
     Tween SlideTo(Vec2 offset, float seconds);
 
     // ---- For canvases and layout groups.
-    float WantedWidth() const;  // with its margins
+    // The size that the box asks for, with its margins.
+    float WantedWidth() const;
     float WantedHeight(float width) const;
     float Grow() const { return grow; }
+    // Whether the box is as wide (`axis` 0) or as high (`axis` 1) as its content.
     bool HasContentSize(int axis) const { return (axis ? size.y : size.x) == kContent; }
     bool IsInLayout() const { return inLayout; }
-    // Takes this part of the parent, whatever its anchor says. Seen from the parent's own position.
+    // Places the box for a layout group; the anchor is ignored. `part` is relative to the parent's position.
     void Take(const Rect& part);
     void ContentChanged();
 
@@ -90,28 +99,28 @@ private:
     Vec2 MeasureContent(float maxWidth) const;
     Box* Parent() const;
     Rect AreaToStandIn(const Box& parent) const;
-    void Resolve();
-    void FollowObject();
-    void Put(Rect outer);
+    void Resolve();        // works out place and size from the anchor
+    void FollowObject();   // takes over a move of the object since the last layout into the offset
+    void Put(Rect outer);  // `outer` includes the margins
     void LayOutBelow();
 
     Anchor anchor;
     Vec2 offset;
     BoxSize size;
-    Vec2 pivot{kInfinity, kInfinity};
+    Vec2 pivot{kInfinity, kInfinity};  // infinite as long as it was not set: see Pivot
     Vec4 margin;
-    float grow = 0;        // in a layout group: its share of the room that is left
-    bool inLayout = true;  // of the group around it
-    bool safe = false;     // of a parent that fills the screen it uses only what no notch covers
-    Vec2 placed;           // where the object was put; a described field, so that copies know it, too
+    float grow = 0;        // in a layout group: this box's share of the room that is left
+    bool inLayout = true;  // whether the layout group around the box places it
+    bool safe = false;     // keeps clear of notches; only for a box whose parent fills the screen
+    Vec2 placed;  // where the last layout put the object. Described, so that a copy of the object has it too
 
     Vec2 actualSize;
-    bool isInGroup = false;
-    std::uint64_t placedIn = 0;  // the id of the parent's box; 0 for none
+    bool isInGroup = false;      // whether a layout group placed the box in the last layout
+    std::uint64_t placedIn = 0;  // the id of the parent's box in the last layout; 0 for none
 
-    // How much room the content needs, as long as nothing changes. Groups within groups ask again and again.
+    // The measured sizes of the content are kept, because groups within groups ask for them again and again.
     struct Measurement {
-        std::uint64_t change = 0;
+        std::uint64_t change = 0;  // the value of Canvas::LatestChange for which the size holds
         float maxWidth = 0;
         Vec2 size;
     };

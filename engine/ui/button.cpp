@@ -10,13 +10,14 @@ DESCRIBE(Button, icon, iconAfter, corner, flat, rim, rimColour, click, sound, Cl
 
 namespace {
 
-constexpr float kFoot = 9;       // of the raised box, below its face
-constexpr float kSideRoom = 42;  // between the text and the sides
-constexpr float kLeastSideRoom = 18;
+constexpr float kFoot = 9;            // the height of the dark edge below the face of a raised button
+constexpr float kSideRoom = 42;       // between the text and the sides, in a button as wide as its content
+constexpr float kLeastSideRoom = 18;  // in a narrower button
 constexpr float kPressedSize = 0.95f;
 
 PerRun<Event<Button&>> anyClicked;
 
+// Between two colours, with the alpha of the first.
 Colour Mixed(const Colour& a, const Colour& b, float t) { return Lerp(a, b, t).WithAlpha(a.a); }
 float Brightness(const Colour& c) { return c.r * 0.3f + c.g * 0.59f + c.b * 0.11f; }
 
@@ -41,19 +42,22 @@ void Button::SetIcon(Ref<Picture> next) {
 
 void Button::Click() {
     if (!IsInteractable()) return;
+    // A handler may set another action or destroy the button, so both are kept or checked here.
     const Ref<Button> self = this;
     AnyClicked().Raise(*this);
-    const auto now = action;  // a tap may set another one, or take the button away
+    const auto currentAction = action;
     click.Run(Object());
-    if (now) now();
+    if (currentAction) currentAction();
     if (self) clicked.Raise();
 }
 
 Vec2 Button::ContentSize(float maxWidth) const {
     const float iconWidth = icon ? size * 1.6f : 0;
-    const Vec2 words =
+    constexpr float kRoomAboveAndBelow = 38, kLeastHeight = 84;
+    const Vec2 textSize =
         Text().empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kLeastSideRoom - iconWidth);
-    return {words.x + iconWidth + 2 * kSideRoom, std::max(words.y + 38 + kFoot, 84.0f)};
+    return {textSize.x + iconWidth + 2 * kSideRoom,
+            std::max(textSize.y + kRoomAboveAndBelow + kFoot, kLeastHeight)};
 }
 
 void Button::Surround(Painter& painter, const Rect& area) const {
@@ -74,6 +78,7 @@ Rect Button::PaintFace(Painter& painter, const Rect& area, const engine::Colour&
                 {Mixed(face, Colour::White(), flat ? 0.04f : 0.12f),
                  Mixed(face, Colour::Black(), flat ? 0.3f : 0.12f)},
                 corner);
+    // A streak of light along the upper edge of bright buttons.
     if (!flat && Brightness(face) > 0.5f && top.width > 4 * corner)
         painter.Box({top.x + corner * 0.7f, top.Top() - 12, top.width - corner * 1.4f, 4},
                     Colour::White().WithAlpha(0.55f * face.a), 2);
@@ -85,26 +90,26 @@ void Button::Paint(Painter& painter, const Rect& area) const {
     const engine::Colour face = FaceColour();
     const bool hasFace = colour.a > 0, isUsable = IsInteractable(), hasText = !Text().empty();
     const Rect inside = hasFace ? PaintFace(painter, area, face) : area;
-    engine::Colour words = Palette::Text;
-    if (hasFace && !flat && Brightness(face) > 0.58f)
-        words = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
-    if (!isUsable) words = Palette::QuietText.WithAlpha(0.6f);
+    engine::Colour textColour = Palette::Text;
+    const bool needsDarkText = hasFace && !flat && Brightness(face) > 0.58f;
+    if (needsDarkText) textColour = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
+    if (!isUsable) textColour = Palette::QuietText.WithAlpha(0.6f);
 
     const float margin = hasFace ? kLeastSideRoom : 0;
     Rect room{inside.x + margin, inside.y, inside.width - 2 * margin, inside.height};
     if (icon) {
-        const bool isWhite = icon->IsWhite();
+        const bool isWhite = icon->IsWhite();  // white icons take the colour of the text
         const float side = hasText ? std::min(size * (isWhite ? 0.95f : 1.25f), inside.height)
                                    : std::min(inside.width, inside.height) * 0.58f;
         const float gap = hasText ? size * 0.35f : 0;
-        const float written = hasText ? std::min(TextSize(kInfinity).x, room.width - side - gap) : 0;
-        const float left = inside.Centre().x - (side + gap + written) / 2;
-        painter.Image(*icon,
-                      {iconAfter ? left + written + gap : left, inside.Centre().y - side / 2, side, side},
-                      isWhite || !isUsable ? words : Colour::White());
-        room = {iconAfter ? left : left + side + gap, room.y, written, room.height};
+        const float textWidth = hasText ? std::min(TextSize(kInfinity).x, room.width - side - gap) : 0;
+        const float left = inside.Centre().x - (side + gap + textWidth) / 2;  // of icon and text together
+        const float iconLeft = iconAfter ? left + textWidth + gap : left;
+        painter.Image(*icon, {iconLeft, inside.Centre().y - side / 2, side, side},
+                      isWhite || !isUsable ? textColour : Colour::White());
+        room = {iconAfter ? left : left + side + gap, room.y, textWidth, room.height};
     }
-    PaintText(painter, room, words);
+    PaintText(painter, room, textColour);
 }
 
 }  // namespace engine

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Something to tap: a raised box in its colour with an icon and a text. One whose colour is clear has no look
-// of its own; an image or other widgets on and below its object give it one.
+// A button is painted as a raised box with an icon and a text. With a fully transparent colour there is no
+// box: then an image or other widgets on or below the button's object are its look.
 //
 //     buy->SetClick([this, id = gun.id] { Buy(id); });     or in data  "click": "OnBuyClick"
 class Button final : public TextWidget {
@@ -18,17 +18,17 @@ class Button final : public TextWidget {
 public:
     Button();
 
-    // What a tap does from now on, in place of anything set before.
+    // Sets what a tap does. This replaces an earlier action, and also the "click" from data.
     void SetClick(std::function<void()> action);
-    Event<> clicked;  // for others who want to know, after that
+    Event<> clicked;  // raised after the action has run
 
     void SetIcon(Ref<Picture> next);
     bool IsPressed() const { return isPressed; }
-    void Click();  // as if it were tapped; nothing happens while it is not interactable
+    void Click();  // does what a tap does; nothing while the button is not interactable
 
-    // Raised for every button that is tapped: for the sound of taps, and for help that waits for one.
+    // Raised before the action of any button that is tapped. The game plays the sound of taps here.
     static Event<Button&>& AnyClicked();
-    const std::string& Sound() const { return sound; }
+    const std::string& Sound() const { return sound; }  // empty for the usual sound of a tap
 
     Vec2 ContentSize(float maxWidth) const override;
     void Surround(Painter& painter, const Rect& area) const override;
@@ -41,17 +41,18 @@ public:
 
 private:
     engine::Colour FaceColour() const;
-    Rect PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const;  // gives its inside
+    // Paints the raised box, and gives the part of it that holds the icon and the text.
+    Rect PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const;
     void OnDisable() override { isPressed = false; }
 
     Ref<Picture> icon;
-    bool iconAfter = false;  // the text
-    float corner = 27;
-    bool flat = false;  // not raised: a see-through disc or a tile
-    float rim = 0;
+    bool iconAfter = false;  // the icon stands to the right of the text
+    float corner = 27;       // the radius of the round corners
+    bool flat = false;       // not raised, for see-through discs and tiles
+    float rim = 0;           // the width of the border; 0 for none
     engine::Colour rimColour = engine::Colour::White();
     WidgetCall click;
-    std::string sound;  // in place of the usual one
+    std::string sound;
 
     std::function<void()> action;
     bool isPressed = false;

@@ -23,8 +23,9 @@ namespace {
 
 struct Canvases {
     std::vector<Canvas*> active;  // in the order in which they were switched on
-    std::uint64_t latestChange = 1, laidOut = 0;
-    Vec2 screen;
+    std::uint64_t latestChange = 1;
+    std::uint64_t laidOut = 0;  // the value of latestChange at the last layout
+    Vec2 screen;                // its size at the last layout
 };
 PerRun<Canvases> canvases;
 
@@ -38,29 +39,31 @@ void EachWidgetOf(const SceneObject& object, const Action& action) {
 struct PaintedScale {
     float scale = 0, changedAt = -kInfinity;
 };
-// Of objects that are not in their own size.
+// The scale with which an object was last painted, by the object's id, for objects with another scale than 1.
 PerRun<std::unordered_map<std::uint64_t, PaintedScale>> paintedScales;
 
-// True when it has grown or shrunk within the last second.
+// Notes the object's scale. True if the scale has changed within the last second.
 bool NoteScaleChange(const SceneObject& object) {
-    constexpr std::size_t kMostKnown = 4096;
-    constexpr float kRest = 1;
+    constexpr std::size_t kMostEntries = 4096;  // entries of destroyed objects stay until then
+    constexpr float kChangeLasts = 1;           // seconds
     const Vec3 scale = object.LocalScale();
     if (scale.x == 1 || scale.x <= 0 || scale.x != scale.y || !Display::IsOpen()) return false;
-    if (paintedScales->size() > kMostKnown) paintedScales->clear();
+    if (paintedScales->size() > kMostEntries) paintedScales->clear();
     const auto [entry, isNew] = paintedScales->try_emplace(object.Id());
     PaintedScale& painted = entry->second;
-    if (std::exchange(painted.scale, scale.x) != scale.x && !isNew) painted.changedAt = Time::UnscaledNow();
-    return Time::UnscaledNow() - painted.changedAt < kRest;
+    const bool hasChanged = painted.scale != scale.x && !isNew;
+    painted.scale = scale.x;
+    if (hasChanged) painted.changedAt = Time::UnscaledNow();
+    return Time::UnscaledNow() - painted.changedAt < kChangeLasts;
 }
 
-// What grows keeps the letters and icons of its own size meanwhile: to draw them for each size on the way
-// would take longer than a frame lasts.
+// While an object grows or shrinks, its letters and icons are not drawn anew for each size, which would take
+// longer than a frame lasts. Instead the painter zooms those of scale 1.
 void PlaceObject(const SceneObject& object, Painter& painter) {
-    const bool grows = NoteScaleChange(object);
-    painter.Place(
-        Matrix::Place(object.LocalPosition(), object.LocalTurn(), grows ? Vec3::One() : object.LocalScale()));
-    if (grows) painter.Zoom({}, object.LocalScale().x);
+    const bool isChangingSize = NoteScaleChange(object);
+    const Vec3 scale = isChangingSize ? Vec3::One() : object.LocalScale();
+    painter.Place(Matrix::Place(object.LocalPosition(), object.LocalTurn(), scale));
+    if (isChangingSize) painter.Zoom({}, object.LocalScale().x);
 }
 
 void PaintObject(SceneObject& object, Painter& painter) {
@@ -86,28 +89,31 @@ void PaintObject(SceneObject& object, Painter& painter) {
     EachWidgetOf(object, [&](const Widget& widget) { widget.PaintOver(painter, area); });
 }
 
-// `point` as seen from the object's parent.
+// The frontmost solid widget of this object and everything below it at a point, which is
+// relative to the object's parent.
 Widget* FindSolid(SceneObject& object, Vec2 point) {
     const Ref<Box> box = object.Get<Box>();
     if (!box) return nullptr;
     const Vec3 scale = object.LocalScale();
     if (scale.x == 0 || scale.y == 0) return nullptr;
-    if (std::abs(object.LocalTurn().Forward().z) < 1e-3f) return nullptr;  // seen from its edge
+    const bool isSeenFromEdge = std::abs(object.LocalTurn().Forward().z) < 1e-3f;
+    if (isSeenFromEdge) return nullptr;
     const Vec3 turned = object.LocalTurn().Inverse() * (Vec3(point) - Vec3(object.LocalPosition().XY()));
-    const Vec2 own{turned.x / scale.x, turned.y / scale.y};
+    const Vec2 localPoint{turned.x / scale.x, turned.y / scale.y};
     const Rect area = box->Area();
 
     bool isReachable = true;
-    EachWidgetOf(object, [&](const Widget& widget) { isReachable &= widget.IsReachable(own, area); });
+    EachWidgetOf(object, [&](const Widget& widget) { isReachable &= widget.IsReachable(localPoint, area); });
     if (!isReachable) return nullptr;
     const auto children = object.Children();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (!(*child)->IsActive()) continue;
         if (const auto canvas = (*child)->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
-        if (Widget* found = FindSolid(**child, own)) return found;
+        if (Widget* found = FindSolid(**child, localPoint)) return found;
     }
+    // Of several solid widgets on one object, the first one that can be pressed counts, else the last one.
     Widget* solid = nullptr;
-    if (area.Contains(own))
+    if (area.Contains(localPoint))
         EachWidgetOf(object, [&](Widget& widget) {
             if (widget.IsSolid() && (!solid || !solid->ListensTo(Widget::Gesture::Press))) solid = &widget;
         });
@@ -116,7 +122,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
 
 }  // namespace
 
-// ---- Which there are
+// ---- The list of all canvases
 
 void Canvas::OnEnable() {
     canvases->active.push_back(this);
@@ -149,6 +155,7 @@ float Canvas::PixelsPerUnit() const {
     const Vec2 screen = Screen::Size();
     const float width = screen.x / referenceSize.x, height = screen.y / referenceSize.y;
     if (match < 0) return std::min(width, height);
+    // With logarithms, the middle between half the size and twice the size is the full size.
     return std::exp2(Lerp(std::log2(width), std::log2(height), match));
 }
 
@@ -167,12 +174,15 @@ std::uint64_t Canvas::LatestChange() { return canvases->latestChange; }
 void Canvas::LayoutNow() {
     Canvases& all = *canvases;
     const Vec2 screen = Screen::Size();
-    if (!(std::exchange(all.screen, screen) == screen)) LayoutSoon();
+    if (!(all.screen == screen)) LayoutSoon();
+    all.screen = screen;
     for (Canvas* canvas : all.active) {
         const std::uint64_t treeVersion = canvas->Object().TreeVersion();
-        if (std::exchange(canvas->treeVersion, treeVersion) != treeVersion) LayoutSoon();
+        if (canvas->treeVersion != treeVersion) LayoutSoon();
+        canvas->treeVersion = treeVersion;
     }
-    // The first layout gives a box to each object that has none yet, which may change those around it.
+    // The first pass gives a box to each object that has none yet. A new box may change the boxes around it,
+    // and then asks for a second pass.
     for (int pass = 0; pass < 2 && all.laidOut != all.latestChange; ++pass) {
         all.laidOut = all.latestChange;
         for (std::size_t i = 0; i < all.active.size(); ++i) {
@@ -195,6 +205,7 @@ void Canvas::PaintAll(Painter& painter) {
     LayoutNow();
     for (const Canvas* canvas : BackToFront()) {
         const auto kept = painter.Keep();
+        // A canvas within another one is painted apart from its parents here, but moves and fades with them.
         SceneObject* parent = canvas->Object().Parent();
         if (parent) painter.Place(parent->ToWorldMatrix());
         for (; parent; parent = parent->Parent())
@@ -213,8 +224,8 @@ Ref<Widget> Canvas::WidgetAt(Vec2 point) {
         for (const SceneObject* above = parent; above; above = above->Parent())
             if (const auto group = above->Get<CanvasGroup>()) isReachable &= group->BlocksTouches();
         if (!isReachable) continue;
-        if (Widget* found = FindSolid(object, parent ? parent->ToLocal(Vec3(point)).XY() : point))
-            return found;
+        const Vec2 pointInParent = parent ? parent->ToLocal(Vec3(point)).XY() : point;
+        if (Widget* found = FindSolid(object, pointInParent)) return found;
     }
     return {};
 }

@@ -4,11 +4,12 @@
 
 namespace engine {
 
-// The top of everything flat: what is below it is laid out and shown on the screen, above the world. Canvases
-// with a higher order lie in front; of two with the same, the one that was switched on later.
+// The top object of a screen has a Canvas: everything below it is laid out and painted flat, in front of
+// the world. Canvases with a higher order lie in front. If the order is the same, the canvas that was
+// switched on later lies in front.
 //
-// A unit is a pixel on a screen of the reference size. Other screens show at least that much: a wider one has
-// room at the sides, a higher one above and below.
+// Lengths are in units: on a screen of the reference size, a unit is a pixel. Other screens show at least as
+// many units: a wider screen has more room at the sides, and a higher one above and below.
 class Canvas final : public Component {
     DESCRIBED(Component)
 public:
@@ -16,18 +17,19 @@ public:
 
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
+    // A canvas within another one ignores its order, and is painted with its parent, unless this is set.
     bool HasOwnOrder() const { return ownOrder; }
     void SetOwnOrder(bool own) { ownOrder = own; }
     float PixelsPerUnit() const;
     void SetReferenceSize(Vec2 size);
 
-    // Layout follows every change by itself, at the end of the frame. This does it at once, for code that has
-    // to know sizes and places now.
+    // Changes are laid out at the end of the frame. Code that needs the new sizes and
+    // places earlier calls LayoutNow.
     static void LayoutNow();
-    static void LayoutSoon();
-    static std::uint64_t LatestChange();  // another number after each LayoutSoon
+    static void LayoutSoon();             // asks for a layout at the end of the frame
+    static std::uint64_t LatestChange();  // a number that each LayoutSoon increases
 
-    // False for one that stands above others, or below them, by an order of its own.
+    // True for a canvas within another one that has no order of its own.
     bool PaintsWithParent() const { return IsEnabled() && !ownOrder && !IsTop(); }
 
     // ---- For the host.
@@ -45,10 +47,12 @@ private:
     void Place();
 
     int order = 0;
-    bool ownOrder = false;  // within another canvas: shown by its own order all the same
+    bool ownOrder = false;
     Vec2 referenceSize{1920, 1080};
-    std::uint64_t treeVersion = 0;  // of the last layout
-    float match = -1;  // 0: only the width counts, 1: only the height; below 0: at least the reference size
+    std::uint64_t treeVersion = 0;  // SceneObject::TreeVersion at the last layout
+    // How the reference size fits the screen. 0: its width is the screen's width, 1: its height is the
+    // screen's height, between them a mixture. Below 0: all of it is visible.
+    float match = -1;
 };
 
 }  // namespace engine

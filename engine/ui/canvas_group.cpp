@@ -32,18 +32,20 @@ Rect CutOut::HoleArea() const {
 void CutOut::Paint(Painter& painter, const Rect& area) const {
     const Rect open = HoleArea();
     if (open.IsEmpty()) return painter.Box(area, colour);
-    // A frame whose inside is the hole, and plain boxes around it.
-    const float radius = std::min({corner, open.width / 2, open.height / 2});
-    const Rect frame = open.Grown(radius);
-    const auto part = [&](Vec2 low, Vec2 high) {
+    // Four plain boxes lie below, above, left and right of the hole.
+    const auto dim = [&](Vec2 low, Vec2 high) {
         const auto kept = painter.Keep();
         painter.Clip(Rect::Between(low, high));
         painter.Box(area, colour);
     };
-    part(area.Corner(), {area.Right(), open.y});
-    part({area.x, open.Top()}, {area.Right(), area.Top()});
-    part({area.x, open.y}, {open.x, open.Top()});
-    part({open.Right(), open.y}, {area.Right(), open.Top()});
+    dim(area.Corner(), {area.Right(), open.y});
+    dim({area.x, open.Top()}, {area.Right(), area.Top()});
+    dim({area.x, open.y}, {open.x, open.Top()});
+    dim({open.Right(), open.y}, {area.Right(), open.Top()});
+    // The hole's corners become round: of a border around the hole, only what
+    // lies in these corners is painted.
+    const float radius = std::min({corner, open.width / 2, open.height / 2});
+    const Rect frame = open.Grown(radius);
     const auto kept = painter.Keep();
     painter.Clip(open);
     painter.Border(frame, radius, colour, 2 * radius);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What holds for an object and everything below it: how visible it is, and whether it takes touches.
+// Fades an object together with everything below it, and decides whether they take touches.
 class CanvasGroup final : public Widget {
     DESCRIBED(Widget)
 public:
@@ -12,9 +12,12 @@ public:
     void SetAlpha(float next) { alpha = next; }
     Tween FadeTo(float alpha, float seconds);
 
+    // If the group does not block touches, they go to what lies behind all of its widgets.
     bool BlocksTouches() const { return blocksTouches; }
-    void SetBlocksTouches(bool blocks) { blocksTouches = blocks; }  // else they go to what lies behind
-    bool AllowsInput() const { return interactable; }               // itself; those above it may not
+    void SetBlocksTouches(bool blocks) { blocksTouches = blocks; }
+    // If the group allows no input, its widgets still take touches, but do nothing. Says nothing of the
+    // groups above this one: Widget::IsInteractable asks them all.
+    bool AllowsInput() const { return interactable; }
 
     void Surround(Painter& painter, const Rect& area) const override;
     bool IsReachable(Vec2, const Rect&) const override { return blocksTouches; }
@@ -24,7 +27,7 @@ private:
     bool blocksTouches = true;
 };
 
-// Cuts off what stands out of its box, for the eye and for touches.
+// What stands out of the mask's box is neither painted nor takes touches.
 class Mask final : public Widget {
     DESCRIBED(Widget)
 public:
@@ -32,7 +35,8 @@ public:
     bool IsReachable(Vec2 point, const Rect& area) const override { return area.Contains(point); }
 };
 
-// Dims all of its box but a hole around another one, through which touches get too: "tap here".
+// Dims its box except for a hole around another box, which the player is asked to tap. Only
+// the hole lets touches through.
 class CutOut final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
@@ -46,8 +50,9 @@ public:
 private:
     Rect HoleArea() const;
 
-    Ref<engine::Box> hole;
-    float corner = 27, around = 12;
+    Ref<engine::Box> hole;  // the box to tap
+    float corner = 27;      // the radius of the hole's round corners
+    float around = 12;      // how much larger the hole is than the box to tap, on each side
 };
 
 }  // namespace engine

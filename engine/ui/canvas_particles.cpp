@@ -11,7 +11,7 @@ DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, 
 
 void CanvasParticles::Play() {
     isPlaying = true;
-    // A box that has just been switched on has no size yet.
+    // A box that has just been switched on has no size yet, so its burst waits for the next frame.
     if (fillsBox)
         due += static_cast<float>(burst);
     else
@@ -21,10 +21,13 @@ void CanvasParticles::Play() {
 void CanvasParticles::Emit(int count) {
     if (fillsBox) around = Box().Size() / 2;
     for (int i = 0; i < count; ++i) {
-        const Vec2 place{chance.Range(-around.x, around.x), chance.Range(-around.y, around.y)};
-        const Vec2 own = chance.InsideUnitCircle() * speed;
-        particles.push_back(
-            {origin + place, own + drift, size * scale, angle + chance.Range(-tilt, tilt), 0});
+        const Vec2 place{random.Range(-around.x, around.x), random.Range(-around.y, around.y)};
+        const Vec2 ownSpeed = random.InsideUnitCircle() * speed;
+        particles.push_back({.place = origin + place,
+                             .speed = ownSpeed + drift,
+                             .size = size * scale,
+                             .angle = angle + random.Range(-tilt, tilt),
+                             .age = 0});
     }
 }
 
@@ -51,16 +54,17 @@ void CanvasParticles::OnFrame() {
     }
     std::erase_if(particles, [this](const Particle& particle) { return particle.age >= life; });
     if (!isPlaying) return;
-    for (due += rate * passed; due >= 1; --due) Emit(1);
+    due += rate * passed;
+    for (; due >= 1; --due) Emit(1);
 }
 
 void CanvasParticles::Paint(Painter& painter, const Rect&) const {
     for (const Particle& particle : particles) {
-        const float lived = particle.age / life, grown = growth.At(lived), half = particle.size / 2;
+        const float partOfLife = particle.age / life, grown = growth.At(partOfLife), half = particle.size / 2;
         const auto kept = painter.Keep();
         painter.Place(
             Matrix::Place(Vec3(particle.place), Rotation::Euler({0, 0, particle.angle}), {grown, grown, 1}));
-        painter.Fade(Clamp01(fade.At(lived)));
+        painter.Fade(Clamp01(fade.At(partOfLife)));
         if (picture) {
             const float height = particle.size * picture->Size().y / picture->Size().x;
             painter.Image(*picture, {-half, -height / 2, particle.size, height}, colour);

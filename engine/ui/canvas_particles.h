@@ -11,28 +11,30 @@
 namespace engine {
 
 // Pictures or words that flare up on a canvas, move and fade: a scratch across the screen, a badge, sparks
-// around a button. They begin at the object and go with it; time is the scaled one, unless told otherwise.
+// around a button. The particles start at the object and move together with it. They stand still while the
+// game is paused, unless `realTime` is set.
 //
 //     "CanvasParticles": { "picture": "Icons/Star", "burst": 8, "size": 40, "speed": 200, "life": 0.5 }
 class CanvasParticles final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
-    void Play();  // a burst, and from now on its rate
-    void Stop() { isPlaying = false; }
-    void Clear() { particles.clear(); }
+    void Play();                         // emits `burst` particles at once, and from then on `rate` a second
+    void Stop() { isPlaying = false; }   // emits no more; the living particles go on
+    void Clear() { particles.clear(); }  // removes the living particles at once
     void Emit(int count);
-    void SetAround(Vec2 halfSize);  // of the box in which they start
+    void SetAround(Vec2 halfSize);  // half the size of the box in which particles start
     void SetRate(float perSecond);
-    void SetWind(Vec2 next);  // carries all, on top of their own speed
+    void SetWind(Vec2 next);  // moves all living particles, in addition to their own speed
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
-    // For the particles that come after.
-    Ref<Picture> picture;  // without one and without a text, discs
+    // A particle shows the picture, else the text. Without both it is a disc.
+    Ref<Picture> picture;
     std::string text;
+    // These apply to the particles that are emitted from then on, except `life`, which applies to all.
     float life = 0.5f;  // seconds
     float size = 100;   // the picture's width, or the height of the letters
-    float scale = 1;    // times the size
-    Vec2 origin;        // seen from the object
+    float scale = 1;    // multiplies the size
+    Vec2 origin;        // where particles start, relative to the object
     float angle = 0;    // degrees, anticlockwise
 
     Vec2 ContentSize(float) const override { return {}; }
@@ -48,21 +50,22 @@ private:
     void OnDisable() override;
     void OnFrame() override;
 
-    int burst = 1;
-    float rate = 0;  // a second
+    int burst = 1;   // particles that Play emits at once
+    float rate = 0;  // particles a second
     bool playOnEnable = false, realTime = false;
-    Vec2 around;            // half the size of the box in which they start
-    bool fillsBox = false;  // they start anywhere in the object's own box instead
-    float speed = 0;        // at most, to any side
+    Vec2 around;            // half the size of the box in which particles start
+    bool fillsBox = false;  // particles start anywhere in the object's own box instead
+    float speed = 0;        // the highest random speed of a new particle, in any direction
     Vec2 wind;
-    Vec2 drift;      // added to the speed with which each begins; the wind carries also those that fly
-    float tilt = 0;  // degrees to either side, by chance
-    Curve growth = Curve::Constant(1), fade = Curve::Linear(1, 0);  // over a life
+    Vec2 drift;      // added to the speed of each new particle; `wind` also moves those that fly already
+    float tilt = 0;  // the highest random angle that is added to `angle`, in degrees to either side
+    Curve growth = Curve::Constant(1), fade = Curve::Linear(1, 0);  // the size and the alpha over a life
 
     std::vector<Particle> particles;
     bool isPlaying = false;
-    float due = 0;
-    RandomSource chance{1};  // its own, so that what is only seen changes nothing else
+    float due = 0;  // particles that have to be emitted, with the fraction of the next one
+    // A source of its own, so that particles don't change the random numbers that the rest of the game draws.
+    RandomSource random{1};
 };
 
 }  // namespace engine

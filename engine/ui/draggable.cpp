@@ -21,8 +21,8 @@ void Draggable::OnDrag(const Touch& touch) {
     const Vec2 wanted = touch.position - grip, screen = Screen::Size();
     const Vec2 corner{std::max(std::min(wanted.x, screen.x - unsafe.z - area.width), unsafe.x),
                       std::max(std::min(wanted.y, screen.y - unsafe.w - area.height), unsafe.y)};
-    Box().SetOffset(Box().Offset() +
-                    (corner - Vec2{area.x, area.y}) / Object().GetAbove<Canvas>()->PixelsPerUnit());
+    const Vec2 movedPixels = corner - Vec2{area.x, area.y};
+    Box().SetOffset(Box().Offset() + movedPixels / Object().GetAbove<Canvas>()->PixelsPerUnit());
 }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Its object follows the finger that came down on it, and stays whole on the screen.
+// The player can drag the object of this component across the screen, but not over the screen's edge.
 class Draggable final : public Widget {
     DESCRIBED(Widget)
 public:
@@ -15,7 +15,7 @@ public:
     void OnDrag(const Touch& touch) override;
 
 private:
-    Vec2 grip;  // from the box's corner to the finger, in pixels
+    Vec2 grip;  // from the box's lower left corner to the finger, in pixels
 };
 
 }  // namespace engine

@@ -20,7 +20,9 @@ void Dropdown::SetOptions(std::vector<std::string> next) {
 }
 
 void Dropdown::ChooseSilently(int index) {
-    if (index >= 0 && index < std::ssize(options)) button->SetText(options[chosen = index]);
+    if (index < 0 || index >= std::ssize(options)) return;
+    chosen = index;
+    button->SetText(options[index]);
 }
 
 void Dropdown::Choose(int index) {

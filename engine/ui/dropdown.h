@@ -8,18 +8,20 @@
 
 namespace engine {
 
-// One of several texts. Its button shows the chosen one, and opens and closes the list of all. docs/ui.md
-// tells how a screen takes one from the kit.
+// Lets the player choose one of several texts. The button shows the chosen text, and a tap on it opens or
+// closes the list of all texts. A screen gets a dropdown as a piece of the kit: see docs/ui.md.
 class Dropdown final : public Component {
     DESCRIBED(Component)
 public:
-    void SetOptions(std::vector<std::string> next);  // the first is chosen, silently
+    void SetOptions(std::vector<std::string> next);  // also chooses the first one, without raising `changed`
     const std::vector<std::string>& Options() const { return options; }
     int Chosen() const { return chosen; }
-    void Choose(int index);  // tells those who listen; one that there is not is ignored
+    // An index that no option has is ignored. Only Choose raises `changed`, and
+    // only if the choice is another.
+    void Choose(int index);
     void ChooseSilently(int index);
 
-    Event<int> changed;
+    Event<int> changed;  // with the index of the new choice
 
 private:
     void OnEnable() override;

@@ -13,28 +13,30 @@ DESCRIBE(GradientBorder, second, thickness, corner, angle, gradient)
 
 namespace {
 
-constexpr int kStepsOfCorner = 6, kStepsOfSide = 12;
+constexpr int kStepsOfCorner = 6, kStepsOfSide = 12;  // the lines of which a corner and a side consist
 
 Vec2 DirectionOf(float degrees) {
     const float radians = degrees * std::numbers::pi_v<float> / 180;
     return {std::cos(radians), std::sin(radians)};
 }
 
-// Once round a box with round corners, back to its first point.
+// The outline of a box with round corners, anticlockwise from the upper end of the right side. The
+// last point is the first one again.
 std::vector<Vec2> OutlineOf(const Rect& box, float radius) {
     const Rect inner = box.Grown(-radius);
+    // The centres of the corners' circles.
     const Vec2 centres[] = {
         {inner.Right(), inner.Top()}, {inner.x, inner.Top()}, inner.Corner(), {inner.Right(), inner.y}};
     std::vector<Vec2> points;
-    for (int side = 0; side < 4; ++side) {
-        const auto turn = static_cast<float>(90 * side);
+    for (int corner = 0; corner < 4; ++corner) {
+        const auto turn = static_cast<float>(90 * corner);
         for (int step = 0; step < kStepsOfCorner; ++step)
-            points.push_back(centres[side] +
+            points.push_back(centres[corner] +
                              DirectionOf(turn + 90 * static_cast<float>(step) / kStepsOfCorner) * radius);
-        const Vec2 from = centres[side] + DirectionOf(turn + 90) * radius;
+        const Vec2 startOfSide = centres[corner] + DirectionOf(turn + 90) * radius;
+        const Vec2 side = centres[(corner + 1) % 4] - centres[corner];
         for (int step = 0; step < kStepsOfSide; ++step)
-            points.push_back(from + (centres[(side + 1) % 4] - centres[side]) *
-                                        (static_cast<float>(step) / kStepsOfSide));
+            points.push_back(startOfSide + side * (static_cast<float>(step) / kStepsOfSide));
     }
     points.push_back(points.front());
     return points;
@@ -43,13 +45,14 @@ std::vector<Vec2> OutlineOf(const Rect& box, float radius) {
 }  // namespace
 
 Colour GradientBorder::ColourAt(Vec2 point, const Rect& area) const {
-    const Vec2 along = DirectionOf(angle), from = point - area.Centre();
-    const float part = Clamp01(0.5f + along.x * from.x / area.width + along.y * from.y / area.height);
-    return colour * (1 - part) + second * part;
+    const Vec2 direction = DirectionOf(angle), fromCentre = point - area.Centre();
+    const float secondPart =
+        Clamp01(0.5f + direction.x * fromCentre.x / area.width + direction.y * fromCentre.y / area.height);
+    return colour * (1 - secondPart) + second * secondPart;
 }
 
 void GradientBorder::Paint(Painter& painter, const Rect& area) const {
-    const Rect middle = area.Grown(-thickness / 2);
+    const Rect middle = area.Grown(-thickness / 2);  // the middle line of the frame
     if (middle.IsEmpty()) return;
     if (!gradient) return painter.Border(area, thickness, colour, corner);
     const float radius = std::clamp(corner - thickness / 2, 0.0f, std::min(middle.width, middle.height) / 2);

@@ -4,15 +4,16 @@
 
 namespace engine {
 
-// A frame just inside its box, whose colour turns into a second one in a direction that can be turned.
+// A frame along the inner edge of its box. Across the box its colour changes into a second colour,
+// in the direction of the angle.
 class GradientBorder final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
     float Angle() const { return angle; }
-    // Anticlockwise; at 0 the second colour is on the right.
+    // At 0 degrees the second colour is on the right, at 90 at the top.
     void SetAngle(float degrees) { angle = degrees; }
     void SetThickness(float width) { thickness = width; }
-    void SetGradient(bool isOn) { gradient = isOn; }  // off: all in its first colour
+    void SetGradient(bool isOn) { gradient = isOn; }  // without it, the whole frame has the first colour
 
     engine::Colour ColourAt(Vec2 point, const Rect& area) const;
     void Paint(Painter& painter, const Rect& area) const override;

@@ -13,29 +13,32 @@ namespace engine {
 
 namespace {
 
+// Tells the loader of templates what the member "greybox" of a component does.
 const bool isGreyboxKnown = Template::Extend("greybox", &CompleteWithGreybox);
 
 // ---- Names
 
+// Splits a name at underscores, capitals and numbers. "GetHPNow2" is four words: "Get", "HP", "Now" and "2".
 std::vector<std::string> WordsOf(std::string_view name) {
     std::vector<std::string> words(1);
     for (std::size_t i = 0; i < name.size(); ++i) {
         const auto is = [&](int (*kind)(int), std::size_t at) {
             return at < name.size() && kind(static_cast<unsigned char>(name[at]));
         };
-        // "GetHPNow2" is four words: a capital begins one after a small letter or before one, a number
-        // always.
-        const bool begins =
-            i > 0 && ((is(std::isupper, i) && (!is(std::isupper, i - 1) || is(std::islower, i + 1))) ||
-                      (is(std::isdigit, i) && !is(std::isdigit, i - 1)));
-        if ((begins || name[i] == '_') && !words.back().empty()) words.emplace_back();
+        // Of several capitals in a row, the last one begins a word if a small
+        // letter follows: the N of "HPNow".
+        const bool isCapitalOfWord =
+            i > 0 && is(std::isupper, i) && (!is(std::isupper, i - 1) || is(std::islower, i + 1));
+        const bool isStartOfNumber = i > 0 && is(std::isdigit, i) && !is(std::isdigit, i - 1);
+        const bool isNewWord = isCapitalOfWord || isStartOfNumber || name[i] == '_';
+        if (isNewWord && !words.back().empty()) words.emplace_back();
         if (name[i] != '_') words.back() += name[i];
     }
     if (words.back().empty()) words.pop_back();
     return words;
 }
 
-// Tells what kind of thing has the name, not what it is for.
+// Whether a word only says what kind of thing has the name, such as "btn", and not what the thing is for.
 bool IsKindOfThing(const std::string& word) {
     static constexpr std::array kKinds{"on",  "click", "clicked", "btn",   "button", "lb",   "lbl", "label",
                                        "txt", "text",  "img",     "image", "go",     "obj",  "lst", "list",
@@ -45,14 +48,16 @@ bool IsKindOfThing(const std::string& word) {
 
 // ---- What is missing
 
+// Either a field that refers to nothing yet, or an operation that no button calls yet.
 struct MissingPiece {
-    const Field* field;
-    const Operation* operation;
+    const Field* field;          // nullptr for an operation
+    const Operation* operation;  // nullptr for a field
     int count;
-    float height;  // about, in lines
+    float height;  // estimated, in lines of text
 };
 
-// What a button can call by its name alone: operations of a component that take nothing.
+// The operations without parameters of a type and its bases. An operation hides
+// one of the same name in a base.
 std::vector<const Operation*> HandlersOf(const TypeInfo& type) {
     std::vector<const Operation*> handlers;
     for (const TypeInfo* part = &type; part; part = part->base)
@@ -68,7 +73,8 @@ std::vector<const Operation*> HandlersOf(const TypeInfo& type) {
 
 bool IsCalledBelow(const SceneObject& object, std::string_view operation) {
     bool isCalled = false;
-    object.EachBelow(Widget::DescribedType(), true, [&](const Component& widget) {
+    constexpr bool kWithInactive = true;
+    object.EachBelow(Widget::DescribedType(), kWithInactive, [&](const Component& widget) {
         widget.DynamicType().EachField([&](const Field& field) {
             if (field.type == &detail::TypeOfValue<WidgetCall>())
                 isCalled |= *field.type->write(field.In(&widget)).Find("call") == Value(operation);
@@ -77,7 +83,7 @@ bool IsCalledBelow(const SceneObject& object, std::string_view operation) {
     return isCalled;
 }
 
-// Of an abstract type the first kind that there is.
+// The type to make for a field. For an abstract type this is the first type derived from it, if there is any.
 const TypeInfo* TypeToMake(const Field& field) {
     const TypeInfo& type = field.type->target();
     if (type.create || &type == &SceneObject::DescribedType()) return &type;
@@ -85,8 +91,9 @@ const TypeInfo* TypeToMake(const Field& field) {
     return kinds.empty() ? nullptr : kinds.front();
 }
 
-constexpr int kMostPieces = 50;
+constexpr int kMostPieces = 50, kUsualPiecesOfList = 5;
 
+// How many things have to be made for a field. `counts` is what the template says under "greybox".
 int CountMissing(const Component& component, const Field& field, const Value& counts) {
     if (!field.type->target || field.staticAddress) return 0;
     const TypeInfo& type = field.type->target();
@@ -94,13 +101,14 @@ int CountMissing(const Component& component, const Field& field, const Value& co
     if (!isObject && (!type.IsA(Component::DescribedType()) || &type == &Component::DescribedType()))
         return 0;
     if (!TypeToMake(field)) return 0;
-    // What can't be absent in the engine itself, such as a camera, can't be made up either.
+    // Of the engine's types, only those that may be absent are made, such as
+    // widgets and sounds, but no cameras.
     if (!isObject && type.qualified.starts_with("engine::") && !type.toleratesAbsence) return 0;
 
     const Value now = field.type->write(field.In(&component));
     int count = now.IsNull() ? 1 : 0;
     if (now.IsList() && std::ranges::all_of(now.AsList(), &Value::IsNull))
-        count = now.AsList().empty() ? 5 : static_cast<int>(now.AsList().size());
+        count = now.AsList().empty() ? kUsualPiecesOfList : static_cast<int>(now.AsList().size());
     const Value* given = counts.Find(field.name);
     if (!count || !given) return count;
     if (given->AsInteger() < 0 || given->AsInteger() > kMostPieces)
@@ -109,29 +117,37 @@ int CountMissing(const Component& component, const Field& field, const Value& co
 }
 
 std::vector<MissingPiece> FindMissing(const Component& component, const Value& counts) {
+    constexpr float kHeightOfFrame = 4, kHeightOfButton = 1.6f, kHeightOfLine = 1;
     std::vector<MissingPiece> pieces;
-    std::vector<std::string> buttons;
+    std::vector<std::string> buttons;  // the readable names of all button fields
     component.DynamicType().EachField([&](const Field& field) {
         const bool isButton = field.type == &detail::TypeOfValue<Ref<Button>>();
         if (isButton) buttons.push_back(ReadableName(field.name));
         const int count = CountMissing(component, field, counts);
         if (count == 0) return;
-        const bool isSimple = field.type->target().qualified.starts_with("engine::");
-        const float height = field.type->copiesTarget || !isSimple ? 4 : isButton ? 1.6f : 1;
-        pieces.push_back({&field, nullptr, count, height * static_cast<float>(count)});
+        const bool isOfTheGame = !field.type->target().qualified.starts_with("engine::");
+        const bool hasFrame = field.type->copiesTarget || isOfTheGame;
+        const float height = hasFrame ? kHeightOfFrame : isButton ? kHeightOfButton : kHeightOfLine;
+        pieces.push_back({.field = &field,
+                          .operation = nullptr,
+                          .count = count,
+                          .height = height * static_cast<float>(count)});
     });
     for (const Operation* handler : HandlersOf(component.DynamicType())) {
+        const bool hasButtonField = std::ranges::count(buttons, ReadableName(handler->name)) > 0;
+        if (hasButtonField) continue;
         const Value* given = counts.Find(handler->name);
-        if (!std::ranges::count(buttons, ReadableName(handler->name)) &&
-            !(given && given->AsInteger() == 0) && !IsCalledBelow(component.Object(), handler->name))
-            pieces.push_back({nullptr, handler, 1, 1.6f});
+        const bool isUnwanted = given && given->AsInteger() == 0;
+        if (isUnwanted || IsCalledBelow(component.Object(), handler->name)) continue;
+        pieces.push_back({.field = nullptr, .operation = handler, .count = 1, .height = kHeightOfButton});
     }
     return pieces;
 }
 
-// ---- Making it
+// ---- Making what is missing
 
-// Gives a field what was made for it.
+// Fields are filled by reading data, in which a reference is a text. Here the text is a number, and the
+// reference leads to the thing of this number.
 class MadeThings final : public ReferenceFinder {
 public:
     std::vector<Referable*> things;
@@ -152,10 +168,10 @@ void AddCaption(SceneObject& parent, std::string_view name) {
         ->SetText(ReadableName(name));
 }
 
-// The name of what a list copies. It has no caption, as its content tells what it is.
+// The name of the object that a ListOf copies. It gets no caption: the list around it has one.
 const std::string kListRow = "Row";
 
-// A frame for things that stand in it one below the other.
+// A frame whose content stands in a column, below a caption.
 SceneObject& AddFrame(SceneObject& parent, const std::string& name) {
     SceneObject& frame = AddPart(parent, name, R"({
         "Image": {"colour": "#14122A99", "corner": 18, "isSolid": false},
@@ -166,19 +182,27 @@ SceneObject& AddFrame(SceneObject& parent, const std::string& name) {
 
 void AddTo(const std::vector<SceneObject*>& columns, Component& component, const Value& counts);
 
-// The button calls what is named like it.
+// Lets the button call the operation that has the same readable name, if there is one.
 void Wire(Button& button, const TypeInfo& type, std::string_view name) {
     for (const Operation* handler : HandlersOf(type))
         if (ReadableName(handler->name) == ReadableName(name))
             return ReadFields(&button, Button::DescribedType(), Value::Members{{"click", handler->name}});
 }
 
+// Makes what a field of this type refers to, and puts it into the column:
+// - For an object, this is an empty frame.
+// - For a component of the game, it is a frame with everything that the component's own fields miss.
+// - A button or toggle shows the field's readable name.
+// - Labels, images and other widgets with a colour stand in a row, after a caption.
+// - Other widgets stand in a frame.
+// - Anything else, such as a sound, takes no place in the column.
 Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::string& name,
                      SceneObject& column) {
     const auto is = [&](const TypeInfo& other) { return type.IsA(other); };
     if (&type == &SceneObject::DescribedType()) return &AddFrame(column, name);
     if (!type.qualified.starts_with("engine::")) {
-        if (Component* above = owner.Object().GetAbove(type)) return above;  // the one that this is a part of
+        // A field of a part that refers to a component further up gets that component, not a new one.
+        if (Component* above = owner.Object().GetAbove(type)) return above;
         SceneObject& frame = AddFrame(column, name);
         Component& part = frame.Add(type);
         AddTo({&frame}, part, {});
@@ -211,19 +235,20 @@ Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::st
         Component* existing = frame.Get(type);
         return existing ? existing : &frame.Add(type);
     }
-    return &AddPart(column, name, R"({"Box": {"inLayout": false}})").Add(type);  // a sound, a light
+    return &AddPart(column, name, R"({"Box": {"inLayout": false}})").Add(type);
 }
 
+// Makes what a field misses, and fills the field with it. A ListOf gets only its pattern, which is hidden.
 void MakeForField(Component& component, const MissingPiece& piece, SceneObject& column) {
     const Field& field = *piece.field;
     const TypeInfo& type = *TypeToMake(field);
     void* const place = field.In(&component);
     MadeThings made;
     if (!field.type->write(place).IsList()) {
-        const bool isList = field.type->copiesTarget;
-        SceneObject& holder = isList ? AddFrame(column, field.name) : column;
-        made.things.push_back(MakeThing(component, type, isList ? kListRow : field.name, holder));
-        if (const auto row = holder.Find(kListRow); row && isList) row->SetActive(false);
+        const bool isListOf = field.type->copiesTarget;
+        SceneObject& holder = isListOf ? AddFrame(column, field.name) : column;
+        made.things.push_back(MakeThing(component, type, isListOf ? kListRow : field.name, holder));
+        if (const auto row = holder.Find(kListRow); row && isListOf) row->SetActive(false);
         return field.type->read(place, "0", &made);
     }
     Value::List numbers;
@@ -234,13 +259,14 @@ void MakeForField(Component& component, const MissingPiece& piece, SceneObject& 
     field.type->read(place, numbers, &made);
 }
 
-// Column after column, each about as high as the others.
+// Makes all missing pieces, and divides them among the columns so that these become about equally high.
 void AddTo(const std::vector<SceneObject*>& columns, Component& component, const Value& counts) {
     const std::vector<MissingPiece> pieces = FindMissing(component, counts);
-    float whole = 0, used = 0;
-    for (const MissingPiece& piece : pieces) whole += piece.height;
+    float wholeHeight = 0, used = 0;
+    for (const MissingPiece& piece : pieces) wholeHeight += piece.height;
     for (const MissingPiece& piece : pieces) {
-        const float middle = (used + piece.height / 2) / whole * static_cast<float>(columns.size());
+        // The piece goes to the column in which its middle would lie if all columns were one.
+        const float middle = (used + piece.height / 2) / wholeHeight * static_cast<float>(columns.size());
         SceneObject& column = *columns[std::min(ToInt<std::size_t>(middle), columns.size() - 1)];
         used += piece.height;
         if (piece.field)
@@ -250,14 +276,15 @@ void AddTo(const std::vector<SceneObject*>& columns, Component& component, const
     }
 }
 
-// In the middle of an empty screen; at the side of one that is partly drawn.
+// Adds the panel that holds the greybox, and gives its empty columns. The panel stands in the middle of an
+// empty screen, but at the right side of a screen that already has content of its own.
 std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, float lines) {
     constexpr float kLinesInColumn = 12, kGap = 18, kPadding = 36;
     const int count = std::clamp(ToInt(std::ceil(lines / kLinesInColumn)), 1, 4);
     const float columnWidth = count <= 2 ? 660 : 440;
-    const bool isDrawn = object.ChildCount() > 0;
+    const bool hasContent = object.ChildCount() > 0;
     if (!object.Get<Box>()) ReadTree(object, Value::ParseJson(R"({"Box": {"anchor": "Fill"}})"), "greybox");
-    if (!isDrawn && !object.Get<LayoutGroup>())
+    if (!hasContent && !object.Get<LayoutGroup>())
         ReadTree(object, Value::ParseJson(R"({"ColumnLayout": {"align": "Centre"}})"), "greybox");
     SceneObject& panel = AddPart(object, "Greybox", R"({
         "Box": {"anchor": "Right", "offset": [-24, 0]},
@@ -281,17 +308,18 @@ std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, 
 }  // namespace
 
 std::string ReadableName(std::string_view name) {
-    std::vector<std::string> words = WordsOf(name), telling = words;
-    std::erase_if(telling, IsKindOfThing);
-    if (telling.empty()) telling.push_back(words.back());
-    std::string text = ToLower(Join(telling, " "));
+    const std::vector<std::string> allWords = WordsOf(name);
+    std::vector<std::string> words = allWords;
+    std::erase_if(words, IsKindOfThing);
+    if (words.empty()) words.push_back(allWords.back());
+    std::string text = ToLower(Join(words, " "));
     if (!text.empty())
         text.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(text.front())));
     return text;
 }
 
 void CompleteWithGreybox(Component& component, const Value& counts) {
-    if (counts == Value(false)) return;
+    if (counts == Value(false)) return;  // "greybox": false
     SceneObject& object = component.Object();
     if (!object.GetAbove<Canvas>()) object.Add<Canvas>();
     float lines = 0;

@@ -5,17 +5,21 @@
 
 #include "engine/data/value.h"
 
-// A screen that is there before anybody has drawn it. A component in a template can say
+// A greybox is a plain screen that works before anybody has designed its layout. A
+// component in a template can say
 //
 //     "NoticeBoard": { "greybox": true }
 //
-// Then the loader makes, in plain columns, whatever its described fields still miss: a label for a label, a
-// button for a button, a list, an object, a further component of the game with its own fields. Each stands
-// under the name of its field. A described operation without parameters gets a button too: the field's, where
-// one has the same name ("readAll" and "OnReadAllClick"), else one of its own. What the template already
-// names stays as it is, so a drawn layout can take over piece by piece.
+// Then the loader looks at the described fields of the component. For each field that refers to nothing yet,
+// it makes what the field needs (a label, a button, a list, an object, a further component of the game with
+// its own fields), and puts it into plain columns with the field's name as a caption. It also makes a button
+// for each described operation without parameters. If a button field has the same readable name as an
+// operation ("readAll" and "OnReadAllClick"), this field's button calls the operation. Fields that the
+// template fills are left alone, so a designed layout can replace the greybox piece by piece.
 //
-//     "greybox": { "stars": 5, "glow": 0, "Refresh": 0 }      how many to make, if not the usual number
+// Instead of `true`, a template can say how many things to make for a field or operation:
+//
+//     "greybox": { "stars": 5, "glow": 0, "Refresh": 0 }
 namespace engine {
 
 class Component;

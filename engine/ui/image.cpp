@@ -46,15 +46,16 @@ void Image::Surround(Painter& painter, const Rect&) const {
 
 void Image::Paint(Painter& painter, const Rect& area) const {
     const auto faded = [this](const engine::Colour& part) { return part.WithAlpha(part.a * Presence()); };
-    if (!picture && fillFrom >= FillFrom::Clockwise) return PaintRing(painter, area);
+    if (!picture && IsSector()) return PaintRing(painter, area);
     if (shadow > 0)
         painter.Shadow(area.Moved({0, -shadow / 4}), shadow, Palette::Ink.WithAlpha(0.5f * colour.a), corner);
     if (track.a > 0) painter.Box(area, faded(track), corner);
-    if (amount > 0) picture ? PaintPicture(painter, area) : PaintShape(painter, area);
-    for (int cut = 1; cut < cuts; ++cut)
-        painter.Box({area.x + area.width * static_cast<float>(cut) / static_cast<float>(cuts) - 1.5f,
-                     area.y + 3, 3, area.height - 6},
-                    faded(Palette::Ink.WithAlpha(0.6f)));
+    if (amount > 0 && picture) PaintPicture(painter, area);
+    if (amount > 0 && !picture) PaintShape(painter, area);
+    for (int cut = 1; cut < cuts; ++cut) {
+        const float x = area.x + area.width * static_cast<float>(cut) / static_cast<float>(cuts);
+        painter.Box({x - 1.5f, area.y + 3, 3, area.height - 6}, faded(Palette::Ink.WithAlpha(0.6f)));
+    }
     if (rim > 0) painter.Border(area, rim, faded(rimColour), corner);
 }
 
@@ -70,28 +71,29 @@ void Image::PaintPicture(Painter& painter, const Rect& area) const {
     }
     if (amount >= 1)
         painter.Image(*picture, box, colour);
-    else if (fillFrom >= FillFrom::Clockwise)
-        painter.ImageSector(*picture, box, 0, fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360,
-                            colour);
+    else if (IsSector())
+        painter.ImageSector(*picture, box, /*from=*/0, Sweep(), colour);
     else
         painter.ImagePart(*picture, box, ShownPart(), colour);
 }
 
 void Image::PaintRing(Painter& painter, const Rect& area) const {
-    const float radius = std::min(area.width, area.height) / 2, width = rim > 0 ? rim : radius;
+    const float radius = std::min(area.width, area.height) / 2;
+    const float width = rim > 0 ? rim : radius;  // without a width, the ring is a full disc
     if (track.a > 0) painter.Arc(area.Centre(), radius, width, track.WithAlpha(track.a * Presence()));
-    painter.Arc(area.Centre(), radius, width, colour, 0,
-                fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360);
+    painter.Arc(area.Centre(), radius, width, colour, /*from=*/0, Sweep());
 }
 
 void Image::PaintShape(Painter& painter, const Rect& area) const {
     const bool isBar = track.a > 0;
+    // A bar leaves a narrow edge of its track visible.
     const Rect room = isBar ? area.Grown(-std::min(4.5f, area.height / 6)) : area, part = ShownPart();
     const Rect box{room.x + part.x * room.width, room.y + part.y * room.height, part.width * room.width,
                    part.height * room.height};
     const engine::Colour bottom = foot.a >= 0 ? foot.WithAlpha(foot.a * Presence())
                                               : Lerp(colour, Palette::Ink, shade).WithAlpha(colour.a);
     if (colour.a > 0 || bottom.a > 0) painter.Box(box, {colour, bottom}, corner);
+    // A streak of light along the upper edge of a bar.
     if (isBar && box.width > box.height * 1.5f)
         painter.Box({box.x + box.height * 0.4f, box.Top() - box.height * 0.36f, box.width - box.height * 0.8f,
                      box.height * 0.18f},

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// A picture, or a plain shape: a box with round corners, a rim and a shadow. It can show a part of itself, as
-// a bar or a clock that fills up. Touches end at it, seen or not, unless it is not solid.
+// Shows a picture, or a plain shape: a box with round corners, a rim and a shadow. An image can show only a
+// part of itself, which makes a bar or a clock that fills up. An image takes touches even if it is fully
+// transparent, unless it is not solid.
 class Image final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
@@ -15,12 +16,12 @@ public:
     void SetPicture(std::string_view path);
     void SetNaturalSize();  // the box becomes as large as the picture is
 
-    float Amount() const { return amount; }
-    void SetCuts(int parts) { cuts = parts; }
-    void SetAmount(float next) { amount = Clamp01(next); }  // how much of it is shown
+    float Amount() const { return amount; }    // how much of the image is shown, from 0 to 1
+    void SetCuts(int parts) { cuts = parts; }  // divides a bar into so many parts by thin lines
+    void SetAmount(float next) { amount = Clamp01(next); }
     Tween FillTo(float amount, float seconds);
 
-    void SetGrey(bool isGrey) { grey = isGrey; }  // with all below it
+    void SetGrey(bool isGrey) { grey = isGrey; }  // also applies to everything below the object
     void SetSolid(bool solid) { isSolid = solid; }
 
     Vec2 ContentSize(float maxWidth) const override;
@@ -29,27 +30,31 @@ public:
     bool IsSolid() const override { return isSolid; }
 
 private:
+    // Where the shown part begins. The last two show a sector that begins at the top, like a clock.
     DESCRIBED_NESTED_ENUM(FillFrom, int, Left, Right, Bottom, Top, Clockwise, Anticlockwise)
 
-    Rect ShownPart() const;
+    bool IsSector() const { return fillFrom >= FillFrom::Clockwise; }
+    float Sweep() const { return fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360; }  // degrees
+    Rect ShownPart() const;  // for all but sectors, as fractions of the area
     void PaintPicture(Painter& painter, const Rect& area) const;
     void PaintRing(Painter& painter, const Rect& area) const;
     void PaintShape(Painter& painter, const Rect& area) const;
 
     Ref<Picture> picture;
-    bool keepShape = true;  // the picture is as large as fits, and not stretched
+    bool keepShape = true;  // the picture becomes as large as fits into the box, but is not stretched
     float amount = 1;
     FillFrom fillFrom = FillFrom::Left;
     bool isSolid = true;
 
-    // Of a shape; it turns into the second colour towards its foot.
-    engine::Colour foot{0, 0, 0, -1};                // none
-    float shade = 0;                                 // or it becomes so much darker, whatever its colour is
+    // ---- The look of a shape. Its colour can change towards the lower edge, in one of two ways.
+    engine::Colour foot{0, 0, 0, -1};  // the colour at the lower edge; none with an alpha below 0
+    float shade = 0;                   // without `foot`: how much darker the lower edge is, from 0 to 1
     engine::Colour track = engine::Colour::Clear();  // behind a bar or ring, over its whole length
-    int cuts = 0;                                    // parts of a bar
+    int cuts = 0;                                    // the parts of a bar; 0 or 1 for no lines
     bool grey = false;
-    float corner = 0;  // half the height or more makes a pill or a disc
-    float rim = 0, shadow = 0;
+    float corner = 0;  // the radius of the round corners; half the height or more makes a pill or a disc
+    float rim = 0;     // the width of the border, or of a ring
+    float shadow = 0;
     engine::Colour rimColour = engine::Colour::White();
 };
 

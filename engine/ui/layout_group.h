@@ -6,27 +6,29 @@
 
 namespace engine {
 
-// Says where the objects right below it are. Each is as large as its own box says, or as its content needs.
+// The base of layouts, which place the children of their object. Each child is as large as its own box
+// says, or as its content needs.
 class LayoutGroup : public Widget {
     DESCRIBED(Widget)
 public:
     void SetPadding(const Vec4& next);
     void SetGap(Vec2 next);
 
-    virtual void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const = 0;
+    virtual void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const = 0;  // places the boxes
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    std::vector<engine::Box*> Members() const;
+    std::vector<engine::Box*> Members() const;  // the boxes of the children that take part in the layout
 
-    Vec4 padding;                  // left, bottom, right, top
-    Vec2 gap;                      // between neighbours
-    Align align = Align::TopLeft;  // where all of them stand when there is room left
+    Vec4 padding;                  // the free space at the edges: left, bottom, right, top
+    Vec2 gap;                      // the free space between neighbours
+    Align align = Align::TopLeft;  // where the children stand if they don't fill the area
 };
 
-// One beside or above the other. Boxes without a size of their own fill the whole height of a row, or width
-// of a column; those that `grow` share what is left of its length, or give way.
+// A row or a column. Unless `stretch` is off, children without a height of their own are as high as the row,
+// and those without a width of their own are as wide as the column. Along the row or column, the children
+// that `grow` share the room that is left; if there is too little room, they become smaller.
 class LineLayout : public LayoutGroup {
     DESCRIBED(LayoutGroup)
 public:
@@ -37,6 +39,7 @@ protected:
     explicit LineLayout(bool isRow) : isRow(isRow) {}
 
 private:
+    // The sizes of the boxes, with their margins. `room` is what the padding leaves of the area.
     std::vector<Vec2> Sizes(const std::vector<engine::Box*>& boxes, Vec2 room) const;
 
     bool isRow;
@@ -46,16 +49,16 @@ private:
 class RowLayout final : public LineLayout {
     DESCRIBED(LineLayout)
 public:
-    RowLayout() : LineLayout(true) {}
+    RowLayout() : LineLayout(/*isRow=*/true) {}
 };
 
 class ColumnLayout final : public LineLayout {
     DESCRIBED(LineLayout)
 public:
-    ColumnLayout() : LineLayout(false) {}
+    ColumnLayout() : LineLayout(/*isRow=*/false) {}
 };
 
-// Cells of one size, row after row.
+// Places the children into cells of one size, row after row.
 class GridLayout final : public LayoutGroup {
     DESCRIBED(LayoutGroup)
 public:
@@ -66,12 +69,12 @@ public:
 
 private:
     int ColumnsIn(float width, int count) const;
-    Vec2 CellIn(float width, int across) const;
-    Vec2 UsedBy(int count, int across, Vec2 size) const;
+    Vec2 CellIn(float width, int columnCount) const;
+    Vec2 UsedBy(int count, int columnCount, Vec2 cellSize) const;  // the size of the whole grid
 
     Vec2 cell{160, 160};
-    int columns = 0;       // 0: as many as fit
-    bool stretch = false;  // the cells become as wide as it takes to fill the rows
+    int columns = 0;       // 0 for as many as fit
+    bool stretch = false;  // widens the cells until they fill the row
 };
 
 }  // namespace engine

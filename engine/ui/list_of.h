@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// As many copies of a widget, or of a component of the game, as there are things to show. In data it names
-// the one to copy, which stays hidden; the copies stand beside it.
+// Shows one copy of a widget, or of a component of the game, for each element of a list. In data the field
+// names the pattern to copy. The pattern itself stays hidden, and the copies follow it among its siblings.
 //
 //     rows.Show(guns, [this](Button& row, const Gun& gun) { row.SetText(gun.name); });
 template <class T>
@@ -17,19 +17,20 @@ class ListOf {
 public:
     using ReferenceTarget = T;
 
-    // Widgets that are there already are used again, so `fill` has to set all that can differ. It can take
-    // the element's number as a third parameter.
+    // Fills a copy for each element. Copies from an earlier call are used again, so `fill` has to set
+    // everything that can differ between elements. It can take the element's index as a third parameter.
     template <class Elements, class Fill>
     void Show(Elements&& elements, Fill&& fill) {
-        int count = 0;
+        int index = 0;
         for (const auto& element : elements) {
-            T& widget = Prepare(count++);
+            T& widget = Prepare(index);
             if constexpr (std::invocable<Fill&, T&, decltype(element), int>)
-                fill(widget, element, count - 1);
+                fill(widget, element, index);
             else
                 fill(widget, element);
+            ++index;
         }
-        SetCount(count);
+        SetCount(index);
     }
     void Clear() { SetCount(0); }
 
@@ -69,9 +70,10 @@ private:
         count = next;
     }
 
-    Ref<T> original;  // first, so that an absent one is reported with the field's name
-    std::vector<Ref<T>> copies;
-    int count = 0;
+    // The pattern. This has to be the first member, so that the log names the field if the pattern is absent.
+    Ref<T> original;
+    std::vector<Ref<T>> copies;  // all that were ever made
+    int count = 0;               // how many of them are shown
 };
 
 template <class T>

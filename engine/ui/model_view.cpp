@@ -24,21 +24,25 @@ namespace {
 PerRun<std::vector<ModelView*>> modelViews;
 const AtStart prepareStages([] { Display::SetUiPreparation(&ModelView::PrepareAll); });
 
-constexpr float kStageView = 26, kEyeView = 52;  // degrees
-constexpr float kFineness = 2;                   // texels for a pixel: that smooths the edges
-constexpr float kLongestSide = 4096;             // texels
+constexpr float kStageView = 26;      // the camera's field of view on a stage, in degrees
+constexpr float kEyeView = 52;        // the same in a place, for Frame::Eye
+constexpr float kFineness = 2;        // texels for each pixel of the screen, which smooths the edges
+constexpr float kLongestSide = 4096;  // texels
 
 struct Framing {
-    float low, high;  // the part of the figure's height that is seen
-    float turn;       // of the figure, from facing the camera
+    float low, high;  // what is seen: 0 is the figure's foot, and 1 its top
+    float turn;       // degrees by which the figure is turned from the camera
 };
+// By ModelView::Frame. The last entry is for Eye, which shows a place and no figure.
 constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14},
                                Framing{0.76f, 1.04f, -10}, Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
 
+// The upright box around a figure. An extent without points is inside out.
 struct Extent {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
 };
 
+// Calls `visit` with each solid of the figure and its place in the world.
 template <class Visit>
 void VisitSolids(const SceneObject& figure, const Visit& visit) {
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
@@ -52,6 +56,7 @@ void VisitSolids(const SceneObject& figure, const Visit& visit) {
 Extent ExtentOf(const SceneObject& figure) {
     Extent extent;
     VisitSolids(figure, [&](const Solid& solid, const Matrix& place) {
+        // Each bit of `corner` says on which side of one axis the corner is.
         for (int corner = 0; corner < 8; ++corner) {
             const auto side = [&](int bit, float length) { return corner & bit ? length / 2 : -length / 2; };
             const Vec3 point =
@@ -62,6 +67,7 @@ Extent ExtentOf(const SceneObject& figure) {
     return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
 }
 
+// Poses the figure as at this time of the clip. In a live view the clip goes on from there.
 void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
     const Ref<ClipPlayer> player = figure.Add<ClipPlayer>();
     player->SetRealTime(true);
@@ -71,11 +77,12 @@ void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
     player->PoseNow();
 }
 
-// The height on which it rests. What is thin, such as antlers, doesn't bear it.
+// The height of the ground on which a figure rests. Thin parts, such as antlers, can't bear it and sink into
+// the ground: the lowest parts are left out until they are more than kThin of the figure's weight.
 float FootOf(const SceneObject& figure) {
-    constexpr float kThin = 0.15f;               // of all that it weighs
-    std::vector<std::pair<float, float>> parts;  // the lowest point and the weight of each
-    float all = 0, below = 0;
+    constexpr float kThin = 0.15f;
+    std::vector<std::pair<float, float>> parts;  // the lowest point and the weight of each solid
+    float wholeWeight = 0, weightBelow = 0;
     VisitSolids(figure, [&](const Solid& solid, const Matrix& place) {
         const Vec3 half = solid.size / 2;
         const Vec3 reach{place.Direction({half.x, 0, 0}).y, place.Direction({0, half.y, 0}).y,
@@ -85,23 +92,26 @@ float FootOf(const SceneObject& figure) {
                                 : std::abs(reach.x) + std::abs(reach.y) + std::abs(reach.z);
         const float weight = half.x * half.y * half.z;
         parts.emplace_back(place.Point({}).y - depth, weight);
-        all += weight;
+        wholeWeight += weight;
     });
     std::ranges::sort(parts);
-    for (const auto& [low, weight] : parts)
-        if ((below += weight) > kThin * all) return low;
+    for (const auto& [low, weight] : parts) {
+        weightBelow += weight;
+        if (weightBelow > kThin * wholeWeight) return low;
+    }
     return 0;
 }
 
-// Nothing of it is below the ground, whichever way it turns.
+// Lifts the figure's turntable if the figure would sink into the ground in its present pose.
 void KeepAboveGround(SceneObject& figure) {
     SceneObject& turntable = *figure.Parent();
     const float rise = turntable.LocalPosition().y - FootOf(figure);
     turntable.SetLocalPosition({0, std::max(rise, 0.0f), 0});
 }
 
-// Of a figure at the clip's end, its beginning and now. One that stands on the ground may fall down in the
-// clip: its width is that of the end throughout.
+// The room that a figure needs during a clip: at the clip's end, at its beginning and now. A figure that
+// stands on the ground may fall down in the clip. Then only its width at the end counts, so that the picture
+// is centred on the figure that lies there.
 Extent ExtentOfMotion(SceneObject& figure, const Clip& clip, bool stands) {
     ClipPlayer& player = *figure.Get<ClipPlayer>();
     ClipPlayer::Track& track = *player.Find(clip.Name());
@@ -112,23 +122,32 @@ Extent ExtentOfMotion(SceneObject& figure, const Clip& clip, bool stands) {
         player.PoseNow();
         if (stands) KeepAboveGround(figure);
         Extent extent = ExtentOf(figure);
-        if (stands && moment != clip.Length()) extent.low.x = all.low.x, extent.high.x = all.high.x;
+        const bool isAtEnd = moment == clip.Length();
+        if (stands && !isAtEnd) {
+            extent.low.x = all.low.x;
+            extent.high.x = all.high.x;
+        }
         all = {Min(all.low, extent.low), Max(all.high, extent.high)};
     }
     return all;
 }
 
-// Each at another point of the clip.
+// Poses all figures of a place, each at another time of the clip, so that they don't move alike.
 void PoseCrowd(SceneObject& place, const Ref<Clip>& clip) {
     constexpr float kApart = 0.37f;  // seconds
     float seconds = 0;
-    for (const Ref<Solids>& solids : place.GetAllBelow<Solids>())
-        if (solids->Bones().size() > 1) TakePose(solids->Object(), clip, seconds += kApart);
+    for (const Ref<Solids>& solids : place.GetAllBelow<Solids>()) {
+        const bool isFigure = solids->Bones().size() > 1;
+        if (!isFigure) continue;
+        seconds += kApart;
+        TakePose(solids->Object(), clip, seconds);
+    }
 }
 
 }  // namespace
 
-// Warm light from the camera's left, and the dusk's own edge from behind.
+// A stage has a warm light from the camera's left. The lit edges of a figure stay
+// as Air has them, those of dusk.
 ModelView::ModelView() {
     air.hasFog = false;
     air.keyFrom = {0.5f, 0.6f, 0.65f};
@@ -139,16 +158,24 @@ ModelView::ModelView() {
 ModelView::~ModelView() = default;
 
 void ModelView::SetTemplate(TemplateRef next) {
-    if (std::exchange(shows, next) != next) Forget();
+    if (shows == next) return;
+    shows = std::move(next);
+    Forget();
 }
 void ModelView::SetModel(Ref<Model> next) {
-    if (std::exchange(model, next) != next) Forget();
+    if (model == next) return;
+    model = std::move(next);
+    Forget();
 }
 void ModelView::SetClip(Ref<Clip> next) {
-    if (std::exchange(clip, next) != next) Forget();
+    if (clip == next) return;
+    clip = std::move(next);
+    Forget();
 }
 void ModelView::SetStands(bool next) {
-    if (std::exchange(stands, next) != next) Forget();
+    if (stands == next) return;
+    stands = next;
+    Forget();
 }
 void ModelView::SetWeather(std::function<void(Air&)> next) {
     weather = std::move(next);
@@ -166,7 +193,9 @@ void ModelView::ShowAs(const ModelView& other) {
     dressing = other.dressing;
     picture = other.picture;
     drawnIn = other.drawnIn;
-    if (!picture) shows = {}, model = {};
+    if (picture) return;
+    shows = {};
+    model = {};
 }
 
 void ModelView::Forget() {
@@ -177,7 +206,8 @@ void ModelView::Forget() {
 void ModelView::ClearStage() {
     if (!stage) return;
     camera->SetEnabled(false);
-    std::exchange(stage, {})->Destroy();
+    const Ref<SceneObject> oldStage = std::exchange(stage, {});
+    oldStage->Destroy();
 }
 
 void ModelView::OnEnable() {
@@ -199,16 +229,19 @@ void ModelView::Prepare() {
     const Ref<Canvas> canvas = Object().GetAbove<Canvas>();
     if (!canvas || (!shows && !model) || Box().Area().IsEmpty()) return;
     const Vec2 size = Box().Size();
-    const Vec2 wanted =
-        size * std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
-    const bool fits =
+    const float texelsPerUnit =
+        std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
+    const Vec2 wanted = size * texelsPerUnit;
+    // A picture of about the right size is kept, so that small changes of the layout don't draw it anew.
+    const bool canKeepPicture =
         picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
-    if (fits && !live && picture->IsDrawn()) return ClearStage();
-    if (!fits) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
+    const bool isDone = canKeepPicture && !live && picture->IsDrawn();
+    if (isDone) return ClearStage();
+    if (!canKeepPicture) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
     drawnIn = gl::Context();
     if (!stage) SetUpStage();
     camera->SetTarget(picture);
-    if (!fits) Aim();
+    if (!canKeepPicture) Aim();
     figure->Parent()->SetLocalAngles(
         {0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
     if (stands) KeepAboveGround(*figure);
@@ -219,6 +252,7 @@ void ModelView::SetUpStage() {
     stage->Persist();
     const Ref<SceneObject> turntable = SceneObject::Create("Turntable", stage.Get());
     if (shows) {
+        // Only components that draw something are copied, so that the figure has no behaviour on the stage.
         const Ref<SceneObject> bare = BareCopy(shows->Content(), [](const Component& component) {
             return component.IsA(Drawable::DescribedType());
         });
@@ -231,27 +265,33 @@ void ModelView::SetUpStage() {
     }
     if (model) figure->GetBelow<Solids>()->SetModel(model);
     if (dressing) dressing(*figure);
-    for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(true)) drawable->SetStage(stage->Id());
+    constexpr bool kWithInactive = true;
+    for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(kWithInactive))
+        drawable->SetStage(stage->Id());
     const bool isPlace = frame == Frame::Eye;
-    if (clip) isPlace ? PoseCrowd(*figure, clip) : TakePose(*figure, clip, 0);
-    const Ref<Environment> own = shows ? shows->Content().GetBelow<Environment>(true) : Ref<Environment>();
+    if (clip && isPlace) PoseCrowd(*figure, clip);
+    if (clip && !isPlace) TakePose(*figure, clip, /*seconds=*/0);
+    // A template can bring its own light and fog. Otherwise a place has the usual ones of the world, and a
+    // figure has those of this view.
+    const Ref<Environment> environment =
+        shows ? shows->Content().GetBelow<Environment>(kWithInactive) : Ref<Environment>();
     camera = SceneObject::Create("Camera", stage.Get())->Add<Camera>();
-    Air shown = own ? own->air : isPlace ? Air{} : air;
-    if (weather) weather(shown);
-    camera->SetStage(stage->Id(), shown, isPlace);
+    Air shownAir = environment ? environment->air : isPlace ? Air{} : air;
+    if (weather) weather(shownAir);
+    camera->SetStage(stage->Id(), shownAir, /*hasSky=*/isPlace);
     Aim();
 }
 
-// Of a figure that faces forward.
+// The part of the figure to show. The figure has to face forward. An animal is shown whole instead of as a
+// bust: a dog's bust would be its ears, and a bat's bust its wings.
 static const Framing& ChooseFraming(SceneObject& figure, ModelView::Frame frame) {
     if (frame != ModelView::Frame::Bust) return kFramings[Index(frame)];
-    // A bust of a dog would be its ears, one of a bat its wings.
     const Framing& bust = kFramings[Index(frame)];
     const auto [low, high] = ExtentOf(figure);
     const bool isLong = high.z - low.z > high.y - low.y;
-    const SceneObject* const head = FindBone(figure, "Head", false);
-    const bool hasBust = !isLong && !(head && head->Position().y < Lerp(low.y, high.y, bust.low));
-    return hasBust ? bust : kFramings[Index(ModelView::Frame::Whole)];
+    const SceneObject* const head = FindBone(figure, "Head", /*withInactive=*/false);
+    const bool isHeadLow = head && head->Position().y < Lerp(low.y, high.y, bust.low);
+    return isLong || isHeadLow ? kFramings[Index(ModelView::Frame::Whole)] : bust;
 }
 
 void ModelView::Aim() {
@@ -262,20 +302,27 @@ void ModelView::Aim() {
     figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip, stands) : ExtentOf(*figure);
     const Vec3 size = high - low;
-    const bool isAll = framing.low < 0;
-    const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;
-    const float seen =
+    // All lengths are metres. The picture has to be high enough for the wanted part of the
+    // figure, and wide enough for a whole figure, with some room at its sides. A figure that
+    // spins also needs room for its depth.
+    const bool isWhole = framing.low < 0;
+    constexpr float kRoomAtSides = 1.12f;
+    const float figureWidth = spin ? std::max(size.x, size.z) : size.x;
+    const float width = isWhole ? figureWidth * kRoomAtSides : 0;
+    const float seenHeight =
         std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
-    Vec3 middle = isAll && !spin ? (low + high) / 2 : Vec3{};
+    Vec3 middle = isWhole && !spin ? (low + high) / 2 : Vec3{};
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     if (stands) {
-        const float parts = framing.high - framing.low, free = seen / parts - size.y;
-        const float lower = std::min(size.z / 16, free);  // as is what is near
-        middle.y = seen * (0.5f + framing.low / parts) - lower;
+        // The ground is at the lower edge of the picture. The camera looks slightly down, so the nearest
+        // parts of the figure appear lower than its middle, and need some room below.
+        const float parts = framing.high - framing.low, free = seenHeight / parts - size.y;
+        const float roomBelow = std::min(size.z / 16, free);
+        middle.y = seenHeight * (0.5f + framing.low / parts) - roomBelow;
     }
     const float distance =
-        seen / 2 / std::tan(kStageView / 2 / kDegreesPerRadian) + (isAll ? size.z / 4 : 0.1f);
-    camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);
+        seenHeight / 2 / std::tan(kStageView / 2 / kDegreesPerRadian) + (isWhole ? size.z / 4 : 0.1f);
+    camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);  // slightly above the middle
     camera->Object().LookAt(middle);
 }
 

@@ -14,47 +14,52 @@ class Camera;
 class Clip;
 class Model;
 
-// Shows a model, or the look of a template, on a stage and in a light of its own. The picture is drawn once
-// and kept, unless it is `live`. Without a window it costs nothing.
+// Shows a model, or the look of a template, as a picture on a screen. A camera of the view's own draws it on
+// a stage apart from the world, with its own light. The picture is drawn once and kept, but a `live` view
+// draws it in every frame. Without a window nothing is drawn.
 class ModelView final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
-    // Whole, Bust and Face look at the front, Side at the right side of a gun. Eye stands in a place at
-    // `eye`, under its sky, and looks forward.
+    // What the camera sees. Whole, Bust and Face show a figure from the front, and Side shows the
+    // right side of a gun. With Eye, the template is a place: the camera stands in it at `eye`,
+    // under its sky, and looks forward.
     DESCRIBED_NESTED_ENUM(Frame, int, Whole, Bust, Face, Side, Eye)
 
     ModelView();
     ~ModelView() override;
 
-    void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
-    void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
-    void SetClip(Ref<Clip> next);  // its pose, or its motion when it is live; in a place, of all figures
-    void SetStands(bool next);
-    void SetWeather(std::function<void(Air&)> next);                  // changes the air of a place
+    void SetTemplate(TemplateRef next);  // the stage gets a copy without behaviour
+    void SetModel(Ref<Model> next);      // shown alone, or in place of the template's first model
+    // Poses the figure as at the beginning of the clip; in a live view the clip plays.
+    // In a place, all figures play it.
+    void SetClip(Ref<Clip> next);
+    void SetStands(bool next);                        // see `stands`
+    void SetWeather(std::function<void(Air&)> next);  // changes light and fog before they are used
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
-    // Shows what another one has drawn, if it has, and can draw that anew by itself.
+    // Takes over the picture and all settings of another view. If the picture is lost later, this view can
+    // draw it again by itself. If the other view has no picture yet, this one shows nothing.
     void ShowAs(const ModelView& other);
 
     const TemplateRef& ShownTemplate() const { return shows; }
-    // Absent until it has been drawn.
     Ref<RenderTexture> ShownPicture() const { return picture && picture->IsDrawn() ? picture : nullptr; }
-    // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
+    // Where a bone of the figure is seen, relative to the middle of the box. Nothing while no stage is set
+    // up: only a live view keeps its stage.
     std::optional<Vec2> PlaceOf(std::string_view part) const;
 
     Vec2 ContentSize(float) const override { return {360, 360}; }
     void Paint(Painter& painter, const Rect& area) const override;
 
-    static void PrepareAll();  // before the cameras draw
+    static void PrepareAll();  // called before the cameras draw
 
 private:
     void OnEnable() override;
     void OnDisable() override;
-    void Prepare();
+    void Prepare();  // sees to it that the picture will be drawn, if it is not up to date
     void SetUpStage();
-    void Aim();
-    void ClearStage();
-    void Forget();
+    void Aim();         // places the camera so that the wanted part of the figure fills the picture
+    void ClearStage();  // the picture stays
+    void Forget();      // drops the picture too, so that it is drawn anew
 
     TemplateRef shows;
     Ref<Model> model;
@@ -63,18 +68,21 @@ private:
     std::function<void(SceneObject&)> dressing;
     Frame frame = Frame::Whole;
     Vec3 eye{0, 1.7f, 0};
-    float turn = 0, spin = 0;  // degrees, and degrees in a second
-    float pitch = 0;           // of the eye: degrees downward
+    float turn = 0;   // of the figure, in degrees
+    float spin = 0;   // how fast the figure turns, in degrees a second
+    float pitch = 0;  // how far the camera of Frame::Eye looks down, in degrees
     float zoom = 1;
     bool live = false;
-    bool stands = false;  // on the ground at the foot of its box, however low it is; else in its middle
-    float corner = 0;
+    // Whether the figure stands on the lower edge of the box, even if it lies there in the end. Otherwise it
+    // is shown in the middle of the box.
+    bool stands = false;
+    float corner = 0;  // the radius of the picture's round corners
     Air air;
 
     Ref<SceneObject> stage, figure;
     Ref<Camera> camera;
     Ref<RenderTexture> picture;
-    int drawnIn = 0;  // the graphics context that holds the picture
+    int drawnIn = 0;  // the graphics context (gl::Context) that holds the picture
 };
 
 }  // namespace engine

@@ -14,33 +14,39 @@ namespace {
 
 using MotionKind = Motion::Kind;
 
-constexpr float kEnterTime = 0.28f, kLeaveTime = 0.14f, kStaggerStep = 0.06f, kEnterWay = 90;
-constexpr int kLastStaggered = 12, kNoBody = -1;
+constexpr float kEnterTime = 0.28f, kLeaveTime = 0.14f, kStaggerStep = 0.06f;  // seconds
+constexpr float kEnterWay = 90;                                                // units of the canvas
+constexpr int kLastStaggered = 12;  // all children after this one come in together with it
+constexpr int kNoBody = -1;         // the popup has no child that is painted
 
 bool Enters(MotionKind kind) { return kind > MotionKind::None && kind < MotionKind::Pulse; }
 
 void Shift(Painter& painter, Vec2 way) { painter.Place(Matrix::Place(Vec3(way), {}, Vec3::One())); }
 
+// `done` goes from 0 to 1 while the object comes in. Below 0 the object is still unseen.
 void ShowEntering(Painter& painter, MotionKind kind, Vec2 centre, float done) {
     if (done >= 1) return;
     done = Clamp01(done);
     painter.Fade(done * 2);
-    const float left = 1 - Eased(Ease::OutCubic, done), way = left * kEnterWay;
+    const float rest = 1 - Eased(Ease::OutCubic, done), way = rest * kEnterWay;
     if (kind == MotionKind::Pop) painter.Zoom(centre, 0.7f + 0.3f * Eased(Ease::OutBack, done));
-    if (kind == MotionKind::Stamp) painter.Zoom(centre, 1 + left);
+    if (kind == MotionKind::Stamp) painter.Zoom(centre, 1 + rest);
     if (kind == MotionKind::Rise || kind == MotionKind::Drop)
         Shift(painter, {0, kind == MotionKind::Rise ? -way : way});
     if (kind == MotionKind::FromLeft || kind == MotionKind::FromRight)
         Shift(painter, {kind == MotionKind::FromLeft ? -way : way, 0});
 }
 
+// Motions that go on for ever. `age` is in seconds.
 void ShowLasting(Painter& painter, MotionKind kind, Vec2 centre, float age) {
+    constexpr float kDegreesPerSecond = 24;  // of Spin, clockwise
     const float wave = std::sin(age * 4.5f);
     if (kind == MotionKind::Pulse) painter.Zoom(centre, 1 + 0.045f * wave);
     if (kind == MotionKind::Bob) Shift(painter, {0, 8 * wave});
     if (kind == MotionKind::Blink) painter.Fade(0.7f + 0.3f * wave);
     if (kind != MotionKind::Spin) return;
-    painter.Place(Matrix::Place(Vec3(centre), Rotation::Euler({0, 0, -24 * age}), Vec3::One()));
+    const Rotation turn = Rotation::Euler({0, 0, -kDegreesPerSecond * age});
+    painter.Place(Matrix::Place(Vec3(centre), turn, Vec3::One()));
     Shift(painter, -centre);
 }
 
@@ -74,9 +80,10 @@ void Motion::SurroundChild(Painter& painter, const Rect& place, int number) cons
     if (Enters(stagger)) ShowEntering(painter, stagger, place.Centre(), (Age() - wait) / kEnterTime);
 }
 
-// A streak of light that passes every few seconds.
+// Paints Kind::Shine: a streak of light that passes over the object every few seconds.
 void Motion::PaintOver(Painter& painter, const Rect& area) const {
-    const float passed = Repeat(Age(), 2.6f) / 0.6f;
+    constexpr float kPeriod = 2.6f, kPassTime = 0.6f;  // seconds
+    const float passed = Repeat(Age(), kPeriod) / kPassTime;
     if (does != Kind::Shine || passed >= 1) return;
     const auto kept = painter.Keep();
     painter.Clip(area.Grown(-8));
@@ -87,11 +94,13 @@ void Motion::PaintOver(Painter& painter, const Rect& area) const {
 
 // ---- Popups
 
+// A popup's picture has two parts: what dims the screen behind the popup, which only fades, and the
+// popup's children, which also shrink.
 struct Popup::LastPicture {
-    int dimMark = 0, bodyMark = 0;
+    int dimMark = 0, bodyMark = 0;  // where the parts begin, as marks of the painter
     std::shared_ptr<const Painter::Recording> dim, body;
-    const Painter* painter = nullptr;  // that drew them: only it has their letters
-    float time = 0;
+    const Painter* painter = nullptr;  // the painter of the recordings: no other one has their letters
+    float time = 0;                    // when the picture was painted
 };
 
 namespace {
@@ -119,21 +128,24 @@ void Popup::PaintOver(Painter& painter, const Rect&) const {
 }
 
 void Popup::OnDisable() {
-    if (last->body) closedPopups->push_back(std::exchange(*last, {}));
+    if (!last->body) return;  // the popup was never painted
+    closedPopups->push_back(std::move(*last));
+    *last = {};
 }
 
 void Popup::PaintClosed(Painter& painter) {
-    const auto gone = [](const LastPicture& picture) {
+    // From 0 for a popup that was just closed to 1 for a picture that has vanished.
+    const auto partGone = [](const LastPicture& picture) {
         return (Time::UnscaledNow() - picture.time) / kLeaveTime;
     };
     std::erase_if(*closedPopups, [&](const LastPicture& picture) {
-        return gone(picture) >= 1 || picture.painter != &painter;
+        return partGone(picture) >= 1 || picture.painter != &painter;
     });
     for (const LastPicture& picture : *closedPopups) {
         const auto kept = painter.Keep();
-        painter.Fade(1 - gone(picture));
+        painter.Fade(1 - partGone(picture));
         painter.Replay(*picture.dim);
-        painter.Zoom(Screen::Size() / 2, 1 - 0.15f * gone(picture));
+        painter.Zoom(Screen::Size() / 2, 1 - 0.15f * partGone(picture));
         painter.Replay(*picture.body);
     }
 }

@@ -4,17 +4,19 @@
 
 namespace engine {
 
-// How an object comes in each time it is switched on, or what it does for ever: "motion": "Pop". It only
-// changes what is seen, in real time; layout and touches go by where the object rests.
+// Moves an object on the screen ("motion": "Pop"): either once, each time the object is switched on, or for
+// as long as the object is seen. A motion only changes how the object is painted. Layout and touches use its
+// place at rest. It runs in real time, also while the game is paused.
 class Motion final : public Widget {
     DESCRIBED(Widget)
 public:
+    // Fade to FromRight bring the object in, and Pulse to Shine go on for ever.
     DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob,
                           Spin, Blink, Shine)
 
-    void Restart();               // at its usual speed
-    void SetSpeed(float factor);  // from where it is now
-    float Age() const;            // the seconds of it that have played
+    void Restart();               // begins anew, at the usual speed
+    void SetSpeed(float factor);  // goes on from the present moment of the motion at another speed
+    float Age() const;            // the seconds of the motion that have played; below 0 during the delay
 
     void Surround(Painter& painter, const Rect& area) const override;
     void SurroundChild(Painter& painter, const Rect& place, int number) const override;
@@ -24,13 +26,16 @@ private:
     void OnEnable() override;
 
     Kind does = Kind::None;
-    Kind stagger = Kind::None;  // its children come in so, one after the other
-    float delay = 0;
+    Kind stagger = Kind::None;  // how the object's children come in, one after the other
+    float delay = 0;            // seconds
 
-    float speed = 1, since = 0, playedBefore = 0;  // it has had this speed since then
+    float speed = 1;
+    float since = 0;         // when this speed was set
+    float playedBefore = 0;  // the seconds that had played by then, including the delay
 };
 
-// The top of a popup. However it is closed, it is gone at once, and its last picture shrinks and fades.
+// The component of a popup's top object. A popup that is switched off is gone at once, but its last picture
+// is still painted for a moment, while it shrinks and fades.
 class Popup final : public Widget {
     DESCRIBED(Widget)
 public:
@@ -42,14 +47,14 @@ public:
     void Surround(Painter& painter, const Rect& area) const override;
     void SurroundChild(Painter& painter, const Rect& place, int number) const override;
     void PaintOver(Painter& painter, const Rect& area) const override;
-    static void PaintClosed(Painter& painter);
+    static void PaintClosed(Painter& painter);  // paints the last pictures of popups that were just closed
 
     struct LastPicture;
 
 private:
     void OnDisable() override;
 
-    std::unique_ptr<LastPicture> last;
+    std::unique_ptr<LastPicture> last;  // recorded anew in each frame
 };
 
 }  // namespace engine

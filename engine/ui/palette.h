@@ -2,14 +2,15 @@
 
 #include "engine/math/colour.h"
 
-// The colours of assets/UI/Theme.json, for code; a test keeps both the same. Coral and gold stay small.
+// The colours of assets/UI/Theme.json as constants, for code. A test checks that both are the same. Coral and
+// gold are only for small parts of a screen.
 namespace engine::Palette {
 
 inline constexpr Colour Ink = Colour::Hex(0x14122A);  // edges, dimmed backgrounds
 inline constexpr Colour PanelTop = Colour::Hex(0x2C2753), PanelBottom = Colour::Hex(0x1A1738);
 inline constexpr Colour Rim = Colour::Hex(0x8C82C8);  // around panels
 inline constexpr Colour Text = Colour::Hex(0xFFF3DC), QuietText = Colour::Hex(0xB9B2E4);
-inline constexpr Colour Plain = Colour::Hex(0x5A509C);  // buttons that are not the main one
+inline constexpr Colour Plain = Colour::Hex(0x5A509C);  // ordinary buttons
 inline constexpr Colour Gold = Colour::Hex(0xFFCB45);   // numbers, coins
 inline constexpr Colour Ember = Colour::Hex(0xFF9A5C);
 inline constexpr Colour Coral = Colour::Hex(0xFF4D5A);  // danger, fire

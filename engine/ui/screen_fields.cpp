@@ -15,37 +15,44 @@ bool IsOfTheGame(const Component* component) {
     return !component->DynamicType().qualified.starts_with("engine::");
 }
 
-// Figures and guns have fields and parts of one name too, by chance.
+constexpr bool kWithInactiveObjects = true;
+
+// Only screens fill fields by name. In a figure or a gun, a field and a part may
+// have the same name by coincidence.
 bool IsPartOfScreen(const SceneObject& object) {
-    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>() ||
-           object.GetAbove<Canvas>();
+    return object.GetBelow<Box>(kWithInactiveObjects) || object.GetBelow<Widget>(kWithInactiveObjects) ||
+           object.GetAbove<Box>() || object.GetAbove<Canvas>();
 }
 
-// Hands a field what was found for it, by number.
+// Fields are filled by reading data, in which a reference is a text. Here the text is a number, and the
+// reference leads to the object of this number, or to a component of the field's type.
 class FoundByName final : public ReferenceFinder {
 public:
     std::vector<SceneObject*> objects;
 
-    // A piece of the kit may hold the wanted widget further below.
+    // The component may also be below the object, as in pieces of the kit.
     Referable* Find(std::string_view number, const TypeInfo& type) override {
         SceneObject& object = *objects[static_cast<std::size_t>(*ParseInt(number))];
         if (object.IsA(type)) return &object;
-        if (Component* component = object.GetBelow(type, true)) return component;
+        if (Component* component = object.GetBelow(type, kWithInactiveObjects)) return component;
         if (type.IsA(Box::DescribedType())) return &object.Add(type);
         throw Error("the object of this name has no " + type.name);
     }
 };
 
-// A list "stars" takes "stars1", "stars2" and so on, else the children of "stars".
+// The objects for a list: for the field "stars" these are "stars1", "stars2" and so on. If there are none,
+// these are the children of the object "stars".
 std::vector<SceneObject*> FindListed(const SceneObject& above, const std::string& name) {
     std::vector<SceneObject*> objects;
     while (SceneObject* next = FindNearestBelow(above, name + std::to_string(objects.size() + 1)))
         objects.push_back(next);
-    if (const SceneObject* holder = objects.empty() ? FindNearestBelow(above, name) : nullptr)
+    if (!objects.empty()) return objects;
+    if (const SceneObject* holder = FindNearestBelow(above, name))
         objects.assign(holder->Children().begin(), holder->Children().end());
     return objects;
 }
 
+// Fills one field by its name, unless data has filled it already.
 void ConnectField(Component& component, const Field& field) {
     if (!field.type->target || field.staticAddress) return;
     const TypeInfo& type = field.type->target();
@@ -67,8 +74,8 @@ void ConnectField(Component& component, const Field& field) {
 }  // namespace
 
 void ScreenForm::Connect(SceneObject& top, const Template::Form::Report& report) {
-    if (!top.GetBelow<Widget>(true)) return;
-    for (const Ref<Component>& component : top.GetAllBelow<Component>(true)) {
+    if (!top.GetBelow<Widget>(kWithInactiveObjects)) return;
+    for (const Ref<Component>& component : top.GetAllBelow<Component>(kWithInactiveObjects)) {
         if (!IsOfTheGame(component.Get())) continue;
         component->DynamicType().EachField([&](const Field& field) {
             try {
@@ -82,13 +89,14 @@ void ScreenForm::Connect(SceneObject& top, const Template::Form::Report& report)
 }
 
 void ScreenForm::Check(SceneObject& top, const Template::Form::Report& report) {
-    // The handlers of a mere part lie in the screens that take it in.
-    const bool isWhole = top.Get<Canvas>() || std::ranges::any_of(top.Components(), IsOfTheGame);
-    for (const Ref<Widget>& widget : top.GetAllBelow<Widget>(true)) {
+    // Handlers are only checked in whole screens. A template that is a part of screens may call handlers of
+    // these screens, which are not here.
+    const bool isWholeScreen = top.Get<Canvas>() || std::ranges::any_of(top.Components(), IsOfTheGame);
+    for (const Ref<Widget>& widget : top.GetAllBelow<Widget>(kWithInactiveObjects)) {
         SceneObject& object = widget->Object();
         if (const auto text = widget.As<TextWidget>(); text && text->TextId() && !Texts::Find(text->TextId()))
             report(object, Format("there is no text {0}", text->TextId()));
-        if (!isWhole) continue;
+        if (!isWholeScreen) continue;
         widget->DynamicType().EachField([&](const Field& field) {
             if (field.type != &detail::TypeOfValue<WidgetCall>()) return;
             const auto& call = *static_cast<const WidgetCall*>(field.In(widget.Get()));

@@ -12,12 +12,12 @@ namespace engine {
 
 namespace {
 
-constexpr float kFingertip = 66;  // units of the canvas
+constexpr float kFingertip = 66;  // the least width and height of a control, in units of the canvas
 
 Rect WholeScreen() { return {0, 0, Screen::Size().x, Screen::Size().y}; }
 
-// What lists and masks above an object leave of an area.
-Rect Unclipped(Rect area, const SceneObject& object) {
+// The visible part of an object's area: lists and masks above the object cut the rest off.
+Rect VisiblePart(Rect area, const SceneObject& object) {
     for (const SceneObject* above = object.Parent(); above; above = above->Parent())
         if (above->Get<ScrollView>() || above->Get<Mask>())
             area = area.Common(above->Get<Box>()->AreaOnScreen());
@@ -25,20 +25,22 @@ Rect Unclipped(Rect area, const SceneObject& object) {
 }
 
 bool StandsOut(const Rect& area, const Rect& room) {
-    return !area.IsEmpty() && Distance(area.Common(room).Size(), area.Size()) > 2;
+    constexpr float kTolerance = 2;  // pixels
+    return !area.IsEmpty() && Distance(area.Common(room).Size(), area.Size()) > kTolerance;
 }
 
-// Without the room above and below the letters.
+// The area of a text on the screen, without the empty space of its lines above and below the letters.
 Rect InkOf(const TextWidget& text) {
     const Rect& area = text.PaintedArea();
-    const float spare = text.PaintedLetters().Styles().front().size * 0.27f;
+    constexpr float kEmptyPart = 0.27f;  // of the size of the letters, both above and below them
+    const float spare = text.PaintedLetters().Styles().front().size * kEmptyPart;
     const SceneObject& object = text.Object();
-    return Unclipped(Rect::Between(object.ToWorld({area.x, area.y + spare, 0}).XY(),
-                                   object.ToWorld({area.Right(), area.Top() - spare, 0}).XY()),
-                     object);
+    return VisiblePart(Rect::Between(object.ToWorld({area.x, area.y + spare, 0}).XY(),
+                                     object.ToWorld({area.Right(), area.Top() - spare, 0}).XY()),
+                       object);
 }
 
-// What lies below a popup of the same screen is out of the way on purpose.
+// Whether a popup of the same screen covers the object at this point. That is no flaw.
 bool IsBehindPopup(const SceneObject& object, Vec2 point) {
     const Ref<Widget> front = Canvas::WidgetAt(point);
     for (const SceneObject* above = front ? &front->Object() : nullptr; above && !object.IsBelow(*above);
@@ -49,6 +51,7 @@ bool IsBehindPopup(const SceneObject& object, Vec2 point) {
 
 struct FlawFinder {
     std::vector<std::string> flaws;
+    // The texts that were checked so far, and their areas on the screen.
     std::vector<std::pair<Ref<TextWidget>, Rect>> texts;
 
     void Note(const Component& widget, const std::string& what) {
@@ -72,7 +75,8 @@ struct FlawFinder {
         if (!ink.IsEmpty()) CheckClicks(*text, ink);
     }
 
-    // What stands on a button, or hangs from it, belongs to it.
+    // A text or picture on a button, or below the button's object, belongs to the button: a click on it has
+    // to reach the button. This is checked at three heights of the part.
     void CheckClicks(const Widget& part, const Rect& seen) {
         const Ref<Widget> owner = FindListener(part, Widget::Gesture::Press);
         if (!owner || owner.As<ScrollView>()) return;
@@ -87,9 +91,11 @@ struct FlawFinder {
         }
     }
 
+    // A picture has to belong to its button. A plain shape that takes touches is a
+    // panel, and has to be on the screen.
     void CheckPanel(const Image& image) {
-        const Rect area = Unclipped(image.Box().AreaOnScreen(), image.Object());
-        const bool isBackdrop = !StandsOut(WholeScreen(), area);
+        const Rect area = VisiblePart(image.Box().AreaOnScreen(), image.Object());
+        const bool isBackdrop = !StandsOut(WholeScreen(), area);  // covers the whole screen
         if (image.ShownPicture() && !area.IsEmpty())
             CheckClicks(image, {area.Centre().x, area.Centre().y, 0, 0});
         if (!image.ShownPicture() && image.IsSolid() && !isBackdrop && StandsOut(area, WholeScreen()))
@@ -97,33 +103,38 @@ struct FlawFinder {
     }
 
     void CheckControl(const Widget& control) {
+        constexpr float kRoundingError = 0.5f;
         const Vec2 size = control.Box().Size();
-        if (std::min(size.x, size.y) < kFingertip - 0.5f)
+        if (std::min(size.x, size.y) < kFingertip - kRoundingError)
             Note(control,
                  Format("is smaller than a fingertip: {0:0} x {1:0}, not {2}", size.x, size.y, kFingertip));
-        const Rect area = Unclipped(control.Box().AreaOnScreen(), control.Object());
+        const Rect area = VisiblePart(control.Box().AreaOnScreen(), control.Object());
         if (area.Grown(-1).IsEmpty()) return;
         if (StandsOut(area, WholeScreen())) return Note(control, "is off the screen");
         const Ref<Widget> front = Canvas::WidgetAt(area.Centre());
+        // A control as large as the screen, such as one that closes a popup, lies
+        // behind other widgets on purpose.
         const bool isBackdrop = !StandsOut(WholeScreen(), area);
-        if (front && !front->Object().IsBelow(control.Object()) && !isBackdrop &&
-            !IsBehindPopup(control.Object(), area.Centre()))
+        const bool isCovered = front && !front->Object().IsBelow(control.Object());
+        if (isCovered && !isBackdrop && !IsBehindPopup(control.Object(), area.Centre()))
             Note(control, "is covered by " + front->Object().Path());
     }
 
+    // Only one button may be green, because this colour marks the next step.
     void CheckNextStep(const Button& button) {
-        const Rect area = Unclipped(button.Box().AreaOnScreen(), button.Object());
+        const Rect area = VisiblePart(button.Box().AreaOnScreen(), button.Object());
         const bool isGreen = button.Colour() == Palette::Mint || button.Colour() == Palette::Easy;
         if (!isGreen || area.IsEmpty() || IsBehindPopup(button.Object(), area.Centre())) return;
         if (nextStep) Note(button, "is green, as is " + nextStep->Object().Path());
         nextStep = &button;
     }
-    const Button* nextStep = nullptr;
+    const Button* nextStep = nullptr;  // the green button that was found last
 };
 
 }  // namespace
 
 std::vector<std::string> FindScreenFlaws(SceneObject& screen) {
+    // Texts know their areas only after they were painted.
     Painter painter;
     painter.Begin(Screen::Size());
     Canvas::PaintAll(painter);

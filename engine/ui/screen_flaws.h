@@ -7,9 +7,14 @@ namespace engine {
 
 class SceneObject;
 
-// What is wrong with a screen as it stands, a line for each: a cut word, texts that overlap, a missing glyph,
-// a panel off the screen, a button that is covered or smaller than a fingertip, a word of a button where a
-// click goes elsewhere, and more than one green button: that colour is for the next step. Needs no window.
+// Finds flaws in the layout of a screen, also without a window, and describes each in a line. These are
+// flaws:
+// - a word that is cut, or a character that no font has
+// - texts that overlap
+// - a text, a panel or a control that is partly off the screen
+// - a control that is covered, or smaller than a fingertip
+// - a text or picture that belongs to a button, but where a click goes elsewhere
+// - more than one green button, as this colour marks the next step
 std::vector<std::string> FindScreenFlaws(SceneObject& screen);
 
 }  // namespace engine

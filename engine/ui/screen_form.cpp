@@ -12,8 +12,10 @@
 #include "engine/ui/text_widget.h"
 #include "engine/ui/theme.h"
 
-// All of this happens on the data, before any object is made: first an object that uses a piece of the kit
-// becomes that piece, then short members become components, then styles become fields.
+// Expand works on the data, before any object is made. It changes each object, from the top down:
+// - An object with "use" is replaced by this piece of the kit.
+// - Short members, such as "width" or "row", become components and their fields.
+// - The styles of widgets become fields.
 namespace engine {
 
 namespace {
@@ -21,9 +23,10 @@ namespace {
 const bool isScreenFormKnown =
     Template::SetForm({&ScreenForm::Expand, &ScreenForm::Connect, &ScreenForm::Check});
 
+// kDeepestTree and kMostPiecesInOne stop trees and pieces that contain themselves.
 constexpr int kDeepestTree = 100, kMostPiecesInOne = 16, kUsualGap = 24;
 
-// Removes a member; null when there is none.
+// Removes a member and gives its value; null if there is none.
 Value TakeMember(Value& object, std::string_view name) {
     auto& members = object.AsObject();
     const auto found = std::ranges::find(members, name, &Value::Member::first);
@@ -35,7 +38,8 @@ Value TakeMember(Value& object, std::string_view name) {
 
 bool IsComponentName(const std::string& key) { return std::isupper(static_cast<unsigned char>(key[0])); }
 
-// "Label": "Value" is { "style": "Value" }.
+// The fields of a component. A component that is only a text has this text as its style: "Label": "Value"
+// means "Label": { "style": "Value" }.
 Value& FieldsOf(Value& component) {
     if (component.IsText()) component = Value::Members{{"style", component}};
     return component;
@@ -45,8 +49,9 @@ Value& FieldsOf(Value& component) {
 
 PerRun<std::map<std::string, Value, std::less<>>> kitPieces;
 
+// A name with a "/" is a path, so that any template can be used as a piece.
 const Value& KitPiece(const std::string& name) {
-    if (const auto known = kitPieces->find(name); known != kitPieces->end()) return known->second;
+    if (const auto loaded = kitPieces->find(name); loaded != kitPieces->end()) return loaded->second;
     const auto text = Resources::Text(name.find('/') == name.npos ? "UI/Kit/" + name : name);
     if (text) return (*kitPieces)[name] = Value::ParseJson(*text);
     std::vector<std::string> names = Resources::TextsIn("UI/Kit");
@@ -56,7 +61,8 @@ const Value& KitPiece(const std::string& name) {
 
 bool IsLeftOut(const Value& value) { return value.IsNull() || value == Value(false); }
 
-// "$title" is the parameter itself, "Value $colour" a text with it.
+// Puts parameters into a text. "$title" becomes the value of `title`, of any type. In "Value $colour" the
+// parameter is one word of several, and the result is a text.
 Value FilledText(const std::string& text, const Value& parameters) {
     if (text.find('$') == text.npos) return text;
     std::vector<std::string> words = Split(text, " ");
@@ -70,7 +76,9 @@ Value FilledText(const std::string& text, const Value& parameters) {
     return Join(words, " ");
 }
 
-// What is null is left out, and so is an object whose "if" is; a list in a list is spread out.
+// Puts parameters into a piece of the kit. Members that become null are left out, and so are objects
+// whose "if" becomes null or false. If an element of a list is a parameter that is a list itself, all
+// its elements are inserted there.
 Value Filled(const Value& data, const Value& parameters) {
     if (data.IsText()) return FilledText(data.AsText(), parameters);
     if (data.IsList()) {
@@ -94,10 +102,12 @@ Value Filled(const Value& data, const Value& parameters) {
     return members;
 }
 
-// What is written beside "use" and is no parameter changes the piece's top object.
+// Members beside "use" that are no parameters change the piece's top object: children are added, the fields
+// of a component replace single fields, and any other member replaces the piece's own.
 void LayOver(Value& piece, Value own) {
     const Value* anchor = own.Find("anchor");
-    if (own.Find("size") || (anchor && *anchor == Value("Fill")))
+    const bool hasOwnSize = own.Find("size") || (anchor && *anchor == Value("Fill"));
+    if (hasOwnSize)
         for (const char* length : {"width", "height"}) TakeMember(piece, length);
     for (auto& [key, value] : own.AsObject()) {
         Value& old = piece[key];
@@ -110,6 +120,8 @@ void LayOver(Value& piece, Value own) {
     }
 }
 
+// Replaces an object by the piece of the kit that its "use" names: "Button Go" is the
+// piece "Button" in the style "Go".
 void UsePiece(Value& object) {
     const std::string use = TakeMember(object, "use").AsText();
     const std::size_t space = use.find(' ');
@@ -130,6 +142,7 @@ void UsePiece(Value& object) {
 
 // ---- Short members
 
+// A member of an object that stands for a field of one of its components.
 struct ShortMember {
     std::string_view name, component, field;
 };
@@ -142,10 +155,11 @@ constexpr std::array kShortMembers{
     ShortMember{"delay", "Motion", "delay"},    ShortMember{"order", "Canvas", "order"}};
 constexpr std::array kGroups{std::pair{"row", "RowLayout"}, std::pair{"column", "ColumnLayout"},
                              std::pair{"grid", "GridLayout"}};
-// Each goes to the first component that has a field of its name.
+// Each of these stands for the field of the same name of the first component that has such a field.
 constexpr std::array kShortFields{"text", "click", "change", "icon",    "picture", "amount",
                                   "gap",  "cell",  "align",  "padding", "columns"};
 
+// Sets one part of the box's size. `axis` is 0 for the width and 1 for the height.
 void SetLength(Value& object, std::size_t axis, Value length) {
     if (length.IsNull()) return;
     Value& size = object["Box"]["size"];
@@ -154,11 +168,13 @@ void SetLength(Value& object, std::size_t axis, Value length) {
     size.AsList().at(axis) = std::move(length);
 }
 
+// Turns "row", "column" and "grid" into a layout with children. Other children of the object follow them.
 void ExpandGroups(Value& object) {
     for (const auto& [name, layout] : kGroups) {
         Value members = TakeMember(object, name);
         if (members.IsNull()) continue;
         if (!object[layout].Find("gap")) object[layout]["gap"] = kUsualGap;
+        // "Left" also centres the children of a row in its height. Without this they would stand at its top.
         if (name == std::string_view("row") && !object[layout].Find("align"))
             object[layout]["align"] = "Left";
         const Value others = TakeMember(object, "children");
@@ -177,28 +193,31 @@ void MoveToComponent(Value& object, const std::string& field) {
     throw Error("none of its components has a field \"" + field + "\"");
 }
 
-// In a row those that grow share its width. Without a width of their own they begin at 0, and not at what
-// their content needs.
+// Objects that grow share the width of a row. Each of them without a width of its own gets the width 0 here,
+// so that the row is divided by what they say under "grow", and not by what their content needs. Pieces of
+// the kit that grow only in rows, such as buttons, have "growInRow" instead.
 void ExpandShortMembers(Value& object, bool isInRow) {
-    const Value share = TakeMember(object, "growInRow");
+    const Value growInRow = TakeMember(object, "growInRow");
     const bool hasWidth =
         object.Find("width") || object.Find("size") || (object.Find("Box") && object["Box"].Find("size"));
     if (isInRow && !hasWidth) {
-        if (!share.IsNull() && !object.Find("grow")) object["grow"] = share;
+        if (!growInRow.IsNull() && !object.Find("grow")) object["grow"] = growInRow;
         if (const Value* grow = object.Find("grow"); grow && grow->AsNumber() > 0) object["width"] = 0;
     }
     for (const ShortMember& member : kShortMembers)
         if (Value value = TakeMember(object, member.name); !value.IsNull())
             object[member.component][member.field] = std::move(value);
-    SetLength(object, 0, TakeMember(object, "width"));
-    SetLength(object, 1, TakeMember(object, "height"));
+    SetLength(object, /*axis=*/0, TakeMember(object, "width"));
+    SetLength(object, /*axis=*/1, TakeMember(object, "height"));
     ExpandGroups(object);
     for (const char* field : kShortFields) MoveToComponent(object, field);
 }
 
 // ---- Widgets
 
-// A field "@power" is filled by code: the object takes that name, and the field of that name finds it.
+// Turns the style of a widget into fields. The value "@power" for a field says that code will
+// fill it: the field is removed, and `name` becomes "power", so that the field `power` of the
+// game's component finds this object.
 void ExpandWidget(const TypeInfo& type, Value& fields, Value& name) {
     if (const Value style = TakeMember(FieldsOf(fields), "style"); !style.IsNull()) {
         Value styled = Theme::StyleOf(type, style.AsText());
@@ -210,6 +229,8 @@ void ExpandWidget(const TypeInfo& type, Value& fields, Value& name) {
         if (isName) name = field.second.AsText().substr(1);
         return isName;
     });
+    // A number as a text is the id of one of the game's texts. The id 0 says that
+    // the text is shown as it stands.
     const Value* text = fields.Find("text");
     if (!text || !type.IsA(TextWidget::DescribedType())) return;
     Value id = text->IsInteger() ? TakeMember(fields, "text") : Value(0);
@@ -225,7 +246,7 @@ void ExpandWidgets(Value& object) {
     if (!name.IsNull()) object["name"] = name;
 }
 
-// So that scripts can tap it: "OnStartClick".
+// A button without a name gets the name of its handler, such as "OnStartClick", so that scripts can tap it.
 void NameAfterHandler(Value& object) {
     const Value* button = object.Find("Button");
     const Value* click = button ? button->Find("click") : nullptr;
@@ -237,10 +258,11 @@ void NameAfterHandler(Value& object) {
 struct Expansion {
     const std::function<void(const std::string&)>& report;
 
-    void Expand(Value& object, const std::string& above, bool isInRow, int depth) const {
+    // Expands an object and everything below it. `pathAbove` is only for messages.
+    void Expand(Value& object, const std::string& pathAbove, bool isInRow, int depth) const {
         if (!object.IsObject()) return;
         const Value* name = object.Find("name");
-        const std::string path = name && name->IsText() ? above + "/" + name->AsText() : above;
+        const std::string path = name && name->IsText() ? pathAbove + "/" + name->AsText() : pathAbove;
         try {
             if (depth > kDeepestTree) throw Error("the tree has no end");
             for (int used = 0; object.Find("use"); ++used) {
@@ -267,9 +289,10 @@ Value ScreenForm::Expand(const Value& data, const std::function<void(const std::
     Value tree = data;
     if (!tree.IsObject()) return tree;
     TakeMember(tree, "sample");
+    // Only pieces of the kit have parameters. A piece that is shown by itself gets their usual values.
     if (const Value parameters = TakeMember(tree, "parameters"); !parameters.IsNull())
-        tree = Filled(tree, parameters);  // a piece of the kit that is shown alone
-    Expansion{report}.Expand(tree, "", false, 0);
+        tree = Filled(tree, parameters);
+    Expansion{report}.Expand(tree, /*pathAbove=*/"", /*isInRow=*/false, /*depth=*/0);
     return tree;
 }
 

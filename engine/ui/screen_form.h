@@ -2,17 +2,18 @@
 
 #include "engine/scene/template.h"
 
-// The short form in which screens are written (docs/ui.md). Every tree that is read passes through here.
+// Templates of screens are written in a short form (docs/ui.md). These functions turn it into ordinary data
+// and complete what was made from this data. The loader calls them for every template, in this order.
 namespace engine::ScreenForm {
 
-// Writes out what is short: pieces of the kit, rows, styles, texts by id. An object with a mistake is
-// reported and left empty.
+// Replaces pieces of the kit, rows, styles and texts by id with the components and fields that they stand
+// for. An object with a mistake is reported and left empty.
 Value Expand(const Value& data, const std::function<void(const std::string&)>& report);
 
-// Gives each empty field of the game's components the widget of its name.
+// Fills each empty field of the game's components with the widget or object that has the field's name.
 void Connect(SceneObject& top, const Template::Form::Report& report);
 
-// Finds handlers that nothing has, and text ids that there are not.
+// Reports handlers that no component has, and ids of texts that don't exist.
 void Check(SceneObject& top, const Template::Form::Report& report);
 
 }  // namespace engine::ScreenForm

@@ -10,8 +10,8 @@ namespace engine {
 
 DESCRIBE(ScrollView, sideways, upDown, pages, bar, content)
 
-// Where the content's lower left corner is, and between which points it may be. Content that is smaller than
-// the view stands at its upper left.
+// Where the content's lower left corner is now, and between which points it may be. If the content is smaller
+// than the view, it stands in the view's upper left corner.
 struct ScrollView::Range {
     Vec2 low, high, now;
     bool sideways, upDown;
@@ -56,9 +56,9 @@ void ScrollView::SetScroll(Vec2 scroll) {
     Canvas::LayoutNow();
     const Range range = FindRange();
     Stop();
-    MoveBy(range.Allowed(
-               {Lerp(range.high.x, range.low.x, scroll.x), Lerp(range.high.y, range.low.y, scroll.y)}) -
-           range.now);
+    // To show its right or upper end, the content has to stand furthest to the left or lowest.
+    const Vec2 place{Lerp(range.high.x, range.low.x, scroll.x), Lerp(range.high.y, range.low.y, scroll.y)};
+    MoveBy(range.Allowed(place) - range.now);
 }
 
 Tween ScrollView::ScrollTo(Vec2 end, float seconds) {
@@ -71,13 +71,15 @@ Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {
     return ScrollTo(ScrollFor(target), seconds);
 }
 
-// Adds up local positions, as world positions tell nothing while the scale of an opening screen is still 0.
+// Adds up local positions. World positions would be of no use while a screen opens,
+// because its scale is still 0 then.
 Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     Canvas::LayoutNow();
     const Range range = FindRange();
     Vec2 middle = target.Area().Centre();
-    for (const SceneObject* at = &target.Object(); at && at != &Object(); at = at->Parent())
-        middle += at->LocalPosition().XY();
+    for (const SceneObject* object = &target.Object(); object && object != &Object();
+         object = object->Parent())
+        middle += object->LocalPosition().XY();
     const Vec2 place = range.now + Box().Area().Centre() - middle;
     const Vec2 end = range.Allowed(place);
     return {InverseLerp(range.high.x, range.low.x, end.x), InverseLerp(range.high.y, range.low.y, end.y)};
@@ -85,7 +87,7 @@ Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
 
 // ---- Pages
 
-// Where the content stands for each.
+// For each page, where the content's lower left corner is when this page is in the middle of the view.
 std::vector<Vec2> ScrollView::PagePlaces() const {
     const Range range = FindRange();
     std::vector<Vec2> places;
@@ -99,8 +101,11 @@ std::vector<Vec2> ScrollView::PagePlaces() const {
 }
 
 void ScrollView::ShowPage(int next) {
-    next = std::clamp(next, 0, std::max(static_cast<int>(PagePlaces().size()) - 1, 0));
-    if (std::exchange(page, next) != next) pageChanged.Raise(page);
+    const int lastPage = std::max(static_cast<int>(PagePlaces().size()) - 1, 0);
+    next = std::clamp(next, 0, lastPage);
+    if (next == page) return;
+    page = next;
+    pageChanged.Raise(page);
 }
 
 // ---- The finger
@@ -110,6 +115,7 @@ bool ScrollView::GoesUpDown() const { return upDown; }
 bool ScrollView::IsDragged() const { return isDragged; }
 
 namespace {
+// Whether a list can be scrolled in the direction in which the wheel was turned.
 bool GoesAlong(const ScrollView& list, Vec2 way) {
     return std::abs(way.x) > std::abs(way.y) ? list.GoesSideways() : list.GoesUpDown();
 }
@@ -119,7 +125,8 @@ bool ScrollView::ListensTo(Gesture gesture) const {
     if (gesture == Gesture::DragSideways) return sideways;
     if (gesture == Gesture::DragUpDown) return upDown;
     if (gesture == Gesture::Press || GoesAlong(*this, Input::Wheel())) return true;
-    // A turn of the wheel that only the list around it goes along with is left to that one.
+    // The wheel is turned in a direction in which this list can't be scrolled. If there is another list
+    // around this one that can, the wheel is left to that list.
     const SceneObject* parent = Object().Parent();
     const Ref<ScrollView> around = parent ? parent->GetAbove<ScrollView>() : nullptr;
     return !around || !GoesAlong(*around, Input::Wheel());
@@ -127,18 +134,22 @@ bool ScrollView::ListensTo(Gesture gesture) const {
 
 void ScrollView::OnDragBegin(const Touch&) {
     isDragged = true;
-    speed = dragged = {};
+    speed = {};
+    dragged = {};
 }
 
 void ScrollView::OnDrag(const Touch& touch) {
-    const float pixels = std::max(Object().Scale().x, 1e-3f);
-    dragged += Vec2{sideways ? touch.moved.x : 0, upDown ? touch.moved.y : 0} / pixels;
+    const float pixelsPerUnit = std::max(Object().Scale().x, 1e-3f);
+    dragged += Vec2{sideways ? touch.moved.x : 0, upDown ? touch.moved.y : 0} / pixelsPerUnit;
 }
 
 void ScrollView::OnDragEnd(const Touch&) {
     isDragged = false;
     if (!pages) return;
-    const Vec2 aim = FindRange().now + speed * 0.2f;  // a push is enough to turn one page
+    // The content snaps to the page that is nearest now. If that is still the old page, a quick push is
+    // enough to turn one page: then the place counts that the content would reach in kPushTime.
+    constexpr float kPushTime = 0.2f;  // seconds
+    const Vec2 aim = FindRange().now + speed * kPushTime;
     const std::vector<Vec2> places = PagePlaces();
     const auto nearest = [&](Vec2 to) {
         return static_cast<int>(
@@ -150,12 +161,15 @@ void ScrollView::OnDragEnd(const Touch&) {
 }
 
 void ScrollView::OnWheel(Vec2 turned) {
-    // Down and right lead onward.
-    if (pages) return ShowPage(page + (turned.y - turned.x < 0 ? 1 : -1));
-    constexpr float kStep = 120;
+    // Turning the wheel down or to the right leads to the next page.
+    const bool isOnward = turned.y - turned.x < 0;
+    if (pages) return ShowPage(isOnward ? page + 1 : page - 1);
+    constexpr float kStep = 120;  // units for each notch of the wheel
     const Range range = FindRange();
-    const Vec2 by{(upDown ? -turned.x : turned.y - turned.x) * kStep, -turned.y * kStep};
-    MoveBy(range.Allowed(range.now + by) - range.now);
+    // A list that can only be scrolled sideways also follows the usual wheel, which turns up and down.
+    const float turnedSideways = upDown ? -turned.x : turned.y - turned.x;
+    const Vec2 way{turnedSideways * kStep, -turned.y * kStep};
+    MoveBy(range.Allowed(range.now + way) - range.now);
 }
 
 void ScrollView::OnDisable() {
@@ -164,39 +178,50 @@ void ScrollView::OnDisable() {
 }
 
 void ScrollView::OnFrame() {
-    // A finger that comes down stops it, also on a button in the list.
+    // A finger that comes down anywhere in the view stops the gliding content, even on a
+    // button, which takes the touch.
     for (const Touch& touch : Input::Touches())
         if (touch.Began() && Box().AreaOnScreen().Contains(touch.position)) Stop();
-    isDragged ? FollowFinger() : GlideOn();
+    if (isDragged)
+        FollowFinger();
+    else
+        GlideOn();
 }
 
 void ScrollView::FollowFinger() {
+    constexpr float kResistance = 0.4f;  // how much of the finger's way the content moves beyond its ends
+    constexpr float kNewest = 0.4f;      // how much the newest frame counts in the average speed
     const Range range = FindRange();
-    const Vec2 wanted = range.now + std::exchange(dragged, {}), inside = range.Allowed(wanted);
-    speed = Lerp(speed, (wanted - range.now) / std::max(Time::UnscaledDelta(), 1e-3f), 0.4f);
-    const bool isBeyond = !(range.Allowed(range.now) == range.now) || !(inside == wanted);
-    MoveBy(isBeyond ? (wanted - range.now) * 0.4f : wanted - range.now);
+    const Vec2 wanted = range.now + dragged, allowed = range.Allowed(wanted);
+    dragged = {};
+    speed = Lerp(speed, (wanted - range.now) / std::max(Time::UnscaledDelta(), 1e-3f), kNewest);
+    const bool isBeyondEnd = !(range.Allowed(range.now) == range.now) || !(allowed == wanted);
+    MoveBy(isBeyondEnd ? (wanted - range.now) * kResistance : wanted - range.now);
 }
 
+// Brings the content back to its page, or back from beyond its ends. Otherwise it glides on ever more slowly.
 void ScrollView::GlideOn() {
+    // How quickly the content comes back, and how quickly it loses its speed.
+    constexpr float kReturnRate = 14, kBraking = 3;
+    constexpr float kNear = 0.5f, kSlowest = 8;  // units, and units a second
     const Range range = FindRange();
     const float time = Time::UnscaledDelta();
     const std::vector<Vec2> places = pages ? PagePlaces() : std::vector<Vec2>();
     const bool isOnPage = page < static_cast<int>(places.size());
-    const Vec2 back =
-        (isOnPage ? places[static_cast<std::size_t>(page)] : range.Allowed(range.now)) - range.now;
+    const Vec2 restingPlace = isOnPage ? places[static_cast<std::size_t>(page)] : range.Allowed(range.now);
+    const Vec2 back = restingPlace - range.now;
     if (isOnPage || !(back == Vec2{})) {
         speed = {};
-        MoveBy(back.Length() < 0.5f ? back : back * (1 - std::exp(-14 * time)));
-    } else if (speed.Length() > 8) {
+        MoveBy(back.Length() < kNear ? back : back * (1 - std::exp(-kReturnRate * time)));
+    } else if (speed.Length() > kSlowest) {
         MoveBy(speed * time);
-        speed *= std::exp(-3 * time);
+        speed *= std::exp(-kBraking * time);
     } else {
         speed = {};
     }
 }
 
-// ---- Its look
+// ---- Size and look
 
 Vec2 ScrollView::ContentSize(float maxWidth) const {
     const engine::Box& box = Content();
@@ -208,18 +233,18 @@ Vec2 ScrollView::ContentSize(float maxWidth) const {
 void ScrollView::Surround(Painter& painter, const Rect& area) const { painter.Clip(area); }
 
 void ScrollView::PaintOver(Painter& painter, const Rect& area) const {
-    constexpr float kWidth = 8, kInset = 4;
+    constexpr float kWidth = 8, kInset = 4, kShortest = 48;  // of the scroll bar
     if (!bar || pages) return;
     const Rect room = area.Grown(-kInset);
     const Vec2 whole = Content().Size(), scroll = Scroll();
     const Colour colour = Palette::QuietText.WithAlpha(0.55f);
     if (upDown && whole.y > area.height + 1) {
-        const float length = std::max(room.height * area.height / whole.y, 48.0f);
+        const float length = std::max(room.height * area.height / whole.y, kShortest);
         painter.Box({room.Right() - kWidth, room.y + (room.height - length) * scroll.y, kWidth, length},
                     colour, kWidth);
     }
     if (sideways && whole.x > area.width + 1) {
-        const float length = std::max(room.width * area.width / whole.x, 48.0f);
+        const float length = std::max(room.width * area.width / whole.x, kShortest);
         painter.Box({room.x + (room.width - length) * scroll.x, room.y, length, kWidth}, colour, kWidth);
     }
 }

@@ -5,29 +5,33 @@
 
 namespace engine {
 
-// A window onto a larger content, the first object below it unless data names another. The finger drags it, a
-// push lets it glide on; at its ends it gives a little and comes back. A view as large as its content is
-// never higher than the screen. One that is not interactable can't be dragged; its content still takes taps.
+// Shows a part of a larger content. The content is the first child of the view's object, unless data names
+// another object. The player drags the content with a finger. If he lets go while it moves, the content
+// glides on. It can be dragged a little beyond its ends, and then comes back. A view as high as its content
+// ("content" as its height) is never higher than the screen. If the view is not interactable, the content
+// can't be dragged, but still takes taps.
 class ScrollView final : public Widget {
     DESCRIBED(Widget)
 public:
     engine::Box& Content() const;
 
-    // Where it stands: 0 is the left or lower end, 1 the right or upper one.
+    // Which part of the content is seen: 0 is its left or lower end, and 1 its right or upper end.
     Vec2 Scroll() const;
     void SetScroll(Vec2 scroll);
     Tween ScrollTo(Vec2 scroll, float seconds);
-    Tween ScrollTo(const engine::Box& target, float seconds);  // to have it in the middle, as far as it goes
-    Vec2 ScrollFor(const engine::Box& target) const;           // where it would then stand
-    void Stop() { speed = {}; }
-    Event<Vec2> moved;
+    // Brings the target as near to the middle of the view as the ends of the content allow.
+    Tween ScrollTo(const engine::Box& target, float seconds);
+    Vec2 ScrollFor(const engine::Box& target) const;  // the value of Scroll after this ScrollTo
+    void Stop() { speed = {}; }                       // the content no longer glides
+    Event<Vec2> moved;                                // with the new value of Scroll
     bool GoesSideways() const;
     bool GoesUpDown() const;
     bool IsDragged() const;
 
-    // With `pages` it comes to rest with one of the content's children in its middle.
-    int Page() const { return page; }
-    void ShowPage(int next);  // glides there
+    // With `pages`, each child of the content is a page, and the view always comes to
+    // rest with one page in its middle.
+    int Page() const { return page; }  // from 0
+    void ShowPage(int next);           // glides there
     Event<int> pageChanged;
 
     Vec2 ContentSize(float maxWidth) const override;
@@ -51,12 +55,13 @@ private:
     void GlideOn();
     std::vector<Vec2> PagePlaces() const;
 
-    bool sideways = false, upDown = true;
+    bool sideways = false, upDown = true;  // the directions in which the content can be dragged
     bool pages = false;
-    bool bar = true;  // shown while there is more than fits
+    bool bar = true;  // whether a scroll bar is shown if the content is larger than the view
     Ref<SceneObject> content;
 
-    Vec2 speed, dragged;  // units in a second, and in this frame
+    Vec2 speed;    // of the content, in units a second
+    Vec2 dragged;  // how far the finger has moved since the last frame, in units
     bool isDragged = false;
     int page = 0;
 };

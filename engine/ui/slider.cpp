@@ -8,7 +8,7 @@ namespace engine {
 DESCRIBE(Slider, value, least, most, whole, change, release)
 
 namespace {
-constexpr float kKnob = 24;  // its radius
+constexpr float kKnob = 24;  // the knob's radius
 }
 
 Slider::Slider() : ColouredWidget(Palette::Gold) {}
@@ -42,11 +42,11 @@ void Slider::Follow(const Touch& touch) {
 Vec2 Slider::ContentSize(float) const { return {360, 72}; }
 
 void Slider::Paint(Painter& painter, const Rect& area) const {
-    const float share = IsInteractable() ? 1 : 0.5f, middle = area.Centre().y;
-    const float at = Lerp(area.x + kKnob, area.Right() - kKnob, InverseLerp(least, most, value));
-    painter.Box({area.x, middle - 9, area.width, 18}, Palette::Ink.WithAlpha(0.8f * share), 9);
-    painter.Box({area.x, middle - 9, at - area.x, 18}, colour.WithAlpha(colour.a * share), 9);
-    painter.Disc({at, middle}, kKnob, Palette::Text.WithAlpha(share));
+    const float alpha = IsInteractable() ? 1 : 0.5f, middle = area.Centre().y;
+    const float knobX = Lerp(area.x + kKnob, area.Right() - kKnob, InverseLerp(least, most, value));
+    painter.Box({area.x, middle - 9, area.width, 18}, Palette::Ink.WithAlpha(0.8f * alpha), 9);
+    painter.Box({area.x, middle - 9, knobX - area.x, 18}, colour.WithAlpha(colour.a * alpha), 9);
+    painter.Disc({knobX, middle}, kKnob, Palette::Text.WithAlpha(alpha));
 }
 
 }  // namespace engine

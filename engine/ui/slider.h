@@ -6,15 +6,15 @@
 
 namespace engine {
 
-// A value that is dragged along a line, from `least` to `most`.
+// A knob on a line. The player drags it to choose a value from `least` to `most`.
 class Slider final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
     Slider();
 
     float Value() const { return value; }
-    void SetValue(float next);          // tells those who listen
-    void SetValueSilently(float next);  // for the code that shows how things are
+    void SetValue(float next);          // raises `changed` if the value is another
+    void SetValueSilently(float next);  // for code that shows a present value and must not react to it
     void SetRange(float least, float most);
     Event<float> changed;  // in data  "change": "OnVolumeChange"
 
@@ -31,8 +31,8 @@ private:
     void Follow(const Touch& touch);
 
     float value = 0, least = 0, most = 1;
-    bool whole = false;  // only whole numbers
-    WidgetCall change, release;
+    bool whole = false;          // only whole numbers can be chosen
+    WidgetCall change, release;  // called with the value: at each change, and when the finger is lifted
 };
 
 }  // namespace engine

@@ -19,7 +19,7 @@ namespace {
 PerRun<Ref<TextField>> selectedField;
 
 std::string PastedText() {
-    // A short press may begin and end between two frames.
+    // A short press may begin and end between two frames. Then the key is not held, but was pressed.
     const auto isHeld = [](std::string_view key) { return Input::KeyHeld(key) || Input::KeyPressed(key); };
     const bool isPasted = Input::KeyPressed("V") && (isHeld("Left Ctrl") || isHeld("Right Ctrl"));
     return isPasted ? Clipboard::Text() : "";
@@ -46,11 +46,12 @@ void TextField::OnFrame() {
         const bool isWanted = digitsOnly ? sign >= U'0' && sign <= U'9' : sign >= U' ' && sign != 0x7F;
         if (isWanted && static_cast<int>(signs.size()) < longest) signs += sign;
     }
-    // Held down, it goes on after a moment.
+    // Backspace erases a letter. If the key is held down, it goes on erasing after a moment.
+    constexpr float kRepeatDelay = 0.5f, kRepeatTime = 0.04f;  // seconds
     eraseTime = Input::KeyHeld("Backspace") ? eraseTime + Time::UnscaledDelta() : 0;
-    const bool erasesOn = eraseTime > 0.5f;
-    if (erasesOn) eraseTime -= 0.04f;
-    if ((erasesOn || Input::KeyPressed("Backspace")) && !signs.empty()) signs.pop_back();
+    const bool isRepeating = eraseTime > kRepeatDelay;
+    if (isRepeating) eraseTime -= kRepeatTime;
+    if ((isRepeating || Input::KeyPressed("Backspace")) && !signs.empty()) signs.pop_back();
     if (const std::string typed = ToUtf8(signs); typed != text) {
         SetText(typed);
         change.Run(Object(), text);
@@ -77,10 +78,10 @@ void TextField::Paint(Painter& painter, const Rect& area) const {
         return;
     }
     PaintText(painter, room, colour);
-    const bool isBlinkOn = Repeat(Time::UnscaledNow(), 1) < 0.6f;
-    const float end = room.x + std::min(text.empty() ? 0 : TextSize(kInfinity).x, room.width) + 4;
-    if (isSelected && isBlinkOn)
-        painter.Box({end, area.Centre().y - size * 0.6f, 4, size * 1.2f}, Palette::Gold);
+    const bool isCursorLit = Repeat(Time::UnscaledNow(), 1) < 0.6f;  // the cursor blinks once a second
+    const float cursorX = room.x + std::min(text.empty() ? 0 : TextSize(kInfinity).x, room.width) + 4;
+    if (isSelected && isCursorLit)
+        painter.Box({cursorX, area.Centre().y - size * 0.6f, 4, size * 1.2f}, Palette::Gold);
 }
 
 }  // namespace engine

@@ -6,17 +6,19 @@
 
 namespace engine {
 
-// A line that the player types into, once it was tapped. Return ends it, and so does a tap elsewhere.
+// A line into which the player types after he has tapped it. Return submits the text. A tap
+// elsewhere only ends the typing.
 class TextField final : public TextWidget {
     DESCRIBED(TextWidget)
 public:
     TextField();
 
-    void Select();
+    void Select();  // does what a tap does: from now on the player types into this field
     bool IsSelected() const;
-    static bool IsTyping();               // into any of them: keys are letters then, not controls
-    Event<const std::string&> changed;    // with every letter; in data "change"
-    Event<const std::string&> submitted;  // by Return; in data "submit"
+    // Whether the player types into any text field. Then keys are letters, and must not control the game.
+    static bool IsTyping();
+    Event<const std::string&> changed;    // raised for every letter; in data "change"
+    Event<const std::string&> submitted;  // raised by Return; in data "submit"
 
     Vec2 ContentSize(float maxWidth) const override;
     void Paint(Painter& painter, const Rect& area) const override;
@@ -27,12 +29,12 @@ public:
 private:
     void OnFrame() override;
 
-    std::string hint;  // shown while it is empty; a number is a text's id
-    int longest = 64;  // letters
+    std::string hint;  // shown while the field is empty: a text, or the id of one of the game's texts
+    int longest = 64;  // the most letters that fit
     bool digitsOnly = false;
     WidgetCall change, submit;
 
-    float eraseTime = 0;
+    float eraseTime = 0;  // how many seconds Backspace has been held down
 };
 
 }  // namespace engine

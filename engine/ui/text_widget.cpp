@@ -17,11 +17,11 @@ Label::Label() : TextWidget(Palette::Text) {}
 
 namespace {
 
-constexpr float kCountTime = 0.7f;
+constexpr float kCountTime = 0.7f;  // seconds in which a number runs up to its new value
 
 bool IsDigit(char sign) { return sign >= '0' && sign <= '9'; }
 
-// All its digits as one number: 1250 for "+12.50 %".
+// All digits of a text as one number: 1250 for "+12.50 %".
 double DigitsOf(std::string_view text) {
     double number = 0;
     for (const char sign : text)
@@ -29,7 +29,8 @@ double DigitsOf(std::string_view text) {
     return number;
 }
 
-// The other way round, without leading zeros and the separators between them.
+// Replaces the digits of a text by those of a number, from the last digit to the first. Leading zeros are
+// removed, together with the separators that follow them: "1,250" with 30 becomes "30".
 std::string WithDigits(std::string text, double number) {
     for (auto sign = text.rbegin(); sign != text.rend(); ++sign)
         if (IsDigit(*sign)) {
@@ -50,9 +51,10 @@ std::string WithDigits(std::string text, double number) {
 const std::string& TextWidget::Text() const {
     if (textId != 0 && textsVersion != Texts::Version()) {
         const std::string pattern = Texts::Find(textId).value_or(Format("E:{0}", textId));
+        // As long as no language is loaded, the pattern is empty, and is looked up again the next time.
         if (!pattern.empty()) textsVersion = Texts::Version();
         text = filling ? filling(pattern) : pattern;
-        known = {};
+        cache = {};
     }
     return text;
 }
@@ -61,7 +63,8 @@ void TextWidget::SetText(const FormatArgument& value) {
     std::string next = Adopt(value.ToText({}));
     textId = 0;
     if (next == text) return;
-    if (counts) countFrom = countStart < 0 ? countFrom : DigitsOf(Counted());
+    const bool wasShown = countStart >= 0;
+    if (counts && wasShown) countFrom = DigitsOf(Counted());
     countStart = -1;
     text = std::move(next);
     TextChanged();
@@ -70,12 +73,12 @@ void TextWidget::SetText(const FormatArgument& value) {
 void TextWidget::ShowTextOf(int id, Filling next) {
     if (id == textId && !next && !filling) return;
     const std::string before = text;
-    const Known wasKnown = known;
+    const Cache oldCache = cache;
     textId = id;
     filling = std::move(next);
     textsVersion = 0;
-    if (Text() == before)
-        known = wasKnown;
+    if (Text() == before)  // this call clears the cache
+        cache = oldCache;
     else
         TextChanged();
 }
@@ -84,47 +87,57 @@ std::string TextWidget::Counted() const {
     if (countStart < 0) countStart = Time::UnscaledNow();
     const float done = (Time::UnscaledNow() - countStart) / kCountTime;
     const double end = DigitsOf(Text());
-    if (done >= 1 || countFrom >= end) return Text();
+    if (done >= 1 || countFrom >= end) return Text();  // a number that becomes smaller does not count
     return WithDigits(Text(), std::floor(countFrom + (end - countFrom) * Eased(Ease::OutCubic, done)));
 }
 
 void TextWidget::SetTextSize(float next) {
-    if (std::exchange(size, next) != next) TextChanged();
+    if (size == next) return;
+    size = next;
+    TextChanged();
 }
 void TextWidget::SetAlign(engine::Align next) {
-    if (std::exchange(align, next) != next) TextChanged();
+    if (align == next) return;
+    align = next;
+    TextChanged();
 }
 void TextWidget::SetColours(const engine::Colour& top, const engine::Colour& atFoot) {
     SetColour(top);
     foot = atFoot;
-    known = {};
+    cache = {};
 }
 void TextWidget::TextChanged() {
-    known = {};
+    cache = {};
     ContentChanged();
 }
 
 namespace {
 
+// Whether a line ends within a word. Lines may end after a hyphen, and after any
+// character of the East Asian scripts.
 bool CutsWord(const TextLayout& layout) {
+    constexpr char32_t kFirstEastAsian = 0x2E80;
     const auto& lines = layout.Lines();
     for (std::size_t i = 1; i < lines.size(); ++i) {
-        if (lines[i].begin != lines[i - 1].end || lines[i].begin == 0) continue;
+        // The space at which a line ends belongs to no line.
+        const bool endsAtSpace = lines[i].begin != lines[i - 1].end;
+        if (endsAtSpace || lines[i].begin == 0) continue;
         const char32_t before = layout.Letters()[static_cast<std::size_t>(lines[i].begin) - 1].sign;
-        if (before != U'-' && before < 0x2E80) return true;
+        if (before != U'-' && before < kFirstEastAsian) return true;
     }
     return false;
 }
 
 }  // namespace
 
-TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scale,
+TextLayout TextWidget::Arrange(std::string_view words, float maxWidth, float scale,
                                const engine::Colour& colour) const {
     const TextStyle style{size, bold, slanted, spacing, colour, std::min(edge, size / 9) * scale};
-    auto runs = ParseTags(what, style);
+    auto runs = ParseTags(words, style);
     for (TextRun& run : runs) {
         run.style.size *= scale;
         if (capitals) run.text = ToUpper(run.text);
+        // Words with a colour of their own have no gradient.
         if (run.style.colour == colour) run.style.foot = foot;
     }
     const Vec2 place = PlaceOf(align);
@@ -135,81 +148,92 @@ TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scal
 }
 
 Vec2 TextWidget::TextSize(float maxWidth) const {
-    const std::string& now = Text();
+    const std::string& words = Text();
     if (overflow != Overflow::Wrap && overflow != Overflow::Shrink) maxWidth = kInfinity;
     const auto measure = [&](float width) {
-        const Vec2 exact = Shrunk(now, width, Palette::Text, std::not_fn(CutsWord)).Size();
+        const Vec2 exact = Shrunk(words, width, Palette::Text, std::not_fn(CutsWord)).Size();
         return Vec2{std::ceil(exact.x), exact.y};
     };
-    if (!known.isMeasured) {
-        known.isMeasured = true;
-        known.natural = measure(kInfinity);
+    if (!cache.isMeasured) {
+        cache.isMeasured = true;
+        cache.natural = measure(kInfinity);
     }
-    if (known.natural.x <= maxWidth) return known.natural;
-    if (known.maxWidth != maxWidth) {
-        known.maxWidth = maxWidth;
-        known.wrapped = measure(maxWidth);
+    if (cache.natural.x <= maxWidth) return cache.natural;
+    if (cache.maxWidth != maxWidth) {
+        cache.maxWidth = maxWidth;
+        cache.wrapped = measure(maxWidth);
     }
-    return known.wrapped;
+    return cache.wrapped;
 }
 
-// As large as it fits, or as small as it may become.
-TextLayout TextWidget::Shrunk(std::string_view what, float maxWidth, const engine::Colour& colour,
+// Lays out a text at its full size if that fits, else at the largest size that does. If none does,
+// the text gets its smallest size.
+TextLayout TextWidget::Shrunk(std::string_view words, float maxWidth, const engine::Colour& colour,
                               const std::function<bool(const TextLayout&)>& fits) const {
-    if (TextLayout whole = Arrange(what, maxWidth, 1, colour); fits(whole)) return whole;
+    if (TextLayout fullSize = Arrange(words, maxWidth, /*scale=*/1, colour); fits(fullSize)) return fullSize;
+    constexpr int kSteps = 6;  // each halves the range in which the largest scale lies
     float tooLarge = 1, scale = std::min(smallest / size, 1.0f);
-    for (int step = 0; step < 6; ++step) {
+    for (int step = 0; step < kSteps; ++step) {
         const float middle = (scale + tooLarge) / 2;
-        (fits(Arrange(what, maxWidth, middle, colour)) ? scale : tooLarge) = middle;
+        if (fits(Arrange(words, maxWidth, middle, colour)))
+            scale = middle;
+        else
+            tooLarge = middle;
     }
-    return Arrange(what, maxWidth, scale, colour);
+    return Arrange(words, maxWidth, scale, colour);
 }
 
-TextLayout TextWidget::Fit(const std::string& what, Vec2 room, const engine::Colour& colour) const {
+// Lays out a text for a box of this size, as `overflow` says.
+TextLayout TextWidget::Fit(const std::string& words, Vec2 room, const engine::Colour& colour) const {
+    constexpr float kRoundingError = 0.5f;
     const bool wraps = overflow == Overflow::Wrap || overflow == Overflow::Shrink;
     const auto fits = [&](const TextLayout& layout) {
         if (!wraps && overflow != Overflow::OneLine) return true;
         const bool mindsHeight = overflow == Overflow::Shrink || layout.Lines().size() > 1;
-        return layout.Size().x <= room.x + 0.5f && (!mindsHeight || layout.Size().y <= room.y + 0.5f) &&
-               !CutsWord(layout);
+        const bool fitsWidth = layout.Size().x <= room.x + kRoundingError;
+        const bool fitsHeight = !mindsHeight || layout.Size().y <= room.y + kRoundingError;
+        return fitsWidth && fitsHeight && !CutsWord(layout);
     };
-    TextLayout all = Shrunk(what, wraps ? room.x : kInfinity, colour, fits);
-    known.isCutOff = !fits(all);
+    TextLayout all = Shrunk(words, wraps ? room.x : kInfinity, colour, fits);
+    cache.isCutOff = !fits(all);
     if (overflow == Overflow::Cut && all.Size().x > room.x) {
-        std::u32string signs = ToCodePoints(what);
+        // Finds the most characters that fit together with "…".
+        std::u32string signs = ToCodePoints(words);
         std::size_t low = 0, high = signs.size();
         while (low < high) {
             const std::size_t middle = (low + high + 1) / 2;
-            const TextLayout tried = Arrange(ToUtf8(signs.substr(0, middle)) + "…", kInfinity, 1, colour);
+            const TextLayout tried =
+                Arrange(ToUtf8(signs.substr(0, middle)) + "…", kInfinity, /*scale=*/1, colour);
             if (tried.Size().x <= room.x)
                 low = middle;
             else
                 high = middle - 1;
         }
-        all = Arrange(ToUtf8(signs.substr(0, low)) + "…", kInfinity, 1, colour);
+        all = Arrange(ToUtf8(signs.substr(0, low)) + "…", kInfinity, /*scale=*/1, colour);
     }
     return all;
 }
 
 void TextWidget::PaintText(Painter& painter, const Rect& area, const engine::Colour& colour) const {
     if (Text().empty() || colour.a <= 0 || !painter.IsVisible(area.Grown(size))) return;
+    // The layout doesn't contain the alpha, so a text that fades is not laid out again for each frame.
     const engine::Colour solid = colour.WithAlpha(1);
     const std::string counted = counts ? Counted() : std::string();
-    if (known.room.x != area.width || known.room.y != area.height || !(known.colour == solid) ||
-        known.shown != counted) {
-        known.layout = Fit(counts ? counted : text, area.Size(), solid);
-        known.room = area.Size();
-        known.colour = solid;
-        known.shown = counted;
+    const bool isSameRoom = cache.room.x == area.width && cache.room.y == area.height;
+    if (!isSameRoom || !(cache.colour == solid) || cache.shown != counted) {
+        cache.layout = Fit(counts ? counted : text, area.Size(), solid);
+        cache.room = area.Size();
+        cache.colour = solid;
+        cache.shown = counted;
     }
-    const Vec2 used = known.layout.Size(), place = PlaceOf(align);
+    const Vec2 used = cache.layout.Size(), place = PlaceOf(align);
     const Vec2 corner = area.Corner() + (area.Size() - used) * place;
-    known.painted = {corner.x, corner.y, used.x, used.y};
-    // Wrapped lines are placed within the width of the box already.
+    cache.painted = {corner.x, corner.y, used.x, used.y};
+    // The layout of a text that can wrap is as wide as the box, and contains the place of each line.
     const bool isPlaced = overflow == Overflow::Wrap || overflow == Overflow::Shrink;
     const auto kept = painter.Keep();
     painter.Fade(colour.a);
-    painter.Text(known.layout, {isPlaced ? area.x : corner.x, corner.y + used.y});
+    painter.Text(cache.layout, {isPlaced ? area.x : corner.x, corner.y + used.y});
 }
 
 }  // namespace engine

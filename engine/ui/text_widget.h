@@ -9,18 +9,19 @@
 
 namespace engine {
 
-// A widget with a text. Tags in the text change the colour, size and slant of a part of it; see
-// engine/render/rich_text.h.
+// The base of all widgets with a text. Tags in the text change the colour, size and slant of single words:
+// see engine/render/rich_text.h.
 class TextWidget : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
     const std::string& Text() const;
-    void SetText(const FormatArgument& value);  // a text as it stands, or a number
+    void SetText(const FormatArgument& value);  // shows this text or number
     template <class First, class... Others>
     void SetText(std::string_view pattern, const First& first, const Others&... others) {
-        SetText(Format(pattern, first, others...));  // "{0:n0} coins"
+        SetText(Format(pattern, first, others...));  // for example SetText("{0:n0} coins", 1200)
     }
-    // One of the game's texts, with its "{0}" filled in. It follows a change of language.
+    // Shows one of the game's texts; the arguments replace "{0}", "{1}" and so on. After a change of
+    // language, the widget shows the text in the new language.
     template <class... Arguments>
     void SetTextId(int id, const Arguments&... arguments) {
         if constexpr (sizeof...(Arguments) == 0)
@@ -30,77 +31,86 @@ public:
                 return Format(pattern, kept...);
             });
     }
-    int TextId() const { return textId; }  // 0 for a text as it stands
+    int TextId() const { return textId; }  // 0 for a text that SetText has set
     float TextHeight() const { return size; }
     void SetTextSize(float size);
     void SetAlign(Align align);
-    void SetColours(const engine::Colour& top, const engine::Colour& foot);  // of each letter
+    void SetColours(const engine::Colour& top, const engine::Colour& foot);  // a gradient in each letter
 
-    // As it was last painted: its letters, and their area as seen from the object's own position.
-    const TextLayout& PaintedLetters() const { return known.layout; }
-    const Rect& PaintedArea() const { return known.painted; }
-    bool IsCutOff() const { return known.isCutOff; }  // a word is broken, or it stands out of its room
+    // The text as it was last painted: its letters, and their area relative to the object's own position.
+    const TextLayout& PaintedLetters() const { return cache.layout; }
+    const Rect& PaintedArea() const { return cache.painted; }
+    bool IsCutOff() const { return cache.isCutOff; }  // a word is broken, or the text is larger than its box
 
 protected:
-    // What a text does that is longer than its box: go on in the next line, stand out of the box, become
-    // smaller until all of it fits, end with "…", or stay one line and become smaller. Each becomes smaller
-    // before it breaks a word.
+    // What happens to a text that is longer than its box:
+    // - Wrap: it goes on in the next line. It becomes smaller only if a word or all lines together don't fit.
+    // - StandOut: it is not wrapped, and stands out of the box.
+    // - Shrink: as Wrap, but a single line that is too high for the box becomes smaller too.
+    // - Cut: it is not wrapped. Only the beginning is shown, with "…" at its end.
+    // - OneLine: it is not wrapped, and becomes smaller.
+    // No text becomes smaller than `smallest`.
     DESCRIBED_NESTED_ENUM(Overflow, int, Wrap, StandOut, Shrink, Cut, OneLine)
 
     using ColouredWidget::ColouredWidget;
 
-    Vec2 TextSize(float maxWidth) const;
+    Vec2 TextSize(float maxWidth) const;  // the room that the text needs
     void PaintText(Painter& painter, const Rect& area, const engine::Colour& colour) const;
 
-    virtual std::string Adopt(std::string next) { return next; }  // what becomes of a text that code sets
+    // Lets a derived class change each text that SetText gets.
+    virtual std::string Adopt(std::string next) { return next; }
 
-    mutable std::string text;  // read it with Text()
-    int textId = 0;
-    bool counts = false;  // a number in it runs up to its new value
+    mutable std::string text;  // may be in an old language: Text() brings it up to date
+    int textId = 0;            // 0 for a text that SetText has set
+    bool counts = false;       // whether a number in the text runs up to its new value
     float size = 36;
     bool bold = true, slanted = false, capitals = false;
-    float edge = 0;  // a dark outline, for texts over the picture: about a fifteenth of the size
-    float spacing = 0, lineSpacing = 1;
+    float edge = 0;                      // the width of a dark outline, for texts over the world; 0 for none
+    float spacing = 0, lineSpacing = 1;  // added between letters; times the usual distance of lines
     Align align = Align::Left;
     Overflow overflow = Overflow::Wrap;
-    float smallest = 24;               // to which it shrinks
-    engine::Colour foot{0, 0, 0, -1};  // into which its colour turns towards the foot of each letter; none
+    float smallest = 24;               // the smallest size to which a text may shrink
+    engine::Colour foot{0, 0, 0, -1};  // the colour at the foot of each letter; none with an alpha below 0
 
 private:
+    // Arguments of SetTextId are kept for the next language. Texts have to be copied for that.
     template <class T>
     using Kept = std::conditional_t<std::is_convertible_v<const T&, std::string_view>, std::string, T>;
     using Filling = std::function<std::string(std::string_view pattern)>;
 
-    void ShowTextOf(int id, Filling filling);
-    std::string Counted() const;
-    TextLayout Shrunk(std::string_view what, float maxWidth, const engine::Colour& colour,
+    void ShowTextOf(int id, Filling filling);  // without arguments, `filling` is empty
+    std::string Counted() const;               // the text with the number that is shown at this moment
+    TextLayout Shrunk(std::string_view words, float maxWidth, const engine::Colour& colour,
                       const std::function<bool(const TextLayout&)>& fits) const;
-    TextLayout Arrange(std::string_view what, float maxWidth, float scale,
+    // Lays out a text at `scale` times its size.
+    TextLayout Arrange(std::string_view words, float maxWidth, float scale,
                        const engine::Colour& colour) const;
-    TextLayout Fit(const std::string& what, Vec2 room, const engine::Colour& colour) const;
+    TextLayout Fit(const std::string& words, Vec2 room, const engine::Colour& colour) const;
     void TextChanged();
 
-    // As it was last measured and painted, and for what.
-    struct Known {
-        bool isMeasured = false;
-        Vec2 natural;  // in as few lines as it has
-        float maxWidth = -1;
-        Vec2 wrapped;  // to that width
-        TextLayout layout;
-        Vec2 room{-1, -1};
-        engine::Colour colour;
-        std::string shown;
+    // To lay out a text takes long, so the results are kept together with what they were made for.
+    struct Cache {
+        bool isMeasured = false;  // whether `natural` holds
+        Vec2 natural;             // the size if no line has to be wrapped
+        float maxWidth = -1;      // -1 as long as `wrapped` was not measured
+        Vec2 wrapped;             // the size if lines are wrapped at `maxWidth`
+
+        TextLayout layout;      // as last painted
+        Vec2 room{-1, -1};      // the size of the box for which the layout was made; negative for none
+        engine::Colour colour;  // the colour of the layout
+        std::string shown;      // the text of the layout, if its number counts
         Rect painted;
         bool isCutOff = false;
     };
-    mutable Known known;
+    mutable Cache cache;
 
-    Filling filling;
-    mutable int textsVersion = 0;  // of the text that its id gave
-    double countFrom = 0;
-    mutable float countStart = -1;  // when the number was first seen
+    Filling filling;                // puts the arguments of SetTextId into the text
+    mutable int textsVersion = 0;   // the Texts::Version of `text`; 0 if the text has to be looked up
+    double countFrom = 0;           // the number that was shown before the present text
+    mutable float countStart = -1;  // when the present text was first painted; -1 before that
 };
 
+// A plain text, as large as its content needs.
 class Label : public TextWidget {
     DESCRIBED(TextWidget)
 public:

@@ -24,7 +24,9 @@ int Texts::Version() { return textsVersion; }
 
 bool Texts::AreForFinger() { return *areTextsForFinger; }
 void Texts::SetForFinger(bool isFinger) {
-    if (std::exchange(*areTextsForFinger, isFinger) != isFinger) Changed();
+    if (*areTextsForFinger == isFinger) return;
+    *areTextsForFinger = isFinger;
+    Changed();
 }
 
 }  // namespace engine

@@ -5,19 +5,20 @@
 
 namespace engine {
 
-// Where widgets get the texts that they know by id. The game says what they are.
+// Here widgets get the game's texts by their ids. The engine itself has no texts: the game sets the source.
 class Texts {
 public:
-    // Nothing for an id that there is not; an empty text as long as no language is loaded.
+    // A source gives nothing if there is no text with this id, and an empty text as
+    // long as no language is loaded.
     using Source = std::optional<std::string> (*)(int id);
     static void SetSource(Source source);
     static std::optional<std::string> Find(int id);
 
-    static void Changed();  // there is another language: open screens follow
-    static int Version();   // another number after each change, never 0
+    static void Changed();  // to call after a change of language, so that open screens show the new texts
+    static int Version();   // a number that each change increases; never 0
 
-    // Whom they speak to: who points with a finger touches, and who has a mouse clicks. The host says which
-    // one the player used last.
+    // Some texts are different for players with a finger ("touch") and with a mouse ("click"). The host says
+    // which one the player used last.
     static bool AreForFinger();
     static void SetForFinger(bool isFinger);
 };

@@ -31,6 +31,7 @@ const Value* FindStyle(const TypeInfo& widget, std::string_view word) {
     throw Error("\"" + word + "\" is not a colour, place or style of " + widget.name + ThereAre(names));
 }
 
+// Lets data use the theme's names wherever a colour is read.
 const AtStart nameColours([] { Colour::SetNames(&Theme::FindColour); });
 
 }  // namespace

@@ -8,8 +8,8 @@ namespace engine {
 DESCRIBE(Toggle, isOn, mark, group, change)
 
 namespace {
-constexpr Vec2 kSwitch{84, 48};
-constexpr float kSwitchGap = 18;
+constexpr Vec2 kSwitch{84, 48};   // the size of the switch
+constexpr float kSwitchGap = 18;  // between the switch and the text
 }  // namespace
 
 Toggle::Toggle() : TextWidget(Palette::Mint) {}
@@ -35,28 +35,30 @@ void Toggle::SetOn(bool on) {
 }
 
 void Toggle::OnClick(const Touch&) {
-    if (!isOn || !group) SetOn(!isOn);  // a group keeps its choice until another is made
+    // A tap on the chosen toggle of a group changes nothing: only the choice of another one switches it off.
+    if (!isOn || !group) SetOn(!isOn);
 }
 
 Vec2 Toggle::ContentSize(float maxWidth) const {
     if (mark) return Text().empty() ? Vec2{} : TextSize(maxWidth);
-    const float beside = Text().empty() ? 0 : kSwitch.x + kSwitchGap;
-    const Vec2 words = Text().empty() ? kSwitch : TextSize(maxWidth - beside);
-    return {words.x + beside, std::max(words.y, 72.0f)};
+    constexpr float kLeastHeight = 72;
+    const float switchWidth = Text().empty() ? 0 : kSwitch.x + kSwitchGap;
+    const Vec2 rest = Text().empty() ? kSwitch : TextSize(maxWidth - switchWidth);
+    return {rest.x + switchWidth, std::max(rest.y, kLeastHeight)};
 }
 
 void Toggle::Paint(Painter& painter, const Rect& area) const {
     if (mark) return PaintText(painter, area, Palette::Text);
-    const float share = IsInteractable() ? 1 : 0.5f;
+    const float alpha = IsInteractable() ? 1 : 0.5f;
     const Rect track{area.x, area.Centre().y - kSwitch.y / 2, kSwitch.x, kSwitch.y};
     const float radius = kSwitch.y / 2;
-    painter.Box(track, (isOn ? colour : Palette::Ink).WithAlpha(share), radius);
-    painter.Border(track, 3, Palette::Rim.WithAlpha(0.6f * share), radius);
-    painter.Disc({isOn ? track.Right() - radius : track.x + radius, track.Centre().y}, radius - 7,
-                 Palette::Text.WithAlpha(share));
-    const float beside = kSwitch.x + kSwitchGap;
-    PaintText(painter, {area.x + beside, area.y, area.width - beside, area.height},
-              Palette::Text.WithAlpha(share));
+    painter.Box(track, (isOn ? colour : Palette::Ink).WithAlpha(alpha), radius);
+    painter.Border(track, 3, Palette::Rim.WithAlpha(0.6f * alpha), radius);
+    const float knobX = isOn ? track.Right() - radius : track.x + radius;
+    painter.Disc({knobX, track.Centre().y}, radius - 7, Palette::Text.WithAlpha(alpha));
+    const float switchWidth = kSwitch.x + kSwitchGap;
+    PaintText(painter, {area.x + switchWidth, area.y, area.width - switchWidth, area.height},
+              Palette::Text.WithAlpha(alpha));
 }
 
 }  // namespace engine

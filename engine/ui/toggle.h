@@ -6,16 +6,17 @@
 
 namespace engine {
 
-// Something that is on or off: a switch with a text. One with a `mark` shows and hides that object instead.
-// Of the toggles below a common `group` one at most is on, and only the one that goes on calls its handler.
+// A switch with a text, which is on or off. If data names a `mark`, no switch is painted: the mark is an
+// object that is shown while the toggle is on. Toggles can belong to a `group`, an object above all of them.
+// Then at most one of them is on, and only the toggle that goes on calls its `change` handler.
 class Toggle final : public TextWidget {
     DESCRIBED(TextWidget)
 public:
     Toggle();
 
     bool IsOn() const { return isOn; }
-    void SetOn(bool on);          // tells those who listen
-    void SetOnSilently(bool on);  // for the code that shows how things are
+    void SetOn(bool on);          // raises `changed` if this is a change
+    void SetOnSilently(bool on);  // for code that shows a present value and must not react to it
     Event<bool> changed;          // in data  "change": "OnMusicChange"
 
     Vec2 ContentSize(float maxWidth) const override;

@@ -6,15 +6,16 @@
 
 namespace engine {
 
-// An unseen area whose touches game code hears of: to aim with a finger, or to fire for as long as it stays.
-// It keeps a finger that came down on it, wherever that moves.
+// An invisible area that tells game code about its touches, for example to aim with a finger, or
+// to fire as long as the finger is down. A finger that came down on the area belongs to it until
+// it is lifted, wherever it moves.
 //
 //     fire->pressed.Add(this, &Hud::OnFireDown);       or in data  "press": "OnFireDown"
 class TouchArea final : public Widget {
     DESCRIBED(Widget)
 public:
     Event<const Touch&> pressed, released, clicked;
-    Event<const Touch&> dragged;  // touch.moved since the last frame
+    Event<const Touch&> dragged;  // `moved` of the touch is the way since the last frame
 
     bool IsPressed() const { return isPressed; }
 

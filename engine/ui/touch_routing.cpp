@@ -11,9 +11,11 @@
 #include "engine/input/screen.h"
 #include "engine/ui/canvas.h"
 
-// Hands each finger to the widgets, apart from all others. What it came down on decides who can have it: the
-// nearest widget from there upward that listens to presses, and when the finger moves on, the nearest one
-// that can be dragged that way.
+// Tells widgets what the fingers do. Each finger is handled by itself. Its widgets are looked for from the
+// solid widget on which the finger came down, upward:
+// - The nearest widget that listens to presses hears of the press, the release and the click.
+// - When the finger moves on, the nearest widget that can be dragged in this direction hears of the drag.
+//   If this is another widget than the pressed one, the pressed widget is released.
 namespace engine {
 
 Ref<Widget> FindListener(const Widget& touched, Widget::Gesture gesture) {
@@ -31,20 +33,22 @@ namespace {
 using Gesture = Widget::Gesture;
 
 struct Finger {
-    Ref<Widget> touched, pressed, dragged;
-    bool mayClick = true;
+    Ref<Widget> touched;           // the solid widget on which the finger came down
+    Ref<Widget> pressed, dragged;  // the widgets that hear of this finger at present
+    bool mayClick = true;          // false once the finger has dragged something
 };
 PerRun<std::map<int, Finger>> fingers;
 
-float DragThreshold() { return Screen::Size().y * 0.015f; }
+float DragThreshold() { return Screen::Size().y * 0.015f; }  // pixels that a finger may move in a click
 
-// A handler may take widgets away, its own too.
+// Calls a handler of a widget, if there still is a widget: handlers may destroy any widget, also their own.
 void Tell(const Ref<Widget>& widget, void (Widget::*handler)(const Touch&), const Touch& touch) {
     if (Widget* listener = widget.Get()) Contain(listener, [&] { (listener->*handler)(touch); });
 }
 
 void LetGo(Finger& finger, const Touch& touch) {
-    Tell(std::exchange(finger.pressed, {}), &Widget::OnRelease, touch);
+    const Ref<Widget> pressed = std::exchange(finger.pressed, {});
+    Tell(pressed, &Widget::OnRelease, touch);
 }
 
 void BeginDrag(Finger& finger, const Ref<Widget>& widget, const Touch& touch) {
@@ -61,9 +65,10 @@ void Begin(Finger& finger, Touch& touch) {
     finger.pressed = FindListener(*finger.touched, Gesture::Press);
     if (finger.pressed) Clicks::NoteWidget(finger.pressed.Get());
     Tell(finger.pressed, &Widget::OnPress, touch);
-    if (finger.pressed && finger.pressed->CapturesTouch() &&
-        (finger.pressed->ListensTo(Gesture::DragSideways) || finger.pressed->ListensTo(Gesture::DragUpDown)))
-        BeginDrag(finger, finger.pressed, touch);
+    if (!finger.pressed || !finger.pressed->CapturesTouch()) return;
+    const bool canBeDragged =
+        finger.pressed->ListensTo(Gesture::DragSideways) || finger.pressed->ListensTo(Gesture::DragUpDown);
+    if (canBeDragged) BeginDrag(finger, finger.pressed, touch);
 }
 
 void Follow(Finger& finger, const Touch& touch) {
@@ -77,14 +82,15 @@ void Follow(Finger& finger, const Touch& touch) {
     }
     if (finger.dragged && hasMoved) finger.mayClick = false;
     if (finger.dragged && !(touch.moved == Vec2{})) Tell(finger.dragged, &Widget::OnDrag, touch);
-    if (finger.pressed && !finger.pressed->CapturesTouch() &&
-        !finger.pressed->Box().AreaOnScreen().Contains(touch.position))
-        LetGo(finger, touch);
+    if (!finger.pressed || finger.pressed->CapturesTouch()) return;
+    const bool hasLeft = !finger.pressed->Box().AreaOnScreen().Contains(touch.position);
+    if (hasLeft) LetGo(finger, touch);
 }
 
 void End(Finger& finger, const Touch& touch) {
     const Ref<Widget> pressed = finger.pressed;
-    Tell(std::exchange(finger.dragged, {}), &Widget::OnDragEnd, touch);
+    const Ref<Widget> dragged = std::exchange(finger.dragged, {});
+    Tell(dragged, &Widget::OnDragEnd, touch);
     LetGo(finger, touch);
     if (pressed && pressed->IsActive() && finger.mayClick && !Input::IsBlocked())
         Tell(pressed, &Widget::OnClick, touch);
@@ -92,8 +98,9 @@ void End(Finger& finger, const Touch& touch) {
 
 const FrameJob touchJob(FramePart::Input, [] {
     Input::NextFrame();
-    for (const Touch& now : std::vector(Input::Touches())) {  // a handler may block all of them
-        if (now.finger == MouseAim::kFinger) continue;
+    // The list is copied, because a handler may block all touches.
+    for (const Touch& now : std::vector(Input::Touches())) {
+        if (now.finger == MouseAim::kFinger) continue;  // the mouse that aims never touches widgets
         Finger& finger = (*fingers)[now.finger];
         Touch touch = now;
         if (touch.Began()) {
@@ -103,6 +110,7 @@ const FrameJob touchJob(FramePart::Input, [] {
         Follow(finger, touch);
         if (touch.Ended()) End(finger, touch);
     }
+    // The wheel goes to the nearest widget under the mouse that listens to it.
     if (const Vec2 turned = Input::Wheel(); !(turned == Vec2{}) && !MouseAim::IsOn())
         if (const Ref<Widget> touched = Canvas::WidgetAt(Input::MousePosition()))
             if (const Ref<Widget> listener = FindListener(*touched, Gesture::Wheel))

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Who gets what a finger does on a widget: the nearest one there or above that listens to it, unless that one
-// takes no input.
+// The widget that gets a gesture on the widget `touched`: the nearest one that listens to this gesture,
+// searched from there upward. Nothing if there is none, or if the nearest one is not interactable.
 Ref<Widget> FindListener(const Widget& touched, Widget::Gesture gesture);
 
 }  // namespace engine

@@ -7,41 +7,44 @@ namespace engine {
 
 class Painter;
 
-// A part of an object on a canvas: something that is seen, takes touches or says where other things are. An
-// absent widget does nothing when it is used.
+// The base of all components of the UI: of what is seen, takes touches or arranges other objects on a canvas.
+// Calls through an empty Ref to a widget are logged and do nothing, as for all types with kToleratesAbsence.
 class Widget : public Component {
     DESCRIBED(Component)
 public:
     static constexpr bool kToleratesAbsence = true;
 
-    void SetActive(bool active);  // the object, with everything below it
-    engine::Box& Box() const;     // the area it takes
-    // False while it, or a canvas group above it, takes no input.
+    void SetActive(bool active);  // switches the whole object, with everything below it
+    engine::Box& Box() const;     // the area that the object takes; it is made if there is none yet
+    // False while this widget is switched off or takes no input, or a canvas group on or above it takes none.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
 
-    // ---- What kinds of widgets override. Areas are seen from the object's own position.
+    // ---- What the kinds of widgets override. Positions and areas are relative to the object's own position.
 
-    virtual Vec2 ContentSize(float maxWidth) const;  // how much room it needs
-    // What holds for the object and all below it: a clip, a fade.
+    virtual Vec2 ContentSize(float maxWidth) const;  // how much room the widget needs
+    // Sets up the painter for the object and everything below it, for example with a clip or a fade.
     virtual void Surround(Painter& painter, const Rect& area) const;
     virtual void Paint(Painter& painter, const Rect& area) const;
-    virtual void PaintOver(Painter&, const Rect&) const {}           // after all that is below the object
-    virtual void SurroundChild(Painter&, const Rect&, int) const {}  // where it stands, and its number
+    virtual void PaintOver(Painter&, const Rect&) const {}  // paints in front of everything below the object
+    // Sets up the painter for one child. `place` is the child's position, without a size; `number` counts the
+    // children that are painted, from 0.
+    virtual void SurroundChild(Painter&, const Rect& /*place*/, int /*number*/) const {}
 
-    // Whether touches end here, or go on to what lies behind; and whether they get as far as this object and
-    // what is below it.
+    // A solid widget takes the touches in its area. Others let them through to what lies behind.
     virtual bool IsSolid() const { return false; }
-    virtual bool IsReachable(Vec2 point, const Rect& area) const { return (void)point, (void)area, true; }
+    // False where neither this object nor anything below it can be touched.
+    virtual bool IsReachable(Vec2 /*point*/, const Rect& /*area*/) const { return true; }
 
-    // A touch that ends on a solid widget goes to the nearest one, there or above, that listens to what the
-    // finger does. One that captures it has it wherever it moves, and is dragged from the first moment.
+    // The frontmost solid widget under a finger decides who hears of the finger: for each gesture, the
+    // nearest widget that listens to it, searched from the solid widget upward. A widget that captures
+    // touches keeps a finger that came down on it, wherever the finger moves, and its drag begins at once.
     enum class Gesture { Press, DragSideways, DragUpDown, Wheel };
     virtual bool ListensTo(Gesture) const { return false; }
     virtual bool CapturesTouch() const { return false; }
     virtual void OnPress(const Touch&) {}
-    virtual void OnRelease(const Touch&) {}  // also when the finger leaves, or begins to drag something else
-    virtual void OnClick(const Touch&) {}    // released where it was pressed, and not dragged
+    virtual void OnRelease(const Touch&) {}  // also when the finger leaves, or begins to drag another widget
+    virtual void OnClick(const Touch&) {}    // the finger was lifted on the widget, without having dragged
     virtual void OnDragBegin(const Touch&) {}
     virtual void OnDrag(const Touch&) {}
     virtual void OnDragEnd(const Touch&) {}
@@ -49,9 +52,9 @@ public:
 
 protected:
     void OnEnable() override;
-    // The wanted size may be another: boxes that follow it are laid out anew.
+    // Has to be called when ContentSize may give another size: boxes that depend on it are laid out anew.
     void ContentChanged();
-    Vec2 PointOf(const Touch& touch) const;  // seen from the object's own position
+    Vec2 PointOf(const Touch& touch) const;  // where the finger is, relative to the object's own position
 
     bool interactable = true;
 };
@@ -70,12 +73,14 @@ public:
 protected:
     explicit ColouredWidget(const engine::Colour& colour = Colour::White()) : colour(colour) {}
 
-    float Presence() const;  // how much is left of the alpha that data gave it: rims and shadows fade with it
+    // How much is left of the alpha that the template gave this widget, from 0 to 1. Rims and other parts
+    // with a colour of their own are multiplied by this, so that they fade together with the widget.
+    float Presence() const;
 
     engine::Colour colour;
 
 private:
-    float givenAlpha = -1;  // known from the first change on
+    float givenAlpha = -1;  // the alpha from the template; -1 as long as code has not changed the colour
 };
 
 }  // namespace engine

@@ -7,17 +7,19 @@
 
 namespace engine {
 
-// What data lets a widget do: call an operation of a component by its described name. In data "OnBuyClick",
-// which is looked for from the widget's object upward, or
+// A call that data gives a widget, for example for a click: it names a described operation of a component.
+// Usually data contains only the name, "OnBuyClick". Then the component is looked for from the widget's
+// object upward. Data can also name an argument and the object of the component:
 //
 //     { "call": "OnTabClick", "with": 2, "on": "../Tabs" }
 class WidgetCall {
 public:
     explicit operator bool() const { return !operation.empty(); }
-    // `value` goes to an operation that wants one, when data names none.
+    // Calls the operation, or does nothing if data gave no call. `from` is the widget's object. `value` is
+    // the argument if data names none, such as the new value of a slider.
     void Run(SceneObject& from, const Value& value = {}) const;
     const std::string& Operation() const { return operation; }
-    Component* FindHandler(SceneObject& from) const;  // nothing when none has the operation
+    Component* FindHandler(SceneObject& from) const;  // nullptr if no component has the operation
 
 private:
     friend void ReadValue(WidgetCall& field, const Value& value, ReferenceFinder* finder);
@@ -25,8 +27,8 @@ private:
     friend void Redirect(WidgetCall& field, detail::Replace replace, void* context);
 
     std::string operation;
-    Value argument;
-    Ref<SceneObject> target;
+    Value argument;           // null if data names none
+    Ref<SceneObject> target;  // absent if the component is looked for from the widget upward
 };
 
 void ReadValue(WidgetCall& field, const Value& value, ReferenceFinder* finder);

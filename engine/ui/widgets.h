@@ -1,6 +1,6 @@
 #pragma once
 
-// All that a screen is made of.
+// Includes all widgets of which screens usually consist.
 #include "engine/ui/button.h"        // IWYU pragma: export
 #include "engine/ui/canvas.h"        // IWYU pragma: export
 #include "engine/ui/canvas_group.h"  // IWYU pragma: export

@@ -17,6 +17,7 @@ std::span<const Parameter> ParametersOf(const Ref<Animator>& animator) {
     return animator->GetController()->Parameters();
 }
 
+// A trigger has no value that it could keep, so it is reset whatever `value` says.
 void SetParameter(Animator& animator, const Parameter& parameter, double value) {
     switch (parameter.kind) {
         case ParameterKind::Float:
@@ -37,11 +38,11 @@ bool IsIn(const std::vector<std::string>& names, const Parameter& parameter) {
 }  // namespace
 
 bool AnimatorParameterExtensions::HasParameter(const Animator& animator, Hash hash) {
-    const Ref<VerifyAnimatorParameter> memory = animator.Get<VerifyAnimatorParameter>();
-    if (!memory) return animator.HasParameter(hash);
-    const auto [answer, isNew] = memory->Keys.try_emplace(hash.value);
-    if (isNew) answer->second = animator.HasParameter(hash);
-    return answer->second;
+    const Ref<VerifyAnimatorParameter> cache = animator.Get<VerifyAnimatorParameter>();
+    if (!cache) return animator.HasParameter(hash);
+    const auto [entry, isNew] = cache->Keys.try_emplace(hash.value);
+    if (isNew) entry->second = animator.HasParameter(hash);
+    return entry->second;
 }
 
 bool AnimatorParameterExtensions::ContainsParameter(const Ref<Animator>& animator, Hash hash) {

@@ -7,17 +7,20 @@
 
 namespace Orvale {
 
-// Parameters of animators whose controllers may lack them: a write is then skipped, a read gives the
-// fallback. An animator with a VerifyAnimatorParameter beside it looks each one up only once, so it keeps its
-// answers also when the controller changes.
+// Safe access to the parameters of animators. Many kinds of enemies share code, but not every controller has
+// every parameter. Writing a parameter that the controller lacks does nothing, and reading it gives the
+// fallback.
 class AnimatorParameterExtensions {
 public:
     using Animator = engine::Animator;
     using Hash = engine::NameHash;
     using Names = std::vector<std::string>;
 
+    // If the animator's object has a VerifyAnimatorParameter, the first answer is cached there. It then stays
+    // the same even when the animator gets another controller.
     static bool HasParameter(const Animator& animator, Hash hash);
-    static bool ContainsParameter(const engine::Ref<Animator>& animator, Hash hash);  // never remembered
+    // Asks the controller each time. An absent animator has no parameters.
+    static bool ContainsParameter(const engine::Ref<Animator>& animator, Hash hash);
 
     static void SafeSetFloat(Animator& animator, Hash hash, float value);
     static void SafeSetInteger(Animator& animator, Hash hash, int value);
@@ -26,9 +29,11 @@ public:
     static float SafeGetFloat(const Animator& animator, Hash hash, float fallback);
     static int SafeGetInt(const Animator& animator, Hash hash, int fallback);
     static bool SafeGetBool(const Animator& animator, Hash hash, bool fallback);
-    static bool SafeIsTriggerSet(const Animator& animator, Hash hash);  // whether it is a trigger at all
+    // Despite its name, this says whether the controller has such a trigger, and not whether it is set.
+    static bool SafeIsTriggerSet(const Animator& animator, Hash hash);
 
-    // For enemies that are used again. Nothing happens to an absent animator.
+    // These prepare an enemy's animator for another life or another state. They do nothing when the animator
+    // is absent. `except` holds the names of parameters that keep their values.
     static void ResetAllParametersToDefaults(const engine::Ref<Animator>& animator, const Names& except = {});
     static void ResetAllParametersToZero(const engine::Ref<Animator>& animator, const Names& except = {});
     static void ResetAllTriggers(const engine::Ref<Animator>& animator);

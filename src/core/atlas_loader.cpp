@@ -15,18 +15,18 @@ namespace {
 
 struct ArrivedAtlases {
     std::map<std::string, AtlasLoader::Atlas> delivered;  // by tag
-    std::vector<AtlasLoader::Atlas> waiting;
-    engine::PictureAtlas::Delivery deliver;  // of the last request
+    std::vector<AtlasLoader::Atlas> waiting;              // arrived before the engine's first request
+    engine::PictureAtlas::Delivery deliver;               // from the latest request; empty before the first
 };
 engine::PerRun<ArrivedAtlases> atlases;
 
 void Deliver(const AtlasLoader::Atlas& atlas) {
     atlases->deliver(atlas);
-    AtlasLoader::Atlas& known = atlases->delivered[atlas->Tag()];
-    if (known)
+    AtlasLoader::Atlas& firstOfTag = atlases->delivered[atlas->Tag()];
+    if (firstOfTag)
         engine::log::Warning("Duplicate Atlas Loaded : " + atlas->Tag() + " " + atlas->Path());
     else
-        known = atlas;
+        firstOfTag = atlas;
 }
 
 }  // namespace
@@ -51,7 +51,7 @@ const std::vector<AtlasLoader::Atlas>& AtlasLoader::listAtlasWaitLoad() { return
 void AtlasLoader::OnEnable() { engine::PictureAtlas::Wanted().Add(this, &AtlasLoader::RequestAtlas); }
 void AtlasLoader::OnDisable() { engine::PictureAtlas::Wanted().Remove(this, &AtlasLoader::RequestAtlas); }
 
-// Answers with all that there is, not only with what was asked for.
+// The tag is ignored: the engine gets all waiting atlases, because it can use the others later.
 void AtlasLoader::RequestAtlas(const std::string&, const engine::PictureAtlas::Delivery& deliver) {
     atlases->deliver = deliver;
     CheckWaitAtlasLoad();

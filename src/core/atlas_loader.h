@@ -5,15 +5,15 @@
 
 namespace Orvale {
 
-// Hands the atlases that arrive in content bundles to whoever wants pictures out of them. Those that arrive
-// before anybody asked wait.
+// Gives the engine the picture atlases of downloaded content bundles. The engine asks for an atlas when a
+// screen needs a picture that is not built in. Atlases that are loaded before its first request have to wait.
 class AtlasLoader : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Atlas = engine::Ref<engine::PictureAtlas>;
 
-    static void CacheAtlasCDN(const Atlas& atlas);  // of a bundle that was just loaded
-    static void CheckWaitAtlasLoad();
+    static void CacheAtlasCDN(const Atlas& atlas);  // call this for each atlas of a bundle that was loaded
+    static void CheckWaitAtlasLoad();               // delivers the waiting atlases, if the engine has asked
     static const std::vector<Atlas>& listAtlasWaitLoad();
 
 private:

@@ -6,26 +6,30 @@
 
 namespace Orvale {
 
-// Remembers which object has a T, which is a component or something that components are. That one has none is
-// not remembered.
+// Caches the component of type T of each object, because searching an object's components is slow. T can also
+// be an interface that components implement, such as IHittable. That an object has no T is not cached, so a
+// component that is added later will be found.
 template <class T>
 class ComponentCache {
 public:
     T* GetComponent(engine::SceneObject& object) {
-        engine::Ref<engine::Component>& known = CacheObj[&object];
-        if (!known) known = Find(object);
-        return dynamic_cast<T*>(known.Get());
+        engine::Ref<engine::Component>& cached = CacheObj[&object];
+        if (!cached) cached = Find(object);
+        return dynamic_cast<T*>(cached.Get());
     }
-    T* GetComponent(const engine::Collider& collider) {  // there, or on the nearest ancestor
+    // Gives the T of the collider's object, or else that of its nearest ancestor with a T.
+    T* GetComponent(const engine::Collider& collider) {
         for (engine::SceneObject* object = &collider.Object(); object; object = object->Parent())
             if (T* found = GetComponent(*object)) return found;
         return nullptr;
     }
+    // Gives the T of `object` or of its nearest ancestor with a T. The result is cached for `object`, so it
+    // stays the same when the object gets another parent.
     T* GetComponentInParent(engine::SceneObject& object) {
-        engine::Ref<engine::Component>& known = CacheObjInParent[&object];
-        for (engine::SceneObject* above = &object; above && !known; above = above->Parent())
-            known = Find(*above);
-        return dynamic_cast<T*>(known.Get());
+        engine::Ref<engine::Component>& cached = CacheObjInParent[&object];
+        for (engine::SceneObject* holder = &object; holder && !cached; holder = holder->Parent())
+            cached = Find(*holder);
+        return dynamic_cast<T*>(cached.Get());
     }
     T* GetComponentInParent(const engine::Collider& collider) {
         return GetComponentInParent(collider.Object());

@@ -6,13 +6,14 @@
 
 namespace Orvale {
 
-// A few fixed entries, in order, that cost nothing until they are read.
+// A small table whose entries are fixed and keep their order. The compiler builds it, so it takes no time
+// when the game starts.
 //     constexpr ConstantMap<CardRarity, std::string_view, 1> kColours{{{{CardRarity::Common, "#C3C4C6"}}}};
 template <class Key, class Value, std::size_t count>
 struct ConstantMap {
     std::array<std::pair<Key, Value>, count> entries;
 
-    // The value of a key; none when it is missing.
+    // Gives null when the table lacks the key.
     constexpr const Value* Find(const Key& key) const {
         for (const auto& entry : entries)
             if (entry.first == key) return &entry.second;

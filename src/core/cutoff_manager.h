@@ -8,17 +8,19 @@
 
 namespace Orvale {
 
-// Switches parts of the game off by name; both lists come from the scene.
+// Switches parts of the game off by name. Both lists are set in the scene. If the scene has no CutoffManager,
+// the lists are empty and everything stays on.
 class CutoffManager : public SingletonMono<CutoffManager> {
     DESCRIBED(SingletonMono)
 public:
-    // Whether handlers of this kind of event ("Orvale.BattleEvent") must not be registered.
+    // Whether EventManager must refuse the handlers of an event. `key` is its type, as "Orvale.BattleEvent".
     bool IsCutoff(std::string_view key) const;
-    // Whether a config must be read from the built-in resources and not from a content bundle.
+    // Whether the config table `key` must be read from the built-in resources, even if a content bundle has
+    // it.
     bool ForceLoadFromResource(std::string_view key) const;
 
 private:
-    std::vector<std::string> _cutoffKey;  // in any letter case
+    std::vector<std::string> _cutoffKey;  // upper and lower case don't matter
     std::vector<std::string> _forceFromResource;
 };
 

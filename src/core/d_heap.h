@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// Gives the item of the highest priority first. Among equal ones the order is always the same, but not that
-// in which they came.
+// A priority queue: Pop gives the item with the highest priority. Items of equal priority don't come out in
+// the order in which they were added, but the same calls always lead to the same order.
 template <class T>
 class DHeap {
 public:
@@ -25,7 +25,7 @@ public:
         }
     }
 
-    // Raises an error when there is none.
+    // Removes the first item, and sets `priority` to the item's own. Raises an error when the heap is empty.
     T Pop(int& priority) {
         if (items.empty()) throw engine::Error("the heap is empty");
         std::swap(items.front(), items.back());
@@ -41,15 +41,20 @@ public:
     }
 
 private:
+    // Moves the first item down until no child has a higher priority.
     void SiftDown() {
-        for (std::size_t i = 0, child; (child = 2 * i + 1) < items.size(); i = child) {
-            if (child + 1 < items.size() && items[child + 1].second > items[child].second) ++child;
-            if (items[i].second >= items[child].second) break;
-            std::swap(items[i], items[child]);
+        std::size_t parent = 0;
+        for (std::size_t child = 1; child < items.size(); child = 2 * parent + 1) {
+            const bool hasSibling = child + 1 < items.size();
+            if (hasSibling && items[child + 1].second > items[child].second) ++child;
+            if (items[parent].second >= items[child].second) break;
+            std::swap(items[parent], items[child]);
+            parent = child;
         }
     }
 
-    std::vector<std::pair<T, int>> items;  // the children of i stand at 2i + 1 and 2i + 2
+    // Each item with its priority, as a binary heap: the children of item i are the items 2i + 1 and 2i + 2.
+    std::vector<std::pair<T, int>> items;
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Properties of materials that code sets.
+// The names of shader properties that code sets.
 struct DShaderParam {
     static inline const std::string Fill = "_Fill";  // how full a bar is
 };

@@ -5,7 +5,7 @@
 namespace ZURExtensions {
 
 struct DateTimeExtensions {
-    // Whole seconds since 1970. Takes the time as it reads: a local one counts as if it were UTC.
+    // Whole seconds since 1970. A DateTime has no time zone, so a local time counts as if it were UTC.
     static std::int64_t ToUnixTimeStamp(const engine::DateTime& date) {
         return (date - engine::DateTime(1970, 1, 1)).ticks / engine::TimeSpan::kSecond;
     }

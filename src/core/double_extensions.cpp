@@ -8,7 +8,7 @@ namespace Orvale {
 
 std::pair<int, std::string> DoubleExtensions::GetNumberAndUnit(double value) {
     if (std::isinf(value)) return {0, "Infinity"};
-    const auto [number, unit] = InUnit(engine::RoundToEven(value), 1000);
+    const auto [number, unit] = InUnit(engine::RoundToEven(value), kLeastOutBattle);
     return {engine::ToInt(number), unit};
 }
 

@@ -4,8 +4,10 @@
 
 namespace Orvale {
 
+// The texts of NumberTexts for amounts of type double.
 struct DoubleExtensions : NumberTexts<double> {
-    // As ConvertNumericOutBattle, for screens that show the whole number and its unit apart: 1999 and "K".
+    // Uses the same units as ConvertNumericOutBattle, but cuts decimals off: 1,999,500 gives 1999 and "K".
+    // Screens that count a number up need it apart from its unit.
     static std::pair<int, std::string> GetNumberAndUnit(double value);
 };
 

@@ -13,11 +13,13 @@ namespace Orvale {
 
 namespace {
 
-// What stands behind `label` in "... [with auto function = &Orvale::GunSystem::OnBattleEvent; Event =
-// Orvale::BattleEvent]", with a dot between the names.
+// Finds a name in Handler::signature. The compiler writes such a signature as "... [with auto function =
+// &Orvale::GunSystem::OnBattleEvent; Event = Orvale::BattleEvent]". For the label "Event = " the result is
+// "Orvale.BattleEvent".
 std::string NameIn(std::string_view signature, std::string_view label) {
     const auto start = signature.rfind(label) + label.size();
-    return engine::Replace(signature.substr(start, signature.find_first_of(";]", start) - start), "::", ".");
+    const auto end = signature.find_first_of(";]", start);
+    return engine::Replace(signature.substr(start, end - start), "::", ".");
 }
 std::string EventName(std::string_view signature) { return NameIn(signature, "Event = "); }
 
@@ -35,7 +37,8 @@ void EventManager::Remove(std::type_index event, const Handler& handler) {
     if (first != list->second.end()) list->second.erase(first);
 }
 
-// Runs over a copy, because handlers may add, remove and post. The copy's memory is used again.
+// Calls the handlers from a copy of their list, because a handler may add and remove handlers, and may post
+// another event. The memory of the copy is kept in `spareLists` for the next event.
 void EventManager::Dispatch(std::type_index type, void* event) {
     const auto list = handlers.find(type);
     if (list == handlers.end() || list->second.empty()) return;

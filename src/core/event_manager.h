@@ -9,13 +9,15 @@
 
 namespace Orvale {
 
-// How parts of the game tell each other what happened without knowing each other. An event is a plain struct,
-// made for each post; its handlers run at once, in the order in which they registered.
+// Lets parts of the game tell each other what happened, without knowing each other. An event is a plain
+// struct. HandleEvent calls all handlers of its type before it returns, in the order in which they were
+// added.
 //     DSystem::Events().AddEventHandler<&GunSystem::OnBattleEvent>(this);
 //     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
 class EventManager {
 public:
-    // The method's parameter says which events it hears. One registered twice runs twice.
+    // The type of the method's parameter decides which events the method receives. A method that is added
+    // twice also runs twice.
     template <auto method, class Target>
     void AddEventHandler(Target* target) {
         Add(typeid(EventOf<method>), HandlerOf<method>(target));
@@ -25,7 +27,7 @@ public:
         Add(typeid(EventOf<function>), HandlerOf<function>());
     }
 
-    // The first one that is the same method of the same object.
+    // If the method was added several times for this target, only the first entry is removed.
     template <auto method, class Target>
     void RemoveEventHandler(Target* target) {
         Remove(typeid(EventOf<method>), HandlerOf<method>(target));
@@ -35,9 +37,9 @@ public:
         Remove(typeid(EventOf<function>), HandlerOf<function>());
     }
 
-    // An error in one handler is logged and the others run. One that is removed meanwhile still runs this
-    // time, one that is added waits for the next event. Afterwards the event's own `Reset` runs, if it has
-    // one.
+    // An error in a handler is logged, and the next handler runs. Handlers that are added or removed while
+    // the event is handled make a difference only from the next event on. At the end, the event's own method
+    // `Reset` is called, if the event has one.
     template <class Event>
     void HandleEvent(Event&& event) {
         Dispatch(typeid(Event), &event);
@@ -48,15 +50,19 @@ private:
     struct Handler {
         void (*call)(void* target, void* event);
         void* target;
-        engine::Ref<const engine::Referable> object;  // the target, where it can be destroyed
-        const char* signature;                        // holds the names of the method and the event
+        // The same target as a reference, which tells when the target is destroyed. It is empty for
+        // functions, and for targets that are not Referable.
+        engine::Ref<const engine::Referable> object;
+        const char* signature;  // contains the names of the method and the event, for messages
 
         bool operator==(const Handler& other) const {
             return call == other.call && target == other.target && object == other.object;
         }
+        // A reference to a destroyed object keeps its id.
         bool IsDestroyed() const { return object.Id() && !object; }
     };
 
+    // The event's type, taken from the parameter of a function or method.
     template <class Event>
     static std::remove_cvref_t<Event> EventOfFunction(void (*)(Event));
     template <class Target, class Event>
@@ -88,7 +94,7 @@ private:
     void Dispatch(std::type_index type, void* event);
 
     std::unordered_map<std::type_index, std::vector<Handler>> handlers;
-    std::vector<std::vector<Handler>> spareLists;  // for the handlers of the events that are being posted
+    std::vector<std::vector<Handler>> spareLists;  // empty lists whose memory Dispatch uses again
 };
 
 }  // namespace Orvale

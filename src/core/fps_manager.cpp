@@ -21,23 +21,28 @@ using engine::SettingsStore, engine::Time, engine::Timer;
 
 namespace {
 
-constexpr float kWindow = 0.2f;  // seconds; one that ran longer is counted as if it had not
+// The length in seconds of the windows in which frames are counted. A window ends with a frame, and so lasts
+// a little longer. The frame rate ignores the difference, which counts for the next window.
+constexpr float kWindow = 0.2f;
 constexpr std::size_t kMostWindows = 10000;
 
+// What was recorded in a mission.
 struct FPSData {
     DESCRIBED_RECORD()
     int Mission = 0;
-    std::string Result;     // "60,12;59.5,12;"
-    std::string ResultMem;  // "212;213;"
+    std::string Result;     // frames a second and counted frames of each window: "60,12;55,11;"
+    std::string ResultMem;  // megabytes at the end of each window: "212;213;"
 };
 DESCRIBE(FPSData, Mission, Result, ResultMem)
 
+// The report as the settings store keeps it.
 struct FPSInfo {
     DESCRIBED_RECORD()
     std::vector<FPSData> Data;
 };
 DESCRIBE(FPSInfo, Data)
 
+// An unreadable report counts as an empty one.
 FPSInfo StoredReport() {
     FPSInfo report;
     const std::string text = SettingsStore::GetText(FPSManager::KEY);
@@ -51,12 +56,13 @@ FPSInfo StoredReport() {
 
 float ToOneDecimal(float value) { return static_cast<float>(engine::RoundToEven(value * 10.0) / 10); }
 
-// What the system has given to this process, in megabytes.
+// The physical memory that this process uses, in megabytes.
 int ReservedMemory() {
-    std::ifstream sizes("/proc/self/statm");
-    std::int64_t all = 0, resident = 0;
-    sizes >> all >> resident;
-    return static_cast<int>(resident * sysconf(_SC_PAGESIZE) / 1048576);
+    constexpr int kBytesPerMegabyte = 1048576;
+    std::ifstream pageCounts("/proc/self/statm");
+    std::int64_t virtualPages = 0, residentPages = 0;
+    pageCounts >> virtualPages >> residentPages;
+    return static_cast<int>(residentPages * sysconf(_SC_PAGESIZE) / kBytesPerMegabyte);
 }
 
 engine::PerRun<FPSManager> fpsManager;
@@ -117,11 +123,11 @@ void FPSManager::SaveFPS(int mission) {
     for (const int memory : mems) battle.ResultMem += std::to_string(memory) + ";";
 
     FPSInfo report = StoredReport();
-    const auto old = std::ranges::find(report.Data, mission, &FPSData::Mission);
-    if (old == report.Data.end())
+    const auto earlierBattle = std::ranges::find(report.Data, mission, &FPSData::Mission);
+    if (earlierBattle == report.Data.end())
         report.Data.push_back(std::move(battle));
     else
-        *old = std::move(battle);
+        *earlierBattle = std::move(battle);
     SettingsStore::SetText(KEY, engine::ToJson(report));
 }
 

@@ -3,7 +3,7 @@
 #include "engine/scene/layers.h"
 #include "terms/d_layer.h"
 
-// The physics layers, each as a mask for casts and cameras.
+// Masks of single physics layers, for ray casts and cameras.
 namespace Orvale::GlobalLayersMask {
 
 using engine::LayerMask;
@@ -13,7 +13,7 @@ inline constexpr LayerMask UIMask = LayerMask::Of(DLayer::UI);
 inline constexpr LayerMask StaticObjectMask = LayerMask::Of(DLayer::StaticObject);
 inline constexpr LayerMask DynamicObjectMask = LayerMask::Of(DLayer::DynamicObject);
 inline constexpr LayerMask ObstacleMask = LayerMask::Of(DLayer::Fence);
-inline constexpr LayerMask Fence = ObstacleMask;
+inline constexpr LayerMask Fence = ObstacleMask;  // another name for the same mask
 inline constexpr LayerMask ZombieMask = LayerMask::Of(DLayer::Zombie);
 inline constexpr LayerMask BulletMask = LayerMask::Of(DLayer::Bullet);
 inline constexpr LayerMask GroundMask = LayerMask::Of(DLayer::Ground);

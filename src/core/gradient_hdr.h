@@ -7,13 +7,14 @@
 
 namespace Orvale {
 
-// A gradient that can be brighter than white, and begins again after its end.
+// A gradient whose colours can be brighter than white, for things that glow.
 struct GradientHDR {
     DESCRIBED_RECORD()
     engine::Gradient gradient;
     float intensity = 1;
 
-    // The intensity counts for alpha too.
+    // Only the fraction of `t` counts, so the gradient repeats: 1.25 gives the same colour as 0.25. The
+    // intensity multiplies all channels, including alpha.
     engine::Colour Evaluate(float t) const { return gradient.At(t - std::floor(t)) * intensity; }
 };
 

@@ -13,11 +13,12 @@ DESCRIBE(LazyThread)
 
 namespace {
 
-// No PerRun, as any thread may come at any time; what is left at a run's end goes with EndOfRun.
+// This is no PerRun, because other threads may add actions before a run begins and after it has ended.
+// EndOfRun drops the actions that have not run by the end.
 struct ActionQueue {
     std::mutex lock;
     std::vector<LazyThread::Action> actions;
-    std::atomic<bool> isEmpty = true;  // lets a physics step pass without the lock
+    std::atomic<bool> isEmpty = true;  // so that a physics step without actions doesn't need the lock
 
     std::vector<LazyThread::Action> TakeAll() {
         const std::lock_guard guard(lock);
@@ -32,7 +33,7 @@ struct EndOfRun {
 
 struct Executer {
     engine::Ref<LazyThread> instance;
-    EndOfRun end;
+    EndOfRun end;  // only here for its destructor
 };
 engine::PerRun<Executer> executer;
 

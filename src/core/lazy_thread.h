@@ -6,17 +6,18 @@
 
 namespace Orvale {
 
-// Runs on the game's thread what other threads ask for: in the next physics step, in the order in which they
-// asked. Physics steps stand still while the game is paused, and so does this.
+// Lets other threads run code on the game's main thread. Their actions run in the next physics step, in the
+// order in which they were added. While the game is paused there are no physics steps, so the actions wait.
 class LazyThread : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Action = std::function<void()>;
 
-    // Makes the one that runs the actions, on a persistent object; nothing when there is one.
+    // Creates the component that runs the actions, on an object that all scenes keep. Further calls do
+    // nothing.
     static void InitMainThreadExecuter();
 
-    // From any thread. When an action fails, those after it in the same step are dropped.
+    // Can be called from any thread. If an action raises an error, the rest of that step's actions are lost.
     static void ExecuteInPhysicsStep(Action action);
 
 private:

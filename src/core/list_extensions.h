@@ -9,17 +9,18 @@
 
 namespace ZURExtensions {
 
-// Random picks, and lists of objects switched together.
+// Picks random items of a list, shuffles lists, and switches all objects of a list on or off.
 struct ListExtensions {
-    // An empty value out of an empty list.
+    // Gives an empty value if the list is empty.
     template <class List>
     static typename List::value_type RandomElement(const List& list) {
         if (list.empty()) return {};
         return list[engine::Random::Range(0, static_cast<int>(list.size()))];
     }
 
-    // Each as likely as its weight says. An empty value when no weight is above 0, and when the very end is
-    // drawn.
+    // Picks an item; twice the weight makes an item twice as likely. `weight` is a function or a field of the
+    // item. The result is an empty value if no weight is above 0. It can also be empty, though very rarely,
+    // because the random number may be the total itself, which lies beyond the last item.
     template <class List, class Weight>
     static typename List::value_type RandomElementByWeight(const List& list, const Weight& weight) {
         if (list.empty()) return {};
@@ -36,13 +37,13 @@ struct ListExtensions {
 
     template <class List>
     static void Shuffle(List& list) {
-        for (int count = static_cast<int>(list.size()); count > 1;) {
-            const int other = random->Range(0, count);
-            Swap(list, --count, other);
+        for (int last = static_cast<int>(list.size()) - 1; last > 0; --last) {
+            const int other = random->Range(0, last + 1);
+            Swap(list, last, other);
         }
     }
 
-    // Does nothing for a place outside the list.
+    // Does nothing if an index lies outside the list.
     template <class List>
     static void Swap(List& list, int index1, int index2) {
         const int size = static_cast<int>(list.size());
@@ -50,7 +51,7 @@ struct ListExtensions {
         std::swap(list[index1], list[index2]);
     }
 
-    // Of scene objects, or of components, whose objects are meant.
+    // The list holds scene objects, or components. For a component, its whole object is switched.
     template <class List>
     static void EnableAll(const List& list) {
         SetAllActive(list, true);
@@ -71,10 +72,12 @@ private:
         }
     }
 
+    // Shuffles have random numbers of their own, so that they don't change those of the rest of the game. The
+    // seed is the frame of the first shuffle.
     struct ShuffleSource : engine::RandomSource {
         ShuffleSource() : RandomSource(static_cast<std::uint64_t>(engine::Time::Frame())) {}
     };
-    static inline engine::PerRun<ShuffleSource> random;  // so that shuffles change no other rolls
+    static inline engine::PerRun<ShuffleSource> random;
 };
 
 }  // namespace ZURExtensions

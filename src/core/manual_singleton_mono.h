@@ -4,8 +4,10 @@
 
 namespace Orvale {
 
-// A component of which the first one made is the one that `instance` gives, until it is destroyed; further
-// ones live on beside it. An `OnCreate` of the type calls the one here first.
+// Base of components that a scene contains once. `instance` gives the component that was created first, or
+// nothing once that is destroyed. Unlike SingletonMono, it never searches for a component or creates one. A
+// second component of the type stays, but `instance` ignores it. If T has an `OnCreate` of its own, that must
+// begin with ManualSingletonMono::OnCreate().
 template <class T>
 class ManualSingletonMono : public engine::Component {
 public:
@@ -17,7 +19,7 @@ protected:
     }
 
 private:
-    static inline engine::Ref<T> singleton;  // ends with its run, as all objects do
+    static inline engine::Ref<T> singleton;  // needs no PerRun: all objects are destroyed when a run ends
 };
 
 }  // namespace Orvale

@@ -3,6 +3,8 @@
 namespace Orvale {
 
 std::string MaterialHelper::ConvertToString(Property property) {
+    // The names have the same order as the values of MaterialPropertyEnum. The spelling of "_NormapMap" is
+    // intended.
     static constexpr const char* kNames[] = {"_MainTex",
                                              "_BumpMap",
                                              "_NormapMap",

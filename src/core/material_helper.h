@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// What the materials of enemies, gear and flames can change. Some kinds call the same property by names of
-// their own.
+// The shader properties that code reads and writes on the materials of enemies, gear and flames. Some values
+// stand for the same property: QueenDiff is the same as MainTex, for example.
 DESCRIBED_ENUM(MaterialPropertyEnum, int, MainTex = 0, BumpMap = 1, NormapMap = 2, Noise = 3, Cutoff = 4,
                RockyDiff = 5, RockyNormal = 6, QueenDiff = 7, QueenNormal = 8, BurnedCutoff = 9,
                BurnedNoise = 10, BurnedSpeed = 11, BurnedColor = 12, BurnedDissolveDistortion = 13,
@@ -20,7 +20,7 @@ struct MaterialHelper {
     using Property = MaterialPropertyEnum;
     using Texture = engine::Ref<engine::Picture>;
 
-    static std::string ConvertToString(Property property);  // as shaders call it; empty for an unknown one
+    static std::string ConvertToString(Property property);  // the name in shaders; empty for an unknown value
 
     static void SetFloat(Material& material, Property property, float value) {
         material.Set(ConvertToString(property), value);
@@ -56,7 +56,7 @@ struct MaterialHelper {
     static void SetTextureScale(Material& material, Property property, engine::Vec2 scale) {
         material.Set(ConvertToString(property) + "Scale", engine::Vec4{scale.x, scale.y});
     }
-    static engine::Vec2 GetTextureScale(const Material& material, Property property);  // 1 unless it was set
+    static engine::Vec2 GetTextureScale(const Material& material, Property property);  // {1, 1} if never set
 };
 
 }  // namespace Orvale

@@ -14,7 +14,7 @@ Real RoundToWhole(Real value) {
     return static_cast<Real>(engine::RoundToEven(value));
 }
 
-// Never shows more than there is.
+// Rounds down, so that the text never shows more than the real amount.
 template <class Real>
 Real CutToHundredths(Real value) {
     return std::floor(value * 100) / 100;
@@ -36,22 +36,24 @@ template <class Real>
 std::string NumberTexts<Real>::ConvertNumericInBattle(Real value) {
     if (std::isinf(value)) return "Infinity";
     if constexpr (std::is_same_v<Real, float>) value = RoundToWhole(value);
-    const auto [number, unit] = InUnit(value, 1);
+    const auto [number, unit] = InUnit(value, kLeastInBattle);
     if (unit.empty()) return ConvertNumeric(number);
-    return WholeOrHundredths(unit.size() > 1 ? CutToHundredths(number) : number) + unit;
+    // Hundredths of the units from AA on are rounded down. Those of K to T are rounded to the nearest.
+    const bool isBeyondTrillions = unit.size() > 1;
+    return WholeOrHundredths(isBeyondTrillions ? CutToHundredths(number) : number) + unit;
 }
 
 template <class Real>
 std::string NumberTexts<Real>::ConvertNumericOutBattle(Real value) {
     if (std::isinf(value)) return "Infinity";
-    const auto [number, unit] = InUnit(RoundToWhole(value), 1000);
+    const auto [number, unit] = InUnit(RoundToWhole(value), kLeastOutBattle);
     return unit.empty() ? ConvertNumeric(number) : WholeOrHundredths(CutToHundredths(number)) + unit;
 }
 
 template <class Real>
 std::string NumberTexts<Real>::ConvertNumericOutBattleWithOutDot(Real value) {
     if (std::isinf(value)) return "Infinity";
-    const auto [number, unit] = InUnit(RoundToWhole(value), 1000);
+    const auto [number, unit] = InUnit(RoundToWhole(value), kLeastOutBattle);
     return ConvertNumeric(number) + unit;
 }
 

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// Keeps what was given back, to hand it out again: the last first. It makes new ones when it has none.
+// Hands out elements, and keeps released elements so that they can be used again. The element that was
+// released last is handed out first. `onNew` creates another element when the pool is empty.
 template <class T>
 class ObjectPool {
 public:
@@ -27,7 +28,7 @@ public:
     }
 
     const std::string& Name() const { return name; }
-    int CountAll() const { return made; }
+    int CountAll() const { return made; }  // how many elements the pool has created
 
     T Get() {
         T element = Take();
@@ -35,7 +36,7 @@ public:
         return element;
     }
 
-    // Nothing happens to one that was given back already.
+    // Does nothing if the element is already in the pool.
     void Release(T element) {
         if (std::ranges::find(stack, element) != stack.end()) return;
         if (onRelease) onRelease(element);

@@ -5,19 +5,21 @@
 
 #include "engine/core/time.h"
 
-// What is asked in each frame, and goes on as fast at any frame rate.
+// Functions to call once a frame. They make things happen at the same speed at every frame rate.
 namespace Orvale {
 
-// True once in each interval: how late a frame comes counts for the next time. `left` is the time until then.
+// Returns true once every `every` seconds. The caller keeps `left`, the seconds until the next time. If a
+// frame comes late, the next interval is shorter by that much.
 inline bool TakeBeat(float& left, float every) {
-    constexpr float kAlmost = 1e-4f;  // what sums of frames are off by
-    if ((left -= engine::Time::Delta()) > kAlmost) return false;
+    constexpr float kRoundingError = 1e-4f;  // of a sum of many frame times, in seconds
+    left -= engine::Time::Delta();
+    if (left > kRoundingError) return false;
     left = std::max(left + every, 0.0f);
     return true;
 }
 
-// For what comes nearer to its goal in each frame: the share of the rest that this frame takes, when a
-// sixtieth of a second takes `ofSixtieth`.
+// For a value that covers a part of the distance to its goal in each frame: `ofSixtieth` is that part at 60
+// frames a second, and the result is the part for the length of the current frame.
 inline float ShareOfFrame(float ofSixtieth) {
     return 1 - std::pow(1 - ofSixtieth, engine::Time::Delta() * 60);
 }

@@ -1,4 +1,5 @@
 #pragma once
 
-// The store's name of a product, such as PRODUCT("promo.gundeal"). A macro, so that it stays a literal.
+// The id under which the platform's store knows a product, such as PRODUCT("promo.gundeal"). This is a macro
+// because the compiler can only join string literals.
 #define PRODUCT(name) "com.pellix.blazmora.vovadez." name

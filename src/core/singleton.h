@@ -4,9 +4,11 @@
 
 namespace Orvale {
 
-// A plain object that there is once: made when it is first asked for, and there until the run ends.
+// Base of classes with a single object that is no component. The object is created at the first call of
+// `instance`, and exists until the run ends.
 //     class MeshManager : public Singleton<MeshManager> { ... };     MeshManager::instance()->Find(name)
-// One that holds lists or maps has its destructor in its source file, or every user would compile it.
+// If the class contains lists or maps, define its destructor in the source file. Otherwise every file that
+// uses the class has to compile the destructor.
 template <class T>
 class Singleton {
 public:

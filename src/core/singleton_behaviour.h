@@ -4,9 +4,10 @@
 
 namespace Orvale {
 
-// A component that stays for the whole run, whatever scenes come and go. The first one made registers, keeps
-// its hierarchy and runs `Init`; a further one takes its whole object with it at once. An `OnCreate` of the
-// type calls the one here first.
+// Base of components that exist once and stay for the whole run, even when scenes are unloaded. The first
+// component of the type makes its whole hierarchy persistent and calls `Init`. If another scene contains a
+// second one, its whole object is destroyed at once. If T has an `OnCreate` of its own, that must begin with
+// SingletonBehaviour::OnCreate().
 template <class T>
 class SingletonBehaviour : public engine::Component {
 public:
@@ -29,7 +30,7 @@ protected:
     }
 
 private:
-    static inline engine::Ref<T> singleton;  // ends with its run, as all objects do
+    static inline engine::Ref<T> singleton;  // needs no PerRun: all objects are destroyed when a run ends
 };
 
 }  // namespace Orvale

@@ -8,10 +8,10 @@ namespace detail {
 engine::Component* FindSingleton(const engine::TypeInfo& type, bool makeWhenMissing);
 }  // namespace detail
 
-// A manager that is a component, found where it stands in the loaded scenes. When there is none, the first
-// use makes one on an object of its own, in the active scene; a type that says
-// `static constexpr bool kMadeOnDemand = false;` reads as absent instead. It goes with its scene unless it
-// makes itself persistent, and then the next use finds or makes another.
+// Base of managers that are components. `instance` finds the component in the loaded scenes. If they have
+// none, `instance` creates one on a new object in the active scene. A type with `static constexpr bool
+// kMadeOnDemand = false;` is not created, and `instance` is absent instead. The component is destroyed with
+// its scene, unless it makes itself persistent. The next call of `instance` then searches again.
 //     class GunSystem : public SingletonMono<GunSystem> {
 //         DESCRIBED(SingletonMono)
 //         ...
@@ -25,7 +25,8 @@ public:
         return singleton;
     }
 
-    // Neither searches nor makes one: for code that may run while a scene is torn down.
+    // Whether `instance` has found a component that still exists. This neither searches nor creates anything,
+    // so it is safe while a scene is being unloaded.
     static bool IsInstanceValid() { return static_cast<bool>(singleton); }
 
 private:
@@ -36,7 +37,7 @@ private:
             return true;
     }
 
-    // No PerRun: all objects end with their run, so the next one finds this absent.
+    // Needs no PerRun: all objects are destroyed when a run ends, so this is absent when the next run begins.
     static inline engine::Ref<T> singleton;
 };
 

@@ -17,8 +17,12 @@ void StateMachine::RegisterState(Key key, Handler handler, bool allowOverride) {
 
 void StateMachine::SwitchState(Key key) {
     if (key.value == current) return;
-    // A state may itself switch when it ends: the one that it went to ends, too, before the new one begins.
-    while (const auto ending = std::exchange(active, nullptr)) (*ending)(*this, Phase::Exit);
+    // The handler of the ending state may itself call SwitchState. The state that it switches to has then
+    // begun, and must end as well before the new state begins.
+    while (active) {
+        const auto ending = std::exchange(active, nullptr);
+        (*ending)(*this, Phase::Exit);
+    }
     previous = current;
     current = key.value;
     if (const auto state = states.find(current); current >= 0 && state != states.end()) {
@@ -34,9 +38,13 @@ void StateMachine::Update(float dt) {
 }
 
 void StateMachine::UpdatePhase(Phase phase) {
-    if (const auto handler = active) (*handler)(*this, phase);  // held, as it may be replaced meanwhile
+    const auto handler = active;  // a copy, because the handler may switch to another state while it runs
+    if (handler) (*handler)(*this, phase);
 }
 
-void StateMachine::Reset() { current = previous = -1; }
+void StateMachine::Reset() {
+    current = -1;
+    previous = -1;
+}
 
 }  // namespace Orvale

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-// States with a number each, and one handler a state that hears of its beginning, its frames and its end. The
-// machine never switches by itself.
+// A state machine for enemies and bosses. Each state has a number and a handler. The handler is called when
+// its state begins, in each frame, and when the state ends. Only SwitchState changes the state.
 //     states.RegisterState(Walk, this, &Spider::StateWalk);
 //     void Spider::StateWalk(StateMachine& machine, StateMachine::Phase phase)
 class StateMachine {
@@ -18,7 +18,7 @@ public:
     enum class Phase { Enter = 0, Update = 1, Exit = 2 };
     using Handler = std::function<void(StateMachine&, Phase)>;
 
-    // A number, or a value of the owner's enumeration. -1 is no state.
+    // The number of a state. A value of any enumeration can be used as well. -1 means that there is no state.
     struct Key {
         constexpr Key(int value) : value(value) {}
         template <class Enum>
@@ -35,7 +35,8 @@ public:
     const engine::Ref<engine::Referable> Owner;
     engine::Event<StateMachine&> OnStateChanged;
 
-    // A second handler for the same state is refused, and that is logged, unless it may replace the first.
+    // If the state has a handler already, the new handler replaces it only with `allowOverride`. Otherwise it
+    // is ignored, and an error is logged.
     void RegisterState(Key key, Handler handler, bool allowOverride = false);
     template <class Target>
     void RegisterState(Key key, Target* target, void (Target::*handler)(StateMachine&, Phase),
@@ -43,24 +44,26 @@ public:
         RegisterState(key, std::bind_front(handler, target), allowOverride);
     }
 
-    // Ends the old state, begins the new one and raises OnStateChanged; nothing when it is the current one.
-    // A state without a handler does nothing.
+    // Ends the current state, begins the new one and raises OnStateChanged. Does nothing if `key` is the
+    // current state. A state needs no handler.
     void SwitchState(Key key);
-    void Update(float dt);
-    void UpdatePhase(Phase phase);  // calls the current handler alone
-    void Reset();                   // forgets which state it is, but keeps its handler until the next switch
+    void Update(float dt);          // the owner calls this in each frame, with the seconds since the last one
+    void UpdatePhase(Phase phase);  // calls the current state's handler, and changes nothing else
+    // Sets the current and the previous state to -1. The handler of the old state stays active until the next
+    // SwitchState, which then ends that state.
+    void Reset();
 
     int cur_state() const { return current; }
     int prev_state() const { return previous; }
     bool IsCurrentState(Key key) const { return key.value == current; }
-    float deltaTime() const { return delta; }  // of the last Update
+    float deltaTime() const { return delta; }  // the seconds that were passed to the latest Update
 
 private:
     int current = -1;
     int previous = -1;
     float delta = 0;
     std::unordered_map<int, std::shared_ptr<const Handler>> states;
-    std::shared_ptr<const Handler> active;
+    std::shared_ptr<const Handler> active;  // the current state's handler, or null
 };
 
 }  // namespace Orvale

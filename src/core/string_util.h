@@ -10,23 +10,26 @@
 
 namespace Orvale {
 
-// Counters, clocks and names.
+// Texts for numbers and times, as screens show them.
 struct StringUtil {
-    // "1,234,567"; shortened from a thousand on: "1,234k". A fraction is cut off.
+    // With `shorten`, numbers from a thousand on are written in thousands: "1,234k" in place of "1,234,567".
+    // Fractions are cut off.
     static std::string FormatNumber(std::int64_t value, bool shorten);
     static std::string FormatNumber(int value, bool shorten) {
         return FormatNumber(std::int64_t{value}, shorten);
     }
+    // Accepts nothing but a bool, so that a call with a number of decimals reaches the next function.
     static std::string FormatNumber(float value, std::same_as<bool> auto shorten) {
         return FormatNumber(engine::ToInt<std::int64_t>(value), shorten);
     }
-    // With this many decimals, or with none when they would all be zero: "1.50", "1".
+    // Writes `precision` decimals, or none if all of them would be zero: "1.50", but "1".
     static std::string FormatNumber(float value, unsigned precision);
 
-    // "01:02:03:04". Without days whole ones are left out: "02:03:04".
+    // Days, hours, minutes and seconds: "01:02:03:04". Without `includeDays` whole days are not shown at all:
+    // "02:03:04". With `ceilingSeconds` a part of a second counts as a whole one.
     static std::string FormatTimeSpan(engine::TimeSpan time, bool includeDays, bool ceilingSeconds);
 
-    static std::string FirstLetterToUpper(std::string_view text);  // the rest stays
+    static std::string FirstLetterToUpper(std::string_view text);  // leaves the other letters as they are
 };
 
 }  // namespace Orvale

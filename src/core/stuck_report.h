@@ -7,13 +7,14 @@
 
 namespace Orvale {
 
+// An enemy that got stuck.
 struct ZombieStuckInfo {
     DESCRIBED_RECORD()
-    int ID = 0;     // in the mission
-    int Index = 0;  // of its spawn record, from 1
-    std::string Name;
-    engine::Vec3 Position;
-    std::string StuckInfo;  // "Animator: 1"
+    int ID = 0;             // the enemy's id in the mission
+    int Index = 0;          // its place in the list of enemies of the mission, from 1; 0 if the list lacks it
+    std::string Name;       // the kind of enemy
+    engine::Vec3 Position;  // where it got stuck
+    std::string StuckInfo;  // the speed of its animation: "Animator: 1"
 };
 
 struct BattleStuckInfo {
@@ -22,7 +23,7 @@ struct BattleStuckInfo {
     std::vector<ZombieStuckInfo> Zombies;
 };
 
-// Where enemies got stuck, for developers. Kept as JSON in the settings store.
+// Tells developers where enemies got stuck. The settings store keeps it as JSON under `KEY`.
 struct StuckReport {
     DESCRIBED_RECORD()
     static constexpr auto KEY = "===StuckReport===";

@@ -6,11 +6,12 @@
 
 namespace Orvale {
 
-// Beside an animator: remembers which parameters its controller has, by the hash of their names.
+// An optional component on an animator's object. AnimatorParameterExtensions::HasParameter caches its answers
+// here.
 class VerifyAnimatorParameter : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    std::unordered_map<int, bool> Keys;
+    std::unordered_map<int, bool> Keys;  // by the hash of a parameter's name: whether the controller has it
 };
 
 }  // namespace Orvale

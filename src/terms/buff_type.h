@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// What a shout does to the enemies that hear it.
+// What an enemy's shout increases for the enemies around him.
 DESCRIBED_ENUM(BuffType, int, None = 0, Atk = 1, Speed = 2)
 
 }  // namespace Orvale

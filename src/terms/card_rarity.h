@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// `Count` is the number of the values before it.
 DESCRIBED_ENUM(CardRarity, int, Common = 0, Uncommon = 1, Rare = 2, Legendary = 3, Undefined = 4, Count = 5)
 
 DESCRIBED_ENUM(CardType, int, Buff = 0, Power = 1, Mastery = 2)

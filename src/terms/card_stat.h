@@ -4,12 +4,12 @@
 
 namespace Orvale {
 
-// When a card does what it does.
+// The moment at which the effect of a card begins.
 DESCRIBED_ENUM(CardActiveTime, int, Always = 0, ActiveAfterReload = 1, ActiveBeforeGetHit = 2,
                ActiveAfterGetHit = 3, ActiveAfterHeadShoot = 4, FirstTimeShoot = 5, ActiveAfterDie = 6,
                ActiveAfterShootZombie = 7)
 
-// What it changes or does.
+// The effect of a card: a value that it increases, or something that it does.
 DESCRIBED_ENUM(CardStat, int, FireRate = 0, Power = 1, ClipSize = 2, CritRate = 3, CashInMainMission = 4,
                CashInTower = 5, CashInBoss = 6, GoldInQuest = 7, Dodged = 8, GravityField = 9,
                BodyShield = 10, ShieldUp = 11, HealHP = 12, DoubleClipSize = 13, DoubleDamageInClipSize = 14,

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// What the game is doing, as far as its screens care.
+// What the game is doing, as its screens need to know it. GameState has more detail.
 DESCRIBED_ENUM(CoreGameState, int, Initialzing = 0, Loading = 1, WorldMap = 2, Combat = 3)
 
 }  // namespace Orvale

@@ -4,9 +4,9 @@
 
 namespace Orvale {
 
-// What a hit is: the quality of a shot, or the skill or ammunition that caused it. Skins name their skills by
-// these names, and so do the content bundles of skills. From MeteorRain on, a skill's class is named after
-// its value.
+// What kind of damage a hit does. This can be the quality of a shot, such as Headshot, or the skill or the
+// ammunition that caused the damage. The tables of skins and the content bundles of skills use these names,
+// so they can't be changed. The class of each skill from MeteorRain on has the same name as its value here.
 DESCRIBED_ENUM(
     DamageType, int, Normal = 0, Critical = 1, Excellent = 2, Fire = 3, Lightning = 4, Howl = 5,
     WildLotus = 6, Survival = 7, Decimator = 8, Mortis = 9, Cybernetik = 10, Virus = 11, Aristocrat = 12,

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The side from which a blow reaches the player.
+// The side from which an enemy's attack hits the player.
 DESCRIBED_ENUM(ePlayerBehit, int, Bottom = 0, Left = 1, Right = 2, Top = 3, Center = 4)
 
 }  // namespace Orvale

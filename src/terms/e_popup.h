@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What the HUD shows for a shot, a kill, money or a skill. With None it picks by the kind of damage.
+// The short messages that the HUD shows for a shot, a kill, money or a skill. With None the HUD chooses the
+// message by the kind of damage.
 DESCRIBED_ENUM(ePopup, int, HeadShort10 = 0, HeadShort20, Fatal, MultiKill, MegaKill, SubMoney, ShotOffHat,
                ShotOffShield, ArmShot, LegShot, BodyShot, ForcedDead, SubGold, HeadKill, HeadKillWorldOps,
                MultiKillWorldOps, AddMoney, AddGold, ShotPVP, HeadShotPVP, KillPVP, HeadKillPVP, Excellent,

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Which hits show their damage as a number. The save record keeps the value.
+// The player's choice which hits show their damage as a number: critical hits, none or all. The save keeps
+// the number of the value.
 DESCRIBED_ENUM(eShowDamage, int, IsCrit = 0, Never = 1, Alway = 2)
 
 }  // namespace Orvale

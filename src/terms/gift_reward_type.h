@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// What gift codes and lists of rewards can hold.
+// The rewards that gift codes and lists of rewards can contain. GameMoney is cash, and PayMoney is gold.
 DESCRIBED_ENUM(GiftRewardType, std::uint8_t, GameMoney = 0, PayMoney = 1, SpecialSpaceGameMoney = 2,
                GunSkin = 3, Card = 4, Box = 5, Sku = 6, RaidbossTicket = 7, HijackTicket = 8, None = 255)
 

@@ -7,20 +7,20 @@
 
 namespace Orvale {
 
-// The guns, by the ids that tables and saved files know them by.
+// The ids of the guns. Tables and saved files contain these numbers.
 DESCRIBED_ENUM(GUNID, int, MP5 = 1, M1911 = 2, Magnum = 3, P90 = 4, FlameThrower = 5, XM1014 = 7, Minigun = 8,
                M3S90 = 9, AK47 = 10, M249 = 11, AC12 = 12, MGL = 13, Laser = 14, McMilanCS5 = 15,
                SoundBreaker = 16, Sniper_AWM = 17, Crossbow_001 = 18, RocketLauncher = 19, M4A1 = 20,
                MultiRayLaser = 21, ChainSaw = 22, BrokenThor = 23, SmokingHorizon = 24, Blaster = 25,
                Vulcan = 26, Bee = 27, Pinwheel = 28, StaticBow = 29)
 
-// What all code knows of the guns without a table.
+// Facts about the guns that are in no table.
 struct GunInfos {
-    // The materials of a gun's model by its picture name, separated by ";". Those of a skin have "_" and its
-    // name added.
+    // The names of the materials of each gun's model, separated by ";". The key is the gun's picture name.
+    // The materials of a skin have the same names with "_" and the name of the skin at the end.
     static const engine::OrderedMap<std::string, std::string> gunMaterialDefine;
 
-    // Names as players read them.
+    // The names of the guns that players see.
     static constexpr std::string_view M1911 = "M1911", MP5 = "MP5", M3S90 = "M3S90", P90 = "P90",
                                       MAGNUM = "Magnum", XM1014 = "XM1014", AK47 = "AK47",
                                       FLAMETHROWER = "FlameThrower", McMILANCS5 = "Mc Milan CS5",
@@ -30,12 +30,14 @@ struct GunInfos {
                                       ChainSaw = "ChainSaw", BROKENTHOR = "BrokenThor",
                                       SMOKINGHORIZON = "SmokingHorizon", BLASTER = "Blaster", BEE = "Bee",
                                       SNIPER = "Sniper", CROSSBOW001 = "Crossbow 001";
+    // Turns a name from the server into the one that players see. Only a single gun has two different names.
     static std::string_view GetCorrectGunName(std::string_view fromServer) {
         return fromServer == "McMilanCS5" ? McMILANCS5 : fromServer;
     }
 
-    static constexpr int idGunBeginHaveSpecialCashOffer = 9;
-    // From the weakest to the strongest.
+    static constexpr int idGunBeginHaveSpecialCashOffer =
+        9;  // the first gun id with a special offer for cash
+    // The guns from the weakest to the strongest. Pinwheel and StaticBow are left out on purpose.
     static constexpr GUNID mapGunIds[] = {GUNID::M1911,          GUNID::MP5,
                                           GUNID::M3S90,          GUNID::P90,
                                           GUNID::Magnum,         GUNID::XM1014,
@@ -49,6 +51,7 @@ struct GunInfos {
                                           GUNID::BrokenThor,     GUNID::Blaster,
                                           GUNID::SmokingHorizon, GUNID::Vulcan,
                                           GUNID::Crossbow_001,   GUNID::Bee};
+    // Whether the gun is Vulcan, Bee or Pinwheel.
     static constexpr bool UpHandGun(int gunId) {
         return GUNID{gunId} >= GUNID::Vulcan && GUNID{gunId} <= GUNID::Pinwheel;
     }

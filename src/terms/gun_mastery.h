@@ -7,10 +7,11 @@
 
 namespace Orvale {
 
-// A card that opens with the first of its guns. It strengthens them all, but for BrokenThor.
+// A card that increases the damage of a group of guns. It is unlocked when the player owns one of these guns.
+// BrokenThor belongs to a group, but its damage does not increase.
 struct GunMastery {
-    int card;  // its id
-    CardStat stat;
+    int card;       // the id of the card
+    CardStat stat;  // the effect of the card
     std::vector<GUNID> guns;
 };
 

@@ -4,10 +4,11 @@
 
 namespace Orvale {
 
-// What the spotlight adds to the size of a control, and how far it moves from it.
+// Adjusts the spotlight with which a tutorial shows a control. Without any values, the spotlight has the size
+// and the position of the control.
 struct Highlight {
-    engine::Vec2 maskSize = {}, border = {};
-    engine::Vec2 maskPosition = {}, handPosition = {};
+    engine::Vec2 maskSize = {}, border = {};            // added to the size of the control
+    engine::Vec2 maskPosition = {}, handPosition = {};  // added to the position of the control
 };
 
 }  // namespace Orvale

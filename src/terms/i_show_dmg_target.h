@@ -8,15 +8,18 @@ class SceneObject;
 
 namespace Orvale {
 
-// What damage numbers and health bars read of their target.
+// Anything that can be hit and shows its health: an enemy, his gear, or something that he throws. Damage
+// numbers and health bars get their values from here.
 class IShowDmgTarget {
 public:
-    virtual bool BigTarget() const = 0;        // has the boss bar at the top of the screen
-    virtual double OldCurTotalHP() const = 0;  // before the latest hit
-    virtual double TotalHP() const = 0;
+    virtual bool BigTarget() const = 0;  // whether the target uses the boss bar at the top of the screen
+    virtual double OldCurTotalHP() const = 0;  // the health before the latest hit
+    virtual double TotalHP() const = 0;        // the full health
     virtual double CurTotalHP() const = 0;
-    virtual engine::Ref<engine::SceneObject> ShowDmgTrans() const = 0;  // numbers rise here; may be absent
-    virtual float ScaleRate() const = 0;  // of the boss bar, in extreme missions
+    // The object from which damage numbers rise. It may be absent.
+    virtual engine::Ref<engine::SceneObject> ShowDmgTrans() const = 0;
+    // A factor for the width of the boss bar. It counts only in the tower.
+    virtual float ScaleRate() const = 0;
 
 protected:
     ~IShowDmgTarget() = default;

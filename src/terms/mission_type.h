@@ -4,18 +4,21 @@
 
 namespace Orvale {
 
-// The kind of a battle.
+// The kind of a battle. Some kinds have another name for players: Normal is a mission of the campaign,
+// Extreme a floor of the tower, FarmMode the hijack, EventShortTime the Outbreak, and RaidBoss_QZ2 the daily
+// raid.
 DESCRIBED_ENUM(MissionType, int,
-               None = -1,  // as an argument of look-ups: the current one
+               None = -1,  // as the argument of a function: the kind of the current mission
                Normal = 0, Trial = 1, Endless = 2, Challenge = 3, Sniper = 4, AR = 5, Frankenstein = 6,
                CrossbowEventTrialTarget = 7, CrossbowEventTrialZombie = 8, CrossbowEventTrialBullseye = 9,
                TrialMissionEvent = 10, RaidBoss = 11, TrialSkin = 12, TrialSpecialGun = 13, Extreme = 14,
                CashMission = 15, P2P = 16, SideMission = 17, RaidBoss_QZ2 = 18, EventShortTime = 19,
                FarmMode = 20, Bonus = 1000)
 
+// Pylon is a battle with beacons that the player has to defend.
 DESCRIBED_ENUM(SubMissionType, int, None = 1, Pylon = 2)
 
-// A rule that a battle adds. Its record names it in the column `type`.
+// An additional rule of a battle. The table of battles names it in the column `type`.
 DESCRIBED_ENUM(SpecialMissionType, int, NONE = 0, TELEPATHY_OF_PAIN = 1, PLEASURE_FROM_PAIN = 2,
                TIT_FOR_TAT = 3, THE_CURSED_BOND = 4, OVER_NURTURED = 5, ACCELERATED_BULLETS = 6,
                INTOXICATED = 7, WHY_WE_CARRY_2_GUNS = 8, COUNT = 9)

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Which limbs of an enemy are gone.
+// Which parts of his body an enemy has lost. Legs and Hands mean both of them. `End` is the number of values
+// before it.
 DESCRIBED_ENUM(ModelStatus, int, Full = 0, RightLeg = 1, LeftLeg = 2, Legs = 3, RightHand = 4,
                RightLeg_RightHand = 5, LeftLeg_RightHand = 6, Legs_RightHand = 7, RightLeg_LeftHand = 8,
                LeftLeg_LeftHand = 9, Legs_LeftHand = 10, LeftHand = 11, RightLeg_Hands = 12,
@@ -14,7 +15,7 @@ DESCRIBED_ENUM(ModelStatus, int, Full = 0, RightLeg = 1, LeftLeg = 2, Legs = 3, 
                LeftHand_Head = 21, RightLeg_LeftHand_Head = 22, LeftLeg_LeftHand_Head = 23, Hands_Head = 24,
                Hands = 25, Uppper_Body = 26, Lower_Body = 27, Only_Body = 28, End = 29)
 
-// The pieces that fly off.
+// The parts of an enemy's body that fly off when they are cut.
 DESCRIBED_ENUM(Zombie5Part, int, Head = 1, HandL = 2, HandR = 3, LegL = 4, LegR = 5, End = 6)
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// What the player bought of a season pass.
+// Which version of a season pass the player has bought.
 DESCRIBED_ENUM(PassPremiumType, int, None = 0, Premium = 1, Premium_Plus = 2)
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// How much the device can draw.
+// How fast the device can draw. The game adapts its graphics to this.
 DESCRIBED_ENUM(PerformanceType, int, LOW = 0, MEDIUM = 1, HIGH = 2)
 
 }  // namespace Orvale

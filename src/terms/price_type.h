@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What something is paid with, or how else it is won.
+// What the player pays with, or what else he has to do to get something. EST stands for the Outbreak, and ELO
+// for the other live events.
 DESCRIBED_ENUM(PriceType, int, Unknown = -1,
                PriceTypePay = 1,   // gold
                PriceTypeGame = 2,  // cash

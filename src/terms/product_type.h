@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// How stores sell something: again and again, once, or for a time.
+// How platforms' stores sell a product: any number of times, only once, or for a period.
 DESCRIBED_ENUM(ProductType, int, Consumable = 0, NonConsumable = 1, Subscription = 2, Unknown = 3)
 
 }  // namespace Orvale

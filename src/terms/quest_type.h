@@ -2,7 +2,7 @@
 
 #include "engine/core/enum_info.h"
 
-// What quests ask for.
+// What the player has to do for quests.
 namespace Orvale {
 
 DESCRIBED_ENUM(QuestType, int, Payment = 1, Draw = 2, LuckyDraw = 3, FreeGold = 4, GunAcquired = 5, GunUp = 6,
@@ -31,7 +31,7 @@ DESCRIBED_ENUM(QuestType, int, Payment = 1, Draw = 2, LuckyDraw = 3, FreeGold = 
                ShotHat = 95, ShotShield = 96, KillZombieByGunEventTier = 97, GetGold = 98,
                KillZombieByHandEvent = 99)
 
-// Of daily quests.
+// What the player has to do for daily quests.
 DESCRIBED_ENUM(DailyQuestType, int, MakeGold = 1, BuyBulletInBattle = 2, KillZombieNoHeadshot = 3,
                KillZombieLeg = 4, KillZombieArm = 5, NoShootBeforeRage = 6, NoShootWhileRage = 7,
                EnterBattleWithSomeBullets = 8, EnterStore = 9, Recommend = 10, RepairArmor = 11,
@@ -45,11 +45,11 @@ DESCRIBED_ENUM(DailyQuestType, int, MakeGold = 1, BuyBulletInBattle = 2, KillZom
                FreeGold = 45, UpRank = 46, KillZombies = 47, Headshot = 48, WinNightmare = 49, WinHell = 50,
                PlayMission = 51, PlayHijack = 52, PlayRaidboss = 53, Login = 54, CollectEventItem = 100)
 
-// Of events' quests.
+// What the player has to do for the quests of events.
 DESCRIBED_ENUM(EventQuestType, int, HeadshotEventZombies = 0, KillEventZombies = 1, Complete2EventQuest = 2,
                Destroy = 3, GetGoldInCasino = 4, Multikill = 5, RemoveHat = 6)
 
-// The lists that a day's quests are taken from.
+// The lists from which the quests of a day are chosen.
 DESCRIBED_ENUM(DailyQuestDifficulty, int, DEFAULT = 0, EASY = 1, NORMAL = 2, HARD = 3, TOTAL = 4)
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The scenes that the game loads. End also says that none is being loaded.
+// The scenes that the game loads. End is no scene: it means that no scene is being loaded.
 DESCRIBED_ENUM(SceneID, int, Splash = 0, Map = 1, Hospital = 2, Bridge = 3, Prison = 4, Subway_Station = 5,
                City_Corner = 6, Slum = 7, RailRoad = 9, ChinaTown = 10, ChinaTownView_2 = 11, Biolab = 12,
                Harbour = 13, Mall = 14, Military = 15, Store = 16, End = 17, City_Corner_V2 = 18,

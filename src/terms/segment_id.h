@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Where an ad is shown.
+// The places in the game where an ad can be shown. "est" stands for the Outbreak, and "elo" for the other
+// live events.
 DESCRIBED_ENUM(SEGMENT_ID, int, INTERSTITIAL = 0, WINGAME = 1, failed_battle = 2, SPIN = 3, FREE_GOLD = 4,
                RESPAWN = 5, SUPPLY_STATION = 6, OFFERCAMPAIGN_EVENT = 7, BOOST_BONUS = 8, START_GAME = 9,
                WORLDMAP = 10, SPIN_1 = 11, SPIN_2 = 12, SPIN_3 = 13, WINGAME_FRANK = 14,
@@ -17,7 +18,7 @@ DESCRIBED_ENUM(SEGMENT_ID, int, INTERSTITIAL = 0, WINGAME = 1, failed_battle = 2
                reward_open_box_gacha_event = 33, farm_mode = 34, farm_mode_sweep = 35, est_energy_refill = 36,
                elo_sup_reward = 37, TOTAL = 38)
 
-// How it went. Success and SkipAd earn the reward.
+// The result of showing an ad. The player gets the reward for Success, and also for SkipAd.
 DESCRIBED_ENUM(ShowAdResult, int, NotInit = 0, NoAdAvailable = 1, Cooldown = 2, PlacementCapped = 3,
                SkipAd = 4, Success = 5, Error = 6, NetworkUnavailable = 7)
 

@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-// How far the choice between the device's progress and the cloud's has come.
+// Whether the player is choosing between the progress on his device and that in the cloud.
 enum class SubCheckLoadDataState : int { CHECKLOADDATA_STATE_NONE = 0, CHECKLOADDATA_STATE_LOADDATA = 3 };
 
 }  // namespace Orvale

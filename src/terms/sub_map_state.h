@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Which screen lies over the world map.
+// Which screen is open above the world map.
 DESCRIBED_ENUM(SubMapState, int, MAP_STATE_NONE = 0, MAP_STATE_BATLE = 1, MAP_STATE_TIMINGGIFT = 2,
                MAP_STATE_SHOP = 3, MAP_STATE_BANK = 4, MAP_STATE_QUEST = 5, MAP_STATE_ACHIEVEMENT = 6,
                MAP_STATE_EVENT = 7, MAP_STATE_RECOMMENDPACK = 8, MAP_STATE_FRIENDLIST = 9,

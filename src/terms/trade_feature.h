@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Why the player's money changes. Analytics knows these names.
+// Why the player's money changes. Analytics reports contain these names. ELO stands for the live events apart
+// from the Outbreak, which is EventShortTime.
 DESCRIBED_ENUM(TradeFeature, int, Unknown = 0, NewBattleResult = 1, ShopIAP = 2, Shop = 3, BuyGun = 4,
                UnlockGun = 5, BuySkin = 6, BuyAmmo = 7, Casino = 8, CasinoMilestone = 9, EventF1F2 = 10,
                EventBP = 11, EventBPLogin = 12, EventBPQuest = 13, EventNewHero = 14, EventMystery = 15,
@@ -27,6 +28,7 @@ DESCRIBED_ENUM(TradeFeature, int, Unknown = 0, NewBattleResult = 1, ShopIAP = 2,
                ELO_StepUpPurchase = 89, SpinMachine = 90, ELO_ExchangeSpin = 91, ELO_GachaBoxGunSkin = 92,
                EndBattle_Hijack = 93)
 
+// The kind of money that changes, for the same reports.
 DESCRIBED_ENUM(VirtualCurrency, int, GOLD = 0, CASH = 1, DIAMOND = 2, CONSUMABLE_ITEM = 3, OTHER = 4)
 
 }  // namespace Orvale

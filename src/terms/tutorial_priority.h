@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Of the introductions that wait, the highest runs first.
+// If several tutorials are waiting, the one with the highest number runs first.
 DESCRIBED_ENUM(TutorialPriority, int, None = 0, FarmUnlock = 234, EventLiveOps = 235, EventShortTime = 236,
                TowerPass = 237, TowerOpen = 238, TowerUnlock = 239, RaidPass = 240, RaidBossOpen = 241,
                RaidBossUnlock = 242, CardSystemOpen = 243, CardSystemUnlock = 244, GachaCardBox = 245,

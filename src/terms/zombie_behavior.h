@@ -4,10 +4,11 @@
 
 namespace Orvale {
 
-// What a script lets an enemy do.
+// What an enemy does. The table ConfigZombieBehavior contains a script of several behaviours for some
+// enemies.
 DESCRIBED_ENUM(ZombieBehavior, int, None = 0, Stand = 1, Move = 2, Attack = 3, Teleport = 4)
 
-// What takes it to the next behaviour of its script.
+// The event after which the enemy goes on to the next behaviour of his script.
 DESCRIBED_ENUM(TriggerBehavior, int, Time = 1, Behit = 2, ReachTarget = 3, HPZombie = 4, HPTarget = 5,
                PlayerShot = 6)
 

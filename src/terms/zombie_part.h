@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Parts of enemies that can be hit, as flags. A hit has one of them.
+// The parts of enemies that can be hit. The values are flags, so that code can test for several parts at
+// once. A single hit always has one part.
 DESCRIBED_ENUM(ZombiePart, int, None = 0, Head = 1, BodyUpper = 2, BodyBelow = 4, LeftArmUpper = 8,
                LeftArmBelow = 16, RightArmUpper = 32, RightArmBelow = 64, LeftLegUpper = 128,
                LeftLegBelow = 256, RightLegUpper = 512, RightLegBelow = 1024, Shield = 2048, Stone = 4096,

@@ -14,8 +14,9 @@ using engine::Clamp01;
 
 namespace {
 
-constexpr float kEasingPi = 3.141593f;
+constexpr float kEasingPi = 3.141593f;  // rounded to six decimals, and so a little more than PI
 
+// Each of these turns the elapsed part of the time into the part of the way that is covered by then.
 float HermiteFactor(float t) { return Clamp01(t * t * (3 - 2 * t)); }
 float SineFactor(float t) { return Clamp01(std::sin(t * kEasingPi * 0.5f)); }
 float CosineFactor(float t) { return Clamp01(1 - std::cos(t * kEasingPi * 0.5f)); }
@@ -48,9 +49,10 @@ float Clerp(float start, float end, float value) {
 
 Vec3 SmoothDamp(Vec3 current, Vec3 target, float& currentSpeed, float smoothTime, float maxSpeed,
                 float deltaTime) {
-    const Vec3 way = target - current;
-    const float left = engine::SmoothDamp(way.Length(), 0, currentSpeed, smoothTime, maxSpeed, deltaTime);
-    return target - way.Normalized() * left;
+    const Vec3 toTarget = target - current;
+    const float distance =
+        engine::SmoothDamp(toTarget.Length(), 0, currentSpeed, smoothTime, maxSpeed, deltaTime);
+    return target - toTarget.Normalized() * distance;
 }
 
 // ---- Comparisons and vectors
@@ -83,11 +85,13 @@ Vec3 GetUpVector(const engine::Rotation& q) { return q.Up(); }
 Vec3 GetRightVector(const engine::Rotation& q) { return q.Right(); }
 
 std::array<Plane, 6> GetFrustrumPlanes(const engine::Matrix& m) {
-    const auto side = [&m](int row, float sign) {
-        const auto sum = [&](int column) { return m.m[4 * column + 3] + sign * m.m[4 * column + row]; };
+    constexpr int kX = 0, kY = 1, kZ = 2, kW = 3;  // rows of the matrix
+    // The planes of an axis are the sum and the difference of its row and the last row.
+    const auto plane = [&m](int row, float sign) {
+        const auto sum = [&](int column) { return m.m[4 * column + kW] + sign * m.m[4 * column + row]; };
         return NormalizedPlaneFromVector({sum(0), sum(1), sum(2), sum(3)});
     };
-    return {side(0, 1), side(0, -1), side(1, 1), side(1, -1), side(2, 1), side(2, -1)};
+    return {plane(kX, 1), plane(kX, -1), plane(kY, 1), plane(kY, -1), plane(kZ, 1), plane(kZ, -1)};
 }
 
 Plane NormalizedPlaneFromVector(const Vec4& v) {
@@ -107,11 +111,14 @@ constexpr std::string_view kDigits = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 std::string DecimalToArbitrarySystem(std::int64_t decimalNumber, int radix) {
     if (radix < 2 || radix > 36) throw engine::Error("The radix must be >= 2 and <= 36");
     const auto base = static_cast<std::uint64_t>(radix);
+    // An unsigned number can hold the size of the lowest negative number as well.
     auto rest = static_cast<std::uint64_t>(decimalNumber);
     if (decimalNumber < 0) rest = -rest;
-    std::string text;
-    do text.push_back(kDigits[rest % base]);
-    while (rest /= base);
+    std::string text;  // the lowest digit first
+    do {
+        text.push_back(kDigits[rest % base]);
+        rest /= base;
+    } while (rest > 0);
     if (decimalNumber < 0) text.push_back('-');
     std::ranges::reverse(text);
     return text;
@@ -120,7 +127,7 @@ std::string DecimalToArbitrarySystem(std::int64_t decimalNumber, int radix) {
 std::string BaseConvert(int from, int to, std::string_view s) {
     if (s.empty()) return "Error: Nothing in Input String";
     if (from < 2 || from > 36 || to < 2 || to > 36) return "Base requested outside range";
-    std::vector<int> input;
+    std::vector<int> input;  // the value of each digit, the highest first
     for (const char letter : s) {
         const char upper = letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
         const std::size_t digit = kDigits.find(upper);
@@ -129,6 +136,7 @@ std::string BaseConvert(int from, int to, std::string_view s) {
     }
     if (std::ranges::max(input) >= from) return "Error: Not a valid number for this input base";
 
+    // For each digit of the input, the result is multiplied by the old base, and the digit is added.
     std::vector<int> result{0};  // the lowest digit first
     for (int carry : input) {
         for (int& digit : result) {
@@ -140,14 +148,17 @@ std::string BaseConvert(int from, int to, std::string_view s) {
     }
     std::string text;
     for (auto digit = result.rbegin(); digit != result.rend(); ++digit) text.push_back(kDigits[*digit]);
-    text.erase(0, std::min(text.find_first_not_of('0'), text.size() - 1));
+    const std::size_t leadingZeros = std::min(text.find_first_not_of('0'), text.size() - 1);
+    text.erase(0, leadingZeros);
     return text;
 }
 
-// ---- Who meets whom
+// ---- Intersections and distances
 
 bool FasterLineSegmentIntersection(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4) {
     const Vec2 a = p2 - p1, b = p3 - p4, c = p1 - p3;
+    // The lines cross at alpha / denominator of the first segment and beta / denominator of the second. The
+    // comparisons below avoid the division. The denominator is 0 for parallel lines.
     const float denominator = a.y * b.x - a.x * b.y;
     const float alpha = b.y * c.x - b.x * c.y, beta = a.x * c.y - a.y * c.x;
     if (denominator > 0) return alpha >= 0 && alpha <= denominator && beta >= 0 && beta <= denominator;
@@ -158,47 +169,71 @@ bool FasterLineSegmentIntersection(Vec2 p1, Vec2 p2, Vec2 p3, Vec2 p4) {
 float SqrDistancePointToSegment(Vec3 point, Vec3 lineP1, Vec3 lineP2, int& closestPoint) {
     const Vec3 line = lineP2 - lineP1;
     const float along = Dot(point - lineP1, line), squaredLength = Dot(line, line);
-    closestPoint = along <= 0 ? 1 : along >= squaredLength ? 2 : 4;
-    const Vec3 nearest = closestPoint == 1   ? lineP1
-                         : closestPoint == 2 ? lineP2
-                                             : lineP1 + line * (along / squaredLength);
+    Vec3 nearest;
+    if (along <= 0) {
+        closestPoint = kAtFirstPoint;
+        nearest = lineP1;
+    } else if (along >= squaredLength) {
+        closestPoint = kAtSecondPoint;
+        nearest = lineP2;
+    } else {
+        closestPoint = kBetweenPoints;
+        nearest = lineP1 + line * (along / squaredLength);
+    }
     return (point - nearest).SquaredLength();
 }
+
+namespace {
+
+// A place along a segment, from 0 at its start to 1 at its end. The division waits until the place is
+// certain.
+struct PlaceOnSegment {
+    float numerator, denominator;
+
+    float Value() const { return std::abs(numerator) < SMALL_NUM ? 0 : numerator / denominator; }
+};
+
+}  // namespace
 
 float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2, Vec3& closestPt1,
                                   Vec3& closestPt2) {
     const Vec3 u = end1 - start1, v = end2 - start2, w = start1 - start2;
     const float a = Dot(u, u), b = Dot(u, v), c = Dot(v, v), d = Dot(u, w), e = Dot(v, w);
     const float determinant = a * c - b * b;
+    const bool areParallel = determinant < SMALL_NUM;
 
-    // The places on the endless lines, as fractions sN / sD and tN / tD, held inside the first segment.
-    float sN, sD = determinant, tN, tD = determinant;
-    if (determinant < SMALL_NUM) {
-        sN = 0, sD = 1, tN = e, tD = c;
-    } else {
-        sN = b * e - c * d, tN = a * e - b * d;
-        if (sN < 0)
-            sN = 0, tN = e, tD = c;
-        else if (sN > sD)
-            sN = sD, tN = e + b, tD = c;
+    // First find where the endless lines are closest. If that is beyond an end of the first segment, this end
+    // counts, with the point of the second line nearest to it. For parallel segments the first start counts.
+    PlaceOnSegment first{0, 1}, second{e, c};
+    if (!areParallel) {
+        first = {b * e - c * d, determinant};
+        second = {a * e - b * d, determinant};
+        if (first.numerator < 0) {
+            first.numerator = 0;
+            second = {e, c};
+        } else if (first.numerator > first.denominator) {
+            first.numerator = first.denominator;
+            second = {e + b, c};
+        }
     }
-    // Beyond an end of the second segment that end counts, with the point of the first segment nearest to it.
-    const auto settle = [&](float along) {
+    // If the place on the second line is beyond an end of its segment, that end counts, with the point of the
+    // first segment nearest to it.
+    const auto setFirst = [&](float along) {
         if (along < 0)
-            sN = 0;
+            first.numerator = 0;
         else if (along > a)
-            sN = sD;
+            first.numerator = first.denominator;
         else
-            sN = along, sD = a;
+            first = {along, a};
     };
-    if (tN < 0) {
-        tN = 0;
-        settle(-d);
-    } else if (tN > tD) {
-        tN = tD;
-        settle(b - d);
+    if (second.numerator < 0) {
+        second.numerator = 0;
+        setFirst(-d);
+    } else if (second.numerator > second.denominator) {
+        second.numerator = second.denominator;
+        setFirst(b - d);
     }
-    const float s = std::abs(sN) < SMALL_NUM ? 0 : sN / sD, t = std::abs(tN) < SMALL_NUM ? 0 : tN / tD;
+    const float s = first.Value(), t = second.Value();
     closestPt1 = start1 + u * s;
     closestPt2 = start2 + v * t;
     return (w + u * s - v * t).SquaredLength();
@@ -209,19 +244,22 @@ float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3&
     constexpr float kEpsilon = std::numeric_limits<float>::denorm_min();
     const Vec3 d1 = Q1 - P1, d2 = Q2 - P2, r = P1 - P2;
     const float a = Dot(d1, d1), e = Dot(d2, d2), f = Dot(d2, r), c = Dot(d1, r);
-    float s = 0, t = 0;
-    if (a <= kEpsilon) {
+    float s = 0, t = 0;   // the closest places on the first and on the second segment, from 0 to 1
+    if (a <= kEpsilon) {  // the first segment is a point
         if (e > kEpsilon) t = Clamp01(f / e);
-    } else if (e <= kEpsilon) {
+    } else if (e <= kEpsilon) {  // the second segment is a point
         s = Clamp01(-c / a);
     } else {
-        const float b = Dot(d1, d2), denominator = a * e - b * b;
+        const float b = Dot(d1, d2), denominator = a * e - b * b;  // 0 for parallel segments
         s = denominator != 0 ? Clamp01((b * f - c * e) / denominator) : 0;
         t = (b * s + f) / e;
-        if (t < 0)
-            t = 0, s = Clamp01(-c / a);
-        else if (t > 1)
-            t = 1, s = Clamp01((b - c) / a);
+        if (t < 0) {
+            t = 0;
+            s = Clamp01(-c / a);
+        } else if (t > 1) {
+            t = 1;
+            s = Clamp01((b - c) / a);
+        }
     }
     closestPoint1 = P1 + d1 * s;
     closestPoint2 = P2 + d2 * t;
@@ -230,19 +268,21 @@ float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3&
 
 namespace {
 
-// The first place s on a segment where a s² + b s + c is 0 and `counts` agrees. A line along a cylinder gives
-// not-a-number, which counts nowhere.
-template <class Counts>
-float FirstCrossing(float a, float b, float c, float length, const Counts& counts) {
+// Solves a s² + b s + c = 0, where s is the distance from the start of a segment. Gives the smallest s that
+// lies on the segment and for which `isAccepted` returns true, or kMiss. If a line runs along the axis of a
+// cylinder, a is 0 and s is not a number. The comparisons then fail, so this is a miss.
+template <class IsAccepted>
+float FirstCrossing(float a, float b, float c, float length, const IsAccepted& isAccepted) {
     const float discriminant = b * b - 4 * a * c;
     if (discriminant < 0) return kMiss;
     const float root = std::sqrt(discriminant);
     float first = kMiss;
     for (const float s : {(-b - root) / (2 * a), (root - b) / (2 * a)})
-        if (s >= 0 && s <= length && s < first && counts(s)) first = s;
+        if (s >= 0 && s <= length && s < first && isAccepted(s)) first = s;
     return first;
 }
 
+// Sets the hit point for a distance along the line, and gives the distance back.
 float SetHit(float distance, Vec3 lineStart, Vec3 direction, Vec3& hitPoint) {
     hitPoint = distance == kMiss ? Vec3() : lineStart + direction * distance;
     return distance;
@@ -282,7 +322,10 @@ float LineCapsuleIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 
     for (const Vec3 end : {wFirstPt, wLastPt}) {
         Vec3 point;
         const float distance = SphereLineIntersection(lineStart, lineEnd, end, wRadius, point);
-        if (distance < nearest) nearest = distance, hitPoint = point;
+        if (distance < nearest) {
+            nearest = distance;
+            hitPoint = point;
+        }
     }
     return nearest;
 }
@@ -298,7 +341,8 @@ float IntersectLineWithCapsuleCylinder(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirst
 
 float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float lineRadius, Vec3 wFirstPt,
                                         Vec3 wLastPt, float wRadius, Vec3& hitPoint) {
-    Vec3 contact;
+    // A sphere touches the capsule when its centre touches a capsule that is thicker by the sphere's radius.
+    Vec3 contact;  // the centre of the sphere at that moment
     const float nearest =
         LineCapsuleIntersection(lineStart, lineEnd, wFirstPt, wLastPt, lineRadius + wRadius, contact);
     hitPoint = Vec3();
@@ -306,9 +350,11 @@ float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float line
 
     const Vec3 axis = (wLastPt - wFirstPt).Normalized();
     const float along = std::clamp(Dot(contact - wFirstPt, axis), 0.0f, Distance(wFirstPt, wLastPt));
-    const Vec3 inside = wFirstPt + axis * along;
-    const Vec3 outward = contact - inside;
-    hitPoint = inside + (outward.SquaredLength() > 1e-4f ? outward.Normalized() : Vec3::Up()) * wRadius;
+    const Vec3 onAxis = wFirstPt + axis * along;
+    const Vec3 outward = contact - onAxis;
+    constexpr float kTooShortForDirection = 1e-4f;  // square metres
+    const bool hasDirection = outward.SquaredLength() > kTooShortForDirection;
+    hitPoint = onAxis + (hasDirection ? outward.Normalized() : Vec3::Up()) * wRadius;
     return Squared(nearest);
 }
 

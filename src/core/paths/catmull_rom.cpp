@@ -9,6 +9,7 @@ namespace Orvale {
 using engine::Vec3;
 
 Vec3 CatmullRomCurve::GetPoint(float t) const {
+    // The knots are the times at which the curve passes through p0 (at 0), p1, p2 and p3.
     const float t1 = GetKnotInterval(p0, p1), t2 = t1 + GetKnotInterval(p1, p2),
                 t3 = t2 + GetKnotInterval(p2, p3);
     const float u = t1 + (t2 - t1) * t;
@@ -47,16 +48,14 @@ std::vector<CatmullRomCurve> CatmullRomSpline::GetAllCurves() const {
 
 CatmullRomCurve JumpingCurveFactory::GetJumpCurve(Vec3 jumpForward, Vec3 jumpFrom, Vec3 jumpTo, float alpha,
                                                   bool isFar, bool isHigh) {
-    Vec3 before{0, -1, 0};  // a jump up begins from straight below, any other from behind
-    if (jumpFrom.y < jumpTo.y) {
-        alpha += 0.15f;
-    } else if (isFar) {
-        before = -jumpForward;
-        alpha -= 0.15f;
-    } else {
-        before = -jumpForward - Vec3(0, isHigh ? 4 : 1, 0);
-    }
-    return {jumpFrom + before, jumpFrom, jumpTo, jumpTo + Vec3(0, -1, 0), alpha};
+    constexpr float kAlphaChange = 0.15f;
+    const Vec3 belowLanding = jumpTo + Vec3(0, -1, 0);
+    const bool isUpwards = jumpFrom.y < jumpTo.y;
+    // The point before the take-off gives the direction in which the jump begins.
+    if (isUpwards) return {jumpFrom + Vec3(0, -1, 0), jumpFrom, jumpTo, belowLanding, alpha + kAlphaChange};
+    if (isFar) return {jumpFrom - jumpForward, jumpFrom, jumpTo, belowLanding, alpha - kAlphaChange};
+    const Vec3 behindAndBelow = -jumpForward - Vec3(0, isHigh ? 4 : 1, 0);
+    return {jumpFrom + behindAndBelow, jumpFrom, jumpTo, belowLanding, alpha};
 }
 
 std::vector<Vec3> JumpingCurveFactory::GetJumpPointsFromCurve(const CatmullRomCurve& curve, float interval) {

@@ -23,26 +23,26 @@ void DRoute::CalculateSegments() {
     }
 }
 
-std::size_t DRoute::Piece(float t, float& part) const {
+std::size_t DRoute::Segment(float t, float& part) const {
     if (!isValid() || !(t >= 0))
         throw engine::Error(Object().Path() +
                             ": the route was used before it was measured, or with a place before its start");
     const float place = static_cast<float>(positions.size() - 1) * engine::Clamp01(t);
-    const std::size_t piece = std::min(static_cast<std::size_t>(place), positions.size() - 2);
-    part = place - static_cast<float>(piece);
-    return piece;
+    const std::size_t segment = std::min(static_cast<std::size_t>(place), positions.size() - 2);
+    part = place - static_cast<float>(segment);
+    return segment;
 }
 
 Vec3 DRoute::GetPositionOnRoute(float t) const {
     float part = 0;
-    const std::size_t piece = Piece(t, part);
-    return Lerp(positions[piece], positions[piece + 1], part);
+    const std::size_t segment = Segment(t, part);
+    return Lerp(positions[segment], positions[segment + 1], part);
 }
 
 Rotation DRoute::GetOrientationOnRoute(float t) const {
     float part = 0;
-    const std::size_t piece = Piece(t, part);
-    return Lerp(orientations[piece], orientations[piece + 1], part);
+    const std::size_t segment = Segment(t, part);
+    return Lerp(orientations[segment], orientations[segment + 1], part);
 }
 
 }  // namespace Orvale

@@ -6,27 +6,28 @@
 
 namespace Orvale {
 
-// A way through a battle map: a spline, sampled once into straight pieces, so that asking costs next to
-// nothing.
+// A curved way through a battle map, for enemies and things that move along it. The curve is a spline. It is
+// divided into straight segments once, because asking the spline itself in each frame would take longer.
 class DRoute : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void CalculateSegments();  // before the first question
+    void CalculateSegments();  // must be called before the route is used
     bool isValid() const { return !positions.empty(); }
 
-    // From 0, the beginning, to 1.
+    // `t` is the place on the route, from 0 at its beginning to 1 at its end.
     engine::Vec3 GetPositionOnRoute(float t) const;
     engine::Rotation GetOrientationOnRoute(float t) const;
     float GetLength() const { return spline->Length(); }
 
-    engine::Ref<engine::Spline> spline;  // by default the one on the same object
+    engine::Ref<engine::Spline> spline;  // if this is not set, the spline on the same object
     int numSegments = 32;
 
 private:
     void OnCreate() override;
-    // The piece of t, and how far into it.
-    std::size_t Piece(float t, float& part) const;
+    // Gives the number of the segment in which `t` lies, and sets `part` to the place in it, from 0 to 1.
+    std::size_t Segment(float t, float& part) const;
 
+    // At the beginning of each segment, and at the end of the last.
     std::vector<engine::Vec3> positions;
     std::vector<engine::Rotation> orientations;
 };

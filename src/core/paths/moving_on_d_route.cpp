@@ -17,7 +17,7 @@ void MovingOnDRoute::OnFrame() {
 }
 
 float MovingOnDRoute::NextSpeed(float deltaTime) {
-    constexpr float kBrakeFrom = 0.9f;
+    constexpr float kBrakeFrom = 0.9f;  // the part of the route after which braking begins
     if (!AutoBrake) return Speed;
     if (RouteFactor < kBrakeFrom && curSpeed < Speed) curSpeed += deltaTime * Accelerate;
     if (RouteFactor >= kBrakeFrom && curSpeed > MinSpeed) curSpeed -= deltaTime * Accelerate;

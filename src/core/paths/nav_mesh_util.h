@@ -9,12 +9,12 @@ namespace Orvale {
 // For enemies that crawl on walls and ceilings.
 class NavMeshUtil {
 public:
-    // Lays `forward` along the ground at a position, and turns `axis` so that it stands upright on that
-    // ground. Where there is no ground they stay.
+    // Adjusts the directions of an enemy to the surface at his position: `forward` then runs along the
+    // surface, and `axis` points away from it. If there is no surface, they stay as they are.
     static void CalculateForwardAndAxis(engine::Vec3& forward, engine::Vec3& axis, engine::Vec3 position,
                                         const engine::NavigationFilter& navMeshQueryFilter);
 
-    // The corners of a path without those that stand on the one before.
+    // Gives the corners of a path, but leaves out each corner at the same place as the one before.
     static std::vector<engine::Vec3> ImproveNavMeshPathCorners(
         const std::vector<engine::Vec3>& navmeshCorners);
 };

@@ -12,16 +12,19 @@ DESCRIBE(ObliqueThrowing, spline, angle, rotationSpeed)
 
 namespace {
 
-constexpr float kGravity = 10;
-constexpr float kTurnsForward = 500;  // degrees a second: what doesn't spin turns the way it flies
+constexpr float kGravity = 10;  // metres a second squared
+constexpr float kRadiansPerDegree = 0.017453292f;
+// An object that doesn't spin turns at this speed into the direction in which it flies.
+constexpr float kTurnSpeed = 500;  // degrees a second
+constexpr int kSplineNodes = 5;
 
 }  // namespace
 
 ObliqueThrowing::Launch ObliqueThrowing::ComputeLaunch() const {
-    const float radians = angle * 0.017453292f;
+    const float radians = angle * kRadiansPerDegree;
     const float speed = std::sqrt(Distance(cachePosition, des) * kGravity / std::sin(2 * radians));
     const float up = speed * std::sin(radians);
-    return {speed * std::cos(radians), up, 2 * up / kGravity};
+    return {.forward = speed * std::cos(radians), .up = up, .time = 2 * up / kGravity};
 }
 
 Vec3 ObliqueThrowing::Point(const Launch& launch, float seconds) const {
@@ -40,17 +43,20 @@ void ObliqueThrowing::CalculateJumpTo(Vec3 from, Vec3 des) {
     this->des = des;
     SetPosition(from);
 
-    SceneObject& frame = spline->Object();
-    frame.SetParent(nullptr);
-    frame.SetLocalScale(Vec3::One());
-    frame.SetPosition(from);
-    frame.LookAt(des);
+    // While the object flies, the spline must not move with it.
+    SceneObject& arc = spline->Object();
+    arc.SetParent(nullptr);
+    arc.SetLocalScale(Vec3::One());
+    arc.SetPosition(from);
+    arc.LookAt(des);
 
     const Launch launch = ComputeLaunch();
-    if (spline->nodes.size() != 5)
-        throw engine::Error(frame.Path() + ": a throw needs a spline with five nodes");
-    for (int i = 0; i < 5; ++i)
-        spline->nodes[i]->SetPosition(Point(launch, launch.time * static_cast<float>(i) / 4));
+    if (spline->nodes.size() != kSplineNodes)
+        throw engine::Error(arc.Path() + ": a throw needs a spline with five nodes");
+    for (int i = 0; i < kSplineNodes; ++i) {
+        const float seconds = launch.time * static_cast<float>(i) / (kSplineNodes - 1);
+        spline->nodes[i]->SetPosition(Point(launch, seconds));
+    }
     timeJump = launch.time;
     counter = 0;
 }
@@ -69,12 +75,14 @@ void ObliqueThrowing::MyUpdate(float dt) {
         counter = timeJump;
         SetEnabled(false);
     }
-    const float way = timeJump > 0 ? counter / timeJump : 1;  // thrown to where it is, it has arrived
-    SetPosition(CalculateJumpTo(way));
-    const Rotation along = spline->OrientationAt(way);
-    if (rotationSpeed == Vec3()) return SetTurn(RotateTowards(Turn(), along, kTurnsForward * dt));
+    // If the object is thrown to its own position, the throw takes no time and has ended at once.
+    const float progress = timeJump > 0 ? counter / timeJump : 1;
+    SetPosition(CalculateJumpTo(progress));
+    const Rotation alongArc = spline->OrientationAt(progress);
+    const bool isSpinning = rotationSpeed != Vec3();
+    if (!isSpinning) return SetTurn(RotateTowards(Turn(), alongArc, kTurnSpeed * dt));
     startQuaternion = startQuaternion * Rotation::Euler(rotationSpeed);
-    SetTurn(along * startQuaternion);
+    SetTurn(alongArc * startQuaternion);
 }
 
 Vec3 ObliqueThrowing::GetCurrentVelocity() const { return IsEnabled() ? GetVelocityByTime(counter) : Vec3(); }

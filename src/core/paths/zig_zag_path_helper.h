@@ -6,39 +6,46 @@
 
 namespace Orvale {
 
-// Lets an enemy weave towards its goal: a path over the ground whose straight parts go left and right. The
-// path stays until it is cleared; its owner walks it point by point.
+// Makes zigzag paths, for enemies such as the deer that don't run straight at their target. The enemy walks
+// from point to point by himself, and asks for the next point each time he arrives. There is one path at a
+// time, which stays until ClearPath.
 class ZigZagPathHelper : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Points = std::vector<engine::Vec3>;
 
-    // Nothing but the destination changes while there is a path.
+    // These make a path from the enemy's position. If there is a path already, it stays. The version for a
+    // position then still changes the destination, and the version for an object changes nothing.
     void GenZigZagPath(const engine::Ref<engine::SceneObject>& target);
     void GenZigZagPath(engine::Vec3 destination);
-    void ForcedGenZigZagPath(const engine::Ref<engine::SceneObject>& target);
+    void ForcedGenZigZagPath(const engine::Ref<engine::SceneObject>& target);  // replaces an older path
     void ClearPath() { zigZagPath.clear(); }
 
     const Points& GetZigZagPath() const { return zigZagPath; }
-    // Where it stands itself when there is no path.
+    // The point to which the enemy walks now. Without a path, this is his own position.
     engine::Vec3 GetCurZigZagPointByIndex() const;
-    engine::Vec3 GetNextZigZagPoint();  // stays at the last one
+    // Goes on to the next point of the path, and gives it. At the end of the path this is always the last
+    // point.
+    engine::Vec3 GetNextZigZagPoint();
 
     void GenerateZigZagPath(const Points& originalPath);
-    // Rounds corners off, and leaves out those that turn back.
+    // Replaces each corner by two points: one `tangentLength` before the corner and one as far behind it.
+    // Both are moved aside by `offset`. Corners at which the path turns back are left out.
     static Points SmoothCornersArc(const Points& path, float offset, float tangentLength, float sampleRadius);
 
     engine::Ref<engine::NavigationAgent> navMeshAgent;
     engine::Ref<engine::SceneObject> target;
-    float zigZagAngle = 30;         // degrees
-    float zigZagWidth = 2;          // of each step aside
-    float zigZagSegmentLength = 3;  // between two points
+    // Each point is first placed on the straight line between two corners. Then it moves by `zigZagWidth`
+    // metres, in a direction that is turned away from the line by `zigZagAngle` degrees.
+    float zigZagAngle = 30;
+    float zigZagWidth = 2;
+    float zigZagSegmentLength = 3;  // about how many metres lie between two points
 
 private:
     engine::NavigationFilter Filter() const;
 
     Points zigZagPath;
-    int indexZigZagPath = 0;
+    int indexZigZagPath = 0;  // the point to which the enemy walks now
     engine::Vec3 destination;
 };
 

@@ -13,6 +13,7 @@ struct Country {
 
 using enum CountryUseLanguages;
 
+// "BRA_POR" and "TUR" have the language English (US) although their names say otherwise. That is intended.
 constexpr Country kCountries[] = {
     {"DE", "German", DE},          {"FR", "French", FR},
     {"IT", "Italian", IT},         {"ES", "Spanish", ES},
@@ -38,6 +39,7 @@ std::string_view TextAt(const std::string_view (&texts)[count], int index, std::
 }  // namespace
 
 std::string_view DUtil::GetCountryCodeByPhoneLang(PermissionLanguage language) {
+    // The codes have the same order as the values of PermissionLanguage.
     static constexpr std::string_view kCodes[] = {"US", "DE", "RU", "FR", "IT", "JP", "CNT", "CNS",
                                                   "ES", "TH", "KR", "VN", "PT", "TR", "ID"};
     return TextAt(kCodes, engine::Index(language), "US");
@@ -48,6 +50,7 @@ std::string_view DUtil::GetNameCountryByCode(std::string_view code) { return Fin
 CountryUseLanguages DUtil::GetLangCountryByCode(std::string_view code) { return FindCountry(code).language; }
 
 std::string_view DUtil::GetUniqueCountryCode(int countryUseLanguages) {
+    // The codes have the same order as the values of CountryUseLanguages.
     static constexpr std::string_view kCodes[] = {"",   "",   "de", "fr", "it", "es", "ru", "kr",
                                                   "jp", "th", "vn", "cn", "tw", "br", "tr", "id"};
     return TextAt(kCodes, countryUseLanguages, "");

@@ -5,17 +5,18 @@
 #include "terms/country_use_languages.h"
 #include "terms/permission_language.h"
 
-// Countries stand for languages: "DE" is German.
+// Codes of countries, which the game uses for languages: "DE" means German.
 namespace Orvale::DUtil {
 
-std::string_view GetCountryCodeByPhoneLang(PermissionLanguage language);  // "US" for all others
+std::string_view GetCountryCodeByPhoneLang(PermissionLanguage language);  // "US" for an unknown language
 
-// Both say English for an unknown code. "TUR" and "BRA_POR" have a name, "Turkish" and "Portuguese", but
-// English as their language.
+// The name of the country's language, such as "German", and the language itself. An unknown code gives
+// English.
 std::string_view GetNameCountryByCode(std::string_view code);
 CountryUseLanguages GetLangCountryByCode(std::string_view code);
 
-// "de", "tw"; empty for English.
+// The code in lower case, such as "de" or "tw". It is empty for English. The argument is a value of
+// CountryUseLanguages.
 std::string_view GetUniqueCountryCode(int countryUseLanguages);
 
 }  // namespace Orvale::DUtil

@@ -14,11 +14,14 @@ namespace Orvale {
 
 namespace {
 
-TimeSpan SinceMilestone(const DateTime& time) { return time - DateTime(2011, 1, 1); }
+constexpr int kMilestoneYear = 2011;  // the counters begin on the 1st of January
 
-std::optional<DateTime> FromTicks(std::string_view text, std::int64_t least) {
+TimeSpan SinceMilestone(const DateTime& time) { return time - DateTime(kMilestoneYear, 1, 1); }
+
+// Gives nothing if the text is no number, or a number below `leastTicks` or beyond the last date.
+std::optional<DateTime> FromTicks(std::string_view text, std::int64_t leastTicks) {
     const auto ticks = engine::ParseInt<std::int64_t>(text);
-    if (!ticks || *ticks < least || *ticks > DateTime::kMaxTicks) return std::nullopt;
+    if (!ticks || *ticks < leastTicks || *ticks > DateTime::kMaxTicks) return std::nullopt;
     return DateTime(*ticks);
 }
 
@@ -28,11 +31,13 @@ DateTime TimeOfDevice(bool isUtc) { return isUtc ? WallClock::UtcNow() : WallClo
 
 std::string DUtil::GetTimePassed(const DateTime& date) {
     const DateTime now = WallClock::Now();
-    const TimeSpan days = now.Date() - date.Date();
-    if (days <= TimeSpan()) return "Today";  // a server's clock may be ahead
-    if (days == TimeSpan(TimeSpan::kDay)) return "Yesterday";
-    const int count = engine::RoundToInt(static_cast<float>((now - date).TotalDays()));
-    return count > 3 ? date.ToText("d") : engine::Format("{0} days ago", count);
+    constexpr int kMostDaysAgo = 3;
+    const TimeSpan sinceThatDay = now.Date() - date.Date();
+    // The time can lie in the future if a server wrote it, as the server's clock may be ahead.
+    if (sinceThatDay <= TimeSpan()) return "Today";
+    if (sinceThatDay == TimeSpan(TimeSpan::kDay)) return "Yesterday";
+    const int daysAgo = engine::RoundToInt(static_cast<float>((now - date).TotalDays()));
+    return daysAgo > kMostDaysAgo ? date.ToText("d") : engine::Format("{0} days ago", daysAgo);
 }
 
 std::int64_t DUtil::GetUnixTimeStamp() { return DateTimeExtensions::ToUnixTimeStamp(WallClock::UtcNow()); }
@@ -52,8 +57,9 @@ std::int64_t DUtil::GetNumberOfMinutesFromMilestone() {
 int DUtil::GetNumberOfDayFromMilestone() { return GetNumberOfDayFromMilestone(WallClock::Now().DayOfYear()); }
 
 int DUtil::GetNumberOfDayFromMilestone(int dayOfYear) {
-    const auto years = static_cast<float>(WallClock::Now().Year() - 2011);
-    return engine::ToInt(years * 365.24f + static_cast<float>(dayOfYear));
+    constexpr float kDaysPerYear = 365.24f;
+    const auto years = static_cast<float>(WallClock::Now().Year() - kMilestoneYear);
+    return engine::ToInt(years * kDaysPerYear + static_cast<float>(dayOfYear));
 }
 
 int DUtil::GetNumberOfDayFromMilestoneFMaster(const DateTime& serverTime) {
@@ -73,7 +79,7 @@ bool DUtil::CanShowAdsToday(int skipDate) { return skipDate < 1 || skipDate != G
 
 std::optional<DateTime> DUtil::LoadDateTimeInTick_Nullable(std::string_view key) {
     const std::string text = engine::SettingsStore::GetText(key);
-    const auto time = FromTicks(text, 1);
+    const auto time = FromTicks(text, /*leastTicks=*/1);
     return time ? time : DateTime::Parse(text);
 }
 
@@ -82,7 +88,7 @@ DateTime DUtil::LoadDateTimeInTick(std::string_view key, bool isUtc) {
 }
 
 DateTime DUtil::TickStringToDateTime(std::string_view text, bool isUtc) {
-    return FromTicks(text, 0).value_or(TimeOfDevice(isUtc));
+    return FromTicks(text, /*leastTicks=*/0).value_or(TimeOfDevice(isUtc));
 }
 
 }  // namespace Orvale

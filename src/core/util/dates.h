@@ -6,29 +6,37 @@
 
 #include "engine/data/date_time.h"
 
-// What day it is, how long ago something was, and the times that the settings store keeps.
+// Counters for days and seconds, texts for past times, and times that the settings store keeps.
 namespace Orvale::DUtil {
 
-std::string GetTimePassed(const engine::DateTime& date);  // "Today", "Yesterday", "3 days ago", "5/31/2024"
+// How long ago something was: "Today", "Yesterday", "3 days ago", and after that the date, "5/31/2024".
+std::string GetTimePassed(const engine::DateTime& date);
 
 std::int64_t GetUnixTimeStamp();  // seconds since 1970, UTC
 
-// Counters that saved values are compared with: from 2011 to now on the local clock.
+// The time since the beginning of 2011, by the local clock. The game compares such numbers with saved ones.
 std::int64_t GetNumberOfMiliSecondsFromMilestone();
 std::int64_t GetNumberOfSecondsFromMilestone();
 std::int64_t GetNumberOfMinutesFromMilestone();
-int GetNumberOfDayFromMilestone();  // the same for a whole day, and higher on the next; not always by one
+// A number for the present day, or for another day of this year. It grows every day, but not always by one,
+// because it counts each past year as 365.24 days.
+int GetNumberOfDayFromMilestone();
 int GetNumberOfDayFromMilestone(int dayOfYear);
-int GetNumberOfDayFromMilestoneFMaster(const engine::DateTime& serverTime);  // -1 while there is none
+// The exact number of days. It is -1 for an empty `serverTime`, so as long as no server has told the time.
+int GetNumberOfDayFromMilestoneFMaster(const engine::DateTime& serverTime);
 
-int DiffMonth(const engine::DateTime& a, const engine::DateTime& b);  // by the calendar, whatever the day
+// How many months lie between two dates. The days don't count: from the 31st of May to the 1st of June is 1.
+int DiffMonth(const engine::DateTime& a, const engine::DateTime& b);
 
-int GetToday();  // 1224 on the 24th of December
+int GetToday();  // month and day as one number: 1224 on the 24th of December
+// Whether a popup with an offer may open by itself. `skipDate` is the day on which the player doesn't want to
+// see it again, in the form of GetToday. A number below 1 means that he has chosen no such day.
 bool CanShowAdsToday(int skipDate);
 
-// A time that the settings store keeps as a text: of ticks, or of an older form.
+// Reads a time from the settings store. The store keeps it as a number of ticks. Older versions of the game
+// stored it as a date, which can still be read.
 std::optional<engine::DateTime> LoadDateTimeInTick_Nullable(std::string_view key);
-// Now, when there is none.
+// These two give the present time if there is no valid time: in UTC with `isUtc`, else the local time.
 engine::DateTime LoadDateTimeInTick(std::string_view key, bool isUtc);
 engine::DateTime TickStringToDateTime(std::string_view text, bool isUtc);
 

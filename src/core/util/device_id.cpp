@@ -22,10 +22,11 @@ engine::PerRun<std::string> deviceId;
 constexpr std::string_view kDigits = "0123456789abcdefghijklmnopqrstuvwxyz";
 constexpr std::string_view kMixedDigits = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
 
-// The bytes as one number, the first byte counting most.
+// Writes the bytes as one large number, whose highest byte is the first. The base of the number is the count
+// of `digits`. Each turn of the loop divides the number by the base, and the rest is the next digit.
 std::string ToDigits(std::string bytes, std::string_view digits) {
     const auto base = static_cast<unsigned>(digits.size());
-    std::string text;
+    std::string text;  // the lowest digit first
     while (std::ranges::any_of(bytes, [](char byte) { return byte != 0; })) {
         unsigned rest = 0;
         for (char& byte : bytes) {
@@ -48,19 +49,23 @@ std::string UDID::deviceUniqueID() {
 
 void UDID::computeDeviceUniqueID() { deviceId = GenUserID(); }
 
-std::string UDID::GenUserID() { return ToDigits(engine::SecureRandomBytes(16), kDigits); }
+std::string UDID::GenUserID() {
+    constexpr int kBytes = 16;
+    return ToDigits(engine::SecureRandomBytes(kBytes), kDigits);
+}
 
 std::string UDID::GetUniqueID() {
-    constexpr double kEightHours = 8 * 3600;
+    constexpr double kEightHours = 8 * 3600;  // the seconds count from 8 o'clock on the 1st of January 1970
+    constexpr int kRandomNumbers = 1'000'000'000;
     const double seconds = engine::WallClock::UtcNow().ToUnixSeconds() - kEightHours;
     return engine::Format("-{0:X}-{1:X}", engine::ToInt<std::int64_t>(engine::RoundToEven(seconds)),
-                          engine::Random::Range(0, 1'000'000'000));
+                          engine::Random::Range(0, kRandomNumbers));
 }
 
 std::string UDID::GetMacAddress() {
     ifaddrs* list = nullptr;
     if (getifaddrs(&list)) return {};
-    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> all(list, &freeifaddrs);
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> listOwner(list, &freeifaddrs);
     for (const ifaddrs* card = list; card; card = card->ifa_next) {
         if (!card->ifa_addr || card->ifa_addr->sa_family != AF_PACKET) continue;
         const auto* link = reinterpret_cast<const sockaddr_ll*>(card->ifa_addr);

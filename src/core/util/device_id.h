@@ -5,14 +5,16 @@
 
 namespace Orvale::DUtil {
 
-// The id by which servers know this install. A new player's record takes it over and keeps it.
+// Creates the id by which servers know this installation of the game. The id differs in each run, but the
+// save of a new player takes it over and keeps it.
 struct UDID {
-    static std::string deviceUniqueID();  // the same for the whole run
-    static void computeDeviceUniqueID();  // another one from now on
+    static std::string deviceUniqueID();  // stays the same until the run ends
+    static void computeDeviceUniqueID();  // replaces the id by a new one
 
-    static std::string GenUserID();      // that nobody can guess
-    static std::string GetUniqueID();    // "-65A1B2C3-1F4A2B"
-    static std::string GetMacAddress();  // of the first network card; empty without one
+    static std::string GenUserID();    // a new random id, which nobody can guess
+    static std::string GetUniqueID();  // the time and a random number: "-65A1B2C3-1F4A2B"
+    // The address of the first network card, written with digits and letters. It is empty without a card.
+    static std::string GetMacAddress();
     static std::string_view GetPlatform() { return ""; }
 };
 

@@ -4,8 +4,13 @@
 
 #include "engine/math/numbers.h"
 
-// Easing for animations. With one argument: `p` is the progress, from 0 to 1. With four: `t` is the elapsed
-// time, `b` where it begins, `c` how much it changes, `d` how long it takes.
+// Easing functions for animations. "In" means that the movement begins slowly, and "Out" that it ends slowly.
+// The functions with one argument turn the elapsed part of the time, `p`, into the part of the way. Both go
+// from 0 to 1. The functions with four arguments give the animated value itself:
+//     t  the elapsed time
+//     b  the value at the beginning
+//     c  how much the value changes until the end
+//     d  how long the animation takes
 namespace Orvale::DUtil {
 
 inline float SineEaseIn(float p) { return std::sin((p - 1) * engine::kPi / 2) + 1; }
@@ -14,7 +19,7 @@ inline float easeInCubic(float p) { return p * p * p; }
 inline float ElasticEaseOut(float p) {
     return std::sin(-13 * engine::kPi / 2 * (p + 1)) * std::exp2(-10 * p) + 1;
 }
-inline float easeInOutQuadPingPong(float p) {  // to 1 at the middle, and back
+inline float easeInOutQuadPingPong(float p) {  // rises to 1 in the middle, and falls back to 0
     const float u = p < 0.5f ? 2 * p : 2 * (1 - p);
     return u < 0.5f ? 2 * u * u : -2 * u * u + 4 * u - 1;
 }
@@ -32,7 +37,8 @@ inline float easeOutInQuad(float t, float b, float c, float d) {
 inline float easeInCubic(float t, float b, float c, float d) { return c * easeInCubic(t / d) + b; }
 inline float easeOutCubic(float t, float b, float c, float d) { return c * (easeInCubic(t / d - 1) + 1) + b; }
 inline float easeInExpo(float t, float b, float c, float d) { return c * std::exp2(10 * (t / d - 1)) + b; }
-inline float easeInOutSinePingPong(float t, float b, float c, float d) {  // half the change, and back
+// Changes the value by half of `c` until the middle, and then back again.
+inline float easeInOutSinePingPong(float t, float b, float c, float d) {
     const float u = t < d / 2 ? t : d - t;
     return b - c / 2 * (std::cos(engine::kPi * u / d) - 1);
 }

@@ -27,12 +27,16 @@ Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
 
 namespace {
 
-// Of the way to a point just before the end.
-Vec3 MiddleOf(Vec3 origin, Vec3 end, Vec3 direction) { return (origin + end - direction * 0.1f) * 0.5f; }
+// The middle between the origin and a point just before the end.
+Vec3 MiddleOf(Vec3 origin, Vec3 end, Vec3 direction) {
+    constexpr float kBeforeEnd = 0.1f;  // metres
+    return (origin + end - direction * kBeforeEnd) * 0.5f;
+}
 
-Vec3 BesideMiddle(Vec3 origin, Vec3 end, Vec3 across, float height) {
+// Moves the middle by `height` at right angles to the way and to `axis`.
+Vec3 BesideMiddle(Vec3 origin, Vec3 end, Vec3 axis, float height) {
     const Vec3 direction = (end - origin).Normalized();
-    return MiddleOf(origin, end, direction) + Cross(direction, across).Normalized() * height;
+    return MiddleOf(origin, end, direction) + Cross(direction, axis).Normalized() * height;
 }
 
 Vec3 TurnAboutUp(Vec3 v, float degrees) { return Rotation::AngleAxis(degrees, Vec3::Up()) * v; }
@@ -46,22 +50,23 @@ Vec3 CalMidPointRight(Vec3 origin, Vec3 end, float height) {
     return BesideMiddle(origin, end, -Vec3::Up(), height);
 }
 Vec3 CalMidPointRandomDir(Vec3 origin, Vec3 end, float height) {
-    return BesideMiddle(origin, end, Vec3::Up() * Random::Range(-1.0f, 1.0f), height);
+    const float side = Random::Range(-1.0f, 1.0f);  // only the sign matters
+    return BesideMiddle(origin, end, Vec3::Up() * side, height);
 }
 
 Vec3 CalMidPoint(Vec3 origin, Vec3 end, Vec3 normal, float height) {
     const Vec3 direction = (end - origin).Normalized();
     const Vec3 aside = Cross(direction, Cross(direction, normal));
-    return MiddleOf(origin, end, direction) +
-           Rotation::AngleAxis(Random::Range(0.0f, 360.0f), direction) * aside * height;
+    const Rotation toAnySide = Rotation::AngleAxis(Random::Range(0.0f, 360.0f), direction);
+    return MiddleOf(origin, end, direction) + toAnySide * aside * height;
 }
 
 // ---- Around the player
 
 std::pair<Vec3, Vec3> TwoPosAppearInfrontPlayer(Vec3 origin, Vec3 forward, float distance, float angle,
                                                 float height) {
-    const Vec3 way = forward.Flat() * distance, base = origin + Vec3(0, height, 0);
-    return {base + TurnAboutUp(way, -angle), base + TurnAboutUp(way, angle)};
+    const Vec3 ahead = forward.Flat() * distance, base = origin + Vec3(0, height, 0);
+    return {base + TurnAboutUp(ahead, -angle), base + TurnAboutUp(ahead, angle)};
 }
 
 Vec3 PointBehindPlayer(Vec3 origin, Vec3 forward, float distance, float angle, float height) {
@@ -76,14 +81,18 @@ Vec3 GetRotatedVectorByAxis(Vec3 vector, Vec3 axis, float angle) {
 
 namespace {
 
+// The plane at right angles to a way. Two directions that are at right angles to each other span it.
 struct Across {
     Vec3 side, up;
 
     Across(Vec3 from, Vec3 to) {
+        constexpr float kAlmostVertical = 0.99f;
         const Vec3 direction = (to - from).Normalized();
-        side = std::abs(direction.y) < 0.99f ? Cross(direction, Vec3::Up()).Normalized() : Vec3::Right();
+        const bool isVertical = std::abs(direction.y) >= kAlmostVertical;
+        side = isVertical ? Vec3::Right() : Cross(direction, Vec3::Up()).Normalized();
         up = Cross(direction, side).Normalized();
     }
+    // A point on a circle in the plane, seen from the circle's centre.
     Vec3 At(float radians, float radius) const {
         return (side * std::cos(radians) + up * std::sin(radians)) * radius;
     }
@@ -92,17 +101,19 @@ struct Across {
 }  // namespace
 
 std::array<Vec3, 4> GetSquareCorners(Vec3 from, Vec3 to, float size) {
+    constexpr float kSquareRootOf2 = 1.4142135f;
     const Across across(from, to);
-    const Vec3 side = across.side * (size / 1.4142135f), up = across.up * (size / 1.4142135f);
+    const Vec3 side = across.side * (size / kSquareRootOf2), up = across.up * (size / kSquareRootOf2);
     return {to + side + up, to - side + up, to - side - up, to + side - up};
 }
 
 Points GetCirclePoints(Vec3 from, Vec3 to, float size, int count) {
     const Across across(from, to);
     Points points;
-    for (int i = 0; i < count; ++i)
-        points.push_back(
-            to + across.At(2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i), size));
+    for (int i = 0; i < count; ++i) {
+        const float radians = 2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i);
+        points.push_back(to + across.At(radians, size));
+    }
     return points;
 }
 
@@ -110,21 +121,22 @@ Points GetStarPoints(Vec3 from, Vec3 to, float outerSize, float innerSize, int c
     if (count < 4 || count % 2) return {};
     const Across across(from, to);
     Points points;
-    for (int i = 0; i < count; ++i)
-        points.push_back(to + across.At(engine::kPi / static_cast<float>(count / 2) * static_cast<float>(i),
-                                        i % 2 ? innerSize : outerSize));
+    for (int i = 0; i < count; ++i) {
+        const float radians = engine::kPi / static_cast<float>(count / 2) * static_cast<float>(i);
+        points.push_back(to + across.At(radians, i % 2 ? innerSize : outerSize));
+    }
     return points;
 }
 
 Points GetFanPoints(Vec3 origin, float radius, Vec3 direction, float angle, int count) {
-    const Vec3 way = direction.Normalized() * radius;
-    if (count == 1) return {origin + way};
-    const Vec3 across = TurnAboutUp(way, 90);
+    const Vec3 ahead = direction.Normalized() * radius;
+    if (count == 1) return {origin + ahead};
+    const Vec3 across = TurnAboutUp(ahead, 90);
     Points points;
     for (int i = 0; i < count; ++i) {
-        const float radians = (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) /
-                              engine::kDegreesPerRadian;
-        points.push_back(origin + way * std::cos(radians) + across * std::sin(radians));
+        const float degrees = angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2;
+        const float radians = degrees / engine::kDegreesPerRadian;
+        points.push_back(origin + ahead * std::cos(radians) + across * std::sin(radians));
     }
     return points;
 }
@@ -140,11 +152,12 @@ Points GenerateCirclePoints(Vec3 centre, int count, float radius) {
 
 Points PositionWithSameDistance(Vec3 start, Vec3 direction, int count, float spacing) {
     const Vec3 left = Cross(direction, Vec3::Up()).Normalized() * spacing;
-    const float first = count % 2 ? 1 : 0.5f;
+    const bool hasMiddle = count % 2;
+    const float first = hasMiddle ? 1 : 0.5f;  // from `start` to the first point of a side, in spacings
     Points points;
     for (const Vec3 side : {left, -left})
         for (int i = 0; i < count / 2; ++i) points.push_back(start + side * (first + static_cast<float>(i)));
-    if (count % 2) points.push_back(start);
+    if (hasMiddle) points.push_back(start);
     return points;
 }
 
@@ -165,25 +178,31 @@ Points GetPathWithDistance(const Points& path, float distance) {
 
 Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground) {
     constexpr int NUM_IMPACT_POINT = 10;
-    constexpr float kDeep = 15, kShort = 8, kBeyondShort = 10, kBeyondLong = 5;
+    constexpr float kSearchDepth = 15;  // metres below the line
     const Vec3 step = (end + Vec3::Up() - start) / NUM_IMPACT_POINT;
     Points path;
-    for (int i = 0; i < NUM_IMPACT_POINT; ++i)
-        if (const auto hit =
-                Physics::Raycast(start + step * static_cast<float>(i), -Vec3::Up(), kDeep, ground))
-            path.push_back(hit->point);
+    for (int i = 0; i < NUM_IMPACT_POINT; ++i) {
+        const Vec3 onLine = start + step * static_cast<float>(i);
+        const auto hit = Physics::Raycast(onLine, -Vec3::Up(), kSearchDepth, ground);
+        if (hit) path.push_back(hit->point);
+    }
     if (path.size() > 2) {
-        const Vec3 way = path.back() - path.front();
-        path.back() += way.Normalized() * (way.Length() <= kShort ? kBeyondShort : kBeyondLong);
+        // The last point moves on, in metres. A short path is extended more than a long one.
+        constexpr float kShortPath = 8, kBeyondShortPath = 10, kBeyondLongPath = 5;
+        const Vec3 whole = path.back() - path.front();
+        path.back() +=
+            whole.Normalized() * (whole.Length() <= kShortPath ? kBeyondShortPath : kBeyondLongPath);
     }
     return path;
 }
 
-// ---- Chance
+// ---- Random values
 
 Vec3 RandomVectorInCone(Vec3 coneDirection, float coneAngle) {
-    constexpr int kTries = 101;
-    for (int i = 0; i < kTries; ++i) {
+    // Tries random points until one lies in the cone. In a narrow cone this can fail, and then its middle is
+    // used.
+    constexpr int kMostAttempts = 101;
+    for (int i = 0; i < kMostAttempts; ++i) {
         const Vec3 point = Random::InsideUnitSphere();
         if (Angle(coneDirection, point) <= coneAngle) return point;
     }
@@ -196,6 +215,7 @@ Vec3 RandomPosition(int seed, float frequency, float amplitude) {
         const float noise = engine::PerlinNoise(axis, source.Value() + engine::Time::Now() * frequency);
         return (2 * noise - 1) * amplitude;
     };
+    // Each call takes the next random number of `source`, so the order of the calls matters.
     const float x = drift(0), y = drift(1), z = drift(2);
     return {x, y, z};
 }

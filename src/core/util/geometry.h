@@ -8,53 +8,66 @@
 #include "engine/math/vector.h"
 #include "engine/scene/layers.h"
 
-// Places for skills, bosses and things that fly. Angles are degrees.
+// Curves, sets of points and random directions, for skills, bosses and things that fly. Angles are in
+// degrees, lengths in metres.
 namespace Orvale::DUtil {
 
 using engine::LayerMask, engine::Vec3;
 using Points = std::vector<Vec3>;
 
-// ---- Curves
+// ---- Curves. `t` is the place on the curve, from 0 at p0 to 1 at the last point.
 Vec3 CalculateQuadraticBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2);
 Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3);
-// The middle of a way, moved aside by `height`.
+// The control point of a quadratic curve: the middle between origin and end, moved sideways by `height`.
 Vec3 CalMidPointLeft(Vec3 origin, Vec3 end, float height);
 Vec3 CalMidPointRight(Vec3 origin, Vec3 end, float height);
-Vec3 CalMidPointRandomDir(Vec3 origin, Vec3 end, float height);
-Vec3 CalMidPoint(Vec3 origin, Vec3 end, Vec3 normal, float height);  // to any side
+Vec3 CalMidPointRandomDir(Vec3 origin, Vec3 end, float height);  // to the left or to the right
+// Moves the middle in a random direction at right angles to the way, for example upwards.
+Vec3 CalMidPoint(Vec3 origin, Vec3 end, Vec3 normal, float height);
 
-// ---- Around the player; `height` counts from the origin's
+// ---- Points near the player, who stands at `origin`. `height` is the height above him.
+// One point on the left and one on the right, each turned away from `forward` by `angle`.
 std::pair<Vec3, Vec3> TwoPosAppearInfrontPlayer(Vec3 origin, Vec3 forward, float distance, float angle,
                                                 float height);
 Vec3 PointBehindPlayer(Vec3 origin, Vec3 forward, float distance, float angle, float height);
 Vec3 GetRotatedVectorByAxis(Vec3 vector, Vec3 axis, float angle);
 
-// ---- Sets of points: around `to`, across the way from `from`
-std::array<Vec3, 4> GetSquareCorners(Vec3 from, Vec3 to, float size);
-Points GetCirclePoints(Vec3 from, Vec3 to, float size, int count);
-// None for an odd count, or one below 4.
+// ---- Sets of points. The first three sets lie around `to`, in a plane at right angles to the way from
+// `from`.
+std::array<Vec3, 4> GetSquareCorners(Vec3 from, Vec3 to, float size);  // `size` is half the diagonal
+Points GetCirclePoints(Vec3 from, Vec3 to, float size, int count);     // `size` is the radius
+// The tips of a star and the corners between them. `count` is the number of both together. If that is odd or
+// below 4, there are no points.
 Points GetStarPoints(Vec3 from, Vec3 to, float outerSize, float innerSize, int count);
+// Points on a part of a circle. `angle` is the angle between the first and the last point.
 Points GetFanPoints(Vec3 origin, float radius, Vec3 direction, float angle, int count);
-Points GenerateCirclePoints(Vec3 centre, int count, float radius);  // on the ground
-// A row across the direction.
+Points GenerateCirclePoints(Vec3 centre, int count, float radius);  // a circle that lies flat
+// A row at right angles to `direction`, with `start` in its middle. First come the points of one side, then
+// those of the other, and last the middle one, if `count` is odd.
 Points PositionWithSameDistance(Vec3 start, Vec3 direction, int count, float spacing);
-Points GetPathWithDistance(const Points& path, float distance);  // its first part
-// Along the ground below a line, and some metres beyond its end. Empty where there is no ground.
+Points GetPathWithDistance(const Points& path, float distance);  // the first `distance` metres of a path
+// A path on the ground below the line from start to end. It goes on for some metres beyond the end. It is
+// empty if there is no ground.
 Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground);
 
-// ---- Chance
-// Not further from the direction than the angle, and not longer than 1. Where the cone stands doesn't matter.
+// ---- Random values
+// A vector of at most the length 1, whose direction differs from `coneDirection` by at most `coneAngle`.
 Vec3 RandomVectorInCone(Vec3 coneDirection, float coneAngle);
+// The position is ignored, because it makes no difference to a direction.
 inline Vec3 RandomVectorInCone(Vec3 /*conePosition*/, Vec3 coneDirection, float coneAngle) {
     return RandomVectorInCone(coneDirection, coneAngle);
 }
-// A smooth drift with the time; each seed has its own.
+// A vector that changes smoothly with the game's time, for things that float about. Things with different
+// seeds move differently.
 Vec3 RandomPosition(int seed, float frequency, float amplitude);
-int GetRandomWeight(const std::vector<float>& weights);  // the index, as often as its weight says
+// Gives a random index; twice the weight makes an index twice as likely.
+int GetRandomWeight(const std::vector<float>& weights);
 
 // ---- Numbers
+// Converts a number from the range a1 to a2 into the range b1 to b2. RemapClamp keeps the result in that
+// range.
 float Remap(float s, float a1, float a2, float b1, float b2);
 float RemapClamp(float s, float a1, float a2, float b1, float b2);
-std::vector<float> GetRateScale(const std::vector<float>& rates);  // running sums
+std::vector<float> GetRateScale(const std::vector<float>& rates);  // running sums: {1, 2, 3} gives {1, 3, 6}
 
 }  // namespace Orvale::DUtil

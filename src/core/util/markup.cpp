@@ -11,9 +11,11 @@ namespace Orvale {
 
 namespace {
 
-// The drawn glyphs stand one font after the other, each in this order.
+// Damage numbers are drawn with small pictures. There are several fonts of them. The pictures are numbered
+// font by font, and within a font in this order.
 constexpr std::string_view kGlyphs = "0123456789()$%#*+-x/.,ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
+// The number of the font for each kind of damage.
 constexpr std::pair<DamageType, int> kGlyphFonts[] = {
     {DamageType::Normal, 0},
     {DamageType::Critical, 1},
@@ -30,7 +32,8 @@ constexpr std::pair<DamageType, int> kGlyphFonts[] = {
     {DamageType::AmmoElectricDebuff, 1},
 };
 
-bool IsColourCode(std::string_view text) {  // "[FFCB45]"
+// Whether the text is a colour tag, such as "[FFCB45]".
+bool IsColourCode(std::string_view text) {
     return text.size() == 8 && text[0] == '[' && text[7] == ']' &&
            text.find_first_not_of("0123456789abcdefABCDEF", 1) == 7;
 }
@@ -66,13 +69,15 @@ std::string DUtil::GetColorTextFromUGUI(std::string_view content) {
     const std::string closed = engine::Replace(content, "[-]", "</color>");
     std::string result;
     for (std::size_t i = 0; i < closed.size(); ++i) {
-        const std::string_view code = std::string_view(closed).substr(i, 8);
+        constexpr std::size_t kCodeLength = 8;
+        const std::string_view code = std::string_view(closed).substr(i, kCodeLength);
         if (!IsColourCode(code)) {
             result += closed[i];
             continue;
         }
-        result += engine::Format("<color=#{0}>", code.substr(1, 6));
-        i += code.size() - 1;
+        const std::string_view digits = code.substr(1, 6);  // without the brackets
+        result += engine::Format("<color=#{0}>", digits);
+        i += code.size() - 1;  // the loop adds the last 1
     }
     return result;
 }

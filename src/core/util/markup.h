@@ -11,23 +11,28 @@ namespace engine {
 class WorldText;
 }
 
-// Tags in texts: damage numbers out of drawn glyphs, and colours.
+// Tags for texts: pictures in place of the characters of damage numbers, and colours.
 namespace Orvale::DUtil {
 
-// A sign as a glyph of the damage's own font; as it is when there is no glyph.
+// Gives the tag of the picture for a character. Each kind of damage has its own style of pictures. A
+// character without a picture stays as it is.
 std::string ReplaceWithText(char sign, DamageType damage);
-std::string MapText(std::string_view text, DamageType damage);
-// An empty text changes nothing.
+std::string MapText(std::string_view text, DamageType damage);  // does the same for each character of a text
+// Shows the text on a label. If the text is empty, the label keeps its old one.
 void MapText(engine::WorldText& label, std::string_view text, DamageType damage);
-// With a glyph before it that stands higher or lower.
+// Adds one more character before the text. It is drawn higher by `prefixOffset`, or lower if that is
+// negative.
 void MapTextWithPrefix(engine::WorldText& label, std::string_view text, char prefix, float prefixOffset,
                        DamageType damage);
 
-inline std::string GetColorText(std::string_view content, std::string_view colour) {  // "FFCB45"
+// `colour` has the form "FFCB45".
+inline std::string GetColorText(std::string_view content, std::string_view colour) {
     return engine::Format("<color=#{0}>{1}</color>", colour, content);
 }
-std::string GetColorTextFromUGUI(std::string_view content);  // "[FFCB45]" to "[-]" as such a tag
+// Replaces older colour tags: "[FFCB45]text[-]" becomes "<color=#FFCB45>text</color>".
+std::string GetColorTextFromUGUI(std::string_view content);
 
-engine::Colour HexToColor(std::string_view text);  // "#FFCB45", "0xFFCB45"
+// Reads "#FFCB45", "0xFFCB45" or "FFCB45". Raises an error for anything else.
+engine::Colour HexToColor(std::string_view text);
 
 }  // namespace Orvale::DUtil

@@ -17,13 +17,16 @@ std::string DUtil::TrimEventLowPricePurchaseId(std::string_view id) {
         if (part == "evtlowprice") break;
         kept += part + ".";
     }
-    return kept.empty() ? "" : engine::Replace(kept + ".", "..", "");
+    if (kept.empty()) return "";
+    // `kept` ends with a dot. A second dot is added so that Replace removes both of them.
+    return engine::Replace(kept + ".", "..", "");
 }
 
 std::string DUtil::makePurchaseSkuSimple(std::string_view ids) {
+    constexpr std::size_t kLettersToDrop = 20;  // fewer than the text that the id has to begin with
     std::string simple;
     for (const std::string& id : engine::Split(ids, ";"))
-        if (id.starts_with("com.pellix.zombie.torvane")) simple += id.substr(20) + ";";
+        if (id.starts_with("com.pellix.zombie.torvane")) simple += id.substr(kLettersToDrop) + ";";
     return simple;
 }
 

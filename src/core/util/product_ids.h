@@ -3,15 +3,14 @@
 #include <string>
 #include <string_view>
 
-// The ids under which stores sell things.
+// The ids under which platforms' stores sell the game's products.
 namespace Orvale::DUtil {
 
-// Without what marks the store or the reduced price: "a.b.evtlowprice.c" is "a.b".
-std::string TrimAppleStorePurchaseId(std::string_view id);
-std::string TrimEventLowPricePurchaseId(std::string_view id);
+std::string TrimAppleStorePurchaseId(std::string_view id);     // "a.b.appleappstore" gives "a.b"
+std::string TrimEventLowPricePurchaseId(std::string_view id);  // "a.b.evtlowprice.c" gives "a.b"
 
-// Of a list, the ids that begin with "com.pellix.zombie.torvane": each without its first 20 letters, and
-// followed by ";".
+// Shortens a list of ids that are separated by ";". Only ids that begin with "com.pellix.zombie.torvane" are
+// kept. Each loses its first 20 letters, and so begins with "rvane".
 std::string makePurchaseSkuSimple(std::string_view ids);
 
 }  // namespace Orvale::DUtil

@@ -21,10 +21,11 @@ void DUtil::SetSkillValue(SkillValues& values, DamageType skill, float value, in
 
 std::set<DamageType> DUtil::GetNewSkillNames() {
     std::set<DamageType> skills;
-    for (const auto& [name, value] : DescribedEnum(DamageType{}).members)
-        if (const auto skill = static_cast<DamageType>(value);
-            skill >= DamageType::MeteorRain && skill != DamageType::Block)
-            skills.insert(skill);
+    for (const auto& [name, value] : DescribedEnum(DamageType{}).members) {
+        const auto skill = static_cast<DamageType>(value);
+        // Block lies between the newer skills, but is none: it marks a hit that an enemy has blocked.
+        if (skill >= DamageType::MeteorRain && skill != DamageType::Block) skills.insert(skill);
+    }
     return skills;
 }
 

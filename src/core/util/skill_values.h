@@ -8,17 +8,21 @@ namespace Orvale {
 
 enum class DamageType : int;
 
-// What a skin gives each of its skills: the chance in per cent, the damage rate, the least seconds between
-// two triggers, then whatever the skill takes.
+// The values of each skill of a gun's skin, in this order:
+//     0  the probability that a hit triggers the skill, in per cent
+//     1  the damage, as a factor
+//     2  the least number of seconds between two triggers
+// Further values have a meaning of their own for each skill.
 using SkillValues = std::map<DamageType, std::vector<float>>;
 
 namespace DUtil {
 
-float GetSkillValue(const SkillValues& values, DamageType skill, int element);  // 0 for a missing one
-// The first call for a skill makes room for `elementCount` values, and later ones don't change that.
+float GetSkillValue(const SkillValues& values, DamageType skill, int element);  // 0 if there is no such value
+// The first call for a skill decides how many values the skill has. Later calls ignore `elementCount`. Raises
+// an error if `element` is too high.
 void SetSkillValue(SkillValues& values, DamageType skill, float value, int element, int elementCount);
 
-// The skills of the newer generation, whose values are in such a table.
+// The newer skills. Their values are kept as SkillValues, while older skills have a field for each value.
 std::set<DamageType> GetNewSkillNames();
 
 }  // namespace DUtil

@@ -12,9 +12,10 @@ std::string DUtil::ConvertSkinNameToEffectName(std::string_view skin) {
 
 DUtil::MaterialNames DUtil::ConvertSkinNameToMaterialName(std::string_view skin) {
     const auto parts = engine::Split(skin, "_");
-    const std::string* ofGun = parts.size() == 2 ? GunInfos::gunMaterialDefine.Find(parts[0]) : nullptr;
-    if (!ofGun) return std::nullopt;
-    auto names = engine::Split(*ofGun, ";");
+    const std::string* gunMaterials =
+        parts.size() == 2 ? GunInfos::gunMaterialDefine.Find(parts[0]) : nullptr;
+    if (!gunMaterials) return std::nullopt;
+    auto names = engine::Split(*gunMaterials, ";");
     for (std::string& name : names) name += "_" + parts[1];
     return names;
 }

@@ -5,16 +5,18 @@
 #include <string_view>
 #include <vector>
 
-// What belongs to a skin, by its name. Those of guns are made of the gun's picture name, "_" and the skin's
-// own.
+// Finds the names of a skin's effect and materials. The name of a gun's skin consists of the gun's picture
+// name,
+// "_" and the skin's own name: "AK47_gold".
 namespace Orvale::DUtil {
 
 std::string ConvertSkinNameToEffectName(std::string_view skin);  // "AK47_gold" gives "AK47_effect_gold"
 
-// The materials that a skin brings; none for an unknown gun, and for hands, which have no such list.
+// The names of the materials in a skin's content bundle, or nothing if the skin is of another kind.
 using MaterialNames = std::optional<std::vector<std::string>>;
-MaterialNames ConvertSkinNameToMaterialName(std::string_view skin);
-MaterialNames ConvertDroneSkinNameToMaterialName(std::string_view skin);
+MaterialNames ConvertSkinNameToMaterialName(std::string_view skin);       // nothing for an unknown gun
+MaterialNames ConvertDroneSkinNameToMaterialName(std::string_view skin);  // a name for any skin
+// Skins of hands bring no materials.
 inline MaterialNames ConvertHandSkinNameToMaterialName(std::string_view) { return std::nullopt; }
 
 }  // namespace Orvale::DUtil

@@ -1,9 +1,11 @@
 #!/usr/bin/env python3
-"""Prints what part of a boss's fight each skin spares, the trigger held: tools/boss_skins.py [SKIN…]
+"""Prints how much shorter the skill of each skin makes the fights with three bosses: tools/boss_skins.py [SKIN…]
 
-weigh_skins.py makes skills worth their price in streets, where most of a great blow is wasted on a plain enemy. A boss takes all
-of it. So a skill that spares more than 45 % of three bosses' fights needs less damage; its worth in streets hardly changes by that.
-All of them take some five minutes.
+The measure is the time for which the player holds the trigger. tools/weigh_skins.py tunes skills in fights against ordinary enemies, where
+most of the damage of a strong blow is wasted, because it is far more than the enemy's health. A boss takes all of the damage. If a
+skill spares more than 45 % of the time against bosses, give it less damage: in ordinary fights this changes hardly anything.
+
+All skins take about five minutes.
 """
 import os
 import subprocess
@@ -13,28 +15,32 @@ from collections import defaultdict
 from fights import ROOT, built
 from skill_rows import DESCRIBED, UNWEIGHED
 
-BOSSES, SEEDS, MOST = (30, 40, 55), 4, 45
+BOSS_MISSIONS = 30, 40, 55
+SEEDS = 4  # fights for each skin and boss, with different random numbers
+MOST_SPARED = 45  # per cent
 
 
-def fire(skins):
-    """Seconds with the trigger held, by skin, and by mission and seed."""
+def measure_fire(skins):
+    """The seconds for which the trigger was held, by skin, and then by mission and seed."""
+    # The format of a job is described in bench/missions.cpp.
     jobs = "".join(f"{gun} {skin} {mission} - {seed} {seed} 1 6\n"
-                   for gun, skin in skins for mission in BOSSES for seed in range(1, SEEDS + 1))
-    played = subprocess.run([built("bench_missions"), str(os.cpu_count())], cwd=ROOT, text=True, input=jobs,
+                   for gun, skin in skins for mission in BOSS_MISSIONS for seed in range(1, SEEDS + 1))
+    output = subprocess.run([built("bench_missions"), str(os.cpu_count())], cwd=ROOT, text=True, input=jobs,
                             stdout=subprocess.PIPE, check=True).stdout
-    found = defaultdict(dict)
-    for line in played.splitlines():
+    results = defaultdict(dict)
+    for line in output.splitlines():
         gun, skin, mission, _, seed, _, _, seconds = line.split("\t")
-        found[gun, int(skin)][mission, seed] = float(seconds)
-    return found
+        results[gun, int(skin)][mission, seed] = float(seconds)
+    return results
 
 
 names = sys.argv[1:] or [name for name, skin in DESCRIBED["skins"].items()
                          if "skill" in skin and not UNWEIGHED & set(skin["skill"])]
 skins = {name: (name.rsplit("_", 1)[0], int(name.rsplit("_", 1)[1])) for name in names}
-seconds = fire(list(skins.values()) + [(gun, 0) for gun in sorted({gun for gun, _ in skins.values()})])
+guns_without_skin = [(gun, 0) for gun in sorted({gun for gun, _ in skins.values()})]
+seconds = measure_fire(list(skins.values()) + guns_without_skin)
 for name, (gun, skin) in skins.items():
-    own, plain = seconds[gun, skin], seconds[gun, 0]
-    both = own.keys() & plain.keys()
-    spares = 100 * (1 - sum(own[each] for each in both) / sum(plain[each] for each in both))
-    print(f"{name:12} {spares:3.0f} %" + ("  <- too strong for bosses" if spares > MOST else ""))
+    with_skin, without = seconds[gun, skin], seconds[gun, 0]
+    fights_of_both = with_skin.keys() & without.keys()
+    spares = 100 * (1 - sum(with_skin[each] for each in fights_of_both) / sum(without[each] for each in fights_of_both))
+    print(f"{name:12} {spares:3.0f} %" + ("  <- too strong against bosses" if spares > MOST_SPARED else ""))

@@ -1,19 +1,20 @@
-# Sourced by ./play and ./test: installs missing packages and builds a preset.
+# ./play, ./test and other scripts source this file. build PRESET installs missing packages and builds the preset.
 
-# Debian updates itself after many a start, and only one program can install at a time.
+# Runs apt-get. Only one program can install packages at a time, and Debian often updates itself after a start. Then this function
+# waits.
 patient_apt() {  # COMMAND…
-    local waits=
+    local announced=
     until $root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" >build/packages.log 2>&1; do
         grep -q 'Could not get lock' build/packages.log || return 1
-        [ -n "$waits" ] || echo "Waiting for another program that installs packages" >&2
-        waits=yes
+        [ -n "$announced" ] || echo "Waiting for another program that installs packages" >&2
+        announced=yes
         sleep 2
     done
 }
 
 install_missing() {
     local missing
-    # It says nothing of packages that it has never heard of.
+    # dpkg-query says nothing about packages that it doesn't know. So it lists the installed ones, and the rest are missing.
     missing=$(xargs dpkg-query -W -f='${Package} ${db:Status-Status}\n' < tools/packages.txt 2>/dev/null |
         sed -n 's/ installed$//p' | grep -vxFf - tools/packages.txt) || true
     [ -z "$missing" ] && return
@@ -33,34 +34,36 @@ install_missing() {
     fi
 }
 
-# Turns the build's steps into one line that counts up, where somebody watches. Messages pass.
+# Reads the output of the build. In a terminal its steps become one line with a percentage, elsewhere the word "Building". Messages of
+# the compilers are printed as they are.
 show_progress() {
-    local line begun=
+    local line announced=
     while IFS= read -r line; do
         case $line in
             *"Re-checking globbed"* | *"no work to do"* | *"GLOB mismatch"* | "-- "*) ;;
             "@step "*)
                 if [ -t 2 ]; then
                     printf '\rBuilding: %.4s' "${line#@step }" >&2
-                elif [ -z "$begun" ]; then
+                elif [ -z "$announced" ]; then
                     echo "Building" >&2
                 fi
-                begun=yes ;;
+                announced=yes ;;
             *) [ -t 2 ] && printf '\r\033[K' >&2; echo "$line" >&2 ;;
         esac
     done
-    if [ -n "$begun" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
+    if [ -n "$announced" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
 }
 
-# How many processes may run at once: MORE than there are cores, if memory holds them beside BESIDE others. JOBS overrules it.
+# Prints how many processes should run at the same time: the number of cores plus MORE, or fewer if the free memory doesn't hold so
+# many. BESIDE is the number of processes that run already and need memory, too. If JOBS is set, this function prints its value.
 at_once() {  # [MORE [BESIDE]]
-    local system=${ORVALE_SYSTEM:-}  # a test has its own /proc and /sys
+    local system=${ORVALE_SYSTEM:-}  # empty, or the folder in which a test has its own /proc and /sys
     [ -n "${JOBS:-}" ] && echo "$JOBS" && return
     { cat "$system"/proc/{meminfo,self/cgroup} 2>/dev/null || true; } |
         awk -v cores="$(nproc)" -v more="${1:-0}" -v beside="${2:-0}" -v groups="$system/sys/fs/cgroup" -f tools/at_once.awk
 }
 
-# The compilers' cache lies in the project for who has no home, or one that he can't write to.
+# If there is no home folder, or nobody may write there, the compilers' cache moves to build/ccache.
 find_cache() {
     local folder
     for folder in cache_dir temporary_dir; do
@@ -70,25 +73,27 @@ find_cache() {
     done
 }
 
+# Only one build runs at a time: all presets write the same sounds, and two builds can't set up the same folder.
 build() {  # PRESET [TARGET…]
-    # One at a time: presets share the sounds, and two can't begin the same folder. What it starts doesn't hold the lock.
     mkdir -p build
     {
         flock --nonblock 9 || { echo "Waiting for another build" >&2; flock 9; }
+        # Because of 9>&-, only this script holds the lock. Otherwise a program that outlives the script would keep it.
         build_alone "$@" 9>&-
     } 9>build/lock
 }
 
-build_alone() (  # what it exports goes with it
+# The body is in ( ), so that the exported variables of the cache end with the build.
+build_alone() (
     install_missing
     find_cache
-    # A build folder knows its place. One that was copied or moved with the project begins anew, but keeps its other files.
+    # CMake can't use a build folder that was moved or copied with the project. --fresh sets it up again and keeps the objects.
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
         cmake --fresh --preset "$1" >/dev/null
     [ "build/$1/build.ninja" -nt CMakePresets.json ] || cmake --preset "$1" >/dev/null
     local compilers
     compilers=$(at_once 2)
-    # Sounds are made beside the compilers.
+    # JOBS tells tools/make_sounds.py how many processes it may start while the compilers run.
     JOBS=$(at_once 0 "$compilers") NINJA_STATUS='@step %p ' cmake --build "build/$1" -j "$compilers" \
         ${2:+--target sounds "${@:2}"} 2>&1 | show_progress
 )

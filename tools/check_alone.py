@@ -1,7 +1,13 @@
 #!/usr/bin/env python3
-"""Compiles each changed source file of the game and of the tests alone, so that it doesn't live on what its neighbours in a batch
-include. Changed is what differs from main, or --since a commit; names take those files. --all takes every file, which needs a
-quarter of an hour on eight cores, and so does a commit that the history doesn't reach. CXX=clang++ asks another compiler."""
+"""Compiles each changed source file of the game and the tests by itself. Otherwise nobody would notice a missing include, because the
+build compiles neighbouring files as one.
+
+  check_alone.py                   the files that differ from main
+  check_alone.py --since COMMIT    the files that differ from this commit; all files if the history doesn't have it
+  check_alone.py FILE...           these files
+  check_alone.py --all             all files, which takes a quarter of an hour on eight cores
+
+CXX=clang++ uses another compiler."""
 import json
 import os
 import re
@@ -25,7 +31,7 @@ def compiles(file):
     run = subprocess.run([os.environ.get("CXX", "c++"), "-std=c++20", *shlex.split(" ".join(options)), "-fsyntax-only", "-w", file],
                          cwd=ROOT, capture_output=True, text=True)
     return None if run.returncode == 0 else "\n".join(
-        [f"{file} needs an include of its own:", *[line for line in run.stderr.splitlines() if "error:" in line][:4]])
+        [f"{file} doesn't compile by itself. An include is probably missing:", *[line for line in run.stderr.splitlines() if "error:" in line][:4]])
 
 
 asked = sys.argv[1:]
@@ -43,7 +49,8 @@ else:
     files += lines_of("git", "ls-files", "--others", "--exclude-standard", "--", *changed)
 if files:
     commands = {entry["file"]: entry["command"] for entry in json.loads((ROOT / "build" / preset / "compile_commands.json").read_text())}
-    usual = next(command for command in commands.values() if "/game.dir/" in command)  # most are built in batches
+    # A file that is built together with others has no command of its own, so any command of the game serves.
+    usual = next(command for command in commands.values() if "/game.dir/" in command)
     with ThreadPoolExecutor(int(os.environ.get("JOBS") or lines_of("nproc")[0])) as pool:
         faults = list(filter(None, pool.map(compiles, sorted(files))))
     print(f"{len(files) - len(faults)} of {len(files)} files compile alone")

@@ -1,13 +1,13 @@
 #!/usr/bin/env python3
-"""Neighbouring source files are compiled as one (CMakeLists.txt), so what is local to a file needs a name that its neighbours
-don't have. This names those that could clash, before a build stops at them: today's neighbours may not be tomorrow's."""
+"""Finds names that are local to two neighbouring source files. Neighbours are compiled as one (a unity build, see CMakeLists.txt), where
+such names clash. The check also reports clashes that only appear when another file comes between the neighbours."""
 import re
 import sys
 from collections import Counter, defaultdict
 from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
-BATCHES = {"src": 32, "engine": 8, "tests": 8}  # players build the game in larger ones than everybody else
+BATCHES = {"src": 32, "engine": 8, "tests": 8}  # how many files are compiled as one at most; for src in the live build
 NAMESPACE = re.compile(r"^(?:inline )?namespace(?: ([\w:]+))? \{$")
 TYPE = re.compile(r"^(?:struct|enum class|class|enum) (\w+)[^;]*\{")
 FUNCTION = re.compile(r"^[\w:<>,*& ]*?[\w>*&] (\w+)\((.*)")
@@ -17,7 +17,8 @@ VALUES = re.compile(r"\b(k[A-Z]\w*)(?:\[\w*\])* ?[={]")
 
 
 def locals_of(file):
-    """Names in unnamed namespaces, with their scope; functions with their parameters, which may differ."""
+    """Gives the names in a file's unnamed namespaces, each with its scope. Functions have their parameters in the name, because
+    two functions with different parameters don't clash."""
     scopes = []
     lines = file.read_text().splitlines()
     for i, line in enumerate(lines):
@@ -46,14 +47,14 @@ def locals_of(file):
 
 
 def brought_in(file):
-    """Names of elsewhere that the whole file may use. Neighbours may share them, but have none of their own."""
+    """Gives the names that the file brings in with `using`. Its neighbours may bring in the same name, but may not define one."""
     return {part.strip().rsplit("::", 1)[-1] for names in USING.findall(file.read_text()) for part in names.split(",") if "::" in part}
 
 
 def clashes_below(top, batch):
     counts, owners, users, aliases = Counter(), defaultdict(list), defaultdict(list), defaultdict(list)
     for file in sorted((ROOT / top).rglob("*.cpp")):
-        # Only players' batches hold files of several folders, and none of what nothing opens.
+        # Only the live build mixes files of several folders, and it leaves out src/unused/.
         batches = top if top == "src" and "unused" not in file.parts else file.parent
         counts[batches] += 1
         place = counts[batches], file.relative_to(ROOT)
@@ -64,16 +65,16 @@ def clashes_below(top, batch):
         for name in ALIAS.findall(file.read_text()):
             aliases[batches, name].append(place)
     for (batches, (_, name)), files in owners.items():
-        for (one, first), (other, second) in zip(files, files[1:]):
-            if other - one < batch:
+        for (place, first), (next_place, second) in zip(files, files[1:]):
+            if next_place - place < batch:
                 yield f"{name} is local to {first} and to {second}: rename it in one of them"
-        for one, first in files:
-            for other, second in users[batches, name]:
-                if 0 < abs(other - one) < batch:
-                    yield f"{name} is local to {first}, and {second} is using another: rename it in the first"
-            for other, second in aliases[batches, name.split("(")[0]]:
-                if 0 < abs(other - one) < batch:
-                    yield f"{name} is local to {first}, and a type in {second}: rename it in the first"
+        for place, first in files:
+            for other_place, second in users[batches, name]:
+                if 0 < abs(other_place - place) < batch:
+                    yield f"{name} is local to {first}, and {second} uses another {name}: rename it in the first"
+            for other_place, second in aliases[batches, name.split("(")[0]]:
+                if 0 < abs(other_place - place) < batch:
+                    yield f"{name} is local to {first}, and {second} has a type of that name: rename it in the first"
 
 
 sys.exit("\n".join(clash for top, batch in BATCHES.items() for clash in clashes_below(top, batch)) or None)

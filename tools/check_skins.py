@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fails where two skins have one name or two of a gun look alike, or where a skin's skill spares more or less than its price
-promises (docs/skills.md)."""
+"""Fails if two skins have the same name, if two skins of one gun look alike, or if the skill of a skin is stronger or weaker than its
+price allows (docs/skills.md)."""
 import sys
 from collections import defaultdict
 from itertools import combinations
@@ -8,12 +8,12 @@ from math import dist
 
 from skill_rows import DESCRIBED, UNWEIGHED, band
 
-SEEN = dict(body=2, metal=2, dark=1, trim=1)  # how much of a gun has each colour
-LEAST_APART = 40  # of 255
+SEEN = dict(body=2, metal=2, dark=1, trim=1)  # how much of a gun has each colour, compared with the others
+LEAST_APART = 40  # the smallest difference between two skins, from 0 for the same colours to 255 and more
 
 
 def apart(one, other):
-    """How far the colours of two skins lie apart on the whole."""
+    """How much the colours of two skins differ, on average over the gun."""
     looks = [DESCRIBED["palettes"].get(skin.get("palette"), {}) | skin.get("colours", {}) for skin in (one, other)]
     parts = [share * dist(*(bytes.fromhex(look[colour][1:]) for look in looks)) for colour, share in SEEN.items()]
     return sum(parts) / sum(SEEN.values())

@@ -1,17 +1,18 @@
 #!/usr/bin/env python3
-"""Writes the tables and the texts of the ability cards. docs/cards.md tells how to add one.
+"""Writes the tables and the texts of the ability cards. docs/cards.md explains how to add a card.
 
-A value is (label, at level 1, more with each level, unit). An awakening's is (label, first, fifth, unit).
+Each value of a card is written as (label, value at level 1, increase with each level, unit). Each value of its awakening is written as
+(label, value at the first awakening, value at the fifth one, unit).
 """
 
 import pathlib
 
 ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
-TOP_LEVEL = 40  # values grow up to here; the power goes on
-AWAKEN_LEVELS = (5, 10, 15, 20, 30)
-NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # first ids of the texts
+TOP_LEVEL = 40  # a card's values don't grow any more after this level
+AWAKEN_LEVELS = (5, 10, 15, 20, 30)  # the levels at which a card awakens
+NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # the first text ids of names, descriptions and so on
 
-LANGUAGES = ("EN", "DE")  # in which each text below is said
+LANGUAGES = ("EN", "DE")  # the order of the languages in each text below
 LABELS = [("Chance", "Chance"), ("Bonus", "Bonus"), ("Damage", "Schaden"), ("Radius", "Radius"), ("Duration", "Dauer"),
           ("Cooldown", "Abklingzeit"), ("Shield", "Schild"), ("Stun", "Betäubung"), ("Health", "Leben"), ("Interval", "Abstand"),
           ("Targets", "Ziele"), ("Count", "Anzahl"), ("Gold", "Gold"), ("Dodge", "Ausweichen")]
@@ -35,6 +36,7 @@ def damage(first, step):
 
 
 def rest(first, fifth):
+    """The cooldown of an awakening."""
     return "Cooldown", first, fifth, "s"
 
 
@@ -44,7 +46,7 @@ MORE = ("Another {0}% on top.", "Weitere {0}% obendrauf.")
 
 card(1, "FireRate", "Common", 0, "Always", ("Quick Finger", "Flinker Finger"),
      ("Your guns fire {0}% faster.", "Deine Waffen schießen {0}% schneller."), [bonus(2, 0.5)],
-     ("After a reload, {0}% chance of {1}% of the bonus.", "Nach dem Nachladen {0}% Chance auf {1}% des Bonus."),
+     ("After a reload, {0}% chance that the bonus counts for {1}%.", "Nach dem Nachladen {0}% Chance, dass der Bonus zu {1}% zählt."),
      [ROLL, ("Bonus", 130, 210, "%")])
 card(2, "Power", "Common", 0, "Always", ("Heavy Rounds", "Schweres Blei"),
      ("Your guns deal {0}% more damage.", "Deine Waffen machen {0}% mehr Schaden."), [bonus(3, 1)],
@@ -54,8 +56,8 @@ card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
       "Deine Magazine fassen {0}% mehr Patronen, abgerundet. Nicht bei Bogen und Windrad."), [bonus(6, 1.5)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
-     ("{0}% more of your shots are critical. Only whole percents count.",
-      "{0}% mehr deiner Schüsse sind kritisch. Nur ganze Prozente zählen."), [bonus(2, 0.5)],
+     ("Critical hit chance +{0}%. Only whole percents count.",
+      "{0}% mehr Chance auf kritische Treffer. Nur ganze Prozente zählen."), [bonus(2, 0.5)],
      ("After a reload, {0}% chance of twice the bonus.", "Nach dem Nachladen {0}% Chance auf den doppelten Bonus."),
      [ROLL, (None, 100, 100, "%")])
 card(5, "CashInMainMission", "Common", 0, "Always", ("Payday", "Zahltag"),
@@ -69,62 +71,62 @@ card(8, "GoldInQuest", "Rare", 27, "Always", ("Gold Fever", "Goldfieber"),
      ("Another {0} gold on top.", "Weitere {0} Gold obendrauf."), [("Gold", 1, 5, "")])
 card(9, "Dodged", "Uncommon", 11, "ActiveBeforeGetHit", ("Sidestep", "Ausfallschritt"),
      ("{0}% chance to dodge a blow.", "{0}% Chance, einem Schlag auszuweichen."), [chance(8, 0.5)],
-     ("When struck, {0}% chance to dodge {1}% of all blows for {2} s.", "Wirst du getroffen, {0}% Chance, {2} s lang {1}% aller Schläge auszuweichen."),
+     ("When hit, {0}% chance to dodge {1}% of all blows for {2} s.", "Wirst du getroffen, {0}% Chance, {2} s lang {1}% aller Schläge auszuweichen."),
      [("Chance", 10, 30, "%"), ("Dodge", 30, 70, "%"), ("Duration", 3, 5, "s"), rest(20, 12)], cooldown=1)
 card(10, "GravityField", "Legendary", 18, "ActiveAfterReload", ("Black Hole", "Schwarzes Loch"),
-     ("A reload has a chance of {0}% to throw a field that deals {1}% of your guns' power and holds zombies for {2} s.",
+     ("Reloading has a {0}% chance to throw a field that deals {1}% of your guns' power and holds zombies for {2} s.",
       "Beim Nachladen {0}% Chance auf ein Feld, das Zombies {2} s festhält und {1}% deiner Waffenstärke austeilt."),
      [chance(25, 1), damage(80, 8), ("Duration", 2.5, 0.1, "s")],
      ("{0}% chance to crush a zombie outright, every {1} s.", "Alle {1} s {0}% Chance, einen Zombie sofort zu zerquetschen."),
      [("Chance", 10, 30, "%"), rest(12, 4)], cooldown=8)
 card(11, "BodyShield", "Rare", 14, "ActiveAfterReload", ("Body Shield", "Körperschild"),
-     ("A reload has a chance of {0}% to restore your shield.", "Beim Nachladen {0}% Chance, dass dein Schild wieder ganz ist."), [chance(12, 0.8)],
-     ("A breaking shield has a chance of {0}% to deal {2}% of your guns' power within {1} m.", "Bricht ein Schild, {0}% Chance auf {2}% deiner Waffenstärke im Umkreis von {1} m."),
+     ("Reloading has a {0}% chance to restore your shield.", "Beim Nachladen {0}% Chance, dass dein Schild wieder ganz ist."), [chance(12, 0.8)],
+     ("When your shield breaks, {0}% chance to deal {2}% of your guns' power within {1} m.", "Bricht dein Schild, {0}% Chance auf {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [("Chance", 40, 100, "%"), ("Radius", 4, 8, "m"), ("Damage", 100, 300, "%"), rest(15, 7)], cooldown=10)
 card(12, "ShieldUp", "Uncommon", 0, "Always", ("Shield Up", "Schild hoch"),
      ("You begin with a shield of {0}, which stuns attackers for {1} s.", "Du beginnst mit einem Schild von {0}, der Angreifer {1} s betäubt."),
      [("Shield", 20, 2, ""), ("Stun", 1, 0.05, "s")],
-     ("A breaking shield has a chance of {0}% to come back and hold all within {1} m for {2} s.", "Bricht ein Schild, {0}% Chance, dass er zurückkehrt und alle im Umkreis von {1} m {2} s festhält."),
+     ("When your shield breaks, {0}% chance that it comes back and holds all within {1} m for {2} s.", "Bricht dein Schild, {0}% Chance, dass er zurückkehrt und alle im Umkreis von {1} m {2} s festhält."),
      [("Chance", 15, 35, "%"), ("Radius", 4, 8, "m"), ("Duration", 2, 4, "s"), rest(40, 20)])
 card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite Luft"),
-     ("Each blow that you dodge heals you by {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
+     ("Each blow you dodge heals you for {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
      [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
-     ("Every {0} s you heal by {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
+     ("Every {0} s you heal for {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
 card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
-     ("A reload has a chance of {0}% to give twice the bullets. Not with the Pinwheel.",
+     ("Reloading has a {0}% chance to give twice the bullets. Not with the Pinwheel.",
       "Beim Nachladen {0}% Chance auf doppelt so viele Patronen. Nicht beim Windrad."), [chance(10, 0.5)],
      ("{0}% chance of another {1}% of a clip.", "{0}% Chance auf weitere {1}% eines Magazins."), [ROLL, ("Bonus", 20, 100, "%")])
 card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
-     ("A reload has a chance of {0}% to double the damage of that clip.", "Beim Nachladen {0}% Chance, dass dieses Magazin doppelten Schaden macht."), [chance(10, 0.6)],
-     ("{0}% chance of another {1}% of damage.", "{0}% Chance auf weitere {1}% Schaden."), [ROLL, ("Bonus", 20, 100, "%")])
+     ("Reloading has a {0}% chance to double the damage of that clip.", "Beim Nachladen {0}% Chance, dass dieses Magazin doppelten Schaden macht."), [chance(10, 0.6)],
+     ("{0}% chance of another {1}% damage.", "{0}% Chance auf weitere {1}% Schaden."), [ROLL, ("Bonus", 20, 100, "%")])
 card(16, "PushNearByZombieAway", "Common", 13, "ActiveAfterReload", ("Back Off", "Zurück da"),
-     ("A reload has a chance of {0}% to throw back zombies within {1} m.", "Beim Nachladen {0}% Chance, Zombies im Umkreis von {1} m zurückzustoßen."),
+     ("Reloading has a {0}% chance to throw back zombies within {1} m.", "Beim Nachladen {0}% Chance, Zombies im Umkreis von {1} m zurückzustoßen."),
      [chance(25, 1), ("Radius", 5, 0.1, "m")], cooldown=5)
 card(17, "StrikeRandomZombie", "Rare", 15, "ActiveAfterHeadShoot", ("Sky Strike", "Himmelsschlag"),
-     ("A head shot has a chance of {0}% to call a strike nearby: {2}% of your guns' power within {1} m.", "Bei Kopftreffern {0}% Chance auf einen Schlag vom Himmel: {2}% deiner Waffenstärke im Umkreis von {1} m."),
+     ("Headshots have a {0}% chance to call a strike nearby: {2}% of your guns' power within {1} m.", "Bei Kopftreffern {0}% Chance auf einen Schlag vom Himmel: {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [chance(15, 0.6), ("Radius", 2, 0.05, "m"), damage(70, 7)],
      ("{0}% chance of extra strikes: {1}", "{0}% Chance auf weitere Schläge: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.3, 0.3, "s"), rest(12, 8)], cooldown=4)
 card(18, "PowerFirstBullet", "Uncommon", 0, "FirstTimeShoot", ("First Blood", "Erster Schuss"),
      ("A clip's first bullet deals another {0}% of your guns' power. Not with bow, MGL, Pinwheel or Sound Breaker.", "Die erste Patrone im Magazin: {0}% deiner Waffenstärke extra. Nicht bei Bogen, MGL, Windrad, Schallbrecher."), [damage(50, 6)],
-     ("{0}% chance that the first {1} bullets do.", "{0}% Chance, dass das für die ersten {1} Patronen gilt."), [ROLL, ("Count", 2, 6, "")])
+     ("{0}% chance to affect the first {1} bullets.", "{0}% Chance, dass das für die ersten {1} Patronen gilt."), [ROLL, ("Count", 2, 6, "")])
 card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Vergeltung"),
-     ("When struck, {0}% chance to strike back with {1}% of your guns' power. It never kills.", "Wirst du getroffen, {0}% Chance, mit {1}% deiner Waffenstärke zurückzuschlagen. Das tötet nie."),
+     ("When hit, {0}% chance to strike back with {1}% of your guns' power. It never kills.", "Wirst du getroffen, {0}% Chance, mit {1}% deiner Waffenstärke zurückzuschlagen. Das tötet nie."),
      [chance(30, 1), damage(80, 8)],
      ("{0}% chance of extra beams: {1}", "{0}% Chance auf weitere Strahlen: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
 card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
-     ("A kill has a chance of {0}% to blow up: {2}% of your guns' power within {1} m. Not with the Bee.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
+     ("Kills have a {0}% chance to explode: {2}% of your guns' power within {1} m. Not with the Bee Gun.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
      [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
      ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s {0}% Chance, dass noch ein Zombie explodiert."),
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)
 card(21, "ElectricShot", "Rare", 0, "ActiveAfterHeadShoot", ("Chain Shock", "Kettenblitz"),
-     ("A head shot has a chance of {0}% to send lightning through {2} zombies, stunning them for {1} s.", "Bei Kopftreffern {0}% Chance auf einen Blitz durch {2} Zombies, der sie {1} s betäubt."),
+     ("Headshots have a {0}% chance to send lightning through {2} zombies, stunning them for {1} s.", "Bei Kopftreffern {0}% Chance auf einen Blitz durch {2} Zombies, der sie {1} s betäubt."),
      [chance(8, 0.15), ("Stun", 1.2, 0.01, "s"), ("Targets", 3, 0.05, "")],
      ("{0}% chance to reach the whole street, every {1} s.", "Alle {1} s {0}% Chance auf die ganze Straße."),
      [("Chance", 15, 35, "%"), rest(25, 13)], cooldown=5)
 card(22, "DoubleCritChangeInClipSize", "Uncommon", 21, "ActiveAfterReload", ("Lucky Clip", "Glücksmagazin"),
-     ("A reload has a chance of {0}% to double that clip's critical rate.", "Beim Nachladen {0}% Chance auf die doppelte kritische Rate für dieses Magazin."), [chance(20, 1)],
+     ("Reloading has a {0}% chance to double that clip's critical rate.", "Beim Nachladen {0}% Chance auf die doppelte kritische Rate für dieses Magazin."), [chance(20, 1)],
      ("{0}% chance to add the rate again: {1}x", "{0}% Chance, dass die Rate noch {1}-mal zählt."), [ROLL, ("Count", 1, 3, ""), rest(15, 7)])
 for number, (rarity, english, german, guns) in enumerate((
         ("Common", "Street Arms", "Straßenwaffen", ("simple guns", "Einfache Waffen")),
@@ -135,13 +137,13 @@ for number, (rarity, english, german, guns) in enumerate((
          (f"Mastery: {guns[0]} deal {{0}}% more damage.", f"Meisterschaft: {guns[1]} machen {{0}}% mehr Schaden."),
          [bonus(4, 1)], MORE, [("Bonus", 3, 15, "%")])
 card(27, "FireWall", "Legendary", 0, "ActiveAfterReload", ("Fire Wall", "Feuerwand"),
-     ("A reload has a chance of {0}% to throw a wall of fire that burns for {2} s, {1}% of your guns' power at a time.",
+     ("Reloading has a {0}% chance to throw a wall of fire that burns for {2} s, {1}% of your guns' power at a time.",
       "Beim Nachladen {0}% Chance auf eine Feuerwand. Sie brennt {2} s, mit je {1}% deiner Waffenstärke."),
      [chance(35, 1), damage(15, 1.5), ("Duration", 4, 0.1, "s")],
-     ("Those who touch it burn on: {0}% of its damage every {1} s.", "Wer sie berührt, brennt weiter: alle {1} s {0}% ihres Schadens."),
+     ("Whoever touches it keeps burning: {0}% of its damage every {1} s.", "Wer sie berührt, brennt weiter: alle {1} s {0}% ihres Schadens."),
      [("Damage", 40, 120, "%"), ("Interval", 1, 0.6, "s")], cooldown=8)
 card(28, "AddCritDamageInClipSize", "Uncommon", 23, "ActiveAfterReload", ("Hollow Point", "Hohlspitze"),
-     ("A reload has a chance of {0}% to add {1}% to that clip's critical hits.", "Beim Nachladen {0}% Chance auf {1}% mehr bei kritischen Treffern dieses Magazins."),
+     ("Reloading has a {0}% chance to add {1}% damage to that clip's critical hits.", "Beim Nachladen {0}% Chance auf {1}% mehr Schaden bei kritischen Treffern dieses Magazins."),
      [chance(20, 1), damage(60, 6)],
      ("{0}% chance that this grows by {1}%.", "{0}% Chance, dass das um {1}% wächst."), [ROLL, ("Bonus", 20, 100, "%")])
 card(29, "Revival", "Legendary", 25, "ActiveAfterDie", ("Phoenix", "Phönix"),
@@ -149,17 +151,18 @@ card(29, "Revival", "Legendary", 25, "ActiveAfterDie", ("Phoenix", "Phönix"),
      ("Rising holds all within {0} m for {1} s.", "Das Aufstehen hält alle im Umkreis von {0} m {1} s fest."),
      [("Radius", 6, 14, "m"), ("Duration", 2, 6, "s")], cooldown=90)
 card(30, "UltraRocket", "Legendary", 10, "ActiveAfterShootZombie", ("Rocket Rain", "Raketenregen"),
-     ("A hit has a chance of {0}% to call a rocket that deals {1}% of your guns' power.", "Bei Treffern {0}% Chance auf eine Rakete, die {1}% deiner Waffenstärke austeilt."),
+     ("Hits have a {0}% chance to call a rocket that deals {1}% of your guns' power.", "Bei Treffern {0}% Chance auf eine Rakete, die {1}% deiner Waffenstärke austeilt."),
      [chance(5, 0.2), damage(90, 9)],
      ("{0}% chance of extra rockets: {1}", "{0}% Chance auf weitere Raketen: {1}"), [ROLL, ("Count", 1, 5, ""), rest(20, 12)], cooldown=7)
 card(31, "IceBullet", "Legendary", 22, "ActiveAfterReload", ("Deep Freeze", "Tiefkühlung"),
-     ("A reload has a chance of {0}% to load ice: zombies freeze for {1} s, then shatter for {2}% of your guns' power.",
-      "Beim Nachladen {0}% Chance auf Eis: Zombies frieren {1} s ein und splittern mit {2}% deiner Waffenstärke."),
+     ("Reloading has a {0}% chance to load ice: zombies freeze for {1} s, then shatter for {2}% of your guns' power.",
+      "Beim Nachladen {0}% Chance auf Eis: Zombies frieren {1} s ein und zersplittern mit {2}% deiner Waffenstärke."),
      [chance(18, 0.8), ("Duration", 2, 0.05, "s"), damage(50, 5)],
      ("{0}% chance to freeze the whole street at once.", "{0}% Chance, die ganze Straße auf einmal einzufrieren."), [("Chance", 10, 30, "%")], cooldown=6)
 
 
 def label_id(label):
+    """The id of the text that names a value. Values without a label are not listed on the card."""
     return LABEL + [texts[0] for texts in LABELS].index(label) if label else ""
 
 

@@ -1,28 +1,30 @@
 #!/usr/bin/env python3
-"""Writes ConfigUpgradeDPS.txt: what the player's guns do at each level, and what it costs.
+"""Writes ConfigUpgradeDPS.txt: the damage per second of the player's guns at each level, and the price of the level.
 
-All guns share one level. A battle pays 3,000 at first and 11,000 in mission 40, so a level takes two or three battles. The
-first ones are cheap: the tutorial buys them all, and the first gun of the shop, with the money that a new player has.
+All guns share one level. A victory pays 3,000 in the first mission and 11,000 in mission 40, so a player can buy a level after two or
+three battles. The first levels are cheap: in the tutorial, a new player buys all of them and the first gun of the shop with the cash
+that he starts with.
 
-Later levels cost 10 % more each and do 3.5 % more. So twice the cash is far from twice the strength, and who takes all that the
-game pays doesn't leave his enemies behind. The Outbreak, which is over in two days, has steeper levels of its own.
+Later, each level costs 10 % more than the one before, but adds only 3.5 % damage. So twice as much cash makes a player much less than
+twice as strong, and somebody who collects every reward doesn't become too strong for the enemies. The Outbreak lasts only two days and
+has levels of its own, which grow faster.
 """
 from dataclasses import dataclass
 from pathlib import Path
 
 FIRST_DPS = 100
 TUTORIAL_LEVELS = 10
-LOWEST_PRICE = 12_000  # after those
+LOWEST_PRICE = 12_000  # of the levels after the tutorial
 
-# The game reads the price of the next level without a look whether there is one. 28 guns, if the player ever owns them
-# all, allow 30 levels each in the short-time event.
+# The game looks up the price of the next level without checking whether there is one, so the table must be longer than anybody can get.
+# Each gun allows 30 levels in the Outbreak, and there are 28 guns.
 LEVELS = 900
 
 
 @dataclass
 class Curve:
-    growth: list  # (from which level on, how much more the next one does)
-    first_price: float  # where the curve of the later ones would begin
+    growth: list  # pairs: from this level on, each level multiplies the damage by this factor
+    first_price: float  # where the prices would begin at level 2, if there were no tutorial and no lowest price
     price_growth: float
     highest_price: int
 
@@ -35,13 +37,13 @@ class Curve:
         rows, dps = ["level\tdps\tprice"], FIRST_DPS
         for level in range(1, LEVELS + 1):
             rows.append(f"{level}\t{dps:.4g}\t{self.price(level):.0f}")
-            dps *= [rate for first, rate in self.growth if first <= level][-1]
+            dps *= [factor for first, factor in self.growth if first <= level][-1]
         path.write_text("\n".join(rows) + "\n")
 
 
-# The highest price is the one at which the ranks' prices go on.
+# The prices of the ranks begin where the highest price of the levels ends (docs/balance.md).
 CAMPAIGN = Curve([(1, 1.12), (15, 1.035)], 1_470, 1.1, 26_900_000)
-OUTBREAK = Curve([(1, 1.12)], 6_000, 1.033, 2_000_000_000)  # must fit into 32 bits
+OUTBREAK = Curve([(1, 1.12)], 6_000, 1.033, 2_000_000_000)  # the game stores prices in 32 bits
 
 ASSETS = Path(__file__).parent.parent / "assets"
 CAMPAIGN.write(ASSETS / "Config/AllItem/ConfigUpgradeDPS.txt")

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# Makes docs/guns.png: each gun with a mechanic of its own in the hands, its shot and its hit, as in a window of 1280x720.
-# It needs ImageMagick, and test_guns in ORVALE_BIN (build/dev/bin). A word picks the guns whose name holds it.
+# Makes docs/guns.png. It shows the guns that shoot in a special way: in the player's hands, firing and hitting, as in a window of
+# 1280x720. With a WORD, only the guns whose name contains it are drawn.
+# The script needs ImageMagick and a built test_guns, which it looks for in ORVALE_BIN (default: build/dev/bin).
 set -euo pipefail
 cd "$(dirname "$0")/.."
 shots=build/look/guns

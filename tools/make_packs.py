@@ -1,39 +1,42 @@
 #!/usr/bin/env python3
-"""Writes the packs that follow from the line-up of guns and their skins: a deal for each gun from the third on, and one
-with three skins for each gun that the store knows. Run it after a change to the guns' table or to tools/skins.toml.
+"""Writes the packs of guns and skins that players can buy for real money: a deal for each gun from the third on, and a deal of three
+skins for each gun in SKIN_DEALS. Run it after you have changed the table of guns or tools/skins.toml.
 
-All other packs are rows that you write yourself: docs/shop.md."""
+All other packs are rows that you write yourself (docs/shop.md)."""
 import tables
 
 PREFIX = "com.pellix.blazmora.vovadez.promo."
-GUN_DEALS = 14  # as many products as the store has for them
+GUN_DEALS = 14  # the platform's store has this number of products for gun deals
 GUN_PRICES = [2.99, 2.99, 3.99, 3.99, 4.99, 4.99, 5.99, 5.99, 6.99, 7.99, 8.99, 9.99, 11.99, 12.99]
 FIRST_GUN_DEAL, FIRST_SKIN_DEAL, FIRST_PRODUCT = 24, 70, 200
 GUN_DEAL_TEXT, SKIN_DEAL_TEXT = 28120, 28121
+# The platform's store has a product for the skins of each of these guns. The first word is a part of the product's name.
 SKIN_DEALS = dict(ac12="AC12", ak47="AK47", blaster="Blaster", brokenthor="BrokenThor", chainsaw="ChainSaw",
                   flamethrower="FlameThrower", laser="Laser", m249="M249", magnum="Magnum", mgl40="MGL", minigun="Minigun",
                   multiray="MultiRayLaser", p90="P90", rocket="RocketLauncher", smokinghorizon="SmokingHorizon",
                   vulcan="Vulcan")
-GOLD = "1"  # a price type
-GOLD_AT_HALF_PRICE = 180  # for a dollar: twice what the store's middle pack of gold gives, so that "-50%" is true
+GOLD = "1"  # the price type of things that cost gold
+# The gold that a deal gives for a dollar. The middle pack of gold in the shop gives half as much, so the deal's "-50%" is true.
+GOLD_AT_HALF_PRICE = 180
 
 guns = [row["picName"] for row in tables.read("AllItem/ConfigWeapon_4.92.txt")]
 packs, items, products = [], [], []
 
 
 def skins_of(gun):
-    """Its skins for gold, the cheapest first."""
+    """The skins of a gun that cost gold, the cheapest first. Group "A" is on sale, the others are announced only."""
     sold = [row for row in tables.read("AllItem/ConfigSkinForSale.txt")
             if row["picName"] == gun and row["pricetype"] == GOLD and row["group"] == "A"]
     return sorted(sold, key=lambda row: int(row["price"]))
 
 
 def half_price(worth):
-    """Of things that cost so much gold: the nearest price that ends in .49 or .99."""
+    """The price in dollars of things that are worth so much gold. It ends in .49 or .99."""
     return round(2 * worth / GOLD_AT_HALF_PRICE) / 2 - 0.01
 
 
 def add_pack(number, product, price, contents, **columns):
+    """`contents` lists (kind, amount, name of the gun or skin, gold that a player gets if he owns it already)."""
     sku = PREFIX + product
     packs.append(dict.fromkeys(tables.read_header("Promotion/ConfigPromotionPacks.txt"), "") | dict(
         id=number, sku=sku, purchaseId=FIRST_PRODUCT + number, priceDisplay=price, oldPrice=round(2 * price + 0.01, 2),

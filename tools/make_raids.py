@@ -1,33 +1,35 @@
 #!/usr/bin/env python3
 """Writes the tables of the daily raid and of the squad raid.
 
-Health, cash and power come from the main missions: run this again after tools/make_missions.py. docs/raids.md has the
-reasons for the numbers.
+Health, cash and power are taken from the missions, so run this again after tools/make_missions.py. docs/raids.md explains the numbers.
 """
 from tables import read, write
 
-FIRST_MISSION, MISSIONS_A_MILESTONE, MILESTONES = 25, 5, 12
-RAID_PAYS = 0.4  # times the mission that a milestone stands for: a raid is over in a minute
+# A player reaches a milestone when his damage equals the boss's health. After that the boss has more health. It suits the power for
+# mission 25 at first, then for mission 30, and so on.
+FIRST_MISSION, MISSIONS_PER_MILESTONE, MILESTONES = 25, 5, 12
+RAID_PAYS = 0.4  # a raid pays this part of what its mission pays, because it only takes a minute
 MISSIONS = {int(row["battleInfoID"]): row for row in read("Map/ConfigBattleUpBurningTown_4.43.txt")}
 ZOMBIES = {row["zombieId"]: row for row in read("Zombie/ConfigZombie.txt")}
 SCENES = {row["SceneName"]: row["ID"] for row in read("ConfigLoadScene.txt")}
 PLACES = {row["picAtPos"]: row["idPosition"] for row in reversed(read("Map/ConfigPosition.txt"))}
 PUNK, CLERK, POSTMAN = 1, 2, 3
 
-# The daily bosses, who take turns: their row of ConfigZombie, the place, the spawn point, the health that takes 20 seconds
-# with the power for mission 25, and the escort, which comes again and again. What a boss is told is told as in the missions.
+# The bosses of the daily raid, who take turns. `zombie` is a row of ConfigZombie, `point` a spawn point, and `settings` the rest of the
+# column bossStr, as in tools/make_missions.py. With the power for mission 25, a player needs 20 seconds for the `health`. The escort comes
+# again and again.
 DAILY = [
     dict(zombie=323, scene="City", point=15, health=5000, escort=[(PUNK, 2), (CLERK, 2)]),
     dict(zombie=324, scene="Jungle1", point=17, health=3000, escort=[(CLERK, 1)]),
-    dict(zombie=344, scene="RailRoad", point=18, says="-1;0", health=3000, escort=[(CLERK, 2), (POSTMAN, 1)]),
-    dict(zombie=343, scene="Harbour", point=16, says="-1;0", health=3000, escort=[(PUNK, 1), (POSTMAN, 1)]),
-    dict(zombie=347, scene="City", point=15, says="-1;0", health=3000, escort=[(PUNK, 2), (CLERK, 1)]),
-    dict(zombie=352, scene="ZombieHouse", point=17, says="-1;0;1;2", health=2500, escort=[(CLERK, 1)]),
+    dict(zombie=344, scene="RailRoad", point=18, settings="-1;0", health=3000, escort=[(CLERK, 2), (POSTMAN, 1)]),
+    dict(zombie=343, scene="Harbour", point=16, settings="-1;0", health=3000, escort=[(PUNK, 1), (POSTMAN, 1)]),
+    dict(zombie=347, scene="City", point=15, settings="-1;0", health=3000, escort=[(PUNK, 2), (CLERK, 1)]),
+    dict(zombie=352, scene="ZombieHouse", point=17, settings="-1;0;1;2", health=2500, escort=[(CLERK, 1)]),
 ]
 SECONDS = 60
-TRIES = 2
+TRIES = 2  # each day
 
-# The squad's bosses, by the ids that the list of bosses knows, with their waves of servants.
+# The bosses of the squad raid. `zombie` is the id in the list of bosses, and `like` the row of ConfigZombie that is copied for it.
 SQUAD = [
     dict(zombie=9001, like=329, scene="City", waves=[[(PUNK, 3)], [(CLERK, 4)], [(POSTMAN, 5)]]),
     dict(zombie=9004, like=330, scene="City", waves=[[(CLERK, 3)], [(PUNK, 4)], [(POSTMAN, 5)]]),
@@ -35,7 +37,8 @@ SQUAD = [
 
 
 def at_milestone(number, column):
-    return float(MISSIONS[FIRST_MISSION + MISSIONS_A_MILESTONE * number][column])
+    """The value of a column for the mission of a milestone."""
+    return float(MISSIONS[FIRST_MISSION + MISSIONS_PER_MILESTONE * number][column])
 
 
 def rounded(value):
@@ -51,7 +54,7 @@ for number, boss in enumerate(bosses, 1):
     is_daily = boss in daily
     boss["battle"] = number
     battles.append(dict(MISSIONS[FIRST_MISSION], battleInfoID=number, idPosition=PLACES[boss["scene"]], paymoney=0, type="", bossID=boss["zombie"],
-                        strSetWeather=0, missionID=number, bossStr=f"{boss.get('point', 0)};{boss.get('says', '')}".rstrip(";"), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
+                        strSetWeather=0, missionID=number, bossStr=f"{boss.get('point', 0)};{boss.get('settings', '')}".rstrip(";"), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
     for wave, rows in enumerate([boss["escort"]] if is_daily else boss["waves"], 1):
         for place, (zombie, count) in enumerate(rows):
             waves.append(dict(ID=len(waves) + 1, Mission=number, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=1 + place, Speed=ZOMBIES[str(zombie)]["zombieSpeed"],
@@ -60,7 +63,7 @@ for number, boss in enumerate(bosses, 1):
 write("RaidBoss/ConfigBattleRaidBoss.txt", battles)
 write("Raidboss/RaidbossConfigMission.txt", waves)
 
-# ---- Who fights there. The escort is that of the main table.
+# ---- The bosses with their health, and their escort as in ConfigZombie
 escort = sorted({row["IDZombie"] for row in waves})
 write("RaidBoss/ConfigZombieRaidBossV2.txt",
       [dict(ZOMBIES[str(boss["zombie"])], totalHP=boss["health"]) for boss in daily] + [dict(ZOMBIES[str(boss["like"])], zombieId=boss["zombie"]) for boss in SQUAD] +
@@ -72,7 +75,7 @@ write("RaidBoss/RaidbossConfig.txt", [
 write("RaidBoss/ConfigRaidBossScene.txt", [dict(Id=number, SceneId=SCENES[scene], SceneNamePic=scene)
                                            for number, scene in enumerate(dict.fromkeys(boss["scene"] for boss in bosses), 1)])
 
-# ---- A milestone is as strong as the mission that it stands for, and pays a part of it
+# ---- Health and cash of each milestone
 strength = [at_milestone(number, "biasHealthZombie") for number in range(MILESTONES)]
 write("Raidboss/ConfigRaidBossHPScale.txt",
       [dict(id=number + 1, mileStone=number, biasHP=rounded(health / strength[0])) for number, health in enumerate(strength)])
@@ -82,7 +85,7 @@ write("Raidboss/ConfigRewardScaleRaidBoss.txt", [
     dict(id=1, cashRatio=0, cashStart=int(step), cashBase=int(cash[0] - 2 * step), commonRate=0.5, uncommonRate=1, rareRate=3, legendaryRate=15)])
 write("Raidboss/ConfigRaidBossBoxGacha.txt", [dict(id=1, mileStone=0, boxId=1), dict(id=2, mileStone=3, boxId=2), dict(id=3, mileStone=8, boxId=5)])
 
-# ---- The squad raid: the list of bosses, what ranks win, and how its health is shared
+# ---- The squad raid: the list of bosses, the boxes for each rank, and how the shared health is divided among the boss's servants
 write("RaidBoss/RaidbossBossList.txt", [
     dict(id=number, requiredItemId=0, mainPicName=picture, smallPicName=picture, bossId=boss, labelPicName="Boss")
     for number, (boss, picture) in enumerate([(9001, "Rocky"), (9002, "Queen"), (9004, "Chief")], 1)])

@@ -1,19 +1,21 @@
 #!/usr/bin/env bash
-# Makes docs/skills.png: four moments of every skill of a gun skin, 13 to 16 m away, as in a window of 1280x720.
-# It needs ImageMagick, and test_skills in ORVALE_BIN (build/dev/bin). A word draws only the skins whose name holds it; while the
-# sheet has other skins than the game, it leaves them in build/look/skills.
+# Makes docs/skills.png. It shows four moments of the skill of every gun skin, from 13 to 16 m away, as in a window of 1280x720.
+# With a WORD, only the skins whose name contains it are drawn anew. This only works if the sheet shows the skins that the game has
+# now. Otherwise the new pictures stay in build/look/skills.
+# The script needs ImageMagick and a built test_skills, which it looks for in ORVALE_BIN (default: build/dev/bin).
 set -euo pipefail
 cd "$(dirname "$0")/.."
 shots=build/look/skills
 sheet=docs/skills.png
-export ORVALE_SWEEP_DAY=  # all of them
+export ORVALE_SWEEP_DAY=  # empty: the test draws all skins, not only a part of them
 rm -rf $shots
 mkdir -p $shots
 
 table=assets/Config/AllItem/ConfigWeaponSkinExtend.txt
-skins=$(tail -n +2 $table | cut -f1,2 | md5sum | cut -c1-32)  # the sheet remembers of which it is
+skins=$(tail -n +2 $table | cut -f1,2 | md5sum | cut -c1-32)  # the sheet stores this as its comment
 if [ -n "${1:-}" ] && [ "$(identify -format %c $sheet)" != "$skins" ]; then
-    echo "There are other skins than on $sheet: what is drawn lies in $shots. Without a word all are, onto a new sheet." >&2
+    echo "The skins have changed since $sheet was made. The new pictures stay in $shots." \
+        "Run this script without a word to make a new sheet." >&2
     sheet=
 fi
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Writes all that the game knows of the skins and collections in tools/skins.toml: rows, texts and bundles.
+"""Writes everything that the game needs for the skins and collections in tools/skins.toml: rows of tables, texts and bundles.
 
-Rows with index 0 belong to their guns, and stay as they are.
+Rows with the skin index 0 describe the gun without a skin. You write them yourself (docs/guns.md), and this script keeps them.
 """
 import json
 import re
@@ -15,17 +15,20 @@ from skill_rows import DESCRIBED, skill_row
 TOOLS = Path(__file__).parent
 ASSETS = TOOLS.parent / "assets"
 
+# The ways to get a skin, by their names in tools/skins.toml, and their numbers in the game
 PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8,
                    towerPass=9, questPass=10, luckyWheel=13, fortuneWheel=19, exchangeSpin=20, subscription=21)
-EFFECTS = dict(glow="BODY_EFFECT_INFOS", burst="BULLET_EFFECT_INFOS")  # lists by the skin's index
+# Effects of skins, and the lists in assets/DataEvents/eventAffectResource.json that name them
+EFFECTS = dict(glow="BODY_EFFECT_INFOS", burst="BULLET_EFFECT_INFOS")
 FIRST_SKIN_TEXT, FIRST_SKILL_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22500, 22900, 22999
 FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
                  DE="Schau, was ich in den Trümmern gefunden habe: einen neuen Anstrich für deine Waffe. Er gehört dir.")
 SKILL_COLOUR = "FFCB45"
-ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
+ICE_DETAIL = "8CDCFF:5311"  # colour and text id of the line about ice bullets. The shop adds the lines about all other bonuses by itself
 
 
 def columns_and_rows(name):
+    """The names of a table's columns, and its rows as dictionaries."""
     header, *rows = [line.split("\t") for line in (ASSETS / name).read_text().splitlines()]
     return header, [dict(zip(header, row)) for row in rows]
 
@@ -36,6 +39,7 @@ def write_text(name, text):
 
 
 def write_table(name, columns, rows):
+    """Cells that a row lacks stay empty."""
     for row in rows:
         assert set(row) <= set(columns), f"{name} has no column {set(row) - set(columns)}"
     lines = [columns] + [[row.get(column, "") for column in columns] for row in rows]
@@ -43,6 +47,7 @@ def write_table(name, columns, rows):
 
 
 def replace_rows(name, rows, keep=lambda row: False):
+    """Writes a table anew. Of its old rows, only those remain for which `keep` is true."""
     columns, old = columns_and_rows(name)
     write_table(name, columns, [row for row in old if keep(row)] + rows)
 
@@ -58,18 +63,17 @@ def read_json(name):
 
 GUNS = [row["picName"] for row in columns_and_rows("Config/AllItem/ConfigWeapon_4.92.txt")[1]]
 OWN_LOOKS = {row["picName"]: row for row in columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")[1] if row["index"] == "0"}
-
-
 BUNDLES = sorted(folder.name for folder in (ASSETS / "bundles").iterdir())
 
 
 def is_skin(name):
+    """Whether a bundle belongs to a skin, such as AK47_3."""
     match = re.fullmatch(r"(\w+)_\d+(\.qzobj)?", name)
     return match and match[1] in GUNS
 
 
 def solids_of(thing):
-    """The first solids of a template: what a skin recolours."""
+    """The first Solids component in a template. A skin changes the colours of its model."""
     if "Solids" in thing and "model" in thing["Solids"]:
         return thing["Solids"]
     parts = ([read_json(thing["template"])] if "template" in thing else []) + thing.get("children", [])
@@ -77,18 +81,21 @@ def solids_of(thing):
 
 
 def skill_line(skin, language):
-    """Its line in the shop, in which {delay} becomes the first delay that the skin has."""
+    """The line about the skin's skill in the shop. {delay} stands for the delay of the skill, and so on. If the skin has several skills
+    with a delay, the first one counts."""
     values = {name: value for given in reversed(skin["skill"].values()) for name, value in given.items()}
     return re.sub(r"{([a-zA-Z]+)}", lambda name: f"{values[name[1]]:g}", skin["tells"][language])
 
 
 def skill_bundle(skin):
-    """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg", else what it names."""
+    """The bundle with the pictures and effects of the skin's skill, or None. The skin may name it. Otherwise its name follows from that of
+    the skill: Skill_Boat belongs to "boatdmg"."""
     key = re.sub(r"(damage|dmg)$", "", next(iter(skin.get("skill", [""]))).lower())
     return skin.get("bundle") or next((name for name in BUNDLES if name.lower() in (key, "skill_" + key)), None)
 
 
 def write_bundle(name, gun, index, palette, skin):
+    """Writes the skin's bundle: a material with its colours, a picture for the shop, and its charm and effects."""
     [picture] = (ASSETS / f"bundles/{gun}/Pictures").iterdir()
     picture = read_json(f"bundles/{gun}/Pictures/{picture.stem}")
     template = read_json(picture["of"])
@@ -106,24 +113,25 @@ def write_bundle(name, gun, index, palette, skin):
 
 
 def text_numbers():
-    """Each skin's number, from which those of its texts follow. It keeps the one that it has."""
+    """A number for each skin, to which the first ids of its texts are added. Skins that the table knows already keep their number."""
     _, rows = columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")
     numbers = {}
     for row in rows:
         number = int(row["nameID"]) - FIRST_SKIN_TEXT
         name = f"{row['picName']}_{row['index']}"
-        if name in DESCRIBED["skins"] and number not in numbers.values():  # two branches may have taken the same
+        if name in DESCRIBED["skins"] and number not in numbers.values():  # after a merge, two skins may have the same number
             numbers[name] = number
     free = (number for number in count(1) if number not in set(numbers.values()))
     return numbers | {name: next(free) for name in DESCRIBED["skins"] if name not in numbers}
 
 
 def colour_data(colour):
+    """A colour in the format of the game's tables, such as 255:226:122:255."""
     return ":".join(map(str, colour))
 
 
 def flashes(palette):
-    """What its shots light up around the player: their colour, or a paler one."""
+    """The two colours in which the shots light up the player's surroundings: the colour of the shots, and a paler one."""
     if "shots" not in palette:
         return ""
     colour = bytes.fromhex(palette["shots"][1:])
@@ -131,11 +139,13 @@ def flashes(palette):
 
 
 def note_by_index(table, gun, index, value):
+    """Stores a value in the gun's list, at the place of the skin's index. Places without a value are empty texts."""
     by_index = table.setdefault(gun, [])
     by_index += [""] * (int(index) + 1 - len(by_index))
     by_index[int(index)] = value
 
 
+# The bundles of all skins are written anew, so that those of deleted skins disappear.
 for folder in (ASSETS / "bundles").iterdir():
     if is_skin(folder.name):
         shutil.rmtree(folder)
@@ -154,7 +164,7 @@ for name, skin in DESCRIBED["skins"].items():
 
     shots = colour_data(bytes.fromhex(palette["shots"][1:] + "FF")) if "shots" in palette else ""
     details = skin.get("details", [])
-    if "skill" in skin:  # its line comes first, because the entries are counted like the lines
+    if "skill" in skin:  # this line must come first: the game takes the values for line 1 from skill 1
         texts[FIRST_SKILL_TEXT + number] = {language: skill_line(skin, language) for language in skin["tells"]}
         details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
         bundle = skill_bundle(skin)

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Makes every sound of the game: tools/make_sounds.py [WORD...] makes those whose name holds a word, or all.
+"""Makes the sounds and the music of the game: tools/make_sounds.py [WORD…] only makes sounds whose name contains one of the words.
 
-Each recipe below is one sound, or several that differ by chance, in assets/Sound. The build runs this script, which
-makes what is missing or has a new recipe and leaves the rest. docs/sound.md tells how to add one.
+Each function below is the recipe for a file in assets/Sound, or for several files with random differences. The build runs this script. It
+only makes sounds that are missing or whose recipe has changed. docs/sound.md explains how to add a sound.
 """
 
 import fcntl
@@ -22,12 +22,12 @@ from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw
 ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 RECIPES = {}
 
-# How many dB louder a folder is than its recipes say: the balance of the whole.
+# Each folder is louder than its recipes say by this number of dB. This balances the folders.
 DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -5.5, "Zombie": 4, "Ui": 6}
 
 
 def sound(name, loudness, variants=1, loop=False):
-    """Registers a recipe. Several variants are numbered from 1, and the recipe is told which it makes."""
+    """Registers a recipe. With several variants, the files are numbered from 1, and the recipe gets the number of the variant, from 0."""
     loudness += DESK.get(name.split("/")[0], 0)
 
     def register(recipe):
@@ -39,8 +39,9 @@ def sound(name, loudness, variants=1, loop=False):
     return register
 
 
-def place(name):
-    return ASSETS / ("" if name.startswith("bundles/") else "Sound") / f"{name}.wav"  # some lie with their gun
+def file_of(name):
+    """The path of the file. Sounds whose names begin with bundles/ are beside the gun to which they belong."""
+    return ASSETS / ("" if name.startswith("bundles/") else "Sound") / f"{name}.wav"
 
 
 def make(name):
@@ -50,12 +51,13 @@ def make(name):
         made = recipe(*arguments)
     except Discord as discord:
         raise Discord(f"{name}: {discord}") from None
-    synth.write(place(name), made, loudness, loop, mark(name))
+    synth.write(file_of(name), made, loudness, loop, checksum(name))
     return name
 
 
-def mark(name):
-    """What a sound is made of, in 16 bytes that its file keeps: the code of its recipe and of all that this calls."""
+def checksum(name):
+    """A checksum of the recipe and of all functions that it calls, in 16 bytes. The file of the sound contains it. If it differs, the
+    recipe has changed, and the sound must be made again."""
     made_of, seen = hashlib.md5(pathlib.Path(synth.__file__).read_bytes()), set()
 
     def add(thing):
@@ -80,7 +82,7 @@ def near(value, spread=0.06):
     return value * random.uniform(1 - spread, 1 + spread)
 
 
-# ---- Guns: the crack of the muzzle, the push of the gas, the moving metal, and the street that answers
+# ---- Guns. A shot consists of the crack of the muzzle, the gas, the moving metal and the echo of the street
 
 def shot(crack, body, push, bright, length, push_pitch=150):
     muzzle = noise(0.03).highpass(1800).decay(0.006) * crack
@@ -95,13 +97,13 @@ def street(sound, wet, seconds=0.5):
 
 
 def pressed(sound, amount):
-    """As loud with peaks that are some 4 dB lower, for what comes in crowds: many peaks meet in a fight."""
+    """Lowers the peaks of a sound by about 4 dB, but keeps its loudness. For frequent sounds, whose peaks would add up in a fight."""
     peak = max(map(abs, sound.samples))
     return (sound * (1 / peak)).drive(amount) * peak
 
 
 def click(pitch, decay=0.008, grit=0.6):
-    """Two pieces of steel that meet."""
+    """Two pieces of steel that hit each other."""
     metal = ring((pitch, 1, decay), (pitch * 1.53, 0.7, decay * 0.7), (pitch * 2.71, 0.5, decay * 0.5))
     return metal + noise(0.02).bandpass(pitch * 1.2, 1.2).decay(0.003) * (3 * grit)
 
@@ -159,7 +161,7 @@ def _():
 
 
 def zap(high, low, seconds):
-    """A charge that leaves: two tones that fall side by side."""
+    """The shot of an energy gun: two tones that fall together."""
     fall = slide(high, low, over=seconds * 0.7)
     tones = saw(fall, seconds) + pulse(lambda t: fall(t) * 1.51, seconds, 0.3) * 0.5
     return tones.lowpass(slide(9000, 900, over=seconds), 2).decay(seconds * 0.22, attack=0.001)
@@ -188,7 +190,7 @@ def _(i):
 
 @sound("Gun/BlasterReady", -33, loop=True)
 def _():
-    # All partials fit the second exactly.
+    # All pitches are whole numbers, so that the loop of one second has no audible seam.
     hum = sine(147, 1) + sine(294, 1) * 0.6 + sine(297, 1) * 0.5 + sine(441, 1) * 0.3 + sine(1176, 1) * 0.06
     return hum.wobble(6, 0.4)
 
@@ -227,7 +229,7 @@ def _():
     return street(crackle(0.22, 60, 4200) + buzz * 0.5 + zap(4200, 900, 0.08) * 0.6, 0.6, 0.35)
 
 
-# The kill-cam: the charge that burns, the bullet's way, and its end.
+# The kill-cam: the burning powder, the flying bullet, and its hit.
 @sound("Battle/SlowBurst", -16)
 def _():
     return noise(1.2).lowpass(slide(1400, 120, over=1.0)).decay(0.3, attack=0.01) + sine(slide(90, 38, over=0.8), 1.2).decay(0.3)
@@ -302,7 +304,7 @@ def belt_change(seconds):
     return cover + magazine_out().at(0.28 * seconds) + magazine_in().at(0.69 * seconds - 0.08)
 
 
-# A reload is heard in step with its clip, which lasts the gun's timeReload.
+# The sound of a reload must take as long as the gun's reload, which is the column timeReload of the table of guns.
 for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine_change, 2.2), ("XM1014", shells, 2.6),
                             ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
                             ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9),
@@ -313,20 +315,20 @@ for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine
     sound(f"Gun/Reload{gun}", -20)(lambda steps=steps, seconds=seconds: steps(seconds))
 
 
-# ---- Guns that shoot in ways of their own. Where code asks for a sound by its file's name, that name stands as it is.
+# ---- Guns that shoot in a special way. Some names don't follow the usual form, because the code asks for the sounds by these names.
 
 def fire(seconds, low=500, high=2600):
-    """Flames that rush out of a nozzle."""
+    """Flames that shoot out of a nozzle."""
     return noise(seconds).bandpass(low, 0.7).wobble(13, 0.5) * 1.6 + noise(seconds).bandpass(high, 0.8).wobble(31, 0.7) * 0.5
 
 
 def sparks(seconds, pitch=3600):
-    """A bolt that does not end: buzz and crackle."""
+    """A continuous electric arc that buzzes and crackles."""
     return saw(118, seconds).drive(3).lowpass(2600).wobble(19, 0.7) * 0.5 + noise(seconds).bandpass(pitch, 1.4).wobble(47, 1) * 1.2
 
 
 def sawing(seconds, pitch=150):
-    """Teeth that run round."""
+    """A running chain saw."""
     pitch = moving(pitch)
     return (saw(pitch, seconds) + saw(lambda t: pitch(t) * 1.51, seconds) * 0.6).lowpass(3000).wobble(27, 0.5).drive(2) + noise(seconds).bandpass(4200, 1.5) * 0.5
 
@@ -431,7 +433,7 @@ def _(i):
 
 
 def squelch(seconds, wet=1.0):
-    """Small bubbles that burst: short tones that jump upwards."""
+    """Small bursting bubbles, made of short tones that rise quickly."""
     result = Wave([])
     for _ in range(int(seconds * 110)):
         pitch = random.uniform(350, 1300)
@@ -490,7 +492,7 @@ def _():
 
 
 def crackle(seconds, grains, pitch):
-    """Splinters, pebbles, sparks: short ticks, more of them early."""
+    """Splinters, pebbles or sparks: short ticks, most of them at the beginning."""
     result = Wave([])
     for _ in range(grains):
         tick = noise(0.012).bandpass(random.uniform(0.6, 1.5) * pitch, 3).decay(0.002)
@@ -498,13 +500,15 @@ def crackle(seconds, grains, pitch):
     return result
 
 
-# ---- Voices of the dead: a rough throat, shaped by a mouth that moves
+# ---- Voices of zombies: a rough tone, which is filtered as a moving mouth does it
+
+# The main frequencies of each vowel
 
 VOWELS = {"u": (320, 800, 2200), "o": (450, 850, 2400), "a": (750, 1200, 2500), "e": (500, 1700, 2500)}
 
 
 def voice(seconds, pitch, mouth, rough=0.5, breath=0.3):
-    """`mouth` is a word of vowels; `rough` is how much of the tone breaks into a growl."""
+    """A voice that says the vowels in `mouth` one after the other. `rough` is the part of the tone that becomes a growl."""
     drift = path(*((seconds * i / 8, near(1, 0.05)) for i in range(9)))
     tone = saw(lambda t: pitch(t) * drift(t), seconds).lowpass(2400)
     growl = saw(lambda t: pitch(t) * drift(t) * 0.5, seconds, 0.3).lowpass(1800)
@@ -575,7 +579,7 @@ def _(i):
 
 @sound("Battle/Hurt", -12, variants=3)
 def _(i):
-    """Claws through cloth, and the breath that they knock out."""
+    """Claws tear cloth, and the victim loses his breath."""
     tear = noise(0.16).bandpass(slide(near(3800), 1100, over=0.16), 1.2).wobble(near(70), 0.9).decay(0.06) * 2
     blow = sine(slide(near(130), 48, over=0.08), 0.25).decay(0.06, attack=0.001) * 1.4
     top = (165, 150, 178)[i]
@@ -616,7 +620,7 @@ def _():
 
 @sound("Upright/StreetBreaks", -4.5)
 def _():
-    """Stone gives way, and its pieces come down."""
+    """Stone breaks, and its pieces fall down."""
     split = noise(0.06).highpass(1500).decay(0.012) * 1.4 + noise(0.5).bandpass(slide(1900, 260, over=0.25), 0.8).decay(0.09) * 4
     ground = sine(slide(105, 38, over=0.3), 0.8).decay(0.2, attack=0.002) * 1.3
     pieces = crackle(0.9, 70, 1100).at(0.1) * 1.5 + crackle(0.7, 30, 420).at(0.2) * 2
@@ -625,7 +629,7 @@ def _():
 
 @sound("Upright/SlabRings", -7)
 def _():
-    """A shot that stone stops: a hard knock, and the whine of what glances off."""
+    """A bullet hits stone with a hard knock and bounces off."""
     knock = ring((840, 1, 0.03), (1370, 0.8, 0.024), (2260, 0.6, 0.016)) + noise(0.05).bandpass(3000, 0.8).decay(0.008) * 2
     whine = sine(slide(4200, 1900, over=0.22), 0.26).decay(0.075, attack=0.003) * 0.55
     return pressed(knock + whine.at(0.012) + crackle(0.2, 14, 3200).at(0.02) * 0.4, 2)
@@ -633,7 +637,7 @@ def _():
 
 @sound("Upright/SlabFalls", -11)
 def _():
-    """Heavy and flat, and some of it crumbles."""
+    """A heavy slab of stone hits the ground, and a part of it crumbles."""
     clap = noise(0.25).lowpass(slide(2400, 300, over=0.12)).decay(0.035) * 2.2
     ground = sine(slide(120, 46, over=0.18), 0.5).decay(0.11, attack=0.002) * 1.4
     knock = ring((310, 0.6, 0.05), (505, 0.4, 0.035))
@@ -703,7 +707,7 @@ def _():
     return thud(120) * 0.7 + thud(95).at(0.11) + thud(140).at(0.23) * 0.35 + cloth
 
 
-# ---- What crawls and swims
+# ---- Animals that crawl or swim
 
 @sound("Crawler/Skitter", -29, loop=True)
 def _():
@@ -813,7 +817,7 @@ def _(i):
 
 @sound("Beast/HellhoundComes", -3.5)
 def _():
-    """Claws that gallop up from behind, a bark out of a deep throat, and the air that it leaps through."""
+    """A hellhound gallops up from behind, barks and leaps."""
     bark = voice(0.5, path((0, 110), (0.07, 235), (0.3, 190), (0.5, 80)), "oaau", 0.9, 0.5).drive(2)
     claws = sum(((click(near(900), 0.006, 1) * 0.4 + step() * 2).at(0.07 * i) for i in range(4)), Wave([]))
     air = noise(0.75).bandpass(path((0, 300), (0.3, 1500), (0.75, 350)), 1.2).shape((0, 0), (0.35, 1), (0.75, 0)) * 2.5
@@ -824,7 +828,7 @@ def _():
 
 @sound("Beast/HellhoundSnarls", -4)
 def _():
-    """It rattles low in its throat, rises, and roars as it leaps."""
+    """A deep rattle that rises to a roar when the enemy leaps."""
     growl = voice(1.05, path((0, 62), (0.5, 74), (1.05, 118)), "uoeoa", 1, 0.6).wobble(27, 0.6).drive(2)
     roar = voice(0.6, path((0, 130), (0.12, 225), (0.6, 120)), "oaa", 0.9, 0.6).drive(2)
     return pressed((growl.shape((0, 0), (0.06, 1), (1.0, 1.1), (1.05, 0)) * 1.35 +
@@ -853,7 +857,7 @@ for name, loudness, loop, recipe in (
 
 @sound("Lamp/Hum", -32, loop=True)
 def _():
-    # All partials fit the second exactly. Two close ones beat, as old ballasts do.
+    # All pitches are whole numbers, so that the loop of one second has no audible seam. Two similar ones make the lamp pulsate.
     tones = ((100, 1), (200, 0.7), (201, 0.3), (300, 0.3), (400, 0.28), (600, 0.14), (801, 0.06), (1200, 0.04))
     hum = Wave([])
     for i, (pitch, loudness) in enumerate(tones):
@@ -897,7 +901,7 @@ def _():
 
 @sound("Drone/Hum", -30, loop=True)
 def _():
-    # Two rotors that are a little apart.
+    # Two rotors with slightly different pitches.
     def rotors(seconds):
         both = saw(118, seconds).lowpass(900) + saw(123, seconds).lowpass(900)
         return (both + sine(236, seconds) * 0.5 + sine(708, seconds) * 0.12).wobble(19, 0.25)
@@ -914,13 +918,13 @@ def _():
         crackle(1.1, 60, 1900).at(0.15) * 0.25
 
 
-# ---- Screens: soft wood and small bells
+# ---- Screens, with soft wood and small bells
 
 NOTES = {name: i for i, name in enumerate(("C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"))}
 
 
 def pitch(note):
-    """"A4" is 440."""
+    """The frequency of a note: "A4" is 440 Hz."""
     return 440 * 2 ** ((NOTES[note[:-1]] - 9) / 12 + int(note[-1]) - 4)
 
 
@@ -994,7 +998,7 @@ def _():
 
 
 def brass(note, seconds, bright=1.0, attack=0.05):
-    """Three players, each a little off; a horn opens as it is blown harder."""
+    """Three horns that are slightly out of tune. The louder they are, the brighter they sound."""
     base = pitch(note)
     players = Wave([])
     for off in (-0.004, 0, 0.005):
@@ -1017,7 +1021,7 @@ def _():
 
 @sound("Battle/Victory", -17)
 def _():
-    """A fanfare for the banner. Then the street grows quiet, and home is reached as the sum lands, five seconds later."""
+    """A fanfare for the banner of a victory. The last chord comes five seconds later, when the result shows the sum of the cash."""
     beat, sum_lands = 0.17, 5.1
     score = (("D4", 0, 1), ("D4", 1, 1), ("D4", 2, 1), ("A4", 3, 3), ("F#4", 6, 1.5), ("A4", 7.5, 7))
     below = (("F#3", 3, 3), ("D3", 6, 1.5), ("F#4", 7.5, 7), ("D4", 7.5, 7), ("D3", 7.5, 7), ("D2", 7.5, 7))
@@ -1060,20 +1064,21 @@ def _():
     return beat(62) + beat(52).at(0.17) * 0.8
 
 
-# ---- The air of each place: half a minute that goes round without a seam
+# ---- The background noise of each place: loops of half a minute
 
 AIR = 30  # seconds
 
 
 def blow_over(*points, rough=1.5):
-    """Wind or water, as (second, highest frequency, loudness), which ends as it began."""
+    """Wind or water that follows the points (second, highest frequency, loudness). It ends as it began, so that it can be a loop."""
     points += ((AIR, *points[0][1:]), (AIR + 2, *points[0][1:]))
     cutoff = path(*((at, highest) for at, highest, _ in points))
     return noise(AIR + 2).lowpass(cutoff, rough).shape(*((at, loudness) for at, _, loudness in points)).blend(AIR, 2)
 
 
 def air(*points, far=(), rough=1.5):
-    """What blows, made anew for each ear, and what is heard from far away: (sound, side, moments…)."""
+    """The background noise for both ears. `points` describe the wind, as in `blow_over`. `far` lists distant sounds as (sound, side,
+    moments…), where side -1 is left and 1 is right."""
     def ear(which):
         calls = Wave([])
         for sound, side, *moments in far:
@@ -1089,7 +1094,7 @@ def church_bell(base, loudness):
 
 @sound("Ambience/Dusk", -23, loop=True)
 def _():
-    """A town that nobody lives in: wind between the houses, crickets, a dog streets away, and a clock that still strikes."""
+    """An abandoned town: wind between the houses, crickets, a distant dog, and a church clock."""
     chirp = sum((sine(4300, 0.03).shape((0, 0), (0.012, 0.07), (0.03, 0)).at(0.042 * i) for i in range(3)), Wave([]))
     dog = sum((yap(0.16, 330, "oa", 0.5).lowpass(1100).at(at) for at in (0, 0.42, 1.3)), Wave([])) * 0.5
     shutter = sum((click(420, 0.05).lowpass(900).at(at) for at in (0, 0.21, 0.55)), Wave([])) * 0.2
@@ -1101,7 +1106,7 @@ def _():
 
 @sound("Ambience/Harbour", -23, loop=True)
 def _():
-    """Water that slaps against the quay, gulls, a buoy's bell, and a ship that asks to be let in."""
+    """Waves at the quay, gulls, the bell of a buoy, and the horn of a ship."""
     buoy = ring((620, 1, 0.5), (1490, 0.4, 0.25)) * 0.07
     horn = (saw(82, 3.4) + saw(123, 3.4) + saw(82.7, 3.4)).lowpass(420).shape((0, 0), (0.4, 0.13), (2.8, 0.13), (3.4, 0))
     gull = sum((saw(path((0, 900), (0.08, 1500), (0.3, 1050)), 0.32).bandpass(1900, 2).shape((0, 0), (0.05, 0.4), (0.32, 0)).at(0.37 * i)
@@ -1114,7 +1119,7 @@ def _():
 
 @sound("Ambience/Railway", -23, loop=True)
 def _():
-    """Open land: the wind hums in the wires, and far off a train goes through without stopping."""
+    """Open land: the wind hums in the wires, and a train passes in the distance."""
     joints = sum((noise(0.09).bandpass(760, 1).decay(0.02, 0.004).at(0.86 * i + 0.13 * j) * math.sin(math.pi * (i + 1) / 14) for i in range(13) for j in (0, 1)), Wave([]))
     rumble = noise(12).lowpass(150).wobble(2.3, 0.3).shape((0, 0), (6, 2.4), (12, 0))
     whistle = sum((sine(pitch, 1.9) for pitch in (311, 370, 466)), Wave([])).shape((0, 0), (0.15, 0.1), (1.6, 0.1), (1.9, 0))
@@ -1125,7 +1130,7 @@ def _():
 
 @sound("Ambience/Winter", -23, loop=True)
 def _():
-    """Snow swallows all but a thin high wind, ice that drops, and a muffled bell."""
+    """A thin, high wind, falling ice, a wolf, and a bell that the snow muffles."""
     def whine(low, high):
         return noise(7).bandpass(path((0, low), (3, high), (7, low)), 14).shape((0, 0), (3, 0.9), (7, 0))
     ice = sum((ring((random.uniform(3200, 6400), 0.05, 0.07)).at(0.11 * i) for i in range(5)), Wave([]))
@@ -1137,7 +1142,7 @@ def _():
 
 @sound("Ambience/Jungle", -23, loop=True)
 def _():
-    """It never is quiet: cicadas in waves, frogs that answer each other, birds, drops from leaf to leaf."""
+    """Cicadas, frogs that answer each other, birds, and drops that fall from the leaves."""
     frog = pulse(170, 0.22).wobble(30, 0.9).bandpass(700).shape((0, 0), (0.04, 0.34), (0.22, 0))
     toad = pulse(112, 0.34).wobble(24, 0.9).bandpass(480).shape((0, 0), (0.05, 0.4), (0.34, 0))
     bird = sum((sine(slide(1500, 2300, over=0.2), 0.25).shape((0, 0), (0.08, 0.09), (0.25, 0)).at(at) for at in (0, 0.3, 0.75)), Wave([]))
@@ -1151,7 +1156,7 @@ def _():
 
 @sound("Ambience/Graveyard", -23, loop=True)
 def _():
-    """An owl, a raven, an iron gate in the wind, and whispers that may be leaves."""
+    """An owl, a raven, an iron gate in the wind, and leaves that sound like whispers."""
     owl = (sine(slide(400, 350, over=0.4), 0.45).shape((0, 0), (0.1, 0.2), (0.45, 0)) +
            sine(slide(390, 330, over=0.7), 0.8).wobble(9, 0.4).shape((0, 0), (0.1, 0.2), (0.8, 0)).at(0.8))
     raven = sum((yap(0.22, 260, "aa", 0.9).at(0.4 * i) for i in range(3)), Wave([])) * 0.3
@@ -1164,7 +1169,7 @@ def _():
 
 @sound("Ambience/Rain", -22, loop=True)
 def _():
-    """On roofs and in gutters; now and then the storm is heard from where it has gone."""
+    """Rain on roofs and in gutters, and distant thunder."""
     drops = crackle(AIR, 900, 3000) * 0.4
     roll = noise(5).lowpass(slide(260, 90, over=4)).wobble(3.1, 0.6).shape((0, 0), (0.5, 5), (5, 0))
     def ear(which):
@@ -1175,7 +1180,7 @@ def _():
 
 @sound("Ambience/Journey", -32, loop=True)
 def _():
-    """Between two places: an engine that runs evenly, and the road."""
+    """The journey between two places: an engine that runs evenly, and the road."""
     engine = (saw(82, AIR / 3 + 1) + saw(123.4, AIR / 3 + 1) * 0.6).lowpass(330).wobble(1.1, 0.3) * 0.3
     road = noise(AIR / 3 + 1).lowpass(path((0, 500), (4, 760), (10, 500)), 0.8) * 0.7
     other = noise(AIR / 3 + 1).lowpass(path((0, 700), (6, 480), (10, 700)), 0.8) * 0.7
@@ -1183,7 +1188,8 @@ def _():
 
 
 def score(beat, notes, instrument):
-    """Notes as (name, start in beats, length in beats, loudness), each played as `instrument(name, seconds)`."""
+    """Plays notes, each of which is (name, start in beats, length in beats, loudness). `instrument(name, seconds)` makes the sound of a
+    note."""
     result = Wave([])
     made = {}
     for note, start, length, loudness in notes:
@@ -1194,12 +1200,13 @@ def score(beat, notes, instrument):
 
 
 class Discord(Exception):
-    """A melody that leaves its chords."""
+    """A melody has a note that doesn't belong to its chord."""
 
 
 def tune(chords, notes, start=0):
-    """For `score`: "A4/1.5 F4/.5 - D4" lasts a beat each unless it says else, and "-" is a rest. There is a chord for each bar
-    of four beats. What sounds on the first beat of a bar, or for two beats and more, has to belong to it."""
+    """Turns a melody such as "A4/1.5 F4/.5 - D4" into notes for `score`. The number after a note is its length in beats, normally 1, and
+    "-" is a rest. `chords` has a chord for each bar of four beats. Notes on the first beat of a bar, and notes of two beats or more, must
+    belong to it."""
     result, at = [], start
     for word in notes.replace("|", "").split():
         note, _, length = word.partition("/")
@@ -1222,8 +1229,8 @@ def strings(note, seconds, bright=700):
 
 @sound("Music/Map", -18.5, loop=True)
 def _():
-    """Evening over the town: a harp, low strings, and a music box that remembers a tune. Then a flute looks over the
-    hills, and the tune comes back lower, with the box for its echo."""
+    """A calm evening in the town. A harp and low strings accompany the melody of a music box. In the second part a flute plays, and in the
+    third one the melody returns in lower strings, with the music box as an echo."""
     beat = 0.72
     home = (("D3", "A3", "D4", "E4", "F4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "A3", "C4", "G4", "A4"),
             ("C3", "G3", "C4", "D4", "E4"), ("D3", "A3", "D4", "F4", "A4"), ("G2", "D3", "Bb3", "D4", "F4"),
@@ -1256,21 +1263,21 @@ def _():
     hill = score(beat, later(view, 1), flute) * 0.2
     high = score(beat, later(song, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
     shaker = noise(0.06).highpass(5000).shape((0, 0), (0.02, 1), (0.06, 0))
-    for i in range(2 * length):  # the last part goes without
+    for i in range(2 * length):  # not in the last part
         bass.mix(shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
     ears = stage((score(beat, strummed, harp), -0.6), (low, 0.5), (bass, 0), (box, 0.4), (hill, -0.3), (high, 0.2))
     return [ear.room(1.6, 0.3, 0.4, size).wrap(len(parts) * length * beat) for ear, size in zip(ears, (1.4, 1.5))]
 
 
 def harp(note, seconds):
-    """A finger leaves the string with a small click."""
+    """A plucked string, with the small click of the finger."""
     finger = noise(0.02).highpass(6000).decay(0.004)
     return (pluck(pitch(note), seconds, 0.5, 2.2) + finger * 0.22).shape((0, 1), (seconds * 0.8, 1), (seconds, 0))
 
 
 @sound("Music/Title", -19, loop=True)
 def _():
-    """Before the town: a horn far off, over a harp and strings, that has not yet decided what it calls for."""
+    """A distant horn over a harp and strings, for the title screen."""
     beat = 0.95
     chords = [("D2", "A2", "D3", "F3", "A3", "D4"), ("D2", "A2", "D3", "F3", "A3", "E4"), ("Bb1", "F2", "Bb2", "D3", "F3", "D4"),
               ("G1", "D2", "G2", "Bb2", "D3", "D4"), ("D2", "A2", "D3", "F3", "A3", "D4"), ("F1", "C2", "F2", "A2", "C3", "F4"),
@@ -1294,7 +1301,8 @@ def _():
 
 @sound("Music/Result", -21, loop=True)
 def _():
-    """What is over, won or lost: no chord has a third. It begins under the last chord of a fanfare."""
+    """For the result of a victory or a defeat. The chords have no third, so they sound neither happy nor sad. The music begins during the
+    last chord of the fanfare."""
     beat = 1.0
     home, away, far, back = ("D2", "A2", "D3", "A3", "D4"), ("G1", "D2", "G2", "D3", "G4"), ("C2", "G2", "C3", "G3", "C4"), ("A1", "E2", "A2", "E3", "A4")
     chords = [home, home, away, home, far, away, back, back, home, home, far, away, home, back, away, back]
@@ -1309,19 +1317,21 @@ def _():
 
 @sound("Battle/Fall", -27)
 def _():
-    """Low strings that swell while somebody falls. They wait for the D of a fanfare."""
+    """Low strings that become louder while the last enemy falls. They stop on A, so that the D of the fanfare ends the tension."""
     def bow(note):
         return strings(note, 14, 900).wobble(9, 0.3)
     swell = (bow("A1") + bow("A2") + bow("A3") * 0.6).shape((0, 0.2), (2.4, 0.8), (9, 1), (14, 1), (14.6, 0))
     return [swell, swell.at(0.013)]
 
 
+# The march of all battles: its tempo, and the roots of the chords in each of its four parts. The melodies of the places use the same
+# chords.
 BATTLE = (138, "D D D D Bb C D D G G Bb A", "Bb D C F G Bb F A", "D D Eb Eb D D Bb A", "D D Bb C G G Bb A")
 
 
 @sound("Music/Battle", -26, loop=True)
 def _():
-    """They are coming. You look for a way out; there is none; you turn round. What is sung to it depends on the place."""
+    """The march of all battles without a boss. The melody is a sound of its own, which differs from place to place."""
     tempo, first, second, third, last = BATTLE
     return march(tempo, Part(first), Part(second, bass="steps", drums="half", bed=0.5, violins="F4/4 F4/4 E4/4 F4/4 D4/4 D4/4 C4/4 C#4/4"),
                  Part(third, bass="pulse", drums="roll"),
@@ -1352,7 +1362,7 @@ def organ(note, seconds):
     return pipes.shape((0, 0), (0.02, 1), (seconds * 0.92, 1), (seconds, 0))
 
 
-# Each place of battle: how loud its melody is, what plays it, and the notes, a paragraph for each part of the march.
+# The melody of each place: its loudness, its instrument and its notes. Each of the four parts of the march begins on a new line.
 for name, loudness, player, melody in (
         ("Town", -26.5, lambda note, seconds: brass(note, seconds, 0.8, 0.04), """
             -/8 | D3/3 F3 | A3/2 D3/2 | F3/3 D3 | G3/2 E3/2 | A3/4 | - A3 C4 D4 | D4/2 Bb3/2 | G3 A3 Bb3/2 | F3/3 D3 | E3/2 C#3/2
@@ -1401,7 +1411,7 @@ for name, loudness, player, melody in (
 
 @sound("Music/Boss", -25.5, loop=True)
 def _():
-    """Something big is coming: faster, and always half a tone from home. It stands over you, draws breath, and comes on."""
+    """The music for bosses: a faster march, in which a chord half a tone above the key note keeps the tension."""
     call = "D3/3 A2 | Eb3/3 Bb2 | F3/2 D3/2 | G3/2 Eb3/2 | Bb3/3 G3 | Bb3/2 D4/2 | C#4/4 | A3/2 E3/2"
     answer = "A3 D4/3 | Bb3 Eb4/3 | D4 C4 A3/2 | Bb3/4 | G3/2 Bb3/2 | D4/3 F4 | E4/4 | C#4/4"
     return march(156,
@@ -1414,13 +1424,13 @@ def _():
 
 @dataclass
 class Part:
-    """Of a march: a root for each bar, and who plays."""
-    roots: str
-    horns: str = ""  # as `tune` reads them
-    violins: str = ""
-    bass: str = "drive"  # of RIFFS
-    drums: str = "march"
-    bed: float = 0.3  # how loud the chords are
+    """A part of a march."""
+    roots: str  # the root of the chord in each bar
+    horns: str = ""  # a melody for `tune`
+    violins: str = ""  # a melody for `tune`
+    bass: str = "drive"  # a key of RIFFS
+    drums: str = "march"  # a pattern of `drums`
+    bed: float = 0.3  # the loudness of the chords
 
 
 RIFFS = dict(  # (beat, half tones above the root, loudness)
@@ -1438,7 +1448,7 @@ def triad(root):
 
 
 def march(tempo, *parts):
-    """A driven bass, drums, low horns and strings, in parts that follow each other."""
+    """A march for bass, drums, horns and strings, with `tempo` beats per minute. Its parts follow each other."""
     beat = 60 / tempo
     octave = {"D": 2, "Eb": 2, "Bb": 1, "C": 2, "G": 1, "A": 1, "F": 2}
     names = list(NOTES)
@@ -1479,13 +1489,13 @@ def march(tempo, *parts):
 
 
 def drums(pattern, bar, bars):
-    """One bar, as (drum, beat, loudness)."""
+    """The drums in one bar, each as (drum, beat, loudness)."""
     if pattern == "half":
         return [("kick", 0, 0.7), ("snare", 2, 0.3)] + [("tick", i, 0.12) for i in range(4)]
     if pattern == "toms":
         return [("kick", 0, 0.8)] + [("tom", at, loudness) for at, loudness in
                                      ((0, 0.5), (0.75, 0.3), (1.5, 0.4), (2, 0.5), (2.75, 0.3), (3, 0.45), (3.5, 0.4))]
-    if pattern == "roll":  # which swells to its end
+    if pattern == "roll":  # becomes louder until the end of the part
         swell = (bar + 1) / bars
         return [("kick", i, 0.6) for i in range(4)] + \
             [("snare", i / 4, swell * (0.09 if i % 4 else 0.24)) for i in range(16)]
@@ -1494,7 +1504,7 @@ def drums(pattern, bar, bars):
         [("tick", i / 2, 0.16 if i % 2 else 0.09) for i in range(8)] + fill
 
 
-# ---- Skills that mark, hang in the air and lie in wait
+# ---- Skills that mark enemies, stay in the air or wait for somebody
 
 @sound("Skill/Discharge", -16)
 def _():
@@ -1575,7 +1585,7 @@ def _():
 # ---- Skills of gun skins
 
 def ghostly(start, end, seconds):
-    """A voice that slides, with its own breath."""
+    """A ghostly voice that slides from one pitch to another."""
     voice = sine(slide(start, end, over=seconds), seconds) + sine(slide(start * 1.5, end * 1.52, over=seconds), seconds) * 0.4
     return (voice.wobble(9, 0.5) + noise(seconds).bandpass(slide(start * 2, end * 2, over=seconds), 4) * 0.8).shape(
         (0, 0), (0.08, 1), (seconds * 0.6, 0.7), (seconds, 0))
@@ -1767,7 +1777,7 @@ def _():
     return sum((saw(f, 0.09).lowpass(3000).decay(0.04).at(i * 0.06) for i, f in enumerate((330, 494, 659, 988, 1319))), saw(220, 0.5) * 0).room(0.3)
 
 
-# ---- Those whom skills summon, and what they drop
+# ---- Creatures that skills summon, and the things that they drop
 
 @sound("Skill/Monkey", -20)
 def _():
@@ -1889,7 +1899,7 @@ def _():
 def _():
     return sum((ring((f, 0.6, 0.35)).at(i * 0.06) for i, f in enumerate((1568, 1976, 2349, 3136))), ring((1568, 0, 0.1))).room(0.7, 0.4)
 
-# Skills that throw, drop and set things down
+# ---- Skills that throw, drop or place things
 
 @sound("Skill/StarLands", -18)
 def _():
@@ -2041,7 +2051,7 @@ for name, loudness, recipe in (
     sound(f"Cards/{name}", loudness)(recipe)
 
 
-# ---- Bosses: larger throats, heavier feet
+# ---- Bosses, with deeper voices and heavier steps than others
 
 def giant(seconds, top, mouth, rough=0.8):
     pitch = path((0, top * 0.7), (seconds * 0.25, top), (seconds * 0.7, top * 0.92), (seconds, top * 0.5))
@@ -2068,7 +2078,7 @@ for name, loudness, recipe in (
     sound(f"Boss/{name}", loudness)(recipe)
 
 
-# ---- What skills call into the fight: warriors, weather, gods and pets
+# ---- Warriors, weather, gods and pets that skills bring into the fight
 
 def strum(notes, seconds=0.9):
     return (sum((pluck(note, seconds, 0.9).at(i * 0.012) for i, note in enumerate(notes[1:], 1)), pluck(notes[0], seconds, 0.9))).drive(6) * 0.5
@@ -2129,7 +2139,10 @@ for name, loudness, recipe in (
         ("SpearStrikes", -24, lambda: whoosh(3400, 900, 0.16) + (click(820, 0.03) + thud(200, 0.15)).at(0.15)),
         ("BombLaser", -21, lambda: sum((pulse(880, 0.12).lowpass(2600).shape((0, 0), (0.01, 1), (0.1, 1), (0.12, 0)).at(i * 0.3) for i in range(1, 4)), pulse(880, 0.12).lowpass(2600) * 0.9))):
     sound(f"Skill/{name}", loudness)(recipe)
-# Those whose blows can be broken name their sounds themselves, so each has a folder of his own.
+
+
+# ---- Bosses who follow a list of actions. The code asks for their sounds by these names, and each has a folder of his own.
+
 def rubble(seconds, pitch=60):
     return sum((blow(pitch * k, 0.5).at(seconds * i / 5) * 0.6 for i, k in enumerate((1.3, 0.8, 1.6, 1.1, 0.9)[1:], 1)), blow(pitch, 0.7))
 
@@ -2167,13 +2180,13 @@ def main():
     wanted = [name for name in RECIPES if not sys.argv[1:] or any(word in name for word in sys.argv[1:])]
     if not wanted:
         sys.exit("No sound has such a name. There are: " + " ".join(RECIPES))
-    alone = open(__file__)  # two builds at once would make everything twice
-    fcntl.flock(alone, fcntl.LOCK_EX)
+    lock = open(__file__)  # if two builds run at the same time, the second one waits and then finds the sounds
+    fcntl.flock(lock, fcntl.LOCK_EX)
     marks = {file: synth.mark_of(file) for file in ASSETS.rglob("*.wav")}
-    for file in marks.keys() - map(place, RECIPES):
-        if marks[file]:  # else it is a recording
+    for file in marks.keys() - map(file_of, RECIPES):
+        if marks[file]:  # the recipe of this sound was deleted. Files without a mark are recordings and stay
             file.unlink()
-    wanted = [name for name in wanted if marks.get(place(name)) != mark(name)]
+    wanted = [name for name in wanted if marks.get(file_of(name)) != checksum(name)]
     wanted.sort(key=lambda name: not name.startswith(("Music", "Ambience")))  # the longest work first
     with multiprocessing.Pool(int(os.environ.get("JOBS") or os.cpu_count())) as pool:
         try:

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Calculates the leg keys of upright walks in assets/Animation, so that the foot that stands stays where it is.
+"""Calculates the keys of the legs for the walks of people, so that a foot on the ground doesn't slide.
 
-    tools/make_steps.py [Upright/Run ...]     all of the table below, if none is named
+    tools/make_steps.py [Upright/Run ...]     without names, it calculates all clips in WALKS
 
-All else stays as the clip has it. docs/animation.md tells how to make a new walk.
+Everything else in a clip stays as it is. docs/animation.md explains how to make a new walk.
 """
 import json
 import sys
@@ -13,27 +13,30 @@ from math import acos, asin, atan2, cos, degrees, hypot, pi, radians, sin
 from pathlib import Path
 
 FOLDER = Path(__file__).parent.parent / "assets/Animation"
-HIP_ASIDE, HIP_HEIGHT, THIGH, SHIN = 0.115, 0.96, 0.44, 0.43  # of Skeletons/Upright
-SOLE, TOE, HEEL = 0.095, 0.22, 0.11                           # how far they are below, before and behind the ankle
+# Metres, as in assets/Skeletons/Upright.json: the place of the hip, and the lengths of thigh and shin
+HIP_ASIDE, HIP_HEIGHT, THIGH, SHIN = 0.115, 0.96, 0.44, 0.43
+SOLE, TOE, HEEL = 0.095, 0.22, 0.11  # metres below, before and behind the ankle
 
 
 @dataclass
 class Step:
-    """A foot on the ground and its way to the next step. Moments are parts of the clip's lap, angles raise the heel,
-    or the toes if negative."""
-    down: float   # when it comes down
-    up: float     # and leaves the ground
+    """One foot: first it is on the ground, then it swings forward to the next step.
+
+    Moments are parts of the clip's lap, lengths are metres. An angle above 0 raises the heel, an angle below 0 raises the toes."""
+    down: float   # the moment when the foot comes down
+    up: float     # the moment when it leaves the ground
     ahead: float  # how far ahead of the pelvis it comes down
-    heel: float   # its angle then
-    toe: float    # and when it leaves
-    aside: float  # from the middle, as long as it stands
-    wide: float   # and how much more on its way
-    out: float    # degrees that it points outward
-    way: list     # (moment, ankle ahead of the pelvis, sole above the ground, angle)
+    heel: float   # its angle when it comes down
+    toe: float    # its angle when it leaves the ground
+    aside: float  # how far from the middle it is on the ground
+    wide: float   # how much further from the middle it swings
+    out: float    # degrees by which the foot points outward
+    way: list     # points of the swing: (moment, distance of the ankle ahead of the pelvis, height of the sole, angle)
 
 
 MARCH = [[Step(0, 0.6, 0.3, -8, 28, 0.14, 0.08, 14, [(0.72, -0.22, 0.06, 35), (0.86, 0.15, 0.09, 10), (0.96, 0.34, 0.07, -8)])]]
-# The steps of each foot. The right one needs none where it follows the left one by "otherSide".
+# The steps of the left foot and those of the right one. If the clip has "otherSide", the right foot follows the left one and needs no
+# steps.
 WALKS = {
     "Upright/Reach": [[Step(0, 0.56, 0.31, -12, 26, 0.07, 0.07, 10, [(0.69, -0.3, 0.03, 40), (0.85, 0.15, 0.03, 15), (0.955, 0.39, 0.035, -8)])]],
     "Upright/Lurch": [[Step(0, 0.56, 0.32, -12, 26, 0.08, 0.09, 14, [(0.69, -0.3, 0.05, 45), (0.85, 0.15, 0.06, 15), (0.955, 0.41, 0.045, -8)])]],
@@ -57,21 +60,23 @@ WALKS = {
     "Boss/Butcher/Trudge": [[Step(0, 0.62, 0.23, -8, 22, 0.18, 0.1, 16, [(0.73, -0.17, 0.07, 30), (0.86, 0.08, 0.09, 10), (0.96, 0.26, 0.07, -8)])]],
     "Boss/Ripper/Stomp": [[Step(0, 0.58, 0.32, -8, 30, 0.15, 0.08, 12, [(0.71, -0.28, 0.08, 40), (0.85, 0.15, 0.12, 15), (0.96, 0.4, 0.09, -8)])]],
 }
-EIGHTHS = [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875]  # the moments of all keys, but for these
+EIGHTHS = [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875]  # the moments of the keys in all clips except those in MOMENTS
 MOMENTS = {"Upright/Limp": [0, 0.15, 0.3, 0.45, 0.6, 0.7, 0.8, 0.9],
            "Minion/Totter": [0, 0.09, 0.18, 0.27, 0.36, 0.45, 0.54, 0.63, 0.72, 0.86]}
 
 
-# ---- Curves and turns, as the game has them
+# ---- Curves and turns, calculated as in engine/animation/curve.cpp and engine/math/rotation.cpp
 
-def slope(last, point, following):
-    (x0, y0), (x1, y1), (x2, y2) = last, point, following
+def slope(previous, point, following):
+    """The slope of the curve at a point. It is 0 at the highest and lowest points, so that the curve never goes beyond them."""
+    (x0, y0), (x1, y1), (x2, y2) = previous, point, following
     before, after = (y1 - y0) / (x1 - x0), (y2 - y1) / (x2 - x1)
     a, b = 2 * (x2 - x1) + x1 - x0, x2 - x1 + 2 * (x1 - x0)
     return (a + b) / (a / before + b / after) if before * after > 0 else 0
 
 
 def curve(points, time):
+    """The value of the smooth curve through `points` at this time. It needs two points before the time and two after it."""
     place = next(i for i in range(2, len(points) - 1) if points[i][0] >= time)
     (x0, y0), (x1, y1) = points[place - 1:place + 1]
     length, t = x1 - x0, (time - x0) / (x1 - x0)
@@ -79,7 +84,8 @@ def curve(points, time):
             + (3 * t**2 - 2 * t**3) * y1 + (t**3 - t**2) * length * slope(*points[place - 1:place + 2]))
 
 
-def keyed(clip, part, bone, unit, time):
+def value_at(clip, part, bone, unit, time):
+    """What the clip's keys say about a bone at a moment. A single number stands for that many times `unit`."""
     keys = clip[part].get(bone, [0])
     timed = [(at, key if isinstance(key, list) else [key * axis for axis in unit])
              for at, key in zip(clip["at"], keys) if key is not None]
@@ -87,6 +93,7 @@ def keyed(clip, part, bone, unit, time):
 
 
 def spin(vector, axis, angle):
+    """Turns a vector around one axis: 0 is x, 1 is y, 2 is z."""
     a, b = [(1, 2), (2, 0), (0, 1)][axis]
     turned = list(vector)
     turned[a] = vector[a] * cos(radians(angle)) - vector[b] * sin(radians(angle))
@@ -104,59 +111,66 @@ def turn_back(vector, angles):
 
 # ---- A step
 
-def gone(clip, time):
-    """How far the figure is by then. Clips can halt it for a part of each lap."""
+def distance_walked(clip, time):
+    """How far the figure has walked by this moment. With two events, a clip can stop it for a part of each lap."""
     events = {event["call"]: event["at"] for event in clip.get("events", [])}
-    starts, halts = events.get("ResumeInternalMovement", 0), events.get("StopInternalMovement", 1)
+    starts, stops = events.get("ResumeInternalMovement", 0), events.get("StopInternalMovement", 1)
     laps, part = divmod(time - starts, 1)
-    return clip["travel"] / clip.get("laps", 1) * (laps * (halts - starts) + min(part, halts - starts))
+    return clip["travel"] / clip.get("laps", 1) * (laps * (stops - starts) + min(part, stops - starts))
 
 
 def rolled(angle):
-    """How far ahead and up the ankle comes as the foot rolls over its heel or toe."""
+    """How far the ankle moves forward and up when the foot rolls over the heel or the toes."""
     end = TOE if angle > 0 else -HEEL
     return end - end * cos(radians(angle)) + SOLE * sin(radians(angle)), SOLE * cos(radians(angle)) + end * sin(radians(angle))
 
 
 def standing(clip, step, time):
-    """To the side, ahead, the sole above the ground, and the foot's angle. It is flat from an eighth of its time to three fifths."""
+    """A foot on the ground: how far it is aside and ahead, the height of the sole, and its angle. It lies flat from an eighth to three
+    fifths of this time."""
     part = (time - step.down) / (step.up - step.down)
     angle = step.heel * max(0, 1 - part / 0.12) + step.toe * max(0, part / 0.4 - 1.5) ** 1.6
-    return step.aside, step.ahead - gone(clip, time) + gone(clip, step.down) + rolled(angle)[0], 0, angle
+    return step.aside, step.ahead - distance_walked(clip, time) + distance_walked(clip, step.down) + rolled(angle)[0], 0, angle
 
 
 def foot(clip, steps, time):
-    """Where the ankle is, to the side, up and ahead, and the foot's angle."""
-    laps = [(step, lap) for lap in (-1, 0, 1) for step in steps]
-    (step, lap), (following, later) = next(pair for pair in pairwise(laps) if pair[1][0].down + pair[1][1] > time)
+    """How far the ankle is aside, up and ahead at any moment, and the angle of the foot."""
+    # The steps of the laps before and after are needed, too, because a swing may begin in one lap and end in the next.
+    steps_of_laps = [(step, lap) for lap in (-1, 0, 1) for step in steps]
+    (step, lap), (following, following_lap) = next(
+        pair for pair in pairwise(steps_of_laps) if pair[1][0].down + pair[1][1] > time)
     if time - lap <= step.up:
         aside, ahead, lift, angle = standing(clip, step, time - lap)
     else:
-        a, b = step.up, following.down + later - lap
-        way = [(at, *standing(clip, step, at)) for at in (a - 0.02, a)]
-        way += [(at, step.aside + step.wide * sin((at - a) / (b - a) * pi), *place) for at, *place in step.way]
-        way += [(at, *standing(clip, following, at - later + lap)) for at in (b, b + 0.02)]
-        aside, ahead, lift, angle = [curve([(at, place[i]) for at, *place in way], time - lap) for i in range(4)]
+        # The curve begins and ends with the movement that the foot has on the ground.
+        leaves, lands = step.up, following.down + following_lap - lap
+        points = [(at, *standing(clip, step, at)) for at in (leaves - 0.02, leaves)]
+        points += [(at, step.aside + step.wide * sin((at - leaves) / (lands - leaves) * pi), *place) for at, *place in step.way]
+        points += [(at, *standing(clip, following, at - following_lap + lap)) for at in (lands, lands + 0.02)]
+        aside, ahead, lift, angle = [curve([(at, place[i]) for at, *place in points], time - lap) for i in range(4)]
     return aside, lift + rolled(angle)[1], ahead, angle
 
 
 def leg(clip, sign, steps, time):
-    """The angles of thigh, shin and foot, and how much of its length the leg needs."""
+    """The angles of thigh, shin and foot, and how far the leg is stretched: 1 is its whole length. `sign` is -1 for the left leg."""
     aside, up, ahead, angle = foot(clip, steps, time)
-    pelvis = keyed(clip, "turn", "Pelvis", (1, 0, 0), time)
-    hip = [a + b for a, b in zip(turn([sign * HIP_ASIDE, 0, 0], pelvis), keyed(clip, "move", "Pelvis", (0, 1, 0), time))]
+    pelvis = value_at(clip, "turn", "Pelvis", (1, 0, 0), time)
+    hip = [a + b for a, b in zip(turn([sign * HIP_ASIDE, 0, 0], pelvis), value_at(clip, "move", "Pelvis", (0, 1, 0), time))]
     yaw = sign * steps[0].out - pelvis[1]
-    way = spin(turn_back([sign * aside - hip[0], up - HIP_HEIGHT - hip[1], ahead - hip[2]], pelvis), 1, -yaw)
-    needs = hypot(*way)
-    length = min(needs, 0.998 * (THIGH + SHIN))
+    hip_to_ankle = spin(turn_back([sign * aside - hip[0], up - HIP_HEIGHT - hip[1], ahead - hip[2]], pelvis), 1, -yaw)
+    distance = hypot(*hip_to_ankle)
+    length = min(distance, 0.998 * (THIGH + SHIN))  # a leg that is too short ends above the ground
     knee = acos((length**2 - THIGH**2 - SHIN**2) / (2 * THIGH * SHIN))
+    # The ankle in the directions of the thigh, which then turns until the ankle is in its place.
     down, back = THIGH + SHIN * cos(knee), SHIN * sin(knee)
-    roll = asin(way[0] / needs * length / down)
-    pitch = degrees(atan2(way[2], way[1]) - atan2(-back, -down * cos(roll)))
+    roll = asin(hip_to_ankle[0] / distance * length / down)
+    pitch = degrees(atan2(hip_to_ankle[2], hip_to_ankle[1]) - atan2(-back, -down * cos(roll)))
     thigh = [(pitch + 180) % 360 - 180, yaw, degrees(roll)]
+    # The foot keeps its own direction, whatever pelvis, thigh and shin do.
     forward = spin(spin([0, 0, 1], 0, angle), 1, sign * steps[0].out)
     forward = spin(turn_back(turn_back(forward, pelvis), thigh), 0, -degrees(knee))
-    return [round(each) for each in thigh], round(degrees(knee)), round(degrees(atan2(-forward[1], forward[2]))), needs / (THIGH + SHIN)
+    foot_pitch = degrees(atan2(-forward[1], forward[2]))
+    return [round(each) for each in thigh], round(degrees(knee)), round(foot_pitch), distance / (THIGH + SHIN)
 
 
 # ---- A clip's file
@@ -166,7 +180,7 @@ def is_timed(keys, clip):
 
 
 def written(clip):
-    """As by hand: a line for each bone, a column for each moment."""
+    """The text of the clip's file, in the form that people write: a line for each bone and a column for each moment."""
     tables = [clip["at"]] + [keys for part in ("turn", "move") for keys in clip[part].values() if is_timed(keys, clip)]
     widths = [max(len(json.dumps(key)) for key in column) + 2 for column in zip(*tables)]
 
@@ -185,13 +199,14 @@ for name in sys.argv[1:] or WALKS:
     file = FOLDER / (name + ".json")
     clip = json.loads(file.read_text())
     moments = MOMENTS.get(name, EIGHTHS)
+    # All bones get the same moments. A key at any other moment is lost.
     for part in ("turn", "move"):
         for bone, keys in clip[part].items():
             if is_timed(keys, clip):
                 clip[part][bone] = [dict(zip(clip["at"], keys)).get(at) for at in moments]
     clip["at"] = moments
     for side, sign, steps in zip("LR", (-1, 1), WALKS[name]):
-        *angles, needs = zip(*[leg(clip, sign, steps, at) for at in moments])
+        *angles, stretched = zip(*[leg(clip, sign, steps, at) for at in moments])
         clip["turn"] |= {bone + side: list(keys) for bone, keys in zip(("Thigh", "Shin", "Foot"), angles)}
-        print(name, side, "needs these parts of the leg's length:", *[f"{part:.2f}" for part in needs])
+        print(name, side, "stretches the leg to these parts of its length:", *[f"{part:.2f}" for part in stretched])
     file.write_text(written(clip))

@@ -213,7 +213,8 @@ void Animator::Begin(NameHash state, float from, float seconds, int layer) {
     if (!now) return;
     const auto [found, place] = controller->Graph().FindState(state, layer);
     if (found < 0)
-        log::Warning(Object().Path() + ": the controller " + controller->Path() + " lacks the state to play");
+        log::Warning(Object().Path() + ": the controller " + controller->Path() +
+                     " doesn't have the state to play");
     else
         now->layers[static_cast<std::size_t>(found)].Begin(place, from, seconds);
 }

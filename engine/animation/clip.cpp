@@ -60,7 +60,7 @@ struct ClipFile {
         const Value::List list = keys.IsList() ? keys.AsList() : Value::List{keys};
         if (list.size() != 1 && list.size() != at.size())
             throw Error("there are " + std::to_string(list.size()) + " keys for the " +
-                        std::to_string(at.size()) + " moments of \"at\"");
+                        std::to_string(at.size()) + " times in \"at\"");
         std::vector<std::pair<float, Value>> timed;
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].IsNull()) timed.emplace_back(list.size() == 1 ? 0 : at[i], list[i]);
@@ -97,7 +97,7 @@ struct ClipFile {
     PathsOfBones PathsFor(const KeysOfBones& all, Vec3 unit, Vec3 mirror) const {
         PathsOfBones paths;
         const auto follow = [&](const std::string& bone, const std::string& leader, float later) {
-            if (!paths.contains(leader)) throw Error("there are no keys of \"" + leader + "\" to be like");
+            if (!paths.contains(leader)) throw Error("\"like\": there are no keys for \"" + leader + "\"");
             const Vec3 sign = TwinOf(bone) == leader ? mirror : Vec3::One();
             paths[bone] = [path = paths[leader], sign, later, loop = loop](float time) {
                 return path(loop ? Repeat(time - later, 1) : time - later) * sign;
@@ -220,7 +220,8 @@ bool Clip::Load() {
     if (file.length > kLongest) throw Error("length: at most 120 seconds");
     if (file.loop && !file.at.empty() && file.at.back() >= 1)
         throw Error("a loop ends as it starts: leave out the keys at 1");
-    if (file.loop && file.travel.IsList()) throw Error("a loop travels evenly: one number of metres");
+    if (file.loop && file.travel.IsList())
+        throw Error("a loop travels evenly: write \"travel\" as one number of metres");
 
     name = Path().substr(Path().rfind('/') + 1);
     length = file.length;

@@ -36,7 +36,7 @@ void ExtendLayer(Value& layer, const Value& own) {
 // What a file says, together with all that the one it is like says.
 void Complete(ControllerFile& file, int depth = 0) {
     if (file.like.empty()) return;
-    if (depth > 8) throw Error("the controller \"" + file.like + "\" is like itself");
+    if (depth > 8) throw Error("the controller \"" + file.like + "\" names itself in \"like\"");
     const auto text = Resources::Text(file.like);
     if (!text) throw Error("there is no controller \"" + file.like + "\"");
     ControllerFile model;

@@ -147,7 +147,8 @@ private:
         if (line.chain < 1 || line.chain > 32) throw Error("chain: from 1 to 32 bones");
         const int parent = Find(line.on);
         if (parent >= 0 && bones[parent].both) line.both = true;
-        if (line.both && !name.ends_with('L')) throw Error("a bone on both sides ends with L");
+        if (line.both && !name.ends_with('L'))
+            throw Error("the name of a bone on both sides must end with L");
         AddChain(line, line.both ? name.substr(0, name.size() - 1) : name, line.both ? "L" : "");
         if (!line.both) return;
         if (parent >= 0 && bones[parent].both) line.on.back() = 'R';

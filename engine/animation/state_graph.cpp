@@ -136,7 +136,7 @@ private:
         for (const auto& [type, fields] : file.behaviours.AsObject()) {
             const TypeInfo& info = TypeInfo::Named(type);
             if (!info.IsA(StateBehaviour::DescribedType()) || !info.create)
-                throw Error(type + " is no state behaviour");
+                throw Error(type + " is not a state behaviour");
             state.behaviours.push_back({&info, fields});
         }
         return state;
@@ -170,7 +170,8 @@ private:
                                                                    {">", StateGraph::Test::Above},
                                                                    {"<", StateGraph::Test::Below}};
         const auto value = words.size() == 3 ? ParseReal<double>(words[2]) : std::nullopt;
-        if (!value || !tests.contains(words[1])) throw Error("\"" + std::string(text) + "\" is no condition");
+        if (!value || !tests.contains(words[1]))
+            throw Error("\"" + std::string(text) + "\" is not a condition");
         return {ParameterNamed(words[0]), tests.at(words[1]), *value};
     }
 };

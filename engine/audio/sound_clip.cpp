@@ -35,7 +35,8 @@ bool SoundClip::Load() {
     file = ViewAsset(Path(), ".wav");
     if (!file) return false;
     const std::string_view wav = *file;
-    if (!wav.starts_with("RIFF") || wav.substr(0, 12).substr(8) != "WAVE") throw Error("this is no WAV file");
+    if (!wav.starts_with("RIFF") || wav.substr(0, 12).substr(8) != "WAVE")
+        throw Error("this is not a WAV file");
     const std::string_view format = Chunk(wav, "fmt ");
     const auto kind = NumberAt<std::uint16_t>(format, 0), channelCount = NumberAt<std::uint16_t>(format, 2);
     const auto frequency = NumberAt<std::uint32_t>(format, 4);

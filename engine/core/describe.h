@@ -271,6 +271,11 @@ void RedirectAll(T& field, Replace replace, void* context) {
 }
 
 template <class T>
+concept HasReferenceTarget = requires {
+    typename T::ReferenceTarget;
+};
+
+template <class T>
 struct TargetOf {};
 template <class T>
 struct TargetOf<Ref<T>> {
@@ -280,7 +285,7 @@ template <class T>
 requires requires { typename TargetOf<typename ElementOf<T>::Type>::Type; }
 struct TargetOf<T> : TargetOf<typename ElementOf<T>::Type> {};
 template <class T>
-requires requires { typename T::ReferenceTarget; }
+requires HasReferenceTarget<T>
 struct TargetOf<T> {
     using Type = typename T::ReferenceTarget;
 };
@@ -299,38 +304,32 @@ bool Holds(const void* field, const void* address) {
 
 template <class T>
 const ValueType& TypeOfValue() {
-    static constexpr ValueType
-        type =
-            [] {
-                ValueType result{
-                    .copy = [](void* to,
-                               const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
-                    .read = [](void* field, const Value& value,
-                               ReferenceFinder* finder) { Read(*static_cast<T*>(field), value, finder); },
-                    .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
-                    .readCell = [](void* field,
-                                   std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
-                    .redirect = nullptr,
-                    .holds = &Holds<T>,
-                    .target = nullptr,
-                    .isText = std::is_same_v<T, std::string>,
-                    .copiesTarget = requires {typename T::ReferenceTarget;
-            },
-        .number = nullptr
-};
-if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
-    result.number = [](const void* field) {
-        return static_cast<std::int64_t>(*static_cast<const T*>(field));
-    };
-if constexpr (RefersToObjects<T>())
-    result.redirect = [](void* field, Replace replace, void* context) {
-        RedirectAll(*static_cast<T*>(field), replace, context);
-    };
-if constexpr (requires { typename TargetOf<T>::Type; }) result.target = &TargetOf<T>::Type::DescribedType;
-return result;
-}
-();
-return type;
+    static constexpr ValueType type = [] {
+        ValueType result{
+            .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+            .read = [](void* field, const Value& value,
+                       ReferenceFinder* finder) { Read(*static_cast<T*>(field), value, finder); },
+            .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
+            .readCell = [](void* field, std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
+            .redirect = nullptr,
+            .holds = &Holds<T>,
+            .target = nullptr,
+            .isText = std::is_same_v<T, std::string>,
+            .copiesTarget = HasReferenceTarget<T>,
+            .number = nullptr};
+        if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+            result.number = [](const void* field) {
+                return static_cast<std::int64_t>(*static_cast<const T*>(field));
+            };
+        if constexpr (RefersToObjects<T>())
+            result.redirect = [](void* field, Replace replace, void* context) {
+                RedirectAll(*static_cast<T*>(field), replace, context);
+            };
+        if constexpr (requires { typename TargetOf<T>::Type; })
+            result.target = &TargetOf<T>::Type::DescribedType;
+        return result;
+    }();
+    return type;
 }
 
 // ---- Members

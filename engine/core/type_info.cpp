@@ -65,7 +65,7 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
     if (first == last) return nullptr;
     if (shortName == name) {
         if (std::next(first) == last) return &first->second.type();
-        throw Error("there are several types called " + shortName + ": say " + first->second.qualified +
+        throw Error("there are several types called " + shortName + ": write " + first->second.qualified +
                     " or " + std::next(first)->second.qualified);
     }
     for (auto entry = first; entry != last; ++entry)
@@ -173,7 +173,7 @@ std::int64_t EnumInfo::Parse(std::string_view text) const {
     if (text.empty() || error != std::errc() || end != text.data() + text.size()) {
         std::vector<std::string> names;
         for (const Member& member : members) names.push_back(member.name);
-        throw Error("\"" + std::string(text) + "\" is no " + name + ThereAre(names));
+        throw Error("\"" + std::string(text) + "\" is not a valid " + name + ThereAre(names));
     }
     return number;
 }
@@ -244,7 +244,7 @@ void ParseCell(Number& field, std::string_view cell, const char* kind) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error == std::errc::result_out_of_range) throw Error("\"" + std::string(cell) + "\" is out of range");
     if (text.empty() || error != std::errc() || end != text.data() + text.size())
-        throw Error("\"" + std::string(cell) + "\" is no " + kind);
+        throw Error("\"" + std::string(cell) + "\" is not a valid " + kind);
     field = number;
 }
 }  // namespace
@@ -274,7 +274,7 @@ void NoCell(const char* type) { throw Error(std::string("a table can't hold this
 
 Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFinder* finder) {
     if (value.IsNull() || value == Value("")) return nullptr;
-    if (!finder) throw Error("a reference has no meaning here");
+    if (!finder) throw Error("a reference can't be used here");
     return finder->Find(value.AsText(), target);
 }
 
@@ -341,7 +341,7 @@ void ReadValue(Colour& field, const Value& value) {
     } else if (const auto colour = Colour::Parse(value.AsText())) {
         field = *colour;
     } else {
-        throw Error("\"" + value.AsText() + "\" is no colour");
+        throw Error("\"" + value.AsText() + "\" is not a colour");
     }
 }
 Value WriteValue(const Vec2& field) { return Value::List{field.x, field.y}; }

@@ -27,11 +27,11 @@ std::string FromBase64(std::string_view text) {
     std::string bytes;
     const std::size_t end = text.substr(0, text.find('=')).size();
     if (text.size() % 4 != 0 || text.size() - end > 2 || text.find_first_not_of('=', end) != text.npos)
-        throw Error("the text is no Base64");
+        throw Error("the text is not Base64");
     unsigned bits = 0;
     for (std::size_t i = 0; i < end; ++i) {
         const std::size_t sign = kBase64Signs.find(text[i]);
-        if (sign == kBase64Signs.npos) throw Error("the text is no Base64");
+        if (sign == kBase64Signs.npos) throw Error("the text is not Base64");
         bits = bits << 6 | static_cast<unsigned>(sign);
         if (i % 4 > 0) bytes += static_cast<char>(bits >> (6 - 2 * (i % 4)));
     }

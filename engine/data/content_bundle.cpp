@@ -68,7 +68,7 @@ std::string ContentBundle::PackBuiltIn(const std::string& name) {
 }
 
 ContentBundle::BytesByName ContentBundle::Unpack(std::string_view bytes) {
-    if (!bytes.starts_with(kBundleMark)) throw Error("this is no content bundle");
+    if (!bytes.starts_with(kBundleMark)) throw Error("this is not a content bundle");
     bytes.remove_prefix(kBundleMark.size());
     BytesByName files;
     while (!bytes.empty()) {

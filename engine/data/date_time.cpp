@@ -424,7 +424,7 @@ void LocalTimeZone::Set(const std::string& name) {
 
 void ReadValue(DateTime& field, const Value& value) {
     const auto date = DateTime::Parse(value.AsText());
-    if (!date) throw Error("\"" + value.AsText() + "\" is no date");
+    if (!date) throw Error("\"" + value.AsText() + "\" is not a date");
     field = *date;
 }
 

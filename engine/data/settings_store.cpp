@@ -284,7 +284,7 @@ std::string PutAside(const std::string& path) {
 SettingsFilePtr ReadSettings(const std::string& path, const char* waitForDisk, std::string& damage) {
     try {
         auto file = std::make_unique<SettingsFile>(path, waitForDisk);
-        if (file->isAltered) damage = "its sum is wrong";
+        if (file->isAltered) damage = "its checksum is wrong";
         return file;
     } catch (const SettingsError& error) {
         if (error.code == SQLITE_BUSY)
@@ -305,7 +305,7 @@ SettingsFilePtr OpenCopy(const std::string& path) {
         PutAside(path);
         return std::make_unique<SettingsFile>(path, kGoesOn);
     } catch (const std::exception& error) {
-        log::Warning(std::string("there is no copy of the settings: ") + error.what());
+        log::Warning(std::string("the settings have no backup copy: ") + error.what());
         return nullptr;
     }
 }
@@ -342,7 +342,7 @@ std::unique_ptr<SettingsTable> OpenSettings() {
         const bool staysAway = takesCopy || !file;  // else what can be read of it is the best there is
         if (staysAway) file.reset();
         log::Error("the settings in " + path + " are damaged (" + damage + "); " +
-                   (staysAway ? "they are kept as " + PutAside(path) : "they are used all the same") +
+                   (staysAway ? "they are kept as " + PutAside(path) : "they are used anyway") +
                    (takesCopy ? ", and the copy is used" : ""));
     } else if (isOlder) {
         file.reset();

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-const std::string kOtherFolder = " ./play --data FOLDER keeps them there";
+const std::string kOtherFolder = " choose another folder with ./play --data FOLDER";
 
 std::string& UserFolder() {
     static std::string folder;  // the host's choice, made before a run starts
@@ -46,12 +46,12 @@ void UserFiles::MakeFolder() {
     if (!problem && access(Folder().c_str(), W_OK | X_OK) != 0)
         problem.assign(errno, std::generic_category());
     if (problem)
-        throw Error("cannot keep the player's files in " + Folder() + ": " + problem.message() + ";" +
+        throw Error("cannot store the player's files in " + Folder() + ": " + problem.message() + ";" +
                     kOtherFolder);
 }
 
 std::string UserFiles::Path(std::string_view name) {
-    if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is no path below the data folder");
+    if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is not a path below the data folder");
     return Folder() + "/" + std::string(name);
 }
 

@@ -107,7 +107,7 @@ void Host::ChooseFolder(const HostOptions& options, bool hasProfile) {
     if (!options.data.empty()) {
         UserFiles::SetFolder(options.data);
         if (hasProfile && UserFiles::Read("settings.db"))
-            throw Error("the script starts from a profile, but " + options.data + " holds a save");
+            throw Error("the script starts from a profile, but " + options.data + " already has a save");
     } else if (hasProfile || EndsByItself()) {
         freshFolder = std::make_unique<TemporaryFolder>();
         UserFiles::SetFolder(freshFolder->Path());

@@ -11,10 +11,10 @@ namespace engine {
 void OpenLink(const std::string& address) {
     if (!address.starts_with("https://") && !address.starts_with("http://") &&
         !address.starts_with("market://"))
-        throw Error("\"" + address + "\" is no web address");
+        throw Error("\"" + address + "\" is not a web address");
     log::Info("opens " + address);
     if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
-        log::Warning("nothing opens it: " + std::string(SDL_GetError()));
+        log::Warning("the link can't be opened: " + std::string(SDL_GetError()));
 }
 
 }  // namespace engine

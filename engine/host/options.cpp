@@ -9,14 +9,14 @@ namespace engine {
 
 const char* HostOptions::Help() {
     return R"(Options:
-  --scene NAME       begins with the scene assets/Scenes/NAME.json
-  --script FILE      plays the commands in a file (docs/hosts.md)
-  --data FOLDER      keeps the player's files there
-  --size 1280x720    of the window, or of screenshots; else a window has one that suits the screen
-  --seed N           the same chance every time
-  --headless         without a screen, as fast as the machine can; ends with the script, or after ten seconds
-                     of the game when there is none
-  --help
+  --scene NAME       starts with the scene assets/Scenes/NAME.json
+  --script FILE      runs the commands in this file (docs/hosts.md)
+  --data FOLDER      keeps saves and settings in this folder
+  --size 1280x720    sets the size of the window or of screenshots; by default the window fits the screen
+  --seed N           seeds the random numbers, so that a run can be repeated
+  --headless         runs without a screen and as fast as possible, until the script ends; without a script,
+                     for ten seconds of game time
+  --help             shows this list
 )";
 }
 
@@ -40,14 +40,14 @@ HostOptions HostOptions::Parse(int count, const char* const* arguments) {
             const auto width = ParseInt(text.substr(0, cross));
             const auto height = ParseInt(std::string_view(text).substr(std::min(cross + 1, text.size())));
             if (!width || !height || *width < 16 || *height < 16 || *width > 16384 || *height > 16384)
-                throw Error("\"" + text + "\" is no size; say 1280x720");
+                throw Error("\"" + text + "\" is not a size; write it like 1280x720");
             options.width = *width;
             options.height = *height;
             options.hasSize = true;
         } else if (option == "--seed") {
             const std::string text = value();
             options.seed = ParseInt<std::uint64_t>(text);
-            if (!options.seed) throw Error("\"" + text + "\" is no seed; say a whole number");
+            if (!options.seed) throw Error("\"" + text + "\" is not a seed; use a whole number");
         } else if (option == "--help") {
             options.wantsHelp = true;
         } else if (option != "--headless") {  // by that one ./play has chosen the program that runs now

@@ -317,7 +317,7 @@ private:
     Routine<> WaitForInput() {
         const double end = Time::ExactUnscaledNow() + kLongestWait;
         while (Input::IsBlocked()) {
-            if (Time::ExactUnscaledNow() > end) throw Error("the game has taken no input for a minute");
+            if (Time::ExactUnscaledNow() > end) throw Error("the game has accepted no input for a minute");
             co_await EndOfFrame();
         }
     }

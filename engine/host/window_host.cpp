@@ -40,7 +40,7 @@ void SwitchFullScreen() {
     try {
         isFull ? UserFiles::Write(kFullScreenFile, "") : UserFiles::Remove(kFullScreenFile);
     } catch (const Error& error) {
-        log::Warning(std::string("the next start won't know about the full screen: ") + error.what());
+        log::Warning(std::string("the full screen setting can't be saved: ") + error.what());
     }
 }
 

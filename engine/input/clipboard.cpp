@@ -15,7 +15,7 @@ PerRun<std::string> copiedText;
 void Clipboard::Set(const std::string& text) {
     copiedText = text;
     if (Display::IsOpen() && SDL_SetClipboardText(text.c_str()))
-        log::Warning("nothing is copied: " + std::string(SDL_GetError()));
+        log::Warning("the text can't be copied: " + std::string(SDL_GetError()));
 }
 
 std::string Clipboard::Text() {

@@ -71,7 +71,7 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
     const float high[] = {field.bmin[0] + cells(right), bounds.high.y + field.ch, field.bmin[2] + cells(far)};
     rcHeightfield own;
     if (!rcCreateHeightfield(&context, own, right - left, far - near, low, high, field.cs, field.ch))
-        throw Error("there is no memory for the ground");
+        throw Error("there is not enough memory for the ground");
     AddSurface(context, own, solid, areas, step);
 
     for (int z = 0; z < own.height; ++z)
@@ -150,7 +150,7 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     int width = 0, depth = 0;
     rcCalcGridSize(low, high, cell, &width, &depth);
     if (!rcCreateHeightfield(&context, field, width, depth, low, high, cell, kCellHeight))
-        throw Error("there is no memory for the ground");
+        throw Error("there is not enough memory for the ground");
 
     HeightFinder heights;
     for (const bool obstacles : {false, true})

@@ -55,7 +55,7 @@ void FixedJoint::Shape(physics::Link& link) const { link.frame.setIdentity(); }
 
 void LimbJoint::SetAxes(Vec3 point, Vec3 twist, Vec3 swingAround) {
     if (Cross(twist, swingAround).Normalized() == Vec3())
-        throw Error("a limb can't twist and swing about one axis");
+        throw Error("a limb can't twist and swing about the same axis");
     anchor = point;
     twistAxis = twist;
     swingAxis = swingAround;

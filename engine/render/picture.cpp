@@ -42,7 +42,7 @@ float Number(const Value& object, std::string_view name, float otherwise) {
 
 Colour ReadColour(const Value& value) {
     const auto colour = Colour::Parse(value.AsText());
-    if (!colour) throw Error("No colour: " + value.AsText());
+    if (!colour) throw Error("Not a colour: " + value.AsText());
     return *colour;
 }
 

@@ -71,7 +71,7 @@ Pixels ReadPng(std::string_view file) {
         image.format = PNG_FORMAT_RGBA;
         isRead = png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr);
     }
-    if (!isRead) throw Error(std::string("this is no picture: ") + image.message);
+    if (!isRead) throw Error(std::string("this is not a picture: ") + image.message);
     for (std::uint32_t& pixel : pixels.data) {
         const std::uint32_t alpha = pixel >> 24;
         std::uint32_t shown = alpha << 24;

@@ -121,7 +121,7 @@ void SceneObject::DeactivateAlone() {
 // ---- The tree
 
 std::vector<SceneObject*>& SceneObject::Siblings() const {
-    if (!parent && !scene) throw Error(name + " has left the tree");
+    if (!parent && !scene) throw Error(name + " has been removed from the tree");
     return parent ? parent->children : scene->roots;
 }
 

@@ -23,7 +23,7 @@ void Sharing::Mail(Letter letter) {
     const std::string address = Format("mailto:{0}?subject={1}&body={2}", mailed.to,
                                        EscapeForUrl(mailed.subject), EscapeForUrl(mailed.body));
     if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
-        log::Warning("no mail program opens: " + std::string(SDL_GetError()));
+        log::Warning("no mail program can be opened: " + std::string(SDL_GetError()));
 }
 
 namespace {

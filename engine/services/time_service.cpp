@@ -19,7 +19,7 @@ void TimeService::Ask(std::function<void(std::optional<DateTime>)> onAnswer) {
 
 void TimeService::SetDate(const std::string& date) {
     const auto wanted = DateTime::Parse(date);
-    if (!wanted) throw Error("\"" + date + "\" is no date; say 2025-03-01 or 2025-03-01 18:30");
+    if (!wanted) throw Error("\"" + date + "\" is not a date; write it like 2025-03-01 or 2025-03-01 18:30");
     lead = *wanted - WallClock::Now();
 }
 

@@ -60,7 +60,8 @@ struct FlawFinder {
         const std::string quoted = '"' + text->Text() + '"';
         if (text->IsCutOff()) Note(*text, quoted + " does not fit");
         for (const char32_t sign : ToCodePoints(text->Text()))
-            if (sign >= U' ' && !font::Has(sign)) Note(*text, "no font has " + ToUtf8({&sign, 1}));
+            if (sign >= U' ' && !font::Has(sign))
+                Note(*text, "no font has the character " + ToUtf8({&sign, 1}));
         const Rect ink = InkOf(*text);
         if (StandsOut(ink, WholeScreen())) Note(*text, quoted + " is off the screen");
         if (IsBehindPopup(text->Object(), ink.Centre())) return;

@@ -28,7 +28,7 @@ const Value* FindStyle(const TypeInfo& widget, std::string_view word) {
     std::vector<std::string> names;
     for (const TypeInfo* type = &widget; type; type = type->base)
         for (const auto& [name, style] : ThemeSection(type->name).AsObject()) names.push_back(name);
-    throw Error("\"" + word + "\" is no colour, place or style of " + widget.name + ThereAre(names));
+    throw Error("\"" + word + "\" is not a colour, place or style of " + widget.name + ThereAre(names));
 }
 
 const AtStart nameColours([] { Colour::SetNames(&Theme::FindColour); });

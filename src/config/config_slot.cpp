@@ -25,7 +25,7 @@ IConfigDataTable* ConfigSlotBase::LoadTable() {
 }
 
 IConfigDataTable& ConfigSlotBase::NewTable() {
-    if (!*make) throw engine::Error("no source file says CONFIG_TABLE for the table of " + name);
+    if (!*make) throw engine::Error("no source file has a CONFIG_TABLE line for " + name);
     NewConfigTable made = (*make)();
     table = made.table.get();
     typedTable = made.typedTable;

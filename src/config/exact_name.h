@@ -21,7 +21,7 @@ std::optional<Enum> ParseExactName(std::string_view text) {
 template <engine::DescribedEnumeration Enum>
 Enum ExactName(std::string_view text) {
     if (const auto value = ParseExactName<Enum>(text)) return *value;
-    throw engine::Error(engine::Format("\"{0}\" is no {1}", text, DescribedEnum(Enum{}).name));
+    throw engine::Error(engine::Format("\"{0}\" is not a valid {1}", text, DescribedEnum(Enum{}).name));
 }
 
 }  // namespace Orvale

@@ -16,7 +16,7 @@ std::vector<Number> NumberList(std::string_view cell, std::string_view separator
     std::vector<Number> numbers;
     for (const std::string& part : engine::Split(cell, separator)) {
         const auto number = engine::ParseInt<Number>(part);
-        if (!number) throw engine::Error(engine::Format("\"{0}\" is no number in \"{1}\"", part, cell));
+        if (!number) throw engine::Error(engine::Format("\"{0}\" is not a number in \"{1}\"", part, cell));
         numbers.push_back(*number);
     }
     return numbers;

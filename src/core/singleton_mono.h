@@ -15,7 +15,7 @@ engine::Component* FindSingleton(const engine::TypeInfo& type, bool makeWhenMiss
 //     class GunSystem : public SingletonMono<GunSystem> {
 //         DESCRIBED(SingletonMono)
 //         ...
-//     GunSystem::instance()->Reload();
+//     GunSystem::instance()->GetFirePower();
 template <class T, class Base = engine::Component>
 class SingletonMono : public Base {
 public:

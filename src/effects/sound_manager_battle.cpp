@@ -17,6 +17,7 @@
 #include "guns/gun_loader.h"
 #include "player/player_controller.h"
 #include "terms/effect_type.h"
+#include "terms/equipment_type_new.h"
 #include "terms/skill_type.h"
 #include "zombies/zombie_normal_new.h"
 

@@ -21,6 +21,7 @@
 #include "meta/tower/tower_loadout.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/quest_type.h"
 #include "terms/shared_text.h"
 #include "terms/trade_feature.h"
 #include "terms/zombie_model.h"

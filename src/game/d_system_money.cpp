@@ -10,6 +10,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
+#include "terms/quest_type.h"
 #include "terms/trade_feature.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"

@@ -11,6 +11,7 @@
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
+#include "terms/quest_type.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/game_director.h"
 

@@ -16,6 +16,7 @@
 #include "guns/gun_controller.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 

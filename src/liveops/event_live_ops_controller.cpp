@@ -39,7 +39,7 @@ void ReportKindsWithoutRecord() {
     for (const auto& kind : DescribedEnum(EventID{}).members)
         if (kind.value > engine::Index(EventID::EVENT_SHORT_TIME) && !EventKind::Of(EventID(kind.value)))
             engine::log::Error("No folder registers an EventKind for " + kind.name +
-                               ": such events never come");
+                               ": these events never start");
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ int EventLiveOpsController::WhyProductWaits() {
 
 void EventLiveOpsController::ClaimIAP(const std::string& sku) {
     const auto offer = Instance ? Instance->OfferOf(sku) : std::nullopt;
-    if (!offer) return engine::log::Error("No event knows what " + sku + " gives");
+    if (!offer) return engine::log::Error("No event knows the content of " + sku + "");
     engine::log::Info("Claim IAP Step Up Purchase " + sku);
     EventOffer::Forget(sku);
     Instance->Take(*offer);

@@ -75,7 +75,7 @@ void FollowClock(std::map<EventID, DateTime>& begins, std::vector<Record>& event
 
 std::int64_t SecondsOf(const std::string& text) {
     const auto date = DateTime::Parse(text);
-    if (!date) throw engine::Error("\"" + text + "\" is no date");
+    if (!date) throw engine::Error("\"" + text + "\" is not a date");
     return static_cast<std::int64_t>(date->WithKind(engine::TimeKind::Utc).ToUnixSeconds());
 }
 

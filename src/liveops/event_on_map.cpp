@@ -79,7 +79,7 @@ bool EventOnMap::AreBundlesCached() const {
 Routine<EventOnMap::Bundle> EventOnMap::FetchBundle(std::string bundle) {
     co_await DownloadManager::Instance()->WaitDownload(bundle);
     const Bundle fetched = DownloadManager::Instance()->GetBundle(bundle);
-    if (!fetched) engine::log::Info("--> elo: " + bundle + " has not come");
+    if (!fetched) engine::log::Info("--> elo: " + bundle + " has not been loaded");
     co_return fetched;
 }
 

@@ -196,7 +196,8 @@ void SilentPartialDownloadController::Finish() {
     item.isDone = true;
     if (!IsListedOne(item.filename)) {
         UserFiles::Remove(item.filename);
-        return engine::log::Warning("--> background download: " + item.filename + " is not the listed one");
+        return engine::log::Warning("--> background download: " + item.filename +
+                                    " is not the file in the list");
     }
     RegisterAsPackaged(item.filename);
     engine::log::Warning(Format("✅ Done File {0}: {1}", currentIndex, item.filename));

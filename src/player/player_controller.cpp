@@ -45,6 +45,7 @@
 #include "skills/drones/drone_manager.h"
 #include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_manager.h"
+#include "terms/quest_type.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"

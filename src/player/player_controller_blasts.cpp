@@ -33,6 +33,8 @@
 #include "skills/abilities/sp_ab_area.h"
 #include "skills/abilities/sp_ab_ice.h"
 #include "skills/abilities/sp_ab_lightning.h"
+#include "terms/quest_type.h"
+#include "terms/skill_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/ob_throw_by_zombie.h"

@@ -24,6 +24,7 @@
 #include "skills/frame/i_zombie_object_blocker.h"
 #include "skills/frame/skill_manager.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"

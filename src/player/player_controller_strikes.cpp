@@ -13,6 +13,7 @@
 #include "terms/damage_type.h"
 #include "terms/e_popup.h"
 #include "terms/effect_id.h"
+#include "terms/skill_type.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/classic/zombie_walk.h"
 #include "zombies/pool/zombie_pool_manager.h"

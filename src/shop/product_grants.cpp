@@ -170,7 +170,7 @@ PurchaseRewards ProductGrants::Give(const std::string& sku) {
         return GiveCashPack(*cash, sku);
     if (OneTimeOfferController::OfferOf(sku)) return OneTimeOfferController::OnPurchaseComplete(sku);
     if (tables.configPromotionPacks()->GetConfigBySku(sku) && CanGive(sku)) return PackContents::Give(sku);
-    engine::log::Warning("--> iap: nobody knows what " + sku + " gives now");
+    engine::log::Warning("--> iap: the content of " + sku + " is unknown now");
     return {};
 }
 

@@ -132,7 +132,7 @@ bool Settle(const StoreOrder& order) {
     if (isNew) {
         if (!IsInRightSpace(order.product)) return false;
         if (!ProductGrants::Knows(order.product)) {
-            engine::log::Warning("--> iap: nobody knows what " + order.product + " gives; order " +
+            engine::log::Warning("--> iap: the content of " + order.product + " is unknown; order " +
                                  order.number + " stays with the store");
             return true;
         }

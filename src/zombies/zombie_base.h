@@ -16,7 +16,6 @@
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
 #include "terms/equip_type.h"
-#include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
 #include "terms/show_hp_type.h"
 #include "terms/zombie_behavior.h"
@@ -49,6 +48,7 @@ class ObstacleBase;
 class Protector;
 class ShadowController;
 enum class EffectID : int;
+enum class EquipmentTypeNew : int;
 enum class ModelStatus : int;
 
 class Victim;

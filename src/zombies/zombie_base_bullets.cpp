@@ -4,6 +4,7 @@
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"

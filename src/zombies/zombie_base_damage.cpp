@@ -25,6 +25,8 @@
 #include "skills/in_flight/flame.h"
 #include "skills/in_flight/shock_wave.h"
 #include "terms/e_popup.h"
+#include "terms/quest_type.h"
+#include "terms/skill_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"

@@ -19,6 +19,8 @@
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/player_controller.h"
 #include "skills/frame/flame_mat_on_zombie_manager.h"
+#include "terms/quest_type.h"
+#include "terms/skill_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"

@@ -6,6 +6,7 @@
 #include "battle/slowmotion_controller.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/guns/config_weapon_extent.h"
+#include "effects/beams/jagged_line.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/physics/collider.h"
@@ -52,6 +53,13 @@ void ClearTheGround(const ZombieBase& zombie) {
             effects.GiveBack(*effect);
 }
 
+// Time stands still in the film, so a beam of the shot would never fade, and would hide the bones.
+void ClearTheBeams() {
+    engine::SpawnPool& effects = EffectPoolManager::instance()->pool();
+    for (const auto& effect : std::vector(effects.Spawned()))
+        if (effect->Get<JaggedLine>()) effects.GiveBack(*effect);
+}
+
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
     for (const engine::SceneObject* source :
@@ -62,6 +70,7 @@ void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
             system->Clear(engine::ParticleSystem::Which::This);
         }
     ClearTheGround(zombie);
+    ClearTheBeams();
     if (const auto marks = zombie.Get<BloodyBulletHole>()) marks->StartAction();
     if (const auto figure = zombie.Get<engine::Figure>()) figure->EndAll();  // above all the flash of the hit
     for (const bool isRight : {true, false})

@@ -18,6 +18,7 @@
 #include "services/auto_detect_country.h"
 #include "terms/damage_type.h"
 #include "terms/model_status.h"
+#include "terms/skill_type.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/cuts/cache_mesh_collider.h"

@@ -24,6 +24,7 @@
 #include "skills/in_flight/flame.h"
 #include "skills/in_flight/shock_wave.h"
 #include "terms/e_popup.h"
+#include "terms/skill_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"

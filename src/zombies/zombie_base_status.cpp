@@ -10,6 +10,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/in_flight/flame.h"
+#include "terms/skill_type.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/body/zombie_bone.h"

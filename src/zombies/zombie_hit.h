@@ -6,7 +6,6 @@
 #include "engine/math/vector.h"
 #include "terms/anim_skill.h"
 #include "terms/mission_type.h"
-#include "terms/skill_type.h"
 #include "terms/zombie_part.h"
 
 // What reaches an enemy. Callers name what they know: zombie->BeHitSkill({.player = player, .damage = 40}).
@@ -21,6 +20,7 @@ class ShockWave;
 class SpAb;
 class ZombiePartDetectOnHit;
 enum class DamageType : int;
+enum class Skill_Type : int;
 
 using PlayerRef = engine::Ref<PlayerController>;
 
@@ -53,7 +53,7 @@ struct SkillHit {
     AnimSkill skill = AnimSkill::None;
     double damage = 0;
     engine::Vec3 pointHit = {}, dir = {};
-    Skill_Type skillType = Skill_Type::None;
+    Skill_Type skillType{};
     bool isRagdoll = false;
     ShockWave* shockWave = nullptr;
     Flame* flame = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/parameter.h"
+#include "terms/skill_type.h"
 #include "zombies/gear/equipment_state.h"
 #include "zombies/zombie_base.h"
 

@@ -12,6 +12,7 @@
 #include "game/helpers/d_define.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/equipment_new.h"

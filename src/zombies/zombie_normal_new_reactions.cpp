@@ -11,6 +11,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
+#include "terms/skill_type.h"
 #include "zombies/body/bloody_bullet_hole.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/d_anim_param.h"

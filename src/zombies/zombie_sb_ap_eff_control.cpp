@@ -12,6 +12,8 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
+#include "terms/quest_type.h"
+#include "terms/skill_type.h"
 #include "zombies/body/effect_skill_on_part.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/zombie_base.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "terms/skill_type.h"
 #include "zombies/zombie_hit.h"
 
 namespace engine {

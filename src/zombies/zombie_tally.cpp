@@ -7,6 +7,7 @@
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
 #include "player/player_controller.h"
+#include "terms/quest_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"

@@ -2,11 +2,12 @@
 
 #include "terms/card_stat.h"
 #include "terms/equipment_type.h"
-#include "terms/quest_type.h"
 #include "zombies/zombie_hit.h"
 
 namespace Orvale {
 class ZombieBase;
+enum class DailyQuestType : int;
+enum class QuestType : int;
 }
 
 // Where hits and kills count outside the fight: for quests, events, cards and the result.

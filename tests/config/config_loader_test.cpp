@@ -116,7 +116,7 @@ TEST(ConfigLoader, ABrokenRowIsOneErrorAndTheOthersAreThere) {
     engine::test::Game game;
     BundleUtil::firstBundle() = BundleOf({{"ConfigToy", "id\tname\nx\tkite\n1\tball\n"}});
     ConfigSlot<ConfigToy> slot;
-    game.ExpectError("Test.qzobj/ConfigToy:2: column 1 (id): \"x\" is no integer; this row is left out");
+    game.ExpectError("Test.qzobj/ConfigToy:2: column 1 (id): \"x\" is not a valid integer; this row is left out");
     ConfigLoader::LoadDataConfig(slot, {"Config/Test/ConfigToy"});
     EXPECT_EQ(NameInSlot(slot), "ball");
 }

@@ -18,6 +18,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "table_rows.h"
+#include "terms/equipment_type_new.h"
 #include "unused/config/tables/gear/config_tech.h"
 #include "unused/config/tables/guns/config_legacy_collection.h"
 

@@ -15,6 +15,7 @@
 #include "game/user_data.h"
 #include "table_rows.h"
 #include "terms/gun_id.h"
+#include "terms/skill_type.h"
 #include "unused/config/tables/guns/config_promote_weapon.h"
 
 namespace {

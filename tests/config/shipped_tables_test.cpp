@@ -117,6 +117,7 @@ class ShippedTables : public testing::Test {
 protected:
     engine::test::Game game;
     std::map<std::string, IConfigDataTable*> tables;
+    std::map<std::string, std::vector<std::string>> filesOfTable;
 
     void SetUp() override {
         const auto texts = engine::ContentBundle::BuiltIn("ResourceString.qzobj");
@@ -125,8 +126,10 @@ protected:
         tables["ConfigResourceString"] = text.Table();
 
         for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
-            IConfigDataTable*& table = tables[slot->Path().substr(slot->Path().rfind('/') + 1)];
-            if (VAzaveziru::TableFiles(slot->Path()).empty()) continue;
+            const std::string name = slot->Path().substr(slot->Path().rfind('/') + 1);
+            IConfigDataTable*& table = tables[name];
+            filesOfTable[name] = VAzaveziru::TableFiles(slot->Path());
+            if (filesOfTable[name].empty()) continue;
             ASSERT_TRUE(slot->HasType()) << slot->Path() << " has no class";
             table = slot->LoadTable();
         }
@@ -182,18 +185,45 @@ const std::set<std::string_view> kFoundByTwoColumns = {
     "ConfigWeaponSkin",         "ConfigWeaponSkinExtend",
     "ConfigZombieCategory",     "ConfigZombieCategoryStats"};
 
+// The files of a table in which a row begins with this key.
+std::string FilesWithRow(const std::string& key, const std::vector<std::string>& files) {
+    std::vector<std::string> found;
+    for (const std::string& file : files)
+        if (engine::Resources::Text(file).value().find("\n" + key + "\t") != std::string::npos)
+            found.push_back(file);
+    return engine::Join(found, " and ");
+}
+
+// What to take in place of a number that is used twice.
+int NextFreeNumber(int taken, const std::function<bool(int)>& isUsed) {
+    int number = taken + 1;
+    while (isUsed(number)) ++number;
+    return number;
+}
+
 TEST_F(ShippedTables, HaveEachKeyOnce) {
     for (const auto& [name, table] : tables) {
-        if (!table) continue;
+        if (!table || filesOfTable[name].empty()) continue;  // GameTexts looks at the texts
         std::vector<const engine::Field*> key;
         table->RecordType().EachField([&](const engine::Field& field) {
             if (key.size() < (kFoundByTwoColumns.contains(name) ? 2 : 1)) key.push_back(&field);
         });
         std::set<std::string> seen;
+        std::vector<std::string> usedTwice;
         for (int i = 0; i < table->count(); ++i) {
-            std::string value;
-            for (const engine::Field* field : key) value += " " + CellOf(*table, i, *field);
-            EXPECT_TRUE(seen.insert(value).second) << name << " has two rows" << value;
+            std::vector<std::string> cells;
+            for (const engine::Field* field : key) cells.push_back(CellOf(*table, i, *field));
+            const std::string value = engine::Join(cells, "\t");
+            if (!seen.insert(value).second) usedTwice.push_back(value);
+        }
+        for (const std::string& value : usedTwice) {
+            const auto number = engine::ParseInt<int>(value);
+            const auto isUsed = [&](int other) { return seen.contains(std::to_string(other)); };
+            ADD_FAILURE() << name << " has two rows " << value << ", in "
+                          << FilesWithRow(value, filesOfTable[name])
+                          << (number ? ". The next free number is " +
+                                           std::to_string(NextFreeNumber(*number, isUsed))
+                                     : "");
         }
     }
 }
@@ -283,14 +313,26 @@ const std::set<std::string> kSameInAll = {"+{0}",        "AC12",
 TEST(GameTexts, AreTheSameInEveryLanguage) {
     engine::test::Game game;
     std::map<std::string, std::map<int, std::string>> languages;
+    std::map<std::string, std::map<int, std::string>> files;  // of each text, by language
+    std::map<std::string, int> usedTwice;                     // the text's id, by what is wrong with it
     for (const std::string& path : engine::Resources::TextsBelow("bundles/ResourceString")) {
         Orvale::ConfigResourceString part;
         part.LoadFromString(engine::Resources::Text(path).value(), path);
         for (const auto* text : part) {
-            auto& language = languages[engine::Split(path, "/")[2]];
-            EXPECT_TRUE(language.emplace(text->id, text->Val).second) << path << ": " << text->id << " again";
+            const std::string language = engine::Split(path, "/")[2];
+            const auto [file, isNew] = files[language].emplace(text->id, path);
+            if (!isNew)
+                usedTwice[file->second + " and " + path + " both have text " + std::to_string(text->id)] =
+                    text->id;
+            languages[language].emplace(text->id, text->Val);
         }
     }
+    const auto isUsed = [&](int id) {
+        return std::ranges::any_of(languages,
+                                   [&](const auto& language) { return language.second.contains(id); });
+    };
+    for (const auto& [fault, id] : usedTwice)
+        ADD_FAILURE() << fault << ". The next free number is " << NextFreeNumber(id, isUsed);
     const std::regex placeholder(R"(\{\d[^}]*\})");
     const auto placeholders = [&](const std::string& text) {
         return std::multiset<std::string>(std::sregex_token_iterator(text.begin(), text.end(), placeholder),

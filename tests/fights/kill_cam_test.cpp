@@ -6,6 +6,7 @@
 #include "battle/kill_cam/last_shot_action.h"
 #include "battle/kill_cam/last_shot_data.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/frame_loop.h"
@@ -378,6 +379,17 @@ TEST_F(LaserKillCam, HasNoFlight) {
     EXPECT_GT(Time::Scale(), 0);
     WaitForItsEnd();
     ExpectAllAsBefore(1);
+}
+
+TEST_F(LaserKillCam, ItsBeamHidesNoBone) {
+    game.Gun().damage = 1e9;  // one shot kills
+    const auto enemy = game.Enter(row, 8);
+    game.AimAt(enemy->GetPart(ZombiePart::BodyUpper)->Position());
+    game.PullTrigger(true);
+    game.RunUntil([] { return !engine::FindAll<LighttingEffect>().empty(); }, "the beam", 5);
+    game.PullTrigger(false);
+    WaitForTheImpact();
+    EXPECT_TRUE(engine::FindAll<JaggedLine>().empty());
 }
 
 TEST_F(KillCam, ComesForSureAsTheBattleGoesOnAndThenRests) {

@@ -12,6 +12,7 @@
 #include "game/helpers/d_define.h"
 #include "skills/frame/holds.h"
 #include "terms/d_layer.h"
+#include "terms/skill_type.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/support/battles.h"
 #include "tests/support/todays_part.h"

@@ -207,12 +207,12 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     for (const auto& [key, damage] : std::initializer_list<Value::Member>{
              {"isFastAnim", "x"}, {"sensitivity", ""}, {"EST_afkStartTime", ""}, {"SessionId", "many"}}) {
         SettingsStore::SetText(key, damage.AsText());
-        game.ExpectError("begins afresh at " + key);
+        game.ExpectError("has been reset: " + key);
     }
     game.RestartFrom(OnTheDisk());
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
     EXPECT_THAT(TextsOf(*DMessageBox::instance()),
-                testing::HasSubstr("afresh: Settings, Playing times, Events."));
+                testing::HasSubstr("reset: Settings, Playing times, Events."));
     EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("many"));
     DMessageBox::instance()->Hide();
 

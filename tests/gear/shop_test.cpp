@@ -14,6 +14,7 @@
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
+#include "meta/boosters/booster_manager.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/guns/shop/weapon_upgrade_effect.h"
@@ -342,6 +343,16 @@ TEST_F(Shop, ACollectionNeedsItsGunsAndCountsOnce) {
     game.GoToMap();
     EXPECT_EQ(SkinCollectionController::Instance->ListSkinActivated, std::vector{1});
     EXPECT_EQ(GunSystem::instance()->GetFirePowerUI(), power);
+}
+
+TEST_F(Shop, ThePowerPanelCountsDownWhenABoosterHasEnded) {
+    BoosterManager::Claim(BoosterType::Damage, BoosterManager::Payment::Free);
+    GUIManager::instance()->ShowView<Screen_WeaponShopView>();
+    game.Run(1);
+    BoosterManager::Of(BoosterType::Damage).RemainItems = 0;
+    game.Play("tap XM1014\nwait 0.5 seconds");
+    const auto change = engine::FindObject("txtIncreaseValue")->Get<engine::Label>();
+    EXPECT_TRUE(change->Text().starts_with("-")) << change->Text();
 }
 
 TEST_F(Shop, MemoryIsFlatOverManyVisits) {

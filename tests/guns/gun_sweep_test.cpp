@@ -14,6 +14,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/guns/shop/gun_bars.h"
+#include "terms/quest_type.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/support/arena.h"
 #include "tests/support/quests.h"

@@ -8,6 +8,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/scene/scene.h"
+#include "terms/quest_type.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/arena.h"

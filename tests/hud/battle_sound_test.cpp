@@ -13,6 +13,7 @@
 #include "game/events/fight_goes_on.h"
 #include "game/helpers/effect_paths.h"
 #include "meta/boxes/owed_prizes.h"
+#include "terms/equipment_type_new.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/gear/equipment_new.h"

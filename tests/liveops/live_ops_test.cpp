@@ -35,6 +35,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "shop/iap_manager.h"
 #include "shop/money_button.h"
+#include "terms/quest_type.h"
 #include "tests/support/battles.h"
 #include "tests/support/on_map.h"
 #include "ui/d_message_box.h"

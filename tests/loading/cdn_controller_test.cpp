@@ -35,7 +35,7 @@ protected:
         NetworkInfos::CdnServer() = web.Url() + "/";
         const auto packs = game.Add<CDNController>();
         game.Frame();
-        game.ExpectError("no path below the data folder");
+        game.ExpectError("not a path below the data folder");
         game.ExpectError("Download error :status 404");
         for (int i = 0; i < 2; ++i) packs->downloadPack("street");
         EXPECT_EQ(packs->getDownloadingProgress("street"), 0);

@@ -107,7 +107,7 @@ TEST(Loads, ASceneThatDoesNotComeLeadsBackToTheMap) {
     RealGame game;
     game.GoToMap();
     for (auto* scene : *ConfigManager::instance()->ConfigLoadScene()) scene->BundleName = "Nowhere";
-    game.ExpectError("Nowhere has not come");
+    game.ExpectError("Nowhere has not been loaded");
     AskForBattle(MisssionInfo(3));
     ExpectMapWithANotice(game);
     for (auto* scene : *ConfigManager::instance()->ConfigLoadScene()) scene->BundleName = "";

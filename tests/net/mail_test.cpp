@@ -1,6 +1,8 @@
 // Mails that the game writes itself, and those of the inbox.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "debug/look/screen_samples.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
@@ -69,8 +71,9 @@ TEST_F(Inbox, ShowsWhatIsMeantForThePlayer) {
     game.emplace("mission11", R"({"SessionId": 2})");
     Enter();
     EXPECT_THAT(Titles(), ElementsAre("First", "Twice"));
-    EXPECT_EQ(std::ranges::count(MailBoxController::instance()->MailDatas, 0, &MailBoxData::id), 1)
-        << "only the welcome mail, to which a lesson leads";
+    std::set<int> ids;
+    for (const MailBoxData& mail : MailBoxController::instance()->MailDatas)
+        EXPECT_TRUE(ids.insert(mail.id).second) << mail.tittle << ": a second mail with id " << mail.id;
     EXPECT_EQ(server.TimesAsked("users"), 1);
 }
 

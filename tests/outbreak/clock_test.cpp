@@ -14,6 +14,7 @@
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/afk/afk_rewards.h"
 #include "meta/quests/daily_quest_panel.h"
+#include "terms/quest_type.h"
 #include "terms/zombie_part.h"
 #include "tests/support/battles.h"
 #include "tests/support/outbreak.h"

@@ -269,7 +269,7 @@ TEST_F(Portals, KeepWhoIsInsideAtTheBattlesEnd) {
 TEST(PortalSets, OnlyThoseThatAreNamedAreUsed) {
     engine::test::Game game;
     const auto set = game.Spawn<TeleportBlocker>("bundles/Teleport/Teleport_Lane");
-    game.ExpectError("no portal's number");
+    game.ExpectError("not the number of a portal");
     set->Init({"teleport", "Lane", "first", "9"});
     EXPECT_FALSE(engine::FindFirst<Portal>());
     set->Init({"teleport", "Lane", "0", "9"});

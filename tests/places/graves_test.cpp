@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/time_scale_manager.h"
+#include "terms/skill_type.h"
 #include "tests/places/place_battle.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 

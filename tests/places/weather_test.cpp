@@ -49,7 +49,7 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     GiveUp(game);
 
     PlaceBattle::Row(3).strSetWeather = "f(green)";
-    game.ExpectError("is no colour");  // the load's picture of the place
+    game.ExpectError("is not a colour");  // the load's picture of the place
     game.ExpectError("malformed");
     game.Begin(3);
     EXPECT_EQ(Air().hasFog, own.hasFog);

@@ -12,6 +12,7 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
 #include "net/network_infos.h"
+#include "terms/quest_type.h"
 #include "tests/cards/luck.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
@@ -110,6 +111,17 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
     QuestsOfToday() = {QuestOf(MakeGold, 7)};
     OpenScreen();
     EXPECT_FALSE(engine::FindObject("btnGo")) << "it leads nowhere";
+}
+
+TEST_F(DailyQuestsOnTheMap, EveryQuestOfTheTablesHasAGoButton) {
+    for (const ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
+        for (const DailyQuestRecord* row : *table) {
+            const auto type = static_cast<DailyQuestType>(row->questType);
+            if (row->rate > 0)
+                EXPECT_NE(DailyQuestManager::GetQuestAction(type).action, DailyQuestAction::NONE)
+                    << engine::ToText(type)
+                    << " is missing in src/meta/quests/daily_quest_manager_actions.cpp";
+        }
 }
 
 // Another quest's way is under his pointer when the last claim has made room for it.

@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "terms/quest_type.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
 #include "tests/support/quests.h"

@@ -9,6 +9,7 @@
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "terms/quest_type.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"

@@ -8,6 +8,7 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
 #include "meta/quests/quest_manager.h"
+#include "terms/quest_type.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"

@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/daily_quest_panel.h"
+#include "terms/quest_type.h"
 #include "tests/support/guide.h"
 #include "tests/support/real_game.h"
 #include "ui/guide/quick_tutorial.h"

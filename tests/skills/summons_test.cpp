@@ -379,7 +379,7 @@ TEST(Rhythm, IsOverWithItsTimeNotWithItsLastBeat) {
 
 TEST(Rhythm, StandsAPaceOfZero) {
     engine::test::Game game;
-    game.ExpectError("need some time between them");
+    game.ExpectError("needs a pause above 0");
     int beats = 0;
     for (Rhythm tick(0, 1); !tick.IsOver(); game.Frame())
         for (; tick.IsDue(); ++tick) ++beats;

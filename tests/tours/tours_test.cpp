@@ -35,7 +35,8 @@ TEST_P(Tour, PlaysToItsEndAndLeavesASaveThatLoads) {
 }
 
 TEST_P(Tour, IsListedInTheReadme) {
-    EXPECT_NE(engine::ReadFile("README.md")->find(GetParam() + ".txt"), std::string::npos);
+    const std::string entry = "`" + GetParam() + ".txt`";
+    EXPECT_NE(engine::ReadFile("tours/README.md")->find(entry), std::string::npos);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Tour, testing::ValuesIn(TourNames()),

@@ -10,6 +10,7 @@
 #include "engine/scene/template.h"
 #include "skills/abilities/sp_ab.h"
 #include "terms/d_layer.h"
+#include "terms/skill_type.h"
 #include "tests/support/arena.h"
 #include "zombies/zombie_traits.h"
 

@@ -182,7 +182,7 @@ TEST(Bat, FollowsItsTimetable) {
 TEST(Bat, TakesTheFirstAreaWhenItsActionNamesNone) {
     PlaceBattle game(test::kCity);
     game.Send(kBat, 99, "3|77|5");
-    game.ExpectError("is no list of times and areas");
+    game.ExpectError("is not a list of times and areas");
     game.Begin();
     const auto bat = game.FirstEnemy();
     WaitForState(game, *bat, "AttackLoop");

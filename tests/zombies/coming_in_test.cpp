@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/render/solids.h"
 #include "skills/frame/holds.h"
+#include "terms/skill_type.h"
 #include "tests/zombies/row_battle.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_sb_ap_eff_control.h"

@@ -8,6 +8,7 @@
 #include "engine/animation/animator.h"
 #include "engine/render/solids.h"
 #include "skills/frame/holds.h"
+#include "terms/skill_type.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
 

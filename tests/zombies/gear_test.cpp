@@ -5,6 +5,7 @@
 #include "effects/particle_effects.h"
 #include "engine/core/frame_loop.h"
 #include "engine/render/particle_system.h"
+#include "terms/equipment_type_new.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/protector.h"

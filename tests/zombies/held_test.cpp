@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/targets.h"
+#include "terms/skill_type.h"
 #include "tests/zombies/row_battle.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 

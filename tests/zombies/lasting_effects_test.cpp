@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "config/tables/guns/config_skill_sp_ab.h"
+#include "terms/skill_type.h"
 #include "tests/support/arena.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 

@@ -2,6 +2,7 @@
 // queen.
 #include "tests/zombies/phase_bosses.h"
 #include "engine/render/environment.h"
+#include "terms/skill_type.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/my_branch2.h"
 #include "zombies/bosses/phases/boss_actions.h"

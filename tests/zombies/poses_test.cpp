@@ -1,6 +1,7 @@
 // Each kind of enemy against what breaks off what he does: nothing throws his body about within a frame.
 #include "game/time_scale_manager.h"
 #include "skills/frame/holds.h"
+#include "terms/skill_type.h"
 #include "tests/support/pose_watch.h"
 #include "tests/zombies/row_battle.h"
 

@@ -10,6 +10,7 @@
 #include "engine/render/display.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
+#include "terms/equipment_type_new.h"
 #include "tests/support/todays_part.h"
 #include "tests/zombies/row_battle.h"
 #include "tests/zombies/unused_kinds.h"

@@ -9,6 +9,8 @@
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
 #include "engine/scene/tree_tools.h"
+#include "terms/equipment_type_new.h"
+#include "terms/skill_type.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"

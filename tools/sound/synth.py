@@ -1,9 +1,11 @@
-"""A small synthesiser: waves that are mixed, filtered and shaped like values.
+"""A small synthesiser for tools/make_sounds.py. A sound is a Wave, which can be added to others, filtered and shaped:
 
     thump = sine(slide(170, 55, over=0.08), 0.2).decay(0.06)
     shot = (noise(0.3).lowpass(4000).decay(0.05) + thump * 0.8).drive(3)
 
-Everything runs at RATE. Pitches and cut-offs are numbers, or functions of the time in seconds.
+Times are in seconds, pitches and cut-off frequencies in hertz. These may be numbers, or functions of the time such as `slide` and `path`.
+
+After a change in this file, the next build makes all sounds again.
 """
 
 import math
@@ -12,12 +14,13 @@ import struct
 from array import array
 from operator import add
 
-RATE = 44100
-HIGHEST = 0.6  # peak of a sound, as several meet
-BLOCK = 32  # samples between two looks at a moving cut-off
+RATE = 44100  # samples per second
+HIGHEST = 0.6  # the highest peak of a sound, where 1 is full scale. It leaves room for several sounds at the same time
+BLOCK = 32  # a pitch or cut-off that changes is calculated anew after this number of samples
 
 
 def count(seconds):
+    """The number of samples."""
     return round(seconds * RATE)
 
 
@@ -26,12 +29,12 @@ def silence(seconds):
 
 
 def slide(start, end, over):
-    """From `start` to `end` in `over` seconds, by equal ratios, as ears and decaying things do it."""
+    """A value that goes from `start` to `end` in `over` seconds. It changes by equal ratios, which sounds even to ears."""
     return lambda t: start * (end / start) ** min(t / over, 1)
 
 
 def path(*points):
-    """Straight lines through (seconds, value)."""
+    """A value that follows straight lines through the points (seconds, value)."""
     def at(t):
         for (t0, a), (t1, b) in zip(points, points[1:]):
             if t < t1:
@@ -41,6 +44,7 @@ def path(*points):
 
 
 def moving(value):
+    """Turns a number into a function of the time. Functions stay as they are."""
     return value if callable(value) else lambda t: value
 
 
@@ -56,13 +60,13 @@ class Wave:
         return Wave([*map(add, long, short), *long[len(short):]])
 
     def __mul__(self, factor):
-        """By a number, or sample by sample by another wave."""
+        """Multiplies the wave by a number, or each sample by that of another wave."""
         if isinstance(factor, Wave):
             return Wave([a * b for a, b in zip(self.samples, factor.samples)])
         return Wave([a * factor for a in self.samples])
 
     def mix(self, part, seconds, loudness):
-        """Adds in place: a long piece has hundreds of notes."""
+        """Adds another wave to this one, without making a copy. This is much faster for music, which has hundreds of notes."""
         start = count(seconds)
         end = start + len(part)
         self.samples.extend([0.0] * (end - len(self)))
@@ -70,6 +74,7 @@ class Wave:
         return self
 
     def at(self, seconds):
+        """The same sound, which begins later."""
         return Wave(silence(seconds) + self.samples)
 
     def cut(self, seconds):
@@ -78,7 +83,7 @@ class Wave:
     # ---- Loudness over time
 
     def shape(self, *points):
-        """Straight lines through (seconds, loudness); silent after the last one."""
+        """The loudness follows straight lines through the points (seconds, loudness). After the last point the wave ends."""
         result = []
         for (t0, a), (t1, b) in zip(points, points[1:]):
             part = self.samples[count(t0):count(t1)]
@@ -87,7 +92,7 @@ class Wave:
         return Wave(result)
 
     def decay(self, seconds, attack=0.0):
-        """Falls to a third every `seconds`."""
+        """The loudness falls to about a third in `seconds`, and then again and again. Before that it rises for `attack` seconds."""
         factor, level = math.exp(-1 / (seconds * RATE)), 1.0
         rise = count(attack)
         result = []
@@ -98,7 +103,7 @@ class Wave:
         return Wave(result)
 
     def wobble(self, rate, depth):
-        """Loudness that swings `rate` times a second down by `depth`."""
+        """The loudness sinks and rises `rate` times per second. `depth` 1 means that it sinks to silence."""
         rate, phase, result = moving(rate), 0.0, []
         for i, v in enumerate(self.samples):
             if i % BLOCK == 0:
@@ -116,11 +121,12 @@ class Wave:
         return self._filter(cutoff, q, 1, -1 / q, -1)
 
     def bandpass(self, centre, q=2.0):
-        """Keeps the level of `centre`."""
+        """Only lets frequencies around `centre` through, which keep their loudness."""
         return self._filter(centre, q, 0, 1 / q, 0)
 
     def _filter(self, cutoff, q, all_of, middle, deep):
-        # A state variable filter that stays stable while its cut-off moves. The last three say how much of it is heard.
+        # A state variable filter, which stays stable when its cut-off changes. The last three parameters say how much of the unfiltered
+        # wave, of the band around the cut-off and of the frequencies below it can be heard.
         cutoff, k = moving(cutoff), 1 / q
         s1 = s2 = 0.0
         result = []
@@ -138,17 +144,17 @@ class Wave:
         return Wave(result)
 
     def drive(self, amount):
-        """Presses loud parts together, as a microphone too near does."""
+        """Distorts loud parts, like a microphone that is too near."""
         scale = 1 / math.tanh(amount)
         return Wave([math.tanh(v * amount) * scale for v in self.samples])
 
     # ---- Space
 
     def room(self, seconds, wet=0.25, bright=0.5, size=1.0):
-        """A reverberation that dies away in `seconds`."""
+        """Adds the reverberation of a room, which fades in `seconds`. `wet` is its loudness."""
         signal = self.samples + silence(seconds)
         total = array("d", bytes(8 * len(signal)))
-        for delay in (0.0297, 0.0371, 0.0411, 0.0437):  # each comes back dulled, one length of its way after the other
+        for delay in (0.0297, 0.0371, 0.0411, 0.0437):  # four echoes, each of which returns again and again, a little duller each time
             length = count(delay * size)
             feedback = 10 ** (-3 * delay * size / seconds)
             line, dull = [0.0] * length, 0.0
@@ -170,7 +176,7 @@ class Wave:
         return Wave([a + b * wet for a, b in zip(signal, total)])
 
     def echoes(self, *echoes):
-        """House fronts that answer: (seconds, loudness, highest frequency)."""
+        """Adds echoes, as from the fronts of houses. Each one is (seconds, loudness, highest frequency)."""
         result = self
         for seconds, loudness, highest in echoes:
             result += self.lowpass(highest).at(seconds) * loudness
@@ -179,7 +185,7 @@ class Wave:
     # ---- Loops
 
     def wrap(self, seconds):
-        """A loop of this length: what still sounds at its end goes on at its start."""
+        """A loop of this length. Notes that still sound at its end continue at its beginning."""
         length = count(seconds)
         result = [0.0] * length
         for start in range(0, len(self.samples), length):
@@ -188,7 +194,7 @@ class Wave:
         return Wave(result)
 
     def blend(self, seconds, over):
-        """A loop of this length from something even, such as wind: its end fades into its start."""
+        """A loop of this length, made from an even sound such as wind, whose end fades into its beginning."""
         length, fade = count(seconds), count(over)
         result = self.samples[:length]
         for i in range(fade):
@@ -226,7 +232,7 @@ def noise(seconds):
 
 
 def ring(*partials):
-    """What rings when struck: (pitch, loudness, decay in seconds) each."""
+    """The sound of struck metal or glass. Each of its tones is (pitch, loudness, decay in seconds)."""
     result = Wave([])
     for pitch, loudness, decay in partials:
         result += sine(pitch, decay * 6).decay(decay) * loudness
@@ -234,7 +240,7 @@ def ring(*partials):
 
 
 def pluck(pitch, seconds, bright=0.5, ring=1.5):
-    """A plucked string: a burst of noise that goes round and loses its edge, silent after `ring` seconds."""
+    """A plucked string, which is silent after `ring` seconds. It is made from a short noise that repeats and becomes softer each time."""
     period = RATE / pitch - 0.5  # the averaging below takes half a sample
     size = int(period - 0.1)
     tune = (1 - (period - size)) / (1 + (period - size))
@@ -255,7 +261,8 @@ def pluck(pitch, seconds, bright=0.5, ring=1.5):
 
 
 def stage(*players):
-    """What two ears hear of players, each given as (sound, side) with a side from -1, left, to 1, right."""
+    """Places instruments on the left or right, and returns a wave for each ear. Each instrument is (sound, side), where -1 is left and 1 is
+    right."""
     ears = [Wave([]), Wave([])]
     for sound, side in players:
         for ear, towards in zip(ears, (-1, 1)):
@@ -264,9 +271,10 @@ def stage(*players):
 
 
 def write(file, sound, loudness, loop, mark):
-    """Saves a 16 bit WAV of a wave, or of one for each ear. `loudness` is that of its loudest twentieth of a second, in
-    decibels of full scale and as ears weigh it; a sound with high peaks stays as quiet as they demand. `mark` is for
-    `mark_of`."""
+    """Saves a wave, or a pair of waves for both ears, as a WAV file with 16 bits.
+
+    `loudness` is the loudness of the loudest twentieth of a second, in decibels below full scale. If the peaks of the sound would be higher
+    than HIGHEST, the sound becomes quieter. `mark` is stored in the file, so that `mark_of` can read it."""
     ears = [ear.samples for ear in ([sound] if isinstance(sound, Wave) else sound)]
     window = RATE // 20
     powers = [[sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2)]
@@ -283,20 +291,20 @@ def write(file, sound, loudness, loop, mark):
     chunks = b"".join(name + struct.pack("<I", len(data)) + data
                       for name, data in ((b"mark", mark), (b"fmt ", format), (b"data", samples)))
     file.parent.mkdir(parents=True, exist_ok=True)
-    part = file.with_suffix(".part")  # who is interrupted leaves no half sound
+    part = file.with_suffix(".part")  # if the script is interrupted, there is no WAV file with half a sound
     part.write_bytes(b"RIFF" + struct.pack("<I", 4 + len(chunks)) + b"WAVE" + chunks)
     part.rename(file)
 
 
 def mark_of(file):
-    """The 16 bytes that `write` was given; nothing for a file that it did not write."""
+    """The 16 bytes of `mark` that `write` has stored, or None for a file that was not written by it."""
     with open(file, "rb") as wav:
         head = wav.read(36)
     return head[20:] if head[12:16] == b"mark" else None
 
 
 def without_depths(samples):
-    """Ears take little notice of what is deep."""
+    """The samples without low frequencies, to which ears are less sensitive."""
     pull = 1 - math.exp(-2 * math.pi * 500 / RATE)
     deep, result = 0.0, array("d")
     for v in samples:

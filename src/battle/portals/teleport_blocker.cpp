@@ -28,7 +28,7 @@ void TeleportBlocker::Init(const std::vector<std::string>& fields) {
         if (const auto number = engine::ParseInt(fields[i]))
             wanted.push_back(*number);
         else
-            engine::log::Error(engine::Format("\"{0}\" is no portal's number", fields[i]));
+            engine::log::Error(engine::Format("\"{0}\" is not the number of a portal", fields[i]));
 
     activePortal.clear();
     for (int number = 0; const auto& portal : listPortal) {

@@ -17,19 +17,19 @@ using Fields = std::vector<std::string>;
 
 float NumberIn(std::string_view field) {
     const auto number = engine::ParseReal(engine::Trim(field));
-    if (!number) throw engine::Error(Format("\"{0}\" is no number", field));
+    if (!number) throw engine::Error(Format("\"{0}\" is not a number", field));
     return static_cast<float>(*number);
 }
 
 int IntegerIn(std::string_view field) {
     const auto number = engine::ParseInt(engine::Trim(field));
-    if (!number) throw engine::Error(Format("\"{0}\" is no whole number", field));
+    if (!number) throw engine::Error(Format("\"{0}\" is not a whole number", field));
     return static_cast<int>(*number);
 }
 
 engine::Colour ColourIn(std::string_view field) {
     const Fields parts = engine::Split(field, "_");
-    if (parts.size() < 3) throw engine::Error(Format("\"{0}\" is no colour", field));
+    if (parts.size() < 3) throw engine::Error(Format("\"{0}\" is not a colour", field));
     const float hue = NumberIn(parts[0]) / 60, saturation = NumberIn(parts[1]) / 100,
                 value = NumberIn(parts[2]) / 100;
     const auto channel = [&](float offset) {

@@ -60,7 +60,7 @@ CatmullRomCurve JumpingCurveFactory::GetJumpCurve(Vec3 jumpForward, Vec3 jumpFro
 }
 
 std::vector<Vec3> JumpingCurveFactory::GetJumpPointsFromCurve(const CatmullRomCurve& curve, float interval) {
-    if (!(interval > 0)) throw engine::Error("points along a jump need a distance");
+    if (!(interval > 0)) throw engine::Error("the distance between points along a jump must be above 0");
     std::vector<Vec3> points;
     for (float t = 0; t <= 1; t += interval) points.push_back(curve.GetPoint(t));
     return points;

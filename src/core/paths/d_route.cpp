@@ -26,7 +26,7 @@ void DRoute::CalculateSegments() {
 std::size_t DRoute::Piece(float t, float& part) const {
     if (!isValid() || !(t >= 0))
         throw engine::Error(Object().Path() +
-                            ": the route was asked before it was measured, or before its begin");
+                            ": the route was used before it was measured, or with a place before its start");
     const float place = static_cast<float>(positions.size() - 1) * engine::Clamp01(t);
     const std::size_t piece = std::min(static_cast<std::size_t>(place), positions.size() - 2);
     part = place - static_cast<float>(piece);

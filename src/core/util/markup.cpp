@@ -83,7 +83,7 @@ engine::Colour DUtil::HexToColor(std::string_view text) {
     const char* const end = digits.data() + digits.size();
     const auto [read, error] = std::from_chars(digits.data(), end, number, 16);
     if (error != std::errc() || read != end)
-        throw engine::Error(engine::Format("\"{0}\" is no colour", text));
+        throw engine::Error(engine::Format("\"{0}\" is not a colour", text));
     return engine::Colour::Hex(number);
 }
 

@@ -28,7 +28,7 @@ std::array<std::uint8_t, 4> DUtil::IntToBytes(int value) {
 
 float DUtil::FloatParse(std::string_view text) {
     const auto number = engine::ParseReal<float>(text);
-    if (!number) throw engine::Error(engine::Format("\"{0}\" is no number", text));
+    if (!number) throw engine::Error(engine::Format("\"{0}\" is not a number", text));
     return *number;
 }
 

@@ -16,6 +16,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/gear/zombie_equipment_new.h"

@@ -29,7 +29,7 @@ bool IsRefused(const Command& command, const Line& line) {
         if (isDecimal ? ParseDecimal(word).has_value() : ParseInt(word).has_value()) continue;
         if (rule == Rule::Guarded || rule == Rule::GuardedDecimal) return true;
         if (rule == Rule::Strict || rule == Rule::StrictDecimal)
-            throw engine::Error(Format("{0}: \"{1}\" is no number", command.word, word));
+            throw engine::Error(Format("{0}: \"{1}\" is not a number", command.word, word));
     }
     return false;
 }

@@ -23,12 +23,12 @@ const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects, &kGuns, &kClips, &k
 
 constexpr const char* kLookHelp =
     R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path
-  --language DE   of a screen's texts
-  --one           only the first picture
-  --with ASSET    the figure that wears a model or look, or plays a clip; the clip that a gun plays
-  --colliders     of a model
-  --fall          a figure as it goes limp
-  --out FILE      in place of build/look/NAME.png
+  --language DE   shows a screen's texts in this language
+  --one           draws only the first picture
+  --with ASSET    chooses the figure that wears a model or look or plays a clip, or the clip that a gun plays
+  --colliders     shows a model's colliders
+  --fall          shows how a figure goes limp
+  --out FILE      writes the picture to this file, not to build/look/NAME.png
 )";
 
 // "assets/UI/Kit/" and "UI/Kit" are the same.

@@ -3,7 +3,6 @@
 #include "engine/core/referable.h"
 #include "engine/math/vector.h"
 #include "terms/damage_type.h"
-#include "terms/skill_type.h"
 #include "terms/zombie_part.h"
 
 // What happens to enemies, told on DSystem::Events().
@@ -12,6 +11,7 @@ namespace Orvale {
 class IDealDamage;
 class PlayerController;
 class ZombieBase;
+enum class Skill_Type : int;
 
 struct ZombieBehitEvent {
     engine::Ref<PlayerController> player;

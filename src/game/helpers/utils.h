@@ -125,7 +125,7 @@ std::optional<T> ParseStringToValue(std::string_view text) {
         Orvale::CDebug::LogWarning(typeid(T).name() + (": " + std::string(text)));
         return std::nullopt;
     }
-    if (!value) throw engine::Error(engine::Format("\"{0}\" is no such value", text));
+    if (!value) throw engine::Error(engine::Format("\"{0}\" is not a valid value", text));
     return value;
 }
 

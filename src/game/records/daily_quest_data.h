@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "terms/quest_type.h"
+#include "engine/core/enum_info.h"
 
 namespace DataNetworkTransfer {
 class UserData;
@@ -13,20 +13,22 @@ namespace Orvale {
 
 struct DailyQuestRecord;
 struct NewQuestRecord;
+enum class DailyQuestDifficulty : int;
+enum class DailyQuestType : int;
 
 DESCRIBED_ENUM(DailyQuestStatus, int, NEW = 0, DONE = 1, CLAIMED = 2, CLAIMED_X2 = 3)
 
 // One quest of the day.
 struct DailyQuestData {
-    DailyQuestType questType = DailyQuestType::MakeGold;
-    int descriptionId = 0;  // text ids
+    DailyQuestType questType{1};  // MakeGold
+    int descriptionId = 0;        // text ids
     int objectId = 0;
     int counterObjective = 0;
     int curCounter = 0;
     int oldCounter = 0;
     int rewardMoney = 0;
     int rewardGold = 0;
-    DailyQuestDifficulty difficulty = DailyQuestDifficulty::DEFAULT;
+    DailyQuestDifficulty difficulty{};
     DailyQuestStatus status = DailyQuestStatus::NEW;
     std::string questId;  // not saved: the tables know it
 
@@ -42,7 +44,7 @@ struct DailyQuestData {
 
 // One quest of the older daily pass.
 struct NewQuestData {
-    DailyQuestType questType = DailyQuestType::MakeGold;
+    DailyQuestType questType{1};  // MakeGold
     int descriptionId = 0;
     int objectId = 0;
     int counterObjective = 0;

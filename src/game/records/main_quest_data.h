@@ -1,15 +1,16 @@
 #pragma once
 
 #include <string>
-#include "terms/quest_type.h"
 
 namespace Orvale {
+
+enum class QuestType : int;
 
 // How far the player is in one main quest.
 struct MainQuestData {
     int questId = 0;
-    QuestType questType = QuestType::Payment;
-    int questObjType = 0;  // what is counted: a kind of enemy, a gun
+    QuestType questType{1};  // Payment
+    int questObjType = 0;    // what is counted: a kind of enemy, a gun
     int questSkull = 0;
     int questCounterObjDefine = 0;   // the objective
     int questMaxCounterDefine = -1;  // its cap; -1: none

@@ -27,7 +27,7 @@ std::string SkinData::ToString() const {
 
 SkinData SkinData::Parse(std::string_view text) {
     const auto pieces = engine::Split(text, ";");
-    if (pieces.size() < 3) throw engine::Error("\"" + std::string(text) + "\" is no skin record");
+    if (pieces.size() < 3) throw engine::Error("\"" + std::string(text) + "\" is not a skin record");
     SkinData skins{SaveText::Number<int>(pieces[0]), SaveText::Number<int>(pieces[1]), {}};
     const auto parts = engine::Split(pieces[2], ":");
     for (std::size_t i = 0; i + 1 < parts.size(); i += 2)

@@ -36,6 +36,7 @@
 #include "meta/tower/tower_mode_flow.h"
 #include "net/user_management.h"
 #include "services/analytics/ab_test_manager.h"
+#include "terms/quest_type.h"  // Write needs to know the enumerations' names
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
@@ -260,7 +261,7 @@ private:
         if (const Value* member = members.Find(name)) engine::ReadValue(text, *member);
         const auto amount = engine::ParseInt<std::int64_t>(text);
         if (!amount && !(mayBeMissing && text.empty()))
-            throw engine::Error(std::string(name) + " is no amount");
+            throw engine::Error(std::string(name) + " is not a valid amount");
         if (kind == Kind::Restore && amount) field = *amount;
     }
     // Numbers and switches that are kept as texts.

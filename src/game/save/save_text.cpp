@@ -16,7 +16,7 @@ using engine::EmptyParts, engine::OrderedMap, engine::Split;
 template <class Int>
 Int Number(std::string_view text) {
     if (const auto number = engine::ParseInt<Int>(text)) return *number;
-    throw engine::Error("\"" + std::string(text) + "\" is no whole number");
+    throw engine::Error("\"" + std::string(text) + "\" is not a whole number");
 }
 template int Number<int>(std::string_view);
 template std::int64_t Number<std::int64_t>(std::string_view);
@@ -68,7 +68,7 @@ std::vector<std::pair<std::string, std::string>> PairsIn(std::string_view text) 
 template <class Key, class Value>
 void AddOnce(OrderedMap<Key, Value>& map, const std::string& keyText, Value value) {
     const Key key = FromPiece<Key>(keyText);
-    if (map.contains(key)) throw engine::Error("\"" + keyText + "\" stands there twice");
+    if (map.contains(key)) throw engine::Error("\"" + keyText + "\" appears twice");
     map[key] = std::move(value);
 }
 

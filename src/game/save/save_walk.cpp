@@ -82,7 +82,7 @@ void SaveWalk::NoteTheme() const {
 void SaveWalk::NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const {
     const std::string damage = std::string(key) + ": " + what;
     if (!canStartAfresh || IsOneOf(key, kPossessions)) throw engine::Error(damage);
-    engine::log::Error("the save is damaged and begins afresh at " + damage);
+    engine::log::Error("a part of the save is damaged and has been reset: " + damage);
     NoteTheme();
 }
 

@@ -155,6 +155,8 @@ void GunController::UpdateGunStatus() {
     BlasterCalculateFirerate();
 }
 
+// A reload also gives the Blaster the faster rate of an awakened card (ReCalculateGunFireRate). The Blaster keeps
+// that rate while it is charged; without a charge only until the charge changes.
 void GunController::BlasterCalculateFirerate() {
     fireRate = ToInt(lastFirerate * (BlasterXdmgStatus() ? originalFirerate : blasterOldFireRate));
 }

@@ -19,6 +19,7 @@
 #include "meta/quests/quest_manager.h"
 #include "player/player_controller.h"
 #include "terms/e_popup.h"
+#include "terms/quest_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
 #include "zombies/zombie_base.h"

@@ -23,6 +23,8 @@
 #include "guns/static_bow/static_bow_helper.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "terms/equipment_type_new.h"
+#include "terms/quest_type.h"
 #include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"

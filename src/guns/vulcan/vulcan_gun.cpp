@@ -14,6 +14,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
+#include "terms/skill_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/pool/zombie_pool_manager.h"

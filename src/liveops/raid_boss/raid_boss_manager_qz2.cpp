@@ -22,6 +22,7 @@
 #include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "services/ads/ad_video_manager.h"
+#include "terms/quest_type.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/wrappers/screens.h"

@@ -13,6 +13,7 @@
 #include "liveops/event_prize.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/quest_type.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {

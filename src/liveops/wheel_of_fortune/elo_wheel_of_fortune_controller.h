@@ -5,7 +5,6 @@
 #include <string>
 
 #include "core/singleton.h"
-#include "terms/quest_type.h"
 
 namespace Orvale {
 
@@ -13,6 +12,7 @@ struct ConfigELOQuestRecord;
 struct ConfigELOWheelOfFortuneDetailRecord;
 struct EventLiveOpsWheelOfFortuneData;
 struct Prize;
+enum class DailyQuestType : int;
 
 // The event whose quests earn spins of a wheel. Its slots run out, and the odds follow what is left.
 class ELOWheelOfFortuneController : public Singleton<ELOWheelOfFortuneController> {

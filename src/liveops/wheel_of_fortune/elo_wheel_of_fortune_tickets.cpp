@@ -8,6 +8,7 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "shop/money_button.h"
+#include "terms/quest_type.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 

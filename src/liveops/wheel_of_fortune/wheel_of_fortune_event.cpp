@@ -6,6 +6,7 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/quest_type.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {

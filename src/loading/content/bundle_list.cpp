@@ -48,12 +48,13 @@ void CheckBundleList(const BundleList& list) {
     std::map<std::string, std::string> parents;
     for (const BundleData& bundle : list.bundles) {
         if (!engine::IsInnerPath(bundle.name) || !parents.emplace(bundle.name, bundle.parent).second)
-            throw engine::Error("the bundle \"" + bundle.name + "\" has no name of its own");
+            throw engine::Error("the bundle \"" + bundle.name +
+                                "\" has no valid name, or one that is used twice");
     }
     for (const BundleData& bundle : list.bundles) {
         std::size_t depth = 0;
         for (auto at = parents.find(bundle.parent); at != parents.end(); at = parents.find(at->second))
-            if (++depth > parents.size()) throw engine::Error(bundle.name + " is built on itself");
+            if (++depth > parents.size()) throw engine::Error(bundle.name + " depends on itself");
     }
     std::set<std::string> built;
     for (const BundleBuildState& state : list.buildStates) {

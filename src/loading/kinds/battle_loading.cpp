@@ -158,7 +158,7 @@ void BattleLoading::RunStep(int step) {
             return GuiManager::instance()->Preload(GuiManager::instance()->uiResultControl);
         case kLoadScene:
             if (!cdnbundle.empty() && !DownloadManager::Instance()->GetBundle(cdnbundle + ".qzobj"))
-                return manager.FailLoading("the bundle " + cdnbundle + " has not come");
+                return manager.FailLoading("the bundle " + cdnbundle + " has not been loaded");
             if (!engine::Scenes::Exists(scenename))
                 return manager.FailLoading("there is no scene for " + scenenameStr);
             return manager.LoadSceneAsyns();
@@ -231,7 +231,7 @@ bool BattleLoading::AreGunsThere() {
     for (const std::string& gun : DSystem::instance()->EquippedGunBundles()) {
         const std::string file = gun + ".qzobj";
         if (!downloads->IsBundleCached(file) && !downloads->IsDownloadBundle(file))
-            manager.FailLoading("the bundle " + gun + " has not come");
+            manager.FailLoading("the bundle " + gun + " has not been loaded");
     }
     return DSystem::instance()->IsEquippedGunCache();
 }

@@ -63,7 +63,7 @@ CardCollection ReadCollection(Space space) {
     const auto read = [&](const Value& stored) {
         for (const auto& [name, info] : stored.AsObject()) {
             const auto id = ParseInt(name);
-            if (!id) throw Error(name + " is no card");
+            if (!id) throw Error(name + " is not a card");
             FromJson(cards[*id], info.ToJson());
         }
     };

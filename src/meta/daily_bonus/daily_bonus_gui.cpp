@@ -12,6 +12,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/popup_controller.h"

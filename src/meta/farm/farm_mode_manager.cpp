@@ -16,6 +16,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "terms/quest_type.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/mission_info_view.h"
 

@@ -20,6 +20,7 @@
 #include "meta/power/update_power_view.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "terms/quest_type.h"
 #include "terms/shared_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"

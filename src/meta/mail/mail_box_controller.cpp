@@ -94,13 +94,14 @@ engine::Routine<> MailBoxController::FetchInboxAsync() {
 
 void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
     if (page.empty()) return;
-    const int id = static_cast<int>(MailDatas.size());
+    int id = OwnMails::kLastId;
+    for (const MailBoxData& mail : MailDatas) id = std::max(id, mail.id);
     const std::vector<std::string> claimed = ClaimedIds();
     for (const DbInboxData& record : page) {
         if (record.db_id.empty()) continue;  // it would pass for one of the game's own
         const bool isClaimed = record.status == "Collected" || IsOneOf(record.db_id, claimed);
         if (isClaimed || !MailBoxRuleFilter::IsMatchFilters(record.user_filters)) continue;
-        MailBoxData mail{.id = id,
+        MailBoxData mail{.id = ++id,
                          .db_id = record.db_id,
                          .date = record.date_begin,
                          .tittle = record.title,

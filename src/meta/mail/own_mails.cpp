@@ -26,7 +26,7 @@ using engine::SettingsStore;
 
 namespace {
 
-constexpr int kWelcome = 0, kOfVersion75 = 2, kOfVersion76 = 3;
+constexpr int kWelcome = 0, kOfVersion75 = 2, kOfVersion76 = OwnMails::kLastId;
 constexpr std::int64_t kThreeDays = 3 * 24 * 3600;
 constexpr const char* kCompensationCashKey = "compensation_mail_reward_cash_ver_76";
 

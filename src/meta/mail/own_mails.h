@@ -9,6 +9,8 @@ namespace Orvale {
 // The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays
 // until it is claimed, and a claimed one goes three days after its date.
 struct OwnMails {
+    static constexpr int kLastId = 3;  // mails of the inbox have higher ids
+
     static std::vector<MailBoxData> Due();
     static void Write(MailBoxData& mail);  // its words, in the language of now
     static void MarkRead(const MailBoxData& mail);

@@ -49,7 +49,8 @@ bool ReadPower(PowerCalculateData& data, const std::string& stored) {
     try {
         engine::FromJson(data, stored);
     } catch (const engine::Error& error) {
-        engine::log::Warning(std::string("the stored power is counted anew: ") + error.what());
+        engine::log::Warning(std::string("the stored power can't be read and is calculated again: ") +
+                             error.what());
         return false;
     }
     return std::ranges::all_of(kPowerSums,

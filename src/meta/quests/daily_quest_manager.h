@@ -6,11 +6,11 @@
 
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
-#include "terms/quest_type.h"
 
 namespace Orvale {
 
 enum class DailyQuestStatus : int;
+enum class DailyQuestType : int;
 struct DailyQuestData;
 struct NewQuestData;
 

@@ -14,6 +14,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/quests/quest_info_view.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/quest_type.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"

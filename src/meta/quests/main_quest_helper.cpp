@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "meta/quests/quest_manager.h"
+#include "terms/quest_type.h"
 
 namespace Orvale {
 

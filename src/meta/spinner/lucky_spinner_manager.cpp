@@ -18,6 +18,7 @@
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/tracked_event.h"
 #include "services/local_notification_manager.h"
+#include "terms/quest_type.h"
 
 namespace Orvale {
 

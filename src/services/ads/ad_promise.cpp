@@ -202,7 +202,7 @@ std::optional<AdPromise> AdPromise::Stored(Space space) {
                                 SettingsStore::GetInt(kValueKey.In(space))};
         return PlaceOf(promise.placement) ? std::optional(promise) : std::nullopt;
     } catch (const engine::Error& error) {
-        engine::log::Warning(std::string("The promise of an ad is damaged: ") + error.what());
+        engine::log::Warning(std::string("The saved reward of an ad can't be read: ") + error.what());
         return std::nullopt;
     }
 }

@@ -24,6 +24,7 @@
 #include "services/analytics/facebook_event_manager.h"
 #include "services/analytics/firebase_remote_config.h"
 #include "services/analytics/tik_tok_event_manager.h"
+#include "terms/quest_type.h"
 #include "ui/d_message_box.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"

@@ -62,7 +62,7 @@ std::string SkinOfGunDeal(const std::string& gun) {
     if (deal)
         for (const auto* item : deal->items)
             if (item->itemType == ItemType::WEAPON_SKIN) return item->gunPic;
-    engine::log::Warning("--> promotion: no gun deal brings a skin of " + gun);
+    engine::log::Warning("--> promotion: no gun deal has a skin of " + gun);
     return gun;
 }
 

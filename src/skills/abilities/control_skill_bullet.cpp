@@ -14,6 +14,7 @@
 #include "engine/render/camera.h"
 #include "player/player_controller.h"
 #include "skills/abilities/sp_ab.h"
+#include "terms/skill_type.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {

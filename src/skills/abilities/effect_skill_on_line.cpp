@@ -4,6 +4,7 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/timer.h"
+#include "terms/skill_type.h"
 
 namespace Orvale {
 

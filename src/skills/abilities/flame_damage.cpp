@@ -2,6 +2,7 @@
 
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_helper.h"

@@ -5,6 +5,7 @@
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "player/player_controller.h"
 #include "skills/abilities/effect_skill_on_line.h"
+#include "terms/skill_type.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"

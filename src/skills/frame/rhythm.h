@@ -36,7 +36,7 @@ public:
 private:
     static bool HasCome(double time) { return engine::Time::ExactNow() >= time - 1e-4; }
     static double Fastest() {
-        engine::log::Error("a skill's beats need some time between them");
+        engine::log::Error("a skill needs a pause above 0 between its beats");
         return 1.0 / 60;
     }
 

@@ -15,6 +15,7 @@
 #include "player/player_controller.h"
 #include "skills/frame/flame_mat_on_zombie_manager.h"
 #include "terms/d_layer.h"
+#include "terms/skill_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/gear/equipment_new.h"

@@ -177,7 +177,8 @@ Ref<View> ViewManager::GetNearestView(const View* view, Layer layer) const {
 }
 
 Ref<View> ViewManager::Checked(Ref<View> view, const engine::TypeInfo& type) {
-    if (view && !view->IsA(type)) throw engine::Error("the view " + view->GetPath() + " is no " + type.name);
+    if (view && !view->IsA(type))
+        throw engine::Error("the view " + view->GetPath() + " is not a " + type.name);
     return view;
 }
 

@@ -39,7 +39,7 @@ engine::PerRun<engine::Ref<QuickTutorial>> theGuide;
 engine::PerRun<bool> waitsForPlayer;
 
 struct NeverCame : engine::Error {
-    NeverCame() : engine::Error("what it waited for did not come") {}
+    NeverCame() : engine::Error("the tutorial has waited too long for its next step") {}
 };
 
 void BlockAfterTap() { GuiManager::instance()->BlockRaycast->Block(kBlockAfterTap); }

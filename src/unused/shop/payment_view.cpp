@@ -13,6 +13,7 @@
 #include "meta/spinner/prize_wheel_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"

@@ -4,6 +4,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "terms/effect_id.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/equipment_new_speaker.h"
 

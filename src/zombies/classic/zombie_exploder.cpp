@@ -13,6 +13,7 @@
 #include "player/player_controller.h"
 #include "skills/in_flight/flame.h"
 #include "skills/in_flight/shock_wave.h"
+#include "terms/skill_type.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"

@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "meta/achievements/achievement_v2_manager.h"
 #include "player/player_controller.h"
+#include "terms/quest_type.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_helper.h"

@@ -2,6 +2,7 @@
 
 #include "battle/level/zombie_destination_limit.h"
 #include "core/is_one_of.h"
+#include "terms/skill_type.h"
 #include "zombies/behaviours/walking.h"
 
 namespace Orvale {

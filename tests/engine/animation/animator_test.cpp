@@ -274,7 +274,7 @@ TEST_F(AnimatorTest, SaysWhatIsWrongInAFile) {
     Write("Bad2", R"({"layers": {"Body": {"states": {"Idle": {"clip": "Still"}},
                                           "transitions": [{"to": "Idle", "when": "!IsGone"}]}}})");
     engine::Resources::SetRoot(folder.Path());
-    game.ExpectError("Test/Bad1: Arm: there are 3 keys for the 2 moments of \"at\"");
+    game.ExpectError("Test/Bad1: Arm: there are 3 keys for the 2 times in \"at\"");
     game.ExpectError("Test/Bad2: layer Body: transition to Idle: there is no parameter \"IsGone\"");
     EXPECT_FALSE(engine::Assets::Load<Clip>("Test/Bad1"));
     EXPECT_FALSE(engine::Assets::Load<Controller>("Test/Bad2"));

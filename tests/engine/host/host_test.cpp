@@ -123,7 +123,7 @@ TEST_F(Hosts, EndWithTheLineThatFailed) {
     const Case cases[] = {
         {"wait 1 frames\ntap Nothing\nprint HostProbe.count",
          "script:2: there is no \"Nothing\" on any canvas now"},
-        {"set HostProbe.step many", "script:1: \"many\" is no integer"},
+        {"set HostProbe.step many", "script:1: \"many\" is not a valid integer"},
         {"set HostProbe.size 1", "script:1: HostProbe has no field \"size\""},
         {"call HostProbe.Add 1", "script:1: HostProbe.Add needs 2 arguments"},
         {"print Nobody.count", "script:1: there is no type called Nobody"},
@@ -162,15 +162,15 @@ TEST_F(Hosts, WaitForAValueWhileAKeyIsHeld) {
 TEST_F(Hosts, NeverPutAProfileOverASave) {
     const std::string data = folder.Path() + "/data";
     EXPECT_EQ(Play("profile\nwait 1 frames", {"--data", data.c_str()}).code, 0);
-    EXPECT_NE(Play("profile\nwait 1 frames", {"--data", data.c_str()}).errors.find("holds a save"),
+    EXPECT_NE(Play("profile\nwait 1 frames", {"--data", data.c_str()}).errors.find("already has a save"),
               std::string::npos);
 }
 
 TEST_F(Hosts, TellWhereNothingCanBeKept) {
     const Result result = Play("wait 1 frames", {"--data", "/dev/null/home"});
     EXPECT_EQ(result.errors,
-              "error: cannot keep the player's files in /dev/null/home: Not a directory; ./play --data "
-              "FOLDER keeps them there\n");
+              "error: cannot store the player's files in /dev/null/home: Not a directory; choose another "
+              "folder with ./play --data FOLDER\n");
     EXPECT_EQ(result.code, 1);
 }
 

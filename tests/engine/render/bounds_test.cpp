@@ -28,7 +28,7 @@ TEST(Bounds, NumbersBeyondThemAreRefusedByName) {
     ExpectRefusal<engine::Model>(R"({"parts": [{"shell": [1, 1, 1]}]})", "outline");
     ExpectRefusal<engine::Model>(R"({"parts": [{"model": "Wild"}]})", "contains itself");
     ExpectRefusal<engine::Clip>(R"({"length": 1e6})", "length");
-    ExpectRefusal<engine::Controller>(R"({"like": "Wild"})", "like itself");
+    ExpectRefusal<engine::Controller>(R"({"like": "Wild"})", "names itself in");
     ExpectRefusal<engine::Controller>(R"({"base": "Wild"})", "its own base");
     ExpectRefusal<engine::Picture>(R"({"shapes": [{"disc": [1e30, 0, 1]}]})", "reach to 4096");
 }

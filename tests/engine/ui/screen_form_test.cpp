@@ -85,8 +85,8 @@ TEST_F(ScreenForm, MistakesAreToldAtLoading) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"use": "Buton"})", "the kit has no \"Buton\""},
         {R"({"use": "Well", "captoin": 1})", "captoin"},
-        {R"({"use": "Button Goo"})", "\"Goo\" is no colour, place or style"},
-        {R"({"Image": {"colour": "Mintt"}})", "is no colour"},
+        {R"({"use": "Button Goo"})", "\"Goo\" is not a colour, place or style"},
+        {R"({"Image": {"colour": "Mintt"}})", "is not a colour"},
         {R"({"use": "Button", "click": "OnGoo"})", "nothing can do \"OnGoo\""},
         {R"({"Label": "Value", "text": 3})", "there is no text 3"},
         {R"({"Image": {}, "text": "x"})", "has a field \"text\""},

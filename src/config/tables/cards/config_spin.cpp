@@ -14,7 +14,7 @@ void ConfigSpinRecord::ParseData() {
         const std::vector<std::string> parts = engine::Split(pair, ":");
         if (parts.size() < 2 || parts[0] != "mission") continue;
         const auto mission = engine::ParseInt(parts[1]);
-        if (!mission) throw engine::Error("\"" + parts[1] + "\" is no mission");
+        if (!mission) throw engine::Error("\"" + parts[1] + "\" is not a mission");
         unlockmission = *mission;
     }
 }

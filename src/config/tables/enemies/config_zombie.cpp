@@ -26,7 +26,7 @@ constexpr ZombiePart kLimbs[] = {
 // "Zombies/" for Assets/Resources/Zombies/Z1.prefab.
 std::string BuiltInFolder(const std::vector<std::string>& path) {
     const auto resources = std::ranges::find(path, "Resources");
-    if (path.end() - resources < 3) throw engine::Error("its template is in no folder of Resources");
+    if (path.end() - resources < 3) throw engine::Error("its template is not in a Resources folder");
     std::string folder;
     for (auto part = resources + 1; part != path.end() - 1; ++part) folder += *part + "/";
     return folder;

@@ -208,7 +208,7 @@ Number ReadSkillValue(std::span<const std::string> values, std::size_t index) {
         number = engine::ParseReal<Number>(values[index]);
     else
         number = engine::ParseInt<Number>(values[index]);
-    if (!number) throw engine::Error("\"" + values[index] + "\" is no value for it");
+    if (!number) throw engine::Error("\"" + values[index] + "\" is not a valid value");
     return *number;
 }
 

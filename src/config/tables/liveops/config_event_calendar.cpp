@@ -8,7 +8,7 @@ CONFIG_TABLE(ConfigEventCalendar)
 
 void ConfigEventCalendarRecord::ParseData() {
     const auto date = engine::DateTime::Parse(firstDay);
-    if (!date) throw engine::Error("\"" + firstDay + "\" is no date");
+    if (!date) throw engine::Error("\"" + firstDay + "\" is not a date");
     FirstDay = date->WithKind(engine::TimeKind::Utc);
 }
 

@@ -24,7 +24,7 @@ engine::Vec3 VectorIn(std::string_view cell) {
     if (parts.size() != 3) return {};
     const auto number = [&](int i) {
         const auto value = engine::ParseReal(parts[i]);
-        if (!value) throw engine::Error("\"" + parts[i] + "\" is no number");
+        if (!value) throw engine::Error("\"" + parts[i] + "\" is not a number");
         return static_cast<float>(*value);
     };
     return {number(0), number(1), number(2)};

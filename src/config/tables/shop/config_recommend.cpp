@@ -43,7 +43,7 @@ std::int64_t RecommendRecord::lifeTime() {
     CDebug::Log("-------------change lifeTime");
     const std::string& text = times[std::min<std::size_t>(round, times.size()) - 1];
     const auto time = engine::ParseInt<std::int64_t>(text);
-    if (!time) throw engine::Error(engine::Format("\"{0}\" is no life time of offer {1}", text, id));
+    if (!time) throw engine::Error(engine::Format("\"{0}\" is not a valid duration of offer {1}", text, id));
     lifeTime_change = true;
     return lifeTime_ = *time;
 }

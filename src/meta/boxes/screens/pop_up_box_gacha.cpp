@@ -20,6 +20,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "terms/shared_text.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"

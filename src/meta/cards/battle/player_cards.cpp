@@ -12,6 +12,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 

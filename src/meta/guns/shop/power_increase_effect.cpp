@@ -12,7 +12,7 @@
 namespace Orvale {
 
 DESCRIBE(PowerIncreaseEffect, canvasGroup, txtMaxPower, txtPowerValue, txtIncreaseValue, imgArrowUp,
-         fxUpgradeDamage, colIncrease, colPreview)
+         fxUpgradeDamage, colIncrease, colDecrease, colPreview)
 
 namespace {
 constexpr int kPowerText = 3, kPowerPreviewText = 4;
@@ -39,10 +39,13 @@ void PowerIncreaseEffect::PlayIncreasePowerEffect() {
     const double power = ShownPower(), before = std::exchange(oldGunPower, power);
     if (before == 0 || before == power || !Static_UpdatePowerView::IsApplyEffect()) return;
 
-    const double change = std::abs(power - before);
+    const double change = power - before;  // below 0 when a booster has ended, for example
+    const bool hasGrown = change > 0;
+    const std::string sign = hasGrown ? "+" : "-";
     const auto count = [=, this](float t) {
-        txtIncreaseValue->SetText("+" + PowerAsText(change * (1 - t)));
-        txtPowerValue->SetText(PowerAsText(power - change * (1 - t)));
+        const double left = change * (1 - t);
+        txtIncreaseValue->SetText(sign + PowerAsText(std::abs(left)));
+        txtPowerValue->SetText(PowerAsText(power - left));
     };
     const auto punch = [](engine::Label& label) {
         return Tween::Punch(label.Object(), Tween::Of::Scale, {0.25f, 0.25f, 0.25f}, 0.2f, 0, 1);
@@ -50,7 +53,7 @@ void PowerIncreaseEffect::PlayIncreasePowerEffect() {
     ResetEffect();
     count(0);
     txtMaxPower->SetTextId(kPowerText);
-    txtIncreaseValue->SetColour(colIncrease);
+    txtIncreaseValue->SetColour(hasGrown ? colIncrease : colDecrease);
     sequenceIncrease = engine::Sequence(*this)
                            .Append(canvasGroup->FadeTo(1, 0.4f))
                            .Join(canvasGroup->Box().SlideTo({}, 0.4f))
@@ -62,7 +65,7 @@ void PowerIncreaseEffect::PlayIncreasePowerEffect() {
                            .Join(canvasGroup->Box().SlideTo(HiddenPlace(), 0.4f))
                            .Play()
                            .OnEnd([this] { ShowAsItShouldRest(); });
-    fxUpgradeDamage->Play();
+    if (hasGrown) fxUpgradeDamage->Play();
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
 }
 

@@ -5,13 +5,15 @@
 
 namespace Orvale {
 
-// The shop's panel that slides in to count a new power up, and stays in to say what a gun or skin would add.
+// The power panel of the gun shop. When the player's power changes, the panel slides in and counts from the
+// old value to the new one. While the shown gun or skin isn't owned, the panel stays in and says what it
+// would add.
 class PowerIncreaseEffect : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static double ShownPower();  // with the damage booster
 
-    void PlayIncreasePowerEffect();  // when the power is another than at the last call
+    void PlayIncreasePowerEffect();  // does nothing while the power is the same as at the last call
     void ShowPreview(double increase);
     void HidePreview();
 
@@ -26,8 +28,8 @@ private:
     engine::Ref<engine::Label> txtMaxPower, txtPowerValue, txtIncreaseValue;
     engine::Ref<engine::SceneObject> imgArrowUp;
     engine::Ref<engine::CanvasParticles> fxUpgradeDamage;
-    engine::Colour colIncrease, colPreview;
-    double oldGunPower = 0;  // 0: not known yet
+    engine::Colour colIncrease, colDecrease, colPreview;
+    double oldGunPower = 0;  // at the last call; 0 before the first one
     std::optional<double> preview;
     engine::Tween sequenceIncrease;
 };

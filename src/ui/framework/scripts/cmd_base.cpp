@@ -19,7 +19,7 @@ std::string CmdBase::Decoded(const std::string& parameter) const {
 
 int CmdBase::Address(const std::string& parameter) const {
     const auto address = engine::ParseInt<int>(Input(parameter));
-    if (!address) throw engine::Error(parameter + " is no address");
+    if (!address) throw engine::Error(parameter + " is not an address");
     return *address;
 }
 

@@ -15,6 +15,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"

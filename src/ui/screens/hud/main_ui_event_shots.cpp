@@ -21,6 +21,7 @@
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
 #include "terms/e_popup.h"
+#include "terms/quest_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_tally.h"

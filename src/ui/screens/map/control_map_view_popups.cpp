@@ -213,7 +213,7 @@ void ControlMapView::CheckLoadingFailed() {
             engine::ParseInt(load["af_mission_id"].AsText()).value_or(0), load["af_mission_type"].AsText(),
             load["af_loading_start_type"].AsText(), "FAIL");
     } catch (const std::exception& error) {
-        engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
+        engine::log::Warning(std::string("The note about the last load can't be read: ") + error.what());
         SettingsStore::Delete(AppsflyerEventTracking::kLoadingNote);
     }
 }

@@ -27,6 +27,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "terms/shared_text.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"

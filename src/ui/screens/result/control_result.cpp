@@ -172,7 +172,7 @@ void ControlResult::OnCloseClick() {
     try {
         if (!ShowUnlockedCard()) PrepareClose();
     } catch (const std::exception& error) {
-        engine::log::Error(std::string("--> result: what follows it has failed: ") + error.what());
+        engine::log::Error(std::string("--> result: the step after the result has failed: ") + error.what());
         Close();
     }
 }

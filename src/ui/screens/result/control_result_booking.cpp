@@ -27,6 +27,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_records.h"
+#include "terms/quest_type.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/mission/lost_mission.h"
 #include "zombies/bosses/boss_frame.h"

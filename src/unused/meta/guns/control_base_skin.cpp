@@ -22,6 +22,7 @@
 #include "loading/download_manager.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/quests/quest_manager.h"
+#include "terms/quest_type.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
 #include "unused/ui/parts/d_mini_loading.h"

@@ -10,6 +10,7 @@
 #include "game/trade.h"
 #include "meta/achievements/achievement_v2_manager.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "terms/quest_type.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/daily_quest_data.h"
+#include "terms/quest_type.h"
 
 namespace Orvale {
 

@@ -16,6 +16,7 @@
 #include "game/trade.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "terms/effect_id.h"
+#include "terms/quest_type.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"

@@ -9,6 +9,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/zombie_sb_ap_eff_control.h"

@@ -13,6 +13,7 @@
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/body/health_loss.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"

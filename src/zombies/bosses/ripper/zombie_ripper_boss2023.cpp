@@ -13,6 +13,7 @@
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/behaviours/animation_event_handler.h"
 #include "zombies/body/weak_points.h"

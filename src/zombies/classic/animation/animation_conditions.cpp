@@ -31,7 +31,7 @@ bool Compare(std::string_view op, T left, T right) {
 
 template <class T>
 T Parsed(const std::optional<T>& value, const std::string& text) {
-    if (!value) throw engine::Error(engine::Format("\"{0}\" is no value of that type", text));
+    if (!value) throw engine::Error(engine::Format("\"{0}\" is not a value of that type", text));
     return *value;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/kinds/his_view.h"

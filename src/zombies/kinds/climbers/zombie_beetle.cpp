@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
 namespace Orvale {

@@ -7,6 +7,7 @@
 #include "engine/scene/template.h"
 #include "loading/bundle_util.h"
 #include "terms/effect_id.h"
+#include "terms/equipment_type_new.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
 

@@ -45,8 +45,9 @@ void HoveringZombie::SetAction(const std::string& strAction) {
             changeAttackAreaStructs.push_back({*time, *area});
     }
     if (changeAttackAreaStructs.size() * 2 != fields.size())
-        engine::log::Error(engine::Format(
-            "--> zombie: \"{0}\" in mission row {1} is no list of times and areas", strAction, IDInMission));
+        engine::log::Error(
+            engine::Format("--> zombie: \"{0}\" in mission row {1} is not a list of times and areas",
+                           strAction, IDInMission));
 }
 
 // On a map without areas, a place before the player.

@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/skill_type.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/bystanders.h"
 #include "zombies/zombie_sb_ap_eff_control.h"

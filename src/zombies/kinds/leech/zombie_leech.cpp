@@ -4,6 +4,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "terms/effect_id.h"
+#include "terms/skill_type.h"
 #include "zombies/behaviours/walking.h"
 
 namespace Orvale {

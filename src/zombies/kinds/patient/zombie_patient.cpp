@@ -4,6 +4,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
+#include "terms/skill_type.h"
 #include "zombies/classic/zombie_walk_minion.h"
 #include "zombies/kinds/bystanders.h"
 

@@ -7,6 +7,7 @@
 #include "game/helpers/d_define.h"
 #include "player/i_enemy_target.h"
 #include "services/auto_detect_country.h"
+#include "terms/skill_type.h"
 #include "zombies/behaviours/walking.h"
 #include "zombies/kinds/bounding.h"
 #include "zombies/zombie_special_new.h"

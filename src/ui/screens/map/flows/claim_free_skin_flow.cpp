@@ -49,7 +49,7 @@ engine::Value ClaimFreeSkinFlow::DicTutorialGetFreeSkin() {
         if (engine::Value done = engine::Value::ParseJson(text.empty() ? "null" : text); done.IsObject())
             return done;
     } catch (const std::exception& error) {
-        engine::log::Warning(std::string("The list of introduced skins is unreadable: ") + error.what());
+        engine::log::Warning(std::string("The list of introduced skins can't be read: ") + error.what());
     }
     return {};
 }

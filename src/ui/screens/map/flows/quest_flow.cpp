@@ -6,6 +6,7 @@
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_panel.h"
+#include "terms/quest_type.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"

@@ -16,6 +16,7 @@
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "terms/quest_type.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "ui/actions/gear_actions.h"

@@ -2,7 +2,8 @@
 
 namespace Orvale {
 
-// Somebody has come after LastFallEvent, and must be shot. LastFallEvent comes again when he has fallen.
+// An enemy has entered after LastFallEvent, and the player must shoot him before the battle can end. When
+// this enemy has fallen, LastFallEvent is posted again.
 struct FightGoesOnEvent {};
 
 }  // namespace Orvale

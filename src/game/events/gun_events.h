@@ -2,7 +2,7 @@
 
 #include "engine/core/referable.h"
 
-// What the player's guns do, told on DSystem::Events().
+// What the player's guns do, posted on DSystem::Events().
 namespace Orvale {
 
 class GunController;
@@ -14,12 +14,13 @@ struct OnGunInitCompleteEvent {
 };
 struct OnGunChangeInCombatEvent {};
 
+// The gun in the player's hands starts to do something else, such as to reload.
 struct OnGunStatusChangeEvent {
     enum class AnimTimeline { Begin = 0, End = 1 };
 
     const SetStatusEvent& Status;
     engine::Ref<GunController> Gun;
-    AnimTimeline Timeline = AnimTimeline::Begin;
+    AnimTimeline Timeline = AnimTimeline::Begin;  // the game never posts End
     GunAnimIdx Idx{};
 };
 

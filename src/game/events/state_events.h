@@ -9,9 +9,10 @@ namespace Orvale {
 
 struct LoadingEvent {};  // a battle's scene has been loaded
 
+// Posted after the change.
 struct GameStateChangeEvent {
-    GameState CurrentState{};  // that is left
-    GameState NextState{};
+    GameState CurrentState{};  // the state that the game has just left
+    GameState NextState{};     // the state that the game is in now
 };
 
 // ---- On GameDirector::Events()

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// A new wave begins. Nothing tells it yet, so what waits for it stays for the whole battle.
+// A new wave begins. Nothing posts this event yet. So the prism of SUGReworkSkill, which would end with the
+// wave, stands for the whole battle.
 struct WaveEvent {
     DESCRIBED_NESTED_ENUM(WaveState, int, Start = 0)
     WaveState WaveStateEvt = WaveState::Start;

@@ -5,7 +5,7 @@
 #include "terms/damage_type.h"
 #include "terms/zombie_part.h"
 
-// What happens to enemies, told on DSystem::Events().
+// What happens to enemies, posted on DSystem::Events().
 namespace Orvale {
 
 class IDealDamage;
@@ -21,13 +21,13 @@ struct ZombieBehitEvent {
     engine::Vec3 pointHit, dir;
     DamageType damageType = DamageType::Normal;
     bool isGrenade = false;
-    bool fromSpab = false;  // a special ability
+    bool fromSpab = false;  // whether a special ability has hit the enemy
     bool fromGun = false;
 };
 
 struct ZombieDeadEvent {
-    Orvale::ZombiePart ZombiePart{};  // that was hit last
-    Skill_Type SkillType{};
+    Orvale::ZombiePart ZombiePart{};  // the part of the body that the last hit struck
+    Skill_Type SkillType{};           // the skill that killed the enemy, if any
     IDealDamage* LastDamageDealer = nullptr;
     engine::Ref<Orvale::ZombieBase> ZombieBase;
 };

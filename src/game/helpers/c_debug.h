@@ -14,8 +14,8 @@ namespace Orvale {
 
 DESCRIBED_ENUM(PrimitiveShape, int, Sphere, Cube, Cylinder)
 
-// Messages to developers. Nobody reads them any more, so they go nowhere, except warnings while the cheat
-// flag is on. What a player's log should hold goes to engine::log.
+// Old debug messages. All of these functions do nothing, except Warning, which writes to the log while the
+// cheat flag is on. New messages go to engine::log.
 class CDebug {
 public:
     static void Warning(std::string_view message);
@@ -36,7 +36,8 @@ public:
     static void LogO(std::string_view, std::string_view = {}) {}
     static void MLog(std::string_view, std::string_view = {}) {}
 
-    // Marks a place in the scene with a plain solid, named after its shape when there is no name.
+    // Marks a place in the scene with a plain solid. Without a `name`, the new object is named after its
+    // shape.
     static engine::Ref<engine::SceneObject> DebugPoint(engine::Vec3 position, PrimitiveShape shape,
                                                        float scale, engine::SceneObject* parent = nullptr,
                                                        std::string_view name = {});

@@ -8,9 +8,11 @@ namespace Orvale {
 
 namespace {
 
+constexpr int kSecondHuntText = 10421, kWheelOfFortuneText = 10422;
+
 struct EventNames {
-    std::string second = DUtil::GetString(10421);
-    std::string wheel = DUtil::GetString(10422);
+    std::string second = DUtil::GetString(kSecondHuntText);
+    std::string wheel = DUtil::GetString(kWheelOfFortuneText);
 };
 engine::PerRun<EventNames> eventNames;
 

@@ -30,24 +30,25 @@ DESCRIBED_ENUM(Species, int, INFECTED = 0, BEAST = 1, BOSS = 2, SPECIAL = 3)
 
 inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;
 
-// ---- Ids: what begins at them is no plain enemy
+// ---- Ids in a wave: lower ids are enemies, ids from MinCrateId on are crates, those from MinEggId on eggs
 
 inline constexpr std::uint16_t MinCrateId = 65000;
 inline constexpr std::uint16_t MinEggId = 65300;
 
-// ---- Missions and what they unlock; kNever is never reached
+// ---- Missions that unlock something. No player reaches kNever, so it stands for what stays locked.
 
 inline constexpr int kNever = std::numeric_limits<int>::max();
 inline constexpr int SIDE_MISSION_UNLOCK_MISSION = 25;
 
 // ---- Battles
 
-inline constexpr std::array NewGunRelease{GUNID::Magnum, GUNID::MGL};
+inline constexpr std::array NewGunRelease{GUNID::Magnum, GUNID::MGL};  // the armoury marks these as new
+// The enemies whom the chainsaw can cut in two.
 inline constexpr std::array CutAbleZombie{
     ZombieModel::Homeless,   ZombieModel::Machinist, ZombieModel::Police,     ZombieModel::NormalFemale,
     ZombieModel::NormalMale, ZombieModel::Hazmat,    ZombieModel::HazmatBurn, ZombieModel::Screamer,
     ZombieModel::Athlete,    ZombieModel::Beggar,    ZombieModel::Worker};
-// Models whose animations are loaded as a set of their own: none.
+// The additional set of animations that an enemy needs. The map is empty, as no enemy needs one.
 inline constexpr ConstantMap<ZombieModel, AnimGlobalState, 0> MapAnimStateWithType{};
 
 // ---- Tags and layers
@@ -87,19 +88,22 @@ inline constexpr ConstantMap<ZombieModel, std::string_view, 2> CDN_ZOMBIE_RAIDBO
 inline constexpr ConstantMap<ItemType, std::string_view, 1> dic_Promotion_RequiredBundle{
     {{{ItemType::CARD, "CardSystem.qzobj"}}}};
 std::string LocalCDNFilePath();
-inline void GetListZombieDownloadWithBundle(SceneID, std::vector<std::string>&) {}  // no scene has any
+// Adds nothing to the list, as no scene has enemies that need a download of their own.
+inline void GetListZombieDownloadWithBundle(SceneID, std::vector<std::string>&) {}
 
 // ---- Offers, rewards and daily items
 
 inline constexpr int SOCIAL_INTERACTIVE_GOLD_REWARDS = 5;
+// After the player has got a gun, offers of guns and of skins pause for this many missions.
 inline constexpr int GUN_RECOMMENDATION_MISSION_CHECK = 5;
 inline constexpr int SKIN_COMBO_MISSION_CHECK = 1;
-inline constexpr std::array s_skipPacksByPurchaseId{71};
+inline constexpr std::array s_skipPacksByPurchaseId{71};  // ConfigRecommendPack never lists these packs
 inline constexpr std::string_view MYSTERY_SSR_RARITY = "ssr";
 
 // ---- Events
 
-// In the language that was chosen when one of them was first read.
+// The names "The Second Hunt" and "Wheel of Fortune". Both are read once, at the first call of either
+// function, so they keep that language when the player chooses another one.
 const std::string& BPN_NAME_2();
 const std::string& BPN_NAME_WHEEL();
 
@@ -113,13 +117,13 @@ inline constexpr std::array<std::string_view, 19> COMMON_SPRITES{
 
 // ---- Tutorials, hints and services
 
-inline constexpr int defaultLanguage = 1;
+inline constexpr int defaultLanguage = 1;  // CountryUseLanguages::US
 inline constexpr std::string_view SHOW_HINT_PLAYER_NAME = "show_player_name";
-// Achievements, as the games service knows them.
+// The id of an achievement at the games service.
 inline constexpr std::string_view PATH_OF_GLORY_1 = "path_of_glory_0001";
 inline engine::DateTime baseDateTime() { return {1970, 1, 1, 0, 0, 0, engine::TimeKind::Utc}; }
 
-// ---- Nothing reads these today. They tell what stored data and older features know.
+// ---- Nothing reads the constants from here on. They document the keys of stored data, and older features.
 
 inline constexpr int SkillRateVar = 0;
 inline constexpr int SkillDmgRateVar = 1;

@@ -5,10 +5,11 @@
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
 
-// Amounts that need not be whole, as the player's language writes them.
+// Writes numbers with decimals as the player's language does.
 namespace Orvale::DUtil {
 
-// "1,234.5". Three decimals at most also hide the noise of single precision: 0.15f * 100 is 15.
+// "1,234.5". There are three decimals at most, which also hides rounding errors of floats: 0.15f * 100 gives
+// "15".
 inline std::string DecimalText(double value) { return engine::ToText(value, "#,##0.###"); }
 inline std::string PercentText(double percent) {
     return DecimalText(engine::RoundToEven(percent * 100) / 100) + "%";

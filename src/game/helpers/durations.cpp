@@ -8,7 +8,7 @@ namespace Orvale {
 
 namespace {
 
-// Minutes and seconds of the hour, or hours, minutes and seconds of the day.
+// Fills {0} of the pattern with the hours (without full days), {1} with the minutes and {2} with the seconds.
 std::string ClockOf(std::int64_t seconds, const char* pattern) {
     return engine::Format(pattern, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
@@ -46,7 +46,8 @@ std::string DUtil::SecondToShortString(int seconds) {
 }
 
 std::string DUtil::GetFormatClockFromSeconds(std::int64_t seconds) {
-    if (seconds < 1) return ResourceStringController::GetLocalizedString(5302);
+    constexpr int kExpiredText = 5302;
+    if (seconds < 1) return ResourceStringController::GetLocalizedString(kExpiredText);
     if (seconds < 60) return ClockOf(seconds, "00:{2:00}s");
     if (seconds < 3600) return ClockOf(seconds, "{1:00}m:{2:00}s");
     if (seconds < kSecondsInDay) return ClockOf(seconds, "{0:00}h:{1:00}m:{2:00}s");

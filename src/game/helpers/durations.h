@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// Times that run down, as texts. Those of 64 bits are ticks of 100 ns, those of 32 bits are seconds; only
-// GetFormatClockFromSeconds is named for what it takes.
+// Writes the time that is left of something. An std::int64_t counts ticks of 100 ns and an int counts
+// seconds. The exception is GetFormatClockFromSeconds, whose std::int64_t counts seconds.
 namespace Orvale::DUtil {
 
 std::string TimeToDayString(std::int64_t ticks);  // "01 : 02 : 03 : 04"
@@ -14,11 +14,11 @@ std::string TimeToStringFull(std::int64_t ticks);  // "02 : 03 : 04", from a day
 std::string TimeToStringFull(int seconds);
 
 std::string TimeToString(std::int64_t ticks);  // "03 : 04", from an hour on "26 : 03 : 04"
-std::string TimeToString(int seconds, std::string_view whenOver);
+std::string TimeToString(int seconds, std::string_view whenOver);  // `whenOver` if no second is left
 
 std::string SecondToShortString(int seconds);  // "75 : 04"
 
-// "00:09s", "07m:09s", "05h:07m:09s", "2d 05h:07m"; the text of an ended offer when there is no time left.
+// "00:09s", "07m:09s", "05h:07m:09s", "2d 05h:07m", or "Expired" if no second is left.
 std::string GetFormatClockFromSeconds(std::int64_t seconds);
 
 constexpr std::int64_t kSecondsInDay = 86'400;

@@ -5,12 +5,13 @@
 
 #include "terms/effect_id.h"
 
-// Where effects and sounds are.
+// The paths of effects, sounds and holes.
 namespace Orvale::DUtil {
 
-std::string GetPathEffByID(EffectID id);  // empty for an unknown one
+std::string GetPathEffByID(EffectID id);  // empty for an unknown id
 
-// What bullets leave in the ground and in ceilings. The player's position 145 has holes of its own.
+// The templates of the holes in the ground and in ceilings through which enemies come. There are two kinds of
+// each. The second one is used at the player's position 145.
 constexpr bool UseHoleV2(int position) { return position == 145; }
 constexpr std::string_view GetPathGroundHole(bool second) {
     return second ? "Prefab/EffectEnviroment/GroundHole2" : "Prefab/EffectEnviroment/GroundHole";

@@ -9,13 +9,14 @@ namespace Orvale {
 
 namespace {
 
-engine::PerRun<std::map<std::string, BundleUtil::Bundle>> loadedBundle;
+engine::PerRun<std::map<std::string, BundleUtil::Bundle>> loadedBundle;  // by address
 
 engine::Rect RectAround(engine::Vec3 position, engine::Vec2 size, engine::Vec3 scale) {
     const engine::Vec2 scaled = size * scale.XY();
     return {position.x - scaled.x / 2, position.y - scaled.y / 2, scaled.x, scaled.y};
 }
 
+// The same area with a positive width and height.
 engine::Rect Upright(const engine::Rect& rect) {
     return {std::min(rect.x, rect.Right()), std::min(rect.y, rect.Top()), std::abs(rect.width),
             std::abs(rect.height)};

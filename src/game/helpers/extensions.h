@@ -11,21 +11,25 @@
 
 namespace Orvale::Extensions {
 
-// Gives back the bundle, and remembers it when it is the first that came from its address.
+// Returns `bundle`, and keeps it loaded until UnloadBundle if it is the first one from this address.
 BundleUtil::Bundle assetBundle(const std::string& url, BundleUtil::Bundle bundle);
-void UnloadBundle();  // all that are remembered
+void UnloadBundle();  // releases all bundles that assetBundle keeps
 
-// Switches off what a build has no use for.
+// Switches off `objects`: parts of a screen that the game never shows. `screen` is ignored.
 void SetupCutoffUI(const engine::SceneObject& screen,
                    const std::vector<engine::Ref<engine::SceneObject>>& objects);
 
-// The area of a box at its own position, or at the one given: x is its middle there, and y its lower edge.
+// The area that a box covers, with its position in the middle. With a second argument, the area that the box
+// would cover at that position.
 engine::Rect LocalRect(const engine::Box& box, std::optional<engine::Vec3> localPosition = {});
 engine::Rect WorldRect(const engine::Box& box, std::optional<engine::Vec3> worldPosition = {});
 
-// Boxes that only touch don't overlap. One of negative size does so only with `allowInverse`.
+// Boxes that only touch don't overlap. A box with a negative width or height, which a negative scale causes,
+// overlaps others only with `allowInverse`.
 bool Overlaps(const engine::Box& a, const engine::Box& b, bool allowInverse = false);
-bool OverlapsLocal(const engine::Box& a, engine::Vec3 localPosition);  // with itself, if it were there
+// Whether the box would still cover a part of its present area if it moved to `localPosition`.
+bool OverlapsLocal(const engine::Box& a, engine::Vec3 localPosition);
+// Despite its name, this compares areas in the world, as Overlaps does.
 inline bool OverlapsLocal(const engine::Box& a, const engine::Box& b, bool allowInverse) {
     return Overlaps(a, b, allowInverse);
 }

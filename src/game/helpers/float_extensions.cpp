@@ -12,9 +12,10 @@ namespace Orvale {
 
 namespace {
 
-// The product is rounded to single precision first: that decides some halves.
-float RoundTo(float step, float partsInOne, float value) {
-    const float steps = value * partsInOne;
+// `stepsInOne` is 1 / step. The variable `steps` has to stay a float: with a double, some values that lie
+// halfway between two steps would be rounded the other way.
+float RoundTo(float step, float stepsInOne, float value) {
+    const float steps = value * stepsInOne;
     return static_cast<float>(engine::RoundToEven(steps)) * step;
 }
 
@@ -29,8 +30,8 @@ float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value
 
 float FloatExtensions::ScaleByProgress(float amount) {
     const int mission = GameHub::instance()->userData->battleCompleted.Max();
-    const auto* step =
-        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+    const auto* step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
+        mission, /*forceCheck=*/false);
     return RoundToK(step->Multiplier * amount);
 }
 

@@ -5,12 +5,13 @@
 namespace Orvale {
 
 struct FloatExtensions : NumberTexts<float> {
-    static std::string ConvertSecAndMiliSec(float seconds);  // "09:70": seconds and hundredths
+    static std::string ConvertSecAndMiliSec(float seconds);  // "09:70" for 9 seconds and 70 hundredths
 
-    static float RoundToK(float value);   // to thousands
-    static float RoundTo00(float value);  // to hundreds
+    static float RoundToK(float value);   // to the nearest thousand
+    static float RoundTo00(float value);  // to the nearest hundred
 
-    // An amount of cash as large as the player's missions make it, in thousands.
+    // Multiplies an amount of cash by a factor that grows with the player's last won mission, and rounds it
+    // to thousands. The factors are in ConfigShopBankCashProgression.
     static float ScaleByProgress(float amount);
 };
 

@@ -11,7 +11,7 @@
 namespace Orvale {
 
 namespace {
-constexpr int kGrenades = 20, kAidKits = 21;  // items
+constexpr int kGrenades = 20, kAidKits = 21;  // ids of items
 }
 
 bool DUtil::IsBossBattle(int battle) { return GetBossInBattle(battle) > 0; }

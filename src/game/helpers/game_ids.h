@@ -4,34 +4,36 @@
 
 #include "game/helpers/d_define.h"
 
-// What an id, or a name out of data, means.
+// Tells what an id or a name from the game's data means.
 namespace Orvale::DUtil {
 
-// What a wave spawns besides enemies.
+// A wave spawns crates and eggs besides enemies. All three are given by ids.
 constexpr bool IsCrateId(int id) { return id >= DDefine::MinCrateId && id < DDefine::MinEggId; }
 constexpr bool IsEggId(int id) { return id >= DDefine::MinEggId; }
 
 bool IsBossBattle(int battle);
-int GetBossInBattle(int battle);  // -1 for an unknown battle
+int GetBossInBattle(int battle);  // the boss's id, which is above 0; -1 for an unknown battle
 
-std::string_view getMissionDifficulty(int id);  // "Easy", "Medium", "Hard"
+std::string_view getMissionDifficulty(int id);  // "Easy" for 1, "Medium" for 2, else "Hard"
 std::string_view GetCardInfoImage(CardRarity rarity);
 inline std::string_view GetBossChallengeSpriteName() { return "event_frank"; }
 
-// How analytics calls what is sold.
+// The names that analytics uses for an item that the player has bought.
 std::string_view GetFBTrackingItemGroup(int item);
 std::string GetFBTrackingItemName(int item, std::string_view name, int amount);
 
-// All guns have one level, and drones have it too.
+// All guns and drones share one level, so the id is ignored.
 int GetGunLevel(int gun);
 inline int GetLevelDrone(int drone) { return GetGunLevel(drone); }
 
-int GetEventMoneyDaily();
+int GetEventMoneyDaily();  // the cash that a daily login pays during an event
 
-std::string_view CurrentPlatformToString();            // as the game's servers call it
-bool IsExcludeThisVersion(std::string_view versions);  // "1.47.0|1.47.1"
+std::string_view CurrentPlatformToString();  // the name that the game's servers use
+// Whether a list such as "1.47.0|1.47.1" contains the version of this build.
+bool IsExcludeThisVersion(std::string_view versions);
 
-// Achievements have no names, and no atlas of the older screens is there to look into.
+// These three always give the same answer: achievements have no names, and the picture atlases in which the
+// older screens looked for a sprite don't exist.
 inline std::string_view GetNameAchievement(int, int, int) { return ""; }
 template <class Widget>
 bool CheckAtlatHaveSprite(const Widget&, bool) {

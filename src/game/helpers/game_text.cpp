@@ -7,6 +7,7 @@
 
 namespace Orvale {
 
+// The tables write a line break as the two characters "\n".
 std::string DUtil::GetString(int id) { return engine::Replace(GetLogString(id), "\\n", "\n"); }
 
 std::string DUtil::GetLogString(int id) {

@@ -8,20 +8,24 @@
 // The game's texts in the player's language, by id.
 namespace Orvale::DUtil {
 
-// "E:" and the id when there is none, so that a missing text is seen.
+// An unknown id gives "E:" and the id, so that a missing text is noticed on the screen.
 std::string GetString(int id);
-std::string GetLogString(int id);  // a line break stays "\n" as it is written
+// The same, but a line break stays the two characters "\n" that the tables have for it.
+std::string GetLogString(int id);
 inline std::string GetLocalizedText(int id) { return GetLogString(id); }
 
-// With "{0}", "{1}" and so on filled in.
+// The text, with the arguments in the places of "{0}", "{1}" and so on.
 template <class... Arguments>
 std::string ParseString(int id, const Arguments&... arguments) {
     return engine::Format(GetString(id), arguments...);
 }
 
-// Gives the text itself: a label that its screen writes is not in the tables.
+// Returns `text` unchanged, and ignores `force`: labels that a screen writes itself are not translated.
 std::string GetString(std::string text, bool force);
 
-inline std::string GetBossChallengeEventName() { return GetString(100062); }
+inline std::string GetBossChallengeEventName() {
+    constexpr int kBossChallengeText = 100062;
+    return GetString(kBossChallengeText);
+}
 
 }  // namespace Orvale::DUtil

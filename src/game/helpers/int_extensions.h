@@ -5,8 +5,8 @@
 
 namespace Orvale {
 
-// Whole numbers are written as the floating point numbers that they become: above 16,777,216 an int loses its
-// last digits.
+// Whole numbers are converted to floating point before they are written. So the last digits of an int above
+// 16,777,216 can be wrong.
 struct IntExtensions : NumberTexts<float> {
     static int ScaleByProgress(int amount) {
         return engine::ToInt(FloatExtensions::ScaleByProgress(static_cast<float>(amount)));

@@ -4,9 +4,10 @@
 
 namespace Orvale {
 
-// Moments, in any unit, that a wrong clock has set count anew from now. Both are true when it was so.
+// These functions correct times that were saved while the device's clock was wrong. They work with any type
+// and unit of time, and return true if they had to change something.
 
-// What would last longer than it can ends at `latest`.
+// An end after `latest` is too late to be right, and becomes `latest`.
 template <class Moment>
 bool LimitEnd(Moment& end, const std::type_identity_t<Moment>& latest) {
     if (end <= latest) return false;
@@ -14,7 +15,7 @@ bool LimitEnd(Moment& end, const std::type_identity_t<Moment>& latest) {
     return true;
 }
 
-// What began later than now begins now.
+// A start in the future becomes `now`.
 template <class Moment>
 bool LimitStart(Moment& start, const std::type_identity_t<Moment>& now) {
     return LimitEnd(start, now);

@@ -20,7 +20,7 @@ std::string DUtil::FormatScoreWithUnit(float value) {
     if (value == 0) return "0";
     if (!std::isfinite(value)) return engine::ToText(std::abs(value));
     value = std::abs(value);
-    int unit = -1;
+    int unit = -1;  // an id of ConfigCurrency, where 0 is "K"; -1 for a value below 1000, which has no unit
     for (; value >= 1000; ++unit) value /= 1000;
     float whole = std::floor(value);
     int tenths = engine::RoundToInt((value - whole) * 10);

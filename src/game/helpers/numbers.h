@@ -21,10 +21,10 @@ inline std::string FormatNumberWithComma(double value) { return DoubleExtensions
 inline std::string FormatNumberWithUnit(double value) { return FormatNumberWithComma(value); }
 
 std::string GetRaidbossPointFormat(double value);  // "1.5K"
-std::string FormatScoreWithUnit(float value);      // "1,5K", also for -1500; units of ConfigCurrency
-std::string GetStringDamage(double damage);        // "9999", then "12k"
+std::string FormatScoreWithUnit(float value);      // "1,5K" for 1500 and, without the sign, for -1500
+std::string GetStringDamage(double damage);        // "9999", and from 10,000 on "12k"
 std::string ConvertFloatToString(float value);     // "1.50"
 
-int RoundNumber(int value);  // down to hundreds, from 1,000 on down to thousands
+int RoundNumber(int value);  // rounds 100 to 999 down to hundreds, and larger numbers down to thousands
 
 }  // namespace Orvale::DUtil

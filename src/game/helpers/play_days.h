@@ -2,7 +2,8 @@
 
 namespace Orvale::DUtil {
 
-// Notes in the player's record when he plays, and whether it is the first time today. Once in a run.
+// Saves in the player's record when he plays, and whether this is his first session of the day. Only the
+// first call in a run does anything.
 void CheckFirstSession();
 
 }  // namespace Orvale::DUtil

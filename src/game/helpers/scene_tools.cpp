@@ -32,7 +32,7 @@ void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& li
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent) {
     const engine::TemplateRef original = engine::Template::Named(path);
     if (!original) return nullptr;
-    // The copy stands upright.
+    // The copy keeps the template's own turn, even if the parent is turned.
     const Ref<SceneObject> object = original->Clone({}, original->Content().Turn(), parent);
     object->SetLocalScale(Vec3::One());
     object->SetLocalPosition({});
@@ -60,6 +60,7 @@ void DisableUIParticle(const Ref<SceneObject>& particle) {
 Ref<SceneObject> PoolSpawn(SpawnPool& pool, const engine::TemplateRef& original, Vec3 position) {
     if (!original) return nullptr;
     const Ref<SceneObject> object = pool.Spawn(original, position);
+    // An object that ends after some time has to know the pool to which it goes back.
     if (const Ref<DestroyThisTimed> timed = object->Get<DestroyThisTimed>()) timed->spawnPool = &pool;
     return object;
 }
@@ -108,9 +109,10 @@ engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth) {
             const float x = static_cast<float>(column * source.width) / static_cast<float>(scaled.width);
             const float y = static_cast<float>(row * source.height) / static_cast<float>(scaled.height);
             const int left = engine::ToInt(x), top = engine::ToInt(y);
-            const float right = x - static_cast<float>(left), below = y - static_cast<float>(top);  // of 1
+            // How far the point lies towards the next column and row, from 0 to 1.
+            const float right = x - static_cast<float>(left), below = y - static_cast<float>(top);
             std::uint32_t pixel = 0;
-            for (const int shift : {0, 8, 16, 24}) {
+            for (const int shift : {0, 8, 16, 24}) {  // each colour channel has 8 bits
                 const float upper = engine::Lerp(at(left, top, shift), at(left + 1, top, shift), right);
                 const float lower =
                     engine::Lerp(at(left, top + 1, shift), at(left + 1, top + 1, shift), right);

@@ -11,7 +11,7 @@
 #include "game/helpers/c_debug.h"
 #include "terms/d_layer.h"
 
-// Small services around scene objects, pools and materials.
+// Small functions for scene objects, pools, materials and the screen.
 namespace engine {
 class ContentBundle;
 }
@@ -26,24 +26,26 @@ using engine::Ref, engine::SceneObject, engine::Vec3;
 // ---- Objects
 DLayer GetDLayer(const SceneObject& object);
 void SetLayerTree(SceneObject& object, DLayer layer);
-int count_children(const SceneObject& object);  // all below it
-// Adds all that is below the object to the list, depth first.
+int count_children(const SceneObject& object);  // counts all descendants
+// Adds all descendants of the object to the list, depth first.
 void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);
-// None if there is no template at this path.
+// Places a copy of the template below `parent`. Gives nothing if there is no template at this path.
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent);
-// The glow of the skin that the player's gun wears takes the place of `current`, below the parent.
+// Destroys `current`, the glow that a screen shows around a gun, and creates the glow of the skin that `gun`
+// wears now. The gun's own look has no glow.
 void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent);
-void DisableUIParticle(const Ref<SceneObject>& particle);
+void DisableUIParticle(const Ref<SceneObject>& particle);  // destroys the object, despite the name
 inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, PrimitiveShape shape) {
-    return CDebug::DebugPoint(position, shape, 0.2f, nullptr, name);
+    constexpr float kSize = 0.2f;  // metres
+    return CDebug::DebugPoint(position, shape, kSize, nullptr, name);
 }
 
 // ---- Pools
 Ref<SceneObject> PoolSpawn(engine::SpawnPool& pool, const engine::TemplateRef& original, Vec3 position);
-// An object that the pool never spawned is destroyed.
+// Gives the object back to its pool. An object that does not come from this pool is destroyed.
 void Despawn(const Ref<engine::SpawnPool>& pool, const Ref<SceneObject>& object, bool reparent = false);
 
-// ---- Materials: a visual's own one, or those given
+// ---- Materials. A visual gets a material of its own, so that others with the same material don't change.
 template <class Value>
 void SetMatPropertyValue(const Ref<engine::Visual>& visual, const std::string& name, const Value& value) {
     visual->OwnMaterial().Set(name, value);
@@ -70,19 +72,21 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
     SetMatPropertyValue(targets, name, value);
 }
 
-// Downloaded weather names particle shaders that it must not share with the game's own effects.
+// Materials in downloaded content name the plain particle shaders. These functions replace them with the ones
+// for weather. Other shaders stay.
 void ReplaceWeatherShaders(engine::Material& material);
-void ReplaceShaderForWeather(const engine::ContentBundle& bundle);  // in all its materials
+void ReplaceShaderForWeather(const engine::ContentBundle& bundle);  // for all materials in the bundle
 Ref<engine::Shader> NewAddShader();
 Ref<engine::Shader> NewMulShader();
 
-// Nothing is counted or profiled any more.
+// These two functions do nothing.
 inline void CheckRaidbossPlayCount() {}
 inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect
-// On the canvas of the older screens a world position counts pixels; this is the whole one towards (10, 10).
+// Moves a position on the canvas of the older screens to a whole pixel, towards the point (10, 10). One unit
+// of that canvas is one pixel.
 inline Vec3 GetPosPixelPerfect(Vec3 position) {
     return {10 + std::trunc(position.x - 10), 10 + std::trunc(position.y - 10), position.z};
 }

@@ -21,6 +21,7 @@ bool Matches(std::string_view name, std::string_view text, StringMatchOptions op
                                                         : name == text;
 }
 
+// Visits the descendants depth first, and stops at the first for which `holds` is true.
 template <class Condition>
 bool AnyDescendant(const SceneObject& parent, const Condition& holds) {
     for (SceneObject* child : parent.Children())
@@ -29,10 +30,10 @@ bool AnyDescendant(const SceneObject& parent, const Condition& holds) {
 }
 
 template <class Condition>
-void DestroyChildren(SceneObject& object, const Condition& goes) {
+void DestroyChildren(SceneObject& object, const Condition& mustGo) {
     const std::vector<SceneObject*> children(object.Children().begin(), object.Children().end());
     for (SceneObject* child : children)
-        if (goes(*child)) child->Destroy();
+        if (mustGo(*child)) child->Destroy();
 }
 
 bool IsPlayerIn(std::initializer_list<std::string_view> countries) {
@@ -74,13 +75,13 @@ std::vector<Ref<SceneObject>> Utils::FindChildrenByName(const SceneObject* paren
 }
 
 std::vector<Ref<SceneObject>> Utils::GetChildrenRecursive(const SceneObject* parent) {
-    std::vector<Ref<SceneObject>> all;
-    if (!parent) return all;
+    std::vector<Ref<SceneObject>> descendants;
+    if (!parent) return descendants;
     AnyDescendant(*parent, [&](SceneObject& object) {
-        all.emplace_back(object);
+        descendants.emplace_back(object);
         return false;
     });
-    return all;
+    return descendants;
 }
 
 std::string Utils::GetGameObjectFullName(const SceneObject* object) {

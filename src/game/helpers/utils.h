@@ -23,11 +23,11 @@ namespace VAzaveziru {
 DESCRIBED_ENUM(SetParentOptions, int, None = 0, PreserveLocalTransform = 1, SetParentLayer = 2)
 ENUM_FLAGS(SetParentOptions)
 
-// How a name has to match: all of it, or one end.
+// Whether a name has to match as a whole, or only at its start or end.
 DESCRIBED_ENUM(StringMatchOptions, int, Full = 0, StartWith = 1, EndWith = 2, IgnoreCase = 4)
 ENUM_FLAGS(StringMatchOptions)
 
-// The toolbox for object trees, colours and texts.
+// Functions for object trees, colours and texts.
 namespace Utils {
 
 // ---- Trees
@@ -41,7 +41,7 @@ inline void SetLayerTree(engine::SceneObject& object, int layer) { object.SetLay
 void DestroyAllChildren(engine::SceneObject& object);
 void DestroyAllChildrenByName(engine::SceneObject& object, std::string_view childName);
 
-// Anywhere below an object, itself left out: a child, all below it, then the next child.
+// These search all descendants of `parent`, but not `parent` itself, depth first.
 engine::Ref<engine::SceneObject> FindChildByName(const engine::SceneObject* parent, std::string_view name,
                                                  StringMatchOptions options = StringMatchOptions::Full);
 std::vector<engine::Ref<engine::SceneObject>> FindChildrenByName(
@@ -50,10 +50,10 @@ std::vector<engine::Ref<engine::SceneObject>> FindChildrenByName(
 std::vector<engine::Ref<engine::SceneObject>> GetChildrenRecursive(const engine::SceneObject* parent);
 
 std::string GetGameObjectFullName(const engine::SceneObject* object);  // "/World/Enemies/Boss"
-// "Enemies/Boss" seen from "/World"; the full name when it is no ancestor.
+// "Enemies/Boss" if `relativeTo` is "/World". Gives the full name if `relativeTo` is no ancestor.
 std::string GetGameObjectRelativeName(const engine::SceneObject* object,
                                       const engine::SceneObject* relativeTo);
-// Of a component "/World/Enemies/Boss|Animator".
+// "/World/Enemies/Boss|Animator" for a component, and the full name for a scene object.
 std::string GetObjectFullName(const engine::Referable* object);
 
 engine::Ref<engine::Camera> FindCameraForLayer(int layer);
@@ -72,15 +72,18 @@ inline engine::Colour ColorFromInt(std::uint32_t argb) {
     return engine::Colour::Hex(argb, static_cast<float>(argb >> 24) / 255.0f);
 }
 
-std::string BitFieldDisplay(const std::vector<bool>& bits, bool fullDisplay = false);  // "0110"
-bool ParseAsBool(std::string_view value);                                              // "1", "true"
-std::string EscapeTextForJavascript(std::string_view text);  // every line ends in "\n" as two letters
+// "0110"; `fullDisplay` is ignored.
+std::string BitFieldDisplay(const std::vector<bool>& bits, bool fullDisplay = false);
+bool ParseAsBool(std::string_view value);  // true for "1" and "true"
+// Writes each line break as the two characters "\n", and adds one at the end if it is missing.
+std::string EscapeTextForJavascript(std::string_view text);
 
-// The value in a text; none in an empty one. A text that is no value of that type raises an error.
+// Reads a value from a text. An empty text gives nothing, and a text that is no value of type T raises an
+// error.
 template <class T>
 std::optional<T> ParseStringToValue(std::string_view text);
 
-// ---- The game in a browser, which this is not
+// ---- For a version in the browser. The game has none, so these functions do nothing.
 
 inline bool IsWebPlayer() { return false; }
 inline void DownloadText(std::string_view, std::string_view) {}
@@ -96,7 +99,8 @@ bool isThailand();
 
 // ---- Lists whose items appear one after the other
 
-// Starts the tween of an item that shows after `delay`, and gives the delay of the next one.
+// Starts an item's tween after `delay` seconds, and returns the delay for the next item. With `updateDelay`,
+// the next item waits until `offset` seconds after this tween's end. Otherwise both start together.
 template <class Tweener>
 float UpdateTweenerDelay(Tweener& tween, float delay, float offset, bool updateDelay) {
     if (!tween.Object().IsActiveSelf()) return delay;
@@ -119,6 +123,7 @@ std::optional<T> ParseStringToValue(std::string_view text) {
     } else if constexpr (std::is_same_v<T, int>) {
         value = engine::ParseInt(text);
     } else if constexpr (engine::DescribedEnumeration<T>) {
+        // Find also accepts a name in the wrong case. Here such a name is an error.
         const auto* member = DescribedEnum(T{}).Find(text);
         if (!member || member->name == text) value = engine::ParseEnum<T>(text);
     } else {

@@ -11,9 +11,10 @@ DESCRIBE(FPSController, intervals, targetFrameRates, TxtFPS, TxtFPSMin, TxtInter
          gradient, ChangeInterval, ChangeTargetFrameRate)
 
 namespace {
-constexpr float kFullRate = 60;
+constexpr float kFullRate = 60;  // frames a second at the end of `gradient`
 }
 
+// Both calls go on to the next value, so the panel starts with the second value of each list.
 void FPSController::OnCreate() {
     ChangeInterval();
     ChangeTargetFrameRate();
@@ -44,7 +45,8 @@ void FPSController::OnFrame() {
         label.SetColour(gradient.At(rate / kFullRate));
     };
     show(*TxtFPSMin, minFPS);
-    show(*TxtFPS, static_cast<float>(std::exchange(frames, 0)) / intervals[indexIntervals]);
+    show(*TxtFPS, static_cast<float>(frames) / intervals[indexIntervals]);
+    frames = 0;
     minFPS = kFullRate;
     timeleft += intervals[indexIntervals];
 }

@@ -5,20 +5,21 @@
 
 namespace Orvale {
 
-// The choice of a PerformanceType on the settings screen. It counts when the player accepts the settings.
+// On the settings screen the player chooses a PerformanceType here. The screen applies `indexSave` when he
+// accepts the settings.
 class GraphicsController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowStored();  // drops what he has chosen
+    void ShowStored();  // forgets a choice that the player has not accepted
     void OnToggleClick(int index);
 
-    int indexSave = 0;
+    int indexSave = 0;  // the chosen PerformanceType
 
 private:
     void OnCreate() override;
     void ShowToggles(int index);
 
-    std::vector<engine::Ref<engine::Toggle>> toggles{3};  // one for each
+    std::vector<engine::Ref<engine::Toggle>> toggles{3};  // by PerformanceType
 };
 
 }  // namespace Orvale

@@ -19,7 +19,10 @@ DESCRIBE(OptimizeController, Root, Minimizes, dragArea, Weather, UseLog, UseFog,
 
 namespace {
 
-engine::Ref<OptimizeController> latestOptimizeController;  // ends with its run, as all objects do
+// This needs no PerRun: the reference becomes empty when the run ends, as all objects are destroyed then.
+engine::Ref<OptimizeController> latestOptimizeController;
+
+constexpr bool kWithInactiveObjects = true;
 
 struct StructTrackingPerformance {
     DESCRIBED_RECORD()
@@ -42,6 +45,7 @@ void OptimizeController::OnCreate() {
     latestOptimizeController = this;
     Root->SetActive(false);
     AutoPerformanceType = performanceController->Init();
+    // The player's choice, or the measured type if he has not chosen yet.
     const int stored = SettingsStore::GetInt(PrefResoulutionIndex, engine::Index(AutoPerformanceType));
     SetPerformanceType(IsPerformanceType(stored) ? static_cast<PerformanceType>(stored)
                                                  : AutoPerformanceType);
@@ -94,7 +98,8 @@ void OptimizeController::OnDrag(const engine::Touch& touch) {
 }
 
 void OptimizeController::OnWeatherChange(bool on) {
-    for (const auto& item : engine::FindAll<BaseWeatherItem>(true)) item->Object().SetActive(on);
+    for (const auto& item : engine::FindAll<BaseWeatherItem>(kWithInactiveObjects))
+        item->Object().SetActive(on);
 }
 
 void OptimizeController::OnUseLogChange(bool on) {
@@ -102,11 +107,12 @@ void OptimizeController::OnUseLogChange(bool on) {
 }
 
 void OptimizeController::OnUseFogChange(bool on) {
-    for (const auto& environment : engine::FindAll<engine::Environment>(true)) environment->air.hasFog = on;
+    for (const auto& environment : engine::FindAll<engine::Environment>(kWithInactiveObjects))
+        environment->air.hasFog = on;
 }
 
 void OptimizeController::OnUseLightChange(bool on) {
-    for (const auto& light : engine::FindAll<engine::Light>(true)) light->SetOn(on);
+    for (const auto& light : engine::FindAll<engine::Light>(kWithInactiveObjects)) light->SetOn(on);
 }
 
 }  // namespace Orvale

@@ -8,32 +8,35 @@ namespace Orvale {
 class PerformanceController;
 class ResolutionController;
 
-// Decides how much the device can draw: what was measured, until the player chooses otherwise. It also holds
-// a panel for developers, hidden until OnCheat.
+// Holds the PerformanceType, which says how much the device can draw. At first this is the type that was
+// measured, and later the one that the player has chosen. The class also has a panel for developers, which
+// stays hidden until OnCheat.
 class OptimizeController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr auto PrefResoulutionIndex = "ResoulutionIndex";  // where the choice is stored
+    // The settings key of the player's choice.
+    static constexpr auto PrefResoulutionIndex = "ResoulutionIndex";
 
-    static const engine::Ref<OptimizeController>& Instance();  // the latest one; absent in scenes without
+    static const engine::Ref<OptimizeController>& Instance();  // empty before the first controller is created
 
-    // HIGH in scenes without a controller.
+    // HIGH if there is no controller.
     static PerformanceType GetCurPerformance();
-    void SetPerformanceType(PerformanceType type);  // sets the frame rate too
-    // The player's choice. Unless it is wanted immediately, the picture changes with the next battle.
+    void SetPerformanceType(PerformanceType type);  // also sets the frame rate
+    // Applies and stores the player's choice; `index` is a PerformanceType. Without `immediately`, the
+    // picture's resolution changes when the next battle begins.
     void SetCurIndexResoulution(int index, bool immediately = true);
-    PerformanceType AutoPerformanceType = PerformanceType::LOW;  // as measured
+    PerformanceType AutoPerformanceType = PerformanceType::LOW;  // the measured type
 
-    engine::Event<> OnBattleLoaded;  // also when a battle goes on after a pause
-    void OnBattleEnded();            // also at a pause
+    engine::Event<> OnBattleLoaded;  // a battle begins, or goes on after a pause
+    void OnBattleEnded();            // to be called when a battle ends or pauses
 
     std::string GetStructTrackingPerformance() const;  // for analytics
 
-    // ---- The panel
+    // ---- The panel for developers
     void OnCheat();
     void OnBtnMinimizeClick();
     void OnWeatherChange(bool on);
-    void OnUseLogChange(bool on);  // errors are always logged
+    void OnUseLogChange(bool on);  // when it is off, only errors are logged
     void OnUseFogChange(bool on);
     void OnUseLightChange(bool on);
 
@@ -42,15 +45,15 @@ private:
     void OnBeginDrag(const engine::Touch& touch) { cachePosition = touch.position; }
     void OnDrag(const engine::Touch& touch);
 
-    engine::Ref<engine::SceneObject> Root;  // the panel
-    std::vector<engine::Ref<engine::SceneObject>> Minimizes;
+    engine::Ref<engine::SceneObject> Root;                    // the panel
+    std::vector<engine::Ref<engine::SceneObject>> Minimizes;  // the parts that a minimised panel hides
     engine::Ref<engine::TouchArea> dragArea;
     engine::Ref<engine::Toggle> Weather, UseLog, UseFog, UseLight;
     engine::Ref<PerformanceController> performanceController;
     engine::Ref<ResolutionController> resoulutionController;
 
     PerformanceType performanceType = PerformanceType::HIGH;
-    engine::Vec2 cachePosition;
+    engine::Vec2 cachePosition;  // where the finger that drags the panel was in the last frame
     bool isMinimize = false;
 };
 

@@ -24,6 +24,7 @@ const ConfigGPURankingRecord* RankingOf(const Device& device) {
     return ConfigManager::instance()->ConfigGPURanking()->GetConfigById(engine::ToLower(device.graphics));
 }
 
+// The number of thresholds below the value, which is a PerformanceType.
 int ClassOf(int value, const std::vector<int>& thresholds) {
     return static_cast<int>(std::ranges::lower_bound(thresholds, value) - thresholds.begin());
 }
@@ -38,7 +39,7 @@ int AgreedClass(int memory, int processor, int graphics) {
 
 PerformanceType PerformanceController::Init() {
     const Device device = Device::Current();
-    // A run without a screen is the same on every machine.
+    // Without a window the type is fixed, so that such a run does the same on every machine.
     const PerformanceType type =
         engine::Display::IsOpen() ? DetectPerformance(device) : PerformanceType::HIGH;
     txtPerformance->SetText(engine::ToText(type));
@@ -48,7 +49,8 @@ PerformanceType PerformanceController::Init() {
         "GPU Name: {6}\nGPU Type: {7}\nVRAM Size: {8} MB\n",
         device.model, device.name, device.memory, device.processor, device.cores, device.processorSpeed,
         device.graphics, device.graphicsInterface, device.graphicsMemory);
-    untilReported = engine::Timer::EveryFrame([this] { ReportOnce(); }, this);  // the panel may be hidden
+    // A timer is used because OnFrame isn't called while the panel is hidden.
+    untilReported = engine::Timer::EveryFrame([this] { ReportOnce(); }, this);
     return type;
 }
 

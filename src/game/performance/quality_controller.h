@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Lets developers see the game at each quality of the picture, from 0 to 2.
+// Lets developers choose the quality of the picture, from 0 (the lowest) to 2.
 class QualityController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -15,7 +15,7 @@ DESCRIBE(ResolutionController, chooser, HeightResolutionInput, resolutionsRatio,
 
 namespace {
 
-constexpr int kLeastHeight = 720;
+constexpr int kLeastHeight = 720;  // lines
 
 Resolution ResolutionOfWindow() {
     const engine::Vec2 size = engine::Screen::Size();
@@ -26,7 +26,7 @@ Resolution ResolutionOfWindow() {
 
 void ResolutionController::Init(int index) {
     FindResolutions();
-    SetCurIndexResoulution(index, false);
+    SetCurIndexResoulution(index, /*immediately=*/false);
     HeightResolutionInput->submitted.Add(this, &ResolutionController::OnHeightResolutionChange);
 }
 
@@ -67,6 +67,7 @@ void ResolutionController::OnBattleLoaded() {
     Apply(resolutions.at(static_cast<std::size_t>(OptimizeController::GetCurPerformance())));
 }
 
+// Outside of battles the picture has the window's full resolution, which is the last one.
 void ResolutionController::OnBattleEnded() {
     if (curResolution != ResolutionOfWindow()) FindResolutions();
     Apply(resolutions.back());

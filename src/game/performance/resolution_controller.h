@@ -9,18 +9,18 @@ struct Resolution {
     bool operator==(const Resolution&) const = default;
 };
 
-// How large the world is drawn in battles, for each PerformanceType. The picture is stretched over the
-// window, which stays as it is.
+// Sets the resolution in which battles are drawn, for each PerformanceType. The window keeps its size, and
+// the picture is stretched over it.
 class ResolutionController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(int index);
+    void Init(int index);  // `index` is a PerformanceType, here and in the next function
     void SetCurIndexResoulution(int index, bool immediately);
 
     void OnBattleLoaded();
     void OnBattleEnded();
 
-    // How much smaller touches are than on a screen that isn't scaled. Here only the picture is.
+    // The factor for the positions of touches. It is always 1, as only the picture is scaled, not the screen.
     float GetCurrentResolutionsRatio() const { return 1; }
 
     const std::vector<Resolution>& Resolutions() const { return resolutions; }
@@ -33,12 +33,13 @@ private:
 
     engine::ListOf<engine::Button> chooser;
     engine::Ref<engine::TextField> HeightResolutionInput;
-    // One for each PerformanceType. Up to 720 lines nothing is scaled.
+    // By PerformanceType: the part of the window's resolution, and the lowest number of lines. If the scaled
+    // picture would have 720 lines or fewer, it is not scaled at all.
     std::vector<float> resolutionsRatio{0.7f, 0.85f, 1};
     std::vector<int> minHeightResolutionRange{720, 800, 720};
 
-    std::vector<Resolution> resolutions;
-    Resolution curResolution;  // of the window
+    std::vector<Resolution> resolutions;  // by PerformanceType
+    Resolution curResolution;             // the window's
 };
 
 }  // namespace Orvale

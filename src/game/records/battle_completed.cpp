@@ -7,6 +7,7 @@ namespace Orvale {
 
 bool BattleCompleted::Add(int mission) {
     if (Contains(mission)) return false;
+    // No range contains the mission, so the next larger number is the start of a range.
     const auto next = std::ranges::upper_bound(ListVal, mission);
     const bool joinsBefore = next != ListVal.begin() && next[-1] == mission - 1;
     const bool joinsAfter = next != ListVal.end() && *next - 1 == mission;
@@ -28,14 +29,14 @@ bool BattleCompleted::Contains(int mission) const {
 }
 
 std::vector<int> BattleCompleted::GetBattlesUnCompleted(int num) const {
-    std::vector<int> open;
-    const auto listAfter = [&](int end) {
-        for (int mission = end + 1; std::ssize(open) < num && !Contains(mission); ++mission)
-            open.push_back(mission);
+    std::vector<int> notWon;
+    const auto addGapAfter = [&](int endOfRange) {
+        for (int mission = endOfRange + 1; std::ssize(notWon) < num && !Contains(mission); ++mission)
+            notWon.push_back(mission);
     };
-    if (ListVal.empty()) listAfter(0);
-    for (std::size_t i = 1; i < ListVal.size(); i += 2) listAfter(ListVal[i]);
-    return open;
+    if (ListVal.empty()) addGapAfter(0);
+    for (std::size_t i = 1; i < ListVal.size(); i += 2) addGapAfter(ListVal[i]);
+    return notWon;
 }
 
 }  // namespace Orvale

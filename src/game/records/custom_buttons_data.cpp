@@ -22,7 +22,8 @@ constexpr engine::Vec2 ButtonPlaces::*kLayoutVectors[] = {
     &ButtonPlaces::AimAreaOffsetMin,   &ButtonPlaces::AimAreaOffsetMax,   &ButtonPlaces::BtnFirePos,
     &ButtonPlaces::BtnReloadPos,       &ButtonPlaces::BtnChangeGunPos,    &ButtonPlaces::BtnAimDownSightsPos,
     &ButtonPlaces::BtnAimPos};
-constexpr float kSamePlace = 0.001f;  // on the canvas, each way
+// Places that don't differ by more than this, in units of the canvas, are equal.
+constexpr float kSamePlace = 0.001f;
 
 }  // namespace
 

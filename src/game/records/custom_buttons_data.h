@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Where the battle's controls lie. The asset holds the layout that the game comes with.
+// The places of the controls in a battle, which the player can move. This asset holds the default layout.
 class CustomButtonsData : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
@@ -18,7 +18,8 @@ public:
         engine::Vec2 AimAreaAnchorsMin, AimAreaAnchorsMax, AimAreaOffsetMin, AimAreaOffsetMax;
         engine::Vec2 BtnFirePos, BtnReloadPos, BtnChangeGunPos, BtnAimDownSightsPos, BtnAimPos;
 
-        bool operator==(const CustomButtonsDataStruct& other) const;  // to a thousandth, whatever the version
+        // Ignores `Version`, and differences of up to a thousandth.
+        bool operator==(const CustomButtonsDataStruct& other) const;
         std::size_t GetHashCode() const;
     };
 

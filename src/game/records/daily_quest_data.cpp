@@ -9,6 +9,8 @@ namespace Orvale {
 
 namespace {
 
+// Version 8 made the cash bonus of quests smaller. Players who started with an older version still get at
+// least 5,000.
 constexpr int kFirstVersionWithSmallBonus = 8, kLeastBonusOfOldPlayers = 5000;
 
 const DailyQuestRecord* DailyQuestRow(DailyQuestDifficulty table, int index) {

@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-// An armour that the player has.
+// The state of an armour that the player owns.
 struct InfoArmor {
     int level = 0;
     double durability = 0;  // armour points left

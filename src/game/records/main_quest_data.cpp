@@ -13,8 +13,11 @@
 namespace Orvale {
 
 namespace {
-constexpr int kOnceOnly = -1, kNoCap = -1;
-// Their goals go 1, 5, 10 in place of 1, 6, 11.
+constexpr int kOnceOnly = -1;      // a value of questLoopDefine
+constexpr int kNoCap = -1;         // a value of questMaxCounterDefine
+constexpr int kSkullsOfSelf = -1;  // makes ComputeCashRewardValue use questSkull
+// The objectives of these quests are 1, 5, 10 and so on. Without an exception for the second round they would
+// be 1, 6, 11.
 constexpr std::array s_questIdMustBeDescreaseAtFirstLoop{2, 6, 7, 8, 12};
 }  // namespace
 
@@ -28,7 +31,7 @@ MainQuestData MainQuestData::LoadQuestFromConfig(int questId) {
                         .questCounterObjDefine = record->counter(),
                         .questMaxCounterDefine = record->maxObjCounter,
                         .questLoopDefine = record->loop};
-    quest.ComputeCashRewardValue(-1);
+    quest.ComputeCashRewardValue(kSkullsOfSelf);
     quest.UpdateGoldSkip();
     return quest;
 }
@@ -38,9 +41,17 @@ MainQuestData MainQuestData::FromString(std::string_view text) {
     const auto at = [&](std::size_t i) {
         return i < pieces.size() ? engine::ParseInt(pieces[i]).value_or(0) : 0;
     };
-    MainQuestData quest{
-        at(0),      static_cast<QuestType>(at(1)), at(2), at(3), at(4), at(5), at(6), at(7), at(8), at(9), 0,
-        at(10) == 1};
+    MainQuestData quest{.questId = at(0),
+                        .questType = static_cast<QuestType>(at(1)),
+                        .questObjType = at(2),
+                        .questSkull = at(3),
+                        .questCounterObjDefine = at(4),
+                        .questMaxCounterDefine = at(5),
+                        .questCounter = at(6),
+                        .questLoopDefine = at(7),
+                        .questLoopCounter = at(8),
+                        .questRewardCashValue = at(9),
+                        .isReceiveReward = at(10) == 1};
     quest.UpdateGoldSkip();
     return quest;
 }
@@ -80,15 +91,16 @@ void MainQuestData::LevelUpQuest() {
 int MainQuestData::CashForSkulls(int skulls) {
     const auto* level = ConfigManager::instance()->configQuestMission()->GetMissionRecord(
         DSystem::instance()->levelQuestMission());
-    return level ? engine::ToInt(static_cast<float>(level->totalReward) / level->numberOfSkull *
-                                 static_cast<float>(skulls))
-                 : 0;
+    if (!level) return 0;
+    const float cashPerSkull = static_cast<float>(level->totalReward) / level->numberOfSkull;
+    return engine::ToInt(cashPerSkull * static_cast<float>(skulls));
 }
 
 void MainQuestData::ComputeCashRewardValue(int numberSkull) {
-    questRewardCashValue = CashForSkulls(numberSkull == -1 ? questSkull : numberSkull);
+    questRewardCashValue = CashForSkulls(numberSkull == kSkullsOfSelf ? questSkull : numberSkull);
 }
 
+// 20 gold, 5 more for each skull, and 10 more for every 5 levels of the quest missions.
 int MainQuestData::ComputeGoldSkip() const {
     return questSkull * 5 + DSystem::instance()->levelQuestMission() / 5 * 10 + 20;
 }
@@ -96,11 +108,11 @@ void MainQuestData::UpdateGoldSkip() { questSkipGold = ComputeGoldSkip(); }
 
 void MainQuestData::ComputeNewObjCounter() {
     if (questLoopDefine == kOnceOnly) return;
-    const bool startsAtOne = questLoopCounter == 1 && IsOneOf(questId, s_questIdMustBeDescreaseAtFirstLoop);
+    const bool addsOneLess = questLoopCounter == 1 && IsOneOf(questId, s_questIdMustBeDescreaseAtFirstLoop);
     if (questLoopDefine < 0)
         questCounterObjDefine = engine::ToInt(-1.0 * questLoopDefine * questCounterObjDefine);
     else
-        questCounterObjDefine += questLoopDefine - startsAtOne;
+        questCounterObjDefine += addsOneLess ? questLoopDefine - 1 : questLoopDefine;
     if (questMaxCounterDefine != kNoCap)
         questCounterObjDefine = std::min(questCounterObjDefine, questMaxCounterDefine);
 }

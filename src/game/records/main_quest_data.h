@@ -6,22 +6,25 @@ namespace Orvale {
 
 enum class QuestType : int;
 
-// How far the player is in one main quest.
+// How far the player is in one main quest. A quest has several rounds, each with a higher objective. Its
+// reward depends on its skulls.
 struct MainQuestData {
     int questId = 0;
-    QuestType questType{1};  // Payment
-    int questObjType = 0;    // what is counted: a kind of enemy, a gun
+    QuestType questType{1};  // QuestType::Payment
+    int questObjType = 0;    // the id of what is counted, such as a kind of enemy or a gun; -1 for anything
     int questSkull = 0;
-    int questCounterObjDefine = 0;   // the objective
-    int questMaxCounterDefine = -1;  // its cap; -1: none
-    int questCounter = 0;
-    int questLoopDefine = -1;  // added to the objective each round; -n multiplies it; -1: one round only
-    int questLoopCounter = 0;
+    int questCounterObjDefine = 0;   // the objective of this round
+    int questMaxCounterDefine = -1;  // the highest objective; -1 for no limit
+    int questCounter = 0;            // the number that the player has reached in this round
+    // How the objective grows with each round: a positive number is added, and -3 multiplies by 3. With -1,
+    // the quest has only one round.
+    int questLoopDefine = -1;
+    int questLoopCounter = 0;  // the finished rounds
     int questRewardCashValue = 0;
-    int questSkipGold = 0;
-    bool isReceiveReward = false;
+    int questSkipGold = 0;         // the price for skipping this round
+    bool isReceiveReward = false;  // whether the player has claimed the reward of this round
 
-    static MainQuestData LoadQuestFromConfig(int questId);  // an empty one for an unknown id
+    static MainQuestData LoadQuestFromConfig(int questId);  // gives an empty quest for an unknown id
     static MainQuestData FromString(std::string_view text);
     std::string ToString() const;
 
@@ -40,19 +43,19 @@ struct MainQuestData {
     void MarkRewardsReceived(bool isReceived) { isReceiveReward = isReceived; }
 
     bool IsCompleted() const;
-    bool IsValidQuest() const;    // it has a round to come
-    float GetDivCounter() const;  // 0 to 1
+    bool IsValidQuest() const;    // whether the quest has another round
+    float GetDivCounter() const;  // the progress in this round, from 0 to 1
     void IncreaseObjCounter(int more);
     void SetObjCounter(int counter) { questCounter = counter; }
     void MarkCompleted();
 
-    void SetQuestLoop(int loops);
+    void SetQuestLoop(int loops);  // also raises the objective once, as for the next round
     void IncreaseQuestLoop();
-    void LevelUpQuest();  // the next round
+    void LevelUpQuest();  // begins the next round
     void ComputeNewObjCounter();
 
     static int CashForSkulls(int skulls);
-    void ComputeCashRewardValue(int numberSkull);  // -1: its own
+    void ComputeCashRewardValue(int numberSkull);  // -1 stands for questSkull
     int ComputeGoldSkip() const;
     void UpdateGoldSkip();
 };

@@ -8,16 +8,17 @@
 
 namespace Orvale {
 
-// A promotion pack that the player has unlocked. The numbers are its table's, as they were then.
+// A promotion pack that the player has unlocked. The numbers are copied from ConfigPromotionPacks at that
+// moment.
 struct PromoPacksData {
     DESCRIBED_RECORD()
     std::string sku;
     int purchaseId = 0;
-    bool limitShow = false;  // its one popup has been shown
+    bool limitShow = false;  // whether the only popup for this pack has been shown
     int priorityPopUp = 0, orderInShop = 0, pacingMission = 0;
-    engine::DateTime date_EndPromo = {};  // by the device's clock; the earliest date: never
-    bool waitPacingMission = false;       // it rests until enough missions have passed
-    // The player's own: some packs hold a gun chosen for him.
+    engine::DateTime date_EndPromo = {};  // by the device's clock; DateTime() for a pack without an end
+    bool waitPacingMission = false;  // the pack is not offered until the player has played enough missions
+    // Stored for each player, as some packs contain a gun that was chosen for him.
     std::vector<ConfigPromotionPacksItemsRecord> items = {};
 
     bool IsLive() const;

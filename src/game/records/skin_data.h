@@ -7,24 +7,26 @@
 
 namespace Orvale {
 
-// What the player has of one gun's skins. A skin comes in parts; index 0 is the gun's own look.
+// The skins that the player has for one gun. He owns a skin when he has collected all its parts. Index 0 is
+// the gun's own look.
 struct SkinData {
     int GunID = 0;
-    int CurrentIndex = 0;                   // of the skin that the gun wears
-    engine::OrderedMap<int, int> PartInfo;  // how many parts of which skin the player holds
+    int CurrentIndex = 0;                   // the skin that the gun wears
+    engine::OrderedMap<int, int> PartInfo;  // the number of collected parts, by skin
 
     void Init(int gunid, int currentIndex, engine::OrderedMap<int, int> partInfo);
 
-    bool IsEnable(int skinIndex) const;                                     // all parts are there
-    bool isOwnSkin(int skinIndex) const { return GetPart(skinIndex) > 0; }  // at least one is
+    bool IsEnable(int skinIndex) const;  // whether the player has all parts
+    // Despite its name, one part is enough here.
+    bool isOwnSkin(int skinIndex) const { return GetPart(skinIndex) > 0; }
     int GetPart(int skinIndex) const;
     void AddPart(int skinIndex, int amount) { PartInfo[skinIndex] += amount; }
     void SetPart(int skinIndex, int amount) { PartInfo[skinIndex] = amount; }
 
-    // As it is saved: gun 12 wearing skin 2, of which it has one part, is "12;2;0:0:2:1:".
+    // The text for the save. "12;2;0:0:2:1:" is gun 12, which wears skin 2 and has one part of that skin.
     std::string ToString() const;
-    static SkinData Parse(std::string_view text);  // raises an error for anything else
-    bool Equal(const SkinData& other) const;       // in whatever order the parts came
+    static SkinData Parse(std::string_view text);  // raises an error if the text has another form
+    bool Equal(const SkinData& other) const;       // the order of `PartInfo` doesn't matter
 };
 
 }  // namespace Orvale

@@ -15,7 +15,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/promotions/promotion_system.h"
 
-// Its seasons and its experience; the skins are in user_daily_pass_data_skins.cpp.
+// The seasons and the experience of the quest pass. Its skins are in user_daily_pass_data_skins.cpp.
 namespace Orvale {
 
 using engine::TimeSpan;
@@ -34,7 +34,7 @@ std::int64_t ServerTicks() { return ServerConfigManager::instance()->Now().Ticks
 
 float CashFactor() {
     const auto* step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
-        DSystem::instance()->userData->highestMissionWonId, true);
+        DSystem::instance()->userData->highestMissionWonId, /*forceCheck=*/true);
     return step ? step->Multiplier : 1;
 }
 
@@ -42,31 +42,41 @@ float CashFactor() {
 
 // ---- Seasons
 
-// The device's clock may have begun the first one, far ahead of the true date.
+// The first season begins even if only the device's clock is known. As that clock may be wrong, FollowClock
+// corrects the season later, when the server's time is there.
 void UserDailyPassData::CheckDataEvent() {
     if (startTimeInTick == 0) {
         Begin(1);
     } else if (ServerConfigManager::instance()->HaveServerTime) {
-        startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
-        const bool isMoved = engine::SettingsStore::Has(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);
-        if (!isMoved) FollowClock();
+        startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);  // 0 if the save has no such field
+        // On the console, developers can move the season's end.
+        const bool isEndMoved =
+            engine::SettingsStore::Has(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);
+        if (!isEndMoved) FollowClock();
         CheckNewSeason();
     }
     SaveDataPass();
 }
 
-// While now lies in a season that was paid for, that season runs. Of the others none comes twice.
+// A wrong clock can end a season too early, or begin one in the future. `kSeasonsAside` keeps such seasons.
+// One of them comes back while the present time lies in it, in any of these cases:
+// - The season that the player is in lies in the future.
+// - That season is over, and the kept one is not an earlier season.
+// - The player has bought a better pass for the kept season.
+// If none comes back, a season that lies in the future begins now instead.
 void UserDailyPassData::FollowClock() {
     const std::int64_t now = ServerTicks();
-    const bool isAhead = endTimeInTick - now > kSeasonTicks, isRunning = !isAhead && now < endTimeInTick;
-    const auto isDue = [=, this](const UserPassData& season) {
-        const bool isStillToCome = !isRunning && season.seasonId >= seasonId;
-        const bool isPaidMore = season.passPremium_Type > (isRunning ? passPremium_Type : 0);
-        return (isAhead || isStillToCome || isPaidMore) && season.startTimeInTick <= now &&
-               now < season.endTimeInTick;
+    const bool isInFuture = endTimeInTick - now > kSeasonTicks;
+    const bool isRunning = !isInFuture && now < endTimeInTick;
+    const auto isDue = [=, this](const UserPassData& kept) {
+        const bool isNoEarlierSeason = !isRunning && kept.seasonId >= seasonId;
+        const bool hasBetterPass = kept.passPremium_Type > (isRunning ? passPremium_Type : 0);
+        const bool isNow = kept.startTimeInTick <= now && now < kept.endTimeInTick;
+        return isNow && (isInFuture || isNoEarlierSeason || hasBetterPass);
     };
-    if (kSeasonsAside.Return(*this, kQuests, isDue) || !isAhead) return;
-    kSeasonsAside.Put(*this, true);
+    const bool hasReturned = kSeasonsAside.Return(*this, kQuests, isDue);
+    if (hasReturned || !isInFuture) return;
+    kSeasonsAside.Put(*this, /*isCutShort=*/true);
     startTimeInTick = now;
     endTimeInTick = now + kSeasonTicks;
 }
@@ -84,15 +94,17 @@ void UserDailyPassData::CheckNewSeason() {
     if (endTimeInTick >= ServerTicks() || EventShortTimeController::IsInSpecialSpace()) return;
     AppsflyerEventTracking::TrackEventEndPass(kQuests, seasonId, passTier);
     OfferSkinsOfLastSeason();
+    // From now on the shop sells the skins of the season before this one for gold. Only written seasons need
+    // that: the skins of later ones are in the shop anyway.
     if (seasonId <= FINAL_CUSTOM_SEASON() + 1) RetireSkins(GetAllSkinsOfSeason(seasonId - 1));
-    kSeasonsAside.Put(*this, false);
+    kSeasonsAside.Put(*this, /*isCutShort=*/false);
     Begin(seasonId + 1);
     if (seasonId > FINAL_CUSTOM_SEASON()) CurrentLoopSeasonPremiumPassSkin = FindLoopSkins();
     engine::SettingsStore::Delete(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);
     if (DailyQuestPanel::Instance) DailyQuestPanel::Instance->RefreshDailyPass();
 }
 
-// The pack may still be unlocked from an earlier season.
+// A pack offers the skins that the player did not get in the season that has just ended.
 void UserDailyPassData::OfferSkinsOfLastSeason() {
     CurrentEndSeasonSkinPackSeason = seasonId;
     LastSeasonPremiumPassSkin = GetAllSkinsOfSeason(seasonId);
@@ -101,7 +113,7 @@ void UserDailyPassData::OfferSkinsOfLastSeason() {
     const std::string sku = PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU();
     if (sku.empty()) return;
     PromotionSystem& promotions = *PromotionSystem::instance();
-    promotions.RenewSeasonPack(sku);
+    promotions.RenewSeasonPack(sku);  // the same pack may still be unlocked from an earlier season
     promotions.ForceShowNextTimeWorldMapPromoPacks.push_back(sku);
 }
 

@@ -23,10 +23,12 @@ namespace Orvale {
 namespace {
 
 constexpr int kPaidTrack = 2;
+// Players who started the game with version 71 or an older one have only four written seasons.
 constexpr int kLastVersionWithFourSeasons = 71, kSeasonsOfOlderVersions = 4;
-constexpr std::pair<int, int> kGunGroups[] = {
-    {0, 5}, {5, 10}, {10, 17}};  // one skin of each, by the guns' order
-// These are had in another way.
+// A season that is not written has one skin from each of these groups of guns. The numbers are the first
+// position in the table of guns, and the one after the last.
+constexpr std::pair<int, int> kGunGroups[] = {{0, 5}, {5, 10}, {10, 17}};
+// The player gets skins with these kinds of prices in other parts of the game, so the pass never gives them.
 constexpr PriceType kNeverInPass[] = {PriceType::FreeOnCompleteMission,   PriceType::ZombieKill,
                                       PriceType::UnlockAtTower,           PriceType::RewardTowerPass,
                                       PriceType::ELO_LuckyWheel,          PriceType::ELO_WheelOfFortune,
@@ -41,7 +43,7 @@ bool IsWorthAPass(const WeaponSkinRecord& skin) {
            !IsOneOf(PriceType{sale->pricetype}, kNeverInPass);
 }
 
-// The first that he could have and lacks; empty when there is none.
+// The first skin for these guns that the player lacks and the pass may give. Empty if there is none.
 std::string FirstMissingSkin(int firstGun, int endOfGuns) {
     ConfigManager& tables = *ConfigManager::instance();
     const auto& guns = tables.configItem()->records;
@@ -68,10 +70,9 @@ std::vector<std::string> UserDailyPassData::FindLoopSkins() {
         std::string skin = FirstMissingSkin(first, end);
         if (skin.empty()) {
             const int slot = static_cast<int>(skins.size()) + 1;
-            const auto* instead =
-                ConfigManager::instance()->configQuestPassLoopGoldConvert()->GetConfig(slot);
-            skin =
-                std::string(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) + std::to_string(instead ? instead->gold : 0);
+            const auto* row = ConfigManager::instance()->configQuestPassLoopGoldConvert()->GetConfig(slot);
+            const int gold = row ? row->gold : 0;
+            skin = std::string(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) + std::to_string(gold);
         }
         skins.push_back(std::move(skin));
     }
@@ -84,8 +85,8 @@ std::string UserDailyPassData::GetGunSkinOfSeasonAtSlot(int season, int rewardId
             ConfigManager::instance()->configQuestPassGunSkin()->GetConfig(season, rewardId, rewardIndex);
         return skin ? skin->picName : "";
     }
-    const bool isRunning = season == seasonId && !CurrentLoopSeasonPremiumPassSkin.empty();
-    const auto skins = isRunning ? CurrentLoopSeasonPremiumPassSkin : FindLoopSkins();
+    const bool isPicked = season == seasonId && !CurrentLoopSeasonPremiumPassSkin.empty();
+    const auto skins = isPicked ? CurrentLoopSeasonPremiumPassSkin : FindLoopSkins();
     const int slot = QuestTiers().GetPremiumPassSkinOrder(rewardId);
     return slot >= 0 && slot < std::ssize(skins) ? skins[slot] : "";
 }
@@ -110,15 +111,16 @@ bool UserDailyPassData::IsGunSkinOfCurrentSeason(std::string_view picName) const
     return IsOneOf(picName, GetAllSkinsOfCurrentSeason());
 }
 
-// Later seasons before the present one brought what was in the shop already.
+// This leaves out the seasons between the last written one and the present one. Their skins were in the shop
+// anyway.
 bool UserDailyPassData::IsGunSkinAppeared(std::string_view picName) const {
-    const int lastWritten = std::min(seasonId, FINAL_CUSTOM_SEASON());
+    const int lastWritten = std::min(seasonId, FINAL_CUSTOM_SEASON());  // up to the present season
     for (int season = 1; season <= lastWritten; ++season)
         if (IsOneOf(picName, GetAllSkinsOfSeason(season))) return true;
     return IsGunSkinOfCurrentSeason(picName);
 }
 
-// ---- After their season
+// ---- What happens to the skins after their season
 
 void UserDailyPassData::RetireSkins(const std::vector<std::string>& skins) {
     for (const std::string& skin : skins)
@@ -126,13 +128,15 @@ void UserDailyPassData::RetireSkins(const std::vector<std::string>& skins) {
 }
 
 void UserDailyPassData::CheckSkinPackOver() {
-    if (CurrentEndSeasonSkinPackSeason < 1 || CurrentEndSeasonSkinPackSeason != seasonId - 1) return;
+    const bool isLastSeasonOnOffer =
+        CurrentEndSeasonSkinPackSeason >= 1 && CurrentEndSeasonSkinPackSeason == seasonId - 1;
+    if (!isLastSeasonOnOffer) return;
     const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(
         PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU());
-    if (!pack || pack->date_EndPromo == engine::DateTime() || pack->date_EndPromo >= engine::WallClock::Now())
-        return;
+    const bool hasEnd = pack && pack->date_EndPromo != engine::DateTime();
+    if (!hasEnd || pack->date_EndPromo >= engine::WallClock::Now()) return;
     RetireSkins(LastSeasonPremiumPassSkin);
-    CurrentEndSeasonSkinPackSeason = -1;
+    CurrentEndSeasonSkinPackSeason = -1;  // no offer
     SaveDataPass();
 }
 

@@ -17,15 +17,20 @@ bool UserPassData::HasPremiumPlus() const {
 }
 
 int UserPassData::GetMultipliedCardCount(int card) const {
-    return BoxGachaManager::GetMultipliedCardCount(card, startSeasonGachaBoxLevel, false);
+    return BoxGachaManager::GetMultipliedCardCount(card, startSeasonGachaBoxLevel, /*inEvent=*/false);
 }
 
 void UserPassData::BeginSeason(EventID pass, int season) {
     eventId = 0;
     seasonId = season;
     passTier = 1;
-    passPremium_Type = premiumBefore = currentEXP = lastRewardClaimedCount = 0;
-    hasOpenedPass = doneLogEnd = isCutShort = false;
+    passPremium_Type = 0;
+    premiumBefore = 0;
+    currentEXP = 0;
+    lastRewardClaimedCount = 0;
+    hasOpenedPass = false;
+    doneLogEnd = false;
+    isCutShort = false;
     startSeasonGachaBoxLevel = BoxGachaManager::PlayerGachaLevel.Get(Space::Normal);
     list_ClaimedReward.assign(PassSystem::TiersOf(pass).records.size(), {});
 }

@@ -10,42 +10,46 @@ namespace Orvale {
 
 enum class EventID : int;
 
-// What has been claimed of a tier.
+// Which rewards of a tier the player has claimed.
 struct ClaimedPair {
     DESCRIBED_RECORD()
-    bool Item1 = false, Item2 = false;  // what everybody gets, and what comes with the pass
+    bool Item1 = false;  // the free reward
+    bool Item2 = false;  // the reward for players who have bought the pass
 };
 
-// How far the player is in the present season of a pass. Moments are ticks of the server's clock.
+// How far the player is in the present season of a pass. Times are ticks of the server's clock.
 class UserPassData {
     DESCRIBED_RECORD()
 public:
     bool HasPass() const { return passPremium_Type != 0; }
     bool HasPremiumPlus() const;
-    int GetMultipliedCardCount(int card) const;  // cards grow with the level that his boxes had as it began
+    // The number of cards in a reward. It grows with `startSeasonGachaBoxLevel`.
+    int GetMultipliedCardCount(int card) const;
 
     int eventId = 0;
-    int seasonId = 0;  // from 1; 0 before the first
+    int seasonId = 0;  // counts from 1; 0 before the first season
     int passTier = 1;
-    int passPremium_Type = 0;                   // a PassPremiumType
-    int currentEXP = 0;                         // towards the next tier; beyond the last one it adds up
-    int lastRewardClaimedCount = 0;             // of the reward that comes again and again then
-    double durationTime = 0, interValTime = 0;  // days of a season, and of the pause after it
-    std::string startTime, endTime;             // older saves have texts
+    int passPremium_Type = 0;  // a PassPremiumType
+    // The experience since the player reached the present tier. After the last tier it pays for a reward that
+    // can be claimed several times, and `lastRewardClaimedCount` counts these claims.
+    int currentEXP = 0;
+    int lastRewardClaimedCount = 0;
+    double durationTime = 0, interValTime = 0;  // the days of a season, and of the pause after the season
+    std::string startTime, endTime;             // older saves have these texts in place of the ticks
     std::int64_t startTimeInTick = 0, endTimeInTick = 0;
     std::vector<ClaimedPair> list_ClaimedReward;  // by tier
-    bool hasOpenedPass = false;                   // its screen, in this season
-    std::int64_t lastTimeOpenPass = 0;
-    bool doneLogEnd = false;  // the season's end has been reported
-    int startSeasonGachaBoxLevel = 0;
+    bool hasOpenedPass = false;         // whether the player has opened the pass's screen in this season
+    std::int64_t lastTimeOpenPass = 0;  // the last visit to that screen that was reported to analytics
+    bool doneLogEnd = false;            // whether the season's end has been reported to analytics
+    int startSeasonGachaBoxLevel = 0;   // the level of the player's card boxes when the season began
 
-    // See SeasonsAside.
-    bool isCutShort = false;
-    int premiumBefore = 0;  // what had been bought when the clock went back to this season
+    // ---- For SeasonsAside, which keeps seasons that a wrong clock has ended
+    bool isCutShort = false;  // the clock went back, so an earlier season began before this one's end
+    int premiumBefore = 0;    // passPremium_Type at the moment when the clock went back to this season
 
 protected:
     void BeginSeason(EventID pass, int season);
-    void Climb(EventID pass, int exp);  // by one tier at most
+    void Climb(EventID pass, int exp);  // adds experience, and reaches one more tier at most
 };
 
 }  // namespace Orvale

@@ -24,9 +24,11 @@ namespace {
 constexpr EventID kRaid = EventID::BATTLEPASS_RAIDBOSS;
 constexpr SeasonsAside<UserRaidPassData> kRaidsAside{{{{"raid_pass_seasons_aside", Space::Normal}}}};
 
-// Seasons count from the calendar's first day. What lies before it belongs to the first.
+// The number of the season at the time `now`. Season 1 begins at `start`, and includes all earlier times.
+// `period` is the length of a season and the pause after it.
 int SeasonAt(std::int64_t now, std::int64_t start, std::int64_t period) {
     if (period <= 0) return 1;
+    // Because of the rounding to float, a season's first split second still counts as the season before.
     const auto seasons = static_cast<float>(static_cast<double>(now - start) / static_cast<double>(period));
     return std::max(engine::ToInt(std::ceil(seasons)), 1);
 }
@@ -40,30 +42,35 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     const auto start = DateTime::Parse(schedule.starttime()), end = DateTime::Parse(schedule.endtime());
     if (!start || start->Ticks() < 1)
         return engine::log::Error("Error TryParse " + std::string(engine::ToText(EventID{eventId})));
-    const bool isSameCalendar = std::exchange(startTimeInTick, start->Ticks()) == start->Ticks();
+    const bool isSameCalendar = startTimeInTick == start->Ticks();
+    startTimeInTick = start->Ticks();
     endTimeInTick = end ? end->Ticks() : 0;
     durationTime = schedule.durationdays();
     interValTime = schedule.intervaldays();
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
     const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period);
     if (season != seasonId) ChangeSeason(season, isSameCalendar);
-    startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
+    startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);  // 0 if the save has no such field
     SaveDataPass();
 }
 
+// If the player was in this season before, before a clock went wrong, that record comes back. Otherwise a new
+// season begins. A pass that he has bought ahead counts from now on.
 void UserRaidPassData::ChangeSeason(int season, bool isSameCalendar) {
     const bool isPaidAhead = nextSeasonPremium_Season == 0 || nextSeasonPremium_Season == season;
-    int paid = isPaidAhead ? std::exchange(nextSeasonPremium_Type, 0) : 0;
-    const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
-        return one.seasonId == season && one.startTimeInTick == start;
+    int paid = 0;  // a PassPremiumType
+    if (isPaidAhead) paid = std::exchange(nextSeasonPremium_Type, 0);
+    const auto isDue = [season, start = startTimeInTick](const UserPassData& kept) {
+        return kept.seasonId == season && kept.startTimeInTick == start;
     };
     if (!kRaidsAside.Return(*this, kRaid, isDue)) {
+        // When the clock goes back, either season may be the true one, so the player keeps his pass in both.
         const bool wentBack = isSameCalendar && season < seasonId;
         if (wentBack) paid = std::max(paid, passPremium_Type);
         if (seasonId > 0) kRaidsAside.Put(*this, wentBack);
         BeginSeason(kRaid, season);
     }
-    done_CheckDataEvent = true;  // an earlier season that has returned brings its old value
+    done_CheckDataEvent = true;  // Return may have replaced the whole record, and a kept one has false here
     if (paid > passPremium_Type) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
 }
 
@@ -73,14 +80,16 @@ std::int64_t UserRaidPassData::SeasonEnd() const {
 }
 
 void UserRaidPassData::PayForNext(int premium) {
-    const TimeSpan pause = TimeSpan::FromDays(interValTime),
-                   period = TimeSpan::FromDays(durationTime) + pause;
+    const TimeSpan pause = TimeSpan::FromDays(interValTime);
+    const TimeSpan period = TimeSpan::FromDays(durationTime) + pause;
     const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
-    const int next = startTimeInTick < 1
-                         ? 0
-                         : std::max(SeasonAt(now + pause.ticks, startTimeInTick, period.ticks), seasonId + 1);
-    const int before = std::exchange(nextSeasonPremium_Season, next);
-    if (before != 0 && before != next) nextSeasonPremium_Type = 0;
+    const bool hasCalendar = startTimeInTick >= 1;
+    int next = 0;  // without a calendar, the pass counts for whichever season begins next
+    if (hasCalendar)
+        next = std::max(SeasonAt(now + pause.ticks, startTimeInTick, period.ticks), seasonId + 1);
+    // What was bought for another season is void.
+    if (nextSeasonPremium_Season != 0 && nextSeasonPremium_Season != next) nextSeasonPremium_Type = 0;
+    nextSeasonPremium_Season = next;
     nextSeasonPremium_Type = std::max(nextSeasonPremium_Type, premium);
 }
 

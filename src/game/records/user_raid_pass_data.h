@@ -6,19 +6,22 @@ class QueryEventResponse;
 
 namespace Orvale {
 
-// The pass that raids feed. The calendar schedules its seasons, each with a pause after it.
+// The player's record of the raid pass, which gets experience from raids. The calendar of events says when
+// its seasons begin. There is a pause after each season.
 class UserRaidPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
-    void CheckDataEvent(const QueryEventResponse& schedule);  // begins the season that is due
-    void IncreaseEXP(int exp = 1);                            // a raid; nothing happens between two seasons
+    void CheckDataEvent(const QueryEventResponse& schedule);  // changes to the season of the present day
+    void IncreaseEXP(int exp = 1);                            // does nothing during a pause
     void SaveDataPass() const;
-    std::int64_t SeasonEnd() const;
-    void PayForNext(int premium);  // between two seasons
+    std::int64_t SeasonEnd() const;  // ticks; the pause begins then
+    void PayForNext(int premium);    // the player buys a pass, a PassPremiumType, during a pause
 
+    // The pass that the player has bought during a pause, and its season. Season 0 stands for whichever
+    // begins next.
     int nextSeasonPremium_Type = 0;
-    int nextSeasonPremium_Season = 0;  // which that is for; 0: whichever begins next
-    bool done_CheckDataEvent = false;  // in this run the season has been compared with the calendar
+    int nextSeasonPremium_Season = 0;
+    bool done_CheckDataEvent = false;  // whether CheckDataEvent has run in this process
 
 private:
     void ChangeSeason(int season, bool isSameCalendar);

@@ -2,13 +2,13 @@
 
 namespace Orvale {
 
-// How many rewarded ads the player has watched, and where.
+// How many ads for a reward the player has watched, by the place in which the game offered them.
 struct VideoAdsInfo {
     int adsWorldMap = 0, adsSpin = 0, adsReSpawn = 0, adsDoubReward = 0, adsFailedBattle = 0;
     int adsBoostBonus = 0, viewAdsWorldMapCount = 0;
-    int viewAdsCount = 0;  // in all
+    int viewAdsCount = 0;  // the total
 
-    void LoadData();  // from keys of its own
+    void LoadData();  // reads the numbers that older versions have stored
 };
 
 }  // namespace Orvale

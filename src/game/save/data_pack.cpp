@@ -52,7 +52,7 @@ namespace Orvale {
 
 using engine::SettingsStore, engine::Value;
 
-// ---- Records that have no form of their own for JSON
+// ---- SkinData and DailyQuestData have no DESCRIBE, so their members for JSON are listed here
 
 namespace {
 
@@ -92,15 +92,23 @@ Value WriteValue(const DailyQuestData& quest) { return WriteMembers(quest, QUEST
 
 namespace {
 
-// What has not been shown yet. Some are known by their keys alone.
+// Whether the player has yet to see something for the first time. `key` is used where the game has no
+// FirstTimeFlag any more.
 struct PackedFlag {
     const char* key = nullptr;
     FirstTimeFlag* flag = nullptr;
 
     bool Get() const { return flag ? flag->Get() : SettingsStore::GetInt(key, 1) != 0; }
-    void Set(bool isFirst) const { flag ? flag->Set(isFirst) : SettingsStore::SetInt(key, isFirst); }
+    void Set(bool isFirst) const {
+        if (flag)
+            flag->Set(isFirst);
+        else
+            SettingsStore::SetInt(key, isFirst);
+    }
 };
 
+// Packs hold these flags as a list without names. So their order must never change, and new ones go to the
+// end.
 const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
                                   {.flag = &QuestFlow::FirstShow},
                                   {.flag = &SupplyBoxFlow::FirstShow},
@@ -127,25 +135,29 @@ const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
 
 constexpr const char *kVersionMember = "UserDataVersion", *kSenderMember = "SentBy";
 
-// Doesn't travel: who restores a copy is another sender.
+// The id of this device as a sender of packs. No pack contains the key, so a restore gives the device a new
+// id.
 std::string SenderOfBackups() {
     constexpr const char* kKey = "sender_of_backups";
     if (!SettingsStore::Has(kKey)) {
         SettingsStore::SetText(kKey, DUtil::UDID::GenUserID());
-        SettingsStore::Flush();  // or after a kill its first copy would be another's
+        // If the process was killed before a flush, the id would be lost. The device would then take its
+        // own first pack for one of another device.
+        SettingsStore::Flush();
     }
     return SettingsStore::GetText(kKey);
 }
 
-// Entries of the store that travel as they are: what was paid for and not opened yet, what has paid already,
-// the marks of the day, and the cards that boxes have given.
+// Keys of the settings store whose values are packed unchanged, in the member "FeatureKeys". Among them are
+// prizes that the player has not opened yet, rewards that he has claimed, what he has done today, and the
+// number of cards that boxes have given.
 constexpr const char* kFeatureKeys[] = {
     "owed_prizes", "EST_owed_prizes", "combo_card_box_pack_opening_boxes", "cached_giftcode",
     "ib_rw_colleted", "dailyBonusDayBegun", "dailyBonusDayOfAd", "dailyBonusLeastCash", "daily_quest_today",
     "gold_today_day", "EST_gold_today_day", "gold_days", "EST_gold_days", "tower_loadout",
     "player_total_common_card", "player_total_uncommon_card", "player_total_rare_card",
     "player_total_legendary_card", "player_first_time_open_box",
-    // The store
+    // Purchases and offers
     "granted_orders", "told_orders", "NewPaymentData", "subscriptionAdsOfferInDay", "subadsoffer_ended",
     "vip_subscription_expiry_utc", "vip_subscription_last_reward_received", "vip_subscription_trial_offer",
     "EST_event_first_time", "EST_event_leaderboard_collected", "cash_multiplier_begin_event",
@@ -159,7 +171,7 @@ constexpr const char* kFeatureKeys[] = {
     // Events
     "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue", "date_unlock_elo_aside",
     "short_time_events_aside",
-    // Which the record only holds once he has been in the Outbreak in this run
+    // The player's record has these quests too, but only after he has been in the Outbreak in this run.
     "EST_dailyQuestData"};
 
 struct ClaimedEnemy {
@@ -169,13 +181,15 @@ struct ClaimedEnemy {
 };
 DESCRIBE(ClaimedEnemy, Item1, Item2)
 
+// Goes through all members of a pack, in one of three ways: Pack writes them, Check raises an error if one
+// can't be read, and Restore puts their values into the game.
 class PackWalk {
 public:
     enum class Kind { Pack, Check, Restore };
 
     PackWalk(Kind kind, Value& members)
         : kind(kind), members(members), game(*DSystem::instance()), user(*game.userData) {
-        const engine::ForeignRecords foreign;
+        const engine::ForeignRecords foreign;  // packs hold enumerations as numbers
         Record();
         Progress();
         Features();
@@ -196,7 +210,8 @@ private:
     void LiveOps();
     void Rest();
 
-    // ---- The kinds of lines. A member that is missing or null restores the type's blank value.
+    // ---- One function for each kind of member. If a member is missing or null, Restore sets 0, false or an
+    // empty value, unless the comment says otherwise.
 
     template <class T, class Setter>
     void Member(const char* name, const T& now, Setter&& set) {
@@ -223,7 +238,8 @@ private:
     void Member(const char* name, const StoredText& stored, Space space = Space::Normal) {
         Member(name, stored.Get(space), [&](const std::string& value) { stored.Set(value, space); });
     }
-    // A count that refills with time: full again when the time is missing.
+    // The count of something that refills with time, such as free boxes. `since` names the member with the
+    // time at which the refill began. Without that time, the stock is full after a restore.
     void Stock(const char* count, const char* since, const RefillingStock& stock, Space space) {
         const Value* const time = members.Find(since);
         const bool hasTime = kind == Kind::Pack || (time && !time->IsNull());
@@ -234,11 +250,12 @@ private:
         Member(name, stock.since.Get(space),
                [&](const std::optional<engine::DateTime>& time) { stock.since.Set(time, space); });
     }
-    // A feature's own entry of the store that holds JSON.
+    // A value that a feature keeps as JSON text in the settings store, under `key`. A missing member changes
+    // nothing.
     void Json(const char* name, const char* key) {
         const std::string text = SettingsStore::GetText(key);
         if (kind == Kind::Pack) {
-            Value value;
+            Value value;  // stays null if the text is damaged
             engine::Contain(nullptr, [&] { value = text.empty() ? Value() : Value::ParseJson(text); });
             return Put(name, value);
         }
@@ -246,15 +263,18 @@ private:
         if (kind == Kind::Restore && member && !member->IsNull())
             SettingsStore::SetText(key, member->ToJson());
     }
-    // What older readers expect, and nobody restores.
+    // A member that only older versions of the game read.
     void Old(const char* name, Value value = {}) {
         if (kind == Kind::Pack) Put(name, std::move(value));
     }
+    // A member that is packed, but never read. A restore empties the field.
     template <class T>
     void PackedOnly(const char* name, T& field) {
         if (kind == Kind::Pack) Put(name, engine::detail::Write(field));
         if (kind == Kind::Restore) field = {};
     }
+    // Money is packed as text. A missing amount is an error, unless `mayBeMissing` is set: then the field
+    // keeps its value.
     void Money(const char* name, std::int64_t& field, bool mayBeMissing = false) {
         if (kind == Kind::Pack) return Put(name, std::to_string(field));
         std::string text;
@@ -264,7 +284,7 @@ private:
             throw engine::Error(std::string(name) + " is not a valid amount");
         if (kind == Kind::Restore && amount) field = *amount;
     }
-    // Numbers and switches that are kept as texts.
+    // A number and a switch that the settings store holds as texts.
     void Time(const char* name, const StoredText& stored) {
         Member(name, engine::ParseInt<std::int64_t>(stored.Get()).value_or(0),
                [&](std::int64_t time) { stored.Set(std::to_string(time)); });
@@ -292,7 +312,7 @@ void PackWalk::Record() {
     Money("GameMoney", user.gameMoney);
     Money("PayMoney", user.payMoney);
     Member("CurLevelBossMission", user.curLevelBossMission);
-    Member("CurIndexMission", user.curLevelBossMission);
+    Member("CurIndexMission", user.curLevelBossMission);  // intended: both members hold the same value
     Member("CountBattleInit", user.countBattleInit);
     Member("EnterGameCounter", user.enterGameCounter);
     Old("LastTimeFreeSpin", engine::WriteValue(engine::DateTime()));
@@ -302,12 +322,13 @@ void PackWalk::Record() {
     Member("equipedItems", user.equipedItems);
     Member("ListBattleWaitInit", user.listBattleWaitInit);
     Member("completeBattle", user.completeBattle);
-    if (kind == Kind::Check && !(members.Find("completeBattle") && members.Find("completeBattle")->IsList()))
-        throw engine::Error("completeBattle is missing");
+    const Value* const completeBattle = members.Find("completeBattle");
+    const bool hasBattles = completeBattle && completeBattle->IsList();
+    if (kind == Kind::Check && !hasBattles) throw engine::Error("completeBattle is missing");
     PackedOnly("dicMission", user.dicMission);
     PackedOnly("backupList", user.backupList);
     Member("Sensitivity", user.sensitivity);
-    // While the game has muted itself, the player's own choice travels.
+    // While the game has muted itself, the player's own choice is in `cacheSoundBG` and `cacheSoundEff`.
     Member("IsEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
            [&](bool on) { user.SetIsEnableSoundBG(on); });
     Member("IsEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()),
@@ -319,7 +340,10 @@ void PackWalk::Record() {
     Member("IsNotifyDailyQuest", user.isNotifyDailyQuest);
     Member("IsUseNotification", user.isUseNotification);
     Member("Lastplayinglocaltime", std::max(game.lastplayinglocaltime, user.lastLocalTimePlaying),
-           [&](std::int64_t time) { user.lastLocalTimePlaying = game.lastplayinglocaltime = time; });
+           [&](std::int64_t time) {
+               game.lastplayinglocaltime = time;
+               user.lastLocalTimePlaying = time;
+           });
     Member("LevelQuestMission", user.levelQuestMission);
     Member("CurrSkull", user.currSkull);
     Member("MainQuestIdRunning", user.mainQuestIdRunning);
@@ -411,7 +435,7 @@ void PackWalk::Features() {
     Member("EST_CompleteBattle", user.EST_completeBattle);
     PackedOnly("EST_DicMission", user.EST_dicMission);
     Member("EST_EquipedItems", user.EST_equipedItems);
-    Money("EST_GameMoney", user.EST_gameMoney, true);
+    Money("EST_GameMoney", user.EST_gameMoney, /*mayBeMissing=*/true);
     Member("EST_GunLevel", user.EST_gunLevel);
     Member("EST_GunSkinData", user.EST_gunSkinData);
     Member("EST_GunSkinInfo", user.EST_gunSkinInfo);
@@ -436,13 +460,15 @@ void PackWalk::Features() {
     Member("current_ads_sku", StoredText{{"current_ads_sku", Space::Normal}});
 }
 
+// Boxes and spins exist twice: in the normal game, and in the short-time event, whose names begin with
+// "EST_".
 void PackWalk::Boxes() {
     using Gacha = BoxGachaManager;
     using Spinner = LuckySpinnerManager;
     const auto name = [](Space space, const char* normal, const char* ofEvent) {
         return space == Space::Event ? ofEvent : normal;
     };
-    const auto capped = [](const StoredInt& count, Space space) {
+    const auto setAtMostOne = [](const StoredInt& count, Space space) {
         return [&count, space](int value) { count.Set(std::min(value, 1), space); };
     };
     for (const Space space : {Space::Normal, Space::Event}) {
@@ -469,9 +495,9 @@ void PackWalk::Boxes() {
         Since(adsSince, Spinner::AdsSpins, space);
         Since(freeSince, Spinner::FreeSpins, space);
         Member(in("spinCountRewardedAds", "EST_spinCountRewardedAds"),
-               Spinner::SpinCountRewardedAds.Get(space), capped(Spinner::SpinCountRewardedAds, space));
+               Spinner::SpinCountRewardedAds.Get(space), setAtMostOne(Spinner::SpinCountRewardedAds, space));
         Member(in("spinCountFree", "EST_spinCountFree"), Spinner::SpinCountFree.Get(space),
-               capped(Spinner::SpinCountFree, space));
+               setAtMostOne(Spinner::SpinCountFree, space));
         Member(in("goldToday", "EST_goldToday"), Spinner::GoldToday, space);
     }
     Stock("EST_remainAdsToSpinV2", "EST_lastTimeRecoverAdsSpinV2", LuckyWheel::AdsSpins, Space::Event);
@@ -510,8 +536,9 @@ void PackWalk::Offers() {
     Member("lastTimeComboCardBoxPack", Combo::LastTimeComboCardBoxPack);
     Member("packBoughtByDayDatas", Combo::PackBoughtByDayDatas(), Combo::SavePackBoughtByDayDatas);
     Member("BreakChangeDataVersion", user.breakChangeDataVersion);
-    Member("PrevPurchased", game.GetTrimmedPrevPurchase(10), [&](const std::string& skus) {
-        game.prevPurchased = skus.empty() ? "" : skus + ";";  // which the next one follows
+    constexpr int kPackedPurchases = 10;
+    Member("PrevPurchased", game.GetTrimmedPrevPurchase(kPackedPurchases), [&](const std::string& skus) {
+        game.prevPurchased = skus.empty() ? "" : skus + ";";  // the next purchase is appended to this text
         SettingsStore::SetText("prevPurchased", game.prevPurchased);
     });
     Flag("CashPromotionIsActive", {{"cash_pack_promotion_IsActive", Space::Normal}});
@@ -550,7 +577,7 @@ void PackWalk::LiveOps() {
     Member("hijackTicket", user.hijackTicket);
     Member("raidBossTicket", user.raidBossTicket);
     Member("luckySpinnerTicket", user.luckySpinnerTicket);
-    Flag("IsHasLocalELO", {{"is_has_local_elo", Space::Normal}, user.newUserVersion > 71});
+    Flag("IsHasLocalELO", {{"is_has_local_elo", Space::Normal}, EventLiveOpsController::IsNewPlayer()});
     Json("HasGachaBoxEvent", "has_gacha_box_elo");
     Json("LocalELONewUser", "local_elo_new_user");
     Json("DateUnlockELO", "date_unlock_elo");
@@ -559,6 +586,7 @@ void PackWalk::LiveOps() {
 void PackWalk::Rest() {
     Json("powerCalculateDataNew", PowerCalculate::PREF_KEY);
     Json("EST_powerCalculateDataNew", PowerCalculate::EST_PREF_KEY);
+    // The places of the buttons in battles.
     Member("strCBDCurrent", engine::ToJson(user.CBDCurrent),
            [](const std::string& layout) { SettingsStore::SetText("CustomButtonsData", layout); });
 
@@ -566,18 +594,19 @@ void PackWalk::Rest() {
     ZombieCategoryController* const enemies = ZombieCategoryController::Instance.Get();
     if (enemies)
         for (const auto& [model, level] : enemies->ClaimedRewards) claimed.push_back({model, level});
-    Member("ZombieCategoryClaimedReward", claimed, [&](const std::vector<ClaimedEnemy>& all) {
+    Member("ZombieCategoryClaimedReward", claimed, [&](const std::vector<ClaimedEnemy>& restored) {
         ZombieCategoryController::Entries entries;
-        for (const ClaimedEnemy& enemy : all) entries.emplace(enemy.Item1, enemy.Item2);
+        for (const ClaimedEnemy& enemy : restored) entries.emplace(enemy.Item1, enemy.Item2);
         if (enemies) enemies->SetClaimedRewards(std::move(entries));
     });
+    // This switch is on if the member is missing.
     Member("IsEnableXRay", Value(user.isEnableXRay),
            [&](const Value& isOn) { user.isEnableXRay = !isOn.IsBool() || isOn.AsBool(); });
     Member("AdCountEndBattle", StoredInt{{"count_ad", Space::Normal}});
     Member(kVersionMember, UserManagement::GetLocalVersion() + 1, UserManagement::SetLocalVersion);
+    // The second id is a new one for each pack.
     if (kind == Kind::Pack) Put(kSenderMember, SenderOfBackups() + " " + DUtil::UDID::GenUserID());
 
-    // Other readers pass this member over.
     Value entries = Value::Members();
     for (const char* key : kFeatureKeys)
         if (Value entry = SettingsStore::Find(key); !entry.IsNull()) entries[key] = std::move(entry);
@@ -623,7 +652,8 @@ void DataPack::UnPack() const {
     game.userData->CheckBreakChangeData();
     game.userData->isSynchonized = true;
 
-    // Whatever speaks against saving the record of this device. Power and collections are written above.
+    // SaveGameLocal would not save in every case (see KeepsRecord), but a restored save must be written.
+    // Power and collections are in the settings store already.
     SaveWalk(SaveWalk::Kind::Write, game);
     game.SaveDailyQuestLocal();
     game.SaveDicMissionPos();
@@ -642,7 +672,8 @@ int DataPack::Number(const char* name) const {
 bool DataPack::IsFromHere() const {
     const Value* sender = members.Find(kSenderMember);
     if (!sender || !sender->IsText()) return false;
-    const std::string here = SenderOfBackups();  // which earlier versions sent alone
+    const std::string here = SenderOfBackups();
+    // Older versions sent the device's id alone, without a second id for the pack.
     return sender->AsText() == here || sender->AsText().starts_with(here + " ");
 }
 
@@ -651,6 +682,7 @@ std::string DataPack::Mark() const {
     return std::to_string(Version()) + " " + (sender && sender->IsText() ? sender->AsText() : "");
 }
 
+// Parse has made sure that the amount is there.
 std::int64_t DataPack::Amount(const char* name) const {
     std::string text;
     engine::ReadValue(text, *members.Find(name));
@@ -663,8 +695,8 @@ double DataPack::Power() const {
     CardCollection cards;
     if (const Value* member = members.Find("powerCalculateDataNew"))
         engine::ReadFields(&power, PowerCalculateData::DescribedType(), *member);
-    // Counted anew, as the pack may hold what the level gave in an older version. In the short-time event's
-    // space the tables are those of the event.
+    // The power of a level may have changed since the pack was made, so it is calculated again. In the
+    // short-time event that is not possible, because the tables are those of the event.
     if (GunSystem::IsInstanceValid() && !EventShortTimeController::IsInSpecialSpace())
         power.BaseRankPower = GunSystem::instance()->GetBasePower(Number("gunLevel"), Number("rankLevel"));
     if (const Value* member = members.Find("DicActiveCard"); member && !member->IsNull())

@@ -8,22 +8,24 @@
 
 namespace Orvale {
 
-// The save as the cloud keeps it: one JSON object, with the record and what features store beside it. The
-// table in the source file has a line for each member, which packs and restores it.
+// The player's save in the form that the cloud keeps. This is one JSON object, which contains the player's
+// record and the values that features keep in the settings store. data_pack.cpp has a line for each member of
+// the object, and that line both packs and restores the member.
 class DataPack {
 public:
-    static DataPack Pack();  // of the game as it stands
-    // Nothing, and a line in the log, when any member can't be read.
+    static DataPack Pack();  // packs the present save
+    // Gives nothing, and logs a warning, if any member can't be read.
     static std::optional<DataPack> Parse(const std::string& json);
     std::string ToJson() const { return members.ToJson(); }
 
-    // Puts this save in the place of the one in the store and in memory, in one flush. What features hold in
-    // memory is still of the old one: the game starts anew, or has not begun yet.
+    // Replaces the save of this device: the settings store, in one flush, and the player's record. Features
+    // may still hold old values in memory. So the game has to restart afterwards, unless it has only just
+    // been started.
     void UnPack() const;
 
-    int Version() const;       // 0: of a time before they were counted
-    bool IsFromHere() const;   // this device has sent it, though it may not have heard the answer
-    std::string Mark() const;  // no two copies share it
+    int Version() const;       // each new pack has a higher number; 0 for packs of very old versions
+    bool IsFromHere() const;   // whether this device has sent the pack to the cloud
+    std::string Mark() const;  // a text that identifies this pack; no other has the same
 
     double Power() const;
     std::int64_t Gold() const { return Amount("PayMoney"); }
@@ -31,7 +33,7 @@ public:
 
 private:
     std::int64_t Amount(const char* name) const;
-    int Number(const char* name) const;  // 0 without one
+    int Number(const char* name) const;  // 0 if there is no such member
 
     engine::Value members = engine::Value::Members();
 };

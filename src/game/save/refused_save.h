@@ -4,9 +4,9 @@
 
 namespace Orvale {
 
-// The disk is full, say: the player must know that he plays on for nothing.
+// Tells the player that his progress could not be saved, for example because the disk is full.
 struct RefusedSave {
-    static engine::Routine<> Tell();  // on the map, when no other message shows
+    static engine::Routine<> Tell();  // waits until the player is on the map and sees no other message
 };
 
 }  // namespace Orvale

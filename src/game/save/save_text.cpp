@@ -56,9 +56,8 @@ std::string MapText(const Map& map) {
     return text;
 }
 
-// Each piece ends with the separator.
 std::vector<std::pair<std::string, std::string>> PairsIn(std::string_view text) {
-    const auto pieces = Split(text, "|");
+    const auto pieces = Split(text, "|");  // the last piece is empty, as each key and value ends with "|"
     if (pieces.size() % 2 == 0 || !pieces.back().empty()) throw engine::Error("the last pair is incomplete");
     std::vector<std::pair<std::string, std::string>> pairs;
     for (std::size_t i = 0; i + 2 < pieces.size(); i += 2) pairs.emplace_back(pieces[i], pieces[i + 1]);
@@ -79,14 +78,16 @@ void ReadMap(std::string_view text, OrderedMap<Key, Value>& map) {
     map = std::move(read);
 }
 
-// The fields of one quest, in their order.
+// Gives the fields of one saved quest one after the other.
 class QuestFields {
 public:
     explicit QuestFields(std::string_view record) : fields(Split(record, ";")) {}
 
     const std::string& Text() {
         if (next == fields.size()) throw engine::Error("a quest lacks a field");
-        return fields[next++];
+        const std::string& field = fields[next];
+        ++next;
+        return field;
     }
     template <class T = int>
     T Next() {
@@ -98,10 +99,11 @@ private:
     std::size_t next = 0;
 };
 
-// In today's table first.
+// Looks in the table of the day first, and then in the other three.
 const DailyQuestRecord* FindQuestRecord(const DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
     const int today = std::clamp(DailyQuestManager::SelectedDailyQuest(), 0, 3);
+    // `today % 3` only matters if today's table is 3. The entries before it are 3, 1 and 2 then.
     for (const int table : {today, (today + 1) % 3, (today + 2) % 3, today % 3, 3})
         if (const auto* record = tables[table]->GetQuestByTypeAndCounter(static_cast<int>(quest.questType),
                                                                          quest.counterObjective))
@@ -154,18 +156,17 @@ void Read(std::string_view text, OrderedMap<int, InfoArmor>& armours) {
 void Read(std::string_view text, std::vector<DailyQuestData>& quests) {
     quests.clear();
     for (const std::string& written : Split(text, "|", EmptyParts::Drop)) {
-        QuestFields in(written);
-        DailyQuestData quest{in.Next<DailyQuestType>(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next(),
-                             in.Next<DailyQuestDifficulty>(),
-                             in.Next<DailyQuestStatus>(),
-                             {}};
+        QuestFields fields(written);
+        DailyQuestData quest{.questType = fields.Next<DailyQuestType>(),
+                             .descriptionId = fields.Next(),
+                             .objectId = fields.Next(),
+                             .counterObjective = fields.Next(),
+                             .curCounter = fields.Next(),
+                             .oldCounter = fields.Next(),
+                             .rewardMoney = fields.Next(),
+                             .rewardGold = fields.Next(),
+                             .difficulty = fields.Next<DailyQuestDifficulty>(),
+                             .status = fields.Next<DailyQuestStatus>()};
         const DailyQuestRecord* record = FindQuestRecord(quest);
         if (!record) continue;
         quest.questId = record->questId;
@@ -176,9 +177,16 @@ void Read(std::string_view text, std::vector<DailyQuestData>& quests) {
 void Read(std::string_view text, std::vector<NewQuestData>& quests) {
     quests.clear();
     for (const std::string& written : Split(text, "|", EmptyParts::Drop)) {
-        QuestFields in(written);
-        quests.push_back({in.Next<DailyQuestType>(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(),
-                          in.Next(), in.Next<DailyQuestStatus>(), in.Text()});
+        QuestFields fields(written);
+        quests.push_back({.questType = fields.Next<DailyQuestType>(),
+                          .descriptionId = fields.Next(),
+                          .objectId = fields.Next(),
+                          .counterObjective = fields.Next(),
+                          .curCounter = fields.Next(),
+                          .rewardId = fields.Next(),
+                          .rewardAmount = fields.Next(),
+                          .status = fields.Next<DailyQuestStatus>(),
+                          .questId = fields.Text()});
     }
 }
 

@@ -12,11 +12,13 @@
 
 namespace Orvale {
 
-// To save another field, add its line. The form of its value follows from its type.
+// To save another field, add a line for it below. The type of the field decides how its value is stored.
 
 namespace {
 
-// Single values that a player has earned. A collection always is such a thing.
+// The keys of values that the player has earned. Damage to one of them fails the whole load. Most lists and
+// maps need no entry here, as a collection always counts as earned. Skins and daily quests need one, because
+// they are first read as a text.
 constexpr std::string_view kPossessions[] = {"gameMoney",
                                              "EST_gameMoney",
                                              "payMoney",
@@ -45,9 +47,9 @@ constexpr std::string_view kPossessions[] = {"gameMoney",
                                              "EST_coin",
                                              "EST_spinMachineLevel"};
 
-engine::PerRun<std::vector<int>> damagedThemes;
+engine::PerRun<std::vector<int>> damagedThemes;  // text ids
 
-// Pairs that rise, as BattleCompleted keeps them.
+// Whether the numbers are pairs in rising order, as BattleCompleted stores them.
 bool AreRanges(const std::vector<int>& bounds) {
     return bounds.size() % 2 == 0 && std::ranges::is_sorted(bounds) &&
            (bounds.empty() || (bounds.front() >= 0 && bounds.back() < std::numeric_limits<int>::max()));
@@ -56,6 +58,7 @@ bool AreRanges(const std::vector<int>& bounds) {
 }  // namespace
 
 SaveWalk::SaveWalk(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
+    // Each part of the save, and the text that names the part in a message about damage.
     constexpr std::pair<void (SaveWalk::*)(), int> kThemes[] = {
         {&SaveWalk::Identity, 3031}, {&SaveWalk::Money, 3032},     {&SaveWalk::Settings, 3033},
         {&SaveWalk::Progress, 3034}, {&SaveWalk::Guns, 3035},      {&SaveWalk::Skins, 3036},
@@ -106,7 +109,8 @@ void SaveWalk::Identity() {
     LoadKey("abTestUserData", user.abTestUserData);
     if (Reads() && engine::SettingsStore::Has("unbalanceuser")) user.isCheatingUser = true;
 
-    // What the attribution service has said in this run is newer.
+    // While reading, a field that is filled already is left alone: the attribution service has set it in this
+    // run, so it is newer than the save.
     const std::pair<const char*, std::string&> origins[] = {
         {"appsflyer_conversiondata_media_source", user.appsflyerMediaSource},
         {"appsflyer_conversiondata_is_first_launch", user.appsflyerIsFirstLaunch},
@@ -119,7 +123,10 @@ void SaveWalk::Identity() {
 }
 
 void SaveWalk::Money() {
-    if (kind == Kind::Read) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
+    if (kind == Kind::Read) {  // unlike other fields, these two don't keep their value if the key is missing
+        user.gameMoney = DataPlayerDefault::Default_GameMoney;
+        user.EST_gameMoney = 0;
+    }
     Key("gameMoney", user.gameMoney,
         [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
     Key("EST_gameMoney", user.EST_gameMoney,
@@ -137,7 +144,7 @@ void SaveWalk::Money() {
 }
 
 void SaveWalk::Settings() {
-    // While the game has muted itself, the player's own choice is what lasts.
+    // While the game has muted itself, the player's own choice is in `cacheSoundBG` and `cacheSoundEff`.
     Key("isEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
         [&](bool on) { user.SetIsEnableSoundBG(on); });
     Key("isEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()),
@@ -179,7 +186,8 @@ void SaveWalk::Progress() {
     Key("dataPreviewZombie", user.dataPreviewZombie);
     Key("raidBoss_SaveData_QZ2", user.raidBoss_SaveData_QZ2);
     LoadKey("CutSceneMapPlayed", user.CutSceneMapPlayed);
-    LoadKey("EST_dicMissionPos", user.EST_dicMissionPos);  // SaveDicMissionPos writes one of the two
+    // DSystem::SaveDicMissionPos writes one of these two keys.
+    LoadKey("EST_dicMissionPos", user.EST_dicMissionPos);
     LoadKey("dicMissionPos", user.dicMissionPos);
 
     Key("_tutorialStep", user.tutorialStep);
@@ -197,7 +205,12 @@ void SaveWalk::Progress() {
 }
 
 void SaveWalk::Guns() {
-    if (kind == Kind::Read) user.gunLevel = user.EST_gunLevel = 1, user.rankLevel = user.EST_rankLevel = 0;
+    if (kind == Kind::Read) {  // these don't keep their value either if the key is missing
+        user.gunLevel = 1;
+        user.EST_gunLevel = 1;
+        user.rankLevel = 0;
+        user.EST_rankLevel = 0;
+    }
     Key("GunLevel", user.gunLevel);
     Key("EST_GunLevel", user.EST_gunLevel);
     Key("RankLevel", user.rankLevel);
@@ -233,10 +246,12 @@ void SaveWalk::Skins() {
 
 void SaveWalk::WonKey(const char* key, BattleCompleted& won) {
     Key(key, won.ListVal);
-    if (Reads() && !AreRanges(won.ListVal)) NoteDamage(key, "these are no ranges of missions", false);
+    if (Reads() && !AreRanges(won.ListVal))
+        NoteDamage(key, "these are no ranges of missions", /*canStartAfresh=*/false);
 }
 
-// A gun whose record can't be read starts afresh, and the record stays under a key of its own.
+// If the record of a gun can't be read, the gun has its default skins again. The damaged text is kept under
+// another key.
 void SaveWalk::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins) {
     if (Writes()) Store(key, skins);
     std::string text;
@@ -248,20 +263,23 @@ void SaveWalk::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData
     }
 }
 
-// SaveDailyQuestLocal writes the quests of the day: "claimed:0:quests".
+// DSystem::SaveDailyQuestLocal writes the daily quests as "1:0:quests". The first number tells whether the
+// player has claimed the big reward. "dailyQuestData_X2" has the same form, and tells whether he has claimed
+// it doubled.
 void SaveWalk::Quests() {
     std::string today, doubled;
     LoadKey("dailyQuestData_X2", doubled);
     if (LoadKey("dailyQuestData", today)) {
         const auto pieces = engine::Split(today, ":");
-        if (pieces.size() < 3) return NoteDamage("dailyQuestData", "the quests are missing", false);
+        if (pieces.size() < 3)
+            return NoteDamage("dailyQuestData", "the quests are missing", /*canStartAfresh=*/false);
         user.dailyQuestClaimedBigRewardMain = pieces[0] == "1";
         user.dailyQuestClaimedBigRewardX2Main = doubled.substr(0, doubled.find(':')) == "1";
         SaveText::Read(pieces[2], user.dailyQuestDataMain);
         game.DicMissionChange();
     }
     if (LoadKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
-    if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);
+    if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);  // never read from the settings store
     Key("DailyRecallRewardLevel", user.DailyRecallRewardLevel);
     Key("receivedDailyRewards", user.receivedDailyRewards);
     Key("dayFirstGetGift", user.dayFirstGetGift);
@@ -305,6 +323,7 @@ void SaveWalk::Purchases() {
 }
 
 void SaveWalk::Sessions() {
+    // The save has the number of the last session, and this load begins the next one.
     Key("SessionId", user.sessionId, [&](int last) { user.sessionId = last + 1; });
     Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime),
         [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
@@ -328,6 +347,7 @@ void SaveWalk::Sessions() {
     LoadKey("LasttimePlayEndless", game.battleEndlessLasttime);
     LoadKey("PlayEndlessPerDayCounter", game.battleEndlessPlayedPerDay);
 
+    // Older versions counted the watched ads in VideoAdsInfo.
     if (Reads() && !engine::SettingsStore::Has("RVTimelifeCounter")) {
         user.dicVideoAdsInfo.LoadData();
         user.rewardedVideoAdsTimelifeCounter = user.dicVideoAdsInfo.viewAdsCount;

@@ -8,19 +8,21 @@ namespace Orvale {
 
 class DSystem;
 
-// One walk over all keys of the save: it reads them or writes them. A key that is missing leaves its field as
-// it is, and so does a damaged counter or switch. Damage to what a player owns raises an error that names it.
+// Reads or writes the player's record, which has one key in the settings store for each field. When a key is
+// missing, the field stays as it is. The same happens with a damaged number, switch or text, and
+// DamagedThemes tells about it. But damage to something that the player has earned raises an error, which
+// names the key.
 class SaveWalk {
 public:
-    enum class Kind { Read, ReadEvent, Write };  // ReadEvent: only what belongs to the short-time event
+    enum class Kind { Read, ReadEvent, Write };  // ReadEvent reads only the keys of the short-time event
 
-    SaveWalk(Kind kind, DSystem& game);  // does the whole walk
+    SaveWalk(Kind kind, DSystem& game);  // the constructor does all the work
 
-    // The themes in which the last read has found damage, as text ids.
+    // The parts of the save that were damaged at the last read, as text ids for a message.
     static const std::vector<int>& DamagedThemes();
 
 private:
-    // The table of keys, by theme
+    // Each of these functions has the keys of one part of the save.
     void Identity();
     void Money();
     void Settings();
@@ -35,12 +37,14 @@ private:
     bool Reads() const { return !Writes(); }
     bool Writes() const { return kind == Kind::Write; }
 
+    // A field that is both read and written. While writing, LoadKey does nothing.
     template <class T>
     void Key(const char* key, T& field) {
         if (Writes()) Store(key, field);
         LoadKey(key, field);
     }
-    // For what older versions wrote, and for what is written elsewhere.
+    // A field that is only read here. Either older versions wrote its key, or another function does. Returns
+    // whether the field has got a value.
     template <class T>
     bool LoadKey(const char* key, T& field) {
         if (Writes() || (kind == Kind::ReadEvent && !std::string_view(key).starts_with("EST_"))) return false;
@@ -55,19 +59,20 @@ private:
         }
         return true;
     }
-    // The field's own setter takes what is read, and only when there is something.
+    // A value that has a setter. `set` is called if the key exists and can be read.
     template <class T, class Set>
     void Key(const char* key, T value, Set set) {
         if (Writes()) Store(key, value);
         if (LoadKey(key, value)) set(value);
     }
-    // What is empty is not written.
+    // A text or a collection that is only written if it isn't empty.
     template <class T>
     void FilledKey(const char* key, T& field) {
         if (!Writes() || !field.empty()) Key(key, field);
     }
     void WonKey(const char* key, BattleCompleted& won);
-    void NoteTheme() const;
+    void NoteTheme() const;  // adds the present part of the save to DamagedThemes
+    // Raises an error, unless the value can start afresh and is nothing that the player has earned.
     void NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const;
     void SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins);
 
@@ -96,7 +101,7 @@ private:
     }
 
     Kind kind;
-    int theme = 0;
+    int theme = 0;  // the text id of the part that is being read or written
     DSystem& game;
     DataNetworkTransfer::UserData& user;
 };

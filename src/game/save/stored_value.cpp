@@ -17,6 +17,7 @@ using namespace engine;
 
 namespace {
 
+// After a failed load, new values are kept here instead of in the settings store.
 PerRun<std::map<std::string, Value>> valuesAfterFailedLoad;
 
 bool HasLoadFailed() { return DSystem::instance() && !DSystem::instance()->isDataLoadOK; }
@@ -28,13 +29,15 @@ bool MeansEvent(Space space) {
 }
 
 std::string StoredKey::In(Space space) const {
-    return (MeansEvent(only == Space::Current ? space : only) ? "EST_" : "") + std::string(name);
+    const Space used = only == Space::Current ? space : only;
+    return (MeansEvent(used) ? "EST_" : "") + std::string(name);
 }
 
 Value StoredKey::Read(Space space) const {
     const std::string key = In(space);
     const auto held = valuesAfterFailedLoad->find(key);
-    return HasLoadFailed() && held != valuesAfterFailedLoad->end() ? held->second : SettingsStore::Find(key);
+    const bool isHeld = HasLoadFailed() && held != valuesAfterFailedLoad->end();
+    return isHeld ? held->second : SettingsStore::Find(key);
 }
 
 void StoredKey::Write(const Value& value, Space space) const {
@@ -83,10 +86,12 @@ std::optional<DateTime> StoredDate::Get(Space space) const {
 }
 
 void StoredDate::Set(const std::optional<DateTime>& date, Space space) const {
-    text.Set(!date                 ? ""
-             : form == Form::Ticks ? std::to_string(date->Ticks())
-                                   : '"' + date->ToText("o") + '"',
-             space);
+    if (!date)
+        text.Set("", space);
+    else if (form == Form::Ticks)
+        text.Set(std::to_string(date->Ticks()), space);
+    else
+        text.Set('"' + date->ToText("o") + '"', space);
 }
 
 }  // namespace Orvale

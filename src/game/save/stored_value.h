@@ -13,25 +13,27 @@
 
 namespace Orvale {
 
-// Single values that a feature keeps in the settings store, beside the save record:
+// Single values that a feature keeps in the settings store, outside of the player's record:
 //
 //     constexpr StoredInt kLevel{"player_gacha_level", 1};     kLevel.Set(kLevel.Get() + 1);
 //
-// A write lasts from the next flush on. After a failed load it only holds for the run, like the record.
+// A new value reaches the disk with the next flush. If the player's save could not be loaded, nothing is
+// stored, and new values are lost when the game ends.
 
-// The short-time event's space has its own of most values, under "EST_" and the key.
+// The short-time event (the Outbreak) is a second game with values of its own, whose keys begin with "EST_".
+// `Current` stands for the game that the player is in, and `Normal` for the usual one.
 enum class Space { Current, Normal, Event };
 bool MeansEvent(Space space);
 
 struct StoredKey {
     constexpr StoredKey(const char* name, Space only = Space::Current) : name(name), only(only) {}
 
-    std::string In(Space space) const;
-    engine::Value Read(Space space) const;  // null when it is missing
+    std::string In(Space space) const;      // the whole key
+    engine::Value Read(Space space) const;  // null if there is no value
     void Write(const engine::Value& value, Space space) const;
 
     std::string_view name;
-    Space only;  // Normal or Event for a value without a twin
+    Space only;  // Normal or Event for a value that exists in one space alone, else Current
 };
 
 struct StoredInt {
@@ -40,37 +42,38 @@ struct StoredInt {
     void Add(int more) const { Set(engine::AddClamped(Get(), more)); }
 
     StoredKey key;
-    int missing = 0;
-    int most = std::numeric_limits<int>::max();  // what is beyond is damage, and counts as missing
+    int missing = 0;                             // what Get gives if there is no value
+    int most = std::numeric_limits<int>::max();  // a larger value is damaged, and treated as missing
 };
 
 struct StoredText {
     std::string Get(Space space = Space::Current) const;
     void Set(std::string_view text, Space space = Space::Current) const { key.Write(text, space); }
-    // Gives `read` the JSON, unless there is none. One that it can't read is logged, moved to the key with
-    // "_damaged" after it, and gives false.
+    // Calls `read` with the stored JSON, if there is any. When `read` fails, this function logs an error,
+    // moves the text to a key that ends with "_damaged", and returns false.
     bool ReadJson(const std::function<void(const engine::Value&)>& read, Space space = Space::Current) const;
 
     StoredKey key;
 };
 
-// A list or a map by texts, as JSON. A damaged one reads as empty.
+// A list, or a map whose keys are texts. It is stored as JSON. If the JSON is damaged, Get gives an empty
+// collection.
 template <class Collection>
 struct StoredJson {
     Collection Get(Space space = Space::Current) const {
-        Collection all;
-        const auto read = [&](const engine::Value& stored) { engine::detail::Read(all, stored, nullptr); };
-        return text.ReadJson(read, space) ? all : Collection();
+        Collection collection;
+        const auto read = [&](const engine::Value& json) { engine::detail::Read(collection, json, nullptr); };
+        return text.ReadJson(read, space) ? collection : Collection();
     }
-    void Set(const Collection& all, Space space = Space::Current) const {
-        text.Set(engine::detail::Write(all).ToJson(), space);
+    void Set(const Collection& collection, Space space = Space::Current) const {
+        text.Set(engine::detail::Write(collection).ToJson(), space);
     }
 
     StoredText text;
 };
 
 struct StoredDate {
-    enum class Form { Ticks, Json };
+    enum class Form { Ticks, Json };  // how Set writes the date; Get reads both forms
 
     std::optional<engine::DateTime> Get(Space space = Space::Current) const;
     void Set(const std::optional<engine::DateTime>& date, Space space = Space::Current) const;

@@ -37,8 +37,8 @@ void TimeShift::ApplyToPass(UserPassData& pass, bool readsTicks) const {
 
 void TimeShift::ApplyToFeatures() const {
     PassSystem& passes = *PassSystem::instance();
-    ApplyToPass(passes.DailyPassData(), true);
-    ApplyToPass(passes.RaidPassData(), false);
+    ApplyToPass(passes.DailyPassData(), /*readsTicks=*/true);
+    ApplyToPass(passes.RaidPassData(), /*readsTicks=*/false);
     passes.SaveAllPassData();
 
     const auto shift = [this](const RefillingStock& stock, Space space) {

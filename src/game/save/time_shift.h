@@ -9,17 +9,19 @@ namespace Orvale {
 
 class UserPassData;
 
-// Moves saved times from the local clock to UTC, once, for a save of the oldest layout.
+// Saves of the oldest layout have times of the local time zone. This converts them to UTC. The load of such a
+// save does it once.
 struct TimeShift {
-    std::int64_t offset = 0;  // ticks that the zone is ahead
+    std::int64_t offset = 0;  // local time minus UTC, in ticks
 
-    bool Apply(std::int64_t& ticks) const;  // false for a time that is too small: it stands for "never"
+    // Return false, and change nothing, if there is no time: small numbers such as 0 stand for "never".
+    bool Apply(std::int64_t& ticks) const;
     bool Apply(std::optional<engine::DateTime>& date) const;
 
-    // The pass's texts, as far as they can be read, and its ticks.
+    // Converts the start and the end of the season. If their texts can be read, they replace the ticks.
+    // `readsTicks` tells whether a text may contain ticks too, and not only a date.
     void ApplyToPass(UserPassData& pass, bool readsTicks) const;
-    // Passes, boosters, spins and boxes.
-    void ApplyToFeatures() const;
+    void ApplyToFeatures() const;  // converts the times of passes, boosters, spins and boxes
 };
 
 }  // namespace Orvale

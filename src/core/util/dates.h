@@ -18,8 +18,8 @@ std::int64_t GetUnixTimeStamp();  // seconds since 1970, UTC
 std::int64_t GetNumberOfMiliSecondsFromMilestone();
 std::int64_t GetNumberOfSecondsFromMilestone();
 std::int64_t GetNumberOfMinutesFromMilestone();
-// A number for the present day, or for another day of this year. It grows every day, but not always by one,
-// because it counts each past year as 365.24 days.
+// A number for the present day, or for another day of this year. At New Year it may stay the same or skip a
+// number, because it counts each past year as 365.24 days.
 int GetNumberOfDayFromMilestone();
 int GetNumberOfDayFromMilestone(int dayOfYear);
 // The exact number of days. It is -1 for an empty `serverTime`, so as long as no server has told the time.

@@ -31,14 +31,17 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kServerAway = 31101;
-constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
-constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
+// Texts for the player.
+constexpr int kServerAway = 31101, kSignedIn = 31105;
+constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedSignInFirst = 5227, kSaveCancelled = 31103;
+constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedSignInFirst = 5228, kLoadCancelled = 31102;
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
 
 constexpr float kCopyIsKnownFor = 60, kTriesAgainAfter = 60;  // seconds
 
+// 1 when the player has declined to load the copy that is in the cloud now.
 constexpr StoredInt kHasRefused{{GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, Space::Normal}};
+// 1 while this save has a change that the cloud lacks. It is stored, so that the next start sends the change.
 constexpr StoredInt kIsBackupDue{{"backup_due", Space::Normal}};
 
 engine::PerRun<CloudSave> theCloudSave;
@@ -56,7 +59,7 @@ void Notice(int text, CloudSave::Action then = {}, bool hasCloseButton = true) {
                                    .showCloseBtn = hasCloseButton});
 }
 
-// Until the answer has come, nothing else can be opened.
+// While this box is shown, the player can't open anything else. It stays until the server has answered.
 void ShowWaitingBox() {
     DMessageBox::instance()->Show(DMessageType::Blank, DMessageBox::NoticeTitle(),
                                   DUtil::GetString(SharedText::kPleaseWait));
@@ -95,15 +98,17 @@ bool IsBattleOn() {
            !game.isGameEnded;
 }
 
-// The server may answer when the battle is long under way. The battle then stands still until he has chosen.
+// Waits until a copy is found while the first battle runs. The battle then stands still until the player has
+// chosen. If he reaches the map first, GPGSHelper offers the copy there.
 engine::Routine<> OfferCopyInLesson() {
     co_await engine::RealSeconds(0.5f);
     if (!IsOnMap()) {
         co_await engine::Until(
             [] { return IsOnMap() || (IsBattleOn() && CloudSave::Current().askLoadDataWhenDoneTutorial); });
-        if (IsOnMap()) co_return;  // where both are shown side by side
+        if (IsOnMap()) co_return;
     }
-    if (!std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false)) co_return;
+    const bool isCopyFound = std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false);
+    if (!isCopyFound) co_return;
     BattleHold hold;
     hold.SetTimeScale(0);
     hold.LockCamera();
@@ -112,21 +117,26 @@ engine::Routine<> OfferCopyInLesson() {
         kAskToLoadKnown,
         [] {
             ShowWaitingBox();
+            // If the load fails, the copy is offered again on the map.
             CloudSave::QuickEnterGameByLoadDataFromCloud(
-                true, [] { CloudSave::Current().askLoadDataWhenDoneTutorial = true; });
+                /*isInGame=*/true, [] { CloudSave::Current().askLoadDataWhenDoneTutorial = true; });
         },
         [] { DMessageBox::instance()->Hide(); });
+    // After a load the settings store stays frozen until the game closes, so this battle doesn't go on.
     co_await engine::Until(
         [] { return !DMessageBox::instance()->IsMessageBoxShowing() && !engine::SettingsStore::IsFrozen(); });
     if (!CloudSave::Current().hasChosen) CloudSave::RefuseCopy();
 }
 
-// One that fails is none: he is asked again.
+// The player has chosen to save or to load. If that fails, he is asked again, so an earlier refusal is
+// forgotten.
 void NoteChoice() {
     CloudSave::Current().hasChosen = true;
     kHasRefused.Set(0);
 }
 
+// Runs while the popup with both saves is open. A player who closes the popup without a choice keeps this
+// device's save.
 engine::Routine<> RefuseUnlessChosen() {
     CloudSave::Current().hasChosen = false;
     co_await engine::NextFrame();
@@ -182,11 +192,13 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
     cloud.markOnCloud = pack->Mark();
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const bool isFromHere = pack->IsFromHere(), wasInStep = user.isSynchonized;
-    if (!isFromHere && cloud.markOnCloud != UserManagement::GetKnownCopy()) {
+    const bool isNewFromOtherDevice = !isFromHere && cloud.markOnCloud != UserManagement::GetKnownCopy();
+    if (isNewFromOtherDevice) {
         user.isSynchonized = false;
         kHasRefused.Set(0);
     }
-    // It is what this device sent last, though the server's answer to that may have been lost.
+    // If the copy is what this device sent last, both are the same. The game may not know it yet, because the
+    // server's answer to that backup can have been lost.
     if (isFromHere && pack->Version() >= UserManagement::GetLocalVersion() && !kHasRefused.Get())
         user.isSynchonized = true;
     if (user.isSynchonized != wasInStep) DSystem::instance()->SaveGameLocal();
@@ -203,8 +215,7 @@ void CloudSave::BackUp() {
     Current().SendSoon(0);
 }
 
-// Several changes of a frame go up together. One that the game's end or a failure has kept here goes up
-// later.
+// Each call starts the timer anew, so several changes in one frame lead to one backup.
 void CloudSave::SendSoon(float seconds) {
     sending.Dispose();
     sending = engine::Timer::AfterReal(
@@ -221,16 +232,17 @@ void CloudSave::SendIfInStep() {
 
 void CloudSave::SendNow() {
     isBusy = true;
-    DClient::SaveUserData([this, sent = changes](int code) {
+    DClient::SaveUserData([this, changesSent = changes](int code) {
         isBusy = false;
         LogBackup(code);
         if (code != DClient::kDone) return TryAgain();
-        if (sent != changes) return SendSoon(0);
+        if (changesSent != changes) return SendSoon(0);
         kIsBackupDue.Set(0);
     });
 }
 
-// It may have got there, and only the answer was lost.
+// The failed backup may have reached the cloud, with only the answer lost. So the next try looks at the copy
+// first.
 void CloudSave::TryAgain() {
     ForgetCopy();
     SendSoon(kTriesAgainAfter);
@@ -247,12 +259,14 @@ void CloudSave::LookForCopy() {
         if (code != HttpCommands::kAnswered) return cloud.TryAgain();
         HandleResponseAskUserData(code, answer);
         cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
-        // No copy is known, though a server that is out of order says so too. With fewer than two won
-        // missions there is nothing worth sending.
-        const bool isFirst = answer.retcode() != SUCCESS && game.userData->battleCompleted.Max() >= 2;
-        if (isFirst || (kIsBackupDue.Get() && game.userData->isSynchonized)) {
+        // The cloud has no copy yet (a server that is out of order gives the same answer). Before the second
+        // mission is won, the save holds nothing worth sending.
+        const bool isFirstBackup = answer.retcode() != SUCCESS && game.userData->battleCompleted.Max() >= 2;
+        const bool isChangeWaiting = kIsBackupDue.Get() && game.userData->isSynchonized;
+        const bool isCopyKnown = cloud.crtPowerOnCloud != -1;
+        if (isFirstBackup || isChangeWaiting) {
             cloud.SendNow();
-        } else if (!game.userData->isSynchonized && cloud.crtPowerOnCloud != -1 && !kHasRefused.Get()) {
+        } else if (!game.userData->isSynchonized && isCopyKnown && !kHasRefused.Get()) {
             game.Object().Get<GPGSHelper>()->CallPopupAskLoadData();
         }
     });
@@ -287,7 +301,7 @@ void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {
 
 void CloudSave::OnCheckSaveGameComplete(CheckSaveLoadResult result) {
     if (result != CheckSaveLoadResult::CANCEL) return EnterMap();
-    Notice(Current().isConfirmedLoadData ? 31102 : 31103, EnterMap);
+    Notice(Current().isConfirmedLoadData ? kLoadCancelled : kSaveCancelled, EnterMap);
 }
 
 // ---- Saving and loading
@@ -299,13 +313,15 @@ void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
         const bool isDone = code == DClient::kDone, isSignedIn = GPGSManager::instance()->isSignedIn();
         if (!isDone) ForgetCopy();
         if (then) then(code);
-        const int text = isDone ? kSaved : isSignedIn ? kNotSaved : kNotSavedUnknown;
-        PopupController::Instance()->Push([text](const ViewParams&) { Notice(text, {}, false); },
-                                          isDone       ? UPLOADSUCCESS
-                                          : isSignedIn ? UPLOADFAIL
-                                                       : LOGINFAIL,
-                                          PopupController::POPUP_TYPE::MESSAGEBOX,
-                                          PopupController::DISPLAY_TYPE::ANYWHERE);
+        int text = kSaved;
+        PopupController::POPUP_NAME popup = UPLOADSUCCESS;
+        if (!isDone) {
+            text = isSignedIn ? kNotSaved : kNotSavedSignInFirst;
+            popup = isSignedIn ? UPLOADFAIL : LOGINFAIL;
+        }
+        PopupController::Instance()->Push(
+            [text](const ViewParams&) { Notice(text, {}, /*hasCloseButton=*/false); }, popup,
+            PopupController::POPUP_TYPE::MESSAGEBOX, PopupController::DISPLAY_TYPE::ANYWHERE);
     });
 }
 
@@ -313,10 +329,10 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
     NoteChoice();
     DClient::LoadUserData([isInGame, then](int code) {
         if (code != DClient::kDone)
-            return Notice(GPGSManager::instance()->isSignedIn() ? kNotLoaded : kNotLoadedUnknown, then);
+            return Notice(GPGSManager::instance()->isSignedIn() ? kNotLoaded : kNotLoadedSignInFirst, then);
         DSystem::Events().HandleEvent(TimeScaleEvent{.EventAct = TimeScaleManager::EventAction::Init});
         if (isInGame) {
-            // What features still hold in memory is of the old save, and must not reach the new one.
+            // Features still have values of the old save in memory, and must not write them into the new one.
             engine::SettingsStore::Freeze();
             return Notice(
                 kLoaded,
@@ -324,7 +340,7 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
                     if (then) then();
                     DSystem::instance()->RestartGame(0.1f);
                 },
-                false);
+                /*hasCloseButton=*/false);
         }
         DSystem::instance()->ShowGDPRPolicy([] {
             engine::SettingsStore::SetInt("isAskedLoadData", 1);
@@ -341,8 +357,9 @@ void CloudSave::AskSyncDataAtTutorial() {
 
 void CloudSave::SignInGoogle() {
     ShowWaitingBox();
-    GPGSManager::instance()->SignIn(
-        [](GPGSResult result) { Notice(result == GPGSResult::SUCCESS ? 31105 : SharedText::kSignInFailed); });
+    GPGSManager::instance()->SignIn([](GPGSResult result) {
+        Notice(result == GPGSResult::SUCCESS ? kSignedIn : SharedText::kSignInFailed);
+    });
 }
 
 }  // namespace Orvale

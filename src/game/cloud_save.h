@@ -14,48 +14,63 @@ namespace Orvale {
 
 DESCRIBED_ENUM(CheckSaveLoadResult, int, SUCCESS = 1, FAILED = 2, CANCEL = 3)
 
-// The player's copy in the cloud: what it holds, and the questions and notices around saving and loading it.
-// Where another device has saved since this one last did, nothing goes up until the player has chosen.
-// DClient carries it.
+// The copy of the player's save in the cloud: what the copy holds, when the game updates it, and the
+// questions and notices for the player around saving and loading. DClient does the transfer.
+//
+// If another device has saved since this device last did, this device sends nothing until the player has
+// chosen one of the two saves.
 struct CloudSave {
     using Action = std::function<void()>;
 
     static CloudSave& Current();
 
-    // Signs the player in, reads the copy, and shows it beside this device's save.
+    // ---- What the copy holds
+
+    // Signs the player in, reads the copy, and opens the popup that shows it beside this device's save.
     static void QuickRemindUserSyncData(Action then);
     static void HandleResponseAskUserData(int code, const LoadDataResponse& answer);
-    double crtPowerOnCloud = -1;  // -1: not known
+    // The copy's power, gold and cash are -1 while no copy is known.
+    double crtPowerOnCloud = -1;
     std::int64_t crtGoldOnCloud = -1, crtCashOnCloud = -1;
-    int versionOnCloud = 0;
+    int versionOnCloud = 0;  // the copy's number; each backup gets a higher number than the one before
 
-    static void BackUp();       // whenever the game saves a change, soon after it
-    static void ForgetCopy();   // after a pause, in which another device may have saved
-    static void LookForCopy();  // after a sign-in. A cloud without a copy gets this save
-    static void OfferCopy();    // on the map, both side by side
-    static void RefuseCopy();   // it holds until another device saves again
+    // ---- Backups that the player doesn't ask for
+
+    static void BackUp();      // sends the save in the next frame; the game calls this when it saves a change
+    static void ForgetCopy();  // the next backup looks at the copy first, as another device may have saved
+    static void LookForCopy();  // reads the copy, and sends this save if the cloud has none yet
+    static void OfferCopy();    // on the map: shows both saves side by side, so that the player can choose
+    static void RefuseCopy();   // keeps this save; the player is asked again when another device has saved
+
+    // ---- Questions and notices
 
     static void AskUserToSaveDataToCloud(Action yes, Action no);
-    // `no` runs before the question too, so that whoever doesn't answer has declined.
+    // Asks whether to load the copy. `no` runs twice: before the question, so that a player who closes the
+    // game without an answer has declined, and when he answers no.
     static void DetectDataOnCloudAndAskUser(Action yes, Action no);
     static void OnCheckSaveGameComplete(CheckSaveLoadResult result);
 
-    // `then` hears as soon as the server has answered; a notice for the player waits until his screen is
-    // free.
+    // ---- Saving and loading on request
+
+    // `then` runs as soon as the server has answered. The notice for the player waits until no other popup is
+    // open.
     static void QuickSaveGameOnCloud(std::function<void(int code)> then = {});
-    // The game starts anew afterwards, or goes on to the map when it has not been there yet.
+    // Replaces this device's save with the copy. With `isInGame` the game then closes, because it has already
+    // read the old save. Without `isInGame` the player has not been on the map yet, and the game takes him
+    // there. `then` runs when the player closes the notice that the load has failed, or (in the game)
+    // succeeded.
     static void QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then = {});
 
-    // Offers the copy that a sign-in finds during the first lesson. `hasChosen` counts once the question is
-    // gone; without a choice he keeps what he has here.
+    // Waits for the copy that a sign-in may find during the first lesson, and asks whether to load it. A
+    // player who doesn't choose keeps this device's save.
     static void AskSyncDataAtTutorial();
-    bool askLoadDataWhenDoneTutorial = false;
-    bool hasChosen = false;
+    bool askLoadDataWhenDoneTutorial = false;  // a copy was found, and the player has not been asked yet
+    bool hasChosen = false;                    // he has saved or loaded since the last question opened
 
     static void SignInGoogle();
 
     bool isConfirmedLoadData = false;  // the player has chosen to load, not to save
-    bool isLoadCloudBefore = false;    // the map comes after a load
+    bool isLoadCloudBefore = false;    // the copy was loaded before the first map of this run
 
 private:
     void SendSoon(float seconds);
@@ -63,11 +78,11 @@ private:
     void SendNow();
     void TryAgain();
 
-    std::string markOnCloud;
-    float copyKnownUntil = 0;  // real seconds
-    bool isBusy = false;       // two backups at once could arrive the wrong way round
-    int changes = 0;
-    engine::Subscription sending;
+    std::string markOnCloud;       // which copy is in the cloud; no two copies have the same mark
+    float copyKnownUntil = 0;      // real time in seconds. After it, a backup first looks at the copy again
+    bool isBusy = false;           // a request runs. A second one could overtake it and leave the older save
+    int changes = 0;               // counts the calls of BackUp, to notice changes during a request
+    engine::Subscription sending;  // the timer of the next backup
     engine::RoutineHandle lessonsOffer;
 };
 

@@ -38,7 +38,8 @@
 
 namespace Orvale {
 
-// What the game is doing, and the frame that moves it on.
+// The state of the game (title, map, battle, pause), and what happens in each frame and at each change of
+// state.
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
          goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, battleTimeScale, UsesCheats,
@@ -47,8 +48,8 @@ DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, twee
          InventoryUpdate, ChooseLangClick)
 
 namespace {
-constexpr int kBattleMissingText = 3022;
-constexpr float kMapInputBlock = 1.25f;  // seconds
+constexpr int kBattleMissingText = 3022;  // "This mission cannot be found."
+constexpr float kMapInputBlock = 1.25f;   // seconds
 
 bool IsAtTitle() {
     const auto& cover = TransitionManager::instance();
@@ -66,11 +67,13 @@ void DSystem::OnFrame() {
     if (!hadInitSystem) return InitSystem();
     if (HandleBackKey()) return;
     if (gameNextState != gameCurState) ChangeState();
-    const float played = engine::Time::RealNow() - *DailyQuestManager::StartGameTime;
-    dailyQuestManager->Counter(DailyQuestType::PlayGame, engine::ToInt(played / 60));
+    const float secondsPlayed = engine::Time::RealNow() - *DailyQuestManager::StartGameTime;
+    dailyQuestManager->Counter(DailyQuestType::PlayGame, engine::ToInt(secondsPlayed / 60));
     CheckUpdateTimePlayingGame();
 }
 
+// During a tutorial the back key only shows a notice. A screen that is listed in `listBtnBack` handles the
+// key itself. On the map and on the title screen, the key asks whether to leave the game.
 bool DSystem::HandleBackKey() {
     if (!engine::Input::BackPressed() || !(simulateBackKey || engine::Application::IsPhone())) return false;
     if (QZ2TutorialController::IsRunning() || QuickTutorial::IsLeading()) {
@@ -79,9 +82,10 @@ bool DSystem::HandleBackKey() {
     }
     std::erase(listBtnBack, nullptr);
     if (!listBtnBack.empty()) return true;
-    const bool stays = gameNextState == gameCurState;  // else the box would lie over the battle that begins
-    const bool isOnMap =
-        gameCurState == GameState::GAME_STATE_MAP && stays && GuiManager::instance()->IsWorldMapActive();
+    // While a battle is about to begin, the question would cover the battle.
+    const bool staysInState = gameNextState == gameCurState;
+    const bool isOnMap = gameCurState == GameState::GAME_STATE_MAP && staysInState &&
+                         GuiManager::instance()->IsWorldMapActive();
     if ((isOnMap || IsAtTitle()) && !GuiManager::instance()->IsMessageBoxShowing() &&
         PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
         AskToExitGame();
@@ -96,7 +100,10 @@ void DSystem::ChangeState() {
 
     switch (gameCurState) {
         case GameState::GAME_STATE_LOADING_MAP:
-            if (gameOldState == GameState::GAME_STATE_IGM) ResumeGame(), isGamePaused = false;
+            if (gameOldState == GameState::GAME_STATE_IGM) {
+                ResumeGame();
+                isGamePaused = false;
+            }
             endBattle = true;
             return LoadingManager::instance()->LoadToScene(SceneID::Map);
         case GameState::GAME_STATE_MAP:
@@ -106,7 +113,10 @@ void DSystem::ChangeState() {
         case GameState::GAME_STATE_ACTION_PHRASE:
             return EnterBattle();
         case GameState::GAME_STATE_IGM:
-            if (gameOldState == GameState::GAME_STATE_ACTION_PHRASE) PauseGame(), isGamePaused = true;
+            if (gameOldState == GameState::GAME_STATE_ACTION_PHRASE) {
+                PauseGame();
+                isGamePaused = true;
+            }
             return;
         default:
             return;
@@ -121,22 +131,25 @@ void DSystem::EnterMap() {
     if (paymentObj) paymentObj->SetActive(true);
     CheckShowPopUp_AskPermissionNotification();
 
-    // Back to the screen from which the last battle was started.
+    // The player returns to the screen from which he started the last battle.
     if (playedRaidBoss) GUIManager::instance()->ShowView<Screen_RaidBossView>();
     if (playedFarmMode) {
         SetMissiontype(MissionType::FarmMode);
         GUIManager::instance()->ShowView<Screen_MissionInfoView>();
     }
     TowerLoadout::GiveBack();
-    if (*TowerInfoView::stackPopup == 0) GuiManager::instance()->ShowTowerInfoView();
+    const bool wasOnTowerFloor = *TowerInfoView::stackPopup == 0;
+    if (wasOnTowerFloor) GuiManager::instance()->ShowTowerInfoView();
 }
 
+// The scene in which the chosen battle takes place; none if the tables don't know the battle or its place.
 std::optional<SceneID> DSystem::SceneOfBattle() const {
     if (missiontype() == MissionType::Extreme) return SceneID::Winter_Town;
     if (missiontype() == MissionType::RaidBoss_QZ2 || missiontype() == MissionType::RaidBoss)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
-    if (mission.battleInfoID == 0) return SceneID::Hospital;
+    const bool isNoneChosen = mission.battleInfoID == 0;
+    if (isNoneChosen) return SceneID::Hospital;
     const PositionConfig* place =
         ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
     return place ? std::optional(static_cast<SceneID>(place->idScene)) : std::nullopt;
@@ -160,7 +173,7 @@ void DSystem::EnterBattle() {
     } else if (gameOldState == GameState::GAME_STATE_LOADING_SENCE) {
         isGameStarted = false;
         for (const auto& each : players) each->Init();
-        PauseGame();  // until the load's end
+        PauseGame();  // the battle's load resumes the game when the load is over
     }
 }
 

@@ -54,13 +54,14 @@ enum class ZombieModel : int;
 enum class TradeFeature : int;
 enum class VirtualCurrency : int;
 
-// The hub of the game: what it is doing, which battle is chosen, and the player's record with all that may be
-// done to it. It stands in the first scene and stays for the whole run; before that, `instance` is absent.
-// Each heading below names the source file, `d_system_*.cpp`.
+// The central object of the game: what the game is doing, which battle is chosen, and the player's record
+// with the operations that change it. The first scene brings this object, and it stays for the whole run.
+// Until then `instance()` is null. The first word of each heading below names the source file: the operations
+// of "money" are in d_system_money.cpp.
 class DSystem : public SingletonMono<DSystem, GameHub> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr int kFrameOrder = -100;
+    static constexpr int kFrameOrder = -100;  // before nearly all other components
     using Action = std::function<void()>;
     using Change = engine::Event<>;
 
@@ -68,39 +69,47 @@ public:
     ~DSystem() override;
 
     // ---- the frame (d_system.cpp)
-    float sessionTimeCount = 0;
-    bool ShowWorldMap = false, isFirstTimeWorldMap = true, isOpenIntroNewZombie = false;
+    float sessionTimeCount = 0;       // seconds since the game started
+    bool ShowWorldMap = false;        // the map has to be drawn anew, as the player has just come to it
+    bool isFirstTimeWorldMap = true;  // the player has not been on the map in this run
+    bool isOpenIntroNewZombie = false;
+    // The last battle was a daily raid or a hijack. The map then opens the screen from which it was started.
     bool playedRaidBoss = false, playedFarmMode = false;
-    bool simulateBackKey = false;  // also on other platforms than a phone
+    bool simulateBackKey = false;  // Escape works like a phone's back key on other platforms, too
     engine::Ref<engine::SceneObject> paymentObj;
 
     // ---- start
-    // Set in the first scene. Without it this only holds a blank record, as tests and tools want it.
+    // The first scene sets this. Tests and tools leave it false: then this object only holds an empty record,
+    // and no frame, login or save runs by itself.
     bool startsGame = false;
-    void InitSDK();               // after the logo
-    void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();         // Play on the splash
+    void InitSDK();               // runs just before the logos show: starts analytics and the first downloads
+    void CallEnterGameTrigger();  // runs in the first load
+    void SuperMenuPlay();         // the Play button of the title screen
     void InitGraphicSettings() {}
-    static void CheckSystemInfo();
+    static void CheckSystemInfo();  // chooses `supportedLODs` by the device's performance
     static std::string LoadVersion();
     static std::string GetAndroidAdvertiserId();  // "GGGGG" when there is none
-    std::string Get3rdId() const;
-    std::string GetUserId() const;  // for servers and support
+    std::string Get3rdId() const;   // the player's id at the mail service, else that of this install
+    std::string GetUserId() const;  // the id that servers and the support know the player by
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
-    static inline engine::PerRun<bool> afterFirstLoading;
-    bool isNewUser = false, IsNewRegisterUser = false, hadInitSystem = false, isClickPlay = false;
+    static inline engine::PerRun<bool> afterFirstLoading;  // the first load of the map has begun
+    bool isNewUser = false;                                // this device has never played before
+    bool IsNewRegisterUser = false;  // the same, until the player loads a save from the cloud
+    bool hadInitSystem = false;
+    bool isClickPlay = false;  // from here on, labels use the language that the player has chosen
     bool isShowFirstPlay = false, isGameLogoShowing = true, isAskedLoadData = false;
     bool TriggerLowMemory = false;
     bool UsesCheats() const;
     bool UseTestLevelDesign() const;
-    void SetUseCheat(bool on);          // the only way to set it: in a live build it stays off
+    void SetUseCheat(bool on);          // has no effect in live builds. Always use this, not `isUseCheat`
     bool isUsedLogAsDebugging = false;  // the social network's events are marked as tests
-    static inline engine::PerRun<bool> isUserConsentRequested;  // nobody needs to ask for it any more
-    float orginalAspect = 16.0f / 9;
+    // The player has been asked for his consent to personalised ads, or doesn't need to be asked.
+    static inline engine::PerRun<bool> isUserConsentRequested;
+    float orginalAspect = 16.0f / 9;  // of the screen at the start
     std::string advertisingId;
 
-    // ---- pause: standing still, the background, and the end
+    // ---- pause: the pause of a battle, the game in the background, and the end of the process
     void PauseGame();
     void ResumeGame();
     Change OnGamePause, OnGameResume;
@@ -108,11 +117,12 @@ public:
     void ShowGamePausedBox();
     void HideGamePausedBox();
     void AskToExitGame();
-    void DoPreApplicationQuit();  // saves, and ends a second later
-    void ApplicationQuitWithoutSaveData(float delay);
-    void RestartGame(float waitingTime);  // ends; the player starts it again
+    void DoPreApplicationQuit();                       // saves, and ends the process a second later
+    void ApplicationQuitWithoutSaveData(float delay);  // in seconds of real time
+    // Only ends the process, `waitingTime` + 1 seconds later. The player has to start the game again himself.
+    void RestartGame(float waitingTime);
 
-    // ---- server: the login and the day
+    // ---- server: the login, the time and the new day
     void AskServerAtBeginning();
     void LoginToServer(std::function<void(const LoginResponse&)> then);
     void GetServerTimeOnly(Action then = {});
@@ -122,34 +132,38 @@ public:
     bool IsNewDay = true;
     std::int64_t serverTimeStartPlayingGame = 0, lastplayinglocaltime = 0;  // ticks
 
-    // ---- network. A game without a server counts as online.
+    // ---- network. If no server is configured, the game counts as online.
     bool isNetworkAvailable() const;
     void SetIsNetworkAvailable(bool available) { isNetworkAvailable_private = available; }
     void QuickCheckNetworkShell(engine::Ref<engine::SceneObject> owner, std::function<void(bool)> then);
     engine::Routine<bool> QuickCheckNetwork();
-    bool IsWorldMapEnable() const;
-    bool IsWorldMapActive() const;  // and nothing lies over it
-    bool IsFirstLoading() const;
+    bool IsWorldMapEnable() const;  // the map is there, perhaps below other screens
+    bool IsWorldMapActive() const;  // the map is there, no screen covers it, and the daily gift is unlocked
+    bool IsFirstLoading() const;    // the title screen, or a load that doesn't wait for a touch
     engine::Routine<> WaitWorldMap();
     engine::Routine<> WaitInternetOnFirstLoadingOrWorldMap();
     void StartSceneLoading();
     void EndSceneLoading();
 
-    // ---- content: bundles by their names without suffix, unless they are called files
+    // ---- content: downloads of guns, skins, enemies and scenes. Bundles are named without their suffix,
+    // except in parameters called `files`.
     using SkinArrived = std::function<void(const std::string& sprite)>;
-    // -1: it won't come, 0: it is on its way, 1: no request made.
-    using SkinFailed = std::function<void(int)>;
+    // The reason is -1 if the download has failed, 0 if the download already runs for another caller, and 1
+    // if no download was started. RequestDownloadBundleFromCDNAndGetSprite also gives 0 while the game is
+    // offline.
+    using SkinFailed = std::function<void(int reason)>;
     using BundleNames = std::vector<std::string>;
     engine::Routine<> DownloadAndProcessFirstBundle();
     engine::Routine<> DownloadWeatherBundle();
     void RequestDownloadEquipedGun();
     bool IsEquippedGunCache() const;
-    std::string EquippedGunsText() const;    // "AK47_0|M249_2"
-    BundleNames EquippedGunBundles() const;  // with those of their skins
+    std::string EquippedGunsText() const;    // both guns with the numbers of their skins: "AK47_0|M249_2"
+    BundleNames EquippedGunBundles() const;  // the bundles of both guns and of their skins
     void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {},
                                     SkinFailed failure = {});
     void DoDownloadSkinEarly();
-    // A gun or a skin: afterwards BundleUtil has its bundle, its picture and its materials.
+    // Downloads a gun or a skin. BundleUtil then has the bundle, the picture and the materials. With `silent`
+    // the download is also tried while the game is offline.
     void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {},
                                     SkinFailed failure = {}, bool silent = false);
     void RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
@@ -169,17 +183,19 @@ public:
     bool IsCachedScene(SceneID scene) const;
     void LoadOrDownloadSceneFromMission(const std::string& scene);
     void CheckUnloadCDNSceneInRam(const std::string& keep);
-    // One set at a time. The callback runs when all files have come and the owner is still there.
+    // Downloads one set of files at a time; a call for another set is ignored until the first set is
+    // finished. The callback runs only if all files have come and `owner` still exists.
     void DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files, Action callback);
     std::string GetUrlEventBundle() const;
     std::vector<ZombieModel> AllZbTypeInBattle;
     engine::RoutineHandle LoadSceneCoroutine;
-    std::int64_t downloadCDNCurrentProcess = 0;  // bytes
+    std::int64_t downloadCDNCurrentProcess = 0;  // bytes that have come so far, for the progress display
     std::string downloadmanagerUrl;
-    bool downloading = false;  // a set of bundles
+    bool downloading = false;  // DownloadBundles is at work
 
-    // ---- language. The chooser and the country speak in CountryUseLanguages, the record in Language.
-    void SetLanguage();  // the stored one, else the device's; loads its texts
+    // ---- language. The player's record stores a `Language`. The language chooser and everything about
+    // countries use the numbers of `CountryUseLanguages`.
+    void SetLanguage();  // takes the stored language, else the device's, and loads its texts
     int langUseByCountry() const;
     void SetLangUseByCountry(int country);
     void ChangeLang(int country);
@@ -191,16 +207,17 @@ public:
     void ResetLang();
     void ResetLangByPhoneLang();
     engine::Ref<engine::SceneObject> goLangChoose, goOver;
-    std::vector<engine::Ref<engine::SceneObject>> arrLangOB;  // by country; the first closes the chooser
+    // The chooser's buttons, by CountryUseLanguages. The first button closes the chooser.
+    std::vector<engine::Ref<engine::SceneObject>> arrLangOB;
     bool isLoadedCountry = false, isAutoCountry = false;
     std::string countryAutoDetect;  // "KR"; empty until it is known
 
     // ---- notices
-    void ShowNotify(const std::string& text);  // a line that fades
+    void ShowNotify(const std::string& text);  // shows a line of text that fades by itself
     void CheckShowPopUp_AskPermissionNotification();
-    void ShowGDPRPolicy(Action then);
+    void ShowGDPRPolicy(Action then);  // `then` runs after the answer, or at once if no question is due
     void OpenStoreToRate();
-    static constexpr int MAX_DELAY_ACCEPT_POLICY = 5;
+    static constexpr int MAX_DELAY_ACCEPT_POLICY = 5;  // at this showing the policy can only be accepted
     engine::Ref<engine::CanvasGroup> tweenAlpha;
     engine::Ref<engine::Label> lbNotify;
 
@@ -210,60 +227,69 @@ public:
     bool IsRecordingFPS = false;
     float AverageFPS = 0;
     int HighestFPS = 0, LowestFPS = 0, DropCountFPS = 0;
-    std::int64_t playingTimeInMin = 0, timeToPlayingGameRecordOnceAtBeginning = 0, battleEndlessLasttime = 0;
-    int playingTimeInDay = 0, playingSession = 0, sessionPlayingGamePerDay = 0;
+    std::int64_t playingTimeInMin = 0;  // minutes played in all runs together
+    std::int64_t timeToPlayingGameRecordOnceAtBeginning = 0, battleEndlessLasttime = 0;
+    int playingTimeInDay = 0;  // days since the server first told the time
+    int playingSession = 0;    // how often the game has been started
+    int sessionPlayingGamePerDay = 0;
     int battleEndlessPlayedPerDay = -1, popupRequestLoginFacebookTimelifeCounter = 0;
     static inline engine::PerRun<int> countStartMainBattleCurSession;
-    int PlayedDay() const;
-    int InstallDay() const;  // days since the first start, and since the last purchase; 0 without such a day
-    int LastPurchasedDay() const;
-    float AveragePaidAmount() const;
+    int PlayedDay() const;            // days between the first and the last daily gift
+    int InstallDay() const;           // days since the first start
+    int LastPurchasedDay() const;     // days since the last purchase; 0 for a player who has bought nothing
+    float AveragePaidAmount() const;  // for each purchase
     static std::int64_t GetFreeMemory();
     static SubCheckLoadDataState& checkingLoadDataState();
 
-    // ---- save: docs/saving.md
-    void SaveGame();           // only after a change
-    void SaveGameLocal();      // nothing while the record is not kept
-    bool KeepsRecord() const;  // not before the second win, in the tutorial, or after a failed load
+    // ---- save: see docs/saving.md
+    void SaveGame();           // saves if `isGameResourceChanged` is set
+    void SaveGameLocal();      // saves, unless KeepsRecord is false
+    bool KeepsRecord() const;  // false before the second win, in the tutorial, and after a failed load
     bool LoadGameLocal();
-    void ClearDataLocal();
-    void InitDataPlayerDefault();
-    void OnChangeAllData();
+    void ClearDataLocal();         // deletes everything that is saved, also the values of features
+    void InitDataPlayerDefault();  // gives the record the values of a new player
+    void OnChangeAllData();        // tells the screens that the whole record is another one
     void SaveDicMissionPos();
     void SaveDailyQuestLocal();
     void SaveReceivedDailyRewards();
     void LoadCBD();
     void SaveCBD();
-    void ShowLoadFailure();  // once, after a failed load, as soon as there is a screen for it
-    bool isDataLoadOK = true, isGameResourceChanged = false;
-    engine::Ref<CustomButtonsData> CBDDefault;
+    void ShowLoadFailure();    // tells the player once, if the save could not be read, or only in part
+    bool isDataLoadOK = true;  // false: the save could not be read, so this run never saves
+    bool isGameResourceChanged = false;  // the record has a change that is neither saved nor in the cloud
+    engine::Ref<CustomButtonsData> CBDDefault;  // the standard places of the battle's buttons ("CBD")
 
-    // ---- money. A spend is a negative amount; one beyond what the player has opens the bank instead.
-    std::int64_t gameMoney() const;  // cash
-    std::int64_t payMoney() const;   // gold
-    std::int64_t BaseGameMoney() const;
-    std::int64_t SpecialSpaceGameMoney() const;
+    // ---- money. A negative amount is spent. If the player has less than that, nothing is spent, and the
+    // bank opens instead.
+    std::int64_t gameMoney() const;              // cash, of the Outbreak while the player is in it
+    std::int64_t payMoney() const;               // gold
+    std::int64_t BaseGameMoney() const;          // cash outside the Outbreak
+    std::int64_t SpecialSpaceGameMoney() const;  // cash in the Outbreak
     void SetGameMoney(std::int64_t cash);
     void SetPayMoney(std::int64_t gold);
     void SetDiamond(std::int64_t amount);
+    // AddGameMoney and AddPayMoney ignore `isMuteLog`: analytics always get the amount. `spent` is called
+    // only for negative amounts, and receives whether the player had enough cash.
     void AddGameMoney(std::int64_t value, TradeFeature reason, bool isMuteLog = false,
                       const std::function<void(bool)>& spent = {}, std::string_view itemId = {},
                       int contentIdLevel = 0);
     void AddPayMoney(std::int64_t value, TradeFeature reason, bool isMuteLog = false,
                      std::string_view itemId = {}, int contentIdLevel = 0);
+    // AddGameMoneyInvi and AddPayMoneyInvi show no number that floats up, and never open the bank: the
+    // balance stops at 0.
     void AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog = false,
                           std::string_view itemId = {}, int contentIdLevel = 0);
     void AddPayMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog = false,
                          std::string_view itemId = {}, int contentIdLevel = 0);
     void AddBaseGameMoney(int value, TradeFeature reason);
     void AddSpecialSpaceGameMoney(int value, TradeFeature reason);
-    bool isSpentMoneySuccess = false, isSpentGoldSuccess = false;
+    bool isSpentMoneySuccess = false, isSpentGoldSuccess = false;  // whether the last spend worked
     std::int64_t battleSpendCash = 0, battleSpendGold = 0;
     ShopBankCategoryType select_ShopBankType = ShopBankCategoryType::NONE;
     static std::string& shopbank_ItemSKU();  // the product on which the bank opens
     Change GamemoneyChange, GamemoneyChangeInvi, PaymoneyChange, PaymoneyChangeInvi;
 
-    // ---- tickets, and other things that are counted. `invi`: without the floating number.
+    // ---- tickets, and other things that are counted. With `invi`, no number floats up on the screen.
     void AddWheelTicket(int value, bool invi, TradeFeature reason);
     void AddESTCoin(int value, bool invi, TradeFeature reason);
     void AddESTToken(int value, bool invi, TradeFeature reason);
@@ -287,26 +313,30 @@ public:
     Change LazyEventTokensChange, RedempBoxChange, BattlePassBoxChange, SkinPartChange, AddQuestPassEXP;
     Change LegacyCollectionProgressChange, battlePassTierChange, MissionChange;
     Change ELOExchangeSpinCrystalChange, ELOWheelOfFortuneTicketChange;
-    engine::Event<float> HijackTicketChange, RaidBossTicketChange;  // how long the number shows
+    engine::Event<float> HijackTicketChange, RaidBossTicketChange;  // with the seconds that the number shows
     void CallLazyEventTokensChange() { LazyEventTokensChange(); }
     void CallLegacyCollectionProgressChange() { LegacyCollectionProgressChange(); }
     void CallBattlePassTierChange() { battlePassTierChange(); }
     void CallMissionChange() { MissionChange(); }
 
-    // ---- guns and their skins. A gun further on in the shop is the stronger one.
-    bool CheckHaveGun(int gun) const;
+    // ---- guns and their skins. `picName` is the name of a gun's picture ("AK47"), and `skinName` also has
+    // the skin's number ("AK47_2"). Skin 0 is the gun's normal look. Of two guns, the one further down in the
+    // shop counts as the stronger.
+    bool CheckHaveGun(int gun) const;  // the player owns the gun
     bool IsGunUnlock(int gun) const { return CheckHaveGun(gun); }
     bool IsGunUnlockV2(const ItemConfig*) const { return true; }
     bool IsItemUnlockWithCash(const ItemConfig* gun) const;
+    // A skin can consist of several parts. The player owns it with the first part, and has it with all of
+    // them.
     bool isOwnedGunSkin(std::string_view picName, int skin) const;
-    bool isOwnedGunSkin(std::string_view skinName) const;  // "AK47_2"
+    bool isOwnedGunSkin(std::string_view skinName) const;
     bool HaveSkin(std::string_view picName, int skin) const;
-    bool IsGunSale(int gun);
-    int idGunSale() const;
-    void SetIdGunSale(int gun);
+    bool IsGunSale(int gun);     // the gun is reduced now; an offer that has expired is ended here
+    int idGunSale() const;       // the gun that is reduced, or 0
+    void SetIdGunSale(int gun);  // 0 ends the offer
     bool ShowInGunShop(const std::string& skinName) const;
     float GetCashBuffBySkin() const;
-    int GetGunID(std::string_view picName) const;  // -1 for an unknown one
+    int GetGunID(std::string_view picName) const;  // -1 for an unknown name
     int GetSkinIndex(std::string_view picName, std::string_view icon) const;
     std::string GetGloveName(int glove) const;
     void UnlockItem(int gun);
@@ -324,14 +354,15 @@ public:
     static engine::OrderedMap<std::string, SkinData> InitDefaultGunSkin();
     int GetIndexInshopFromId(int gun) const;
     int GetStrongerGun(int gun1, int gun2) const;
-    UpgradeWeaponRecord* GetStrongerGun() const;      // of the two equipped ones; none without any
-    UpgradeWeaponRecord* GetStrongerGunCMv2() const;  // the same, gun 18 being the weakest of all
-    UpgradeWeaponRecord* GetStrongestGunInventory() const;
-    UpgradeWeaponRecord* GetStrongestGunSuggestInMission() const;
-    int GetBestGunForSale() const;
+    UpgradeWeaponRecord* GetStrongerGun() const;            // of the two equipped guns; null if there is none
+    UpgradeWeaponRecord* GetStrongerGunCMv2() const;        // the same, with the crossbow as the weakest gun
+    UpgradeWeaponRecord* GetStrongestGunInventory() const;  // of all guns that the player owns
+    UpgradeWeaponRecord* GetStrongestGunSuggestInMission() const;  // the best that a shown mission recommends
+    int GetBestGunForSale() const;                                 // the stronger one of the two above
     int GetStrongestGunIdInStock(const std::vector<int>& excluded) const;
     void QueryStrongestGun(std::string& picName, int& level) const;
     void QueryStrongestGunInInventory(std::string& picName, int& level) const;
+    // Sums of the special abilities' table. Branch 0 stands for the whole table.
     static void AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node);
     SkillSpAbConfig& GetTotalSkillByBranch(int branch);
     const SkillSpAbConfig& GetTotalSkill() { return GetTotalSkillByBranch(0); }
@@ -345,14 +376,14 @@ public:
     const SkillSpAbConfig& GetDecimatorSkill() { return GetTotalSkillByBranch(15); }
     Change InventoryChange, idGunSaleChange;
 
-    // ---- equipment: the two gun slots, ammunition and armour
+    // ---- equipment: the two gun slots (0 and 1), ammunition and armour
     void EquipedItems(int slot, int gun);
     void EquipGun(const UpgradeWeaponRecord* gun);
     bool HaveEquipGun(int gun) const;
     void SwitchItemsEquiped();
-    void CheckEquipIfNeed(int gun);                         // makes it the first gun
-    UpgradeWeaponRecord* GetCurEquipedGun(int slot) const;  // none for an empty slot
-    void FixedWrongEquipWeapon();
+    void CheckEquipIfNeed(int gun);                         // puts the gun into the first slot
+    UpgradeWeaponRecord* GetCurEquipedGun(int slot) const;  // null for an empty slot
+    void FixedWrongEquipWeapon();                           // replaces guns that the player doesn't own
     void SetupEquipment() { FixedWrongEquipWeapon(); }
     void UndoGunToken();
     void CallEquipedItemsChange() { EquipedItemsChange(); }
@@ -371,27 +402,32 @@ public:
     int GetColorArmor(std::string& hpShow) const;  // 0xRRGGBBAA
     int GetCurArmorPriceUpgrade(int& typePrice) const;
     int GetCurArmorPriceRepair();
-    // A gun that is lent for one battle, and what it replaced.
-    int GunTokenId = 0, GunTokenSkinIndex = 0, GunTokenSkinRestore = 0, GunTokenRestore = 0;
-    int GunTokenSlotIndex = -1;
-    std::string GunTokenPic;
+    // A gun token lends the player a gun for one battle. UndoGunToken gives back what the lent gun replaced.
+    int GunTokenId = 0;           // the lent gun, or 0
+    int GunTokenSkinIndex = 0;    // the skin that the lent gun wears
+    int GunTokenSkinRestore = 0;  // the skin that the player had chosen for the lent gun
+    int GunTokenRestore = 0;      // the gun that was in the slot before
+    int GunTokenSlotIndex = -1;   // the slot of the lent gun, or -1
+    std::string GunTokenPic;      // the picture name of the lent gun
     Change EquipedItemsChange, ArmorItemChange, AmmoChange;
 
     // ---- missions
     RaidbossRecord* raidbossInfo = nullptr;
     MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
     BattleConfig* GetCurBattleSelect() const;
-    BattleConfig* GetConfigByID(int battle) const;  // of the current type; none for an unknown one
+    // A battle of the chosen mission type, or of `type`. Null for an unknown number. The daily raid, the
+    // squad raid and the hijack have only one battle at a time: they ignore the number.
+    BattleConfig* GetConfigByID(int battle) const;
     BattleConfig* GetConfigByID(int battle, MissionType type) const;
     BattleConfig* GetMainMissionBattleConfigById(int battle) const;
     ConfigZombie* GetConfigZombie() const;
     int MaxNonLoopMission() const;
     int GetIDBattleTutorial() const { return 1; }
-    int GetLowestMissionID() const;  // of those on offer and queued
+    int GetLowestMissionID() const;  // of the missions that the map offers or will offer next
     int GetHighestMissionID() const;
     int GetHighestMissionId_ForTracking() const;
     std::string GetDisplayMissions() const;
-    void RemoveMissionById(int battle);  // it is won
+    void RemoveMissionById(int battle);  // takes a mission that is won off the map, and counts the win
     void RemoveMission(int slot);
     void RemoveAfterEndMission(int slot);
     void CheckRemoveMission(int battle, std::optional<int> slot);
@@ -401,32 +437,35 @@ public:
     bool IsWaveBasedBossMission(const BattleConfig* battle) const;
     ZombieRecord* GetFirstBossFromWaveBasedBossMission(const BattleConfig* battle) const;
     static bool IsBossType(ZombieModel type);
+    // Three tables have waves of enemies. These two tell whether a battle uses the second or the third table.
     static bool IsUseZombieSpawnV2(const BattleConfig* battle);
     static bool IsUseZombieSpawnV3(const BattleConfig* battle);
-    static bool IsScene(std::string_view bundleName);
+    static bool IsScene(std::string_view bundleName);  // the bundle contains a scene
     double GetCurrentPowerSuggest() const;
     double GetPowerSuggest(const BattleConfig* battle) const;  // 0 without a battle
     double GetBossWeapointHpRate() const;
     void SetInfoFCP(MissionType type, int mission, bool won);
     void UpdateBattleResultForPromoTrigger(int mission, bool won);
-    std::vector<int> listCurPosMission;
-    int backupLastOneMissionId = -1, lastMissionId = 0;
+    std::vector<int> listCurPosMission;  // the places on the map where missions are offered
+    int backupLastOneMissionId = -1;     // the highest open mission just before the last win
+    int lastMissionId = 0;               // the last mission that ended; -1 after battles of other modes
     bool isLastMissionWin = false;
     engine::RoutineHandle FocusTowerCoroutine;
     Change DicMissionChange;
 
     // ---- battle
-    void Init();                 // makes the player and shows the HUD
-    PlayerAutoPlay& autoPlay();  // the bot; it does nothing until it is switched on
-    void ActiveObjectNeeded();
+    void Init();                 // creates the player and shows the HUD
+    PlayerAutoPlay& autoPlay();  // the bot, which does nothing until it is switched on
+    void ActiveObjectNeeded();   // switches on the scene's objects that a battle needs
     void ActiveNavMesh();
     void ResetPlayerPos();
     int GetPlayerPosIndex() const;
     static float TimePlayZombieAppear(AppearanceType type);
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
-    static engine::SpawnPool& explorerPool();           // of the unseen agents that classic walkers follow
-    static engine::SpawnPool& meshPool();               // of the walkers' models
-    static ComponentCache<IHittable>& ColliderCache();  // what can be hit behind a collider
+    // Classic walkers follow invisible agents. One pool holds these agents, the other the walkers' models.
+    static engine::SpawnPool& explorerPool();
+    static engine::SpawnPool& meshPool();
+    static ComponentCache<IHittable>& ColliderCache();  // finds what a bullet hits, by its collider
     static void ClearColliderMapCache();
     engine::Ref<Orvale::BuffModifierController> BuffModifierController();
     bool IsPlayLongRangeMap() const;
@@ -435,27 +474,28 @@ public:
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
     engine::Ref<engine::Component> BigTargetHp;  // the boss or beacon whose health the big bar shows
     engine::Ref<InputManager> inputManager;
-    engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
-    engine::OrderedMap<int, double> GunDamageRecord;
+    engine::Ref<engine::SceneObject> sniperBullet;    // set while a sniper bullet flies
+    engine::OrderedMap<int, double> GunDamageRecord;  // damage in this battle, by gun
 
-    bool IsExitBattle = false;
+    bool IsExitBattle = false;       // the player has left the battle in the pause menu
     bool checkShowCutScene = false;  // the battle's load is over
     DESCRIBED_NESTED_ENUM(BattleState, int, NONE = 0, START = 1, END = 2)
     static inline engine::PerRun<BattleState> battleState;
-    float battleStart = 0;
+    float battleStart = 0;                        // game time in seconds
     float battleTimeScale = 1, curTimeScale = 1;  // applied again after pauses and slow motions
     int zombieRemainInBattle = 0, crtPassedMissionId = -1, lastBattleFinish = 0;
-    double totalZombie_HPLost = 0;
-    short headShotPlusGold = 0;
+    double totalZombie_HPLost = 0;  // health of all enemies killed in this battle
+    short headShotPlusGold = 0;     // the cash that each headshot pays, in spite of the name
     bool cameraAnim = true, camFogDepend = false;
     int BloodyBulletHoleType = 2, cheatHp = 0;
     std::vector<float> cheatGunBonus;
     std::vector<std::string> listSkillCheat;  // skills that developers try out
     std::string accuracyRate;
 
-    // What results remember of earlier ones.
-    float percentLoseReward = 30;
-    int consWin = 0, countLose = 0, countLoseToSale = 0, countLoseToAd = 0;
+    // What the result screen remembers of earlier battles.
+    float percentLoseReward = 30;  // per cent of the reward that a lost battle pays
+    int consWin = 0;               // wins in a row
+    int countLose = 0, countLoseToSale = 0, countLoseToAd = 0;  // losses in a row
     int backupBattleType = -1, backupLastWinMission = 0;
     std::string lastMainMissionStatus = "N/A";
 
@@ -467,37 +507,38 @@ public:
     Change LevelChange;
     float GetSensitivity() const;
     void SetDataSensitivity(float sensitivity);
-    float GetValueSliderSen() const;  // the same as a slider's 0 to 1
-    void SetSensitivity(float slider);
+    float GetValueSliderSen() const;    // the sensitivity as a slider's value from 0 to 1
+    void SetSensitivity(float slider);  // takes a slider's value from 0 to 1
     float minSensitivity = 0.1f, maxSensitivity = 3;
     ZombieQuality zombieQuality() const { return _zombieQuality; }
     void SetZombieQuality(ZombieQuality quality);  // loads the map again
     Change OnZombieQualityChanged;
-    static std::string ParseMinute(float seconds);  // "02" and "05" of 125
-    static std::string ParseSecond(float seconds);
+    static std::string ParseMinute(float seconds);  // "02" for 125 seconds
+    static std::string ParseSecond(float seconds);  // "05" for 125 seconds
 
     // ---- purchases
-    bool IsPaidUser() const;  // has ever bought something with real money
-    bool IsFreeUser() const;
-    int GetUserTypeLTV() const;
+    bool IsPaidUser() const;     // has ever bought something with real money
+    bool IsFreeUser() const;     // not the opposite: a player whose `userType` isn't 0 can be neither
+    int GetUserTypeLTV() const;  // from 0 to 9, by the money that the player has spent; for analytics
     std::vector<std::string> GetPrevPurchasedArr() const;
     std::vector<std::string> GetTrimmedPrevPurchasedArr(int limit) const;
     std::string GetTrimmedPrevPurchase(int limit) const;
     bool UserBoughThisSKU(std::string_view sku) const;
+    // The player already owns all guns and skins of the pack, so it is not offered.
     bool canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const;
     bool IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
                                        ConfigRecommendPackItem& items) const;
-    void SubscriptionAdsOffer_Register(int days);  // more days without ads, up to 999,999: for ever
+    void SubscriptionAdsOffer_Register(int days);  // adds days without ads; 999,999 stands for ever
     void SubscriptionAdsOffer_UnRegister();
     bool IsSubscriptionAdsOffer();
     void CheckStatusSubscriptionAdsOffer();
-    std::string prevPurchased;  // product ids, each followed by ";"
+    std::string prevPurchased;  // the ids of all products bought so far, each followed by ";"
     bool isPurchasedGold = false, isUsedRestoreNonConsumablePurchaseInThisDevice = false;
     int specialOfferCurrentId = -1, specialOfferForm2CurrentId = -1;
     float timeToCheckSkipPromoPack = 0;
     static inline engine::PerRun<bool> showNotiForPromoPack{true};
 
-    // ---- What the map's notices listen to
+    // ---- Events for the map's notices. The Call… operations let other classes post them.
     Change QuestComplete, UnlockDailyQuest, ResetDailyQuest, CheckPromoNotification, SkinSaleOffChange;
     Change CheckWorldMapEquipmentNotification, CheckSaleOffEventNotification, DoneToLoadGameData;
     Change CheckShopShowNoticeProgressionPack, CheckShowNoticeOnIconProgressionPack;
@@ -519,7 +560,8 @@ public:
     static constexpr bool useNoticePanelForQuest = false;
     bool isReadyToHandleChallengeMode = false, isFirstDailyQuest = false, isUserChooseRating = false;
 
-    // ---- Retired features, which older screens still ask about. Nothing raises these lists.
+    // ---- Retired features. Older screens still ask about them, and get fixed answers. Nothing posts these
+    // events.
     Change ResetEventQuest, ActivityNotifications, NewFriendNotifications, AchievementComplete;
     Change FirstEndlessMission, InventoryBoostItemChange, BoostItemChange, GunModuleTokensChange;
     Change TechTokensChange, XPChange, GrenadesCountChange, AidKitCountChange, OnRaidbossBoxChange;
@@ -537,7 +579,10 @@ public:
     static int GetFragments(int) { return 0; }
     static bool SubFragment(int, int amount, bool) { return amount < 1; }
     static float factorAnimationTutorialSpeed() { return 1; }
-    static int GetOverHeatLevel(int, float& percentDam, float&) { return percentDam = 10, 3; }
+    static int GetOverHeatLevel(int, float& percentDam, float&) {
+        percentDam = 10;
+        return 3;
+    }
     static void NotiChallenge(std::string_view) {}
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
@@ -561,7 +606,7 @@ private:
 
     void NoteFirstStart();
     void InitSystem();
-    bool HandleBackKey();  // true ends the frame
+    bool HandleBackKey();  // true if a tutorial or a screen has taken the key; the frame then ends here
     void ChangeState();
     std::optional<SceneID> SceneOfBattle() const;
     std::optional<engine::Vec3> StandPointOnGround() const;
@@ -599,8 +644,10 @@ private:
     void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason,
                     std::string_view itemId, int level);
     void OpenBank(ShopBankCategoryType tab);
+    // Adds `value` to `count`. Without `invi` it also goes into `shown`, the number that floats up.
     void AddCounted(int& count, int value, bool invi, int& shown);
     void AddToWallet(std::int64_t& wallet, std::int64_t value);
+    // The gun's row for the player's gun level, or for level 1 if he doesn't own the gun.
     UpgradeWeaponRecord* GunAsHeld(int gun) const;
     void GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip);
     void GrantGun(const ItemConfig& gun, bool owned);
@@ -608,13 +655,14 @@ private:
     ZombieQuality _zombieQuality = ZombieQuality::High;
     bool isNetworkAvailable_private = false;
     bool hasLoadFailureToShow = false, savesAtEnd = true;
-    float realTimeStartPlayingGame = 0, totalTime = 0;
-    int frameCount = 0, DropContinuous = 0;
-    int _winInRow = 0;
+    float realTimeStartPlayingGame = 0;      // real time up to which the played minutes are counted
+    float totalTime = 0;                     // seconds of the recorded frames
+    int frameCount = 0, DropContinuous = 0;  // recorded frames, and slow frames in a row
+    int _winInRow = 0;                       // these two belong to UpdateBattleResultForPromoTrigger
     bool _triggered = false;
     std::shared_ptr<PlayerAutoPlay> bot;
     engine::Ref<Orvale::BuffModifierController> buffModifier;
-    engine::OrderedMap<int, std::shared_ptr<SkillSpAbConfig>> dicSkillConfig;
+    engine::OrderedMap<int, std::shared_ptr<SkillSpAbConfig>> dicSkillConfig;  // the sums, by branch
 };
 
 }  // namespace Orvale

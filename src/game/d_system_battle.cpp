@@ -33,10 +33,13 @@ namespace Orvale {
 
 namespace {
 
+constexpr bool kWithInactive = true;  // for FindFirst and FindAll
+
+// Reads "x;y;z".
 engine::Vec3 PointOf(std::string_view text) {
     const auto parts = engine::Split(text, ";", engine::EmptyParts::Drop);
-    const auto part = [&](std::size_t i) { return engine::ParseReal(parts.at(i)).value_or(0); };
-    return {part(0), part(1), part(2)};
+    const auto number = [&](std::size_t i) { return engine::ParseReal(parts.at(i)).value_or(0); };
+    return {number(0), number(1), number(2)};
 }
 
 }  // namespace
@@ -61,9 +64,9 @@ void DSystem::Init() {
     players = {player};
     RaidBossController::SpawnSquad();
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
-    if (!inputManager) inputManager = engine::FindFirst<InputManager>(true);
+    if (!inputManager) inputManager = engine::FindFirst<InputManager>(kWithInactive);
     if (inputManager) inputManager->SetPlayer(*player);
-    if (!zombilePool) zombilePool = engine::FindFirst<ZombiePoolManager>(true);
+    if (!zombilePool) zombilePool = engine::FindFirst<ZombiePoolManager>(kWithInactive);
 
     GuiManager& host = *GuiManager::instance();
     host.Show(host.mainUIController);
@@ -74,13 +77,14 @@ void DSystem::Init() {
 }
 
 void DSystem::ActiveObjectNeeded() {
-    for (const auto& routes : engine::FindAll<FlyRouteManager>(true)) routes->Object().SetActive(true);
+    for (const auto& routes : engine::FindAll<FlyRouteManager>(kWithInactive))
+        routes->Object().SetActive(true);
     ActiveNavMesh();
-    if (const auto director = engine::FindFirst<Gameplay>(true)) director->Object().SetActive(true);
+    if (const auto director = engine::FindFirst<Gameplay>(kWithInactive)) director->Object().SetActive(true);
 }
 
 void DSystem::ActiveNavMesh() {
-    const auto surface = engine::FindFirst<engine::NavigationSurface>(true);
+    const auto surface = engine::FindFirst<engine::NavigationSurface>(kWithInactive);
     if (surface && surface->Object().Parent()) surface->Object().Parent()->SetActive(true);
 }
 
@@ -94,12 +98,13 @@ engine::Ref<BuffModifierController> DSystem::BuffModifierController() {
 
 std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Vec3 point,
                                                                       float radius) const {
-    std::vector near = players.empty() ? std::vector{player} : players;
-    std::erase_if(near,
+    std::vector inRange = players.empty() ? std::vector{player} : players;
+    std::erase_if(inRange,
                   [&](const auto& each) { return !each || Distance(each->Position(), point) > radius; });
-    return near;
+    return inRange;
 }
 
+// The number of the place where the player stands, among the places of the scene.
 int DSystem::GetPlayerPosIndex() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;
@@ -112,6 +117,8 @@ int DSystem::GetPlayerPosIndex() const {
     return canMove && player && player->EnablePlayerMove ? player->PlayerMovePos : battle->PlayerPos;
 }
 
+// Battles of the newest kind (SpawnV3) have this point in the table of levels. Other battles have only the
+// place of the player's eyes, by scene and number. A squad raid has neither: the player stays where he is.
 std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
     if (IsUseZombieSpawnV3(GetCurBattleSelect())) {
         const int mission = Gameplay::instance()->missionID;
@@ -126,6 +133,7 @@ std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
     return engine::Vec3{eye->PosX, eye->PosY, eye->PosZ} - TargetPositionZombie::kFeetToEye;
 }
 
+// Enemies run to TargetPositionZombie, so that point moves with the player.
 void DSystem::ResetPlayerPos() {
     if (const auto feet = StandPointOnGround()) {
         TargetPositionZombie::instance()->SetPos(*feet);
@@ -134,6 +142,8 @@ void DSystem::ResetPlayerPos() {
     }
     player->SetupWindWallSkill();
 }
+
+// Scenes with long distances. Auto-aim reaches less far there. The second list has some more scenes.
 
 bool DSystem::IsPlayLongRangeMap() const {
     return curSceneID == SceneID::Slum || curSceneID == SceneID::RailRoad;
@@ -144,6 +154,7 @@ bool DSystem::IsPlayLongRangeMapV2() const {
            curSceneID == SceneID::Harbour;
 }
 
+// About how many seconds an enemy's entrance takes.
 float DSystem::TimePlayZombieAppear(AppearanceType type) {
     using enum AppearanceType;
     switch (type) {

@@ -7,6 +7,7 @@ namespace Orvale {
 PlayerAutoPlay& DSystem::autoPlay() {
     if (!bot) {
         bot = std::make_shared<PlayerAutoPlay>();
+        // The bot looks for its next step whenever the state of the game changes.
         StateTouched.Add([this] { bot->CheckNewAction(); });
     }
     return *bot;

@@ -1,4 +1,5 @@
-// What the game asks the download manager for: the first bundles, guns and skins, enemies and scenes.
+// Requests to the download manager: the first bundles, guns and skins, enemies and scenes. A bundle is a file
+// with content that is downloaded when the game needs it.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -32,6 +33,7 @@
 
 namespace Orvale {
 
+// The callbacks of one caller who waits for a picture.
 struct SpriteAnswers {
     DSystem::SkinArrived success;
     DSystem::SkinFailed failure;
@@ -48,14 +50,15 @@ namespace {
 
 using BundleNames = DSystem::BundleNames;
 
-constexpr float kStatusTimeout = 10;  // seconds
-constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;
+constexpr float kStatusTimeout = 10;                                              // seconds
+constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;  // reasons for SkinFailed
 constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
 
 struct ContentRequests {
-    BundleNames listSkinRequestDownloadEarly;
+    BundleNames listSkinRequestDownloadEarly;  // guns and skins that are downloaded soon after the start
     // The skins that are on their way, with the callers that wait for them.
     engine::OrderedMap<std::string, std::vector<SpriteAnswers>> skinOnDownloadProcess;
+    // The set of files that DownloadBundles fetches, and who asked for it.
     BundleNames currentBundlenames;
     engine::Ref<engine::SceneObject> loadingOwner;
     DSystem::Action downloadBundlesCallback;
@@ -66,7 +69,8 @@ DownloadManager& Downloads() { return *DownloadManager::Instance(); }
 std::string BundleFile(const std::string& name) { return DUtil::AntiSpace(name) + ".qzobj"; }
 bool IsListed(const BundleNames& names, const std::string& name) { return IsOneOf(name, names); }
 
-// None, and no error, for a bundle that nobody knows.
+// Waits until the bundle is downloaded. The result is null if the download fails, or if there is no such
+// bundle.
 engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
     co_await engine::Until([] { return Downloads().ConfigLoaded(); });
     if (Downloads().IsBundleValid(DUtil::AntiSpace(name)))
@@ -74,6 +78,8 @@ engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
     co_return Downloads().GetBundle(BundleFile(name));
 }
 
+// Some skins have a skill of their own, with its effects in another bundle. The result is empty for other
+// skins, and when that bundle is loaded already.
 std::string SkillBundleOfSkin(const std::string& sprite) {
     const std::string* bundle = BundleUtil::weaponSkinHaveSkillBunlde().Find(sprite);
     return bundle && !IsListed(BundleUtil::skillBundleCached(), *bundle) ? *bundle : "";
@@ -83,6 +89,7 @@ void WarnOfMissingSprite(const std::string& bundle) {
     engine::log::Warning("--> download: bundle " + bundle + " is missing the sprite");
 }
 
+// Adds the bundle to one of the two lists, once.
 void SortByCache(const std::string& bundle, BundleNames& cached, BundleNames& missing) {
     BundleNames& list =
         !IsListed(missing, bundle) && Downloads().IsBundleCachedShort(bundle) ? cached : missing;
@@ -110,12 +117,14 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
             NetworkInfos::CdnUrl("qzstatus.qzobj?t=" + std::to_string(engine::WallClock::Now().Ticks()));
         const auto request = engine::WebRequests::Send({.url = url, .timeout = kStatusTimeout});
         while (!request->IsDone()) co_await engine::NextFrame();
+        // A failed request still counts as online. Only a server that answers something else is not
+        // available.
         SetIsNetworkAvailable(!request->Succeeded() || request->Body().find("alive") != std::string::npos);
     } else {
         SetIsNetworkAvailable(true);
     }
-    // Without the server the downloads began with the list of bundles that this device had; now its own
-    // comes.
+    // If the server could not be reached at first, the downloads began with an older list of bundles from
+    // this device. Now the server's list replaces it.
     if (Downloads().isFailToLoadOrDownloadBMData && isNetworkAvailable()) {
         Downloads().Init();
         co_await engine::Until([] { return !Downloads().IsLoadingList(); });
@@ -128,6 +137,7 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     ABTestManager::CheckABTest();
     if (BundleUtil::firstBundle()) {
         EventStatics::LoadSomethingPrerequisites();
+        // The first bundle has newer versions of some tables. They are read again when they are next needed.
         ConfigManager::instance()->UnloadStaticSelling();
         ConfigManager::instance()->UnloadConfigList();
     }
@@ -136,6 +146,7 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     if (!BundleUtil::WeatherBundle()) co_await DownloadWeatherBundle();
 }
 
+// In spite of its name this downloads nothing, as the bundle comes with the game.
 engine::Routine<> DSystem::DownloadWeatherBundle() {
     BundleUtil::WeatherBundle() = engine::ContentBundle::BuiltIn("EnvironmentFx.qzobj");
     co_return;
@@ -173,12 +184,12 @@ bool DSystem::IsEquippedGunCache() const {
 void DSystem::PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success, SkinFailed failure) {
     BundleNames& early = contentRequests->listSkinRequestDownloadEarly;
     if (!IsListed(early, sprite)) early.push_back(sprite);
-    RequestDownloadSkinFromCDN(sprite, std::move(success), std::move(failure), true);
+    RequestDownloadSkinFromCDN(sprite, std::move(success), std::move(failure), /*silent=*/true);
 }
 
 void DSystem::DoDownloadSkinEarly() {
     for (const std::string& sprite : BundleNames(contentRequests->listSkinRequestDownloadEarly))
-        RequestDownloadSkinFromCDN(sprite, {}, {}, true);
+        RequestDownloadSkinFromCDN(sprite, {}, {}, /*silent=*/true);
 }
 
 bool DSystem::IsSkinInCache(const std::string& sprite) const {
@@ -192,13 +203,16 @@ void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived 
         if (answers.success) waiting->push_back(answers);
         return answers.Fail(kOnItsWay);
     }
-    if (IsSkinInCache(sprite) ||
-        !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
+    // A skin that is loaded already also counts as "not requested": its caller uses what BundleUtil has.
+    const bool isLoaded = IsSkinInCache(sprite);
+    if (isLoaded || !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
         return answers.Fail(kNotRequested);
     contentRequests->skinOnDownloadProcess[sprite].push_back(answers);
     StartRoutine(DownloadSkin(sprite));
 }
 
+// Loads the picture and the materials, and answers all callers. Afterwards the bundle of the skin's skill is
+// loaded, and for a skin ("AK47_2") also that of the gun itself ("AK47").
 engine::Routine<> DSystem::DownloadSkin(std::string sprite) {
     const BundleUtil::Bundle bundle = co_await FetchBundle(sprite);
     const std::vector<SpriteAnswers> callers = contentRequests->skinOnDownloadProcess[sprite];
@@ -216,7 +230,8 @@ engine::Routine<> DSystem::DownloadSkin(std::string sprite) {
 
     co_await DownloadSkillBundle(SkillBundleOfSkin(sprite));
     const std::string gun = sprite.substr(0, sprite.find('_'));
-    if (gun == sprite) co_return;
+    const bool isGunItself = gun == sprite;
+    if (isGunItself) co_return;
     const BundleUtil::Bundle gunBundle = co_await FetchBundle(gun);
     if (gunBundle) BundleUtil::PushSkinBundleToList(gun, gunBundle);
 }
@@ -245,6 +260,7 @@ engine::Routine<> DSystem::DownloadBundleAndGetSprite(std::string bundle, std::s
     }
 }
 
+// The gun's model comes with the game, or its bundle is loaded.
 bool DSystem::IsBasicGunLoaded(const std::string& gun) const {
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByName(gun);
     const auto* look =
@@ -276,6 +292,8 @@ engine::Routine<> DSystem::DownloadSkillBundle(std::string bundle) {
 
 // ---- Enemies
 
+// Notes in `AllZbTypeInBattle` which kinds of enemies the player's next battle has. Screens also ask about
+// later battles: those calls come without `first`, and change nothing.
 void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
                                    const std::vector<ConfigMissionRecord*>& records, bool first) {
     if (!first) return;
@@ -291,6 +309,7 @@ void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
     for (const ConfigMissionRecord* record : records) add(record->IDZombie);
 }
 
+// Gives the bundles that the battle's enemies still lack. `cached` gets those that are on this device.
 BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, const ConfigMission& missions,
                                                  BundleNames& cached, bool first) {
     const ConfigZombie& zombies = *ConfigManager::instance()->configZombie();
@@ -305,20 +324,21 @@ BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, con
             (Downloads().IsBundleCachedShort(kGearBundle) ? cached : missing).push_back(kGearBundle);
         AddZombietoDownload(cached, missing, ZombieModel{zombie->zombieType});
     }
-    if (const ZombieRecord* boss =
-            battle.bossID && !records.empty() ? zombies.GetZombieRecord(battle.bossID) : nullptr)
+    const bool hasBoss = battle.bossID && !records.empty();
+    if (const ZombieRecord* boss = hasBoss ? zombies.GetZombieRecord(battle.bossID) : nullptr)
         AddZombietoDownload(cached, missing, ZombieModel{boss->zombieType});
-    if (battle.type == "C" && !IsListed(missing, kLowPolyBundle) &&
-        !Downloads().IsBundleCachedShort(kLowPolyBundle))
+    const bool hasBeacons = battle.type == "C";
+    if (hasBeacons && !IsListed(missing, kLowPolyBundle) && !Downloads().IsBundleCachedShort(kLowPolyBundle))
         missing.push_back(kLowPolyBundle);
     return missing;
 }
 
 void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const {
     std::string bundle = ConfigManager::instance()->configZombie()->GetBundleName(model);
-    if (const auto* ofRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model); bundle.empty() && ofRaidBoss)
-        bundle = *ofRaidBoss;
-    if (bundle.empty()) return;
+    const auto* bundleOfRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model);
+    if (bundle.empty() && bundleOfRaidBoss) bundle = *bundleOfRaidBoss;
+    const bool comesWithGame = bundle.empty();
+    if (comesWithGame) return;
     SortByCache(bundle, cached, missing);
     SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
 }
@@ -340,14 +360,17 @@ void DSystem::LoadOrDownloadSceneFromMission(const std::string& scene) {
     LoadSceneCoroutine = StartRoutine(LoadOrDownloadScene(scene));
 }
 
-// A scene that does not come ends the battle's load, which tells the player.
+// If the download fails, the scene is missing in `cdnSceneInRam`. The battle's load then ends, and tells the
+// player.
 engine::Routine<> DSystem::LoadOrDownloadScene(std::string scene) {
     if (OptimizeController::GetCurPerformance() == PerformanceType::LOW) CheckUnloadCDNSceneInRam(scene);
     const BundleUtil::Bundle bundle = co_await FetchBundle(scene);
     if (bundle) (*LoadedScenes::cdnSceneInRam)[scene] = true;
 }
 
+// Frees the memory of all downloaded scenes but `keep`.
 void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
+    // The loop needs a copy, because it removes entries from the map.
     for (const auto& [scene, isLoaded] : engine::OrderedMap(*LoadedScenes::cdnSceneInRam)) {
         if (scene == keep) continue;
         Downloads().FreeMemory(BundleFile(scene));
@@ -357,11 +380,14 @@ void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
 
 // ---- A set of bundles
 
+// A second call for the same files doesn't start another download, but its owner and callback replace the
+// first ones.
 void DSystem::DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,
                               Action callback) {
     if (downloading && contentRequests->currentBundlenames != files) return;
     PrepareDownloadBundles(std::move(owner), files, std::move(callback));
-    if (!std::exchange(downloading, true)) StartRoutine(DownloadBundlesCoroutine(files));
+    const bool wasDownloading = std::exchange(downloading, true);
+    if (!wasDownloading) StartRoutine(DownloadBundlesCoroutine(files));
 }
 
 void DSystem::PrepareDownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,

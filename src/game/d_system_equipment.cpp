@@ -24,7 +24,9 @@ namespace {
 constexpr int kFirstSlot = DataPlayerDefault::Default_SlotEqui1,
               kSecondSlot = DataPlayerDefault::Default_SlotEqui2;
 constexpr int kStraySlot = -1;  // older versions left guns there
+constexpr int kUpgradeArmorText = 3007, kNoticeTitle = 3009, kArmorIsAtHighestLevelText = 3010;
 
+// The armour that the player wears, with its row of the table. It converts to false if he wears none.
 struct WornArmor {
     InfoArmor* state;
     const ConfigPlayerArmorRecord* record;
@@ -44,7 +46,8 @@ struct WornArmor {
 
 void DSystem::EquipedItems(int slot, int gun) {
     userData->EquipedItems()[slot] = gun;
-    if (GunTokenId && slot == GunTokenSlotIndex)
+    const bool replacesLentGun = GunTokenId && slot == GunTokenSlotIndex;
+    if (replacesLentGun)
         GameDirector::Events().HandleEvent(
             BattlePreparationUIActionEvent(BattlePreparationUIAction::UnUseGunToken));
     EquipedItemsChange();
@@ -69,26 +72,29 @@ void DSystem::SwitchItemsEquiped() {
     EquipedItemsChange();
 }
 
-// The stronger of the two old guns stays, as the second.
+// The gun goes into the first slot. The stronger of the two old guns stays, in the second slot.
 void DSystem::CheckEquipIfNeed(int gun) {
     const int *first = userData->EquipedItems().Find(kFirstSlot),
               *second = userData->EquipedItems().Find(kSecondSlot);
     if (first && *first == gun) return;
-    if (!first || (second && *second != gun && GetStrongerGun(*first, *second) == *second))
-        return EquipedItems(kFirstSlot, gun);
+    const bool replacesFirst =
+        !first || (second && *second != gun && GetStrongerGun(*first, *second) == *second);
+    if (replacesFirst) return EquipedItems(kFirstSlot, gun);
     if (!second || *second != gun) EquipedItems(kSecondSlot, gun);
     SwitchItemsEquiped();
 }
 
-// A gun in a third slot makes room for a default gun in one of the two.
+// If an older version has left a gun in the stray slot, one of the two real slots may be empty. That slot
+// gets the second default gun, or the first one if the other slot holds an M1911.
 void DSystem::MendStraySlot() const {
     auto& slots = userData->EquipedItems();
-    if (!slots.erase(kStraySlot)) return;
-    const int free = slots.contains(kFirstSlot) ? kSecondSlot : kFirstSlot;
-    const int* other = slots.Find(free == kFirstSlot ? kSecondSlot : kFirstSlot);
-    const ItemConfig* gun =
-        GetDefaultGun(other && *other == engine::Index(GUNID::M1911) ? kFirstSlot : kSecondSlot);
-    if (gun && !slots.contains(free)) slots[free] = gun->idItem;
+    const bool hadStrayGun = slots.erase(kStraySlot);
+    if (!hadStrayGun) return;
+    const int emptySlot = slots.contains(kFirstSlot) ? kSecondSlot : kFirstSlot;
+    const int* otherGun = slots.Find(emptySlot == kFirstSlot ? kSecondSlot : kFirstSlot);
+    const bool holdsM1911 = otherGun && *otherGun == engine::Index(GUNID::M1911);
+    const ItemConfig* gun = GetDefaultGun(holdsM1911 ? kFirstSlot : kSecondSlot);
+    if (gun && !slots.contains(emptySlot)) slots[emptySlot] = gun->idItem;
 }
 
 UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
@@ -99,7 +105,8 @@ UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
     return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(*gun, userData->GunLevel());
 }
 
-// A gun that isn't his makes way for the second default gun; for the first, where that one is in his hands.
+// Replaces each equipped gun that the player doesn't own by the second default gun. If he already holds that
+// one, he gets the first default gun.
 void DSystem::FixedWrongEquipWeapon() {
     const ItemConfig *first = GetDefaultGun(kFirstSlot), *second = GetDefaultGun(kSecondSlot);
     if (!first || !second) return;
@@ -144,7 +151,8 @@ void DSystem::AddBulletGun(int gun, int bullets) {
     AmmoChange();
 }
 
-int DSystem::ReloadAmmo(int, int clipSize, int gun) {
+// A reload sets the stock to one full clip, whatever was left.
+int DSystem::ReloadAmmo(int /*currentBullet*/, int clipSize, int gun) {
     userData->ammoInventory[gun] = clipSize;
     AmmoChange();
     return clipSize;
@@ -155,7 +163,8 @@ UpgradeWeaponRecord* DSystem::GunAsHeld(int gun) const {
         gun, CheckHaveGun(gun) ? userData->GunLevel() : 1);
 }
 
-void DSystem::BuySomeBullet(int gun, bool) {
+// Adds one clip, without taking money for it.
+void DSystem::BuySomeBullet(int gun, bool /*isInBattle*/) {
     if (const UpgradeWeaponRecord* record = GunAsHeld(gun)) AddBulletGun(gun, record->clipSize());
 }
 
@@ -163,10 +172,12 @@ bool DSystem::CheckCanBuySomeBullet(int gun) const { return CheckCanBuySomeBulle
 
 bool DSystem::CheckCanBuySomeBullet(const UpgradeWeaponRecord* gun) const {
     if (!gun) return false;
-    return (PriceType{gun->ammoPriceType} == PriceType::PriceTypeGame ? gameMoney() : payMoney()) >=
-           gun->ammoPrice;
+    const bool costsCash = PriceType{gun->ammoPriceType} == PriceType::PriceTypeGame;
+    return (costsCash ? gameMoney() : payMoney()) >= gun->ammoPrice;
 }
 
+// Takes back the special bullets that were lent for a battle. If the stock has fewer bullets than that,
+// `setCurBullet` gets the number that is missing.
 void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
                                   const std::function<void(int)>& setCurBullet) {
     const int stock = GetCurBulletGun(gun);
@@ -177,7 +188,7 @@ void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
 
 // ---- Armour
 
-// Only loads the table: nothing unlocks by itself any more.
+// In spite of its name this only loads the gun table: guns no longer unlock by themselves.
 void DSystem::AutoUnlockInventory() { ConfigManager::instance()->configItem(); }
 
 void DSystem::AddArmor() {
@@ -191,33 +202,36 @@ void DSystem::AddArmor() {
     ArmorItemChange();
 }
 
+// Only asks the question, or says that there is no higher level. Neither answer upgrades the armour any more.
 void DSystem::UpgradeCurrentArmor() {
     const WornArmor worn(*userData);
     if (!worn) return;
     const auto hide = [] { DMessageBox::instance()->Hide(); };
     if (worn.record->CanUpgrade(worn.state->level))
         DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(SharedText::kAreYouSure),
-                                      DUtil::GetString(3007), hide, hide);
+                                      DUtil::GetString(kUpgradeArmorText), hide, hide);
     else if (worn.state->level >= worn.record->GetMaxLevelUpgrade())
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(3009), DUtil::GetString(3010));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle),
+                                            DUtil::GetString(kArmorIsAtHighestLevelText));
 }
 
-// White when whole, red when broken.
+// The colour (0xRRGGBBAA) goes from white for whole armour to red for broken armour.
 int DSystem::GetColorArmor(std::string& hpShow) const {
+    constexpr int kWhite = -1;  // 0xFFFFFFFF
     const WornArmor worn(*userData);
     hpShow = worn ? engine::Format("{0}/{1}", worn.state->durability, worn.Total()) : "";
-    if (!worn) return -1;
-    const unsigned pale =
+    if (!worn) return kWhite;
+    const unsigned greenAndBlue =
         engine::ToInt(static_cast<float>(worn.state->durability / worn.Total()) * 255) & 0xFF;
-    return static_cast<int>(0xFF0000FFu | pale << 16 | pale << 8);
+    return static_cast<int>(0xFF0000FFu | greenAndBlue << 16 | greenAndBlue << 8);
 }
 
 int DSystem::GetCurArmorPriceUpgrade(int& typePrice) const {
     const WornArmor worn(*userData);
     const ConfigUpgradeArmorRecord* upgrade = worn ? worn.record->GetConfig(worn.state->level) : nullptr;
-    typePrice = static_cast<int>(!upgrade                  ? PriceType::Unknown
-                                 : upgrade->priceType == 0 ? PriceType::PriceTypeGame
-                                                           : PriceType::PriceTypePay);
+    PriceType type = PriceType::Unknown;
+    if (upgrade) type = upgrade->priceType == 0 ? PriceType::PriceTypeGame : PriceType::PriceTypePay;
+    typePrice = static_cast<int>(type);
     return upgrade ? upgrade->price : 0;
 }
 

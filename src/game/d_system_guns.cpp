@@ -37,13 +37,13 @@ namespace {
 
 constexpr int kUnsoldGun = engine::Index(GUNID::Sniper_AWM), kCrossbow = engine::Index(GUNID::Crossbow_001);
 constexpr int kClipsWithNewGun = 10;
-constexpr std::size_t kStarterArsenal = 5;
+constexpr std::size_t kStarterArsenal = 5;  // this many guns unlock the achievement
 
-// Of the short-time event there is none until it has loaded its tables.
+// The Outbreak has a gun table of its own. Until that is loaded, this answers with an empty table.
 const ConfigWeapon& GunTable() {
-    static const ConfigWeapon none;
+    static const ConfigWeapon emptyTable;
     const ConfigWeapon* guns = ConfigManager::instance()->configItem();
-    return guns ? *guns : none;
+    return guns ? *guns : emptyTable;
 }
 
 ItemConfig* FindGun(int id) {
@@ -61,7 +61,7 @@ UpgradeWeaponRecord* GunAtLevel(int gun, int level) {
     return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun, level);
 }
 
-// "AK47_2"
+// Gives "AK47" and 2 for "AK47_2", and nothing for a text of another form.
 std::optional<std::pair<std::string, int>> SplitSkinName(std::string_view name) {
     const auto parts = engine::Split(name, "_");
     const auto index = parts.size() == 2 ? engine::ParseInt(parts[1]) : std::nullopt;
@@ -90,6 +90,7 @@ bool DSystem::HaveSkin(std::string_view picName, int skin) const {
     return skins && skins->IsEnable(skin);
 }
 
+// The factor by which all owned skins together raise the player's cash.
 float DSystem::GetCashBuffBySkin() const {
     float factor = 1;
     for (const WeaponSkinRecord* skin : *ConfigManager::instance()->configItemSkin())
@@ -102,6 +103,7 @@ int DSystem::GetGunID(std::string_view picName) const {
     return gun ? gun->idItem : -1;
 }
 
+// The number at the end of the icon's name; -1 if it has none, or if there is no such gun.
 int DSystem::GetSkinIndex(std::string_view picName, std::string_view icon) const {
     return FindGun(picName) ? engine::ParseInt(icon.substr(icon.rfind('_') + 1)).value_or(-1) : -1;
 }
@@ -127,6 +129,8 @@ bool DSystem::IsGunSale(int gun) {
     return false;
 }
 
+// The shop shows all skins that the player owns. Other skins are hidden as long as the player can't get them:
+// those of the daily pass until the pass has offered them, and the rest by the kind of their price.
 bool DSystem::ShowInGunShop(const std::string& skinName) const {
     if (FastPlay::UnhideSkin() || isOwnedGunSkin(skinName)) return true;
     if (PassSystem::IsCustomDailyPassSkin(skinName) &&
@@ -139,7 +143,7 @@ bool DSystem::ShowInGunShop(const std::string& skinName) const {
     if (!offer) return false;
     switch (static_cast<PriceType>(offer->pricetype)) {
         case PriceType::FreeOnCompleteMission:
-            return userData->battleCompleted.Max() >= offer->price;
+            return userData->battleCompleted.Max() >= offer->price;  // here the price is a mission's number
         case PriceType::ELO_LuckyWheel:
             return EventLiveOpsController::IsEventOrExclusiveSkin(skinName);
         case PriceType::ELO_ExchangeSpinCrystal:
@@ -153,12 +157,16 @@ bool DSystem::ShowInGunShop(const std::string& skinName) const {
 
 // ---- Granting and taking
 
+// A gun is first unlocked, which only means that the shop sells it, and then owned (it is in the inventory).
+
 void DSystem::UnlockItem(int gun) {
     if (userData->Unlockinventory().contains(gun)) return;
     userData->Unlockinventory()[gun] = level();
     isGameResourceChanged = true;
 }
 
+// With `unlock` the player gets the gun. In any case `level` becomes the level of all his guns, as they share
+// one.
 void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
     if (unlock && !EventShortTimeController::IsInSpecialSpace()) {
         if (FindGun(gun)) {
@@ -167,6 +175,7 @@ void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
         }
         if (userData->inventory.size() >= kStarterArsenal)
             GoogleAchievementManager::Unlock(AchievementName::StarterArsenal);
+        // The inventory doesn't hold the new gun yet, so that gun is counted in addition.
         if (userData->inventory.size() + 1 >= GunTable().records.size())
             GoogleAchievementManager::Unlock(AchievementName::WeaponCollector);
     }
@@ -180,6 +189,7 @@ void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
     GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});
 }
 
+// With `owned` the player gets the gun. Without, the gun is only unlocked for sale.
 void DSystem::GrantGun(const ItemConfig& gun, bool owned) {
     if (CheckHaveGun(gun.idItem)) return;
     UnlockItem(gun.idItem);
@@ -188,7 +198,8 @@ void DSystem::GrantGun(const ItemConfig& gun, bool owned) {
 }
 
 void DSystem::GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip) {
-    if (skin != 0) {
+    const bool isNormalLook = skin == 0;
+    if (!isNormalLook) {
         GunSystem::instance()->powerCalculate().AddNewSkin(gun.picName, skin);
         GoogleAchievementManager::AddPoints(AchievementName::SkinCollector, 1);
     }
@@ -197,21 +208,24 @@ void DSystem::GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip) 
     if (equip) skins.CurrentIndex = skin;
 }
 
-// A gun that comes with a skin is only unlocked for sale.
+// Skin 0 grants the gun itself. Another skin grants only the skin: if the player lacks the gun, it is
+// unlocked for sale, and he still has to buy it.
 void DSystem::UnlockGunByEvent(int id, int skin, bool equip) {
     if (const ItemConfig* gun = FindGun(id)) {
-        GrantGun(*gun, skin == 0);
+        const bool isGunItself = skin == 0;
+        GrantGun(*gun, isGunItself);
         const WeaponSkinRecord* record = FindSkin(gun->picName, skin);
-        if (skin != 0) GrantSkin(*gun, skin, record ? record->numOfPart : 1, equip);
+        if (!isGunItself) GrantSkin(*gun, skin, record ? record->numOfPart : 1, equip);
         if (id == idGunSale()) SetIdGunSale(0);
     }
     SkinCollectionController::CheckCollections();
 }
 
 void DSystem::UnlockGunByEvent(std::string_view picName, int skin) {
-    if (const ItemConfig* gun = FindGun(picName)) UnlockGunByEvent(gun->idItem, skin, false);
+    if (const ItemConfig* gun = FindGun(picName)) UnlockGunByEvent(gun->idItem, skin, /*equip=*/false);
 }
 
+// Grants a skin, and leaves the gun as it is.
 void DSystem::UnlockGunSkinOnly(std::string_view picName, int skin, bool autoEquip) {
     const ItemConfig* gun = FindGun(picName);
     if (!gun) return;
@@ -221,8 +235,10 @@ void DSystem::UnlockGunSkinOnly(std::string_view picName, int skin, bool autoEqu
     SkinCollectionController::CheckCollections();
 }
 
+// The next two are cheats for developers.
+
 void DSystem::UnlockAllGuns() {
-    for (const ItemConfig* gun : GunTable()) GrantGun(*gun, false);
+    for (const ItemConfig* gun : GunTable()) GrantGun(*gun, /*owned=*/false);
 }
 
 void DSystem::UnlockAllGunSkins() {
@@ -231,6 +247,7 @@ void DSystem::UnlockAllGunSkins() {
         for (const int skin : skins) UnlockGunByEvent(gun, skin);
 }
 
+// DeleteGun takes a gun from the player, who can buy it again. RemoveGun also takes it out of the shop.
 void DSystem::DeleteGun(int id) {
     const ItemConfig* gun = FindGun(id);
     if (gun && userData->Inventory().erase(id)) userData->GunSkinData().at(gun->picName).CurrentIndex = 0;
@@ -253,6 +270,7 @@ void DSystem::RemoveGun(int gun) {
 
 ItemConfig* DSystem::GetDefaultGun(int slot) const {
     if (slot != 0 && slot != 1) return nullptr;
+    // `isDefault` is 1 for the default gun of slot 0, and 2 for that of slot 1.
     return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.isDefault == slot + 1; });
 }
 
@@ -262,19 +280,20 @@ UpgradeWeaponRecord* DSystem::GetDefaultGun() const {
 }
 
 engine::OrderedMap<std::string, SkinData> DSystem::InitDefaultGunSkin() {
-    engine::OrderedMap<std::string, SkinData> all;
+    engine::OrderedMap<std::string, SkinData> skinsOfAllGuns;
     for (const ItemConfig* gun : GunTable()) {
-        SkinData& skins = all[gun->picName];
+        SkinData& skins = skinsOfAllGuns[gun->picName];
         skins.GunID = gun->idItem;
         for (const auto& [index, skin] :
              ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName))
             skins.SetPart(index, 0);
     }
-    return all;
+    return skinsOfAllGuns;
 }
 
-// ---- Which is stronger
+// ---- Which gun is stronger: the one that comes later in the shop
 
+// The gun's place in the shop. A gun that the shop doesn't have counts like the first one.
 int DSystem::GetIndexInshopFromId(int id) const {
     int index = 0;
     for (const ItemConfig* gun : GunTable()) {
@@ -302,6 +321,7 @@ UpgradeWeaponRecord* DSystem::GetStrongerGunCMv2() const {
     return GetStrongerGun();
 }
 
+// The crossbow never counts as the strongest gun.
 UpgradeWeaponRecord* DSystem::GetStrongestGunInventory() const {
     int best = 0;
     for (const auto listed : GunInfos::mapGunIds) {
@@ -325,10 +345,14 @@ UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
 int DSystem::GetBestGunForSale() const {
     const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(),
                               *owned = GetStrongestGunInventory();
-    if (!suggested || !owned) return suggested ? suggested->idItem : owned ? owned->idItem : 0;
+    if (!suggested && !owned) return 0;
+    if (!suggested) return owned->idItem;
+    if (!owned) return suggested->idItem;
     return GetStrongerGun(suggested->idItem, owned->idItem);
 }
 
+// Takes the last owned gun of `mapGunIds`, without comparing the guns. If all owned guns are excluded, the
+// answer is the list's second gun.
 int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
     int strongest = static_cast<int>(GunInfos::mapGunIds[1]);
     for (const auto listed : GunInfos::mapGunIds) {
@@ -350,7 +374,8 @@ void DSystem::QueryStrongestGunInInventory(std::string& picName, int& level) con
     level = gun ? userData->Inventory().at(gun->idItem) : 0;
 }
 
-// ---- Special abilities, summed. Branch 0 is the whole table. Small fields wrap round.
+// ---- Sums of the special abilities. A total has the same 8-bit and 16-bit fields as a row, so it can
+// overflow.
 
 void DSystem::AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node) {
     total.skillId = node.skillId;
@@ -364,11 +389,13 @@ void DSystem::AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node) {
 }
 
 SkillSpAbConfig& DSystem::GetTotalSkillByBranch(int branch) {
+    constexpr int kWholeTable = 0, kTreeWithBranches = 1;
     std::shared_ptr<SkillSpAbConfig>& total = dicSkillConfig[branch];
     if (total) return *total;
     total = std::make_shared<SkillSpAbConfig>();
     for (const SkillSpAbConfig* node : *ConfigManager::instance()->configSkillSpAb())
-        if (branch == 0 || (node->tree == 1 && node->branch == branch)) AddConfig(*total, *node);
+        if (branch == kWholeTable || (node->tree == kTreeWithBranches && node->branch == branch))
+            AddConfig(*total, *node);
     return *total;
 }
 

@@ -15,16 +15,18 @@ namespace Orvale {
 
 namespace {
 
-// Each language by all the names and numbers that it goes by.
+// One language in each of the numberings that the game uses.
 struct KnownLanguage {
-    std::string_view code;  // of the system
-    Language text;
-    CountryUseLanguages country;
-    PermissionLanguage phone;
+    std::string_view code;        // how the device's system calls it
+    Language text;                // the game's texts, and the player's record
+    CountryUseLanguages country;  // the chooser, and everything about countries
+    PermissionLanguage phone;     // getCrtSystemLanguage
 };
 
 using Country = CountryUseLanguages;
 using Phone = PermissionLanguage;
+// The first row whose code fits is taken, so "zh" has to follow the other Chinese codes. The first row also
+// stands for unknown languages.
 constexpr KnownLanguage kKnownLanguages[] = {
     {"en", Language::English, Country::US, Phone::English},
     {"de", Language::German, Country::DE, Phone::German},
@@ -59,6 +61,7 @@ const KnownLanguage& LanguageOfSystem() {
 
 void DSystem::SetLanguage() {
     Language language = LanguageOfSystem().text;
+    // On computers Thai is only used if the player has chosen it.
     if (language == Language::Thai && !engine::Application::IsPhone()) language = Language::English;
     language = static_cast<Language>(engine::SettingsStore::GetInt("langUse2", static_cast<int>(language)));
     ResourceStringController::Instance()->SetLanguage(language);
@@ -83,11 +86,13 @@ void DSystem::ChangeLang(int country) {
 
 PermissionLanguage DSystem::getCrtSystemLanguage() { return LanguageOfSystem().phone; }
 
-// This way of asking knows only one Chinese.
+// The same, except that every kind of Chinese counts as simplified Chinese.
 PermissionLanguage DSystem::getCrtSystemLanguageByNativeCode() {
     return LanguageOfSystem().code.starts_with("zh") ? Phone::SChinese : getCrtSystemLanguage();
 }
 
+// Takes the language of the country that was detected, unless the player has a country already or is just
+// choosing.
 void DSystem::ResetLang() {
     const bool isChoosing = goLangChoose && goLangChoose->IsActiveSelf();
     if (!isLoadedCountry || !isAutoCountry || isChoosing || !userData->countryCode.empty()) return;
@@ -115,17 +120,20 @@ void DSystem::ChooseLangClick() {
 void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
     const auto found = std::ranges::find(arrLangOB, button);
     if (!button || found == arrLangOB.end()) return;
-    if (found == arrLangOB.begin()) {
+    const bool isCloseButton = found == arrLangOB.begin();
+    if (isCloseButton) {
         goLangChoose->SetActive(false);
         ResourceStringController::Instance()->SetLanguage(static_cast<Language>(userData->langUse));
         ResourceStringController::Instance()->LoadBundleData();
         return engine::SettingsStore::SetText("Language",
                                               engine::ToText(static_cast<Language>(userData->langUse)));
     }
+    constexpr float kHighlightMove = 0.1f;  // seconds
     ChangeLang(static_cast<int>(found - arrLangOB.begin()));
     engine::Tween::CompleteAllOf(*goOver);
-    engine::Tween::Move(*goOver, button->Position(), 0.1f).Ease(engine::Ease::Linear);
-    // The highlight lies over all buttons but the chosen one.
+    engine::Tween::Move(*goOver, button->Position(), kHighlightMove).Ease(engine::Ease::Linear);
+    // The highlight covers all buttons except the chosen one, so both become the last children, in this
+    // order.
     goOver->SetPlaceAmongSiblings(static_cast<int>(goOver->Parent()->Children().size()) - 1);
     button->SetPlaceAmongSiblings(static_cast<int>(button->Parent()->Children().size()) - 1);
 }

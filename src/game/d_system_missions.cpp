@@ -22,9 +22,15 @@ namespace Orvale {
 
 namespace {
 
+// The map shows one mission at each of its places ("slots"). Further missions of the same slot wait in a
+// queue, and the first of them moves up when the shown mission is won.
+
+// During these missions the map shows several missions at once.
+constexpr int kFirstWithSeveralShown = 12, kLastWithSeveralShown = 22;
+
 bool IsRaid(MissionType type) { return type == MissionType::RaidBoss || type == MissionType::RaidBoss_QZ2; }
 
-// Those on offer, then those that are queued.
+// The missions that the map shows, then those that wait in the queues.
 std::vector<int> OpenMissions(DataNetworkTransfer::UserData& user) {
     std::vector<int> battles;
     for (const auto& [slot, mission] : user.DicMission()) battles.push_back(mission.battleInfoID);
@@ -40,10 +46,10 @@ std::vector<int> OpenMissions(DataNetworkTransfer::UserData& user) {
 MisssionInfo DSystem::GetCurMissionSelect() const {
     if (missiontype() == MissionType::FarmMode || missiontype() == MissionType::Extreme) {
         const BattleConfig* battle = GetConfigByID(TowerInfoView::CurTower());
-        return battle ? MisssionInfo(battle->battleInfoID, 0, battle->idPosition) : MisssionInfo();
+        return battle ? MisssionInfo(battle->battleInfoID, /*iconID=*/0, battle->idPosition) : MisssionInfo();
     }
-    if (const int forced = FastPlay::missionID(); forced && GetConfigByID(forced))
-        return MisssionInfo(forced);
+    const int missionOfCheat = FastPlay::missionID();  // 0 unless a developer has chosen one
+    if (missionOfCheat && GetConfigByID(missionOfCheat)) return MisssionInfo(missionOfCheat);
     return userData->GetDicByBattleId(curBattleIDSelect);
 }
 
@@ -84,16 +90,18 @@ int DSystem::GetLowestMissionID() const {
 }
 
 int DSystem::GetHighestMissionID() const {
+    constexpr int kFirstMission = 1;
     std::vector<int> open = OpenMissions(*userData);
-    open.insert(open.end(), {backupLastOneMissionId, 1});
+    open.insert(open.end(), {backupLastOneMissionId, kFirstMission});
     return std::ranges::max(open);
 }
 
-// Between missions 12 and 22 the map offers more than one, and the second says how far the player is.
+// Tells analytics how far the player is. While the map shows several missions at once, the second of them
+// says that best, or the next one in the first queue.
 int DSystem::GetHighestMissionId_ForTracking() const {
     const int lowest = GetLowestMissionID();
-    if (lowest < 12) return lowest;
-    if (lowest > 22) return GetHighestMissionID();
+    if (lowest < kFirstWithSeveralShown) return lowest;
+    if (lowest > kLastWithSeveralShown) return GetHighestMissionID();
     const auto& shown = userData->DicMission();
     const auto queue =
         userData->BackupList().empty() ? std::vector<MisssionInfo>() : userData->BackupList().begin()->second;
@@ -117,6 +125,7 @@ void DSystem::RemoveMissionById(int battle) {
     const std::optional<int> slot = found == shown.end() ? std::nullopt : std::optional(found->first);
     if (slot) RemoveMission(*slot);
     CheckRemoveMission(battle, slot);
+    // A daily raid is no mission of the campaign, so its number must not count as a won mission.
     if (missiontype() != MissionType::RaidBoss_QZ2) userData->BattleCompletedVal().Add(battle);
 }
 
@@ -136,6 +145,8 @@ void DSystem::RemoveAfterEndMission(int slot) {
     if (MisssionInfo* mission = userData->DicMission().Find(slot)) mission->iconID = MisssionInfo::kEnded;
 }
 
+// Removes the battle from its queue, if it waits there. Then the first mission of that queue, or of the queue
+// at `slot`, moves up if nothing is shown in its place.
 void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
     auto& queues = userData->BackupList();
     for (const auto& [key, queue] : queues)
@@ -152,10 +163,13 @@ void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
     if (queue->empty()) queues.erase(*slot);
 }
 
+// Sorts each shown mission into the slot of its own place on the map.
 void DSystem::ReloadConfigMissions() {
     for (const auto& [slot, mission] : std::exchange(userData->DicMission(), {}))
         userData->DicMission()[mission.idPosition] = mission;
 }
+
+// Nothing reads what the next two operations note.
 
 void DSystem::SetInfoFCP(MissionType type, int mission, bool won) {
     const bool isMain = type == MissionType::Normal || type == MissionType::EventShortTime;
@@ -163,13 +177,17 @@ void DSystem::SetInfoFCP(MissionType type, int mission, bool won) {
     if (isMain) isLastMissionWin = won;
 }
 
-void DSystem::UpdateBattleResultForPromoTrigger(int, bool won) {
-    if (won && ++_winInRow < 2) return;
+void DSystem::UpdateBattleResultForPromoTrigger(int /*mission*/, bool won) {
+    constexpr int kWinsForTrigger = 2;  // a single loss triggers, too
+    if (won) ++_winInRow;
+    if (won && _winInRow < kWinsForTrigger) return;
     _winInRow = 0;
     _triggered = true;
 }
 
 // ---- What kind of battle
+
+// A boss comes either as the battle's own boss (`bossID`, "central"), or as one of the enemies in its waves.
 
 bool DSystem::IsBossMission(int id) const {
     const BattleConfig* battle = GetMainMissionBattleConfigById(id);
@@ -205,16 +223,20 @@ bool DSystem::IsScene(std::string_view bundleName) {
 
 double DSystem::GetCurrentPowerSuggest() const { return GetPowerSuggest(GetCurBattleSelect()); }
 
+// The power that the game recommends for a battle. After the last mission the game repeats earlier ones with
+// more health and money ("loop missions"). For those, the table calculates `SuggestPower`.
 double DSystem::GetPowerSuggest(const BattleConfig* battle) const {
     if (!battle) return 0;
     const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
-    if (!loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission)
-        return battle->SuggestPower;
+    const bool isLoopMission = !loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission;
+    if (isLoopMission) return battle->SuggestPower;
     return EventShortTimeController::IsInSpecialSpace()
                ? GunSystem::instance()->GetGunPower(battle->suggestGunLevel)
                : battle->suggestGunPower;
 }
 
+// The health of a boss's weak points is a multiple of this number: the player's own power in a daily raid,
+// else the power that the battle recommends.
 double DSystem::GetBossWeapointHpRate() const {
     return missiontype() == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI()
                                                       : GetCurrentPowerSuggest();

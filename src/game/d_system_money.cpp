@@ -22,34 +22,43 @@ namespace Orvale {
 namespace {
 
 constexpr std::int64_t kLargestBalance = std::numeric_limits<std::int64_t>::max();
+// If a sum of cash doesn't fit into 64 bits, the player gets the largest 32-bit number. Gold stays at
+// kLargestBalance.
 constexpr std::int64_t kCashAfterOverflow = std::numeric_limits<int>::max();
 constexpr int kSuggestionsBeforeReport = 3;
 
-// Never below 0; `tooMuch` stands for a sum that doesn't fit.
-std::int64_t BalanceAfter(std::int64_t balance, std::int64_t change, std::int64_t tooMuch = kLargestBalance) {
+// A balance never falls below 0. `afterOverflow` is the result if the sum doesn't fit into 64 bits.
+std::int64_t BalanceAfter(std::int64_t balance, std::int64_t change,
+                          std::int64_t afterOverflow = kLargestBalance) {
     std::int64_t sum = 0;
-    if (__builtin_add_overflow(balance, change, &sum)) return change > 0 ? tooMuch : 0;
+    const bool isOverflow = __builtin_add_overflow(balance, change, &sum);
+    if (isOverflow) return change > 0 ? afterOverflow : 0;
     return std::max<std::int64_t>(sum, 0);
 }
 
+// The change without its sign. The smallest 64-bit number has no positive counterpart.
 std::int64_t AmountOf(std::int64_t change) {
     return change < -kLargestBalance ? kLargestBalance : std::abs(change);
 }
 
 void TellOfNewBalance() { GameDirector::Events().HandleEvent(OnUserDataChangeEvent{}); }
 
-// Within the top bar, left of all balances.
+// Lets the spent amount float up in the top bar, left of all balances.
 void FloatSpend() {
     const auto& bar = TopPersistentHUD::Instance();
     if (!bar) return;
+    const engine::Vec3 leftOfBalances{-290, 110, 0};  // from the cash
     TextChangeEff::Slots().isShowAtPos = true;
-    TextChangeEff::Slots().posShow = bar->CashPos->LocalPosition() + engine::Vec3{-290, 110, 0};
+    TextChangeEff::Slots().posShow = bar->CashPos->LocalPosition() + leftOfBalances;
 }
 
+// Tells analytics when the player lacks the gold for a gun in the shop for the third time.
 void CountGoldSuggestion() {
     TrackingManager& tracking = *TrackingManager::instance();
     const std::string gun = std::exchange(tracking.suggestGoldPackFromShopGunName, {});
-    if (!gun.empty() && ++tracking.suggestGoldPackCounter == kSuggestionsBeforeReport)
+    if (gun.empty()) return;
+    ++tracking.suggestGoldPackCounter;
+    if (tracking.suggestGoldPackCounter == kSuggestionsBeforeReport)
         AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(gun);
 }
 
@@ -81,7 +90,7 @@ void DSystem::SetDiamond(std::int64_t amount) {
 
 // ---- Cash
 
-void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool,
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool /*isMuteLog*/,
                            const std::function<void(bool)>& spent, std::string_view itemId,
                            int contentIdLevel) {
     if (value == 0) return;
@@ -125,8 +134,9 @@ void DSystem::AddToWallet(std::int64_t& wallet, std::int64_t value) {
 
 // ---- Gold
 
-void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool, std::string_view itemId,
-                          int contentIdLevel) {
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool /*isMuteLog*/,
+                          std::string_view itemId, int contentIdLevel) {
+    // Income leaves the result of the last spend as it is. An amount of 0 counts as a spend that failed.
     if (value <= 0) isSpentGoldSuccess = value < 0 && value >= -payMoney();
     if (value == 0) return;
     if (value < 0 && !isSpentGoldSuccess) {
@@ -162,9 +172,10 @@ void DSystem::CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeat
                          std::string_view itemId, int level) {
     if (value == 0) return;
     DataNetworkTransfer::UserData& user = *userData;
-    std::int64_t& total = currency == VirtualCurrency::GOLD
-                              ? (value > 0 ? user.totalGoldEarn : user.totalGoldSpend)
-                              : (value > 0 ? user.totalCashEarn : user.totalCashSpend);
+    const bool isGold = currency == VirtualCurrency::GOLD;
+    std::int64_t& earned = isGold ? user.totalGoldEarn : user.totalCashEarn;
+    std::int64_t& spent = isGold ? user.totalGoldSpend : user.totalCashSpend;
+    std::int64_t& total = value > 0 ? earned : spent;
     total = BalanceAfter(total, AmountOf(value));
     if (value > 0)
         AppsflyerEventTracking::TrackEventEarnVirtualCurrency(currency, value, reason, itemId);
@@ -178,6 +189,8 @@ std::string& DSystem::shopbank_ItemSKU() {
     return *sku;
 }
 
+// The player lacks the money that `tab` sells. Outside the Outbreak this can also start a promotion, with
+// which the next pack of that money pays a bonus.
 void DSystem::OpenBank(ShopBankCategoryType tab) {
     if (!EventShortTimeController::IsInSpecialSpace())
         BasicPacksPromotionSystem::CheckActivePack(

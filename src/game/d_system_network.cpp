@@ -22,6 +22,7 @@ namespace {
 
 constexpr float kStatusTimeLimit = 12;  // seconds
 
+// The development server can be reached without a network.
 bool IsServerOnThisMachine() {
     const std::string url = NetworkInfos::CdnUrl("");
     const std::string_view host = std::string_view(url).substr(url.find("//") + 2);
@@ -36,8 +37,12 @@ bool DSystem::isNetworkAvailable() const {
            (IsServerOnThisMachine() || engine::Application::IsNetworkReachable());
 }
 
+// Asks the content server for its status file. The server works if the file contains "alive".
 engine::Routine<bool> DSystem::QuickCheckNetwork() {
-    if (!NetworkInfos::HasCdnServer()) co_return isNetworkAvailable_private = true;
+    if (!NetworkInfos::HasCdnServer()) {
+        isNetworkAvailable_private = true;
+        co_return true;
+    }
     engine::WebQuery query;
     query.url = NetworkInfos::CdnUrl("qzstatus.qzobj");
     const auto request = engine::WebRequests::Send(query);
@@ -51,6 +56,7 @@ engine::Routine<bool> DSystem::QuickCheckNetwork() {
     co_return isNetworkAvailable_private;
 }
 
+// Runs QuickCheckNetwork for callers that are no routines. `then` runs only if `owner` still exists.
 void DSystem::QuickCheckNetworkShell(engine::Ref<engine::SceneObject> owner, std::function<void(bool)> then) {
     using Then = std::shared_ptr<std::function<void(bool)>>;
     const auto check = [](DSystem* game, engine::Ref<engine::SceneObject> owner,
@@ -90,13 +96,17 @@ engine::Routine<> DSystem::WaitInternetOnFirstLoadingOrWorldMap() {
 
 void DSystem::StartSceneLoading() { AppsflyerEventTracking::TrackEventLoadingStart(); }
 
+// Tells analytics how long the load before or after a battle took. A load from map to map, and the modes that
+// analytics have no name for, are not reported.
 void DSystem::EndSceneLoading() {
+    constexpr int kNoMission = -1;
     const bool isMap = curSceneID == SceneID::Map;
     if (isMap) BattleStatistics::dicBulShtCo->clear();
-    if ((isMap && engine::Scenes::Active()->Name() == "Map") ||
-        AppsflyerEventTracking::MissionTypeText(missiontype()).empty())
+    const bool wasOnMap = isMap && engine::Scenes::Active()->Name() == "Map";
+    if (wasOnMap || AppsflyerEventTracking::MissionTypeText(missiontype()).empty())
         return AppsflyerEventTracking::ForgetLoadingStart();
-    const int mission = missiontype() == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
+    const int mission =
+        missiontype() == MissionType::RaidBoss_QZ2 ? kNoMission : GetCurMissionSelect().battleInfoID;
     AppsflyerEventTracking::TrackEventLoadingEnd(mission, missiontype(),
                                                  isMap ? "END BATTLE" : "START BATTLE", "SUCCESS");
 }

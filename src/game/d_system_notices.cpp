@@ -22,7 +22,13 @@ namespace Orvale {
 namespace {
 constexpr int kAcceptText = 3026;
 constexpr float kToastTime = 1.5f, kToastFade = 0.6f;  // seconds
-constexpr auto kPolicyKey = "GDPRCounter";             // 0: accepted; else the number of its next showing
+// 0 when the player has accepted the policy, else how often the question will have been shown the next time.
+constexpr auto kPolicyKey = "GDPRCounter";
+constexpr int kAccepted = 0, kFirstShowing = 1;
+// Texts of the questions about notifications and about the policy.
+constexpr int kStayInformedTitle = 101864, kMayWeNotifyText = 101863;
+constexpr int kPolicyTitle = 5626, kWeCareText = 5622, kBackupText = 5623;
+constexpr int kAgreeWithButtonText = 5624, kReadAnyTimeText = 5625;
 }  // namespace
 
 void DSystem::ShowNotify(const std::string& text) {
@@ -36,6 +42,7 @@ void DSystem::ShowNotify(const std::string& text) {
     });
 }
 
+// Asks the player once whether he allows notifications, but not in his first session.
 void DSystem::CheckShowPopUp_AskPermissionNotification() {
     if (userData->hasShow_PopUp_CheckNotification || QZ2TutorialController::IsRunning() ||
         engine::Notifications::Current().AreAllowed() || userData->sessionId < 1)
@@ -56,25 +63,28 @@ void DSystem::CheckShowPopUp_AskPermissionNotification() {
         close();
     };
     DMessageBox::instance()->ShowCustom(DMessageType::AskPermission_Notification,
-                                        engine::ToUpper(DUtil::GetString(101864)), DUtil::GetString(101863),
-                                        allow, refuse, false);
+                                        engine::ToUpper(DUtil::GetString(kStayInformedTitle)),
+                                        DUtil::GetString(kMayWeNotifyText), allow, refuse,
+                                        /*showCloseBtn=*/false);
 }
 
+// The player can put the question off until its last showing, which only lets him accept. Without a page that
+// holds the policy, the question leaves out the lines that speak of the page.
 void DSystem::ShowGDPRPolicy(Action then) {
-    const int showing = engine::SettingsStore::GetInt(kPolicyKey, 1);
-    if (showing < 1 || showing > MAX_DELAY_ACCEPT_POLICY) return then();
-    const auto answerWith = [then](int next) -> Action {
-        return [then, next] {
-            engine::SettingsStore::SetInt(kPolicyKey, next);
+    const int showing = engine::SettingsStore::GetInt(kPolicyKey, kFirstShowing);
+    if (showing < kFirstShowing || showing > MAX_DELAY_ACCEPT_POLICY) return then();
+    const auto storeAndGoOn = [then](int counter) -> Action {
+        return [then, counter] {
+            engine::SettingsStore::SetInt(kPolicyKey, counter);
             then();
         };
     };
-    std::vector<std::string> lines{DUtil::GetString(5622), DUtil::GetString(5623)};
-    Action read;
+    std::vector<std::string> lines{DUtil::GetString(kWeCareText), DUtil::GetString(kBackupText)};
+    Action openPage;
     if (const std::string& page = NetworkInfos::Servers().PolicyPage; !page.empty()) {
-        lines.push_back(DUtil::ParseString(5624, DUtil::GetString(kAcceptText)));
-        lines.push_back(DUtil::GetString(5625));
-        read = [this, page] {
+        lines.push_back(DUtil::ParseString(kAgreeWithButtonText, DUtil::GetString(kAcceptText)));
+        lines.push_back(DUtil::GetString(kReadAnyTimeText));
+        openPage = [this, page] {
             engine::OpenLink(engine::Format("{0}?lang={1}", page, CountryUseLanguages{langUseByCountry()}));
         };
     }
@@ -82,11 +92,11 @@ void DSystem::ShowGDPRPolicy(Action then) {
     const MessageBoxPopupData question{
         .OpenType = MessageBoxOpen::Type2,
         .MsgType = isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion,
-        .Title = DUtil::GetString(5626),
+        .Title = DUtil::GetString(kPolicyTitle),
         .Caption = engine::Join(lines, "\n"),
-        .YesAction = answerWith(0),
-        .NoAction = answerWith(showing + 1),
-        .TriAction = read,
+        .YesAction = storeAndGoOn(kAccepted),
+        .NoAction = storeAndGoOn(showing + 1),
+        .TriAction = openPage,
         .HideOnYesAction = true,
         .HideOnNoAction = true};
     GameDirector::Events().HandleEvent(MessageBoxPopupOpenEvent{question});

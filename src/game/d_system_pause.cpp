@@ -44,6 +44,7 @@ void DSystem::ResumeGame() {
 
 // ---- In the background
 
+// The pause menu opens only in a battle that still runs, and not in the battles of the tutorial.
 bool DSystem::CanPauseBattle() const {
     return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded &&
            !(Gameplay::IsInstanceValid() && Gameplay::instance()->showwingame) &&
@@ -64,18 +65,19 @@ void DSystem::OnPause(bool paused) {
         if (!staysInMenu) ResumeGame();
         return;
     }
-    ControlResult::BookBeforeEnd(true);
+    ControlResult::BookBeforeEnd(/*mayGoOn=*/true);
     if (CanPauseBattle()) {
         engine::log::Warning("--> pause: OnApplicationPause");
         GuiManager::instance()->Hide(GuiManager::instance()->mainUIController);
         GUIManager::instance()->ShowView<Popup_PauseGameView>();
+        // The state changes here and not in the next frame, because no frame may follow in the background.
         gameOldState = gameCurState;
         gameCurState = gameNextState = GameState::GAME_STATE_IGM;
         StateTouched();
     }
     ClosePlayedMinutes();
     engine::SettingsStore::SetText("playingTimeInMin", std::to_string(playingTimeInMin));
-    engine::SettingsStore::Flush();  // a game in the background may be ended without a word
+    engine::SettingsStore::Flush();  // the system can end a process in the background without warning
     PauseGame();
 }
 
@@ -123,7 +125,7 @@ void DSystem::SaveBeforeQuit() {
 
 void DSystem::OnQuit() {
     if (!savesAtEnd) return;
-    ControlResult::BookBeforeEnd(false);
+    ControlResult::BookBeforeEnd(/*mayGoOn=*/false);
     SaveBeforeQuit();
 }
 
@@ -133,7 +135,7 @@ void DSystem::DoPreApplicationQuit() {
 }
 
 void DSystem::ApplicationQuitWithoutSaveData(float delay) {
-    savesAtEnd = false;
+    savesAtEnd = false;  // so that OnQuit doesn't save either
     StopAllRoutines();
     WaitForApplicationQuit(delay);
 }

@@ -9,8 +9,9 @@
 namespace Orvale {
 
 namespace {
+// Players who began with one of the first versions of the game still get a fixed bonus for each headshot.
 constexpr int kLastVersionWithFlatBonus = 7, kFlatHeadShotBonus = 10;
-}
+}  // namespace
 
 int DSystem::level() const { return userData->level; }
 
@@ -19,9 +20,9 @@ void DSystem::SetLevel(int level) {
     const int bonus = ConfigManager::instance()->configMoneyHeadShot()->GetGoldAtCombo(level);
     headShotPlusGold = static_cast<short>(
         userData->newUserVersion <= kLastVersionWithFlatBonus ? kFlatHeadShotBonus : bonus);
-    if (gameCurState < GameState::GAME_STATE_LOADING_MAP ||
-        gameCurState == GameState::GAME_STATE_DOWNLOAD_CDN)
-        return;
+    const bool isStillStarting = gameCurState < GameState::GAME_STATE_LOADING_MAP ||
+                                 gameCurState == GameState::GAME_STATE_DOWNLOAD_CDN;
+    if (isStillStarting) return;
     AddArmor();
     AutoUnlockInventory();
     LevelChange();

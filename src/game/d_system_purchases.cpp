@@ -12,10 +12,14 @@
 namespace Orvale {
 
 namespace {
-constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";  // until the clock is known
-// The end of the last time without ads. It goes on if the clock that ended it was wrong.
+// Days without ads that the player has bought, but that could not begin yet because the server's time is
+// unknown.
+constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";
+// When the last time without ads was due to end. If a wrong clock has ended it too early, it goes on.
 constexpr auto kEndedAdsOfferKey = "subadsoffer_ended";
 constexpr int kDaysOfForever = 999'999;
+constexpr std::int64_t kNoAdsOffer = -1;  // instead of an end, when no time without ads runs
+// A player's class is the number of these amounts that he has spent more than.
 constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
 }  // namespace
 
@@ -32,8 +36,9 @@ std::vector<std::string> DSystem::GetPrevPurchasedArr() const {
 }
 
 std::vector<std::string> DSystem::GetTrimmedPrevPurchasedArr(int limit) const {
-    const std::vector<std::string> all = GetPrevPurchasedArr();
-    return {all.end() - std::clamp<std::ptrdiff_t>(limit, 0, std::ssize(all)), all.end()};
+    const std::vector<std::string> products = GetPrevPurchasedArr();
+    const auto count = std::clamp<std::ptrdiff_t>(limit, 0, std::ssize(products));
+    return {products.end() - count, products.end()};  // the latest ones
 }
 
 std::string DSystem::GetTrimmedPrevPurchase(int limit) const {
@@ -61,14 +66,15 @@ bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, Con
 
 // ---- Days without ads, by the server's clock
 
+// Runs one of the operations below as soon as the server's time is known.
 engine::Routine<> DSystem::AfterServerTime(void (DSystem::*operation)()) {
     co_await WaitServerTime();
     (this->*operation)();
 }
 
 void DSystem::SubscriptionAdsOffer_Register(int days) {
-    const int waiting = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
-    engine::SettingsStore::SetInt(kAdsOfferDaysKey, std::min(waiting, kDaysOfForever - days) + days);
+    const int daysWaiting = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
+    engine::SettingsStore::SetInt(kAdsOfferDaysKey, std::min(daysWaiting, kDaysOfForever - days) + days);
     engine::SettingsStore::Flush();
     StartRoutine(AfterServerTime(&DSystem::StartAdsOffer));
 }
@@ -77,14 +83,16 @@ void DSystem::StartAdsOffer() {
     if (!engine::SettingsStore::Has(kAdsOfferDaysKey)) return;
     const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
     engine::SettingsStore::Delete(kAdsOfferDaysKey);
-    SettleAdsOffer();  // days that a wrong clock has ended come back before new ones are added
+    // If a wrong clock has ended the last offer too early, that offer goes on now, and the new days follow
+    // it.
+    SettleAdsOffer();
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = std::max(now, userData->subscriptionAdsOfferEndTime) +
                              days * engine::TimeSpan::kDay;
     SetAdsOfferEnd(std::min(end, now + kDaysOfForever * engine::TimeSpan::kDay));
 }
 
-void DSystem::SubscriptionAdsOffer_UnRegister() { SetAdsOfferEnd(-1); }
+void DSystem::SubscriptionAdsOffer_UnRegister() { SetAdsOfferEnd(kNoAdsOffer); }
 
 void DSystem::SetAdsOfferEnd(std::int64_t time) {
     userData->subscriptionAdsOfferEndTime = time;
@@ -93,6 +101,8 @@ void DSystem::SetAdsOfferEnd(std::int64_t time) {
     SaveGame();
 }
 
+// Ends a time without ads that is over. If the last one was ended, but its end is still to come by the
+// server's time, the clock was wrong then, and the time without ads goes on.
 void DSystem::SettleAdsOffer() {
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = userData->subscriptionAdsOfferEndTime;
@@ -112,8 +122,8 @@ bool DSystem::IsSubscriptionAdsOffer() {
 }
 
 void DSystem::CheckStatusSubscriptionAdsOffer() {
-    const bool isWaiting = engine::SettingsStore::Has(kAdsOfferDaysKey);
-    StartRoutine(AfterServerTime(isWaiting ? &DSystem::StartAdsOffer : &DSystem::SettleAdsOffer));
+    const bool hasDaysWaiting = engine::SettingsStore::Has(kAdsOfferDaysKey);
+    StartRoutine(AfterServerTime(hasDaysWaiting ? &DSystem::StartAdsOffer : &DSystem::SettleAdsOffer));
 }
 
 }  // namespace Orvale

@@ -51,15 +51,18 @@ void SumGoldBonusOfSkins(UserData& user) {
             if (skins.IsEnable(skin->index)) user.goldBonusByGunSkin += skin->goldBonusDailyQuest;
 }
 
-// Those who had the rifle's first skin before skins came in parts keep it.
+// Skins were once owned as a whole (GunSkinInfo), and now consist of parts. Players who had the AK47's first
+// skin from that time keep it.
 void RepairRifleSkin(UserData& user) {
     SkinData* rifle = user.GunSkinData().Find("AK47");
-    if (!user.GunSkinInfo().contains("AK47") || !rifle || rifle->IsEnable(1)) return;
-    rifle->AddPart(1, 1);
-    rifle->CurrentIndex = 1;
+    constexpr int kFirstSkin = 1;
+    if (!user.GunSkinInfo().contains("AK47") || !rifle || rifle->IsEnable(kFirstSkin)) return;
+    rifle->AddPart(kFirstSkin, 1);
+    rifle->CurrentIndex = kFirstSkin;
 }
 
-// Won missions were once saved one by one, raid bosses among them.
+// Older saves list every won mission (`completeBattle`), together with won raids. Newer saves keep ranges of
+// missions (`battleCompleted`), without raids. The first start with an older save converts its list.
 void ConvertDataBattleCompleted(UserData& user) {
     const auto convert = [](const char* key, const std::vector<int>& battles, BattleCompleted& won) {
         if (SettingsStore::Has(key)) return;
@@ -77,7 +80,8 @@ void ConvertDataBattleCompleted(UserData& user) {
     convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
 }
 
-// A copy beside the store, in the form of a profile.
+// Writes all saved values into a file of their own, so that a damaged save is not lost when the game saves
+// again. The file can be loaded like a profile.
 void KeepDamagedSave(DSystem& game) {
     engine::Contain(
         &game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
@@ -89,15 +93,16 @@ std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:
 
 // ---- Writing
 
+// The player has not finished the tutorial's steps. Where `isShowFirstPlay` is not set, there is no tutorial.
 bool DSystem::IsInFirstPlay() const {
     return isShowFirstPlay &&
            userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto();
 }
 
 void DSystem::SaveGame() {
-    if (QZ2TutorialController::IsRunning() || IsInFirstPlay() ||
-        gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT || !isGameResourceChanged)
-        return;
+    const bool isInTutorial = QZ2TutorialController::IsRunning() || IsInFirstPlay();
+    const bool isStarting = gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT;
+    if (isInTutorial || isStarting || !isGameResourceChanged) return;
     SaveGameLocal();
 }
 
@@ -120,12 +125,16 @@ void DSystem::SaveGameLocal() {
     SettingsStore::Flush();
 }
 
+// The daily quests are stored as a text that begins with two flags. The campaign's second flag is in a text
+// of its own, "dailyQuestData_X2", so one flag in each of its two texts is unused.
 void DSystem::SaveDailyQuestLocal() {
+    constexpr bool kUnused = false;
     const UserData& user = *userData;
     const std::string quests = SaveText::Of(user.dailyQuestDataMain);
-    SettingsStore::SetText("dailyQuestData", FlagsText(user.dailyQuestClaimedBigRewardMain, false) + quests);
+    SettingsStore::SetText("dailyQuestData",
+                           FlagsText(user.dailyQuestClaimedBigRewardMain, kUnused) + quests);
     SettingsStore::SetText("dailyQuestData_X2",
-                           FlagsText(user.dailyQuestClaimedBigRewardX2Main, false) + quests);
+                           FlagsText(user.dailyQuestClaimedBigRewardX2Main, kUnused) + quests);
     if (!user.EST_dailyQuestData.empty())
         SettingsStore::SetText("EST_dailyQuestData", FlagsText(user.EST_dailyQuestClaimedBigReward,
                                                                user.EST_dailyQuestClaimedBigRewardX2) +
@@ -160,14 +169,17 @@ bool DSystem::LoadGameLocal() {
     } catch (const std::exception& error) {
         engine::log::Error(engine::Format("The save can't be read: {0}", error.what()));
         KeepDamagedSave(*this);
-        // Nothing of this run reaches the disk, also not what features keep under keys of their own: a card
-        // that is spent there for something in the record would be lost.
+        // From here on this run writes nothing to the disk. Features have values of their own beside the
+        // record, and the two must not drift apart: if a card were spent for something in the record, only
+        // the loss of the card would be saved.
         SettingsStore::Freeze();
         hasLoadFailureToShow = true;
         return false;
     }
 }
 
+// There are three cases: the save was empty, a part of it was damaged and reset, or none of it could be read.
+// In the last case the player can close the game at once, as nothing would be saved.
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
     const std::string title = ResourceStringController::GetLocalizedString(SharedText::kError, "Error");
@@ -176,16 +188,17 @@ void DSystem::ShowLoadFailure() {
     std::vector<std::string> damaged;
     for (const int theme : SaveWalk::DamagedThemes())
         damaged.push_back(ResourceStringController::GetLocalizedString(theme));
-    const std::string what = engine::Join(damaged, ", ");
+    const std::string damagedThemes = engine::Join(damaged, ", ");
     if (isDataLoadOK)
-        return DMessageBox::instance()->ShowNotice(title, DUtil::ParseString(kPartlyLoadedText, what));
+        return DMessageBox::instance()->ShowNotice(title,
+                                                   DUtil::ParseString(kPartlyLoadedText, damagedThemes));
     const std::string caption = ResourceStringController::GetLocalizedString(
         kLoadFailedText,
         "Something wrong when loading your saved file.\nSome data may not be incorrect.\nYour save is kept "
         "as it is. Nothing you play now will be saved.\n{0}");
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
                                    .title = title,
-                                   .caption = engine::Format(caption, what),
+                                   .caption = engine::Format(caption, damagedThemes),
                                    .yesAction = [this] { DoPreApplicationQuit(); },
                                    .showCloseBtn = true});
 }
@@ -265,11 +278,12 @@ void DSystem::OnChangeAllData() {
     LevelChange();
 }
 
-// ---- The battle's controls
+// ---- The battle's controls ("CBD": the places of the buttons, which the player can change)
 
+// A layout that can't be read, or is of another version, is replaced by the standard layout.
 void DSystem::LoadCBD() {
     CustomButtonsData::CustomButtonsDataStruct& layout = userData->CBDCurrent;
-    const engine::NewerRecords skipUnknown;
+    const engine::NewerRecords skipUnknown;  // while this exists, FromJson skips fields that it doesn't know
     try {
         layout = {};
         engine::FromJson(layout, SettingsStore::GetText(kButtonLayoutKey, "{}"));

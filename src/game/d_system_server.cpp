@@ -26,14 +26,15 @@
 namespace Orvale {
 
 namespace {
-constexpr int kDayLimitedPopups = 5;
+constexpr int kDayLimitedPopups = 5;     // popups that the player can hide for the rest of the day
 constexpr float kTimeServiceLimit = 60;  // seconds
 
-// Without an address of its own, the local time service stands for that on the web.
+// Asks another service for the time, because the game server has not answered. If no address of such a
+// service is configured, the engine's TimeService answers.
 void AskTimeService(bool beginsDay) {
     const auto take = [beginsDay](const std::string& time) {
         ServerConfigManager& server = *ServerConfigManager::instance();
-        server.GetServerTimeOnly(time, nullptr);
+        server.GetServerTimeOnly(time, /*format=*/nullptr);
         if (beginsDay) DSystem::instance()->InitWithServerTime(server.servertime);
     };
     const std::string url = NetworkInfos::SafeUrl(NetworkInfos::Servers().DATETIME_3RDPARTY_WEBSERVICE);
@@ -69,12 +70,14 @@ void DSystem::LoginAndStartDay() {
 
 engine::Routine<> DSystem::LoginOnceOnline() {
     co_await WaitInternetOnFirstLoadingOrWorldMap();
+    // If the server's list of bundles is still missing, it is fetched before the login.
     if (DownloadManager::Instance()->isFailToLoadOrDownloadBMData)
         DownloadManager::Instance()->Init([this] { LoginAndStartDay(); });
     else
         LoginAndStartDay();
 }
 
+// The player is told once a day, and not if the server has answered in the meantime.
 engine::Routine<> DSystem::TellThatServerIsAway() {
     co_await WaitWorldMap();
     if (ServerConfigManager::instance()->HaveServerTime || !IsNewDay) co_return;
@@ -86,7 +89,9 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
 }
 
 void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
-    const bool beginsDay = then != nullptr;  // who waits for the login does so to begin the day
+    // Callers pass `then` to begin the day with the server's time. If the login fails, AskTimeService does
+    // that.
+    const bool beginsDay = then != nullptr;
     LoginCommand(BuildInfo::BuildVersion).SendCommand([=](int code, const LoginResponse& answer) {
         if (code != HttpCommands::kAnswered) {
             ServerConfigManager::instance()->LoginDataFail();
@@ -122,7 +127,8 @@ engine::Routine<> DSystem::WaitServerTime() {
 
 void DSystem::CheckNewDayLocal() {
     const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
-    userData->lastLocalTimePlaying = std::min(userData->lastLocalTimePlaying, now);  // the clock was wrong
+    // A time in the future comes from a clock that was wrong.
+    userData->lastLocalTimePlaying = std::min(userData->lastLocalTimePlaying, now);
     IsNewDay = now / engine::TimeSpan::kDay > userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
     if (!IsNewDay) return;
     for (int popup = 0; popup < kDayLimitedPopups; ++popup)

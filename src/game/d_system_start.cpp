@@ -43,12 +43,19 @@ namespace Orvale {
 
 namespace {
 
+// Seconds after the start.
 constexpr float kAnalyticsDelay = 0.75f, kAdsDelay = 1.25f, kLoginDelay = 2;
 
 bool HasNeverPlayed() { return engine::SettingsStore::GetInt("SessionId", -1) < 0; }
 
 }  // namespace
 
+// The start has these steps:
+// 1. OnCreate reads the save and starts the clock, and a moment later analytics and ads.
+// 2. OnSceneStart begins the login.
+// 3. InitSystem runs in the first frame, and reads the tables.
+// 4. InitSDK runs just before the logos show, and starts the downloads.
+// 5. SuperMenuPlay runs when the player presses Play, and CallEnterGameTrigger in the load that follows.
 void DSystem::OnCreate() {
     dailyQuestManager = Object().GetOrAdd<DailyQuestManager>();
     questManager = Object().GetOrAdd<QuestManager>();
@@ -98,6 +105,8 @@ void DSystem::OnCreate() {
 
 void DSystem::OnDestroy() { Events().RemoveEventHandler<&DSystem::OnBattleEvent>(this); }
 
+// Notes when the player first started the game, and with which version. If a save lacks the time although the
+// player has played before, a few days ago is taken.
 void DSystem::NoteFirstStart() {
     DataNetworkTransfer::UserData& user = *userData;
     if (user.sessionId == 0 && user.newUserVersion == 0) {
@@ -119,7 +128,8 @@ void DSystem::OnSceneStart() {
     IsNewRegisterUser = HasNeverPlayed();
     orginalAspect = engine::Screen::Size().x / engine::Screen::Size().y;
     AutoDetectCountry::StartGetCountryCode();
-    // Without a server there is nothing to wait for, and the day should be known before the map shows.
+    // If no server is configured, the login only sets the day. It then runs at once, as the map needs the
+    // day.
     const bool hasServer = NetworkInfos::HasCdnServer() || NetworkInfos::HasGameServer();
     engine::Timer::AfterReal(
         hasServer ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
@@ -142,13 +152,15 @@ std::string DSystem::GetAndroidAdvertiserId() {
 void DSystem::OnLowMemory() {
     FirebaseCrashlytics::Log("low memory");
     engine::log::Warning("Low memory!");
-    if (userData->battleCompleted.Max() > 10) TriggerLowMemory = true;
+    constexpr int kLastMissionWithoutTrigger = 10;
+    if (userData->battleCompleted.Max() > kLastMissionWithoutTrigger) TriggerLowMemory = true;
 }
 
 void DSystem::CheckSystemInfo() {
     using Level = DeviceInfo::PerformanceLevel;
     using enum ModelLOD;
     const Level level = DeviceInfo::instance()->performanceLevel;
+    // The levels of detail of models that this device may show.
     supportedLODs = level == Level::High     ? std::vector{Hi, Med}
                     : level == Level::Medium ? std::vector{Med, Lo}
                                              : std::vector{Lo};

@@ -11,8 +11,10 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kLowFrameRate = 30, kLowFramesInADrop = 5;
+constexpr int kLowFrameRate = 30;     // frames a second
+constexpr int kLowFramesInADrop = 5;  // so many slow frames in a row count as one drop
 
+// 0 for a time that was never set.
 int DaysSince(std::int64_t ticks) {
     return ticks < 1 ? 0 : engine::TimeSpan(engine::WallClock::Now().Ticks() - ticks).Days();
 }
@@ -39,20 +41,27 @@ void DSystem::UpdateBuffer() {
 void DSystem::CalculateFPS() {
     const int fps = engine::ToInt(1 / engine::Time::UnscaledDelta());
     DropContinuous = fps > kLowFrameRate ? 0 : DropContinuous + 1;
-    if (DropContinuous == kLowFramesInADrop) ++DropCountFPS, DropContinuous = 0;
+    if (DropContinuous == kLowFramesInADrop) {
+        ++DropCountFPS;
+        DropContinuous = 0;
+    }
     HighestFPS = std::max(HighestFPS, fps);
     LowestFPS = std::min(LowestFPS, fps);
     totalTime += engine::Time::UnscaledDelta();
-    AverageFPS = static_cast<float>(++frameCount) / totalTime;
+    ++frameCount;
+    AverageFPS = static_cast<float>(frameCount) / totalTime;
 }
 
 void DSystem::CheckUpdateTimePlayingGame() {
     if (engine::Time::RealNow() - realTimeStartPlayingGame >= 60) ClosePlayedMinutes();
 }
 
+// Adds the time since the last call to the played minutes, rounded to whole minutes.
 void DSystem::ClosePlayedMinutes() {
     const float now = engine::Time::RealNow();
-    playingTimeInMin += engine::RoundToInt((now - std::exchange(realTimeStartPlayingGame, now)) / 60);
+    const float secondsPlayed = now - realTimeStartPlayingGame;
+    realTimeStartPlayingGame = now;
+    playingTimeInMin += engine::RoundToInt(secondsPlayed / 60);
 }
 
 int DSystem::PlayedDay() const { return userData->countLastDayGift - userData->dayFirstGetGift; }

@@ -19,7 +19,7 @@ namespace Orvale {
 
 namespace {
 constexpr std::size_t kGiftCodesKept = 100;
-constexpr int kFirstEventBoxIcon = 5000;
+constexpr int kFirstEventBoxIcon = 5000;  // the icon of an event's box has this number plus the box's own
 }  // namespace
 
 void DSystem::AddCounted(int& count, int value, bool invi, int& shown) {
@@ -67,10 +67,11 @@ void DSystem::SetLazyEventTokens(int tokens) {
 }
 
 void DSystem::AddLazyEventTokens(int value, bool invi) {
-    if (value == 0 || value < -userData->lazyEventTokens) return;
+    const bool lacksTokens = value < -userData->lazyEventTokens;
+    if (value == 0 || lacksTokens) return;
     if (value > 0) {
         dailyQuestManager->Counter(DailyQuestType::CollectEventItem, value);
-        questManager->Counter(QuestType::GetDropItemFromZombie, -1, value, EquipmentType::None);
+        questManager->Counter(QuestType::GetDropItemFromZombie, /*objType=*/-1, value, EquipmentType::None);
         userData->redempTokens += value;
     }
     AddCounted(userData->lazyEventTokens, value, invi || value < 0, TextChangeEff::Slots().tokenamount);
@@ -83,6 +84,7 @@ void DSystem::AddRedempTokens(int value, bool invi) {
     LazyEventTokensChange();
 }
 
+// The record keeps the event's boxes as a list of pairs: a box's number, then how many the player has.
 int DSystem::GetRedempBoxAmount(int box) const {
     const std::vector<int>& boxes = userData->eventBoxes;
     for (std::size_t i = 0; i + 1 < boxes.size(); i += 2)
@@ -113,10 +115,14 @@ void DSystem::AddSkinPart(int gun, int skin, int number, bool invi) {
     userData->GunSkinData()
         .at(ConfigManager::instance()->configItem()->GetPicNameFromID(gun))
         .AddPart(skin, number);
-    invi ? SkinPartChange() : AddSkinPartVisual(gun, skin, number);
+    if (invi)
+        SkinPartChange();
+    else
+        AddSkinPartVisual(gun, skin, number);
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(WeaponShopUIAction::RefreshFragment));
 }
 
+// Only shows the number that floats up. The parts themselves are not added here.
 void DSystem::AddSkinPartVisual(int gun, int skin, int number) {
     TextChangeEff::ChangeSlots& shown = TextChangeEff::Slots();
     shown.skinpartamount = number;

@@ -14,7 +14,14 @@ constexpr TimeSpan kOneDay{TimeSpan::kDay};
 }
 
 int DayTries::Left(Payment payment) const {
-    return payment == Payment::Ticket ? tickets : payment == Payment::Free ? free : ads;
+    switch (payment) {
+        case Payment::Free:
+            return free;
+        case Payment::Ticket:
+            return tickets;
+        default:
+            return ads;
+    }
 }
 
 std::optional<DayTries::Payment> DayTries::Next() const {
@@ -24,10 +31,13 @@ std::optional<DayTries::Payment> DayTries::Next() const {
 }
 
 void DayTries::Spend(Payment payment, float secondsShown) const {
-    if (payment == Payment::Ticket)
-        ((*DSystem::instance()).*addTicket)(-1, true, TradeFeature::Unknown, secondsShown);
-    else
-        --(payment == Payment::Free ? free : ads);
+    if (payment == Payment::Ticket) {
+        DSystem& game = *DSystem::instance();
+        (game.*addTicket)(-1, /*invi=*/true, TradeFeature::Unknown, secondsShown);
+    } else {
+        int& tries = payment == Payment::Free ? free : ads;
+        --tries;
+    }
 }
 
 bool DayTries::TakeAd() const {
@@ -41,7 +51,8 @@ std::optional<TimeSpan> DayTries::StartDueDay(const std::function<void()>& save,
                                               const std::function<void()>& begin) const {
     if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
     const std::int64_t now = Now().Ticks();
-    if (nextDay <= 0) nextDay = DateTime::kMaxTicks;
+    const bool wasNeverSet = nextDay <= 0;
+    if (wasNeverSet) nextDay = DateTime::kMaxTicks;  // LimitEnd makes this the next midnight
     if (LimitEnd(nextDay, NextMidnight())) save();
     if (nextDay <= now) begin();
     return TimeSpan(nextDay - now);

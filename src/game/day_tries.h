@@ -11,27 +11,30 @@ namespace Orvale {
 
 class DSystem;
 
-// How often a mode may be played: each day some tries are free, then tickets are spent, and then a few more
-// cost an ad. The mode's own record keeps the counts.
+// How often the player may play a mode, such as the raid or the hijack. Each day some tries are free. Then
+// each try costs a ticket, and when there are none left, a few more tries cost an ad.
+//
+// This struct only refers to the counts. They are fields of the mode's own record, which the mode saves.
 struct DayTries {
     enum class Payment { Free, Ticket, Ad };
     using AddTicket = void (DSystem::*)(int value, bool invi, TradeFeature reason, float destroyTime);
 
-    int &free, &ads;
-    std::int64_t& nextDay;  // ticks of the midnight that brings new ones
+    int &free, &ads;        // the tries that are left today
+    std::int64_t& nextDay;  // ticks of the midnight at which there are new tries
     int& tickets;
-    AddTicket addTicket;
+    AddTicket addTicket;  // the operation of DSystem that changes `tickets`
 
     int Left(Payment payment) const;
-    std::optional<Payment> Next() const;  // none when nothing is left
-    void Spend(Payment payment, float secondsShown = 2) const;
-    bool TakeAd() const;  // one has been watched: it becomes a free try
+    std::optional<Payment> Next() const;  // how the next try is paid; none if no try is left
+    void Spend(Payment payment, float secondsShown = 2) const;  // a spent ticket shows for `secondsShown`
+    bool TakeAd() const;  // after an ad: turns one of `ads` into a free try. False if none was left
 
-    // Calls `begin` when the next day is due, and gives the time until the one after; none without a server
-    // time. A `nextDay` that was not set yet, or by a wrong clock, is set anew: `save` keeps it.
+    // Calls `begin` if a new day has come; `begin` has to set the new tries and `nextDay`. The result is the
+    // time until the next day, or none while the server's time is unknown. If `nextDay` was never set, or
+    // lies too far ahead because a clock was wrong, it becomes the next midnight, and `save` is called.
     std::optional<engine::TimeSpan> StartDueDay(const std::function<void()>& save,
                                                 const std::function<void()>& begin) const;
-    static engine::DateTime Now();
+    static engine::DateTime Now();  // the server's time, or the device's while the server's is unknown
     static std::int64_t NextMidnight();
 };
 

@@ -6,8 +6,8 @@ namespace Orvale {
 
 bool FirstTimeFlag::Get() {
     if (!cached->has_value()) {
-        const bool isDerived = missing && !engine::SettingsStore::Has(key);
-        SetForThisRun(isDerived ? missing() : engine::SettingsStore::GetInt(key, 1) != 0);
+        const bool asksCallback = missing && !engine::SettingsStore::Has(key);
+        SetForThisRun(asksCallback ? missing() : engine::SettingsStore::GetInt(key, 1) != 0);
     }
     return **cached;
 }

@@ -23,8 +23,11 @@ EventManager& GameHub::Events() {
 }
 
 void GameHub::SwitchState(GameState state) {
-    if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
-        // SoundPalette may have put the switch of effects aside already.
+    const bool leavesPausedBattle =
+        state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM;
+    if (leavesPausedBattle) {
+        // SoundPalette can have muted the effects before. Then the player's own setting is already in the
+        // cache.
         cacheSoundEff = cacheSoundEff.value_or(userData->isEnableSoundEffect());
         cacheSoundBG = userData->isEnableSoundBG();
         userData->SetIsEnableSoundEffect(false);
@@ -38,7 +41,7 @@ void GameHub::RestoreSoundSwitches() {
     if (const auto on = std::exchange(cacheSoundEff, std::nullopt)) userData->SetIsEnableSoundEffect(*on);
     if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) {
         userData->SetIsEnableSoundBG(*on);
-        SoundManager::instance()->SetEnableSoundBG();  // the load has ended while it was off
+        SoundManager::instance()->SetEnableSoundBG();  // the map's music could not start while it was off
     }
 }
 
@@ -60,7 +63,8 @@ bool GameHub::MissionTypeChallangeMode() const {
 engine::Ref<ZombieBase> GameHub::boss() const { return listBosses.empty() ? nullptr : listBosses.front(); }
 
 bool GameHub::DecideOutcome(bool won) {
-    if (std::exchange(isOutcomeDecided, true)) return false;
+    const bool wasDecided = std::exchange(isOutcomeDecided, true);
+    if (wasDecided) return false;
     isWin = won;
     return true;
 }
@@ -70,7 +74,8 @@ void GameHub::OpenOutcome() { isOutcomeDecided = isWin = false; }
 void GameHub::SetIsWin(bool won) {
     if (won) DecideOutcome(true);
     if (!isOutcomeDecided) isWin = false;
-    if (!won || !isWin) return;
+    const bool isWonNow = won && isWin;  // not if the battle was already lost
+    if (!isWonNow) return;
     if (const auto hud = MainUIEvent::Current()) hud->SetLastHit();
     isHoldPauseButton = true;
 }

@@ -25,66 +25,77 @@ class QuestManager;
 class ZombieBase;
 class ZombiePoolManager;
 
-// What most code asks DSystem for: the player and his record, the chosen battle, and what the game is doing.
-// `GameHub::instance()` is that same object; this header is short, so that a change of DSystem builds
-// quickly.
+// The part of DSystem that most code needs: the player and his record, the chosen battle, and what the game
+// is doing. `GameHub::instance()` and `DSystem::instance()` are the same object. Most files include only this
+// header, so that a change of DSystem's long header compiles few files anew.
 class GameHub : public SingletonMono<GameHub> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr bool kMadeOnDemand = false;  // absent until the first scene is there
+    static constexpr bool kMadeOnDemand = false;  // `instance()` is null until the first scene has loaded
 
     GameHub();
     ~GameHub() override;
 
-    // The bus on which the parts of a battle tell each other what happened.
+    // Carries the events of battles and of the game as a whole.
     static EventManager& Events();
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
     engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
-    engine::Ref<DailyQuestManager> dailyQuestManager;     // on this object
+    engine::Ref<DailyQuestManager> dailyQuestManager;     // these two are components of the same object
     engine::Ref<QuestManager> questManager;
 
-    // ---- What the game is doing. A request is applied in the next frame.
+    // ---- What the game is doing. SwitchState only sets gameNextState; the change happens in the next frame.
     void SwitchState(GameState state);
     GameState gameCurState = GameState::GAME_STATE_NONE;
     GameState gameNextState = GameState::GAME_STATE_NONE;
     GameState gameOldState = GameState::GAME_STATE_NONE;
     SubMapState subMapState() const { return submapstate; }
     void SetSubMapState(SubMapState state);
-    engine::Event<> StateTouched;          // gameCurState or the map's own state was written
-    SceneID curSceneID = SceneID::Splash;  // the last one asked for
+    engine::Event<> StateTouched;  // gameCurState or the map's own state was set, perhaps to the same value
+    SceneID curSceneID = SceneID::Splash;  // the scene that is loaded, or that a load is bringing
     bool isGamePaused = false;
-    bool isUseCheat = false;                                    // of developers
-    std::vector<engine::Ref<engine::SceneObject>> listBtnBack;  // while there is one, the back key is its own
+    bool isUseCheat = false;  // developers' cheats are on. Only DSystem::SetUseCheat sets this
+    // Objects that handle the back key themselves. While there is one, the key doesn't ask to leave the game.
+    std::vector<engine::Ref<engine::SceneObject>> listBtnBack;
 
-    // Leaving a paused battle mutes the game until the map is there. These are the player's own switches.
+    // When the player leaves a paused battle, the game is muted until the map has loaded. Meanwhile these two
+    // hold the player's own settings for effects and music.
     std::optional<bool> cacheSoundEff, cacheSoundBG;
     void RestoreSoundSwitches();
 
     // ---- Which battle is chosen
     MissionType missiontype() const { return missionType; }
-    void SetMissiontype(MissionType type);  // Normal also drops the sub-type
+    void SetMissiontype(MissionType type);  // MissionType::Normal also resets SubMissionType
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
-    bool MissionTypeChallangeMode() const;  // a numbered mission, also of the short-time event, or the tower
-    int curBattleIDSelect = 0, curMissionSelect = 0, current_FarmModeMission = 0;
+    // A mission of the campaign or of the Outbreak, or a floor of the tower.
+    bool MissionTypeChallangeMode() const;
+    int curBattleIDSelect = 0;  // the battle's number
+    int curMissionSelect = 0;   // its place on the map
+    int current_FarmModeMission = 0;
 
     // ---- The battle
     engine::Ref<PlayerController> player;
-    std::vector<engine::Ref<PlayerController>> players;
+    std::vector<engine::Ref<PlayerController>> players;  // the player, and his allies in a squad raid
     engine::Ref<ZombiePoolManager> zombilePool;
     std::vector<engine::Ref<ZombieBase>> listBosses;
     engine::Ref<ZombieBase> boss() const;
-    bool isGameStarted = false, isGameEnded = false, endBattle = false;
-    float battleDuration = 0;
+    bool isGameStarted = false;  // the battle's load is over
+    bool isGameEnded = false;    // the battle is over
+    bool endBattle = false;      // the player is leaving the battle, whether it is over or not
+    float battleDuration = 0;    // seconds; 0 until the battle is over
 
-    // The first outcome holds, until the next battle's start opens it again.
-    bool DecideOutcome(bool won);  // false when there is one already
+    // Only the first outcome of a battle counts: a player who has won can't lose any more. The load of the
+    // next battle calls OpenOutcome.
+    bool DecideOutcome(bool won);  // false if the outcome was already decided
     void OpenOutcome();
     bool IsOutcomeDecided() const { return isOutcomeDecided; }
     bool IsWin() const { return isWin; }
-    void SetIsWin(bool won);  // true decides, and tells the HUD; neither changes a decided battle
+    // With true, the battle is won and the HUD is told. False doesn't mean that the battle is lost, only that
+    // it is not won yet. Neither changes an outcome that is decided.
+    void SetIsWin(bool won);
     bool IsGameEnd() const { return endBattle || isGameEnded; }
-    bool isWin = false, isHoldPauseButton = false;
+    bool isWin = false;
+    bool isHoldPauseButton = false;  // the pause button doesn't work, as the battle is already decided
 
 private:
     MissionType missionType = MissionType::Normal;

@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-// The bundles of battle scenes that are in memory.
+// The downloaded scenes that are in memory, by the names of their bundles. The value is always true.
 struct LoadedScenes {
     static inline engine::PerRun<engine::OrderedMap<std::string, bool>> cdnSceneInRam;
 };

@@ -19,7 +19,8 @@ using engine::DateTime, engine::TimeKind, engine::TimeSpan;
 void ServerConfigManager::OnCreate() {
     Object().Root().Persist();
     const std::int64_t now = engine::WallClock::UtcNow().Ticks();
-    lServerTimeFromStartUp = DateTime(now - now % TimeSpan::kSecond, TimeKind::Local).ToFileTime();
+    const std::int64_t wholeSeconds = now - now % TimeSpan::kSecond;
+    lServerTimeFromStartUp = DateTime(wholeSeconds, TimeKind::Local).ToFileTime();
     fTimeFromGetServerTime = engine::Time::RealNow();
 }
 
@@ -30,16 +31,17 @@ std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text
 }
 
 void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
+    // Developers who use cheats can move the game's time with the device's clock.
     const bool usesDevice = GameHub::instance() && GameHub::instance()->isUseCheat &&
                             engine::SettingsStore::GetText("use_device_time", "1") == "1";
     const std::string text =
         usesDevice ? engine::WallClock::UtcNow().ToText(NetworkInfos::kTimeFormat) : data;
-    const bool isExact = format || usesDevice;
-    const auto reading = isExact ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
-    if (!reading) return;
-    servertime = isExact ? text : reading->ToText(NetworkInfos::kTimeFormat);
-    currentServerTime = *reading;
-    lServerTimeFromStartUp = reading->WithKind(TimeKind::Local).ToFileTime();
+    const bool isInServerForm = format || usesDevice;
+    const auto time = isInServerForm ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
+    if (!time) return;
+    servertime = isInServerForm ? text : time->ToText(NetworkInfos::kTimeFormat);
+    currentServerTime = *time;
+    lServerTimeFromStartUp = time->WithKind(TimeKind::Local).ToFileTime();
     fTimeFromGetServerTime = engine::Time::RealNow();
     HaveServerTime = true;
 }
@@ -58,8 +60,8 @@ void ServerConfigManager::LoginDataFail() {
 }
 
 std::int64_t ServerConfigManager::lServerTime() const {
-    const float passed = engine::Time::RealNow() - fTimeFromGetServerTime;
-    return lServerTimeFromStartUp + engine::ToInt<std::int64_t>(passed) * TimeSpan::kSecond;
+    const float secondsSinceSet = engine::Time::RealNow() - fTimeFromGetServerTime;
+    return lServerTimeFromStartUp + engine::ToInt<std::int64_t>(secondsSinceSet) * TimeSpan::kSecond;
 }
 
 }  // namespace Orvale

@@ -1,4 +1,5 @@
-// Whom an offer is meant for. Rules compare letter by letter.
+// Tells whether an offer is meant for this player. The texts have to be written exactly as in the header:
+// "de" is not "DE". Only "ALL" may also be "all".
 
 #include "core/is_one_of.h"
 #include "engine/text/text.h"
@@ -14,8 +15,9 @@ bool IsForAll(std::string_view rule) { return rule == "ALL" || rule == "all"; }
 }  // namespace
 
 bool ServerConfigManager::IsValidCountries(std::string_view countries) {
-    const std::string& own = DSystem::instance()->countryAutoDetect;
-    return IsForAll(countries) || (!own.empty() && IsOneOf(own, engine::Split(countries, ";")));
+    const std::string& countryOfPlayer = DSystem::instance()->countryAutoDetect;  // empty until it is known
+    return IsForAll(countries) ||
+           (!countryOfPlayer.empty() && IsOneOf(countryOfPlayer, engine::Split(countries, ";")));
 }
 
 bool ServerConfigManager::IsValidPaymentSegment(std::string_view segment) {
@@ -34,9 +36,9 @@ bool ServerConfigManager::IsValidPlatform(std::string_view platform) {
 
 std::optional<std::string> ServerConfigManager::SuffixOfSegment(std::string_view segment) {
     const auto fields = engine::Split(segment, "*");
-    const bool isForHim = fields.size() == 4 && IsValidCountries(fields[0]) &&
-                          IsValidPaymentSegment(fields[1]) && IsValidRegisterUser(fields[2]);
-    return isForHim ? std::optional(fields[3]) : std::nullopt;
+    const bool isForPlayer = fields.size() == 4 && IsValidCountries(fields[0]) &&
+                             IsValidPaymentSegment(fields[1]) && IsValidRegisterUser(fields[2]);
+    return isForPlayer ? std::optional(fields[3]) : std::nullopt;
 }
 
 }  // namespace Orvale

@@ -34,6 +34,7 @@ struct ChosenSpeeds {
 };
 engine::PerRun<ChosenSpeeds> chosenSpeeds;
 
+// Everything that has an influence on the speed of the game. Apply calculates the speed.
 struct TimeWishes {
     bool isPaused = false;
     float speed = TimeScaleManager::DefaultTimeScale;
@@ -41,13 +42,14 @@ struct TimeWishes {
 
     void Apply() const {
         float scale = isPaused ? 0 : speed;
-        for (const auto& [wish, slow] : slowMotions) scale = std::min(scale, slow);
+        for (const auto& [slowMotion, slowScale] : slowMotions) scale = std::min(scale, slowScale);
         engine::Time::SetScale(scale);
     }
 };
 engine::PerRun<TimeWishes> timeWishes;
 
-// The one after `speed`, in a circle; the second one when `speed` is not among them.
+// The speed that follows `speed` in the list. The first speed follows the last. If `speed` is not in the
+// list, it counts as the first.
 float SpeedAfter(const std::array<float, 2>& speeds, float speed) {
     const auto found = std::ranges::find(speeds, speed);
     const std::size_t place = found == speeds.end() ? 0 : found - speeds.begin();
@@ -73,7 +75,9 @@ void SlowMotion::Set(float scale) {
 }
 
 void SlowMotion::End() {
-    if (timeWishes.Exists() && timeWishes->slowMotions.erase(this)) timeWishes->Apply();
+    if (!timeWishes.Exists()) return;  // the run of the game is over, and its values are gone
+    const bool wasSet = timeWishes->slowMotions.erase(this);
+    if (wasSet) timeWishes->Apply();
 }
 
 void TimeScaleManager::OnSceneStart() {
@@ -101,6 +105,7 @@ void TimeScaleManager::Init() {
     CheckIfUnlockSpeedMode();
 }
 
+// Nothing unlocks the choice yet, so this only resets both speeds.
 void TimeScaleManager::CheckIfUnlockSpeedMode() {
     chosenSpeeds->battle = chosenSpeeds->homeScene = DefaultTimeScale;
 }
@@ -115,7 +120,7 @@ bool TimeScaleManager::IsFasterModeOn() const {
     return isAvailableInHomeScene && CurrentSpeedInHomeScene() > DefaultTimeScale;
 }
 
-// The battle itself stays at its default speed: the choice is only kept and announced.
+// In spite of its name this doesn't change the speed of the battle: the choice is only stored and announced.
 void TimeScaleManager::NextBattleSpeedMode() {
     chosenSpeeds->battle = SpeedAfter(kBattleSpeeds, DefaultTimeScale);
     SetTimeScale(DefaultTimeScale);

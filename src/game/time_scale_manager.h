@@ -10,8 +10,8 @@ namespace Orvale {
 
 struct TimeScaleEvent;
 
-// A wish for slower time, down to 0, that holds until it is ended or its owner is gone. Of several the
-// slowest counts, and the pause wins over all.
+// Slows the game down, or stops it with 0, until End is called or this object is destroyed. If several slow
+// motions run, the slowest counts. A pause stops the game in any case.
 //
 //     SlowMotion slowMotion;      // a field
 //     slowMotion.Set(0.25f);  ...  slowMotion.End();
@@ -26,8 +26,8 @@ public:
     void End();
 };
 
-// The game's clock as battles and the map read it, and the one place that sets its speed: by the pause, by
-// slow motions and by the speeds that a player may choose. Nothing unlocks those yet.
+// Sets how fast the game runs. Three things have an influence: the pause, slow motions, and the speeds that
+// the player can choose. No feature unlocks the choice yet, so his speeds stay at 1.
 class TimeScaleManager : public SingletonMono<TimeScaleManager> {
     DESCRIBED(SingletonMono)
 public:
@@ -41,27 +41,29 @@ public:
     static float TimeScale() { return engine::Time::Scale(); }
 
     static constexpr float DefaultTimeScale = 1;
-    // 0 pauses everything scaled, whoever slows it; any other value ends the pause and is the game's speed.
+    // 0 pauses the game. Any other value ends the pause and becomes the game's speed, which slow motions can
+    // lower.
     static void SetTimeScale(float value);
-    static void ResumeTimeScale() { SetTimeScale(DefaultTimeScale); }  // a slow motion that runs goes on
+    static void ResumeTimeScale() { SetTimeScale(DefaultTimeScale); }  // ends the pause, but no slow motion
     float GetBattleTimeScale() const { return DefaultTimeScale; }
 
-    // ---- The chosen speeds. They outlive this object.
+    // ---- The speeds that the player has chosen. They stay when this object is destroyed with its scene.
     static float CurrentSpeedInBattle();
     static float CurrentSpeedInHomeScene();
-    static bool ShowBtnChangeSpeedInBattle();  // as the battle's controls last reported
+    static bool ShowBtnChangeSpeedInBattle();  // as the last event with EventAction::ActiveInBattle said
 
     void Init();
     void CheckIfUnlockSpeedMode();
     bool IsAvailableInBattle() const { return isAvailableInBattle; }
     bool IsAvailableInHomeScene() const { return isAvailableInHomeScene; }
-    bool IsSupportModeBattle() const;  // in the chosen battle
+    bool IsSupportModeBattle() const;  // the chosen battle is of a type that allows other speeds
     bool IsFasterModeOn() const;
     void NextBattleSpeedMode();
     void ToggleHomeSceneSpeedMode();
     void SetDefaultHomeSceneSpeed();
 
-    // The popup that presents the home scene's speed, once.
+    // A popup presents the home scene's speed to the player once. This also answers true as long as there is
+    // no choice.
     bool HasShowHomeScenePopup();
     void SetShowPopup();
     bool NeedToShowNoti = false;
@@ -79,7 +81,7 @@ private:
 struct TimeScaleEvent {
     TimeScaleManager::EventAction EventAct = TimeScaleManager::EventAction::None;
     TimeScaleManager::TimeScaleType TimeType = TimeScaleManager::TimeScaleType::HomeScene;
-    std::string Data;  // "True" or "False" with ActiveInBattle
+    std::string Data;  // with ActiveInBattle: "True" if the button for the speed shows, else "False"
 };
 
 }  // namespace Orvale

@@ -13,19 +13,23 @@ namespace {
 
 engine::PerRun<int> runningTrades;
 
+// Counts the trades that run inside of each other, as only the outermost one saves.
 struct RunningTrade {
     RunningTrade() { ++*runningTrades; }
     ~RunningTrade() { --*runningTrades; }
     bool IsOutermost() const { return *runningTrades == 1; }
 };
 
+// If the player has too little money, AddGameMoney and AddPayMoney take nothing and open the bank.
 bool PayFor(const Trade& trade) {
     const Price& price = trade.price;
     if (price.amount <= 0) return true;
     const bool isAffordable = price.IsAffordable();
     DSystem& game = *DSystem::instance();
-    if (price.IsCash()) game.AddGameMoney(-price.amount, trade.reason, false, {}, trade.item, trade.level);
-    if (price.IsGold()) game.AddPayMoney(-price.amount, trade.reason, false, trade.item, trade.level);
+    constexpr bool kIsMuteLog = false;
+    if (price.IsCash())
+        game.AddGameMoney(-price.amount, trade.reason, kIsMuteLog, /*spent=*/{}, trade.item, trade.level);
+    if (price.IsGold()) game.AddPayMoney(-price.amount, trade.reason, kIsMuteLog, trade.item, trade.level);
     return isAffordable;
 }
 
@@ -36,12 +40,12 @@ bool Price::IsAffordable() const {
     return !IsGold() || DSystem::instance()->payMoney() >= amount;
 }
 
-// A spend that is refused opens the bank.
+// PayFor is only called when the player has too little money. It then takes nothing, and opens the bank.
 bool Price::CheckOrOpenBank() const { return IsAffordable() || PayFor({.price = *this}); }
 
 bool Trade::Make(const std::function<void()>& grant) const {
     if (allowed && !allowed()) return false;
-    const engine::SettingsStore::OneFlush oneFlush;
+    const engine::SettingsStore::OneFlush oneFlush;  // everything below reaches the disk together
     const RunningTrade running;
     if (showsPower) Static_UpdatePowerView::CacheOldPower();
     if (!PayFor(*this)) return false;

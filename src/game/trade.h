@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-// In cash or in gold. What has no price, or one of another type, is free here.
+// A price in cash or in gold. An amount of 0, and any other type of price, counts as free.
 struct Price {
     PriceType type = PriceType::Unknown;
     std::int64_t amount = 0;
@@ -20,27 +20,35 @@ struct Price {
     bool IsCash() const { return type == PriceType::PriceTypeGame; }
     bool IsGold() const { return type == PriceType::PriceTypePay; }
     bool IsAffordable() const;
-    bool CheckOrOpenBank() const;  // before the player is asked whether he is sure
+    // False if the player has too little money; then the bank opens. For checks before the question whether
+    // he is sure.
+    bool CheckOrOpenBank() const;
 };
 
-// The one step for every change of the player's possessions: check, pay, grant, count the power, and save
-// with one flush. Whenever the game is killed he has either the money or the thing.
+// Every change of the player's possessions goes through a trade: it checks, takes the money, grants the item,
+// counts the player's power, and saves everything with one write to the disk. So if the process is killed at
+// any moment, the player has either the money or the item.
 //
 //     const bool bought = Trade{.price = Price::Gold(50), .reason = TradeFeature::BuySkin,
 //                               .allowed = [&] { return !game.isOwnedGunSkin(gun, skin); }}
 //                             .Make([&] { game.UnlockGunSkinOnly(gun, skin, false); });
 //
-// Paying redraws every screen before anything is granted, so copy the item out of the screen's selection
-// first. Animations follow the step and decide nothing. A trade within a grant is part of the outer one.
+// - Paying draws all screens anew before the item is granted, and a screen can lose its selection then.
+//   So copy the selected item before the trade.
+// - Start animations after the trade, and let nothing depend on their end.
+// - A trade inside of `grant` belongs to the outer trade, which saves at the end.
 struct Trade {
     Price price = {};
     TradeFeature reason = TradeFeature::Unknown;
-    std::string item = {};  // with the level, for analytics
+    std::string item = {};  // `item` and `level` are only for analytics
     int level = 0;
-    std::function<bool()> allowed = {};  // not yet owned, not yet claimed, a ticket to spend
-    bool showsPower = false;             // a rise counts up in the overlay at once
+    // Whether the trade may happen: the player doesn't own the item yet, or has a ticket to spend. Empty for
+    // always.
+    std::function<bool()> allowed = {};
+    bool showsPower = false;  // shows how the player's power rises
 
-    // False when it is not allowed, or he is short: that opens the bank. Nothing has changed then.
+    // False if the trade is not allowed, or if the player has too little money. The bank opens in the second
+    // case. Nothing has changed then.
     bool Make(const std::function<void()>& grant) const;
 };
 

@@ -36,13 +36,15 @@ DESCRIBE(UserData, gameMoney, payMoney, level, gunLevel, rankLevel, highestMissi
 
 namespace {
 
+// Scripts can read and change the fields of the DESCRIBE list.
 const engine::ScriptTarget recordInScripts([] {
     return DSystem::instance() ? DSystem::instance()->userData.get() : nullptr;
 });
 
+// "Special space" is the code's name for the Outbreak.
 template <class T>
-T& InSpace(T& normal, T& ofEvent) {
-    return EventShortTimeController::IsInSpecialSpace() ? ofEvent : normal;
+T& InSpace(T& normal, T& ofOutbreak) {
+    return EventShortTimeController::IsInSpecialSpace() ? ofOutbreak : normal;
 }
 
 }  // namespace
@@ -52,7 +54,7 @@ UserData::UserData(const UserData&) = default;
 UserData& UserData::operator=(const UserData&) = default;
 UserData::~UserData() = default;
 
-// ---- What the short-time event has a copy of
+// ---- Values that the Outbreak has, too
 
 auto UserData::GameMoney() -> std::int64_t& { return InSpace(gameMoney, EST_gameMoney); }
 auto UserData::GunLevel() -> int& { return InSpace(gunLevel, EST_gunLevel); }
@@ -127,7 +129,8 @@ MisssionInfo UserData::GetDicByBattleId(int battle) {
     for (const auto& [slot, queue] : BackupList())
         for (const MisssionInfo& mission : queue)
             if (mission.battleInfoID == battle) return mission;
-    return MisssionInfo(1);
+    constexpr int kFirstBattle = 1;
+    return MisssionInfo(kFirstBattle);
 }
 
 int UserData::TotalAppearMission() {
@@ -139,10 +142,12 @@ int UserData::TotalAppearMission() {
 // ---- Gear
 
 void UserData::CheckSpecialBullet() {
-    const auto note = engine::Split(SettingsStore::GetText(specialBulletKey), ";");
-    if (note.size() != 2) return;
-    const int amount = engine::ParseInt(note[0]).value_or(0);
-    if (amount >= 1) DSystem::instance()->RemoveSpecialBullet(engine::ParseInt(note[1]).value_or(0), amount);
+    const auto amountAndGun = engine::Split(SettingsStore::GetText(specialBulletKey), ";");
+    if (amountAndGun.size() != 2) return;
+    const int amount = engine::ParseInt(amountAndGun[0]).value_or(0);
+    if (amount < 1) return;
+    const int gun = engine::ParseInt(amountAndGun[1]).value_or(0);
+    DSystem::instance()->RemoveSpecialBullet(gun, amount);
 }
 
 void UserData::RemoveSpecialBullet() { SettingsStore::SetText(specialBulletKey, ""); }
@@ -153,7 +158,8 @@ int UserData::GetDroneDataIndex(const IItemConfig* drone) const {
 }
 
 void UserData::RemoveNewDroneNotification() {
-    currentDroneSession = 4;
+    constexpr int kNoticeIsOver = 4;
+    currentDroneSession = kNoticeIsOver;
     SettingsStore::SetInt("currentDroneSession", currentDroneSession);
 }
 
@@ -163,6 +169,7 @@ int UserData::curPromo() const {
     return std::min(curPromo_, ConfigManager::instance()->configRecommend_Starter()->GetNumOfPromos() - 1);
 }
 
+// When the series of starter offers begins anew, the time of each offer does so, too.
 void UserData::SetCurPromoRepeat(int repeat) {
     curPromoRepeat_ = repeat;
     ConfigManager* tables = ConfigManager::instance();
@@ -178,9 +185,9 @@ int UserData::piggyBank_CurGoldAmount() const {
 
 std::string UserData::GetQuestNoticeString() {
     const DSystem& game = *DSystem::instance();
-    const int done =
+    const int unclaimedQuests =
         game.questManager->CounterQuestDone() + game.dailyQuestManager->CountFinishedQuestButNotClaimed();
-    return done ? std::to_string(done) : "";
+    return unclaimedQuests ? std::to_string(unclaimedQuests) : "";
 }
 
 std::string UserData::GetWeaponNoticeText() {
@@ -199,10 +206,12 @@ std::string UserData::GetStoreNoticeText() const {
     return isSale ? "Sale" : "";
 }
 
-// ---- Layout. Version 0 kept its times by the local clock, version 1 keeps them in UTC.
+// ---- The layout of older saves. Version 0 stores times of the local clock, and version 1 stores them in
+// UTC.
 
 void UserData::CheckBreakChangeData() {
-    if (breakChangeDataVersion < 1 && enterGameCounter > 0) {
+    const bool hasPlayedBefore = enterGameCounter > 0;
+    if (breakChangeDataVersion < 1 && hasPlayedBefore) {
         const TimeShift shift{engine::LocalTimeZone::BaseOffset().ticks};
         if (shift.Apply(lastLocalTimePlaying))
             SettingsStore::SetText("lastLocalTimePlaying", std::to_string(lastLocalTimePlaying));

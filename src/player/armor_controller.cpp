@@ -12,16 +12,18 @@ DESCRIBE(ArmorController)
 
 void ArmorController::Init(int id) {
     IDArmor = id;
-    isKept = true;
+    isSaved = true;
     CalcArmor(id);
     OldArmor = current;
+    // In this special mission the armour grows during the battle: PlayerController::UpdateOverNurture.
     if (Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED) SetCurrentArmor(0);
 }
 
 void ArmorController::Init(int id, double total) {
     Init(id);
-    isKept = false;
-    SetCurrentArmor(totalArmor = total);
+    isSaved = false;
+    totalArmor = total;
+    SetCurrentArmor(total);
 }
 
 void ArmorController::CalcArmor(int id) {
@@ -41,9 +43,9 @@ void ArmorController::CalcArmor(int id) {
 double ArmorController::ReduceDame(double damage) {
     if (!upgradeArmorInfo || totalArmor <= 0 || current <= 0) return 0;
     const double absorbed = upgradeArmorInfo->percentReduce * damage / 100;
-    const bool holds = current > absorbed;  // the hit that breaks it passes in full
+    const bool holds = current > absorbed;  // the hit that breaks the armour hurts with its full damage
     SetCurrentArmor(holds ? current - absorbed : 0);
-    InfoArmor* const saved = isKept ? GameHub::instance()->userData->armor.Find(IDArmor) : nullptr;
+    InfoArmor* const saved = isSaved ? GameHub::instance()->userData->armor.Find(IDArmor) : nullptr;
     if (saved) saved->durability = current;
     return holds ? absorbed : 0;
 }

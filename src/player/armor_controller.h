@@ -7,28 +7,32 @@ namespace Orvale {
 struct ConfigPlayerArmorRecord;
 struct ConfigUpgradeArmorRecord;
 
-// What the player wears: it takes a share of each hit until it is used up. Its wear is kept in the save
-// record, from one battle to the next.
+// The armour that a player wears. It takes a share of each hit until it is used up. The save record keeps
+// what is left of the user's armour from one battle to the next.
 class ArmorController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(int id);
-    void Init(int id, double total);   // of another player, whose wear is not kept
-    double ReduceDame(double damage);  // gives what the armour has taken of it
+    void Init(int id);                 // the user's armour, as worn as the save record says
+    void Init(int id, double total);   // another player's armour, which begins each battle whole
+    double ReduceDame(double damage);  // gives the part of the damage that the armour has taken
 
     double currentArmor() const { return current; }
-    void SetCurrentArmor(double value) { OldArmor = current, current = value; }
+    void SetCurrentArmor(double value) {
+        OldArmor = current;
+        current = value;
+    }
 
-    int IDArmor = 0;  // 0: none
-    double baseArmor = 0, totalArmor = 0, OldArmor = 0;
+    int IDArmor = 0;                       // 0 when the player wears no armour
+    double baseArmor = 0, totalArmor = 0;  // the value of whole armour, without and with its upgrades
+    double OldArmor = 0;                   // the value before the last change
     const ConfigPlayerArmorRecord* configPlayerArmorRecord = nullptr;
     const ConfigUpgradeArmorRecord* upgradeArmorInfo = nullptr;
 
 private:
     void CalcArmor(int id);
 
-    double current = 0;
-    bool isKept = true;
+    double current = 0;   // what is left of `totalArmor`
+    bool isSaved = true;  // whether ReduceDame writes what is left into the save record
 };
 
 }  // namespace Orvale

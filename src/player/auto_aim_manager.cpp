@@ -29,8 +29,9 @@ using namespace engine;
 namespace {
 
 constexpr float kSecondsBetweenScans = 0.1f;
+constexpr float kUsualReach = 250, kReachOnLongRangeMaps = 55;  // metres
 
-// Only the user sees his.
+// The HUD's marks on locked targets. It has them for the user alone, so other players get none.
 std::span<const Ref<AutoTargetCrosshair>> LockOnMarksOf(const PlayerController& player) {
     const auto hud = MainUIEvent::Current();
     return hud && player.IsMain() ? hud->autoTargetCrosshair : std::span<const Ref<AutoTargetCrosshair>>();
@@ -51,13 +52,14 @@ void AutoAimManager::UpdateTestLength(const UpgradeWeaponRecord* record) {
     const GUNID gun{record ? record->idItem : 0};
     const bool isLimited =
         DSystem::instance()->IsPlayLongRangeMap() && gun != GUNID::SoundBreaker && gun != GUNID::FlameThrower;
-    lenghtTest = isLimited ? 55 : 250;
+    lenghtTest = isLimited ? kReachOnLongRangeMaps : kUsualReach;
 }
 
 void AutoAimManager::UpdateAutoAim() {
     if (!DSystem::instance()->isGameStarted) return;
     if (!player.gun->Is(GunType::AutoAim) && !player.gun->Is(GunType::RocketLauncher)) return;
-    if ((myTime += Time::Delta()) >= kSecondsBetweenScans) {
+    myTime += Time::Delta();
+    if (myTime >= kSecondsBetweenScans) {
         myTime = 0;
         Scan();
     }
@@ -70,7 +72,8 @@ void AutoAimManager::GatherAimable() {
     for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
         if (zombie->isDeadAlready) continue;
         if (zombie->GetZombieType() == ZombieModel::Piranhas && zombie->IsOutOfReach()) continue;
-        if (!zombie->CheckAimableParts(headParts)) zombie->CheckAimablePart(headParts);
+        const bool hasAddedParts = zombie->CheckAimableParts(headParts);
+        if (!hasAddedParts) zombie->CheckAimablePart(headParts);
         for (const Target& weak : zombie->GetWeakPointColliers()) weakPoints.push_back(weak);
     }
     if (const auto boss = DSystem::instance()->boss())
@@ -88,7 +91,8 @@ void AutoAimManager::GatherAimable() {
 
 void AutoAimManager::Scan() {
     GatherAimable();
-    const Vec3 eye = player.mainCamera->Position(), start = eye + player.Object().Forward() * 2;
+    constexpr float kStart = 2;  // metres before the eye
+    const Vec3 eye = player.mainCamera->Position(), start = eye + player.Object().Forward() * kStart;
     std::vector<Vec3> points;
     std::vector<Target> inView;
     DUtil::GetColForGun(start, start + player.Object().Forward() * lenghtTest, headParts,
@@ -101,20 +105,24 @@ void AutoAimManager::Scan() {
     if (listTarget.size() >= gunConfigCur()->bulletCount) return;
 
     Target best;
-    float least = kInfinity;
+    float leastDistance = kInfinity;
     for (const Target& target : inView) {
         const float distance = IsOneOf(target, weakPoints) ? 0 : Distance(eye, target->GetWorldCenter());
-        if (distance <= least && !IsOneOf(target, listTarget)) best = target, least = distance;
+        const bool isBetter = distance <= leastDistance && !IsOneOf(target, listTarget);
+        if (!isBetter) continue;
+        best = target;
+        leastDistance = distance;
     }
     if (best) Lock(best);
 }
 
 bool AutoAimManager::IsInSight(const FastCollider& target) const {
     const SceneObject& eye = player.mainCamera->Object();
-    const Vec3 way = target.GetWorldCenter() - eye.Position();
-    if (Angle(eye.Forward(), way) > gunConfigCur()->angle) return false;
+    const Vec3 toTarget = target.GetWorldCenter() - eye.Position();
+    if (Angle(eye.Forward(), toTarget) > gunConfigCur()->angle) return false;
     RaycastHit walls[5];
-    const auto count = Physics::RaycastInto(walls, eye.Position(), way, way.Length(), DDefine::WallLayerMask);
+    const auto count =
+        Physics::RaycastInto(walls, eye.Position(), toTarget, toTarget.Length(), DDefine::WallLayerMask);
     return std::all_of(walls, walls + count,
                        [](const RaycastHit& wall) { return DUtil::IsPenetrable(wall.collider->Object()); });
 }

@@ -9,9 +9,9 @@ namespace Orvale {
 class PlayerController;
 struct UpgradeWeaponRecord;
 
-// How far a player's shots reach, and what a gun that aims by itself has locked on to. Ten times a second it
-// looks along the view, lets go of what has died or hidden, and takes one more target: weak points first,
-// then the nearest.
+// Finds the targets of the guns that aim by themselves: those of type AutoAim and rocket launchers. Ten times
+// a second this class looks along the player's view, releases targets that have died or are hidden, and locks
+// on to one more: weak points first, then the nearest. It also knows how far the shots of any gun reach.
 class AutoAimManager {
 public:
     using Target = engine::Ref<FastCollider>;
@@ -23,12 +23,12 @@ public:
     void UpdateTestLength(const UpgradeWeaponRecord* record);
     void DoSetTarget() { curAutoAimState = AutoAimState::SetTarget; }
     void UpdateAutoAim();
-    void VisibleAllTarget();  // takes the marks off, and so lets go of all
+    void VisibleAllTarget();  // in spite of its name, releases all targets and hides their marks
     void Clear() { VisibleAllTarget(); }
 
-    float lenghtTest = 250;
-    AutoAimState curAutoAimState = AutoAimState::None;
-    std::vector<Target> listTarget;  // in the order they were locked
+    float lenghtTest = 250;                             // metres that shots reach
+    AutoAimState curAutoAimState = AutoAimState::None;  // the HUD sets this state, but nothing reads it
+    std::vector<Target> listTarget;                     // the locked targets, the oldest first
 
 private:
     void Scan();
@@ -38,8 +38,10 @@ private:
     void Release(Target target);
 
     PlayerController& player;
-    std::vector<Target> headParts, weakPoints;  // of the last scan
-    float myTime = 0;                           // since then
+    // What the last scan gathered. In spite of its name, `headParts` holds everything that can be aimed at,
+    // so the weak points too.
+    std::vector<Target> headParts, weakPoints;
+    float myTime = 0;  // seconds since the last scan
 };
 
 }  // namespace Orvale

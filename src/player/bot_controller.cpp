@@ -38,7 +38,8 @@ void BotController::OnFrame() {
     if (isPaused) return;
     PlayerController::OnFrame();
     if (indexShowHPBar >= listHpShow.size()) return;
-    const PosShowHP& bar = listHpShow[indexShowHPBar++];
+    const PosShowHP& bar = listHpShow[indexShowHPBar];
+    ++indexShowHPBar;
     EffectPoolManager::instance()->ShowHPBarZB(*hpObject, bar.value, bar.hpType);
 }
 
@@ -58,6 +59,7 @@ void BotController::RotateObjectToAimDir(engine::SceneObject& gameObj) const {
 
 // ---- Hits, death and new life
 
+// The last two arguments are not passed on, so his armour always counts.
 void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool, OBThrowByZombie*) {
     const bool wasDead = isDead();
     PlayerController::BeHit(dame, myModel, attacker);

@@ -9,9 +9,9 @@ namespace Orvale {
 
 class PlayerAutoPlay;
 
-// A second player who fights by himself: a team-mate in a squad raid, or the double of a gun skill. He is
-// seen from outside, so he has a body, which turns from the waist to where he aims. His template names a
-// switched off camera as his eye.
+// A player whom the computer plays: a team-mate in a squad raid, or the hologram that a gun skill sends. The
+// user sees him from outside, so he has a body, which turns from the waist to where he aims. The camera that
+// his template names as `mainCamera` is switched off: it only tells where his eye is.
 class BotController : public PlayerController {
     DESCRIBED(PlayerController)
 public:
@@ -28,15 +28,16 @@ public:
     void SetActiveShieldFx(bool isActive);
     void RotateObjectToAimDir(engine::SceneObject& gameObj) const;
 
-    std::unique_ptr<PlayerAutoPlay> brain;                     // it plays for him
-    engine::Ref<engine::SceneObject> RotateSpine;              // its forward is where he aims
-    engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;  // the second turns like the first
-    engine::Ref<engine::SceneObject> ShieldFx, RecainFx;
-    engine::Ref<engine::SceneObject> hpObject;  // his health bar is above it
+    std::unique_ptr<PlayerAutoPlay> brain;         // aims and fires for him
+    engine::Ref<engine::SceneObject> RotateSpine;  // its forward axis points to where he aims
+    // Each frame RotateTarget gets the turn of SpineCopy.
+    engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;
+    engine::Ref<engine::SceneObject> ShieldFx, RecainFx;  // shown from a new life with a shield until Init
+    engine::Ref<engine::SceneObject> hpObject;            // his health bar shows above this object
 
 private:
     struct PosShowHP {
-        float value = 0;
+        float value = 0;  // the share of his health that is left
         ShowHPType hpType = ShowHPType::Total;
     };
 
@@ -45,8 +46,10 @@ private:
     void OnLateFrame() override;
     void PlayerStateNormal() override;
 
+    // Each hit adds the health that it leaves. The health bar shows one entry a frame, beginning with the
+    // first; `indexShowHPBar` is the next one.
     std::vector<PosShowHP> listHpShow;
-    std::size_t indexShowHPBar = 0;  // one is shown a frame
+    std::size_t indexShowHPBar = 0;
 };
 
 }  // namespace Orvale

@@ -11,7 +11,7 @@ DESCRIBE(BuffModifierController)
 
 namespace {
 
-// By type: how a text in its colour begins, on older screens and on newer ones.
+// By BuffType: the tag that begins the type's colour, as older and as newer screens write it.
 constexpr const char* BuffColorMap[] = {"[ea2626]", "[da37cd]"};
 constexpr const char* BuffColorMapUGUI[] = {"<color=#ea2626>", "<color=#da37cdff>"};
 
@@ -22,18 +22,21 @@ std::string BuffModifierController::BuffRecord::ToString() const {
 }
 
 std::string BuffModifierController::BuffRecord::ToBuffString() const {
-    return Format("{0}{1} +{2}%", BuffColorMap[engine::Index(Type)], DUtil::GetString(ToText(Type), false),
-                  Value * 100);
+    return Format("{0}{1} +{2}%", BuffColorMap[engine::Index(Type)],
+                  DUtil::GetString(ToText(Type), /*force=*/false), Value * 100);
 }
 
 std::string BuffModifierController::BuffRecord::ToBuffStringUGUI() const {
     return Format("{0}{1} +{2}%</color>", BuffColorMapUGUI[engine::Index(Type)],
-                  DUtil::GetString(ToText(Type), false), Value * 100);
+                  DUtil::GetString(ToText(Type), /*force=*/false), Value * 100);
 }
 
 void BuffModifierController::AddBuff(const BuffRecord& record) {
     for (BuffRecord& held : curBuffRecords)
-        if (held.Source == record.Source && held.Type == record.Type) return void(held = record);
+        if (held.Source == record.Source && held.Type == record.Type) {
+            held = record;
+            return;
+        }
     curBuffRecords.push_back(record);
 }
 

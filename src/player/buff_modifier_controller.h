@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// Shares that are added to the player's values, at most one for each source and type. Nothing brings any yet.
+// Buffs that raise the player's values by a share, at most one for each source and type. Hits on enemies
+// already apply the damage buffs, but nothing in the game adds any yet.
 class BuffModifierController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -16,7 +17,8 @@ public:
     struct BuffRecord {
         bool operator==(const BuffRecord&) const = default;
         std::string ToString() const;
-        std::string ToBuffString() const;  // "Damage +10%", in its type's colour
+        // "Damage +10%" in the colour of the buff's type: for older screens, and for newer ones.
+        std::string ToBuffString() const;
         std::string ToBuffStringUGUI() const;
 
         BuffSource Source = BuffSource::KillTrak;
@@ -28,7 +30,7 @@ public:
     void AddBuffs(const std::vector<BuffRecord>& records);
     void RemoveBuff(const BuffRecord& record) { std::erase(curBuffRecords, record); }
     int BuffCount() const { return static_cast<int>(curBuffRecords.size()); }
-    float GetModifyValueByType(BuffType type) const;
+    float GetModifyValueByType(BuffType type) const;  // the sum of all buffs of this type
     double ApplyBuff(BuffType type, double value) const { return GetModifyValueByType(type) * value + value; }
 
 private:

@@ -24,14 +24,19 @@ void CameraAnim::OnCreate() {
 void CameraAnim::PlayCamAnim(const std::string& state, bool smooth, bool toCompletion) {
     if (toCompletion) _playCompleteAnim = state;
     if (!_playCompleteAnim.empty() && IsPlayingAnim(_playCompleteAnim)) {
-        if (_anim->State().progress < 0.99f) return;
+        constexpr float kEndOfClip = 0.99f;
+        if (_anim->State().progress < kEndOfClip) return;
         _playCompleteAnim.clear();
     }
     _anim->SetEnabled(true);
     _anim->SetBool("Loop", std::ranges::find(_listLoopAnim, state) != _listLoopAnim.end());
     _lastPlayState = state;
-    if (!_anim->HasState(state)) return;  // one that only enemies use who are not in the game yet
-    smooth ? _anim->CrossFade(state, 0.2f) : _anim->Play(state);
+    if (!_anim->HasState(state)) return;  // some enemies that no mission uses yet ask for missing states
+    constexpr float kFadeSeconds = 0.2f;
+    if (smooth)
+        _anim->CrossFade(state, kFadeSeconds);
+    else
+        _anim->Play(state);
 }
 
 void CameraAnim::PlayCamAnim(const std::string& state, float normalizedTime) {
@@ -41,10 +46,12 @@ void CameraAnim::PlayCamAnim(const std::string& state, float normalizedTime) {
     _anim->Play(state, normalizedTime);
 }
 
-// A gun's clip does not cut a blow short.
+// A new shot replaces the clip of the last shot at once. Any other clip, such as the reeling after a hit,
+// must be nearly over first.
 void CameraAnim::PlayGunAnim(const std::string& state, float normalizedTime) {
-    if (_lastPlayState.starts_with("AnimCamShot") || _anim->State().progress > 0.8f)
-        PlayCamAnim(state, normalizedTime);
+    constexpr float kNearlyOver = 0.8f;
+    const bool isShowingShot = _lastPlayState.starts_with("AnimCamShot");
+    if (isShowingShot || _anim->State().progress > kNearlyOver) PlayCamAnim(state, normalizedTime);
 }
 
 void CameraAnim::UpdateSpeed(float speed) {
@@ -72,7 +79,7 @@ void CameraAnim::UpdateGunCamAnim(const std::vector<std::pair<std::string, Ref<C
 void CameraAnim::PlayCamPlayerMove(float speed) {
     isMoving = true;
     movingSpd = speed;
-    PlayCamAnim("PlayerWalk", true, false);
+    PlayCamAnim("PlayerWalk", /*smooth=*/true, /*toCompletion=*/false);
     _anim->SetFloat("WalkParam", InverseLerp(minspeed, maxspeed, speed));
     _camWalkMotion->Play(speed);
 }
@@ -80,7 +87,7 @@ void CameraAnim::PlayCamPlayerMove(float speed) {
 void CameraAnim::StopCamPlayerMove() {
     isMoving = false;
     _camWalkMotion->Stop();
-    Stop(true);
+    Stop(/*smooth=*/true);
 }
 
 void CameraAnim::OnFrame() {
@@ -88,8 +95,9 @@ void CameraAnim::OnFrame() {
     counter += Time::Delta();
     if (counter < stride / movingSpd) return;
     counter = 0;
-    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::FootStep), 0, 1,
-                                          Random::Range(-0.5f, 2.0f) / 10);
+    const float addedPitch = Random::Range(-0.5f, 2.0f) / 10;  // so that no two steps sound alike
+    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::FootStep), /*delay=*/0,
+                                          /*volume=*/1, addedPitch);
 }
 
 }  // namespace Orvale

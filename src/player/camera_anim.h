@@ -17,12 +17,12 @@ namespace Orvale {
 
 class CameraWalkMotion;
 
-// The rig between the player and his camera: it reels when he is hit, falls when he loses, bobs while he
-// walks, and plays the camera clips of his gun.
+// Moves the object between the player and his camera with clips: the view reels when he is hit, falls when he
+// loses, bobs while he walks, and jerks with the shots of his gun.
 class CameraAnim : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // The names of its states.
+    // The names of the animator's states. The animator does not have all of them yet.
     DESCRIBED_NESTED_ENUM(PosCamAnim, int, Center = 0, Left = 1, Right = 2, BossCenter = 3, BossLeft = 4,
                           BossRight = 5, BossDead = 6, GrenadesExplosion = 7, PlayerLose = 8, phatTest = 9,
                           Venom = 10, TrollHowl = 11, TrollAttack = 12, TrollPowAttack = 13, ButcherRun = 14,
@@ -31,12 +31,16 @@ public:
                           AttackMeleeTopdown = 22, AttackMeleeLeft = 23, AttackMeleeRight = 24,
                           SailorAppearCam = 25, Revive = 26, DrillHit = 27)
 
-    // While a state that is played to completion runs, no other one starts this way.
+    // With `toCompletion`, later calls of this function are ignored until the state has ended. With `smooth`,
+    // the old state fades into the new one.
     void PlayCamAnim(const std::string& state, bool smooth, bool toCompletion);
-    void PlayCamAnim(PosCamAnim pos) { PlayCamAnim(engine::ToText(pos), false, true); }
+    void PlayCamAnim(PosCamAnim pos) {
+        PlayCamAnim(engine::ToText(pos), /*smooth=*/false, /*toCompletion=*/true);
+    }
+    // Starts the state at this part of its clip, from 0 to 1, whatever is playing.
     void PlayCamAnim(const std::string& state, float normalizedTime);
     void PlayGunAnim(const std::string& state, float normalizedTime);
-    void Stop(bool smooth) { PlayCamAnim("Idle", smooth, false); }
+    void Stop(bool smooth) { PlayCamAnim("Idle", smooth, /*toCompletion=*/false); }
     void UpdateSpeed(float speed);
     void SetAnimationSpeed(float speed) { UpdateSpeed(speed); }
     bool IsPlayingAnim() const { return !IsPlayingAnim("Idle"); }
@@ -54,14 +58,16 @@ private:
 
     engine::Ref<engine::Animator> _anim;
     engine::Ref<CameraWalkMotion> _camWalkMotion;
-    float minspeed = 2, maxspeed = 8;
-    float stride = 0.25f;  // metres from one footstep to the next
+    float minspeed = 2, maxspeed = 8;  // metres a second at which the animator's WalkParam is 0 and 1
+    float stride = 0.25f;              // metres from one footstep to the next
 
     engine::Ref<engine::Controller> _animatorOverrideController;
-    std::vector<std::string> _listLoopAnim;
-    std::string _lastPlayState, _playCompleteAnim;
+    std::vector<std::string> _listLoopAnim;  // the states whose clips repeat
+    std::string _lastPlayState;
+    std::string _playCompleteAnim;  // the state that must end before another starts, or empty
     bool isMoving = false;
-    float movingSpd = 0, counter = 0;
+    float movingSpd = 0;  // metres a second
+    float counter = 0;    // seconds since the last footstep
 };
 
 }  // namespace Orvale

@@ -10,9 +10,9 @@ namespace Orvale {
 using namespace engine;
 
 struct CameraController::Shake {
-    float frequency, duration;
+    float frequency, duration;  // how fast the view shakes, and for how many seconds
     Curve frequencyCurve, amplitudeCurve;
-    Vec3 positionAmplitude, rotationAmplitude;
+    Vec3 positionAmplitude, rotationAmplitude;  // metres, and degrees
     bool loops, waitsForKillCam;
 };
 
@@ -25,15 +25,27 @@ CameraController::CameraController(Camera& camera, Component& owner)
 
 void CameraController::StartShakeCamera(float frequency, float amplitude, float duration,
                                         Curve frequencyCurve, Curve amplitudeCurve, bool loop) {
-    Start({frequency, duration, std::move(frequencyCurve), std::move(amplitudeCurve),
-           Vec3{0.5f, 0.5f, 0} * amplitude, Vec3{0, 0, 0.25f * kDegreesPerRadian} * amplitude, loop, true});
+    Start({.frequency = frequency,
+           .duration = duration,
+           .frequencyCurve = std::move(frequencyCurve),
+           .amplitudeCurve = std::move(amplitudeCurve),
+           .positionAmplitude = Vec3{0.5f, 0.5f, 0} * amplitude,
+           .rotationAmplitude = Vec3{0, 0, 0.25f * kDegreesPerRadian} * amplitude,
+           .loops = loop,
+           .waitsForKillCam = true});
 }
 
 void CameraController::StartShakeCameraV2(Curve amplitudeCurve, Vec3 positionAmplitude,
                                           Vec3 rotationAmplitude, float frequency, float duration,
                                           bool loop) {
-    Start({frequency, duration, Curve::Constant(1), std::move(amplitudeCurve), positionAmplitude,
-           rotationAmplitude, loop, false});
+    Start({.frequency = frequency,
+           .duration = duration,
+           .frequencyCurve = Curve::Constant(1),
+           .amplitudeCurve = std::move(amplitudeCurve),
+           .positionAmplitude = positionAmplitude,
+           .rotationAmplitude = rotationAmplitude,
+           .loops = loop,
+           .waitsForKillCam = false});
 }
 
 void CameraController::Start(Shake shake) {
@@ -52,7 +64,8 @@ Routine<> CameraController::Run(std::shared_ptr<Shake> shake) {
         TakeOffsetBack();
         SceneObject& view = _camera->Object();
         offset = noise * shake->positionAmplitude;
-        view.SetLocalPosition(shakenTo = view.LocalPosition() + offset);
+        shakenTo = view.LocalPosition() + offset;
+        view.SetLocalPosition(shakenTo);
         view.SetLocalTurn(_defaultCameraLocalRot * Rotation::Euler(noise * shake->rotationAmplitude));
         elapsed += Time::Delta();
     }
@@ -65,7 +78,8 @@ void CameraController::StopShaking() {
     TakeOffsetBack();
 }
 
-// Along each axis on which nobody has put the camera somewhere else meanwhile.
+// Others, such as the player's gun, may have moved the camera since the last shake. Along an axis on which
+// they did, their value already lacks the offset and stays as it is.
 void CameraController::TakeOffsetBack() {
     SceneObject& view = _camera->Object();
     Vec3 position = view.LocalPosition();
@@ -77,17 +91,19 @@ void CameraController::TakeOffsetBack() {
 }
 
 void CameraController::SetDefaultCameraLocalPos(Vec3 place) {
-    _camera->Object().SetLocalPosition(_defaultCameraLocalPos = place);
+    _defaultCameraLocalPos = place;
+    _camera->Object().SetLocalPosition(place);
 }
 
 void CameraController::UpdateFovShift(float directionSpeed, float targetFov, Vec3 targetLocalPosition,
                                       float smoothSpeed) {
+    // Without the HUD's controls something else shows, such as a boss's entrance, and moves the camera.
     if (const auto hud = MainUIEvent::Current(); hud && !hud->ControllUI()->IsActive()) return;
-    _camera->SetFieldOfView(
-        Lerp(_camera->FieldOfView(), Lerp(_defaultCamFov, targetFov, directionSpeed), smoothSpeed));
+    const float wantedFov = Lerp(_defaultCamFov, targetFov, directionSpeed);
+    _camera->SetFieldOfView(Lerp(_camera->FieldOfView(), wantedFov, smoothSpeed));
     SceneObject& view = _camera->Object();
-    const Vec3 wanted = Lerp(_defaultCameraLocalPos, targetLocalPosition, directionSpeed);
-    view.SetLocalPosition(Lerp(view.LocalPosition(), wanted, 4 * smoothSpeed));
+    const Vec3 wantedPosition = Lerp(_defaultCameraLocalPos, targetLocalPosition, directionSpeed);
+    view.SetLocalPosition(Lerp(view.LocalPosition(), wantedPosition, 4 * smoothSpeed));
 }
 
 }  // namespace Orvale

@@ -9,14 +9,16 @@ class Camera;
 
 namespace Orvale {
 
-// Shakes the player's camera, and shifts its view for special guns. One shake runs at a time: stop the old
-// one before you start another.
+// Shakes the player's camera, and zooms and moves it for special guns. Only one shake runs at a time, and a
+// new one is ignored until the old one has ended: call StopShaking first.
 class CameraController {
 public:
-    // Shakes are routines of `owner`, and end with it.
+    // The shakes run as routines of `owner`, so they end when `owner` does.
     CameraController(engine::Camera& camera, engine::Component& owner);
 
-    // The curves run from 0 to 1 over the duration.
+    // The curves are read from 0 to 1 while `duration` seconds pass. A shake that loops then
+    // goes on with the curves' last values until StopShaking. V2 goes on during the kill camera, where the
+    // other shake pauses.
     void StartShakeCamera(float frequency, float amplitude, float duration, engine::Curve frequencyCurve,
                           engine::Curve amplitudeCurve, bool loop);
     void StartShakeCameraV2(engine::Curve amplitudeCurve, engine::Vec3 positionAmplitude,
@@ -24,11 +26,14 @@ public:
     void StopShaking();
     bool IsShaking() const { return _shakeCoroutine.IsRunning(); }
 
-    // One frame's step towards the share `directionSpeed` of the way from the defaults to the targets.
+    // Call this in each frame. The camera's wanted view lies between its default view and the target view:
+    // `directionSpeed` is 0 for the default, and 1 for the target. One call goes the share `smoothSpeed` of
+    // the remaining way there.
     void UpdateFovShift(float directionSpeed, float targetFov, engine::Vec3 targetLocalPosition,
                         float smoothSpeed);
     void SetDefaultCam(float fieldOfView) { _defaultCamFov = fieldOfView; }
-    // Takes the view there at once. Whoever brings it home later brings it to this place.
+    // Moves the camera to `place` at once. Guns and bosses that move the camera later bring it back to this
+    // place.
     void SetDefaultCameraLocalPos(engine::Vec3 place);
 
     float DefaultCameraFov() const { return _defaultCamFov; }
@@ -47,7 +52,8 @@ private:
     float _defaultCamFov;
     engine::Vec3 _defaultCameraLocalPos;
     engine::Rotation _defaultCameraLocalRot;
-    engine::Vec3 offset, shakenTo;  // of the last frame
+    // What the shake added to the camera's place in the last frame, and the place that resulted.
+    engine::Vec3 offset, shakenTo;
 };
 
 }  // namespace Orvale

@@ -12,13 +12,14 @@ namespace Orvale {
 void FiringData::UpdateCountFireRate(PlayerController& player) {
     if (IsEnd()) return SetEnd();
     countFireRate += TimeScaleManager::ScaleDeltaTime();
-    const auto interval = static_cast<float>(player.gun->fireRate);
+    const auto interval = static_cast<float>(player.gun->fireRate);  // milliseconds
     if (countFireRate * 1000 < interval) return;
-    // What the frame was too long counts for the next shot, if that is fired now: any frame rate gives the
-    // gun's own.
+    // Frames seldom end exactly with the interval. The time beyond it counts for the next interval if the
+    // player fires in this frame, so that a gun fires equally often at every frame rate.
     countFireRate = std::min(countFireRate - interval / 1000, interval / 1000);
     countFireRateState = eCountFireRate::End;
-    // A finger that is still on the button pulls the trigger again, whatever has let go of it meanwhile.
+    // Other code may have released the trigger while the finger stayed on the fire button. The finger then
+    // presses it again.
     const auto hud = MainUIEvent::Current();
     if (!player.IsMain() || player.isLocked || !hud || !hud->pressed) return;
     isFireBtnPressed = true;

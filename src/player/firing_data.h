@@ -4,12 +4,16 @@ namespace Orvale {
 
 class PlayerController;
 
-// A player's trigger, and the gate that lets one shot through for each interval of his gun.
+// Whether a player's trigger is pressed, and whether his gun may fire again: after each shot, a gun has to
+// wait for its interval, `GunController::fireRate`.
 struct FiringData {
-    enum class eCountFireRate { Counting, End };
+    enum class eCountFireRate { Counting, End };  // End: the interval is over, and the gun may fire
 
-    void Reset() { countFireRateState = eCountFireRate::Counting; }  // at a shot
-    void SetEnd() { countFireRate = 0, countFireRateState = eCountFireRate::End; }
+    void Reset() { countFireRateState = eCountFireRate::Counting; }  // each shot calls this
+    void SetEnd() {
+        countFireRate = 0;
+        countFireRateState = eCountFireRate::End;
+    }
     bool IsEnd() const { return countFireRateState == eCountFireRate::End; }
     void UpdateCountFireRate(PlayerController& player);
 

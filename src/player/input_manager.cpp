@@ -13,7 +13,9 @@ void InputManager::SetPlayer(PlayerController& next) {
 }
 
 void InputManager::OnSceneStart() {
-    dpi = engine::Display::DotsPerInch() < 10 ? 300 : engine::Display::DotsPerInch();
+    constexpr float kLeastDpi = 10, kUsualDpi = 300;  // a screen that doesn't tell its density reports 0
+    const float reportedDpi = engine::Display::DotsPerInch();
+    dpi = reportedDpi < kLeastDpi ? kUsualDpi : reportedDpi;
     smoothType = SmoothType::SMOOTH_TYPE_1;
     if (player)
         playerController = player->Get<PlayerController>();

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Ties the touches of a battle scene to its player. The drag itself is the HUD's.
+// Knows the player of a battle scene and how drags should turn his view. The HUD reads the touches
+// themselves: main_ui_event_looking.cpp.
 class InputManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -14,9 +15,9 @@ public:
 
     engine::Ref<engine::SceneObject> player;
     engine::Ref<PlayerController> playerController;
-    SmoothType smoothType = SmoothType::SMOOTH_TYPE_NORMAL;
-    float dpi = 0;
-    engine::Vec3 FirstPoint, SecondPoint;
+    SmoothType smoothType = SmoothType::SMOOTH_TYPE_NORMAL;  // the HUD ignores this, and never smooths drags
+    float dpi = 0;                                           // the screen's dots per inch
+    engine::Vec3 FirstPoint, SecondPoint;                    // nothing reads these
 
 private:
     void OnSceneStart() override;

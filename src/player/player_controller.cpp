@@ -66,19 +66,23 @@ DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAn
 
 namespace {
 
-constexpr double kFullSpecialHealth = 100;  // what the special missions count up to
+constexpr double kFullSpecialHealth = 100;  // in special missions, the player's health grows up to this value
 
 bool IsSpecialMission(SpecialMissionType type) { return Gameplay::instance()->specialMissionType == type; }
 
-// Of a mission that brings its own places; none for others.
+// Some missions bring their own places for the player and his enemies. This gives their record, or null for
+// all other missions.
 const ConfigLevelInfoRecord* OwnLevelInfo() {
+    constexpr int kWithOwnPlaces = 2;  // a value of `SpawnV2`
     const DSystem& system = *DSystem::instance();
     const BattleConfig* battle = system.GetConfigByID(system.GetCurMissionSelect().battleInfoID);
-    if (!battle || battle->SpawnV2 != 2) return nullptr;
+    if (!battle || battle->SpawnV2 != kWithOwnPlaces) return nullptr;
     return ConfigManager::instance()->ConfigLevelInfo()->FindFirst(
         [&](const ConfigLevelInfoRecord& level) { return level.Mission == battle->missionID; });
 }
 
+// The player's place in all other missions. In squad raids this is null, and he stays where the scene has put
+// him.
 const ConfigPlayerPositionRecord* StandPoint() {
     const DSystem& system = *DSystem::instance();
     if (system.missiontype() == MissionType::RaidBoss) return nullptr;
@@ -86,17 +90,19 @@ const ConfigPlayerPositionRecord* StandPoint() {
                                                                             system.GetPlayerPosIndex());
 }
 
-// The first battles are easier. Raids and hijacks have no number, and the chosen one is that of another
-// battle.
+// In the first 20 battles the player has more health. Raids and hijacks have no battle number of their own:
+// `curBattleIDSelect` then still holds that of another battle, so they have a fixed value.
 double UsualHealth() {
     const DSystem& system = *DSystem::instance();
     if (IsOneOf(system.missiontype(),
                 {MissionType::RaidBoss, MissionType::RaidBoss_QZ2, MissionType::FarmMode}))
         return 150;
     const int battle = system.curBattleIDSelect;
-    return battle <= 10 ? 200 : battle <= 20 ? 150 : 100;
+    if (battle <= 10) return 200;
+    return battle <= 20 ? 150 : 100;
 }
 
+// Reads numbers that are separated by semicolons.
 std::vector<float> Numbers(const std::string& text) {
     std::vector<float> numbers;
     for (const std::string& part : Split(text, ";", EmptyParts::Drop))
@@ -137,20 +143,23 @@ void PlayerController::Init() {
     PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
-    EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
+    EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, /*count=*/5, /*permanent=*/true);
 
     PlaceAtStandPoint();
-    level = 1, curXP = 0, name = "NotNameJet";
+    level = 1;
+    curXP = 0;
+    name = "NotNameJet";
     isMoving = false;
     currentPlayerState = ePlayerState::Nomal;
-    gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
+    gun->Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
     if (armor && !IsMain() && !isHologram)
         armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
     if (!isHologram) DroneManager::EquipOwn(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
-    // It stays where it is when he turns, and goes with the battle also where the place stays loaded.
+    // Below the battle's object the lightning does not turn with the player's view, and is removed with the
+    // battle, even if the place stays loaded.
     if (lightningShow) lightningShow->Object().SetParent(&Gameplay::instance()->Object());
     dameTake = 0;
     pow = powed = false;
@@ -163,26 +172,32 @@ void PlayerController::Init() {
     lastPlayerEuler = Object().Angles();
     StartRotate();
     if (const auto& limit = ZombieDestinationLimit::Instance(); limit && IsMain())
-        limit->SetData(Object(), minimumX, maximumX, false);
+        limit->SetData(Object(), minimumX, maximumX, /*forceHeroPosition=*/false);
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
     DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
     if (!isHologram) skillMng->launched->CheckHologramSkill();
     for (const int slot : {0, 1})
-        if (const UpgradeWeaponRecord* own = system.GetCurEquipedGun(slot)) skillMng->Load(*own);
+        if (const UpgradeWeaponRecord* equipped = system.GetCurEquipedGun(slot)) skillMng->Load(*equipped);
 }
 
 void PlayerController::PlaceAtStandPoint() {
-    if (const ConfigLevelInfoRecord* own = OwnLevelInfo()) {
-        const auto yaws = Numbers(own->RotateMinMaxX), pitches = Numbers(own->RotateMinMaxY);
-        PlayerRotationDefaltY = Numbers(own->PlayerEulerAngle).at(1);
+    if (const ConfigLevelInfoRecord* ownLevel = OwnLevelInfo()) {
+        const auto yaws = Numbers(ownLevel->RotateMinMaxX), pitches = Numbers(ownLevel->RotateMinMaxY);
+        PlayerRotationDefaltY = Numbers(ownLevel->PlayerEulerAngle).at(1);
         minimumX = yaws.at(0) + PlayerRotationDefaltY;
         maximumX = yaws.at(1) + PlayerRotationDefaltY;
-        if (minimumX < 0) minimumX += 360, maximumX += 360;
-        minimumY = pitches.at(0), maximumY = pitches.at(1);
+        if (minimumX < 0) {
+            minimumX += 360;
+            maximumX += 360;
+        }
+        minimumY = pitches.at(0);
+        maximumY = pitches.at(1);
     } else if (const ConfigPlayerPositionRecord* point = StandPoint()) {
         PlayerRotationDefaltY = point->PlayerY;
-        minimumX = point->RotateMinX, maximumX = point->RotateMaxX;
-        minimumY = point->RotateMinY, maximumY = point->RotateMaxY;
+        minimumX = point->RotateMinX;
+        maximumX = point->RotateMaxX;
+        minimumY = point->RotateMinY;
+        maximumY = point->RotateMaxY;
     } else {
         return;
     }
@@ -190,9 +205,9 @@ void PlayerController::PlaceAtStandPoint() {
 }
 
 Vec3 PlayerController::GetPlayerPostion() {
-    if (const ConfigLevelInfoRecord* own = OwnLevelInfo()) {
-        const auto at = Numbers(own->PlayerPosition);
-        return {at.at(0), at.at(1), at.at(2)};
+    if (const ConfigLevelInfoRecord* ownLevel = OwnLevelInfo()) {
+        const auto position = Numbers(ownLevel->PlayerPosition);
+        return {position.at(0), position.at(1), position.at(2)};
     }
     const ConfigPlayerPositionRecord* point = StandPoint();
     return point ? Vec3{point->PosX, point->PosY, point->PosZ} : Vec3{};
@@ -205,19 +220,21 @@ void PlayerController::RefreshHpAndMp() {
     if (CardSystemController::ContainCard(CardStat::ShieldUp) && !CardActivityShieldUp)
         ActiveCardShieldUpImmediate();
     if (isHologram) health *= 0.5;
-    if (system.missiontype() == MissionType::Normal && system.GetCurMissionSelect().battleInfoID <= 3)
-        health *= 5;
+    const bool isAmongFirstThree =
+        system.missiontype() == MissionType::Normal && system.GetCurMissionSelect().battleInfoID <= 3;
+    if (isAmongFirstThree) health *= 5;
     SetMaxHP(health);
     SetCurHP(health);
     if (IsMain()) {
         if (IsSpecialMission(SpecialMissionType::OVER_NURTURED)) {
-            SetCurHP(1);
+            SetCurHP(1);  // UpdateOverNurture raises it during the battle
             armor->SetCurrentArmor(0);
         }
         bulletController->ResetBullets();
     }
+    constexpr double kManaAtStart = 25;
     SetRegHP(0);
-    SetCurMP(25);
+    SetCurMP(kManaAtStart);
 }
 
 void PlayerController::SetUpHandActive() {
@@ -245,7 +262,7 @@ void PlayerController::Replay() {
 // ---- Frame by frame
 
 void PlayerController::OnFrame() {
-    if (!skillMng) return;  // his battle is still loading
+    if (!skillMng) return;  // Init has not run yet, because the battle is still loading
     UpdateState();
     if (IsMain()) UpdateDelayedMove();
     if (IsMain() && chiefLightingStunTime > 0) chiefLightingStunTime -= Time::Delta();
@@ -292,7 +309,9 @@ void PlayerController::PlayerStateNormal() {
         bot.UpdateAutoInBattle();
 }
 
-// Health grows by one a second, then the armour does, and he dies of having too much.
+// The special mission OVER_NURTURED turns the rules round: the player's health grows by one a second, and
+// only hits lower it. When his health is full, his armour grows instead. He dies when the armour is full,
+// too.
 void PlayerController::UpdateOverNurture() {
     const DSystem& system = *DSystem::instance();
     const bool isFighting = system.isGameStarted && !system.IsGameEnd() && !system.IsWin() &&
@@ -319,7 +338,7 @@ void PlayerController::Regenerate() {
     if (_curMP < _maxMP) SetCurMP(std::min(_curMP + _regMP, _maxMP));
 }
 
-// Every bullet has cost health, and the reload brings it back.
+// In the special mission THE_CURSED_BOND every shot costs health, and reloading gives it back while it lasts.
 void PlayerController::UpdateCursedBond() {
     if (gun->handStatus != TwoHandStatus::Reloading || _curHP >= kFullSpecialHealth || !IsMain() ||
         !DSystem::instance()->isGameStarted || !IsSpecialMission(SpecialMissionType::THE_CURSED_BOND))
@@ -356,13 +375,15 @@ Ref<GrayscaleEffectAndroid> PlayerController::AddGrayScaleEffect(float rampOffse
 
 void PlayerController::ShowGrayScaleEffect(bool isShow) {
     if (!IsMain()) return;
-    if (!grayScaleEffect) grayScaleEffect = AddGrayScaleEffect(0.1f);
+    constexpr float kColourLeft = 0.1f;
+    if (!grayScaleEffect) grayScaleEffect = AddGrayScaleEffect(kColourLeft);
     grayScaleEffect->SetEnabled(isShow);
 }
 
 void PlayerController::ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime) {
     if (!IsMain()) return;
-    if (!grayScaleEffectKeepWarm) grayScaleEffectKeepWarm = AddGrayScaleEffect(0.05f);
+    constexpr float kColourLeft = 0.05f;
+    if (!grayScaleEffectKeepWarm) grayScaleEffectKeepWarm = AddGrayScaleEffect(kColourLeft);
     grayScaleEffectKeepWarm->SetEnabled(isShow);
     if (isShow) grayScaleEffectKeepWarm->SmoothTransition(totalTime);
 }
@@ -370,7 +391,9 @@ void PlayerController::ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime)
 // ---- Firing and changing guns
 
 void PlayerController::Fire(bool isFirstTime) {
-    // At high speed frames are longer than the gun's interval: the shots that are lost count as damage.
+    // Cheats can speed the game up so much that a frame lasts longer than the interval between two shots. The
+    // gun then fires too seldom, and each shot does as much damage as all that should have been fired since
+    // the last one.
     CheatManager& cheats = *CheatManager::Instance();
     cheats.BuffDamageWhenTimeScale = 1;
     if (cheats.IsApplyCheat()) {
@@ -382,14 +405,18 @@ void PlayerController::Fire(bool isFirstTime) {
         NewUpdateCamera({Random::Range(-10.0f, 10.0f), Random::Range(-10.0f, 10.0f)});
 
     if (!AlreadyDead() && !gun->isUltimateShooting && !isLocked) {
-        if (gun->isDoubleGun())
+        if (gun->isDoubleGun()) {
             gun->doubleGun->HandleShotting();
-        else
-            gun->isRightGunShooting = true, gun->isTweenShooting = false;
+        } else {
+            gun->isRightGunShooting = true;
+            gun->isTweenShooting = false;
+        }
         gun->Fire(isFirstTime);
     }
-    if (IsRelatingToMain())
-        (pow ? *DailyQuestManager::ShootWhileRage : *DailyQuestManager::ShootBeforeRage) = true;
+    if (IsRelatingToMain()) {
+        auto& hasShot = pow ? DailyQuestManager::ShootWhileRage : DailyQuestManager::ShootBeforeRage;
+        *hasShot = true;
+    }
 }
 
 void PlayerController::LockGunFire(bool isLock) {
@@ -402,8 +429,9 @@ bool PlayerController::IsAimOnZombie() const {
 }
 
 void PlayerController::SwitchGunImmediate() {
-    skipshotintime = 0.1f;
-    lasttimeswitchgun = Time::Now() + 1;
+    constexpr float kSecondsWithoutShot = 0.1f, kSecondsUntilNextChange = 1;
+    skipshotintime = kSecondsWithoutShot;
+    lasttimeswitchgun = Time::Now() + kSecondsUntilNextChange;
     switchgun.Stop();
     switchgun = StartRoutine(SwitchGun());
 }
@@ -411,7 +439,7 @@ void PlayerController::SwitchGunImmediate() {
 bool PlayerController::ReadyForSwitchImmediate() const { return Time::Now() > lasttimeswitchgun; }
 
 Routine<> PlayerController::SwitchGun() {
-    gun->UnLoadGun(false);
+    gun->UnLoadGun(/*needloadgun=*/false);
     co_await EndOfFrame();
     gun->LoadGunNow();
     bulletController->ResetBullets();

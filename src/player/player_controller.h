@@ -43,17 +43,20 @@ DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)
 DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireMGL = 3, FireAIM = 4,
                Grenade = 5, Revive = 6, FireLighting = 7, FireRocketLauncher = 8, FireMultiRayLaser = 9,
                ChainSaw = 10, BrokenThor = 11, SmokingHorizon = 12, Bee = 13, Pinwheel = 14)
-// How a drag turns the view: evenly, by its square, or in between.
+// How a drag turns the view in UpdateCamera. Normally twice the drag turns it twice as far. Type 2 squares
+// the drag, so that fast drags turn it much farther than slow ones, and type 3 lies between.
 DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOTH_TYPE_2 = 2,
                SMOOTH_TYPE_3 = 3)
 
-// The player in a battle. His object is his eye: the camera, the hands and the gun hang below it, and he
-// looks around by turning it. Only the mouse and the bot turn it at once; all others write `destinationRot`,
-// to which it eases.
+// A player in a battle: the user himself, or a computer player (BotController). His object is his eye: the
+// camera, the hands and the gun are below it in the scene, and he looks around by turning it. Only the mouse
+// and the bot turn the object at once. Everything else sets `destinationRot`, and the object then turns there
+// smoothly.
 class PlayerController : public engine::Component, public IEnemyTarget {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float RADIUS_BEHIT = 3, PlayerStandHeight = 1.7f;
+    static constexpr float RADIUS_BEHIT = 3;
+    static constexpr float PlayerStandHeight = 1.7f;  // metres from the ground to his eye
 
     PlayerController();
     ~PlayerController() override;
@@ -61,31 +64,32 @@ public:
     // ---- A battle (player_controller.cpp)
     virtual void Init();
     void UnLoad();
-    void Clear();  // when the battle is left: what the gun and the skills still hold
+    void Clear();  // releases what the gun and the skills still hold when the battle is left
     void Replay();
     virtual void FindCamera();
-    static engine::Vec3 GetPlayerPostion();  // where the tables put him in this battle
+    static engine::Vec3 GetPlayerPostion();  // the place in which the tables put him in this battle
     void RefreshHpAndMp();
     void SetUpHandActive();
 
     int Priority() const override { return 1; }
-    bool IsMain() const override;
-    bool IsRelatingToMain() const {
+    bool IsMain() const override;    // whether this is the user's own player
+    bool IsRelatingToMain() const {  // whether this is the user's own player or his hologram
         return IsMain() || (isHologram && hologramOwner && hologramOwner->IsMain());
     }
     bool isDead() const override { return _curHP <= 0; }
     float behitRadius() const override { return RADIUS_BEHIT; }
     engine::SceneObject& GetTransform() const override { return Object(); }
 
-    std::string name;
+    std::string name;  // unused, as are the next two
     int level = 0, curXP = 0;
-    int id = 0;  // among the battle's players
+    int id = 0;  // his number among the players of this battle
     ePlayerState currentPlayerState = ePlayerState::Nomal;
     LastAction lastAct = LastAction::None;
-    int lastGunKillZombie = 0;
-    bool isPaused = false;
-    bool isHologram = false;
+    int lastGunKillZombie = 0;  // always 0: nothing counts these kills
+    bool isPaused = false;      // true for a hologram while its skill is over
+    bool isHologram = false;    // a double that a gun skill of `hologramOwner` has sent
     engine::Ref<PlayerController> hologramOwner;
+    // The holograms that are fighting now.
     static inline engine::PerRun<std::vector<engine::Ref<PlayerController>>> holograms;
 
     engine::Ref<GunController> gun;
@@ -93,11 +97,12 @@ public:
     engine::Ref<CardEquipmentBehavior> cardEquipment;
     engine::Ref<ArmorController> armor;
     engine::Ref<CameraAnim> cameraAnim;
-    std::unique_ptr<SkillManager> skillMng;          // from Init on
-    std::unique_ptr<AutoAimManager> autoAimManager;  // from Init on
+    std::unique_ptr<SkillManager> skillMng;          // null before Init
+    std::unique_ptr<AutoAimManager> autoAimManager;  // null before Init
     std::unique_ptr<FiringData> firingData;
 
-    // ---- Health. Every change sets a flag, which the HUD clears when it has drawn it.
+    // ---- Health (HP), and mana (MP) for special abilities. Each change sets `isChangeHP` or `isChangeMP`.
+    // The HUD draws the health anew when its flag is set, and clears the flag.
     double maxHP() const { return _maxHP; }
     double curHP() const { return _curHP; }
     double regHP() const { return _regHP; }
@@ -105,26 +110,48 @@ public:
     double maxMP() const { return _maxMP; }
     double curMP() const { return _curMP; }
     double regMP() const { return _regMP; }
-    void SetMaxHP(double value) { _maxHP = value, isChangeHP = true; }
-    void SetCurHP(double value) { oldHp = _curHP, _curHP = value, isChangeHP = true; }
-    void SetRegHP(double value) { _regHP = value, isChangeHP = true; }
-    void SetCurShield(double value) { curShield = value, isChangeHP = true; }
-    void SetMaxMP(double value) { _maxMP = value, isChangeMP = true; }
-    void SetCurMP(double value) { _curMP = value, isChangeMP = true; }
-    void SetRegMP(double value) { _regMP = value, isChangeMP = true; }
+    void SetMaxHP(double value) {
+        _maxHP = value;
+        isChangeHP = true;
+    }
+    void SetCurHP(double value) {
+        oldHp = _curHP;
+        _curHP = value;
+        isChangeHP = true;
+    }
+    void SetRegHP(double value) {  // the health that he regains in a second
+        _regHP = value;
+        isChangeHP = true;
+    }
+    void SetCurShield(double value) {
+        curShield = value;
+        isChangeHP = true;
+    }
+    void SetMaxMP(double value) {
+        _maxMP = value;
+        isChangeMP = true;
+    }
+    void SetCurMP(double value) {
+        _curMP = value;
+        isChangeMP = true;
+    }
+    void SetRegMP(double value) {  // the mana that he regains in a second
+        _regMP = value;
+        isChangeMP = true;
+    }
     double CurrentHpRate() const { return _curHP / _maxHP; }
 
     bool isChangeHP = false, isChangeMP = false;
-    double oldHp = 0;
-    double MaxShield = 10, OldShield = 0;
-    double dameTake = 0;  // all that has passed the armour
+    double oldHp = 0;                      // the health before its last change
+    double MaxShield = 10, OldShield = 0;  // the value of a full shield, and the value after the last hit
+    double dameTake = 0;                   // all damage that his armour has let through, until a rage ends
 
     // ---- Being hit, death and new life (player_controller_hits.cpp)
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
-    bool CheckDefenceSkills(const ZombieBase* attacker) const;
+    bool CheckDefenceSkills(const ZombieBase* attacker) const;  // whether one of his skills blocks the hit
     void ActiveCardShieldUpImmediate();
-    void LetGoOfShield(const CardActivity& shield);  // it goes back to its pool
+    void LetGoOfShield(const CardActivity& shield);  // a shield calls this before it goes back to its pool
     void PlayEffectShieldUp(ZombieBase* attacker);
     void PlusHeath(double value);
     void ApplyTheCursedBondEffect(double value);
@@ -134,68 +161,81 @@ public:
     void CameraBossDead();
     virtual void Respawn(bool shield);
     void Revive(bool isUseGrenades);
-    // -1: for the usual time; without a limit on the hits.
+    // Protects him from all hits for `time` seconds, or for `timeImmortal` seconds when `time` is -1. The
+    // protection ends early after `immortalHitCount` hits; -1 sets no such limit.
     void Immortal(float time = -1, int immortalHitCount = -1);
     ePlayerState GetCurrentState() const { return currentPlayerState; }
     bool AlreadyDead() const { return currentPlayerState == ePlayerState::Dead; }
 
     engine::Event<> OnMainBeHit;
-    std::vector<IZombieObjectBlocker*> blockDamSkills;  // each removes itself
-    float timeImmortal = 8, timeImmortal2 = 0, currentTimeImmortal = 0;
+    std::vector<IZombieObjectBlocker*> blockDamSkills;  // a blocker removes itself from the list when it ends
+    float timeImmortal = 8;                             // seconds that the protection usually lasts
+    float timeImmortal2 = 0;                            // seconds that the current protection lasts
+    float currentTimeImmortal = 0;                      // seconds that it has lasted already
     bool isUsingImmortalHitCount = false;
-    int immortalHitCount = 0;
-    float respawnCountdownTime = 0;
-    bool canRevive_RaidBoss = false;
-    float chiefLightingStunTime = 0;  // while it lasts, every shot jerks the view
+    int immortalHitCount = 0;         // hits that the current protection still takes
+    float respawnCountdownTime = 0;   // seconds until a dead player of a squad raid comes back
+    bool canRevive_RaidBoss = false;  // in the daily raid: whether its pass still saves him once from death
+    // Seconds for which each shot still jerks the view, because the Chief's lightning has hit him.
+    float chiefLightingStunTime = 0;
 
-    // ---- Rage, while the enemies are slow
+    // ---- Rage: for some seconds the enemies are slow, the world is grey, and nothing hurts the player
     void PlayerPow();
     void PlayerUnPow();
     bool IsPow() const { return pow; }
     bool HasPow() const { return pow; }
     void ShowGrayScaleEffect(bool isShow);
+    // The grey of slow motion after quick kills. It comes and goes within `totalTime` real seconds.
     void ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime = 0);
-    bool pow = false, powed = false;
+    bool pow = false;    // whether he is in a rage
+    bool powed = false;  // whether he has been in one in this battle; in endless battles, only while it lasts
 
-    // ---- Firing and changing guns. The shot itself reaches the HUD in the gun's next frame.
+    // ---- Firing and changing guns. Fire only tells the gun to shoot. In its next frame the gun hands the
+    // shot to the HUD, which finds out what it hits.
     void Fire(bool isFirstTime);
     void LockGunFire(bool isLock);
     bool IsAimOnZombie() const;
     void SwitchGunImmediate();
     bool ReadyForSwitchImmediate() const;
-    bool isLocked = false;
-    float skipshotintime = 0;
+    bool isLocked = false;     // whether the gun may not fire
+    float skipshotintime = 0;  // seconds for which the trigger is ignored after a change of guns
 
     // ---- Looking (player_controller_look.cpp)
+    // Turns the view by the drag of a finger. `smType` is ignored: this function never smooths.
     void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
     void TurnWithMouse(engine::Vec2 moved);
-    void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);
+    void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);  // the older way; nothing calls it
     void SetPlayerRotation(const engine::Rotation& newRot);
-    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // their sum
+    // In spite of its name, this gives the sum.
+    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);
     float GetTouchAcceleration() const { return touchAcceleration; }
     void SetTouchAcceleration(float value) { touchAcceleration = value; }
     void StartRotate();
-    float ClampRotate(float angle) const;
-    void LockRotationAutoMode();
+    float ClampRotate(float angle) const;  // the yaw nearest to `angle` to which he may turn
+    void LockRotationAutoMode();  // brings the view back within his limits after the bot has turned it
     void UpdateCameraUnstable();
-    void ActiveADS(bool active);
-    void ResetGunHolder();
+    void ActiveADS(bool active);  // begins or ends aiming down the gun's sights (ADS)
+    void ResetGunHolder();        // ends aiming down the sights, and clears `isAds`
 
-    engine::Rotation destinationRot, destinationRot_Idle;
-    float minimumY = -80, maximumY = 80;
-    float PlayerRotationDefaltY = 0;
-    float rotationX = 0, rotationY = 0;  // yaw, and pitch upward, of the last drag
-    float touchAcceleration = 0.75f;
-    float dragFactor = 1;  // of how far a drag turns him, on top of his own setting
-    bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
-    bool isRotateLeft = true;
+    engine::Rotation destinationRot;       // the view to which he is turning
+    engine::Rotation destinationRot_Idle;  // nothing reads this
+    float minimumY = -80, maximumY = 80;   // the lowest and the highest pitch in degrees; up is positive
+    float PlayerRotationDefaltY = 0;       // the yaw with which he begins the battle
+    float rotationX = 0, rotationY = 0;    // the yaw and the upward pitch to which the last drag led
+    float touchAcceleration = 0.75f;       // has no effect
+    float dragFactor = 1;  // multiplies the sensitivity that the user has set; 1 unless he steers an arrow
+    bool canBeRotated = false;
+    bool LockRotation = false;  // keeps the view where it is
+    bool LockMoveCam = false;   // ignores drags only, so that the game can still turn the view
+    bool isRotateLeft = true;   // nothing reads this
     bool isUnstable = false;
     UnstableState unstableState = UnstableState::None;
-    engine::Vec2 CurrentRotVelocity;  // degrees in a sixtieth of a second, to the left and up
+    engine::Vec2 CurrentRotVelocity;  // degrees in a sixtieth of a second; left and up are positive
     PlayerRotVelocityDirection CurrentRotVelocityDirection = PlayerRotVelocityDirection::None;
     engine::Event<PlayerRotVelocityDirection, PlayerRotVelocityDirection> OnRotVelocityDirectionChanged;
-    const GunTransformRecord* gunADS = nullptr;
-    bool isAds = false, isTriggerAdsBtn = false;
+    const GunTransformRecord* gunADS = nullptr;  // how the gun is held when he aims down its sights
+    bool isAds = false;                          // whether he aims down the sights now
+    bool isTriggerAdsBtn = false;                // nothing reads this
     engine::Ref<engine::SceneObject> gunHolder;
 
     // ---- Walking to other stand points (player_controller_walk.cpp)
@@ -203,25 +243,31 @@ public:
     void MoveToNewPosition(const PlayerMovingRecord& record);
     static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);
     engine::SceneObject& GetViewMainPlayer() const { return Object(); }
-    bool EnablePlayerMove = false, UseMoving = false, isMoving = false;
-    // A walk on to `_targetOnRoute`, with the view of the stand point that he last went to. It begins when
-    // `_delayStartMove` seconds have run out; the game never sets any.
+    bool EnablePlayerMove = false, UseMoving = false;  // the game never sets these to true
+    bool isMoving = false;                             // whether he is walking to another stand point
+    // Walks to `_targetOnRoute`. There he may look around as at the stand point to which he last went.
+    // OnFrame calls this with `_tmpMoveRecord` when `_delayStartMove` seconds have passed, but nothing in the
+    // game sets a delay.
     void DoMove(const PlayerMovingRecord& record);
     const PlayerMovingRecord* _tmpMoveRecord = nullptr;
     float _delayStartMove = 0;
     engine::Vec3 _targetOnRoute;
-    std::uint16_t PlayerMovePos = 0;
+    std::uint16_t PlayerMovePos = 0;  // the stand point of the last DoMove
     engine::Event<ePlayerState> OnPlayerMovingState;
 
-    // ---- Steps on a grid, which no place has, and glides (player_controller_steps.cpp)
+    // ---- Steps on a grid of stand points, and smooth movements (player_controller_steps.cpp). No place of
+    // the game has such a grid yet, so the steps do nothing.
     static engine::Ref<PointStandOnScene> FindPointStandOnScene();
-    void SetDefaultStandPos(int lineD, int columD) { lineStand = lineD, columStand = columD; }
+    void SetDefaultStandPos(int lineD, int columD) {
+        lineStand = lineD;
+        columStand = columD;
+    }
     void StepFoward() { Step(-1, 0); }
     void StepBack() { Step(1, 0); }
     void StepLeft() { Step(0, -1); }
     void StepRight() { Step(0, 1); }
     void UpdateMainPlayerStand(engine::Vec3 position);
-    float speedPlayerMove = 3;
+    float speedPlayerMove = 3;  // metres a second from one point of the grid to the next
     static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos,
                                         engine::Vec3 endPos, float time);
     static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot,
@@ -233,9 +279,9 @@ public:
 
     // ---- Skills (player_controller_skills.cpp)
     void CheckInitSkill();
-    void SetupWindWallSkill();  // puts his wall where he stands now
+    void SetupWindWallSkill();  // moves the skills that stand beside him, such as his wind wall, to his place
     bool IsActiveSkillExplosiveTouch() const;
-    // Asks the gun's older skills in their order, and launches those that fire.
+    // Rolls the gun's older skills after a hit on `target`, and launches those that fire.
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
@@ -243,7 +289,7 @@ public:
 
     // ---- Special abilities and blasts (player_controller_blasts.cpp)
     using Vec3 = engine::Vec3;
-    // Those that the player would set off himself; no button does.
+    // Special abilities that the player would start himself. The game has no button for them.
     bool IsSpAbReady(const SpAb& spAb) const;
     bool IsFireSpAbReady() const { return IsSpAbReady(*spAbFire); }
     bool IsFireEnvirSpAbReady() const { return IsSpAbReady(*spAbFireEnvir); }
@@ -254,16 +300,18 @@ public:
     void UseFireEnvirSpAb() { UseSpAb(*spAbFireEnvir); }
     void UseNovaSpAb() { UseSpAb(*spAbIce); }
     void UseLightningSpAb() { UseSpAb(*spAbLight); }
-    // A step of its bullet; true when it has hit.
+    // Moves the ability's bullet from one point to the next. True when the bullet has hit something on the
+    // way.
     bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint);
 
-    // Whole blasts: seen, heard and felt.
+    // Whole blasts. Each shows its effect, plays its sound, and hits the enemies around it.
     void UseGrenades(Vec3 pos);
     void UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
-    void UseSoundBreakerBullet(Vec3 frompoint, Vec3 forward, bool freezeBySkin);  // fires it
+    // Fires a bullet of this gun from its muzzle. `frompoint` is ignored.
+    void UseSoundBreakerBullet(Vec3 frompoint, Vec3 forward, bool freezeBySkin);
     void UseWildLotusExplosion(Vec3 pos, float multiSize);
     void UseDecimatorExplosion(ZombieBase& zombieBase);
     void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);
@@ -272,9 +320,9 @@ public:
     void UseDroneExplosion(Vec3 pos, double damage, DamageType damageType);
     void UseFireSpAbForBombExplosion(Vec3 pos, double damage);
 
-    // Their hits alone.
+    // These only hit the enemies around `pos`: most show no effect and play no sound.
     void UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet);
-    void UseFireSpAb(Vec3 pos) { UseSpAb(*spAbFire, pos, false); }
+    void UseFireSpAb(Vec3 pos) { UseSpAb(*spAbFire, pos, /*powerFirstBullet=*/false); }
     void UseFireEnvirSpAb(Vec3 pos);
     void UseNovaSpAb(Vec3 pos);
     void UseFireSpecial(Vec3 pos);  // kills whatever it reaches
@@ -292,20 +340,21 @@ public:
     void UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time);
 
     void OnThrowingGrenades();
-    void DoGrenadeExplode(const engine::SceneObject& target);  // throws one from there
+    void DoGrenadeExplode(const engine::SceneObject& target);  // throws a grenade from there
     void CameraGrenadesExplose();
     void PlayEffectMiniGrenades(Vec3 pos);
     void ShowSkillPopup(DamageType skill) const;
-    double RollGunDamage();  // as for a shot
+    double RollGunDamage();  // the damage that a shot of his gun would do now, with its random part
 
-    // From Init on.
+    // Null before Init.
     std::unique_ptr<SpAb> spAbFire, spAbFireRaidboss, spAbFireSpecal, spAbFireEnvir, spAbFireRocketLauncher,
         spAbFireRocketLauncherMini, spAbWildLotusExplosion, spAbDecimatorExplosion, spAbFireworkExpl,
         spAbSunShine, spAbVirusExplosion, spAbDroneExplosion, spAbFireMiniGrenade, spAbTrapper, spAbBomb,
         spAbIce, spAbLight;
-    static constexpr float speedSkill = 10, radiusSkill = 0.1f;  // of the fire ability's bullet
+    static constexpr float speedSkill = 10;     // metres a second: the speed of the fire ability's bullet
+    static constexpr float radiusSkill = 0.1f;  // metres: the radius of that bullet
     static constexpr const char* strExplosionMiniGrenades = "Effects/FX Explosion MiniGrenades";
-    engine::Ref<engine::SceneObject> grenadesPos;
+    engine::Ref<engine::SceneObject> grenadesPos;  // from where he throws grenades, or null for his own place
 
     // ---- The strikes of skins (player_controller_strikes.cpp)
     void UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill, bool skipboss);
@@ -313,7 +362,7 @@ public:
     void UseHadesSkill(ZombieBase* zombie);
     void UseZeusSkill(ZombieBase& zombie, Vec3 posEffect);
     void UseSunShine(double damage, std::uint8_t stune_time);
-    void SetFogEffect(float fogDensity);  // where there is none
+    void SetFogEffect(float fogDensity);  // does nothing where the place has fog of its own
     void UnsetFogEffect();
     void PlayLightingShow();
 
@@ -336,7 +385,8 @@ private:
     engine::Ref<GrayscaleEffectAndroid> AddGrayScaleEffect(float rampOffset);
 
     bool CanBeHit() const;
-    bool TakeAsImmortal();  // true when the hit does nothing; it may use up the last such hit
+    // True when his protection takes the hit. A protection that is limited to some hits then has one less.
+    bool TakeAsImmortal();
     bool DodgesByAwakenedCard(ZombieBase* attacker);
     double ProtectNewPlayer(double dame);
     void TakeOnShieldAndHealth(double rest, ZombieBase* attacker);
@@ -374,31 +424,37 @@ private:
     void Step(int lines, int colums);
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
-    double curDecreaseHP = 0;
-    double regTimeCounter = 0;  // real seconds
-    float timeregenthp = 0, lastTimePlaySoundBehit = -1, preTime = -1, lasttimeswitchgun = 0;
+    double curDecreaseHP = 0;   // health that his shots have cost, but that he hasn't lost yet
+    double regTimeCounter = 0;  // when he last regained health, in real seconds
+    float timeregenthp = 0;     // when his health grows next in the special mission OVER_NURTURED
+    float lastTimePlaySoundBehit = -1;
+    float preTime = -1;           // when he last fired
+    float lasttimeswitchgun = 0;  // when he may change guns again
     engine::Ref<CardActivity> CardActivityShieldUp;
     engine::Ref<CardAwakenActivity> cardAwakenActivity_Dodged;
-    engine::Ref<engine::SceneObject> UpHandMesh;
-    engine::Ref<GrayscaleEffectAndroid> grayScaleEffect, grayScaleEffectKeepWarm;
+    engine::Ref<engine::SceneObject> UpHandMesh;                  // only shows with the Vulcan
+    engine::Ref<GrayscaleEffectAndroid> grayScaleEffect;          // for rage
+    engine::Ref<GrayscaleEffectAndroid> grayScaleEffectKeepWarm;  // for slow motion after quick kills
     engine::RoutineHandle switchgun, rotating;
 
-    float blX0 = 10;  // the drag at which all kinds of smoothing turn alike
-    float NoneDirectionThreshold = 0.1f;
-    engine::Vec3 lastPlayerEuler;
+    float blX0 = 10;  // pixels: a drag of this length turns the view equally far with each SmoothType
+    float NoneDirectionThreshold = 0.1f;  // up to this square of CurrentRotVelocity, the view counts as still
+    engine::Vec3 lastPlayerEuler;         // his angles in the last frame
 
-    std::vector<PlayerMovingRecord*> _listMoveRecord;
-    const PlayerMovingRecord* _curMoveRecord = nullptr;
-    const ConfigPlayerPositionRecord* _targetPos = nullptr;
+    std::vector<PlayerMovingRecord*> _listMoveRecord;        // the walks that are still to come
+    const PlayerMovingRecord* _curMoveRecord = nullptr;      // the current walk, or the last one
+    const ConfigPlayerPositionRecord* _targetPos = nullptr;  // its stand point; null before the first walk
     engine::Ref<engine::NavigationAgent> navAgent;
     engine::Ref<engine::SceneObject> playerContainer;  // carries him while he walks
-    engine::Vec3 _onNavPosition, velocityDesPos;
+    engine::Vec3 _onNavPosition;                       // the end of the walk, on the ground
+    engine::Vec3 velocityDesPos;  // how fast the container moves and turns; SmoothDamp keeps these up to date
     engine::Vec4 velocityDesRot;
-    float lastRotY = 0, timeupdatepos = 0;
-    bool isPlayCameraMove = false;
+    float lastRotY = 0;             // the container's yaw in the last frame
+    float timeupdatepos = 0;        // when the enemies next learn where he is
+    bool isPlayCameraMove = false;  // whether the camera bobs with his steps
     engine::Ref<PointStandOnScene> pointStandOnScene;
     int lineStand = 1, columStand = 1;
-    engine::Tween tweener;  // of a step
+    engine::Tween tweener;  // moves him to the next point of the grid
 };
 
 }  // namespace Orvale

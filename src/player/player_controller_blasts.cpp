@@ -1,5 +1,6 @@
-// The player's special abilities. Whatever bursts in a battle ends here: it is shown as its row says, and
-// then one of his abilities hits all that it reaches.
+// The player's special abilities, and all blasts of a battle: grenades, rockets, barrels and explosive
+// skills. Each blast first shows its effect, as the table of `Blast` constants says. Then one of the player's
+// abilities hits all enemies whom the blast reaches.
 
 #include "player/player_controller.h"
 
@@ -51,10 +52,11 @@ namespace {
 struct Blast {
     const char* effect = nullptr;
     float volume = 1;
-    float smallest = 1,
-          largest = 1;       // it has its full size 10 m away, so that a near one doesn't fill the view
-    float shakesWithin = 0;  // metres; from there on less and less
-    std::optional<DamageType> popup;
+    // The size of the effect is a tenth of its distance in metres, but within these limits. So a near blast
+    // does not fill the view.
+    float smallest = 1, largest = 1;
+    float shakesWithin = 0;  // metres up to which the camera shakes fully; 0 for a blast that never shakes it
+    std::optional<DamageType> popup;  // the skill whose name the HUD shows
 };
 
 constexpr Blast kGrenade{.effect = "Effects/FX Explosion Fireball Upward Small Ver 2"};
@@ -74,16 +76,17 @@ constexpr Blast kVirus{.effect = "Effects/Ef_Virus_Explode_01", .popup = DamageT
 constexpr Blast kDrone{.effect = "Effects/EF_Explosion_RocketLauncher", .popup = DamageType::PAW};
 constexpr Blast kBomb{};
 
-// Without numbers: whoever is reached shows his own.
+// Returns the effect, or null if the blast has none. Damage numbers are not shown here: each enemy who is hit
+// shows his own.
 Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 pos) {
     const float distance = Distance(player.Position(), pos);
     if (blast.popup) player.ShowSkillPopup(*blast.popup);
     if (blast.volume > 0)
-        SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::Grenades_Explose), 0,
+        SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::Grenades_Explose), /*delay=*/0,
                                               blast.volume);
     if (blast.shakesWithin > 0) {
         const float strength = std::min(1.0f, blast.shakesWithin / distance);
-        player.gun->CameraShakeOverride(strength, strength * 0.5f, 10);
+        player.gun->CameraShakeOverride(strength, /*time=*/strength * 0.5f, /*vibrato=*/10);
     }
     if (!blast.effect) return nullptr;
     return EffectPoolManager::instance()->SpawnEffAt(
@@ -96,14 +99,14 @@ void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
     player.UseSpAb(ability, pos, powerFirstBullet);
 }
 
-int ReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
+int CountReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
 
 }  // namespace
 
 // ---- The abilities
 
 void PlayerController::CreateAbilities() {
-    // With `actsAs`, it has its own record but burns like a small grenade.
+    // With `actsAs`, an ability has the values of `element`, but its hits count as those of `actsAs`.
     const auto area = [](Skill_Type element, Skill_Type actsAs = Skill_Type::None) {
         auto ability = std::make_unique<SpAbArea>();
         ability->Initialize(element);
@@ -126,8 +129,10 @@ void PlayerController::CreateAbilities() {
     spAbFireMiniGrenade = area(FireMiniGrenade);
     spAbTrapper = area(Trapper);
     spAbBomb = area(Bomb);
-    (spAbIce = std::make_unique<SpAbIce>())->Initialize();
-    (spAbLight = std::make_unique<SpAbLightning>())->Initialize();
+    spAbIce = std::make_unique<SpAbIce>();
+    spAbIce->Initialize();
+    spAbLight = std::make_unique<SpAbLightning>();
+    spAbLight->Initialize();
 }
 
 void PlayerController::UpdateAbilities() {
@@ -153,23 +158,25 @@ void PlayerController::UseSpAb(SpAb& spAb) {
     SoundManager::instance()->SkillShot(spAb.skilltype);
 }
 
-// Blasts that follow each other within two frames count their kills together.
+// The battle counts the enemies that one skill kills. Blasts that follow each other within two frames count
+// as one skill.
 void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
+    constexpr int kFramesOfOneSkill = 2;
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (Time::Frame() < hud->countFrameCheckSkill) {
-        hud->countFrameCheckSkill += 2;
+        hud->countFrameCheckSkill += kFramesOfOneSkill;
     } else {
-        hud->countFrameCheckSkill = Time::Frame() + 2;
+        hud->countFrameCheckSkill = Time::Frame() + kFramesOfOneSkill;
         Gameplay::instance()->CountZBDeadAtOneSkill = 0;
     }
     spAb.OnFirstHit(*this, nullptr, pos, powerFirstBullet);
 }
 
 void PlayerController::UseSpAbThen(SpAb& spAb, Vec3 pos, void (PlayerController::*onFinished)()) {
-    spAb.onfinishedUserSpAb.Remove(this, onFinished);
+    spAb.onfinishedUserSpAb.Remove(this, onFinished);  // or it would be called once for each use so far
     spAb.onfinishedUserSpAb.Add(this, onFinished);
-    UseSpAb(spAb, pos, false);
+    UseSpAb(spAb, pos, /*powerFirstBullet=*/false);
 }
 
 bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint) {
@@ -182,20 +189,21 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
                                              GlobalLayersMask::GroundMask);
         if (!ground) return false;
         spAb.ShowImpact(ground->point);
-        spAb.OnFirstHit(*this, nullptr, ground->point, false);
+        spAb.OnFirstHit(*this, nullptr, ground->point, /*powerFirstBullet=*/false);
         return true;
     }
     if (const auto part = struck->Get<ZombiePartDetectOnHit>(); part && part->zombieBase()) {
-        if (!part->zombieBase()->isDead()) spAb.OnFirstHit(*this, part->zombieRoot.Get(), point, false);
+        if (!part->zombieBase()->isDead())
+            spAb.OnFirstHit(*this, part->zombieRoot.Get(), point, /*powerFirstBullet=*/false);
     } else if (const auto thrown = struck->Object().GetAbove<OBThrowByZombie>()) {
         DamageType type = DamageType::Normal;
         const double damage = gun->GetDamage(type);
-        thrown->Behit(toPoint, damage, type, nullptr, false);
+        thrown->Behit(toPoint, damage, type, /*target=*/nullptr, /*powerFirstBullet=*/false);
     }
     return true;
 }
 
-// ---- Blasts with a damage of their own
+// ---- Blasts whose damage is in the record of their ability
 
 SpAb& PlayerController::GrenadeAbility() const {
     return GameHub::instance()->missiontype() == MissionType::RaidBoss ? *spAbFireRaidboss : *spAbFire;
@@ -214,9 +222,10 @@ void PlayerController::UseFireSpAbForGrenades(Vec3 pos) {
 void PlayerController::OnfinishedGrenade() {
     if (!IsMain()) return;
     GameHub& system = *GameHub::instance();
-    system.questManager->CheckProperty(QuestType::KillZombieConcByGenerades, ReachedBy(GrenadeAbility()));
+    system.questManager->CheckProperty(QuestType::KillZombieConcByGenerades,
+                                       CountReachedBy(GrenadeAbility()));
     system.dailyQuestManager->Counter(DailyQuestType::UseGrenade);
-    system.dailyQuestManager->Counter(DailyQuestType::KillZombieNoHeadshot, ReachedBy(GrenadeAbility()));
+    system.dailyQuestManager->Counter(DailyQuestType::KillZombieNoHeadshot, CountReachedBy(GrenadeAbility()));
 }
 
 void PlayerController::UseFireEnvirSpAb(Vec3 pos) {
@@ -227,7 +236,7 @@ void PlayerController::UseFireEnvirSpAb(Vec3 pos) {
 void PlayerController::OnfinishedFireEnvir() {
     if (!IsRelatingToMain()) return;
     for (const DailyQuestType quest : {DailyQuestType::BurstZombie, DailyQuestType::KillZombieNoHeadshot})
-        GameHub::instance()->dailyQuestManager->Counter(quest, ReachedBy(*spAbFireEnvir));
+        GameHub::instance()->dailyQuestManager->Counter(quest, CountReachedBy(*spAbFireEnvir));
 }
 
 void PlayerController::UseNovaSpAb(Vec3 pos) {
@@ -237,9 +246,10 @@ void PlayerController::UseNovaSpAb(Vec3 pos) {
 void PlayerController::OnfinishedNova() {
     if (!IsRelatingToMain()) return;
     GameHub& system = *GameHub::instance();
-    system.questManager->Counter(QuestType::FreezeZombie, -1, ReachedBy(*spAbIce));
-    system.questManager->CheckProperty(QuestType::FreezeZombieConc, ReachedBy(*spAbIce));
-    system.dailyQuestManager->Counter(DailyQuestType::FreezeZombie, ReachedBy(*spAbIce));
+    constexpr int kAnyObject = -1;
+    system.questManager->Counter(QuestType::FreezeZombie, kAnyObject, CountReachedBy(*spAbIce));
+    system.questManager->CheckProperty(QuestType::FreezeZombieConc, CountReachedBy(*spAbIce));
+    system.dailyQuestManager->Counter(DailyQuestType::FreezeZombie, CountReachedBy(*spAbIce));
 }
 
 void PlayerController::UseFireSpecial(Vec3 pos) {
@@ -248,11 +258,13 @@ void PlayerController::UseFireSpecial(Vec3 pos) {
 
 void PlayerController::OnfinishedFireSpecial() { log::Warning("OnfinishedFireSpecial"); }
 
-void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool) {
+void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool /*powerFirstBullet*/) {
     CameraGrenadesExplose();
     UseFireSpAbForMiniGrenades(pos);
-    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, /*powerFirstBullet=*/false);
     if (!CameraSlowMotion::IsRunning()) return PlayEffectMiniGrenades(pos);
+    // The kill camera follows the grenade in slow motion, so the effect waits until the picture shows the
+    // hit.
     CameraSlowMotion::instance()->HitCommand.Add([player = Ref(*this), pos] {
         if (player) player->PlayEffectMiniGrenades(pos);
     });
@@ -260,25 +272,30 @@ void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool) {
 
 void PlayerController::UseFireSpAbForMiniGrenades(Vec3 pos) {
     spAbFireMiniGrenade->GunId = Index(GUNID::MGL);
-    UseSpAb(*spAbFireMiniGrenade, pos, false);
+    UseSpAb(*spAbFireMiniGrenade, pos, /*powerFirstBullet=*/false);
 }
 
 void PlayerController::PlayEffectMiniGrenades(Vec3 pos) {
     if (CameraSlowMotion::IsRunning()) pos = CameraSlowMotion::instance()->HitPoint;
+    constexpr float kLoudWithin = 7;  // metres
     Blast blast = kMiniGrenade;
-    blast.volume = std::min(1.0f, 7 / Distance(Position(), pos));
+    blast.volume = std::min(1.0f, kLoudWithin / Distance(Position(), pos));
     ShowBlast(*this, blast, pos);
 }
 
-// ---- Blasts that are told their damage
+// ---- Blasts whose damage comes from the caller or from the player's gun
 
 void PlayerController::UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin,
                                                   bool powerFirstBullet) {
     ShowBlast(*this, kRocket, pos);
     UseFireSpAbForRocketLauncher(pos, damage, powerFirstBullet);
     gun->ForceRemoveTrapperSkill();
-    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
-    const FiredShot piece{damage / 5, DamageType::Normal, freezeBySkin, powerFirstBullet};
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, /*powerFirstBullet=*/false);
+    // Two pieces of the rocket fly on and burst, too, each with a fifth of the damage.
+    const FiredShot piece{.damage = damage / 5,
+                          .type = DamageType::Normal,
+                          .freezeBySkin = freezeBySkin,
+                          .powerFirstBullet = powerFirstBullet};
     for (int i = 0; i < 2; ++i)
         FiredItem::Send<RocketLauncherBulletPiece>(*gun,
                                                    Template::Named("Effects/EF_RocketLauncherBulletPiece"),
@@ -294,7 +311,7 @@ void PlayerController::UseRocketLauncherExplosionMini(Vec3 pos, double damage, b
                                                       bool powerFirstBullet) {
     ShowBlast(*this, kRocketPiece, pos);
     UseFireSpAbForRocketLauncherMini(pos, damage, powerFirstBullet);
-    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, /*powerFirstBullet=*/false);
 }
 
 void PlayerController::UseFireSpAbForRocketLauncherMini(Vec3 pos, double damage, bool powerFirstBullet) {
@@ -304,25 +321,26 @@ void PlayerController::UseFireSpAbForRocketLauncherMini(Vec3 pos, double damage,
 
 void PlayerController::UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin) {
     ShowBlast(*this, kChainSaw, pos);
-    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::Grenades_Explose), 0, 0.5f, 0,
-                                               pos);
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::Grenades_Explose), /*delay=*/0,
+                                               /*volume=*/0.5f, /*addPitch=*/0, pos);
     UseFireSpAbForChainSaw(pos, damage);
-    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, /*powerFirstBullet=*/false);
 }
 
 void PlayerController::UseFireSpAbForChainSaw(Vec3 pos, double damage) {
     log::Info(Format("UseFireSpAbForChainSaw mini {0}", damage));
-    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);  // the saw has none of its own
+    // The chain saw has no ability of its own, so it uses that of a rocket's pieces.
+    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);
 }
 
-void PlayerController::UseSoundBreakerBullet(Vec3, Vec3 forward, bool freezeBySkin) {
+void PlayerController::UseSoundBreakerBullet(Vec3 /*frompoint*/, Vec3 forward, bool freezeBySkin) {
     FiredItem::Send<SoundBreakerBullet>(*gun, Template::Named("Guns/SoundBreaker/SoundBreaker_Bullet"),
                                         gun->OBFire().Position(), FiredShot::Roll(*gun, freezeBySkin),
                                         forward);
 }
 
 double PlayerController::RollGunDamage() {
-    DamageType type = DamageType::Normal;
+    DamageType type = DamageType::Normal;  // GetDamage sets the type, but blasts ignore it
     return gun->GetDamage(type);
 }
 
@@ -345,7 +363,7 @@ void PlayerController::UseFireSpAbForDecimatoroExplosion(Vec3 pos, double damage
     HitAround(*this, *spAbDecimatorExplosion, pos, damage);
 }
 
-void PlayerController::UseTrapperExplosion(ZombieBase*, Vec3 pos, double dmg) {
+void PlayerController::UseTrapperExplosion(ZombieBase* /*zombieBase*/, Vec3 pos, double dmg) {
     ShowBlast(*this, kTrapper, pos);
     UseFireSpAbForTrapperExplosion(pos, dmg);
 }
@@ -374,7 +392,7 @@ void PlayerController::UseSpAbForVirusExplosion(Vec3 pos, double damage) {
     HitAround(*this, *spAbVirusExplosion, pos, damage);
 }
 
-void PlayerController::UseDroneExplosion(Vec3 pos, double damage, DamageType) {
+void PlayerController::UseDroneExplosion(Vec3 pos, double damage, DamageType /*damageType*/) {
     ShowBlast(*this, kDrone, pos);
     UseFireSpAbForDroneExplosion(pos, damage);
 }
@@ -398,7 +416,7 @@ void PlayerController::ShowSkillPopup(DamageType skill) const {
         hud->ShotPopupByDamageType(skill, ePopup::None);
 }
 
-// ---- The hand grenade. Only holograms throw one.
+// ---- The hand grenade. Only holograms throw it.
 
 void PlayerController::OnThrowingGrenades() {
     if (isHologram && hologramOwner && Object().IsActive())
@@ -406,9 +424,10 @@ void PlayerController::OnThrowingGrenades() {
 }
 
 void PlayerController::DoGrenadeExplode(const SceneObject& target) {
+    constexpr float kThrowSpeed = 20;  // metres a second
     const auto grenade =
         Template::Named("Prefab/Consumable/Grenade")->Clone(target.Position(), target.Turn());
-    grenade->Get<GrenadesController>()->ThrowGrenades(*this, grenade->Forward() * 20);
+    grenade->Get<GrenadesController>()->ThrowGrenades(*this, grenade->Forward() * kThrowSpeed);
 }
 
 void PlayerController::CameraGrenadesExplose() {

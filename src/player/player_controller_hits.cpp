@@ -51,7 +51,7 @@ void ReviveRadar() {
     if (const auto& radar = GuiManager::instance()->radaController->rada) radar->ReActiveRada();
 }
 
-// Too much health kills him.
+// Whether the user plays the special mission in which too much health kills him: see UpdateOverNurture.
 bool IsOverNurtured(const PlayerController& player) {
     return player.IsMain() && Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
 }
@@ -60,12 +60,21 @@ bool IsOverNurtured(const PlayerController& player) {
 
 // ---- Being hit
 
+// A hit passes these steps, each of which may stop it or take a part of it:
+// 1. Skills that block hits, the protection after a new life, and cards that dodge.
+// 2. The armour takes a share, then the shield, and the rest costs health.
+// 3. If no health is left, cards, the pass of the daily raid or skills may still save the player. Else he
+// dies.
+//
+// After that, the user sees and hears the hit.
+
 void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool isIgnoreArmor,
                              OBThrowByZombie* objThrow) {
     DSystem& system = *DSystem::instance();
     if (system.isGameEnded || CheckDefenceSkills(attacker) || !CanBeHit() || TakeAsImmortal()) return;
     const bool dodges = DodgesByAwakenedCard(attacker);
-    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;  // one under way protects him
+    // While the Revival card brings him back to life, no hit counts.
+    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;
     if (dodges || Cards::ActiveCard(CardStat::Dodged, this, attacker)) {
         if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, nullptr))
             PlusHeath(healing->Output0);
@@ -79,7 +88,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     Gameplay& battle = *Gameplay::instance();
     battle.AddAttackingPlayerZombie(id, attacker);
     battle.isAttacked = true;
-    if (IsMain()) ++battle.CountPlayerBehit;  // his double's hits aren't his
+    if (IsMain()) ++battle.CountPlayerBehit;  // hits on the user's hologram don't count as hits on him
 
     dame = ProtectNewPlayer(dame);
     const double rest = dame - (isIgnoreArmor ? 0 : armor->ReduceDame(dame));
@@ -99,12 +108,16 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
         if (!skillMng->OnPlayerDead() && !AlreadyDead()) PlayerDead();
         return;
     }
-    if (isDead()) SetCurHP(1);
-    if (Time::Now() > lastTimePlaySoundBehit + 1) {
+    if (isDead()) SetCurHP(1);  // the user has won already, so he can't die any more
+    constexpr float kSecondsBetweenSounds = 1;
+    if (Time::Now() > lastTimePlaySoundBehit + kSecondsBetweenSounds) {
         lastTimePlaySoundBehit = Time::Now();
         SoundManager::instance()->PlayerBehit();
     }
-    attacker ? ShowHurtReaction(*attacker, objThrow) : ShowHurtReaction(myModel);
+    if (attacker)
+        ShowHurtReaction(*attacker, objThrow);
+    else
+        ShowHurtReaction(myModel);
 }
 
 bool PlayerController::CheckDefenceSkills(const ZombieBase* attacker) const {
@@ -122,7 +135,10 @@ bool PlayerController::CanBeHit() const {
 
 bool PlayerController::TakeAsImmortal() {
     if (currentPlayerState != ePlayerState::Immortal) return false;
-    if (isUsingImmortalHitCount && --immortalHitCount <= 0) {
+    if (!isUsingImmortalHitCount) return true;
+    --immortalHitCount;
+    const bool wasLastHit = immortalHitCount <= 0;
+    if (wasLastHit) {
         immortalHitCount = 0;
         isUsingImmortalHitCount = false;
         currentPlayerState = ePlayerState::Nomal;
@@ -140,23 +156,25 @@ bool PlayerController::DodgesByAwakenedCard(ZombieBase* attacker) {
     return true;
 }
 
-// In his first battles no hit takes him below 40 %, and one that would lifts him to there.
+// In the first ten battles and in the tutorial, no hit takes the player's health below 40 %. A hit that would
+// do so sets his health to 40 %, even if he had less before. Returns the damage that is left.
 double PlayerController::ProtectNewPlayer(double dame) {
     const bool isEarly = DSystem::instance()->missiontype() == MissionType::Normal &&
                          Gameplay::instance()->CurrBattleInfoID() <= kLastProtectedBattle;
-    const double floor = _maxHP * 4 / 10;
-    if ((!isEarly && !QZ2TutorialController::IsRunning()) || _curHP - dame >= floor) return dame;
-    SetCurHP(floor);
+    const double leastHealth = _maxHP * 4 / 10;
+    const bool isProtected = isEarly || QZ2TutorialController::IsRunning();
+    if (!isProtected || _curHP - dame >= leastHealth) return dame;
+    SetCurHP(leastHealth);
     return 0;
 }
 
 void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) {
-    const double beyond = rest - curShield;
-    SetCurShield(std::max(-beyond, 0.0));
+    const double beyondShield = rest - curShield;
+    SetCurShield(std::max(-beyondShield, 0.0));
     PlayEffectShieldUp(attacker);
-    if (beyond > 0) SetCurHP(_curHP - beyond);
-    const bool isBroken = beyond > 0 ? OldShield > 0 : curShield <= 0;  // the shield, by this hit
-    if (isBroken) {
+    if (beyondShield > 0) SetCurHP(_curHP - beyondShield);
+    const bool hasBrokenShield = beyondShield > 0 ? OldShield > 0 : curShield <= 0;
+    if (hasBrokenShield) {
         if (CardActivityShieldUp) CardActivityShieldUp->End();
         Cards::ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
         Cards::ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
@@ -176,7 +194,8 @@ void PlayerController::UseLastChances() {
 }
 
 void PlayerController::PlayHitEffect() {
-    EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * 1.1f);
+    constexpr float kAboveEye = 1.1f;  // metres
+    EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * kAboveEye);
 }
 
 // ---- Shield and healing
@@ -193,9 +212,13 @@ void PlayerController::ActiveCardShieldUpImmediate() {
     if (Cards::ContainCard(CardStat::ShieldUp)) {
         if (CardActivityShieldUp) CardActivityShieldUp->End();
         CardActivityShieldUp = Cards::ActiveCardImmediate(CardStat::ShieldUp, this, nullptr);
-        if (CardActivityShieldUp) SetCurShield(MaxShield = CardActivityShieldUp->Output0);
+        if (CardActivityShieldUp) {
+            MaxShield = CardActivityShieldUp->Output0;
+            SetCurShield(MaxShield);
+        }
     } else {
-        SetCurShield(10);
+        constexpr double kShieldWithoutCard = 10;
+        SetCurShield(kShieldWithoutCard);
     }
     PlayEffectShieldUp(nullptr);
     MaxShield = std::max(MaxShield, 100.0);
@@ -208,11 +231,16 @@ void PlayerController::PlusHeath(double value) {
     if (const auto hud = MainUIEvent::Current()) hud->PlayHealthEffect();
 }
 
+// In the special mission THE_CURSED_BOND each shot costs `value` health. Small amounts add up in
+// `curDecreaseHP` until they are more than 1. Shots never kill: with a health of 1 they cost nothing, neither
+// now nor later.
 void PlayerController::ApplyTheCursedBondEffect(double value) {
-    if (_curHP <= 1) return;  // and owes nothing later
+    if (_curHP <= 1) return;
     curDecreaseHP += value;
     if (curDecreaseHP <= 1) return;
-    SetCurHP(std::max(_curHP - std::exchange(curDecreaseHP, 0), 1.0));
+    const double loss = curDecreaseHP;
+    curDecreaseHP = 0;
+    SetCurHP(std::max(_curHP - loss, 1.0));
     GuiManager::instance()->ingameNofication->ShowTheCursedBond();
 }
 
@@ -231,13 +259,17 @@ void PlayerController::PlayerDead() {
     if (const auto drone = DroneManager::Of(*this)) drone->Deactive();
     SetCurHP(0);
     currentPlayerState = ePlayerState::Dead;
-    if (IsMain()) comesBack ? RaidBossController::ShowRevive(true) : DoDead();
+    if (!IsMain()) return;
+    if (comesBack)
+        RaidBossController::ShowRevive(/*waits=*/true);
+    else
+        DoDead();
 }
 
-// The battle is lost, unless it has its outcome already.
+// Ends the battle as lost, unless it is already won or lost.
 void PlayerController::DoDead() {
     DSystem& system = *DSystem::instance();
-    if (!system.DecideOutcome(false)) return;
+    if (!system.DecideOutcome(/*won=*/false)) return;
     GuiManager& gui = *GuiManager::instance();
     gui.Hide(gui.mainUIController);
     system.player->CameraLose();
@@ -250,9 +282,9 @@ void PlayerController::DoDead() {
         system.crtPassedMissionId = battle;
         MainQuestHelper::PushMissionFail(battle);
     }
-    system.SetInfoFCP(type, battle, false);
+    system.SetInfoFCP(type, battle, /*won=*/false);
     if (type != MissionType::Endless && type != MissionType::AR)
-        system.UpdateBattleResultForPromoTrigger(Gameplay::instance()->missionID, false);
+        system.UpdateBattleResultForPromoTrigger(Gameplay::instance()->missionID, /*won=*/false);
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
 }
 
@@ -266,7 +298,7 @@ void PlayerController::CameraLose() {
 
 Routine<> PlayerController::HideModelHandAndGun(float delay) {
     co_await Seconds(delay);
-    gun->HideBrokenThor();  // its rays don't hang on it
+    gun->HideBrokenThor();  // the rays of this gun are not below its object, so they don't vanish with it
     gun->Object().SetActive(false);
 }
 
@@ -281,10 +313,11 @@ void PlayerController::Respawn(bool shield) {
     currentPlayerState = ePlayerState::Nomal;
     SetCurHP(_maxHP);
     gun->Respawn();
-    if (shield) Immortal(3);
+    constexpr float kProtectedSeconds = 3;
+    if (shield) Immortal(kProtectedSeconds);
     if (!IsMain()) return;
 
-    if (RaidBossController::IsInBattle()) RaidBossController::ShowRevive(false);
+    if (RaidBossController::IsInBattle()) RaidBossController::ShowRevive(/*waits=*/false);
     MainUIEvent::Current()->ToggleDead(false);
     const SpecialMissionType rule = Gameplay::instance()->specialMissionType;
     if (rule == SpecialMissionType::THE_CURSED_BOND) bulletController->ResetBullets();
@@ -299,7 +332,8 @@ void PlayerController::Revive(bool isUseGrenades) {
     lastAct = LastAction::Revive;
     Immortal();
     RefreshHpAndMp();
-    if (isUseGrenades) UseGrenades(Position() + Object().Forward().Flat() * 10);
+    constexpr float kGrenadeDistance = 10;  // metres in front of him
+    if (isUseGrenades) UseGrenades(Position() + Object().Forward().Flat() * kGrenadeDistance);
     if (IsRelatingToMain()) {
         DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::RestoreLife);
         DSystem::instance()->questManager->Counter(QuestType::Revive);

@@ -1,4 +1,5 @@
-// What the player sees when he is hit: how the camera reels and what stays on the screen, by who struck him.
+// What the user sees when he is hit: the camera reels, and wounds or splashes cover the screen for a while.
+// Which of them come depends on the kind of enemy and on his blow.
 
 #include "core/is_one_of.h"
 #include "engine/animation/animator.h"
@@ -32,24 +33,26 @@ void MarkScreen(ePlayerBehit side, AnimAttackType blow) {
 }
 
 AnimAttackType BlowOf(ZombieBase& attacker) {
-    // One that has lost a hand strikes with the stump.
+    // A walker who has lost a hand strikes with the bone that is left. AnimAttackType has the four blows with
+    // a bone in the same order, beginning with LeftBoneDown.
     if (const auto walker = Ref(attacker).As<ZombieNormalNew>())
-        if (const int stump = Index(walker->zombieBoneAttackType); stump >= 0 && stump <= 3)
-            return AnimAttackType{Index(AnimAttackType::LeftBoneDown) + stump};
+        if (const int boneBlow = Index(walker->zombieBoneAttackType); boneBlow >= 0 && boneBlow <= 3)
+            return AnimAttackType{Index(AnimAttackType::LeftBoneDown) + boneBlow};
     // The classic kinds choose their blow when they begin it.
     if (attacker.stateManager && attacker.stateManager->attackType != AnimAttackType::None)
         return attacker.stateManager->attackType;
     return attacker.GetAttackType();
 }
 
-// A blow of his left hand comes from the player's right.
+// The side of the screen that the Sailor's last blow marks. He faces the player, so a blow with his left hand
+// comes from the player's right.
 ePlayerBehit SideOf(const ZombieSailor2022& sailor) {
     using enum ZombieSailor2022::ActionState;
     const auto blow = sailor.LastAttack();
-    return IsOneOf(blow, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft}) ? ePlayerBehit::Right
-           : IsOneOf(blow, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight})
-               ? ePlayerBehit::Left
-               : ePlayerBehit::Center;
+    if (IsOneOf(blow, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft})) return ePlayerBehit::Right;
+    if (IsOneOf(blow, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight}))
+        return ePlayerBehit::Left;
+    return ePlayerBehit::Center;
 }
 
 // The Chief's lightning and his charged baton jerk the view for a while.
@@ -77,7 +80,10 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
         MarkScreen(where, blow);
     };
     const auto splash = [&](void (MainUIEvent::*show)(float)) {
-        crawls ? MarkScreen(Side::Bottom, blow) : (hud.*show)(kSplashSeconds);
+        if (crawls)
+            MarkScreen(Side::Bottom, blow);
+        else
+            (hud.*show)(kSplashSeconds);
     };
 
     // clang-format off
@@ -118,6 +124,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
     }
     // clang-format on
 
+    // All other enemies, and Queen2024 when she strikes with one hand.
     if (blow == AnimAttackType::RightHandStick)
         cameraAnim->PlayCamAnim(isLeft ? Reel::BossLeft : Reel::BossRight);
     if (crawls) MarkScreen(Side::Bottom, blow);
@@ -127,7 +134,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
         MarkScreen(side, blow);
 }
 
-// Thrown things and blasts.
+// Thrown things and blasts have no attacker, so only his kind is known.
 void PlayerController::ShowHurtReaction(ZombieModel myModel) {
     using enum ZombieModel;
     MainUIEvent& hud = *MainUIEvent::Current();

@@ -31,28 +31,32 @@ using namespace engine;
 
 namespace {
 
-constexpr float kTurnSpeed = 17.5f;  // share of the way left, a second
-constexpr float kSightsSeconds = 0.1f;
-constexpr float kStraightUp = 89;  // beyond it he would look backwards, upside down
+// In a frame of t seconds, the view makes the share t * kTurnSpeed of its remaining turn.
+constexpr float kTurnSpeed = 17.5f;
+constexpr float kSightsSeconds = 0.1f;  // the time in which the gun moves before his eye, or back
+constexpr float kStraightUp = 89;       // degrees; beyond this he would look backwards, upside down
 
-// Frames of any length count alike for the gun, which is told of the hand's way by the sixtieth of a second.
+// Fast drags make the gun less accurate. The gun expects the length of a drag in a sixtieth of a second, so
+// the drags of shorter frames are added up first. Then the gun spreads equally at every frame rate.
 constexpr float kSixtieth = 1.0f / 60;  // seconds
 
-struct HandsWay {
+struct RecentDrag {
     Vec2 moved;
     float seconds = 0;
 };
-PerRun<HandsWay> handsWay;
+PerRun<RecentDrag> recentDrag;
 
 void WidenSpread(GunController& gun, Vec2 moved) {
-    handsWay->moved += moved;
-    handsWay->seconds += Time::UnscaledDelta();
-    if (handsWay->seconds < 0.75f * kSixtieth) return;
-    const auto [way, seconds] = std::exchange(*handsWay, {});
-    if (const float length = way.Length() * kSixtieth / seconds; length > 10)
-        gun.DescreaseAccuracyMoving(length * 5);
+    constexpr float kSlowDrag = 10;  // a drag up to this length leaves the gun accurate
+    recentDrag->moved += moved;
+    recentDrag->seconds += Time::UnscaledDelta();
+    if (recentDrag->seconds < 0.75f * kSixtieth) return;
+    const auto [sum, seconds] = std::exchange(*recentDrag, {});
+    const float length = sum.Length() * kSixtieth / seconds;
+    if (length > kSlowDrag) gun.DescreaseAccuracyMoving(length * 5);
 }
 
+// In this place the player may look straight up and down.
 bool HasFreePitch() { return DSystem::instance()->curSceneID == SceneID::RailRoad; }
 
 }  // namespace
@@ -61,7 +65,8 @@ bool HasFreePitch() { return DSystem::instance()->curSceneID == SceneID::RailRoa
 
 float PlayerController::ClampRotate(float angle) const {
     if (maximumX - minimumX >= 360) return angle;
-    // Seen from the middle of the range, so that neither a range nor a drag through 0 is a special case.
+    // Angles are compared with the middle of the range. So it does not matter if the range goes through 0
+    // degrees.
     const float middle = (minimumX + maximumX) / 2, aside = DeltaAngle(middle, angle);
     if (std::abs(aside) <= maximumX - middle) return angle;
     return aside < 0 ? minimumX : maximumX;
@@ -90,11 +95,13 @@ void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
     if (!IgnoresDrag()) TurnByHand(touchDeltaPosition, isAds ? gun->ZoomInAccuracyIncrease : 1);
 }
 
-// The next picture shows the whole turn. One that is still under way, as by a button, goes on beside it.
+// Unlike a finger, the mouse turns the view at once, without smoothing. If the view is still turning to
+// `destinationRot`, for example after a click on the turn-round button, that turn goes on as well.
 void PlayerController::TurnWithMouse(Vec2 moved) {
     if (IgnoresDrag()) return;
-    const auto height = [](float view) { return std::tan(view / 2 / kDegreesPerRadian); };
-    const float zoom = height(mainCamera->FieldOfView()) / height(gun->CameraController->DefaultCameraFov());
+    const auto heightOfView = [](float fieldOfView) { return std::tan(fieldOfView / 2 / kDegreesPerRadian); };
+    const float zoom =
+        heightOfView(mainCamera->FieldOfView()) / heightOfView(gun->CameraController->DefaultCameraFov());
     const Vec2 turned = TurnByHand(moved, zoom);
     SetTurn(Rotation::Euler(0, turned.x, 0) * Turn() * Rotation::Euler(-turned.y, 0, 0));
 }
@@ -108,6 +115,7 @@ void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) 
     if (IgnoresDrag()) return;
     const bool isFast = DeviceInfo::instance()->performanceLevel == DeviceInfo::PerformanceLevel::High;
     const float gain = DSystem::instance()->userData->sensitivity * dragFactor * (isFast ? 0.18f : 0.2f);
+    // 0 turns the view evenly with the drag, 1 with its square.
     const float power = smType == SmoothType::SMOOTH_TYPE_2   ? 1
                         : smType == SmoothType::SMOOTH_TYPE_3 ? 0.75f
                                                               : 0;
@@ -121,23 +129,26 @@ Vec2 PlayerController::GetAvarageDeltaPos(const std::vector<Vec2>& listIn) {
     return std::accumulate(listIn.begin(), listIn.end(), Vec2{});
 }
 
-// Gives how far it went that way. When he stood beyond a limit, which may have moved, the way back isn't
-// counted.
+// Turns `destinationRot` by so many degrees to the right and up, as far as his limits allow, and returns how
+// far it went. If his limits have changed so that he looks beyond them, he is also brought back within them.
+// This part of the turn is not returned.
 Vec2 PlayerController::TurnBy(Vec2 degrees) {
     const Vec3 angles = destinationRot.EulerAngles();
-    // Seen from the middle of the range, so that no flick comes out at its other end.
+    // The yaw is measured from the middle of the range. Otherwise a fast drag beyond one end could come out
+    // at the other.
     const float middle = (minimumX + maximumX) / 2, reach = maximumX - middle;
     const Vec2 before{DeltaAngle(middle, angles.y), -DeltaAngle(0, angles.x)};
     Vec2 after = before + degrees;
     if (reach < 180) after.x = std::clamp(after.x, -reach, reach);
     after.y = HasFreePitch() ? std::clamp(after.y, -kStraightUp, kStraightUp)
                              : std::clamp(after.y, minimumY, maximumY);
-    rotationX = middle + after.x, rotationY = after.y;
+    rotationX = middle + after.x;
+    rotationY = after.y;
     destinationRot = Rotation::Euler(-rotationY, rotationX, 0);
-    const auto part = [](float turned, float wish) {
+    const auto upToWish = [](float turned, float wish) {
         return std::clamp(turned, std::min(wish, 0.0f), std::max(wish, 0.0f));
     };
-    return {part(after.x - before.x, degrees.x), part(after.y - before.y, degrees.y)};
+    return {upToWish(after.x - before.x, degrees.x), upToWish(after.y - before.y, degrees.y)};
 }
 
 void PlayerController::SetPlayerRotation(const Rotation& newRot) {
@@ -146,6 +157,7 @@ void PlayerController::SetPlayerRotation(const Rotation& newRot) {
     unstableState = UnstableState::Long;
 }
 
+// This function has no effect on the game: nothing calls it, and nothing sets `isUnstable` to true.
 void PlayerController::UpdateCameraUnstable() {
     const DSystem& system = *DSystem::instance();
     if (system.missiontype() == MissionType::AR || !gun->Is(GUNID::Sniper_AWM) ||
@@ -169,7 +181,8 @@ Routine<> PlayerController::AlwaysRotateObject() {
         if (IsViewHeld() || (bot.isAutoPlayBattle() && !bot.use_swicht_dir) ||
             (isUnstable && gun->Is(GUNID::Sniper_AWM)))
             continue;
-        // As quick in slow motion as at any other time.
+        // In slow motion, game time passes slowly. The division lets the view turn as quickly as at other
+        // times.
         const auto& slowMotion = SlowmotionController::Instance();
         const float slowing = slowMotion ? slowMotion->GetCurrentSlowingValue() : 1;
         SetTurn(Lerp(Turn(), destinationRot, Clamp01(Time::Delta() * kTurnSpeed / slowing)));
@@ -180,18 +193,18 @@ Routine<> PlayerController::AlwaysRotateObject() {
 void PlayerController::UpdateRotVelocity() {
     const Vec3 angles = Object().Angles();
     const Vec2 turned{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
-    const float seconds = Time::UnscaledDelta();  // none while another window has the mouse
+    const float seconds = Time::UnscaledDelta();  // 0 while another window has the mouse
     CurrentRotVelocity = seconds > 0 ? turned * (kSixtieth / seconds) : Vec2();
     lastPlayerEuler = angles;
 }
 
 void PlayerController::UpdateRotVelocityDirection() {
     using enum PlayerRotVelocityDirection;
-    const Vec2 way = CurrentRotVelocity;
-
-    auto direction =
-        std::abs(way.x) >= std::abs(way.y) ? (way.x > 0 ? Left : Right) : (way.y > 0 ? Up : Down);
-    if (way.SquaredLength() <= NoneDirectionThreshold) direction = None;
+    const Vec2 velocity = CurrentRotVelocity;
+    const bool isSideways = std::abs(velocity.x) >= std::abs(velocity.y);
+    auto direction = velocity.y > 0 ? Up : Down;
+    if (isSideways) direction = velocity.x > 0 ? Left : Right;
+    if (velocity.SquaredLength() <= NoneDirectionThreshold) direction = None;
     const auto before = std::exchange(CurrentRotVelocityDirection, direction);
     if (before != direction) OnRotVelocityDirectionChanged(before, direction);
 }
@@ -199,32 +212,32 @@ void PlayerController::UpdateRotVelocityDirection() {
 // ---- The sights
 
 void PlayerController::ActiveADS(bool active) {
-    constexpr float kFlashInSights = 0.33f;  // it burns just below what he aims at
+    constexpr float kFlashInSights = 0.33f;  // smaller, as the muzzle flash is just below what he aims at
     for (const auto& anim : {gun->gunAnim, gun->gunAnimL})
         if (anim) anim->SetFlashSize(active ? kFlashInSights : 1);
-    const auto folding = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
+    const auto foldingSight = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
     const auto stock = gun->gunModelChild ? engine::FindNearestBelow(*gun->gunModelChild, "Stock") : nullptr;
     if (!active) {
         if (stock) stock->SetActive(true);
-        if (folding) folding->DeactiveIronSight();
+        if (foldingSight) foldingSight->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
-        GunBuffs::SetInterval(*gun, "Sights", 1);
+        GunBuffs::SetInterval(*gun, "Sights", 1);  // ends the change of the fire rate
         return;
     }
     isTriggerAdsBtn = true;
     const GunTransformRecord* const sights = gunADS;
     if (!sights || sights->ADSFov == 0) return;
-    const bool hasOwn = sights->gunId != 0;  // else they are those of all other guns
+    const bool hasOwnSights = sights->gunId != 0;  // guns without a record of their own use that of gun 0
 
     Vec3 position = gun->gunRecord->hlocalPosition, angles = gun->gunRecord->hlocalRotation.EulerAngles();
-    if (hasOwn || (position == Vec3() && angles == Vec3())) {
+    if (hasOwnSights || (position == Vec3() && angles == Vec3())) {
         position = {sights->adsPositionX, sights->adsPositionY, sights->adsPositionZ};
         angles = {sights->adsRotationX, sights->adsRotationY, sights->adsRotationZ};
     }
     SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
-    if (folding) folding->ActiveIronSight();
-    if (stock) stock->SetActive(false);  // it would hide what he aims at
+    if (foldingSight) foldingSight->ActiveIronSight();
+    if (stock) stock->SetActive(false);  // the stock would hide what he aims at
     gun->MoveHandPosition(position, angles, kSightsSeconds);
     GunBuffs::SetInterval(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));

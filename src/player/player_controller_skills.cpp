@@ -1,4 +1,4 @@
-// The older skills of gun skins: when they fire. What comes then is in skills/frame/.
+// Decides when the older skills of gun skins fire. What they do then is in skills/frame/launched_skills.cpp.
 
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -19,7 +19,8 @@ namespace {
 
 using enum DamageType;
 
-// Each draws its own roll, so their order counts.
+// The skills that a hit can fire. Each of them draws a random number of its own, so another order would
+// change which skills fire in a battle with the same seed.
 constexpr DamageType kHitSkills[] = {Ascended,     Bus1,          Spartan,      Bomb,
                                      Lava,         DeathRose,     NavalMine,    TrickTreat,
                                      VoidCall,     TornadoStrike, RoyalFlush,   BoucingBubble,
@@ -37,10 +38,10 @@ constexpr float kWindWallReach = 10;  // metres
 void PlayerController::LaunchSkillsOfHit(ZombieBase& target, Vec3 hitPoint, double dmg, bool byGun,
                                          bool bySpecialAbility) {
     LaunchedSkills& launched = *skillMng->launched;
-    if (!byGun) return launched.BurstBloodMark(target);
+    if (!byGun) return launched.BurstBloodMark(target);  // hits by skills fire no further skills
     for (const DamageType kind : kHitSkills) {
         if (kind == DamageType::Lava && bySpecialAbility) continue;
-        if (kind == DamageType::HeatWave && launched.Held(kind)) continue;  // one at a time
+        if (kind == DamageType::HeatWave && launched.Held(kind)) continue;  // only one heat wave at a time
         if (kind == DamageType::WindWall &&
             (target.Position() - Position()).Flat().Length() >= kWindWallReach)
             continue;

@@ -6,18 +6,19 @@
 
 namespace Orvale {
 
-// Steps on a place's grid of stand points, and glides.
+// Steps on a place's grid of stand points, and routines that move or turn an object smoothly.
 
 using engine::Rotation, engine::Routine, engine::SceneObject, engine::Vec3;
 
 namespace {
 
+// Moves and turns `target` from the first to the second value of each pair, within `time` seconds.
 Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move,
                 std::optional<std::pair<Rotation, Rotation>> turn, float time) {
-    for (float way = 0; way < 1;) {
-        way += engine::Time::Delta() / time;
-        if (move) target->SetPosition(Lerp(move->first, move->second, way));
-        if (turn) target->SetTurn(Slerp(turn->first, turn->second, engine::Clamp01(way)));
+    for (float progress = 0; progress < 1;) {
+        progress += engine::Time::Delta() / time;
+        if (move) target->SetPosition(Lerp(move->first, move->second, progress));
+        if (turn) target->SetTurn(Slerp(turn->first, turn->second, engine::Clamp01(progress)));
         co_await engine::NextFrame();
     }
 }

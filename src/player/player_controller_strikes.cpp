@@ -1,4 +1,5 @@
-// What some skins call down on enemies, and what it does to the air.
+// Strikes that some gun skins call down on enemies: lightning, fire and sunbeams. Functions for fog and for
+// lightning in the sky follow at the end.
 
 #include "player/player_controller.h"
 
@@ -30,11 +31,13 @@ constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
 
 }  // namespace
 
+// `fromskill` shows the name of Poseidon's skill. With `skipboss`, the lightning spares bosses.
 void PlayerController::UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill,
                                     bool skipboss) {
     EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_lightning_2", posEffect);
     SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
-    if (fromskill && IsRelatingToMain()) ZombieBase::ShowPopup(ePopup::PoseidonRage, kStrikePopupOffset, 0);
+    if (fromskill && IsRelatingToMain())
+        ZombieBase::ShowPopup(ePopup::PoseidonRage, kStrikePopupOffset, /*gold=*/0);
     for (const Ref<ZombieBase>& zombie : std::vector(ZombiePoolManager::Instance()->zombiesSpawned)) {
         if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready ||
             (skipboss && zombie->IsBoss()))
@@ -54,7 +57,7 @@ void PlayerController::UseHellFire(Vec3 posEffect, float range, double firedamag
     if (const auto flame = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_FlameDamage", posEffect))
         flame->Get<FlameDamage>()->Init(firedamage, range, *this);
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
-    if (IsRelatingToMain()) ZombieBase::ShowPopup(ePopup::FlameDamage, kStrikePopupOffset, 0);
+    if (IsRelatingToMain()) ZombieBase::ShowPopup(ePopup::FlameDamage, kStrikePopupOffset, /*gold=*/0);
 }
 
 void PlayerController::UseHadesSkill(ZombieBase* zombie) {
@@ -78,7 +81,7 @@ void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
     ShowSkillPopup(DamageType::SunShine);
 }
 
-// ---- The air
+// ---- Fog, and lightning in the sky
 
 void PlayerController::SetFogEffect(float fogDensity) {
     Air& air = Environment::Changeable();
@@ -86,7 +89,7 @@ void PlayerController::SetFogEffect(float fogDensity) {
     air.hasFog = true;
     air.fog = air.fogAtMoon = {Colour::White()};
     air.fogDensity = fogDensity;
-    air.fogStart = air.fogEnd = 0;  // so the density counts
+    air.fogStart = air.fogEnd = 0;  // fog with a start and an end would ignore the density
 }
 
 void PlayerController::UnsetFogEffect() { Environment::Changeable().hasFog = false; }
@@ -94,8 +97,9 @@ void PlayerController::UnsetFogEffect() { Environment::Changeable().hasFog = fal
 void PlayerController::PlayLightingShow() {
     if (!lightningShow) return;
     lightningShow->Play();
+    constexpr float kShowSeconds = 2;
     Timer::After(
-        2, [this] { lightningShow->Stop(); }, this);
+        kShowSeconds, [this] { lightningShow->Stop(); }, this);
 }
 
 }  // namespace Orvale

@@ -1,5 +1,6 @@
-// Between waves the player may be carried to another stand point. An agent finds the way, a container follows
-// it smoothly, and he stands in the container, free to look around.
+// Between waves the game may walk the player to another stand point. A navigation agent goes ahead, and a
+// container object follows the agent smoothly. The player's object is below the container, so that he can
+// look around while he walks.
 
 #include "battle/gameplay.h"
 #include "battle/level/zombie_destination_limit.h"
@@ -22,8 +23,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float kViewWhileWalking = 60;                     // degrees to each side
-constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;  // metres before his new place
+constexpr float kViewWhileWalking = 60;  // degrees to each side
+// Metres from the new stand point: from here on he turns to its view, and here he has arrived.
+constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
 
 }  // namespace
 
@@ -36,10 +38,12 @@ void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> record
     StartRoutine(WalkOn());
 }
 
+// Begins the next walk of the list, if there is one.
 Routine<> PlayerController::WalkOn() {
+    constexpr int kFramesBeforeWalk = 5;
     if (_listMoveRecord.empty()) co_return;
     ZombieDestinationLimit::Instance()->Object().SetActive(false);
-    for (int frame = 0; frame < 5; ++frame) co_await NextFrame();
+    for (int frame = 0; frame < kFramesBeforeWalk; ++frame) co_await NextFrame();
     if (_listMoveRecord.empty()) co_return;
     const PlayerMovingRecord* next = _listMoveRecord.front();
     _listMoveRecord.erase(_listMoveRecord.begin());
@@ -47,7 +51,8 @@ Routine<> PlayerController::WalkOn() {
 }
 
 void PlayerController::InitNavigation() {
-    SceneObject* director = &Gameplay::instance()->Object();  // they go with it
+    // The agent and the container are put below the battle's object, and so are removed with the battle.
+    SceneObject* director = &Gameplay::instance()->Object();
     const Vec3 below = Position() - Vec3::Up() * PlayerStandHeight;
     const Vec3 feet = Navigation::Nearest(below, 1).value_or(below);
     navAgent = DSystem::instance()->explorer_Player->Clone(feet, Turn(), director)->Get<NavigationAgent>();
@@ -61,8 +66,9 @@ void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
 }
 
 void PlayerController::UpdateDelayedMove() {
-    if (_delayStartMove > 0 && (_delayStartMove -= Time::Delta()) <= 0 && _tmpMoveRecord)
-        DoMove(*_tmpMoveRecord);
+    if (_delayStartMove <= 0) return;
+    _delayStartMove -= Time::Delta();
+    if (_delayStartMove <= 0 && _tmpMoveRecord) DoMove(*_tmpMoveRecord);
 }
 
 void PlayerController::DoMove(const PlayerMovingRecord& record) {
@@ -71,7 +77,8 @@ void PlayerController::DoMove(const PlayerMovingRecord& record) {
     OnPlayerMovingState(ePlayerState::Move);
 }
 
-// A walk that could never end is skipped.
+// Returns false if the walk does not begin. A walk without a speed or a complete path would never end, so it
+// is skipped.
 bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigPlayerPositionRecord* point,
                                  Vec3 goal) {
     if (DSystem::instance()->IsGameEnd() || isDead()) return false;
@@ -94,7 +101,7 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
     navAgent->Warp(start);
     navAgent->Object().SetAngles({0, lastRotY + (record.isMoveForward ? 0.0f : 180.0f), 0});
     navAgent->SetSpeed(record.Speed);
-    navAgent->SetAcceleration(record.Speed * 10);
+    navAgent->SetAcceleration(record.Speed * 10);  // he has his full speed after a tenth of a second
     navAgent->SetStopped(false);
     navAgent->SetDestination(_onNavPosition);
 
@@ -114,15 +121,20 @@ void PlayerController::UpdatePlayerPos() {
         isMoving = false;
         return;
     }
+    // Once a second the enemies learn where he is now.
     if (Time::Now() > timeupdatepos) {
         timeupdatepos = Time::Now() + 1;
-        ZombieDestinationLimit::Instance()->SetData(Object(), minimumX, maximumX, true);
+        ZombieDestinationLimit::Instance()->SetData(Object(), minimumX, maximumX, /*forceHeroPosition=*/true);
         ZombiePoolManager::Instance()->PlayerPositionChanged();
     }
-    // The view keeps still while he shoots.
-    if (const bool isIdle = gun->handStatus == TwoHandStatus::Idle; isIdle != isPlayCameraMove) {
-        isPlayCameraMove = isIdle;
-        isIdle ? cameraAnim->PlayCamPlayerMove(_curMoveRecord->Speed) : cameraAnim->StopCamPlayerMove();
+    // The camera bobs with his steps only while the gun is idle. So his aim keeps still while he shoots.
+    const bool isGunIdle = gun->handStatus == TwoHandStatus::Idle;
+    if (isGunIdle != isPlayCameraMove) {
+        isPlayCameraMove = isGunIdle;
+        if (isGunIdle)
+            cameraAnim->PlayCamPlayerMove(_curMoveRecord->Speed);
+        else
+            cameraAnim->StopCamPlayerMove();
     }
 
     playerContainer->SetPosition(SmoothDamp(playerContainer->Position(), navAgent->Position(), velocityDesPos,
@@ -132,6 +144,8 @@ void PlayerController::UpdatePlayerPos() {
     if (distanceLeft < kArrivedWithin) Arrive();
 }
 
+// Turns the container in the direction of the walk, or near its end to the view of the new stand point. The
+// limits of the player's view, and the direction to which he is turning, turn with the container.
 void PlayerController::TurnContainer(float distanceLeft) {
     SceneObject& container = *playerContainer;
     if (distanceLeft < kTurnWithin) {
@@ -147,24 +161,29 @@ void PlayerController::TurnContainer(float distanceLeft) {
     const float yaw = container.Angles().y;
     minimumX = Repeat(yaw - kViewWhileWalking, 360);
     maximumX = minimumX + 2 * kViewWhileWalking;
-    destinationRot = Rotation::Euler(0, yaw - std::exchange(lastRotY, yaw), 0) * destinationRot;
+    const float turned = yaw - lastRotY;
+    lastRotY = yaw;
+    destinationRot = Rotation::Euler(0, turned, 0) * destinationRot;
 }
 
 void PlayerController::Arrive() {
     navAgent->Object().SetActive(false);
     Object().SetParent(nullptr);
-    minimumX = _targetPos->RotateMinX, maximumX = _targetPos->RotateMaxX;
-    minimumY = _targetPos->RotateMinY, maximumY = _targetPos->RotateMaxY;
+    minimumX = _targetPos->RotateMinX;
+    maximumX = _targetPos->RotateMaxX;
+    minimumY = _targetPos->RotateMinY;
+    maximumY = _targetPos->RotateMaxY;
     cameraAnim->StopCamPlayerMove();
     currentPlayerState = ePlayerState::Nomal;
     isMoving = false;
     Stand();
 }
 
+// Lets enemies attack him from the places around his stand point, and begins the next walk, if there is one.
 void PlayerController::Stand() {
     const auto& limit = ZombieDestinationLimit::Instance();
     limit->Object().SetActive(true);
-    limit->SetData(Object(), minimumX, maximumX, false, true,
+    limit->SetData(Object(), minimumX, maximumX, /*forceHeroPosition=*/false, /*useGivenYaw=*/true,
                    _targetPos ? _targetPos->PlayerY : PlayerRotationDefaltY);
     ZombiePoolManager::Instance()->PlayerPositionChanged();
     StartRoutine(WalkOn());

@@ -11,10 +11,10 @@
 namespace Orvale {
 
 namespace {
-// None for the user. A double has what his owner has.
+// The data of a team-mate in a squad raid, or null for the user. A hologram counts as its owner.
 const RaidbossPlayerInfo* TeamMate(const PlayerController& player) {
-    const PlayerController& self = player.isHologram ? *player.hologramOwner : player;
-    return self.IsMain() ? nullptr : &RaidbossPlayerInfo::Of(self.id);
+    const PlayerController& owner = player.isHologram ? *player.hologramOwner : player;
+    return owner.IsMain() ? nullptr : &RaidbossPlayerInfo::Of(owner.id);
 }
 }  // namespace
 

@@ -5,10 +5,10 @@ namespace Orvale {
 class PlayerController;
 struct UpgradeWeaponRecord;
 
-// What a player fights with. The user's double has the user's guns, a team-mate of a squad raid brings his
-// own.
+// The guns and skins that a player fights with. A team-mate in a squad raid brings his own, and a hologram
+// has those of the player who sent it.
 struct PlayersGuns {
-    static UpgradeWeaponRecord* InSlot(const PlayerController& player, int slot);  // none for an empty slot
+    static UpgradeWeaponRecord* InSlot(const PlayerController& player, int slot);  // null for an empty slot
     static int SkinOf(const PlayerController& player, int gun);
 };
 

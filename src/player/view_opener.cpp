@@ -15,61 +15,71 @@ namespace Orvale {
 
 using engine::FreeMiddle, engine::Vec3;
 
-// Stands on the player's camera, and keeps the player's target in sight: around the crosshair, skills, shots,
-// blood and the fallen are not drawn where they would cover the enemy, or the thing thrown by one, at whom he
-// aims. Once an enemy is near, hardly anything of skills and effects is drawn before him, wherever he is.
+// Keeps effects from hiding what the player aims at. This component is on the player's camera, and sets two
+// distances in `engine::FreeMiddle`:
+// - `depth` is that of the enemy or thrown thing nearest to the crosshair. Around the crosshair, nothing of
+//   skills, shots, blood and dead enemies is drawn in front of it.
+// - `flakesTo` is that of an enemy close to the player. In the whole picture, only flakes of skills and
+//   effects are drawn in front of him.
+// Both are 0 in scenes that the player only watches.
 class ViewOpener final : public engine::Component {
     DESCRIBED(engine::Component)
+    static constexpr float kRadiusOfThrown = 0.3f;  // metres
 
     void OnLateFrame() override {
-        constexpr float kOpens = 60, kCrumbles = 8;  // metres a second
+        constexpr float kDepthSpeed = 60, kFlakesSpeed = 8;  // metres a second
         auto& [depth, flakesTo] = FreeMiddle::Current();
         const bool isFilm =
             CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
-        depth =
-            isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
-        flakesTo =
-            isFilm ? 0
-                   : engine::MoveTowards(flakesTo, NearDistance(), kCrumbles * engine::Time::UnscaledDelta());
+        if (isFilm) {
+            depth = flakesTo = 0;
+            return;
+        }
+        const float seconds = engine::Time::UnscaledDelta();
+        depth = engine::MoveTowards(depth, AimedDistance(), kDepthSpeed * seconds);
+        flakesTo = engine::MoveTowards(flakesTo, NearDistance(), kFlakesSpeed * seconds);
     }
     void OnDisable() override { FreeMiddle::Current() = {}; }
 
-    // Of whoever is nearest to the crosshair; 0 when nobody is near it.
+    // The distance in metres of the enemy or thrown thing nearest to the crosshair; 0 when none is near it.
     float AimedDistance() const {
+        // How far aside something may be, in metres for each metre ahead, to lie within the free middle.
         const float slope = 2 * FreeMiddle::kReach *
                             std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegreesPerRadian);
-        std::pair<float, float> best{slope, 0};  // how far aside, and how far away
-        const auto look = [&](Vec3 place, float radius) {
-            const Vec3 way = place - Position(), ahead = Object().Forward();
-            const float along = Dot(way, ahead);
-            if (along < 1) return;
-            const float aside = std::max(0.0f, (way - ahead * along).Length() - radius) / along;
-            best = std::min(best, {aside, along - radius});
+        std::pair<float, float> best{slope, 0};  // how far aside, as in `slope`, and the distance in metres
+        const auto consider = [&](Vec3 place, float radius) {
+            const Vec3 toPlace = place - Position(), forward = Object().Forward();
+            const float ahead = Dot(toPlace, forward);
+            if (ahead < 1) return;
+            const float aside = std::max(0.0f, (toPlace - forward * ahead).Length() - radius) / ahead;
+            best = std::min(best, {aside, ahead - radius});
         };
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
             if (enemy->isDead()) continue;
             const float radius = 0.25f * std::max(1.0f, enemy->defaultSize.y);
-            look(enemy->HeadPosition(), radius);
-            look((enemy->HeadPosition() + enemy->Position()) / 2, radius);
+            consider(enemy->HeadPosition(), radius);
+            consider((enemy->HeadPosition() + enemy->Position()) / 2, radius);
         }
         for (const auto& thrown : OBThrowByZombie::CurActivated())
-            if (thrown && thrown->ShowDmgTrans()) look(thrown->ShowDmgTrans()->Position(), 0.3f);
+            if (thrown && thrown->ShowDmgTrans())
+                consider(thrown->ShowDmgTrans()->Position(), kRadiusOfThrown);
         return best.second;
     }
 
-    // Of the last one who can bite soon, else of the nearest; 0 when nobody is near.
+    // The distance in metres of the farthest enemy who can bite soon. If nobody can, that of the nearest
+    // enemy; 0 when nobody is near.
     float NearDistance() const {
         constexpr float kNear = 6, kBitesSoon = 4;  // metres
-        std::pair<float, float> nearest{kNear, 0};  // how far away, and how far ahead
-        float last = 0;
+        std::pair<float, float> nearest{kNear, 0};  // metres from the eye, and metres ahead of it
+        float farthestBiter = 0;                    // metres ahead of the eye
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
-            const Vec3 way = enemy->HeadPosition() - Position();
-            const float away = way.Length(), ahead = Dot(way, Object().Forward());
+            const Vec3 toHead = enemy->HeadPosition() - Position();
+            const float distance = toHead.Length(), ahead = Dot(toHead, Object().Forward());
             if (enemy->isDead() || ahead <= 0) continue;
-            nearest = std::min(nearest, {away, ahead});
-            if (away < kBitesSoon) last = std::max(last, ahead);
+            nearest = std::min(nearest, {distance, ahead});
+            if (distance < kBitesSoon) farthestBiter = std::max(farthestBiter, ahead);
         }
-        return last > 0 ? last : nearest.second;
+        return farthestBiter > 0 ? farthestBiter : nearest.second;
     }
 };
 

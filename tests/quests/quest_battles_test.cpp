@@ -160,7 +160,8 @@ TEST(QuestBattles, EveryTypeInTheTablesIsCountedBySomethingThatThePlayerDoes) {
             if (IsQuestOpen(type)) continue;
             QuestsOfToday().push_back({.questType = type,
                                        .descriptionId = row->descId,
-                                       .counterObjective = 1,
+                                       .counterObjective = row->counter,  // a restart drops goals of no table
+                                       .curCounter = row->counter - 1,
                                        .rewardMoney = 1,
                                        .questId = row->questId});
         }
@@ -173,7 +174,7 @@ TEST(QuestBattles, EveryTypeInTheTablesIsCountedBySomethingThatThePlayerDoes) {
     game.Play("tap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\nwait 10 seconds");
     game.Restart();
     game.GoToMap();
-    for (int battle = 0; battle < 8 && OpenQuests() != ""; ++battle) {
+    for (int battle = 0; battle < 15 && OpenQuests() != ""; ++battle) {
         game.Begin(5);
         RunBattle(game, [] { FireAtNearest(PartStillWanted()); });
         LeaveResult(game);

@@ -7,6 +7,7 @@ namespace Orvale {
 
 namespace {
 
+// Stops the game's time for as long as the director's object exists.
 class Stillness : public engine::Component {
     DESCRIBED(engine::Component)
     void OnCreate() override { stillness.Set(0); }

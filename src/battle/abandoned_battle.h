@@ -2,8 +2,8 @@
 
 namespace Orvale {
 
-// From the moment that the player leaves it, a battle stands still, until its scene has gone. Its HUD goes
-// first, and whoever still moved behind the load's cover would ask for it.
+// When the player leaves a battle, its time stops until its scene has been removed. The HUD is removed before
+// the scene. Enemies and shots that still moved behind the loading screen would look for the HUD and fail.
 struct AbandonedBattle {
     static void StandStill();  // does nothing without a battle
 };

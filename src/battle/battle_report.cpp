@@ -16,6 +16,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "zombies/zombie_base.h"
 
+// Collects the figures that analytics gets when a battle starts, ends or is abandoned.
 namespace Orvale {
 
 namespace {
@@ -76,7 +77,7 @@ BattleReport BattleReport::Collect() {
 
     FillStatistics(report.mission, game);
     report.mission.af_mission_id = game.curBattleIDSelect;
-    // A mission that is won is no longer among those that can be chosen.
+    // A mission that has been won can no longer be chosen, so the selected battle may be missing here.
     if (const BattleConfig* battle = game.GetConfigByID(game.curBattleIDSelect))
         report.mission.battleDiff = engine::ToText(static_cast<BattleDifficulty>(battle->difficultInfo));
 

@@ -44,7 +44,8 @@ int BattleStatistics::Kills() {
 int BattleStatistics::HeadshotRate() { return PerCentOf(*headshotCount, *hitBulletCount); }
 int BattleStatistics::Accuracy() { return PerCentOf(*hitBulletCount, *shotBulletCount); }
 
-// The clock of a raid and of a hijack begins when there is somebody to fight.
+// In a raid and in a hijack, the time counts from the start of the countdown, which waits for the enemy to
+// enter.
 int BattleStatistics::SurvivalSeconds() {
     const DSystem& game = *DSystem::instance();
     float seconds = game.battleDuration;

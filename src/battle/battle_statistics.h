@@ -7,25 +7,31 @@ namespace Orvale {
 
 enum class ZombieModel : int;
 
-// What the player has done in this battle. Guns and enemies count, `++*BattleStatistics::shotCount`; the
-// result and the pause screen show it. `ControlResult` derives from this, so that its code needs no prefix.
+// What the player has done in this battle. The code of guns and enemies adds to the counters, such as in
+// `++*BattleStatistics::shotCount`. The result and the pause screen show them. `ControlResult` derives from
+// this struct, so that its code can use the counters without a prefix.
 struct BattleStatistics {
     static inline engine::PerRun<engine::OrderedMap<ZombieModel, int>> zombieKilled;
-    static inline engine::PerRun<int> headshotCount, hitBulletCount, shotBulletCount, shotCount;
-    static inline engine::PerRun<float> timeDealDamage;  // the short gaps between shots, summed
-    static inline engine::PerRun<int> headShots, headShotCount, headShotContinuously;  // of rockets
+    static inline engine::PerRun<int> headshotCount;
+    // A bullet can hit several enemies, so hitBulletCount may exceed shotBulletCount.
+    static inline engine::PerRun<int> hitBulletCount;
+    static inline engine::PerRun<int> shotBulletCount;  // a shot can fire several bullets
+    static inline engine::PerRun<int> shotCount;
+    static inline engine::PerRun<float> timeDealDamage;  // the sum of all gaps between shots below 2 seconds
+    // The headshots of rockets: the cash that they have earned, their number, and how many came in a row.
+    static inline engine::PerRun<int> headShots, headShotCount, headShotContinuously;
     static inline engine::PerRun<int> gunPiece, changeGunCount;
-    static void ResetScore();  // all of the above
+    static void ResetScore();  // sets all counters above to 0, but none below
 
     static inline engine::PerRun<int> comboKillMul{1};
-    static inline engine::PerRun<engine::OrderedMap<int, int>> dicBulShtCo;  // bullets fired, by gun
-    static inline engine::PerRun<int> completedMissionCurSession;
+    static inline engine::PerRun<engine::OrderedMap<int, int>> dicBulShtCo;  // bullets fired, by the gun's id
+    static inline engine::PerRun<int> completedMissionCurSession;            // since the program started
 
-    static void CountAchievements();  // at the end, however it came
+    static void CountAchievements();  // for the end of a battle, also if the player gives up
 
     static int Kills();
-    static int HeadshotRate();  // per cent
-    static int Accuracy();
+    static int HeadshotRate();  // percent of the bullets that hit
+    static int Accuracy();      // percent of the bullets that were fired
     static int SurvivalSeconds();
 };
 

@@ -20,7 +20,8 @@ double BiasHealthRemoteConfig::GetBiasMultiply(double val) const {
     if (system.missiontype() != MissionType::Normal ||
         system.GetCurBattleSelect()->battleInfoID < MissionBegin)
         return 1;
-    const auto share = static_cast<float>(val);  // or 0.2 itself would lie below the first step
+    // The limits are floats. As a double, 0.2 would be less than PowerValue_1.
+    const auto share = static_cast<float>(val);
     if (share < PowerValue_1) return BiasHealthMultiply_1;
     if (share < PowerValue_2) return BiasHealthMultiply_2;
     return share < PowerValue_3 ? BiasHealthMultiply_3 : 1;

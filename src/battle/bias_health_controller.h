@@ -5,12 +5,13 @@
 
 namespace Orvale {
 
-// From one mission on, a player who is far too weak meets tougher enemies: in three steps, by his power as a
-// share of what the mission suggests.
+// From mission `MissionBegin` on, a player who is far too weak for a mission meets enemies with more health.
+// A player whose power is below the share `PowerValue_1` of the suggested power meets `BiasHealthMultiply_1`
+// times the health, and so on.
 class BiasHealthRemoteConfig : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    double GetBiasMultiply(double val) const;
+    double GetBiasMultiply(double val) const;  // `val` is the player's share of the suggested power
 
     int MissionBegin = 2000;
     float PowerValue_1 = 0.2f, BiasHealthMultiply_1 = 5;
@@ -21,8 +22,8 @@ public:
 class BiasHealthController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static const engine::Ref<BiasHealthController>& Instance();  // the last one made
-    double GetBiasMultiply() const;                              // for the next enemy's health
+    static const engine::Ref<BiasHealthController>& Instance();  // the controller that was created last
+    double GetBiasMultiply() const;  // the factor for the health of the next enemy
 
     engine::Ref<Orvale::BiasHealthRemoteConfig> BiasHealthRemoteConfig;
 

@@ -6,22 +6,33 @@
 
 namespace Orvale {
 
-// How an enemy comes into the fight from where it was made ready.
-enum class WayIn { SpawnPoint, Route, AreaRoute, FromEgg, Raven, WalkingBoss, StandingBoss, Vehicle };
+// How an enemy enters the fight.
+enum class WayIn {
+    SpawnPoint,    // most enemies
+    Route,         // along a route of the scene
+    AreaRoute,     // along a route to an area from which the enemy attacks
+    FromEgg,       // out of an egg, or along a route if there is no egg
+    Raven,         // along a raven's way
+    WalkingBoss,   // at a spawn point, with its way to appear and its first target
+    StandingBoss,  // at a spawn point, where the boss simply stands
+    Vehicle        // the armoured car of the hijack
+};
 
-// What a battle does differently for each boss. Whoever has no row in boss_traits.cpp is none.
+// What a battle does differently for each boss. An enemy without a row in boss_traits.cpp is no boss.
 struct BossTraits {
     ZombieModel kind = ZombieModel::None;
     WayIn wayIn = WayIn::SpawnPoint;
     float speed = 1;
-    bool isOfMissions = true;    // else of the squad raid or the farm mode
-    bool isUnstoppable = false;  // he can't be slowed, frozen, locked or pushed
-    bool fallsAtOnce = false;    // his death is enough; others count as beaten when their body has gone
+    bool isOfMissions = true;    // false for the bosses of the squad raid and the hijack
+    bool isUnstoppable = false;  // the boss can't be slowed, frozen, locked or pushed
+    bool fallsAtOnce = false;    // the boss counts as beaten when he dies; others when their body has gone
 
     // Most bosses call their escort themselves.
-    bool escortReturns = false;     // it comes in again and again, for as long as he lives
-    bool escortIsReplaced = false;  // for each whose body has gone, another one is made ready
-    bool escortNeverWaits = false;  // who finds the field full stays out, and so do those behind him
+    bool escortReturns = false;     // the escort enters again and again while the boss lives
+    bool escortIsReplaced = false;  // when the body of an escort has gone, another enemy is prepared
+    // If the wave's maximum is reached, the next enemy does not wait until there is room. He stays out, and
+    // so do all who would follow him from the same spawn point.
+    bool escortNeverWaits = false;
 
     bool IsBoss() const { return kind != ZombieModel::None; }
 

@@ -4,11 +4,11 @@
 
 namespace Orvale {
 
-// One thing that a shot met. A list of them describes one shot, in its order.
+// One thing that a shot has hit. A list of these describes a whole shot, in the order in which it hits them.
 struct BulletHit {
     engine::Ref<engine::SceneObject> hitObject;
     engine::Vec3 hitPosition;
-    float distance = 0;  // from the start, along the shot
+    float distance = 0;  // metres along the shot, from its start
     engine::Vec3 normal;
 };
 

@@ -33,15 +33,15 @@ DESCRIBE(CameraSlowMotion, LastShot100, isRunning)
 
 namespace {
 
-constexpr float kXrayRadius = 0.5f;
+constexpr float kXrayRadius = 0.5f;  // metres round the hit in which the body is transparent
 constexpr EffectID Xray_Blood_Body{2039}, Xray_Blood_Head{2040}, Xray_Blood_Limb{2041};
 
 struct XrayOfPart {
     ZombiePart part;
-    const char* bone;
+    const char* bone;  // a template of the bundle "XRay"
     EffectID blood;
-    float offset;  // of the blood, along its spray
-    float spray;   // 1 towards the player, -1 away from him
+    float offset;  // metres from the hit to the blood, in the direction of the spray
+    float spray;   // the blood sprays towards the player with 1, and away from him with -1
 };
 
 const XrayOfPart& XrayOf(ZombiePart part) {
@@ -70,18 +70,20 @@ Ref<BoneExplodeSlowMotion> PutBoneInto(SceneObject& object, ZombiePart part) {
 
 }  // namespace
 
+// What belongs to the kill-cam that is shown now.
 struct CameraSlowMotion::Showing {
     Ref<PlayerController> player;
-    Vec3 eye;  // where his camera stood at the start
+    Vec3 eye;  // where the player's camera stood at the start
     std::vector<Ref<Solids>> skins;
     std::vector<Ref<BoneExplodeSlowMotion>> bones;
     Ref<EffectSlowMotion> blood;
     std::function<void()> onComplete;
     SlowMotion slowMotion;
-    float physicsStep = Time::PhysicsStep();
+    float physicsStep = Time::PhysicsStep();  // the usual step, which is restored at the end
     float timeScale = 0;
-    float opensIn = kInfinity, opened = 0;  // real seconds, and the share
-    float timeLeft = kInfinity;             // from the impact on
+    float opensIn = kInfinity;  // real seconds in which the body becomes transparent; infinite until Prepare
+    float opened = 0;           // from 0 for a closed body to 1 for one that is transparent up to kXrayRadius
+    float timeLeft = kInfinity;  // real seconds until the end; infinite until the impact
 };
 
 CameraSlowMotion::CameraSlowMotion() = default;
@@ -94,20 +96,23 @@ void CameraSlowMotion::OnSceneStart() {
 void CameraSlowMotion::Reset() {
     BreakOff();
     CheckedFirstZombie = false;
-    TimeStartMission = LastTimeAfterStartSlowXray = Time::Now();
+    TimeStartMission = Time::Now();
+    LastTimeAfterStartSlowXray = TimeStartMission;
     configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
         GameHub::instance()->curBattleIDSelect);
 }
 
-// ---- Which kill earns it
+// ---- Which kill is filmed
 
 bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total) {
     const GameHub& system = *GameHub::instance();
     if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal)
         return false;
     if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;
+    constexpr float kFarthest = 25, kNearest = 5, kNearestWithXM1014 = 4;  // metres
     const float distance = Distance(zombie.Position(), system.player->Position());
-    if (distance > 25 || distance < (system.player->gun->Is(GUNID::XM1014) ? 4 : 5)) return false;
+    const float nearest = system.player->gun->Is(GUNID::XM1014) ? kNearestWithXM1014 : kNearest;
+    if (distance > kFarthest || distance < nearest) return false;
     if (LastShot100) return true;
 
     const bool isLast = total == destroyed + 1;
@@ -116,15 +121,21 @@ bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int
     return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
 }
 
-// Until the first kill-cam of a battle, the chance of one may double every ten seconds.
+// Whether this kill gets the first kill-cam of the battle. That is random. If XrayIncreaseRatio is not 0, the
+// probability doubles every ten seconds. For the last enemy there is a second draw with a probability of its
+// own.
 bool CameraSlowMotion::RollForFirst(bool isLast) {
-    float chance = configXray->XrayFirstZombieActiveRatio;
-    if (configXray->XrayIncreaseRatio != 0 && chance > 0) {
-        chance = std::min(chance * std::exp2(std::floor((Time::Now() - TimeStartMission) / 10)), 1.0f);
-        log::Info(Format("-->Xray: First time trigger Xray ratio:{0}%", chance * 100));
+    constexpr float kSecondsToDouble = 10;
+    float probability = configXray->XrayFirstZombieActiveRatio;
+    if (configXray->XrayIncreaseRatio != 0 && probability > 0) {
+        const float doublings = std::floor((Time::Now() - TimeStartMission) / kSecondsToDouble);
+        probability = std::min(probability * std::exp2(doublings), 1.0f);
+        log::Info(Format("-->Xray: First time trigger Xray ratio:{0}%", probability * 100));
     }
-    CheckedFirstZombie = Random::Value() <= chance;
-    if (!CheckedFirstZombie && !(isLast && Random::Value() <= configXray->XrayLastZombieRatio)) return false;
+    CheckedFirstZombie = Random::Value() <= probability;
+    const bool isFilmed =
+        CheckedFirstZombie || (isLast && Random::Value() <= configXray->XrayLastZombieRatio);
+    if (!isFilmed) return false;
     LastTimeAfterStartSlowXray = Time::Now();
     return true;
 }
@@ -141,7 +152,11 @@ void CameraSlowMotion::Cancel() {
     std::exchange(OnCompleteCommand, {})();
 }
 
-// ---- Its course
+// ---- The course of a kill-cam:
+// 1. StartSlowMotion stops the time, puts the bone into the body and starts the film of the flying bullet.
+// 2. Prepare is called when the bullet is near. The body becomes transparent.
+// 3. Impact is called when the bullet arrives. The bone breaks, and the time runs on slowly.
+// 4. Finish restores everything.
 
 void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie,
                                        SceneObject& target, const std::vector<Ref<Solids>>& skins,
@@ -149,18 +164,27 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
                                        std::function<void()> onComplete) {
     showing = std::make_unique<Showing>();
     Showing& scene = *showing;
-    scene.player = player, scene.eye = player.mainCamera->Position(), scene.skins = skins;
+    scene.player = player;
+    scene.eye = player.mainCamera->Position();
+    scene.skins = skins;
     scene.onComplete = std::move(onComplete);
-    Part = part, ZombieBase = zombie;
+    Part = part;
+    ZombieBase = zombie;
+    HitPoint = pointHit;
     Hit = SceneObject::Create("AnchorPoint", &target);
-    Hit->SetPosition(HitPoint = pointHit);
+    Hit->SetPosition(HitPoint);
     if (!PutBonesIn(target) || !StartFilm(pointHit, pointPartHit)) return Finish();
 
     isRunning = true;
-    // The gun hangs below the camera and must go on with whatever it does: neither object is switched off.
+    // The gun is a child of the camera's object, and has to go on with what it does. So neither object is
+    // switched off. Only the camera itself is, and the gun becomes too small to see.
+    constexpr float kInvisibleSize = 1e-4f;
     player.mainCamera->SetEnabled(false);
-    player.gun->Object().SetLocalScale(Vec3::One() * 1e-4f);
+    player.gun->Object().SetLocalScale(Vec3::One() * kInvisibleSize);
 }
+
+// Puts the bone of the part that was hit into the body. If the bone breaks at a joint, the other half of the
+// limb gets its bone, too.
 
 bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
     const auto bone = PutBoneInto(target, Part);
@@ -176,14 +200,14 @@ bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
     return true;
 }
 
-// The bullet flies to where the bone will break.
+// The bullet flies nearly to the point where the bone will break.
 bool CameraSlowMotion::StartFilm(Vec3 pointHit, Vec3 pointPartHit) {
     const auto& film = LastShotAction::instance();
     PlayerController& player = *showing->player;
     showing->slowMotion.Set(0);
     return film &&
            film->Init(
-               *player.mainCamera, *player.gun, *ZombieBase, false, player.gun->OBFire(),
+               *player.mainCamera, *player.gun, *ZombieBase, /*inActiveMuzzle=*/false, player.gun->OBFire(),
                Lerp(pointHit, HitPoint, 0.9f), pointPartHit, [this](float seconds) { Prepare(seconds); },
                [this](float seconds) { Impact(seconds); });
 }
@@ -201,7 +225,8 @@ void CameraSlowMotion::Impact(float seconds) {
     SprayBlood();
     for (const auto& bone : scene.bones)
         if (bone) bone->PlaySlowMotion();
-    Time::SetPhysicsStep(0.01f);
+    constexpr float kFineStep = 0.01f;  // seconds
+    Time::SetPhysicsStep(kFineStep);
     scene.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
     SlowDown();
 }
@@ -218,7 +243,7 @@ void CameraSlowMotion::SprayBlood() {
     scene.blood->Play();
 }
 
-// Bones and blood keep their own pace while the world slows.
+// Slows the world to `timeScale`. Bones and blood keep their own pace, so they are sped up by as much.
 void CameraSlowMotion::SlowDown() {
     Showing& scene = *showing;
     const LastShotAction& film = *LastShotAction::instance();
@@ -229,8 +254,10 @@ void CameraSlowMotion::SlowDown() {
 }
 
 void CameraSlowMotion::OnFrame() {
-    // An enemy who has vanished after committing must not hold up the battle.
-    if (isRunning && !showing && Time::Frame() > committedIn + 3) Cancel();
+    // If the enemy vanishes after BeginFor, nobody calls StartSlowMotion or Cancel, and the battle would wait
+    // for ever.
+    constexpr int kFramesToStart = 3;
+    if (isRunning && !showing && Time::Frame() > committedIn + kFramesToStart) Cancel();
     if (!showing) return;
     Showing& scene = *showing;
     LastShotAction& film = *LastShotAction::instance();
@@ -239,13 +266,16 @@ void CameraSlowMotion::OnFrame() {
     if (scene.timeLeft == kInfinity) return;
 
     if (scene.timeScale != film.TimeScaleAfterHitTo) {
-        const float step =
-            (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
+        constexpr int kFramesASecond = 60;  // assumed: the step is the same for every frame
+        const float step = (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) /
+                           film.DurationToUpdateTimeScale / kFramesASecond;
         scene.timeScale = std::max(scene.timeScale - std::max(step, 0.0f), film.TimeScaleAfterHitTo);
         SlowDown();
     }
-    const float before = std::exchange(scene.timeLeft, scene.timeLeft - Time::UnscaledDelta());
-    if (before > film.TimeAnim && scene.timeLeft <= film.TimeAnim) film.HideUI();
+    const float timeLeftBefore = scene.timeLeft;
+    scene.timeLeft -= Time::UnscaledDelta();
+    const bool barsMustGo = timeLeftBefore > film.TimeAnim && scene.timeLeft <= film.TimeAnim;
+    if (barsMustGo) film.HideUI();
     if (scene.timeLeft <= 0) Finish();
 }
 
@@ -258,19 +288,25 @@ void CameraSlowMotion::OpenBody(float radius) {
     }
 }
 
-// ---- Its end
+// ---- The end
 
 void CameraSlowMotion::Finish() {
     const std::function<void()> onComplete = std::move(showing->onComplete);
     Restore();
     LastTimeAfterStartSlowXray = Time::Now();
-    std::exchange(HitCommand, {})();  // who still waits for an impact that never came
+    std::exchange(HitCommand, {})();  // if the film ended before the impact, its listeners are called now
     if (ZombieBase) onComplete();
     std::exchange(OnCompleteCommand, {})();
 }
 
-void CameraSlowMotion::SkipToEnd() { showing ? Finish() : Cancel(); }
+void CameraSlowMotion::SkipToEnd() {
+    if (showing)
+        Finish();
+    else
+        Cancel();
+}
 
+// Ends the kill-cam without calling anybody, because the battle is over.
 void CameraSlowMotion::BreakOff() {
     if (showing) Restore();
     isRunning = false;
@@ -280,25 +316,26 @@ void CameraSlowMotion::BreakOff() {
 
 void CameraSlowMotion::Restore() {
     OpenBody(0);
-    const std::unique_ptr<Showing> was = std::move(showing);
+    const std::unique_ptr<Showing> ended = std::move(showing);
     isRunning = false;
-    Time::SetPhysicsStep(was->physicsStep);
-    was->slowMotion.End();
-    if (was->blood && EffectPoolManager::IsInstanceValid()) {
-        was->blood->UpdateSpeed(1);
-        EffectPoolManager::instance()->DeSpawnEff(was->blood->Object());
+    Time::SetPhysicsStep(ended->physicsStep);
+    ended->slowMotion.End();
+    if (ended->blood && EffectPoolManager::IsInstanceValid()) {
+        ended->blood->UpdateSpeed(1);
+        EffectPoolManager::instance()->DeSpawnEff(ended->blood->Object());
     }
     if (Hit) Hit->Destroy();
-    for (const auto& bone : was->bones)
+    for (const auto& bone : ended->bones)
         if (bone) bone->Object().Destroy();
-    if (was->player && was->player->gun) {
-        was->player->mainCamera->SetEnabled(true);
-        was->player->gun->Object().SetLocalScale(Vec3::One());
+    if (ended->player && ended->player->gun) {
+        ended->player->mainCamera->SetEnabled(true);
+        ended->player->gun->Object().SetLocalScale(Vec3::One());
     }
     if (LastShotAction::instance()) LastShotAction::instance()->Disable();
     if (!SoundManager::IsInstanceValid()) return;
     SoundManager::instance()->UnmuteAllSound();
-    if (Time::Scale() > 0) SoundManager::instance()->ResumeAllZombieMoveSound();  // else a pause's end does
+    // While the game is paused, these sounds stay silent. The end of the pause resumes them.
+    if (Time::Scale() > 0) SoundManager::instance()->ResumeAllZombieMoveSound();
 }
 
 }  // namespace Orvale

@@ -18,8 +18,9 @@ class PlayerController;
 class ZombieBase;
 struct ConfigXraySlowmotionMissionRecord;
 
-// The kill-cam: decides which kill earns it, stops the world, opens the body over the breaking bone, and puts
-// everything back however it ends. The film itself is LastShotAction's.
+// The kill-cam: a killing shot is filmed in slow motion until it breaks a bone. This class decides which kill
+// is filmed, slows the time, makes the body transparent over the bone, and restores everything at the end.
+// The flight of the bullet and the camera is the work of LastShotAction.
 class CameraSlowMotion : public ManualSingletonMono<CameraSlowMotion> {
     DESCRIBED(engine::Component)
 public:
@@ -29,23 +30,26 @@ public:
     static bool IsRunning() { return instance() && instance()->isRunning; }
     void Reset();  // for a new battle
 
-    // ---- For the enemy that is killed: he asks, commits, and in the next frame starts or cancels.
+    // ---- The code of a killed enemy calls these: first CanTriggerToUseSlowMotion, then BeginFor, and in the
+    // next frame either StartSlowMotion or Cancel. `destroyed` and `total` are the numbers of dead and of all
+    // enemies in the battle.
     bool CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total);
     void BeginFor(Orvale::ZombieBase& zombie);
     void Cancel();
-    // Without a bone for the part or a film for the shot, `onComplete` comes at once. When the battle is
-    // left, never.
+    // Calls `onComplete` at the end of the film, or at once if there is no bone for the part or no film for
+    // the shot. If the player leaves the battle before, `onComplete` is never called.
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
                          const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
                          engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
-    void SkipToEnd();  // with all that its end sets off
+    void SkipToEnd();  // also calls `onComplete` and the listeners of both events
 
-    bool LastShot100 = false;  // for developers: no chance and no delay
+    bool LastShot100 = false;  // for developers: every kill that can be filmed is filmed
     engine::Ref<Orvale::ZombieBase> ZombieBase;
     ZombiePart Part = ZombiePart::None;
     engine::Vec3 HitPoint;
-    engine::Ref<engine::SceneObject> Hit;           // that point, as it goes with the part
-    engine::Event<> HitCommand, OnCompleteCommand;  // each kill-cam ends with an empty list of listeners
+    engine::Ref<engine::SceneObject> Hit;  // an object at HitPoint, which moves with the part that was hit
+    // The impact of the bullet, and the end of the kill-cam. Each listener is called once and then removed.
+    engine::Event<> HitCommand, OnCompleteCommand;
 
 private:
     struct Showing;
@@ -66,10 +70,11 @@ private:
     void Restore();
 
     const ConfigXraySlowmotionMissionRecord* configXray = nullptr;
-    bool isRunning = false, CheckedFirstZombie = false;
+    bool isRunning = false;           // from BeginFor to the end
+    bool CheckedFirstZombie = false;  // whether this battle has had its first kill-cam
     float LastTimeAfterStartSlowXray = 0, TimeStartMission = 0;
-    std::int64_t committedIn = 0;  // the frame
-    std::unique_ptr<Showing> showing;
+    std::int64_t committedIn = 0;      // the frame in which BeginFor was called
+    std::unique_ptr<Showing> showing;  // absent until StartSlowMotion
 };
 
 }  // namespace Orvale

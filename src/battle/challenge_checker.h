@@ -10,7 +10,7 @@ DESCRIBED_ENUM(ChallengeType, int, ClearTheMap = 1, Survive = 2, KillZombieByTyp
                FindAndKill = 5, Protect = 6, KillZombieAsMostAsPossible = 7)
 DESCRIBED_ENUM(ChallengeFailedCondtion, int, None = 0, ZombieEscape = 1, TimeExpired = 2)
 
-// The goal of a challenge battle. No mission has one.
+// The goal of a challenge battle. No battle of the game is a challenge yet.
 struct ChallengeChecker {
     void Init(const ConfigChallengeMissionRecord& challenge);
     void SetUpChallengeSurvival(float time);
@@ -19,10 +19,10 @@ struct ChallengeChecker {
     ZombieModel killZombieType = ZombieModel::None;
     float CountTarget = 0;
     int victimNameId = 0;
-    float SurviveTime = 0;
+    float SurviveTime = 0;  // seconds that the player still has to survive
     int KillZombieByType = 0, KillZombie = 0;
     ChallengeFailedCondtion failedCondition = ChallengeFailedCondtion::None;
-    int failedParam = 0;
+    int failedParam = 0;  // with ZombieEscape, the number of enemies who may still escape
 };
 
 }  // namespace Orvale

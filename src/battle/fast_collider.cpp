@@ -62,10 +62,11 @@ bool FastColliderNode::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineE
     const float squared = MathfEx::SegmentSegmentMinDistanceSquared(lineStart, lineEnd, wFirstPt, wLastPt,
                                                                     intersectPt, ptCollider);
     if (squared >= (wRadius + radius) * (wRadius + radius)) return false;
+    // Both points move towards the start by the capsule's thickness.
     for (Vec3* point : {&intersectPt, &ptCollider}) {
-        const Vec3 way = *point - lineStart;
-        if (const float length = way.Length(); length > 0)
-            *point = lineStart + way * (1 - 2 * wRadius / length);
+        const Vec3 fromStart = *point - lineStart;
+        const float length = fromStart.Length();
+        if (length > 0) *point = lineStart + fromStart * (1 - 2 * wRadius / length);
     }
     return true;
 }

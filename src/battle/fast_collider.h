@@ -15,7 +15,8 @@ enum class BonePartName : int;
 class FastColliderNode {
     DESCRIBED_RECORD()
 public:
-    void Init(std::string name, engine::Ref<engine::SceneObject> transform);  // a metre thick, along x
+    // Begins with a capsule along the bone's x axis that is a metre thick.
+    void Init(std::string name, engine::Ref<engine::SceneObject> transform);
 
     engine::Vec3 GetWorldFirstPt() const { return ToWorld(firstPt); }
     engine::Vec3 GetWorldLastPt() const { return ToWorld(lastPt); }
@@ -25,52 +26,59 @@ public:
     bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd,
                                 engine::Vec3& intersectPt) const;
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
-    // A thick shot. The point lies on the capsule. All shots of a frame see the bone where the first one did.
+    // For a thick shot. `intersectPt` lies on the capsule's surface. The capsule's place is computed only
+    // once a frame, so all shots of a frame find it where the first shot did.
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float lineRadius,
                                 engine::Vec3& intersectPt);
-    // How near the shot comes: a point on it and one on the capsule's axis, both pulled back towards the
-    // start.
+    // Gives the two points at which the shot and the capsule's axis are nearest to each other: `intersectPt`
+    // on the shot and `ptCollider` on the axis. A hit moves both towards the start by the capsule's
+    // thickness.
     bool SimulateIsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                         engine::Vec3& intersectPt, engine::Vec3& ptCollider);
 
     engine::Ref<engine::SceneObject> transform;
     std::string name;
-    engine::Vec3 firstPt, lastPt;  // of the axis, from the bone, in its directions
+    engine::Vec3 firstPt, lastPt;  // the ends of the axis, in the bone's own coordinates
     float radius = 0;
 
 private:
     engine::Vec3 ToWorld(engine::Vec3 point) const;
     void Refresh();
 
+    // The capsule in the world, as Refresh computed it in frame `curFrame`.
     engine::Vec3 wFirstPt, wLastPt;
     float wRadius = 0;
     std::int64_t curFrame = -1;
 };
 
-// What shots hit of a body part, a shield, a thrown stone: capsules on its object. Much cheaper than asking
-// the physics, and exact about which part it was.
+// The capsules by which shots hit a body part, a shield or a thrown stone. They are much cheaper than
+// colliders of the physics, and tell exactly which part was hit.
 class FastCollider : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // The first capsule that is hit, in the order of the list. Without a hit the point is zero.
+    // Of several capsules that are hit, the first of the list gives the point. Without a hit the point is
+    // zero.
     bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd,
                                 engine::Vec3& intersectPt) const;
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                 engine::Vec3& intersectPt);
-    // The points are those of the last capsule. Always false: ask a capsule itself whether it is hit.
+    // Gives the points of the last capsule. The result is always false; only the function of a single capsule
+    // tells whether it is hit.
     bool SimulateIsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                         engine::Vec3& intersectPt, engine::Vec3& ptCollider);
     engine::Vec3 GetWorldCenter() const;
 
     std::vector<FastColliderNode> colliderNodes;
     bool isActive = true;
-    bool isWall = false;  // a thick shot hits it like a thin one
+    bool isWall = false;  // for a wall, a thick shot counts as a thin one
 
-    // ---- The skeleton builder, on an enemy's own object. It replaces all colliders of its bones.
+    // ---- The builder. AddColliderFast is called for a component on an enemy's own object, and replaces all
+    // colliders of the enemy's bones.
     using Bone = engine::Ref<engine::SceneObject>;
     void AddColliderFast();
-    // Across a bone, `addX` before its start; from a bone to the next one.
+    // The first function adds a capsule that lies across a bone, `addX` metres before the bone's start. The
+    // second adds a capsule from one bone to another.
     Bone AddColliderNodesP2P(BonePartName middleTranName, const engine::SceneObject& rootTran, float radius,
                              float distance, float addX = 0);
     Bone AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran,
@@ -79,10 +87,10 @@ public:
     static float GetFloatDistance(BonePartName starBone, BonePartName endBone,
                                   const engine::SceneObject& rootTran);
 
-    bool isPart = true;  // false: all of it counts as the lower body
+    bool isPart = true;  // if false, every part of the enemy counts as the lower body
     float radiusLeg = 0.07f, radiusArm = 0.05f, radiusHead = 0.1090137f, radiusBody = 0.08f;
     Bone zombieRoot;
-    int countNode = 0;
+    int countNode = 0;  // the number of capsules that have been added
 
 private:
     void OnCreate() override;

@@ -1,4 +1,4 @@
-// Gives an upright figure its part detectors and their capsules: for templates that don't spell them out.
+// Adds capsules and part detectors to the bones of an upright figure, for templates that don't contain them.
 #include <algorithm>
 
 #include "battle/fast_collider.h"
@@ -17,30 +17,36 @@ void FastCollider::AddColliderFast() {
     zombieRoot = Object();
     const Ref<SceneObject> root = ZombieBone::Find(Object(), Root);
     if (!root) return;
-    for (const auto& old : root->GetAllBelow<FastCollider>(true)) old->DestroyNow();
-    for (const auto& old : root->GetAllBelow<ZombiePartDetectOnHit>(true)) old->DestroyNow();
-    for (const auto& old : root->GetAllBelow<engine::BoxCollider>(true)) old->DestroyNow();
+    constexpr bool kWithInactive = true;
+    for (const auto& old : root->GetAllBelow<FastCollider>(kWithInactive)) old->DestroyNow();
+    for (const auto& old : root->GetAllBelow<ZombiePartDetectOnHit>(kWithInactive)) old->DestroyNow();
+    for (const auto& old : root->GetAllBelow<engine::BoxCollider>(kWithInactive)) old->DestroyNow();
     countNode = 0;
 
     const SceneObject& figure = Object();
-    SetZombieDetectScript(AddColliderNodesP2P(Head, figure, radiusHead, 0.0001f,
-                                              -0.5f * GetFloatDistance(Head, HeadTop, figure)),
+    constexpr float kAlmostSphere = 0.0001f;  // metres between the ends of the head's capsule
+    const float middleOfHead = -0.5f * GetFloatDistance(Head, HeadTop, figure);
+    SetZombieDetectScript(AddColliderNodesP2P(Head, figure, radiusHead, kAlmostSphere, middleOfHead),
                           ZombiePart::Head, zombieRoot);
 
+    // Half of the largest gap between two bones, and a little more, so that the capsules of the trunk
+    // overlap.
     radiusBody = std::max({radiusBody, GetFloatDistance(Pelvis, AbdominalLowCenter, figure) / 2,
                            GetFloatDistance(AbdominalLowCenter, AbdominalCenter, figure) / 2,
                            GetFloatDistance(AbdominalCenter, BackCenter, figure) / 2}) +
                  0.01f;
+    // Each bone of the trunk with the `addX` of its capsule. The upper back gets two capsules.
     constexpr std::pair<BonePartName, float> kTrunk[] = {{Pelvis, 0},
                                                          {AbdominalLowCenter, 0},
                                                          {AbdominalCenter, 0.01f},
                                                          {BackCenter, 0.01f},
                                                          {BackCenter, -0.1f}};
+    constexpr float kWidthOfTrunk = 0.24f;  // metres between the ends of a capsule
     for (const auto& [bone, addX] : kTrunk)
-        SetZombieDetectScript(AddColliderNodesP2P(bone, figure, radiusBody, 0.24f, addX),
+        SetZombieDetectScript(AddColliderNodesP2P(bone, figure, radiusBody, kWidthOfTrunk, addX),
                               bone == BackCenter ? ZombiePart::BodyUpper : ZombiePart::BodyBelow, zombieRoot);
 
-    // In the order of the parts' bits.
+    // The limbs are in the order of the bits in ZombiePart, so that a shift leads to the next part.
     constexpr std::pair<BonePartName, BonePartName> kLimbs[] = {
         {UpperArmLeft, ForeArmLeft}, {ForeArmLeft, LeftHand}, {UpperArmRight, ForeArmRight},
         {ForeArmRight, RightHand},   {ThighLeft, KneeLeft},   {KneeLeft, AnkleLeft},
@@ -57,7 +63,8 @@ void FastCollider::AddColliderFast() {
 Ref<SceneObject> FastCollider::AddNode(const Ref<SceneObject>& bone, Vec3 first, Vec3 last, float radius) {
     if (!bone) return {};
     FastColliderNode& node = bone->GetOrAdd<FastCollider>()->colliderNodes.emplace_back();
-    node.Init("Node " + std::to_string(countNode++), bone);
+    node.Init("Node " + std::to_string(countNode), bone);
+    ++countNode;
     node.firstPt = first;
     node.lastPt = last;
     node.radius = radius;

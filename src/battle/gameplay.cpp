@@ -50,8 +50,8 @@ namespace {
 constexpr int kFirstDailyMission = 1000, kDailyMissions = 9;
 engine::PerRun<bool> isBattleLoading;
 
-// Each walker follows an explorer, an unseen agent that finds the way. One is made before the first of them
-// enters.
+// Each walking enemy follows an explorer, an unseen agent that finds the way. The first explorer is made
+// here, during the load, so that the first walker's entrance does not have to make it.
 void WarmUpPools() {
     DSystem::meshPool().GiveBackAll();
     if (const auto& explorer = DSystem::instance()->explorerPrefab)
@@ -93,7 +93,8 @@ void Gameplay::InitBattleData() {
     system.endBattle = false;
     system.player->gun->inBattleChangeGunCounter = 0;
     system.listBosses.clear();
-    system.userData->countBattleInit = 3;
+    constexpr int kCountBattleInit = 3;  // only saved files still use this number
+    system.userData->countBattleInit = kCountBattleInit;
     listZombieBattle.clear();
 
     ChooseBattle();
@@ -102,10 +103,11 @@ void Gameplay::InitBattleData() {
     if (system.missiontype() == MissionType::Normal)
         playerMovingRecords =
             ConfigManager::instance()->configPlayerMoving()->GetConfigsById(currBattle->missionID);
-    missionID = currBattle->missionID;
+    missionID = currBattle->missionID;  // 0 stands for a random daily mission
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
-    // Early, so that it has come when the portals are set up.
+    // SetupBlockerConfig needs this bundle at the end of the battle load. It is requested here, as it takes
+    // time.
     if (currBattle->gift.find("teleport:") != std::string::npos)
         BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
 
@@ -120,7 +122,9 @@ void Gameplay::ChooseBattle() {
     const DSystem& system = *DSystem::instance();
     const MissionType type = system.missiontype();
     if (type == MissionType::FarmMode || type == MissionType::Extreme) {
-        currBattle = system.GetConfigByID(type == MissionType::Extreme ? TowerInfoView::CurTower() : 0, type);
+        // The hijack has only one battle, whose number GetConfigByID ignores.
+        const int battle = type == MissionType::Extreme ? TowerInfoView::CurTower() : 0;
+        currBattle = system.GetConfigByID(battle, type);
         currMission = system.GetCurMissionSelect();
     } else {
         currMission = system.GetCurMissionSelect();
@@ -154,7 +158,8 @@ bool Gameplay::IsRaidBattle() {
 void Gameplay::ChooseSpawnScheme() {
     UseSpawnZombieVersion = 0;
     if (!IsNumberedBattle()) return;
-    if (currBattle->SpawnV2 == 1 || currBattle->SpawnV2 == 2) UseSpawnZombieVersion = currBattle->SpawnV2;
+    const bool isKnownVersion = currBattle->SpawnV2 == 1 || currBattle->SpawnV2 == 2;
+    if (isKnownVersion) UseSpawnZombieVersion = currBattle->SpawnV2;
     if (UseSpawnZombieVersion == 2)
         InitSpawnPointV3();
     else if (const auto& links = NavMeshLinkManager::instance())
@@ -180,8 +185,9 @@ void Gameplay::StartInitBattle() {
     }
     PrepareSlotsAndBars();
 
-    if (const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr)
-        system.GetTotalSkillByBranch(1).totalDam = gun->dps * MAX_GRENADE_DMG_BY_GUN;
+    constexpr int kFireBranch = 1;  // of the special abilities
+    const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr;
+    if (gun) system.GetTotalSkillByBranch(kFireBranch).totalDam = gun->dps * MAX_GRENADE_DMG_BY_GUN;
     totalReward.clear();
     waveRewards.clear();
     system.battleStart = engine::Time::Now();
@@ -198,12 +204,16 @@ void Gameplay::PrepareSlotsAndBars() {
     const bool hasBoss = IsCentralBossMission();
     const bool hasBeacons = DSystem::instance()->SubMissionType == SubMissionType::Pylon;
     if (!MainUIEvent::Current()) GuiManager::instance()->mainUIController->Init();
-    hasBoss || hasBeacons ? LoadWaveBoss() : LoadWaveNormal();
+    if (hasBoss || hasBeacons)
+        LoadWaveBoss();
+    else
+        LoadWaveNormal();
     WarmUpPools();
 
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.SetProgressVisible(!hasBoss);
-    if (hasBoss && gamePlayWaves.back().zombileBoss->Kind() == ZombieModel::BossSurgeon)
+    const bool isSurgeon = hasBoss && gamePlayWaves.back().zombileBoss->Kind() == ZombieModel::BossSurgeon;
+    if (isSurgeon)
         hud.ShowTripleBarProgress(true);
     else if (!hasBeacons)
         hud.ShowTripleBarProgress(false);
@@ -224,7 +234,8 @@ engine::Routine<> Gameplay::IECountDown_FarmMode() {
 engine::Routine<> Gameplay::IECountDown_RaidBoss_QZ2() {
     DSystem& system = *DSystem::instance();
     const auto raid = RaidBossManager_QZ2::instance();
-    // Some bosses tell that their entrance is over. Of the others it is, once they can be hurt.
+    // Some bosses set startCountDown themselves when their entrance is over. For all others the countdown
+    // starts as soon as they can be hurt.
     while (!raid->startCountDown) {
         const auto boss = system.boss();
         raid->startCountDown = boss && boss->isStartedAction && !boss->isImmune();

@@ -48,9 +48,12 @@ DESCRIBED_ENUM(eTypeGiftReward, int, GameMoney = 0, PayMoney = 1, Grenades = 2, 
                InfinityBulletLimited = 5, NoReloadLimited = 6, BoostDamage = 7, BoostCritical = 8,
                BoostFireRate = 9, CrossbowPiece = 10, CrossbowArrow = 11)
 
-// The director of one battle. The battle load has it read the tables, plan the waves and make every enemy
-// out of sight; the end of the cut scene starts the first wave. From then on it lives by what the enemies
-// report: a hit may bring the next wave early, the last death wins, the last despawn ends a wave.
+// The director of one battle. During the battle load it reads the tables, plans the waves and makes every
+// enemy at ZOMBIE_HIDDEN_PLACE. The end of the cut scene starts the first wave. From then on the enemies'
+// reports decide what happens next:
+// - a hit can start the next wave early, when the current wave has lost most of its health,
+// - the despawn of a wave's last enemy ends the wave,
+// - the death of the battle's last enemy wins.
 class Gameplay : public SingletonMono<Gameplay> {
     DESCRIBED(SingletonMono)
 public:
@@ -62,42 +65,47 @@ public:
     DESCRIBED_NESTED_ENUM(ZombieServant, int, None = 0, KillAllZombieServant = 1,
                           WaitingForZombieServantDead = 2, SpawnZombieServant = 3)
 
-    static constexpr engine::Vec3 ZOMBIE_HIDDEN_PLACE{1000, 1000, 1000};
+    static constexpr engine::Vec3 ZOMBIE_HIDDEN_PLACE{1000, 1000, 1000};  // where enemies wait for their turn
+    // The player's special fire ability deals this many times the damage per second of his stronger gun.
     static constexpr float MAX_GRENADE_DMG_BY_GUN = 120;
 
     Gameplay();
     ~Gameplay() override;
 
     // ---- The battle load, in this order
-    static bool& InstantiateNewGamePlay();  // while it runs
+    static bool& InstantiateNewGamePlay();  // true while a battle is being loaded
     void InitBattleData();
     void InitZombieWaves();
-    int MaxZombieSpawnInBattle(ZombieModel kind) const;
+    int MaxZombieSpawnInBattle(ZombieModel kind) const;  // how many enemies of this kind the load prepares
     void StartInitBattle();
 
     // ---- Which battle it is
     BattleConfig* CurrBattleConfig() const { return currBattle; }
     BattleConfig* GetBattleConfig() const { return currBattle; }
     int CurrBattleInfoID() const { return currMission.battleInfoID; }
-    bool IsCentralBossMission() const;
-    bool IsWaveBasedBossMission() const;
-    float MaxDmgFromGrenade() const;
+    bool IsCentralBossMission() const;    // the battle is a fight with a boss
+    bool IsWaveBasedBossMission() const;  // that, or a boss comes in one of the waves
+    float MaxDmgFromGrenade() const;      // nothing uses this yet
 
     MisssionInfo currMission;
     BattleConfig* currBattle = nullptr;
-    int missionID = 0;  // whose rows plan the waves: the battle's, or a daily one by chance
+    int missionID = 0;  // the mission whose rows plan the waves; a random daily one if the battle names none
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;
     SpecialMissionRecord* specialMissionRecord = nullptr;
-    std::uint16_t UseSpawnZombieVersion = 0;  // 2: the mission brings its own spawn points
-    std::unique_ptr<ChallengeChecker> challengeChecker;
+    // With 0 and 1, the enemies of one spawn point enter one after the other. With 2, each enemy enters at a
+    // time of its own, and campaign missions bring their own spawn points. Each version has its own tables.
+    std::uint16_t UseSpawnZombieVersion = 0;
+    std::unique_ptr<ChallengeChecker> challengeChecker;  // absent in all battles but challenges
 
     // ---- Waves
     int GetCurrentWave() const { return currWaveBattle; }
-    int GetCrtWaveAvoidNegative();  // from 0; this also ends the -1 before the first
+    int GetCrtWaveAvoidNegative();  // also changes currWaveBattle from -1 to 0
     bool IsLastWave() const;
-    void IncreaseCurrentWave(int valueIncrease, bool isForceValue);  // forced: to that very wave
+    // Adds to the number of the current wave. With `isForceValue` the value is the new number itself.
+    void IncreaseCurrentWave(int valueIncrease, bool isForceValue);
+    // The player's walks during this wave, by their group.
     engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> GetPlayerMovingStep(int wave) const;
-    void ShowGuiCooldown();  // on to the next wave, or to the win
+    void ShowGuiCooldown();  // starts the next wave, or wins after the last one; it shows no countdown
     void EndWaveNormal();
     void SkipAllUnspawnedZombiesCurrentWave();
     void CheatEndCurrentWave();
@@ -105,35 +113,43 @@ public:
     std::vector<GPWave> gamePlayWaves;
     std::vector<ConfigMissionRecord*> listConfigMissionRecord;
     int numberWaveBattle = 0;
-    int currWaveBattle = 0;     // from 0; -1 before the first
-    int currentWaveTrack = -1;  // the last that began to spawn, and when
-    float currentWaveTime = std::numeric_limits<float>::max();
-    std::vector<int> _startedWave;                            // waves from 1, here and in the next line
-    std::map<int, double> _totalHpPerWave, _trackDmgPerWave;  // damage -1: the next one came early
-    bool forceStop_Spawn = false;                             // a boss holds its escort back
-    std::vector<engine::Ref<ZombieEgg>> zombieEggs;
+    int currWaveBattle = 0;     // counted from 0; -1 before the first wave
+    int currentWaveTrack = -1;  // the wave whose enemies began to enter last; -1 before the first wave
+    float currentWaveTime = std::numeric_limits<float>::max();  // when they began
+    // The next three count waves from 1, unlike currWaveBattle.
+    std::vector<int> _startedWave;
+    std::map<int, double> _totalHpPerWave;
+    // The damage dealt to each wave; -1 if the next wave came early because of the damage.
+    std::map<int, double> _trackDmgPerWave;
+    bool forceStop_Spawn = false;                    // a boss sets this to hold his escort back
+    std::vector<engine::Ref<ZombieEgg>> zombieEggs;  // nothing adds eggs yet
 
     // ---- Spawning
+    // Where and how an enemy enters.
     struct Entry {
         engine::Vec3 position;
-        float rotation = 0;
+        float rotation = 0;  // degrees round the vertical axis
         AppearanceType appearance = AppearanceType::Normal;
-        Place target;
-        bool longRangeAttack = false;
+        Place target;                  // where the enemy walks first; none for straight to the player
+        bool longRangeAttack = false;  // it attacks as soon as it has appeared
         float fallDownHeight = 0;
         engine::Ref<ZombiePlacement> placement;
     };
+    // The entry at a spawn point. Bonus enemies of an AR battle enter at `plane` instead, if there is one.
     Entry getPositionComing(int index, bool isBonus = false, const Place& plane = {});
     engine::Vec3 GetSpawnPosition(int index) const;
     void LoadNavMesh(int agentType);
 
     void SpawnZombieImmediately();
     void StopAllSpawnZombieCoroutine();
+    // Brings the enemy of a slot into the fight. The wave -1 stands for the current one. `isSpawnZombie` is
+    // false if the caller has already added the enemy to currZombieActive.
     void SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg, bool isSpawnZombie);
-    Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);  // absent when it fails
+    // Makes an enemy at ZOMBIE_HIDDEN_PLACE. The result is absent if the pool has none of this kind.
+    Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);
     void StartZombieType(const ZombieSpawned& slot, const Place& plane = {});
-    void RemoveZombie();
-    // The older way, which nothing starts (unused/battle/gameplay_older_spawning.cpp).
+    void RemoveZombie();  // a cheat: takes one enemy out of the battle
+    // An older way to spawn, which nothing starts (unused/battle/gameplay_older_spawning.cpp).
     engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
     void CheckSmokeParticle(const std::map<int, std::vector<int>>& slotsByPoint, int wave);
     static int GetMaxZombieByDevice() { return 20; }
@@ -145,35 +161,39 @@ public:
     // ---- What enemies report, and what follows from it
     void ZombieBeHit(ZombieBase& zombie, double damageDeal);
     void ReallyDead(ZombieBase& zombie);
-    void ZombieDead(ZombieBase& zombie);       // at the end of its death step
-    void ZombieDestroyed(ZombieBase& zombie);  // its body has gone
+    void ZombieDead(ZombieBase& zombie);       // follows ReallyDead, at the end of the enemy's death step
+    void ZombieDestroyed(ZombieBase& zombie);  // the enemy's body has gone
     void ZombieEscape();
     bool OnlyZombieLeftByType(int zombieModel) const;
     bool HadZombieLeftByType(int zombieModel) const;
 
     int totalZombie = 0, currentZombieDestroyed = 0;
-    int currZombieActive = 0;  // against the wave's maximum: from the wait for its turn to its despawn
+    // The enemies that count against the wave's maximum. Most count from the wait for their turn on, and all
+    // of them until their body has gone.
+    int currZombieActive = 0;
     int currZombieAlive = 0;
-    int countZb = 0;  // that have entered
-    CountByKind activeZombieCounts, liveZombieCounts;
+    int countZb = 0;                 // all enemies that have entered since the battle's start
+    CountByKind activeZombieCounts;  // the enemies whose bodies are still in the scene
+    CountByKind liveZombieCounts;
     bool isKilledBoss = false;
 
-    // ---- The end. The first outcome holds.
-    void Win();    // shows and books it, once; whoever calls this has decided it
-    void DoWin();  // decides it, too, and lets nobody else enter
-    void Lose(std::string_view reason = {});
+    // ---- The end. Once a battle is won or lost, its outcome stays.
+    void Win();  // counts the win and shows the result, once; the caller has called DSystem::SetIsWin before
+    void DoWin();                             // stops the spawning, sets DSystem::SetIsWin and calls Win
+    void Lose(std::string_view reason = {});  // the reason is ignored
     void UpdateChallengeObjective();
-    void DestroySomeObject();  // the map is loaded over a scene that stays for the next battle
+    // Cleans up a scene that stays loaded for the next battle, before the map is shown.
+    void DestroySomeObject();
     bool showwingame = false, Showlosegame = false;
 
-    // ---- What others count of this battle
+    // ---- Counters of this battle. The code of the HUD, the player, guns and enemies changes them.
     std::uint16_t CountZBDeadAtOneShot = 0, CountZBDeadAtOneSkill = 0, CountZBHeadShotAtOneShot = 0;
     int CountZBDeadAtOneReload = 0, CountPlayerBehit = 0, CounterHeadShotPerBattle = 0;
     int numberOfShootedAmmo = 0, numberOfShootedAmmoOnZombie = 0, deadByShotBody = 0;
     int reviveInBattle = 0, remainReviveTimeEndless = 1;
     double HealthLostInBattle = 0;
     bool IsShoted = false, isAttacked = false, isPlayerLowHP = false, isLoadingEndlessWave = false;
-    int playingLastShotSniperStep = -1;
+    int playingLastShotSniperStep = -1;  // the step of a sniper's filmed last shot; -1 while none is filmed
     std::vector<int> listGunFireInBattle;
     Zombie Zombie_ZoomIn;
 
@@ -186,80 +206,86 @@ public:
 
     std::vector<ConfigLuckyMissionGiftRecord> totalReward, waveRewards;
     ConfigGiftRewardLimitRecord* giftRewardLimit = nullptr;
-    int cashLimit = 0, tokenLimit = 0;  // of a single drop
+    int cashLimit = 0, tokenLimit = 0;  // the most that a single drop may hold
 
     // ---- Targets
     void AddAttackingPlayerZombie(int id, const Zombie& zb);
     bool CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, float range) const;
     Zombie FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const;
-    Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may pass over all of them
+    Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may give none although enemies are in sight
     void AddZbTarget(IEnemyTarget* newTarget);
     void RemoveZbTarget(IEnemyTarget* target);
-    IEnemyTarget* GetTargetZb() const;  // the first of the highest priority; none when there is none
+    IEnemyTarget* GetTargetZb() const;  // the target of the highest priority, or nullptr
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
     engine::Ref<ZombieNormalNew> GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const;
     void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
     bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
-    bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go
+    bool RemoveParasiticTarget(const ZombieBase& host);  // also makes the parasite drop off its host
     bool ContainKeyParasiticTarget(ZombieBase& parasite) const;
     bool ContainValueParasiticTarget(const ZombieBase& host) const;
 
-    std::map<int, std::vector<Zombie>> AttackingPlayerZombie;  // by player, the weakest first
-    std::vector<IEnemyTarget*> listZbTarget;                   // besides the players
+    // The enemies that have hit each player, by the player's id. The enemy with the least health comes first.
+    std::map<int, std::vector<Zombie>> AttackingPlayerZombie;
+    std::vector<IEnemyTarget*> listZbTarget;  // what enemies can attack besides the players
 
     // ---- All enemies at once
     void PauseAllZombie();
     void ResumeAllZombie();
-    void SlowMotionZombie();
+    void SlowMotionZombie();  // slows the enemies as in a rage
     void BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration);
-    static bool IsApplyLogicDismemberPart();
+    static bool IsApplyLogicDismemberPart();  // whether shots can tear parts off enemies
     static inline engine::PerRun<bool> UseLogicDismemberPart{true};
     FlameMatOnZombieManager& flameMatOnZombieManager() { return *_flameMatOnZombieManager; }
 
-    eZombiesState zombiesState = eZombiesState::None;  // of the player's rage, in which they all but stand
-    float timePow = 5, currentTimePow = 0;
-    float timeChangeTarget = 0.2f;
+    // The player's rage, in which enemies hardly move. BeginSlow starts the rage, SlowMotion lasts for
+    // `timePow`, and Nomal ends the rage.
+    eZombiesState zombiesState = eZombiesState::None;
+    float timePow = 5, currentTimePow = 0;  // seconds that a rage lasts, and that the current one has lasted
+    float timeChangeTarget = 0.2f;          // seconds in which the player turns to his next target
 
     // ---- Bosses
-    void Summon(int index);
+    void Summon(int index);  // the index of a group among those that the current wave has for its boss
+    // The Troll's old servants die before new ones come. Other bosses keep theirs.
     void TrollCallServant() { currentZombieServantState = ZombieServant::KillAllZombieServant; }
     void CallServant() { currentZombieServantState = ZombieServant::SpawnZombieServant; }
     bool IsAllServantDead() const;
-    // The latest battle with such a boss that the player has reached: its id, the boss's id and its model.
+    // The latest battle with such a boss that the player has reached, or the first battle with one. The
+    // result is the battle's id (-1 if there is no such battle), the boss's id and `zombieModel`.
     static std::tuple<int, std::uint16_t, std::uint16_t> GetBattleIdClosestWithZbType(int zombieModel);
-    static std::optional<std::string> GetRaidBossStri(int zombieModel);
+    static std::optional<std::string> GetRaidBossStri(int zombieModel);  // `bossStr` of the same battle
 
     // ---- The level
     std::vector<engine::Ref<ObjWindow>> GetWindowInRange(engine::Vec3 pos, float range) const;
     engine::Ref<Victim> FindVictim(std::string_view name) const;
     void LoadDecor(int mapID);
-    void CallActiveObjectImmediately();
-    void CheckSpawnNextObject();
+    // These three are for the shooting targets, which no place has yet.
+    void CallActiveObjectImmediately();  // shows those that need not wait
+    void CheckSpawnNextObject();         // a target has gone: brings the next one, or wins
     void DisableAllObject();
 
 private:
-    // A slot of its wave, and when its turn comes.
+    // When an enemy's turn to enter comes.
     struct ZombieIndexTime {
-        int index;
-        float time;
+        int index;   // of the enemy's slot in its wave
+        float time;  // seconds since the start of the wave
     };
-    // What the tables say of a slot; `zombie` is none for an unknown id.
+    // What the tables say about one enemy of the battle.
     struct PlannedZombie {
-        ZombieRecord* zombie;
+        ZombieRecord* zombie;  // nullptr if the table of enemies lacks the row's id
         const ConfigMissionRecord* row;
         float speed;
     };
 
-    static constexpr float kRageSlowMotion = 0.02f;  // of the usual pace
+    static constexpr float kRageSlowMotion = 0.02f;  // the pace of enemies during a rage; 1 is the usual pace
     static constexpr float kSecondsBetweenLogs = 5;
 
-    // By the mission's type.
-    static bool IsStoryBattle();     // a main mission, or one of the short-time event
-    static bool IsNumberedBattle();  // those, and the tower's floors
-    static bool IsTimedBattle();
-    static bool IsRaidBattle();
+    // These depend only on the mission's type.
+    static bool IsStoryBattle();     // a mission of the campaign or of the Outbreak
+    static bool IsNumberedBattle();  // a story battle, or a floor of the tower
+    static bool IsTimedBattle();     // the daily raid or the hijack
+    static bool IsRaidBattle();      // the daily raid or the squad raid
 
     void OnCreate() override;
     void OnFrame() override;
@@ -304,8 +330,8 @@ private:
     const GPWave* FindWave(int index) const;
 
     // gameplay_spawning.cpp
-    void CalculateSpawnZombie(int wave);  // unless the game has ended
-    void CalculateSpawnZombieV2(int wave);
+    void CalculateSpawnZombie(int wave);    // calls CalculateSpawnZombieV2 unless the game has ended
+    void CalculateSpawnZombieV2(int wave);  // starts to bring a wave in
     engine::Routine<> SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int wave);
     void SpawnThroughPortal(const GPWave::Slot& slot, int wave);
@@ -354,42 +380,44 @@ private:
     void UpdateZombieMoveSpeedDurationBuffed();
 
     // From the scene
-    std::vector<std::string> missingComponent;  // templates that are copied beside the director
-    std::vector<Place> environmentFx;           // by rising cost
+    std::vector<std::string> missingComponent;  // names of templates that each battle adds to the scene
+    std::vector<Place> environmentFx;           // the cheapest effect comes first
     std::vector<engine::Ref<Victim>> victims;
     std::vector<engine::Ref<TargetObject>> targetObjects;
     std::vector<engine::Ref<ObjWindow>> windows;
-    std::vector<Place> zombieSpawnPointsDefault, zombieWayPointsDefault;  // while a mission's own hold
-    Place Smoke3;
+    // The scene's own points, if the mission has replaced zombieSpawnPoints and zombieWayPoints; else empty.
+    std::vector<Place> zombieSpawnPointsDefault, zombieWayPointsDefault;
+    Place Smoke3;  // the smoke from which the walkers of an AR battle come
     engine::Ref<TeleportBlocker> baseTeleport;
-    std::set<int> navmeshSet;
+    std::set<int> navmeshSet;  // the agent types for which LoadNavMesh has been called
 
     BattleDifficulty _battleDif = BattleDifficulty::Easy;
     std::vector<PlayerMovingRecord*> playerMovingRecords;
     std::vector<PlannedZombie> listZombieBattle;
-    CountByKind maxSpawnZombie, curSpawnedZombie;
+    CountByKind maxSpawnZombie;    // how many enemies of each kind the battle load prepares
+    CountByKind curSpawnedZombie;  // how many of each kind have been prepared, or have entered since
 
     std::vector<engine::RoutineHandle> SpawnZombieCoroutine;
-    std::vector<ZombieIndexTime> ARZombieQueue;
-    int reserved = 0;  // of currZombieActive: slots that wait out their delay
-    GPWave::Slot lastSpawnedZb;
+    std::vector<ZombieIndexTime> ARZombieQueue;  // bonus enemies, which don't enter by themselves
+    int reserved = 0;            // the part of currZombieActive that still waits for its turn to enter
+    GPWave::Slot lastSpawnedZb;  // the slot of the current wave whose turn comes last
     bool hasLastZbInWaveSpawned = false;
-    bool mustCheckWaveEnd = false;  // it may be over although no body has gone
+    bool mustCheckWaveEnd = false;  // the wave may be over although no enemy has despawned
 
-    float interval = 0;  // until enemies are ranked for their way again
-    float timelogzombie = 0;
+    float interval = 0;       // time until UpdateZombieAgentPriority runs again
+    float timelogzombie = 0;  // when LogZombieByTime writes next
     std::vector<ZombieBase*> byDistance;
-    GPWave::Slot target;     // at whom the rage aims
-    Place stone;             // that a boss has thrown: it aims at that first
-    engine::Tween tweener1;  // the turn to it
+    GPWave::Slot target;  // the enemy at whom the player aims in his rage
+    Place stone;          // a stone that this enemy, a boss, has thrown; the player aims at the stone first
+    engine::Tween tweener1;  // turns the player to his target
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 
     std::vector<engine::Ref<ZombieNormalNew>> ZombieWaitingRevive;
-    std::map<int, Zombie> zombiesSummoned;        // by row; absent until it has entered
-    std::map<Zombie, Zombie> dicParasiticTarget;  // who rides whom
-    std::map<Zombie, float> ZombieMoveSpeedDurationBuffed;
+    std::map<int, Zombie> zombiesSummoned;  // by WaveZombie::idInMission; none until the enemy has entered
+    std::map<Zombie, Zombie> dicParasiticTarget;            // the host of each parasite
+    std::map<Zombie, float> ZombieMoveSpeedDurationBuffed;  // seconds for which each enemy stays faster
     ZombieServant currentZombieServantState = ZombieServant::None;
-    float timeDead = 0;
+    float timeDead = 0;  // seconds since the servants were killed
 };
 
 }  // namespace Orvale

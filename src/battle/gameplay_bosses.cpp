@@ -33,15 +33,15 @@ bool IsActingServant(const GPWave::Slot& slot) {
     return slot->zombieBase && slot->zombieBase->isStartedAction && !slot->zombieBase->IsBoss();
 }
 
-// Whoever has fought from a slot lies there still, or is back in the pool for any slot: the next one is
-// another.
+// Whether the slot's enemy is ready to enter. After an enemy has entered, his body still lies there or is
+// back in the pool, so the slot needs a new enemy.
 bool WaitsToEnter(const ZombieSpawned& slot) { return slot.zombieTrans && !slot.hasEntered; }
 
-// The latest battle with such a boss that the player has reached; else the first that there is.
+// The latest battle with a boss of this kind that the player has reached, or else the first battle with one.
 const BattleConfig* BattleWithBoss(int kind) {
     ConfigManager& tables = *ConfigManager::instance();
     const auto isOfKind = [kind](const ZombieRecord& zombie) { return zombie.zombieType == kind; };
-    const bool isUsual = tables.configZombie()->FindFirst(isOfKind);
+    const bool isUsual = tables.configZombie()->FindFirst(isOfKind);  // else the boss belongs to raids only
     const auto bosses = (isUsual ? tables.configZombie() : tables.configZombieRaidBoss())->FindAll(isOfKind);
     const int reached = DSystem::instance()->userData->battleCompleted.Max();
     const BattleConfig *latest = nullptr, *first = nullptr;
@@ -80,7 +80,7 @@ GPWave::Slot Gameplay::InitBoss() {
         boss->spawnPointIndex = FirstNumberIn(system.raidbossInfo->bossSpawnPosId);
     else if (IsNumberedBattle() || system.missiontype() == MissionType::FarmMode)
         boss->spawnPointIndex = FirstNumberIn(currBattle->bossStr);
-    // Nothing could end its battle, so the load fails.
+    // A boss battle without its boss could never end, so the load fails instead.
     if (!CreateZombie(*boss, 0)) throw engine::Error("Null zombie " + engine::ToText(boss->Kind()));
     if (!system.boss()) system.listBosses.push_back(boss->zombieBase);
     FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
@@ -114,7 +114,8 @@ std::optional<std::string> Gameplay::GetRaidBossStri(int zombieModel) {
     return battle ? std::optional(battle->bossStr) : std::nullopt;
 }
 
-// ---- Summons: one variant of a group, and none while the last one's enemies live
+// ---- Summons: a boss calls a group of enemies, and a random variant of the group comes. He can call again
+// only when all of them are dead.
 
 void Gameplay::Summon(int index) {
     const auto isPending = [](const auto& summoned) {
@@ -128,9 +129,10 @@ void Gameplay::Summon(int index) {
     if (groups.empty()) return;
 
     zombiesSummoned.clear();
-    const auto& variants = std::next(groups.begin(), index < std::ssize(groups) ? index : 0)->second;
-    const Members& members =
-        std::next(variants.begin(), engine::Random::Range(0, static_cast<int>(variants.size())))->second;
+    const bool isKnownGroup = index < std::ssize(groups);
+    const auto& variants = std::next(groups.begin(), isKnownGroup ? index : 0)->second;
+    const int variant = engine::Random::Range(0, static_cast<int>(variants.size()));
+    const Members& members = std::next(variants.begin(), variant)->second;
     for (const auto& [planned, slot] : members) {
         zombiesSummoned[planned.idInMission] = nullptr;
         SpawnZombieCoroutine.push_back(StartRoutine(DelaySummon(planned, slot, currWaveBattle)));
@@ -148,7 +150,7 @@ engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, i
     StartZombieType(*slot);
 }
 
-// ---- Servants: each call takes the next wave, and after the last one the first
+// ---- Servants: each call of the boss starts the next wave. After the last wave, the first one follows.
 
 bool Gameplay::IsAllServantDead() const {
     const bool areComing = currentZombieServantState == ZombieServant::SpawnZombieServant ||
@@ -169,7 +171,8 @@ void Gameplay::UpdateZombieServant() {
             timeDead = 0;
             return KillAllZombieServant();
         case ZombieServant::WaitingForZombieServantDead:
-            if ((timeDead += engine::Time::Delta()) >= kSecondsWithoutServants) CallServant();
+            timeDead += engine::Time::Delta();
+            if (timeDead >= kSecondsWithoutServants) CallServant();
             return;
         case ZombieServant::SpawnZombieServant:
             currentZombieServantState = ZombieServant::None;
@@ -187,12 +190,12 @@ void Gameplay::KillAllZombieServant() {
         ParticleEffects::instance()->ZombieServantDead(servant->Position());
         servant->Despawn(true);
     }
-    currZombieAlive = 1;  // the boss
+    currZombieAlive = 1;  // only the boss is left
 }
 
 void Gameplay::SpawnZombieServant() {
-    IncreaseCurrentWave(numberWaveBattle > 0 ? (currWaveBattle + 1) % numberWaveBattle : currWaveBattle + 1,
-                        true);
+    const int next = currWaveBattle + 1;
+    IncreaseCurrentWave(numberWaveBattle > 0 ? next % numberWaveBattle : next, /*isForceValue=*/true);
     for (const GPWave::Slot& slot : CurrentWave().zombieList) {
         if (!WaitsToEnter(*slot) && CreateZombie(*slot, 0)) ++curSpawnedZombie[slot->zombieType];
         slot->hasEntered = false;
@@ -200,7 +203,7 @@ void Gameplay::SpawnZombieServant() {
     CalculateSpawnZombie(currWaveBattle);
 }
 
-// ---- All at once
+// ---- All enemies at once
 
 void Gameplay::PauseAllZombie() {
     for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned))
@@ -216,14 +219,17 @@ void Gameplay::SlowMotionZombie() {
     const auto slow = [](const GPWave::Slot& slot) {
         if (slot && slot->zombieBase) slot->zombieBase->SetSlowMotion(kRageSlowMotion);
     };
-    if (!IsCentralBossMission()) return void(std::ranges::for_each(CurrentWave().zombieList, slow));
+    if (!IsCentralBossMission()) {
+        std::ranges::for_each(CurrentWave().zombieList, slow);
+        return;
+    }
     for (const GPWave& wave : gamePlayWaves) std::ranges::for_each(wave.zombieList, slow);
     slow(CurrentWave().zombileBoss);
-    for (const GPWave::Slot& other : CurrentWave().otherBoss)
-        other->zombieBase->ResumeSlowMotion();  // they keep their pace
+    // Only the main boss is slowed. Further bosses, who are in `zombieList`, get their pace back.
+    for (const GPWave::Slot& other : CurrentWave().otherBoss) other->zombieBase->ResumeSlowMotion();
 }
 
-// One that runs is neither renewed nor stacked.
+// While an enemy is faster, another buff neither adds to his speed nor lasts longer.
 void Gameplay::BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration) {
     if (ZombieMoveSpeedDurationBuffed.try_emplace(Zombie(zombie), duration).second)
         zombie.BuffMoveSpeed(moveSpeedBuff);
@@ -231,8 +237,9 @@ void Gameplay::BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float dura
 
 void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {
     for (auto buff = ZombieMoveSpeedDurationBuffed.begin(); buff != ZombieMoveSpeedDurationBuffed.end();) {
-        auto& [zombie, left] = *buff;
-        if (zombie && std::exchange(left, left - engine::Time::Delta()) > 0) {
+        auto& [zombie, secondsLeft] = *buff;
+        if (zombie && secondsLeft > 0) {
+            secondsLeft -= engine::Time::Delta();
             ++buff;
             continue;
         }

@@ -30,12 +30,13 @@
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/zombie_base.h"
 
-// What enemies report, and how a battle is won or lost by it.
+// Counts the hits, deaths and despawns that enemies report, and decides by them when a wave ends and when the
+// battle is won or lost.
 namespace Orvale {
 
 namespace {
 
-// The share of a wave's health after which the next one comes.
+// The next wave starts early when this part of the current wave's health is shot away.
 float ToStartNextWaveRatio(BattleDifficulty difficulty) {
     switch (difficulty) {
         case BattleDifficulty::Hell:
@@ -74,7 +75,8 @@ void Gameplay::DoWin() {
 
 void Gameplay::Win() {
     DSystem& system = *DSystem::instance();
-    if (system.IsOutcomeDecided() && !system.IsWin()) return;
+    const bool isLost = system.IsOutcomeDecided() && !system.IsWin();
+    if (isLost) return;
     FPSManager::Instance()->SaveFPS(missionID);
     NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::ZombieDead, 0);
     if (std::exchange(showwingame, true)) return;
@@ -88,16 +90,16 @@ void Gameplay::Win() {
         if (!MainQuestHelper::IsAlreadyFailBefore(battle))
             system.questManager->Counter(QuestType::WinBattleAtTheFirstTime);
     }
-    system.SetInfoFCP(system.missiontype(), battle, true);
+    system.SetInfoFCP(system.missiontype(), battle, /*won=*/true);
     system.battleDuration = engine::Time::Now() - system.battleStart;
     TellBattleEnd();
-    system.UpdateBattleResultForPromoTrigger(missionID, true);
+    system.UpdateBattleResultForPromoTrigger(missionID, /*won=*/true);
 }
 
 void Gameplay::Lose(std::string_view) {
     DSystem& system = *DSystem::instance();
-    system.DecideOutcome(false);
-    if (system.IsWin()) return;
+    system.DecideOutcome(/*won=*/false);
+    if (system.IsWin()) return;  // the battle had been won before
     FPSManager::Instance()->SaveFPS(missionID);
     system.battleDuration = engine::Time::Now() - system.battleStart;
     Showlosegame = true;
@@ -112,8 +114,8 @@ void Gameplay::Lose(std::string_view) {
         system.crtPassedMissionId = battle;
         MainQuestHelper::PushMissionFail(battle);
     }
-    system.SetInfoFCP(system.missiontype(), battle, false);
-    system.UpdateBattleResultForPromoTrigger(missionID, false);
+    system.SetInfoFCP(system.missiontype(), battle, /*won=*/false);
+    system.UpdateBattleResultForPromoTrigger(missionID, /*won=*/false);
     TellBattleEnd();
 }
 
@@ -124,6 +126,7 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
     const auto dealt = _trackDmgPerWave.find(zombie.zombie_WaveInBattle);
     if (dealt != _trackDmgPerWave.end() && dealt->second >= 0) dealt->second += damageDeal;
     if (IsWaveWornDown()) {
+        // The next wave starts early. The enemies of this wave who have not entered yet enter now.
         _trackDmgPerWave[currWaveBattle + 1] = -1;
         SpawnLivingZombie_ImmediatelyCurrentWave(currWaveBattle);
         EndWaveNormal();
@@ -131,9 +134,11 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
     if (zombie.CurTotalHP() <= 0) zombie.canLogDamage = false;
 }
 
-// Then the next wave comes early, unless the player walks elsewhere for it.
+// Whether the next wave can start early. If the player has to walk for the next wave, it waits for its usual
+// start.
 bool Gameplay::IsWaveWornDown() const {
-    const int number = currWaveBattle + 1, next = currWaveBattle + 1;  // numbers count from 1, waves from 0
+    const int number = currWaveBattle + 1;  // of the current wave in the two maps, which count from 1
+    const int next = currWaveBattle + 1;    // the index of the next wave, which counts from 0
     const auto dealt = _trackDmgPerWave.find(number);
     if (IsLastWave() || dealt == _trackDmgPerWave.end() || DSystem::instance()->IsOutcomeDecided())
         return false;
@@ -148,13 +153,16 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (IsCentralBossMission()) {
         --currZombieAlive;
     } else {
-        DSystem::instance()->zombieRemainInBattle = std::max(totalZombie - ++currentZombieDestroyed, 0);
+        ++currentZombieDestroyed;
+        DSystem::instance()->zombieRemainInBattle = std::max(totalZombie - currentZombieDestroyed, 0);
         const auto hud = MainUIEvent::Current();
-        if (!hud) return;  // the battle is being left
+        if (!hud) return;  // the player leaves the battle
         if (currentZombieDestroyed < totalZombie) {
             hud->endMissionAnim->isEndSlowMotion = false;
         } else if (CameraSlowMotion::IsRunning()) {
-            DSystem::instance()->isHoldPauseButton = true;  // nobody gives up any more
+            // The battle is won, but the kill-cam shows first. Until it ends, the player can't pause and give
+            // up.
+            DSystem::instance()->isHoldPauseButton = true;
             CameraSlowMotion::instance()->OnCompleteCommand.Add(this, &Gameplay::WinAfterKillCam);
         } else {
             DecideWin();
@@ -183,6 +191,8 @@ void Gameplay::ZombieDestroyed(ZombieBase& zombie) {
     RespawnEscort(zombie);
 }
 
+// Ends the wave when all its enemies have entered and none is left. In the last wave of a story battle, the
+// death of the last enemy wins even before that.
 void Gameplay::CheckWaveEnd() {
     const GPWave* wave = FindWave(currWaveBattle);
     if (!wave) return;
@@ -193,13 +203,17 @@ void Gameplay::CheckWaveEnd() {
         DecideWin();
 }
 
+// When the body of an escort has gone, some bosses and all squad raids get another enemy for his slot.
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
     if (!BossTraits::Of(wave.zombileBoss->Kind()).escortIsReplaced &&
         DSystem::instance()->missiontype() != MissionType::RaidBoss)
         return;
-    for (const GPWave::Slot& slot : wave.zombieList)
-        if (slot->zombieBase.Get() == &zombie) return void(CreateZombie(*slot, 0));
+    for (const GPWave::Slot& slot : wave.zombieList) {
+        if (slot->zombieBase.Get() != &zombie) continue;
+        CreateZombie(*slot, /*wave=*/0);
+        return;
+    }
 }
 
 bool Gameplay::OnlyZombieLeftByType(int zombieModel) const {
@@ -222,13 +236,19 @@ void Gameplay::ZombieEscape() {
 void Gameplay::UpdateChallengeObjective() {
     if (!challengeChecker) return;
     ChallengeChecker& goal = *challengeChecker;
-    if (goal.challengeType == ChallengeType::Survive && !DSystem::instance()->player->isDead() &&
-        goal.SurviveTime > 0 && (goal.SurviveTime -= engine::Time::Delta()) <= 0) {
-        PauseAllZombie();
-        DoWin();
+    const bool mustSurvive = goal.challengeType == ChallengeType::Survive &&
+                             !DSystem::instance()->player->isDead() && goal.SurviveTime > 0;
+    if (mustSurvive) {
+        goal.SurviveTime -= engine::Time::Delta();
+        if (goal.SurviveTime <= 0) {
+            PauseAllZombie();
+            DoWin();
+        }
     }
-    if (goal.failedCondition == ChallengeFailedCondtion::ZombieEscape && goal.failedParam < 1 &&
-        !Showlosegame) {
+    // `failedParam` is the number of enemies who may still escape.
+    const bool haveTooManyEscaped =
+        goal.failedCondition == ChallengeFailedCondtion::ZombieEscape && goal.failedParam < 1;
+    if (haveTooManyEscaped && !Showlosegame) {
         StopAllSpawnZombieCoroutine();
         Lose();
     }
@@ -238,7 +258,7 @@ void Gameplay::UpdateChallengeObjective() {
 
 void Gameplay::DestroySomeObject() {
     DSystem& system = *DSystem::instance();
-    WeatherManager::instance()->ResetWeather(true);
+    WeatherManager::instance()->ResetWeather(/*useDefaultSceneFog=*/true);
     if (system.player) {
         system.player->UnLoad();
         system.player->Object().Destroy();

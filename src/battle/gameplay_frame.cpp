@@ -18,6 +18,8 @@
 namespace Orvale {
 
 namespace {
+// The navigation priority of the enemy nearest to the player. The next ones get higher numbers, and make way
+// for lower ones.
 constexpr int kNearestPriority = 51;
 constexpr float kImmortalInRage = 6.5f, kLongestWaitForTarget = 2;  // seconds
 }  // namespace
@@ -32,28 +34,34 @@ void Gameplay::OnFrame() {
     if (system.IsGameEnd()) return _flameMatOnZombieManager->OnBattleEnd();
     if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().Update();
 
-    // By the time scale, not the time: every frame at full speed, and seldom in slow motion.
-    if ((interval -= engine::Time::Scale()) <= 0) {
+    // The interval shrinks by the time scale, not by the time. So the priorities change in every frame at
+    // full speed, and more seldom in slow motion.
+    interval -= engine::Time::Scale();
+    if (interval <= 0) {
         interval = 0.1f;
         UpdateZombieAgentPriority();
     }
     const GPWave* wave = FindWave(GetCrtWaveAvoidNegative());
     if (IsCentralBossMission() || (wave && !wave->zombieList.empty())) UpdatePow();
-    if (std::exchange(mustCheckWaveEnd, false) && !IsCentralBossMission()) CheckWaveEnd();
+    const bool isWaveCheckDue = mustCheckWaveEnd && !IsCentralBossMission();
+    mustCheckWaveEnd = false;
+    if (isWaveCheckDue) CheckWaveEnd();
     UpdateZombieServant();
     LogZombieByTime();
     _flameMatOnZombieManager->Update();
     UpdateZombieMoveSpeedDurationBuffed();
 }
 
-// Those nearer to the player have the right of way.
+// Enemies make way for those who are nearer to the player.
 void Gameplay::UpdateZombieAgentPriority() {
     byDistance.clear();
     for (const Zombie& zombie : DSystem::instance()->zombilePool->ZombiesActive())
         byDistance.push_back(zombie.Get());
     std::ranges::stable_sort(byDistance, {}, &ZombieBase::curDistanceToTarget);
-    for (int priority = kNearestPriority; ZombieBase * zombie : byDistance)
-        zombie->SetAgentPriority(priority++);
+    for (int priority = kNearestPriority; ZombieBase * zombie : byDistance) {
+        zombie->SetAgentPriority(priority);
+        ++priority;
+    }
 }
 
 void Gameplay::LogZombieByTime() {
@@ -80,7 +88,7 @@ void Gameplay::UpdatePow() {
                 currentTimePow = 0;
                 zombiesState = eZombiesState::Nomal;
             }
-            if (!AutoFindTarget()) currentTimePow = timePow;
+            if (!AutoFindTarget()) currentTimePow = timePow;  // the rage ends in the next frame
     }
 }
 
@@ -113,19 +121,25 @@ void Gameplay::EndPow() {
 // ---- Shooting targets
 
 void Gameplay::UpdateSpawnTargetObject() {
-    for (const auto& object : targetObjects)
-        if (object->IsWaiting() && (object->startfrom -= engine::Time::Delta()) <= 0) object->Active();
+    for (const auto& object : targetObjects) {
+        if (!object->IsWaiting()) continue;
+        object->startfrom -= engine::Time::Delta();
+        if (object->startfrom <= 0) object->Active();
+    }
 }
 
+// When no target shows, the waiting ones come earlier, so that the next one shows in two seconds at most.
+// When no target waits either, the battle is won.
 void Gameplay::CheckSpawnNextObject() {
     if (std::ranges::any_of(targetObjects, [](const auto& object) { return object->IsShowing(); })) return;
     auto waiting = targetObjects;
     std::erase_if(waiting, [](const auto& object) { return !object->IsWaiting(); });
     if (waiting.empty()) return DecideWin();
 
-    float soonest = 1000;
+    float soonest = 1000;  // seconds, longer than any target waits
     for (const auto& object : waiting) soonest = std::min(soonest, object->startfrom);
-    for (const auto& object : waiting) object->startfrom -= std::max(soonest - kLongestWaitForTarget, 0.0f);
+    const float saved = std::max(soonest - kLongestWaitForTarget, 0.0f);
+    for (const auto& object : waiting) object->startfrom -= saved;
 }
 
 void Gameplay::CallActiveObjectImmediately() {

@@ -13,13 +13,13 @@
 #include "loading/bundle_util.h"
 #include "loading/device_info.h"
 
-// The place, fitted to the device and to where the player stands.
+// Fits the scene to the speed of the device and to the place where the player stands, and finds things in it.
 namespace Orvale {
 
 namespace {
 
-// A scene has one directional light: the key light of its air. Its angles are those of the way that it
-// shines.
+// Lets `turn` change the direction in which the scene's only directional light shines. This is the key light
+// of its air, which stores the opposite direction, the one that the light comes from.
 void TurnKeyLight(const std::function<void(engine::Vec3& angles)>& turn) {
     const auto environment = engine::FindFirst<engine::Environment>();
     if (!environment) return;
@@ -31,6 +31,8 @@ void TurnKeyLight(const std::function<void(engine::Vec3& angles)>& turn) {
 }  // namespace
 
 void Gameplay::SetupEnvironmentFx() {
+    // A fast device shows more of the effects. If the scene has no effect for this level, its own choice
+    // stays.
     const int level = engine::Index(DeviceInfo::instance()->performanceLevel);
     if (level < std::ssize(environmentFx))
         for (int i = 0; i < std::ssize(environmentFx); ++i) environmentFx[i]->SetActive(i <= level);
@@ -39,10 +41,11 @@ void Gameplay::SetupEnvironmentFx() {
     const auto isThisMission = [this](const ConfigLevelInfoRecord& row) {
         return row.Mission == currBattle->missionID;
     };
-    if (const auto* info =
-            UseSpawnZombieVersion == 2 ? tables.ConfigLevelInfo()->FindFirst(isThisMission) : nullptr) {
-        const float yaw =
-            DUtil::FloatParse(engine::Split(info->PlayerEulerAngle, ";", engine::EmptyParts::Drop).at(1));
+    const auto* info =
+        UseSpawnZombieVersion == 2 ? tables.ConfigLevelInfo()->FindFirst(isThisMission) : nullptr;
+    if (info) {
+        const auto playerAngles = engine::Split(info->PlayerEulerAngle, ";", engine::EmptyParts::Drop);
+        const float yaw = DUtil::FloatParse(playerAngles.at(1));
         TurnKeyLight([yaw](engine::Vec3& angles) { angles.y = yaw; });
     }
 

@@ -14,14 +14,15 @@
 #include "guns/gun_system.h"
 #include "zombies/zombie_base.h"
 
-// From a mission's rows to its waves and slots, and an enemy that waits out of sight for each slot.
+// Turns the rows of a mission into waves, and each wave into slots. A slot stands for one enemy, who is made
+// here and waits out of sight.
 namespace Orvale {
 
 namespace {
 
 constexpr int kMostPreparedOfAKind = 8;
 
-// A row's "Summon:group,variant" says that a boss brings its enemies in.
+// An entry "Summon:group,variant" in ExtentData says that a boss calls this enemy into the fight.
 void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& position) {
     for (const std::string& entry : engine::Split(position.ExtentData, ";", engine::EmptyParts::Drop)) {
         const auto parts = engine::Split(entry, ":");
@@ -36,10 +37,11 @@ void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& positio
 }  // namespace
 
 void Gameplay::InitZombieWaves() {
-    StopAllSpawnZombieCoroutine();  // of a battle that is played again: their waves are about to go
+    StopAllSpawnZombieCoroutine();  // a battle that is played again may still run some, with the old waves
     if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
         ReadMissionRows();
-        currZombieActive = currZombieAlive = 0;
+        currZombieActive = 0;
+        currZombieAlive = 0;
         activeZombieCounts.clear();
         liveZombieCounts.clear();
         currWaveBattle = -1;
@@ -60,7 +62,7 @@ void Gameplay::ReadMissionRows() {
     const double bias = std::max(currBattle->biasHealthZombie, 1.0);
     for (const ConfigMissionRecord* row : listConfigMissionRecord) {
         ZombieRecord* const zombie = zombies->GetZombieRecord(row->IDZombie);
-        if (zombie) {  // once for a row, however many enemies it brings
+        if (zombie) {  // a row counts only once, however many enemies it brings
             _totalHpPerWave[row->Wave] += bias * zombie->totalHP;
             _trackDmgPerWave.try_emplace(row->Wave, 0);
         }
@@ -77,7 +79,8 @@ void Gameplay::CalculateAllZombieBattle() {
     CountKinds();
 }
 
-// A player who is far too strong for a mission waits less for its enemies: a quarter, at ten times the power.
+// The stronger a player is for a mission, the less he waits for its enemies. With ten times the suggested
+// power, a quarter of the delay is left.
 float Gameplay::DelayFactor() const {
     if (UseSpawnZombieVersion != 2 || GameHub::instance()->missiontype() != MissionType::Normal) return 1;
     const double suggested =
@@ -86,7 +89,9 @@ float Gameplay::DelayFactor() const {
     const CheatManager& cheats = *CheatManager::Instance();
     const double power =
         cheats.UsePowerRatio() ? suggested * cheats.PowerRatio() : GunSystem::instance()->GetFirePowerUI();
-    return static_cast<float>(1 - 0.75 * (std::clamp(power / suggested, 1.0, 10.0) - 1) / 9);
+    constexpr double kHighestRatio = 10, kMostSaved = 0.75;
+    const double ratio = std::clamp(power / suggested, 1.0, kHighestRatio);
+    return static_cast<float>(1 - kMostSaved * (ratio - 1) / (kHighestRatio - 1));
 }
 
 GPWave Gameplay::PlanWave(int number, float delayFactor) const {
@@ -102,26 +107,32 @@ GPWave Gameplay::PlanWave(int number, float delayFactor) const {
     for (int index = 0; index < std::ssize(listZombieBattle); ++index) {
         const auto& [zombie, row, speed] = listZombieBattle[index];
         if (row->Wave != number) continue;
-        delay =
-            std::exchange(lastRow, row) == row ? delay + row->timeDelay : delayFactor * row->timeWaitingSpawn;
-        const bool isOnMap =
+        const bool isFirstOfRow = row != lastRow;
+        lastRow = row;
+        delay = isFirstOfRow ? delayFactor * row->timeWaitingSpawn : delay + row->timeDelay;
+        // The position of an enemy that flies is the number of its route, and no spawn point.
+        const bool isKnownPosition =
             row->Position < zombieSpawnPoints.size() || (zombie && IsZombieCanFly(zombie->zombieType));
         WaveZombie& slot =
-            wave.zombies.emplace_back(WaveZombie{index, isOnMap ? row->Position : 0, delay, row->ID});
+            wave.zombies.emplace_back(WaveZombie{.index = index,
+                                                 .spawnPoint = isKnownPosition ? row->Position : 0,
+                                                 .delayTime = delay,
+                                                 .idInMission = row->ID});
         const auto position = std::ranges::find(positions, row->ID, &ConfigLevelDesignPositionRecord::ID);
         if (position != positions.end()) ReadSummon(slot, **position);
         wave.alert = row->Alert == 1;
         wave.maxZombies = std::min<int>(row->maxZombies, GetMaxZombieByDevice());
     }
-    wave.remainZombie = wave.totalAmountZombie = static_cast<int>(wave.zombies.size());
+    wave.totalAmountZombie = static_cast<int>(wave.zombies.size());
+    wave.remainZombie = wave.totalAmountZombie;
     return wave;
 }
 
-// How many of each kind to prepare: as many as its fullest wave has.
+// Sets how many enemies of each kind are prepared: as many as the wave with the most of them has.
 void Gameplay::CountKinds() {
     CountByKind bosses;
     if (IsCentralBossMission()) SetBossNumber(bosses);
-    if (gamePlayWaves.empty() && IsTimedBattle()) maxSpawnZombie = bosses;
+    if (gamePlayWaves.empty() && IsTimedBattle()) maxSpawnZombie = bosses;  // a fight with the boss alone
     for (const GPWave& wave : gamePlayWaves) {
         CountByKind counts = bosses;
         for (const WaveZombie& slot : wave.zombies)
@@ -167,7 +178,7 @@ bool Gameplay::CreateZombie(ZombieSpawned& slot, int wave, ZombieEgg* egg) {
     return true;
 }
 
-// Every enemy is made now, so that the fight makes none.
+// Makes every enemy during the load, because making them in the fight would cost time there.
 void Gameplay::LoadWaveNormal() {
     totalZombie = 0;
     curSpawnedZombie.clear();
@@ -184,7 +195,8 @@ void Gameplay::LoadWaveNormal() {
     }
 }
 
-// A boss's escort comes again and again: only a few of each kind are made ahead.
+// The enemies of a boss battle can come several times, so not all are made during the load. SpawnZombie makes
+// those beyond MaxZombieSpawnInBattle when their turn comes.
 void Gameplay::LoadWaveBoss() {
     totalZombie = 0;
     const GPWave::Slot boss = InitBoss();

@@ -10,6 +10,7 @@ namespace Orvale {
 
 namespace {
 
+// Adds to the reward of the same kind and value, if there is one, or else a new reward.
 void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards,
                  const ConfigLuckyMissionGiftRecord& added) {
     for (ConfigLuckyMissionGiftRecord& reward : rewards)
@@ -22,16 +23,18 @@ void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards,
 
 }  // namespace
 
+// Sets the most that a single drop may hold in this battle: the table's amounts, changed at random by up to
+// `RdPercent` percent.
 void Gameplay::RollRewardLimits() {
     if (!IsCentralBossMission()) _battleDif = BattleDifficulty{currBattle->difficultInfo};
     const std::string key = IsCentralBossMission() ? "Boss" : engine::ToText(_battleDif);
     giftRewardLimit = ConfigManager::instance()->ConfigGiftRewardLimit()->GetConfig(key);
     if (!giftRewardLimit) throw engine::Error("ConfigGiftRewardLimit has no row \"" + key + "\"");
-    const auto draw = [spread = giftRewardLimit->RdPercent](std::int64_t amount) {
+    const auto vary = [spread = giftRewardLimit->RdPercent](std::int64_t amount) {
         return static_cast<int>(amount * engine::Random::Range(100 - spread, 100 + spread) / 100);
     };
-    cashLimit = draw(giftRewardLimit->Cash);
-    tokenLimit = draw(giftRewardLimit->Token);
+    cashLimit = vary(giftRewardLimit->Cash);
+    tokenLimit = vary(giftRewardLimit->Token);
 }
 
 void Gameplay::AddTotalReward(const ConfigLuckyMissionGiftRecord& record) {

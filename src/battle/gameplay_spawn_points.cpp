@@ -13,9 +13,11 @@
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
 
-// Where and how enemies enter.
+// The places at which enemies enter, and the portals that swallow them.
 namespace Orvale {
 
+// In a squad raid, the spawn points are the children of the director's first child. The next two children
+// belong to other battles.
 void Gameplay::InitRaidbossSpawnPoints() {
     if (GameHub::instance()->missiontype() != MissionType::RaidBoss) return;
     Object().Child(2).SetActive(false);
@@ -24,17 +26,21 @@ void Gameplay::InitRaidbossSpawnPoints() {
     zombieSpawnPoints.assign(points.begin(), points.end());
 }
 
+// Campaign missions have a plan of their own spawn points, way points and links. All other battles use those
+// of the scene.
 void Gameplay::InitSpawnPointV3() {
     const bool isMain = GameHub::instance()->missiontype() == MissionType::Normal;
     if (const auto& links = NavMeshLinkManager::instance()) links->ActiveNavMeshLinksDefault(!isMain);
     if (!isMain) return;
     LevelBuilder level(Object(), currBattle->idPosition);
     level.Build(currBattle->missionID, missionID);
-    zombieSpawnPointsDefault = std::exchange(zombieSpawnPoints, level.spawnPoints);
-    zombieWayPointsDefault = std::exchange(zombieWayPoints, level.wayPoints);
+    zombieSpawnPointsDefault = zombieSpawnPoints;
+    zombieSpawnPoints = level.spawnPoints;
+    zombieWayPointsDefault = zombieWayPoints;
+    zombieWayPoints = level.wayPoints;
 }
 
-// A number beyond the points stands for the first.
+// An index without a spawn point stands for the first one.
 ZombiePlacement& Gameplay::PlacementAt(int index) const {
     return *zombieSpawnPoints.at(index >= 0 && index < std::ssize(zombieSpawnPoints) ? index : 0)
                 ->Get<ZombiePlacement>();
@@ -50,6 +56,7 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
                 .longRangeAttack = placement.longRangeAttack,
                 .fallDownHeight = placement.fallDownHeight,
                 .placement = &placement};
+    // There are two ways to jump through a window. Half of the enemies take the other one.
     if (entry.appearance == AppearanceType::Jump_Window_1 && engine::Random::Range(0, 100) < 50)
         entry.appearance = AppearanceType::Jump_Window_4;
     if (isBonus && plane) {
@@ -62,7 +69,8 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
     return entry;
 }
 
-// Most scenes bring the ground for all who walk there, and have no such template.
+// Adds the navigation mesh for an agent type, if there is a template for it. Most scenes contain the meshes
+// for all their enemies, and need no template.
 void Gameplay::LoadNavMesh(int agentType) {
     const GameHub& system = *GameHub::instance();
     if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
@@ -72,10 +80,12 @@ void Gameplay::LoadNavMesh(int agentType) {
     if (const auto ground = engine::Template::Named(path)) ground->Clone();
 }
 
+// An entry "teleport:Lane" in the battle's `gift` brings the portal "Teleport_Lane".
 void Gameplay::SetupBlockerConfig() {
-    for (const std::string& piece : engine::Split(currBattle->gift, "|"))
-        if (const auto parts = engine::Split(piece, ":"); parts.size() > 1 && parts[0] == "teleport")
-            HandleBlockerTeleport(parts);
+    for (const std::string& entry : engine::Split(currBattle->gift, "|")) {
+        const auto parts = engine::Split(entry, ":");
+        if (parts.size() > 1 && parts[0] == "teleport") HandleBlockerTeleport(parts);
+    }
 }
 
 void Gameplay::HandleBlockerTeleport(const std::vector<std::string>& parts) {

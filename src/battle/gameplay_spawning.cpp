@@ -18,17 +18,20 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
-// Brings the slots of a wave into play, each at its turn and never more at once than the wave allows.
+// Brings the enemies of a wave into the fight, each at its turn, and never more at once than the wave allows.
 //
-// A slot takes its place among the active ones before it has waited out its delay. Such places are
-// `reserved`, and given back when the routines are stopped.
+// SpawnZombieAtSpawnPointV2 counts an enemy in `currZombieActive` before the enemy's delay begins, so that no
+// other enemy can take the place meanwhile. `reserved` counts the enemies in this state. When the routines
+// are stopped, they will not enter, and are taken off `currZombieActive` again.
 namespace Orvale {
 
 namespace {
 
 constexpr ZombieModel kFlyingKinds[] = {ZombieModel::Desmodus, ZombieModel::Bat, ZombieModel::Raven,
                                         ZombieModel::MadGenius};
-constexpr float kSecondsInPortal = 1;
+constexpr float kSecondsInPortal = 1;  // from the portal's appearance to the enemy's
+// The argument `isSpawnZombie` of SpawnZombie: whether it adds the enemy to currZombieActive.
+constexpr bool kCountsAsActive = true, kIsCountedAlready = false;
 
 bool MaySpawn() { return DSystem::instance()->isGameStarted && !*DTutorialManager::isSlowMotion; }
 bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR; }
@@ -52,7 +55,7 @@ void Gameplay::CalculateSpawnZombieV2(int index) {
     engine::OrderedMap<int, std::vector<ZombieIndexTime>> schedule;
     for (int i = 0; i < std::ssize(wave.zombies); ++i)
         schedule[wave.zombies[i].spawnPoint].push_back({i, wave.zombies[i].delayTime});
-    float latest = 0;
+    float latest = 0;  // the time of the last turn in the wave
     for (auto& [point, turns] : schedule) {
         std::ranges::stable_sort(turns, {}, &ZombieIndexTime::time);
         if (lastSpawnedZb && turns.back().time <= latest) continue;
@@ -80,10 +83,11 @@ void Gameplay::CalculateSpawnZombieV2(int index) {
 
 void Gameplay::StopAllSpawnZombieCoroutine() {
     for (const engine::RoutineHandle& routine : std::exchange(SpawnZombieCoroutine, {})) routine.Stop();
-    currZombieActive -= std::exchange(reserved, 0);
+    currZombieActive -= reserved;
+    reserved = 0;
 }
 
-// The slots of one spawn point, one after the other.
+// Lets the enemies of one spawn point enter one after the other.
 engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int index) {
     while (!MaySpawn()) co_await engine::NextFrame();
     const DSystem& system = *DSystem::instance();
@@ -92,9 +96,9 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
     const auto isFull = [&] { return currZombieActive >= wave.maxZombies; };
     const auto isBossDead = [this] { return IsCentralBossMission() && isKilledBoss; };
 
-    float now = 0;
+    float lastTurn = 0;  // seconds since the wave's start
     for (const ZombieIndexTime turn : turns) {
-        if (isFull() && IsSpecialBoss(index)) co_return;
+        if (isFull() && IsSpecialBoss(index)) co_return;  // see BossTraits::escortNeverWaits
         while (*DTutorialManager::isSlowMotion || isFull() || system.player->isDead())
             co_await engine::NextFrame();
         if (isBossDead()) co_return;
@@ -102,8 +106,10 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
         if (slot->isBonus) ARZombieQueue.push_back(turn);
         if (slot->isBonus || slot->spawnImmediately) continue;
 
-        ++currZombieActive, ++reserved;
-        const float wait = turn.time - std::exchange(now, turn.time);
+        ++currZombieActive;
+        ++reserved;
+        const float wait = turn.time - lastTurn;
+        lastTurn = turn.time;
         if (wait > 0) co_await engine::Seconds(wait);
         --reserved;
         if (IsArBattle() && !IsZombieCanFly(slot->zombieType)) {
@@ -114,7 +120,10 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
             --currZombieActive;
             co_return;
         }
-        SpawnZombie(*slot, index, {}, nullptr, false);
+        SpawnZombie(*slot, index, {}, nullptr, kIsCountedAlready);
+        // Without a wait between them, two enemies would enter at the same place. So the next one waits until
+        // this one has left the spawn point. Negative times are for enemies without an entrance; no table has
+        // any yet.
         if (turn.time < 0 && slot->zombieBase)
             slot->zombieBase->SetAppearanceType(AppearanceType::Normal);
         else if (wait <= 0)
@@ -122,12 +131,13 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
     }
 }
 
+// The seconds in which an enemy appears and walks one metre.
 float Gameplay::TimeToLeaveSpawnPoint(const ZombieSpawned& slot) const {
     const float walking = slot.zombieMoveSpeed > 0 ? 1 / slot.zombieMoveSpeed : 0;
     return DSystem::TimePlayZombieAppear(PlacementAt(slot.spawnPointIndex).appearanceType) + walking;
 }
 
-// One slot by itself, which takes its place only when it enters.
+// Lets a single enemy enter. The enemy counts as active only from then on, not while it waits.
 engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int index) {
     while (!MaySpawn()) co_await engine::NextFrame();
     const GPWave& wave = gamePlayWaves[index];
@@ -135,7 +145,7 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int 
     if (DSystem::instance()->endBattle || slot->spawnImmediately) co_return;
     if (turn.time > 0) co_await engine::Seconds(turn.time);
     while (currZombieActive >= wave.maxZombies) co_await engine::NextFrame();
-    SpawnZombie(*slot, index, {}, nullptr, true);
+    SpawnZombie(*slot, index, {}, nullptr, kCountsAsActive);
 }
 
 void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
@@ -144,10 +154,9 @@ void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
         portal->SetPosition(GetSpawnPosition(slot->spawnPointIndex));
 }
 
-// The caller has counted it among the active ones.
 engine::Routine<> Gameplay::SpawnZombieDelay(float delay, GPWave::Slot slot, int wave) {
     co_await engine::Seconds(delay);
-    SpawnZombie(*slot, wave, {}, nullptr, false);
+    SpawnZombie(*slot, wave, {}, nullptr, kIsCountedAlready);
 }
 
 void Gameplay::SpawnZombieImmediately() {
@@ -156,23 +165,23 @@ void Gameplay::SpawnZombieImmediately() {
 
 void Gameplay::SpawnMarkedSlots(int wave) {
     for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
-        if (slot->spawnImmediately && !slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, true);
+        if (slot->spawnImmediately && !slot->hasEntered)
+            SpawnZombie(*slot, wave, {}, nullptr, kCountsAsActive);
 }
 
 void Gameplay::SpawnLivingZombie_ImmediatelyCurrentWave(int wave) {
     StopAllSpawnZombieCoroutine();
     for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
-        if (!slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, true);
+        if (!slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, kCountsAsActive);
 }
 
-// Without `isSpawnZombie` the caller has counted it among the active ones.
 void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg,
                            bool isSpawnZombie) {
     --gamePlayWaves.at(wave == -1 ? currWaveBattle : wave).remainZombie;
     slot.hasEntered = true;
     if (&slot == lastSpawnedZb.get()) hasLastZbInWaveSpawned = true;
     if (!slot.zombieTrans && !CreateZombie(slot, currWaveBattle, egg)) {
-        // The battle goes on without it.
+        // An enemy that can't be made counts as beaten, or the battle would never end.
         if (!isSpawnZombie) --currZombieActive;
         ++currentZombieDestroyed;
         mustCheckWaveEnd = true;
@@ -184,7 +193,9 @@ void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, Zo
     ++currZombieAlive;
     if (isSpawnZombie) ++currZombieActive;
     StartZombieType(slot, plane);
-    if (++countZb == 1 && DSystem::IsBeaconMode()) BeaconManager::instance()->StartCharging();
+    ++countZb;
+    const bool isFirstOfBattle = countZb == 1;
+    if (isFirstOfBattle && DSystem::IsBeaconMode()) BeaconManager::instance()->StartCharging();
 }
 
 Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave) {
@@ -192,7 +203,7 @@ Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg*
     const double bias = currBattle->biasHealthZombie * multiply;
     CDebug::Warning(engine::Format("Biashealth {0} BiasMultiply {1}", bias, multiply));
     const Place zombie = DSystem::instance()->zombilePool->SpawnZombieType(
-        ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, true, bias, egg, wave);
+        ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, /*needInit=*/true, bias, egg, wave);
     if (!zombie) {
         FirebaseCrashlytics::Log("SpawnInitZombieType NULL");
         engine::log::Warning("Null zombie in pool" + engine::ToText(ZombieModel{kind}));
@@ -205,7 +216,7 @@ void Gameplay::RemoveZombie() {
     if (const auto& all = pool.Zombies(); !all.empty()) pool.DeSpawnZombie(all.front()->Object());
 }
 
-// Smoke hides where those on the ground come from.
+// In an AR battle, smoke hides the place from which the walkers come. Waves of flyers have none.
 void Gameplay::CheckSmokeParticleV2(const std::vector<GPWave::Slot>& slots) {
     if (!IsArBattle() || !Smoke3) return;
     const bool isOn =
@@ -213,7 +224,10 @@ void Gameplay::CheckSmokeParticleV2(const std::vector<GPWave::Slot>& slots) {
         std::ranges::any_of(slots, [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
     if (isOn) Smoke3->SetActive(true);
     for (const auto& smoke : Smoke3->GetAllBelow<engine::ParticleSystem>())
-        isOn ? smoke->Play() : smoke->Stop();
+        if (isOn)
+            smoke->Play();
+        else
+            smoke->Stop();
 }
 
 }  // namespace Orvale

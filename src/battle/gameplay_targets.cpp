@@ -14,7 +14,8 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_normal_new.h"
 
-// Picks an enemy for drones, skills and the player's rage.
+// Picks targets for drones, skills and the player's rage, and knows which enemies can be revived or carry a
+// parasite.
 namespace Orvale {
 
 namespace {
@@ -28,7 +29,8 @@ bool CanRageAt(const GPWave::Slot& slot) {
     return slot->hasEntered && IsStanding(slot->zombieBase) && slot->zombieBase->headPart;
 }
 
-// One who is still appearing cannot die: his head keeps its last point of health.
+// An enemy who is still appearing cannot die: his head keeps its last point of health. The player would only
+// waste his rage on him.
 bool IsWorthRage(const Gameplay::Zombie& zombie) {
     return IsStanding(zombie) && zombie->CurTotalHP() > 0 &&
            !(zombie->GetCurrentState() == ZombieState::Appear && zombie->curHeadHP == 1);
@@ -55,7 +57,7 @@ bool Gameplay::CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, fl
            (zb->IsBossType() || engine::Distance(eye.Position(), zb->Position()) <= range);
 }
 
-// The weakest of those who have hit the player, else the nearest, else a boss.
+// Prefers the weakest of the enemies who have hit the player, then the nearest enemy, then a boss.
 Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const {
     engine::SceneObject& eye = beHitPlayer.Object();
     const auto attackers = AttackingPlayerZombie.find(beHitPlayer.id);
@@ -64,14 +66,15 @@ Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, 
         return attackers->second.front();
 
     Zombie nearest;
-    float least = engine::kInfinity;
+    float nearestDistance = engine::kInfinity;
     GPWave::Slot boss;
     for (const GPWave& wave : gamePlayWaves) {
         for (const GPWave::Slot& slot : wave.zombieList) {
             if (!IsStanding(slot->zombieBase)) continue;
             const float distance = engine::Distance(eye.Position(), slot->zombieBase->Position());
-            if (distance >= least || distance > range || slot->zombieBase->isBehindWall(eye)) continue;
-            least = distance;
+            if (distance >= nearestDistance || distance > range || slot->zombieBase->isBehindWall(eye))
+                continue;
+            nearestDistance = distance;
             nearest = slot->zombieBase;
         }
         if (!boss || IsAlive(wave.zombileBoss)) boss = LivingBossOf(wave);
@@ -80,7 +83,8 @@ Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, 
     return CheckIfValidTarget(boss->zombieBase, eye, range) ? boss->zombieBase : nullptr;
 }
 
-// The last one in sight, but about every second is passed over.
+// Each enemy in sight replaces the one before with a probability of about one half. So later slots are picked
+// more often, and sometimes no enemy is picked at all. A boss is only picked if no other enemy was.
 Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
     Zombie pick;
     GPWave::Slot boss;
@@ -107,7 +111,7 @@ IEnemyTarget* Gameplay::GetTargetZb() const {
     return best == listZbTarget.end() ? nullptr : *best;
 }
 
-// ---- Those who wait to be revived, and those who carry a parasite
+// ---- Enemies who wait to be revived, and enemies who carry a parasite
 
 bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
     const auto canRevive = [&](const Zombie& other) { return other->CanRevive(zombie); };
@@ -126,7 +130,8 @@ bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
     return IsOneOf(&zombie, ZombieWaitingRevive, &engine::Ref<ZombieNormalNew>::Get);
 }
 
-// One that nobody revives yet, else the last that he could.
+// Gives the first enemy whom this Mad Genius can revive and nobody revives yet, or else the last whom he can
+// revive.
 engine::Ref<ZombieNormalNew> Gameplay::GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const {
     engine::Ref<ZombieNormalNew> last;
     for (const auto& waiting : ZombieWaitingRevive) {
@@ -162,8 +167,9 @@ bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
                                [&](const auto& ride) { return ride.second.Get() == &host; });
 }
 
-// ---- In his rage the player is turned from one enemy to the next. False when none is left.
+// ---- The player's rage
 
+// Turns the player from one enemy to the next. False when no enemy is left, which ends the rage.
 bool Gameplay::AutoFindTarget() {
     PlayerController& player = *DSystem::instance()->player;
     const auto facing = [&] {
@@ -191,15 +197,18 @@ bool Gameplay::AutoFindTarget() {
            (IsCentralBossMission() && LivingBossOf(CurrentWave()));
 }
 
-// The wave's nearest head, or its last living boss; unless one of his stones or any other enemy is nearer.
+// Chooses in three steps:
+// 1. Outside of boss battles, the enemy of the current wave whose head is nearest.
+// 2. A living boss takes his place. If the boss has thrown a stone, the player aims at the stone.
+// 3. Any enemy who is nearer than the target of the first two steps takes its place.
 void Gameplay::ChooseRageTarget(const PlayerController& player) {
     const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
-    float least = engine::kInfinity;
+    float targetDistance = engine::kInfinity;
     const auto takeIfNearer = [&](const GPWave::Slot& slot, engine::Vec3 point) {
         const float distance = engine::Distance(player.Position(), point);
-        if (distance >= least) return;
+        if (distance >= targetDistance) return;
         if (!seesThroughWalls && slot->zombieBase->isBehindWall(player.mainCamera->Object())) return;
-        least = distance;
+        targetDistance = distance;
         target = slot;
         stone = nullptr;
     };
@@ -209,14 +218,15 @@ void Gameplay::ChooseRageTarget(const PlayerController& player) {
         for (const GPWave::Slot& slot : CurrentWave().zombieList)
             if (CanRageAt(slot) && slot->zombieBase->CurTotalHP() > 0)
                 takeIfNearer(slot, slot->zombieBase->headPart->Position());
-    if (IsAlive(CurrentWave().zombileBoss)) AutoTargetBoss(CurrentWave().zombileBoss, least);
+    if (IsAlive(CurrentWave().zombileBoss)) AutoTargetBoss(CurrentWave().zombileBoss, targetDistance);
     for (const GPWave::Slot& other : CurrentWave().otherBoss)
-        if (IsAlive(other)) AutoTargetBoss(other, least);
+        if (IsAlive(other)) AutoTargetBoss(other, targetDistance);
     for (const GPWave& wave : gamePlayWaves)
         for (const GPWave::Slot& slot : wave.zombieList)
             if (CanRageAt(slot)) takeIfNearer(slot, slot->zombieBase->Position());
 }
 
+// Makes the boss the target, or the nearest of his stones. `distance` becomes the distance to either.
 void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) {
     const engine::Vec3 eye = DSystem::instance()->player->Position();
     const Zombie& boss = bossSpawned->zombieBase;

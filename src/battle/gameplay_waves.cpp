@@ -22,12 +22,13 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_egg.h"
 
-// From one wave to the next.
+// Starts and ends waves. In a usual battle the waves follow each other. In a boss battle the boss enters with
+// the first wave, and his escort may come again and again until he is dead.
 namespace Orvale {
 
 namespace {
 
-constexpr float kPauseBeforeEscort = 2;  // seconds
+constexpr float kPauseBeforeEscort = 2, kPauseBetweenChecks = 1;  // seconds
 
 }  // namespace
 
@@ -36,7 +37,10 @@ const GPWave* Gameplay::FindWave(int index) const {
 }
 GPWave& Gameplay::CurrentWave() { return gamePlayWaves.at(std::max(currWaveBattle, 0)); }
 
-int Gameplay::GetCrtWaveAvoidNegative() { return currWaveBattle = std::max(currWaveBattle, 0); }
+int Gameplay::GetCrtWaveAvoidNegative() {
+    currWaveBattle = std::max(currWaveBattle, 0);
+    return currWaveBattle;
+}
 
 bool Gameplay::IsLastWave() const {
     return IsCentralBossMission() ||
@@ -46,7 +50,8 @@ bool Gameplay::IsLastWave() const {
 void Gameplay::IncreaseCurrentWave(int valueIncrease, bool isForceValue) {
     currWaveBattle = isForceValue ? valueIncrease : currWaveBattle + valueIncrease;
     for (const auto& egg : zombieEggs) egg->LevelUp();
-    if (!IsOneOf(currWaveBattle + 1, _startedWave)) _startedWave.push_back(currWaveBattle + 1);
+    const int number = currWaveBattle + 1;  // _startedWave counts from 1
+    if (!IsOneOf(number, _startedWave)) _startedWave.push_back(number);
 }
 
 engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> Gameplay::GetPlayerMovingStep(int wave) const {
@@ -68,10 +73,12 @@ void Gameplay::ShowGuiCooldown() {
     GameHub& system = *GameHub::instance();
     if (timelogzombie == 0) timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;
 
-    if (IsCentralBossMission() && (!IsStoryBattle() || system.SubMissionType == SubMissionType::Pylon)) {
-        IncreaseCurrentWave(numberWaveBattle - 1, true);
+    const bool beginsWithLastWave =
+        IsCentralBossMission() && (!IsStoryBattle() || system.SubMissionType == SubMissionType::Pylon);
+    if (beginsWithLastWave) {
+        IncreaseCurrentWave(numberWaveBattle - 1, /*isForceValue=*/true);
     } else {
-        IncreaseCurrentWave(1, false);
+        IncreaseCurrentWave(1, /*isForceValue=*/false);
         if (const auto film = FallFilm::Current()) film->ForgetBoss();
         if (currWaveBattle > 0)
             system.questManager->Counter(QuestType::ClearWaveByGun, system.player->gun->gunID);
@@ -81,12 +88,13 @@ void Gameplay::ShowGuiCooldown() {
         WinAfterLastWave();
     } else if (!system.IsWin()) {
         StartPlayerMoves();
-        EndGuiCooldown(0);
+        EndGuiCooldown(/*time=*/0);
     }
-    if (const auto hud = MainUIEvent::Current())  // else the battle is being left
+    if (const auto hud = MainUIEvent::Current())  // there is no HUD while the player leaves the battle
         hud->ActivePlayerBar(true);
 }
 
+// Decides the battle as won, except for modes without an end, and shows the result.
 void Gameplay::WinAfterLastWave() {
     GameHub& system = *GameHub::instance();
     const bool hasNoEnd =
@@ -114,7 +122,8 @@ engine::Routine<> Gameplay::StartWaveNormal(float time) {
     const int wave = currWaveBattle;
     while (!GameHub::instance()->isGameStarted) co_await engine::NextFrame();
     co_await engine::Seconds(time);
-    if (wave != currWaveBattle) co_return;  // the next one came early, and has brought this one in
+    // If the next wave has started meanwhile, ZombieBeHit has already brought in the enemies of this wave.
+    if (wave != currWaveBattle) co_return;
     CalculateSpawnZombie(wave);
     currentWaveTime = engine::Time::Now();
     currentWaveTrack = wave;
@@ -130,28 +139,35 @@ engine::Routine<> Gameplay::StartWaveBoss() {
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort)
         co_await BringEscort();
-    else if (UseSpawnZombieVersion == 2)  // helpers, whom he may call
-        CalculateSpawnZombie(currWaveBattle);
+    else if (UseSpawnZombieVersion == 2)
+        CalculateSpawnZombie(currWaveBattle);  // also collects the enemies whom the boss may summon
     CountBossZb();
 }
 
-// It comes again and again, until the boss is dead.
+// Repeats until the boss is dead: lets the escort in, waits until its last enemy has entered and all but the
+// boss have fallen, and makes the slots ready for the next time. With UseSpawnZombieVersion 2 the escort is
+// let in only once, and the slots are made ready for the boss's summons.
 engine::Routine<> Gameplay::BringEscort() {
     isKilledBoss = false;
     const bool isSquadRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss;
-    for (bool isComing = false; !isKilledBoss;) {
+    bool isComing = false;  // whether CalculateSpawnZombie has been called for the escort
+    while (!isKilledBoss) {
         const int index = isSquadRaid ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
         GPWave& wave = gamePlayWaves.at(index);
-        if (wave.remainZombie > 0 && !std::exchange(isComing, true)) CalculateSpawnZombie(index);
+        if (wave.remainZombie > 0 && !isComing) {
+            isComing = true;
+            CalculateSpawnZombie(index);
+        }
         while (!hasLastZbInWaveSpawned) co_await engine::NextFrame();
-        co_await engine::Seconds(1);
-        if (currZombieActive > 1 || forceStop_Spawn) continue;
+        co_await engine::Seconds(kPauseBetweenChecks);
+        const bool isBossAlone = currZombieActive <= 1;
+        if (!isBossAlone || forceStop_Spawn) continue;
 
         wave.remainZombie = wave.totalAmountZombie;
         for (const GPWave::Slot& slot : wave.zombieList) {
             slot->hasEntered = false;
             if (slot->zombieBase && slot->zombieBase->isDespawned)
-                slot->zombieTrans = nullptr;  // back in its pool
+                slot->zombieTrans = nullptr;  // the enemy is back in the pool, and the slot needs a new one
         }
         if (UseSpawnZombieVersion != 2) isComing = false;
         if (IsRaidBattle()) currWaveBattle = std::min(currWaveBattle + 1, numberWaveBattle - 1);
@@ -168,13 +184,14 @@ void Gameplay::EndWaveNormal() {
 
 void Gameplay::SkipAllUnspawnedZombiesCurrentWave() {
     StopAllSpawnZombieCoroutine();
-    currentZombieDestroyed += std::exchange(CurrentWave().remainZombie, 0);
+    currentZombieDestroyed += CurrentWave().remainZombie;  // they count as beaten
+    CurrentWave().remainZombie = 0;
 }
 
 void Gameplay::CheatEndCurrentWave() {
     const GameHub& system = *GameHub::instance();
     if (!BuildInfo::AllowsCheats() || system.zombilePool->NumOfActiveZombie() == 0) return;
-    SkipAllUnspawnedZombiesCurrentWave();  // or the wave would wait for them for ever
+    SkipAllUnspawnedZombiesCurrentWave();  // otherwise the wave would go on until these have entered and died
     system.zombilePool->KillAllActiveZombies(system.player.Get());
 }
 

@@ -47,9 +47,9 @@ WayIn WayInOf(ZombieModel kind) {
     }
 }
 
-constexpr int kFirstEggPoint = 10000;
+constexpr int kFirstEggPoint = 10000;  // from this spawn point on, an enemy comes out of an egg
 constexpr float kToadSpeedFactor = 1.5f;
-constexpr float kLessonSlowMotion = 0.01f;  // of the usual pace
+constexpr float kLessonSlowMotion = 0.01f;  // the pace of enemies while a hint is shown; 1 is the usual pace
 
 void StartAt(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
     zombie.StartAction(slot.zombieId, entry.appearance, entry.position, slot.spawnPointIndex, entry.rotation);
@@ -74,7 +74,8 @@ void StartOnRoute(ZombieBase& zombie, const ZombieSpawned& slot, int route) {
     zombie.StartAction(slot.zombieId, AppearanceType::Normal, {}, 0, 0);
 }
 
-// The second part of its action names the area.
+// The second part of the action, which is separated by "|", is the number of the area from which the enemy
+// attacks.
 void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
     const auto parts = engine::Split(action, "|");
     const auto number = parts.size() > 1 ? engine::ParseInt(parts[1]) : std::nullopt;
@@ -82,14 +83,15 @@ void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
         zombie.AttackAreaRef = area;
 }
 
-// Whoever simply walks in begins in the open street, in full view. Whatever befalls him meanwhile, he and all
-// that he wears are whole soon, and at once for a kill-cam, in which time stands still.
+// An enemy without a special entrance starts in the open street, in full view, so he fades in. The fade runs
+// to its end even if he is hit or killed. A kill-cam ends the fade at once: it stops the time, and would show
+// the enemy half faded.
 engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
     constexpr float kSeconds = 0.6f;
     bool isFilmed = false;
     for (float gone = 1; zombie && gone > 0 && !isFilmed; gone -= engine::Time::Delta() / kSeconds) {
         Dissolve(zombie->Object(), gone, 0);
-        isFilmed = CameraSlowMotion::IsRunning();  // its view comes with the next frame
+        isFilmed = CameraSlowMotion::IsRunning();  // the kill-cam's picture begins in the next frame
         co_await engine::NextFrame();
     }
     if (zombie) Dissolve(zombie->Object(), 0, 0);
@@ -130,10 +132,11 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
         case WayIn::Route:
             StartOnRoute(zombie, slot, index);
             return zombie.SetAction(slot.zombieAction);
-        case WayIn::FromEgg:
-            if (index >= kFirstEggPoint)
-                zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
-            return StartOnRoute(zombie, slot, index >= kFirstEggPoint ? 0 : index);
+        case WayIn::FromEgg: {
+            const bool comesFromEgg = index >= kFirstEggPoint;  // else the index is the number of a route
+            if (comesFromEgg) zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
+            return StartOnRoute(zombie, slot, comesFromEgg ? 0 : index);
+        }
         case WayIn::AreaRoute:
         case WayIn::Raven:
             zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
@@ -162,7 +165,7 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
     }
 }
 
-// Bosses keep to the scene's own points, also where the mission brings others.
+// Bosses enter at the scene's own spawn points, even if the mission brings others for its waves.
 Gameplay::Entry Gameplay::BossEntry(const ZombieSpawned& slot, const Place& plane) {
     if (zombieSpawnPointsDefault.empty()) return getPositionComing(slot.spawnPointIndex, slot.isBonus, plane);
     const bool isKnown = slot.spawnPointIndex < std::ssize(zombieSpawnPointsDefault);

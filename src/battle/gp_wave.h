@@ -12,49 +12,52 @@ namespace Orvale {
 class ZombieBase;
 enum class ZombieModel : int;
 
-// One enemy of a wave as the tables plan it.
+// What the tables plan for one enemy of a wave.
 struct WaveZombie {
-    int index = 0;          // among all slots of the battle
-    int spawnPoint = 0;     // of those that fly: their route
-    float delayTime = 0;    // from the wave's start
-    int idInMission = 0;    // its row
-    bool Summoned = false;  // a boss brings it in, with the others of its group and variant
+    int index = 0;        // counts the enemies of all waves
+    int spawnPoint = 0;   // for an enemy that flies, the number of its route
+    float delayTime = 0;  // seconds from the wave's start to the enemy's turn
+    int idInMission = 0;  // ConfigMissionRecord::ID; enemies of the same row share it
+    // A boss calls this enemy into the fight. He calls a group, and a random variant of the group comes.
+    bool Summoned = false;
     int SummonGroup = 0, SummonVariant = 0;
 };
 
-// The place of one enemy in a running battle.
+// A slot stands for one enemy of a wave in a running battle. When the wave comes again, another enemy takes
+// the same slot.
 struct ZombieSpawned {
     engine::Ref<engine::SceneObject> zombieTrans;
     engine::Ref<ZombieBase> zombieBase;
-    int zombieId = 0;
-    int zombieIdInMission = 0;
-    int zombieType = 0;  // a ZombieModel
+    int zombieId = 0;           // ZombieRecord::zombieId
+    int zombieIdInMission = 0;  // WaveZombie::idInMission
+    int zombieType = 0;         // a ZombieModel
     int spawnPointIndex = 0;
     float zombieMoveSpeed = 0;
     std::string zombieAction;
-    bool spawnImmediately = false;  // it is there when its wave begins, whatever the wave's maximum
+    bool spawnImmediately = false;  // enters when the wave begins, even beyond the wave's maximum
     std::string highlightColor;
     float baseScore = 0;
-    bool isBonus = false;
+    bool isBonus = false;  // only in AR battles
 
-    bool hasEntered = false;  // in this round of its wave
+    bool hasEntered = false;  // since the wave came last
 
     ZombieModel Kind() const { return static_cast<ZombieModel>(zombieType); }
 };
 
+// One wave of a battle: its plan, and the slots of its enemies.
 struct GPWave {
     using Slot = std::shared_ptr<ZombieSpawned>;
 
     bool alert = false;
     std::vector<WaveZombie> zombies;
     int totalAmountZombie = 0;
-    int remainZombie = 0;  // still to enter
-    int maxZombies = 0;    // at once
+    int remainZombie = 0;  // how many enemies have not entered yet
+    int maxZombies = 0;    // how many enemies may be in the fight at once
 
-    std::vector<Slot> zombieList;  // one for each of `zombies`
-    Slot zombileBoss;              // the same in all waves of a boss battle
-    std::vector<Slot> otherBoss;
-    std::vector<std::pair<WaveZombie, Slot>> zombiesOfBoss;
+    std::vector<Slot> zombieList;  // the slot of each entry in `zombies`, in the same order
+    Slot zombileBoss;              // only in boss battles, where all waves share this slot
+    std::vector<Slot> otherBoss;   // the slots of `zombieList` that hold a further boss
+    std::vector<std::pair<WaveZombie, Slot>> zombiesOfBoss;  // the enemies that the boss summons
 };
 
 }  // namespace Orvale

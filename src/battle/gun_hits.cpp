@@ -23,7 +23,8 @@ constexpr LayerMask kThickBulletMask =
 constexpr LayerMask kShotMask = kThickBulletMask | GlobalLayersMask::GroundMask;
 constexpr LayerMask kZombieMask = LayerMask::Of(DLayer::Zombie, DLayer::Equipment);
 
-constexpr float kThickBullet = 0.2f, kReachBehindWall = 2;  // metres
+constexpr float kThickBullet = 0.2f;   // metres, the radius from which a shot counts as thick
+constexpr float kReachBehindWall = 2;  // metres
 
 bool StopsBullets(const RaycastHit& hit) {
     constexpr LayerMask kBlocking =
@@ -32,12 +33,14 @@ bool StopsBullets(const RaycastHit& hit) {
 }
 
 bool BelongsTo(const EquipmentNew& gear, const Ref<ZombieNormalNew>& zombie) {
-    const Ref<ZombieEquipmentNew>& holder = gear.zombieEquipmentNew;  // thrown gear can outlive it
+    // Thrown gear can outlive its owner. Then there is no holder.
+    const Ref<ZombieEquipmentNew>& holder = gear.zombieEquipmentNew;
     return holder && holder->zombieNormalNew == zombie;
 }
 
-// How many of the hits the bullet reaches. Gear that an enemy holds right behind its body's collider takes
-// the bullet in place of the body.
+// Gives the number of hits that the bullet reaches. If the hit after an enemy is gear that he holds, the two
+// are swapped, and the bullet ends at the gear. The enemy's collider is a large box, so gear that covers his
+// body can lie behind the front of this box.
 std::size_t Reach(PhysicsHits& hits) {
     for (std::size_t i = 0; i < hits.size(); ++i) {
         if (!hits[i].collider) continue;
@@ -59,7 +62,7 @@ BulletHit ToBulletHit(const RaycastHit& hit) {
     return {&hit.collider->Object(), hit.point, hit.distance, hit.normal};
 }
 
-// A line meets each enemy's box once; his parts tell the rest.
+// Leaves only the first hit on each enemy. Which of his parts are hit is found out later, by IsBulletHit.
 void MeetBoxesOnce(PhysicsHits& hits) {
     std::vector<Ref<Collider>> boxes;
     for (RaycastHit& hit : hits) {
@@ -78,15 +81,15 @@ bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3&
                  Ref<FastCollider>& collider, const Test& test) {
     point = {};
     collider = nullptr;
-    float nearest = engine::kInfinity;
-    for (const Ref<FastCollider>& each : fastColliders) {
-        Vec3 met;
-        if (!each || !test(*each, met)) continue;
-        const float distance = Distance(currentPosition, met);
-        if (distance >= nearest) continue;
-        nearest = distance;
-        point = met;
-        collider = each;
+    float nearestDistance = engine::kInfinity;
+    for (const Ref<FastCollider>& candidate : fastColliders) {
+        Vec3 hitPoint;
+        if (!candidate || !test(*candidate, hitPoint)) continue;
+        const float distance = Distance(currentPosition, hitPoint);
+        if (distance >= nearestDistance) continue;
+        nearestDistance = distance;
+        point = hitPoint;
+        collider = candidate;
     }
     return static_cast<bool>(collider);
 }
@@ -112,6 +115,8 @@ bool GetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, LayerMask ma
     const Vec3 direction = (lineEnd - lineStart).Normalized();
     const float length = Distance(lineStart, lineEnd);
     if (radius >= kThickBullet) {
+        // The ground counts only where the middle of a thick shot hits, and everything else where its edge
+        // touches.
         hits = Physics::RaycastAll(lineStart, direction, length, GlobalLayersMask::GroundMask);
         const PhysicsHits touched =
             Physics::SphereCastAll(lineStart, radius, direction, length, kThickBulletMask);
@@ -141,7 +146,7 @@ bool SimulateGetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, std:
     return !colliders.empty();
 }
 
-// ---- What the shot does with them
+// ---- What the shot hits of them
 
 bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, float radius, int penetrateLimit,
                             bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
@@ -180,7 +185,7 @@ bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hi
     bulletHits.clear();
     int count = 0;
     bool isBlocked = false;
-    const RaycastHit* wall = nullptr;
+    const RaycastHit* wall = nullptr;  // the wall through which the strike has gone
     for (const RaycastHit& hit : hits) {
         if (count >= penetrateLimit || isBlocked) break;
         if (!hit.collider) continue;
@@ -222,10 +227,11 @@ Vec3 NearestPointOnLine(Vec3 linePoint, Vec3 direction, Vec3 point) {
 bool GetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders, float radius,
                   std::vector<Vec3>& points, FastColliders& colliders) {
     for (const Ref<FastCollider>& collider : fastColliders) {
+        if (!collider) continue;
         Vec3 point;
-        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(lineStart, lineEnd, radius, point)
-                                      : collider->IsLineSegmentIntersect(lineStart, lineEnd, point)))
-            continue;
+        const bool isHit = radius > 0 ? collider->IsCylindricalIntersect(lineStart, lineEnd, radius, point)
+                                      : collider->IsLineSegmentIntersect(lineStart, lineEnd, point);
+        if (!isHit) continue;
         points.push_back(point);
         colliders.push_back(collider);
     }
@@ -300,21 +306,21 @@ bool GetFirstColForSkill(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd,
 Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zombie, Vec3 hitPoint,
                                                           float headTolerance) {
     Ref<ZombiePartDetectOnHit> nearest = zombie.bodyPart;
-    float best = engine::kInfinity;
+    float leastDistance = engine::kInfinity;
     for (const Ref<ZombiePartDetectOnHit>& part : zombie.listParts) {
         if (!part) continue;
         const float distance =
             Distance(part->Position(), hitPoint) - (part == zombie.headPart ? headTolerance : 0);
-        if (distance >= best) continue;
-        best = distance;
+        if (distance >= leastDistance) continue;
+        leastDistance = distance;
         nearest = part;
     }
     return nearest;
 }
 
 bool IsBlockDir(Vec3 from, Vec3 to, LayerMask mask, int minimumCount) {
-    std::array<RaycastHit, 10> room;
-    return Physics::RaycastInto(room, from, to - from, Distance(from, to), mask) > minimumCount;
+    std::array<RaycastHit, 10> hits;
+    return Physics::RaycastInto(hits, from, to - from, Distance(from, to), mask) > minimumCount;
 }
 
 bool WallBlockDir(Vec3 origin, Vec3 direction, float distance) {

@@ -8,64 +8,69 @@
 #include "engine/physics/physics.h"
 #include "zombies/zombie_base.h"
 
-// How a shot finds what it hits. First the physics tells what stands along its line; then the hits are walked
-// in order: gear in front of an enemy, walls and the ground end the way, and each enemy says which of its
-// parts the line meets.
+// Finds what a shot hits, in two steps:
+// 1. GetZombieColForGun asks the physics which colliders lie on the shot's line.
+// 2. GetZombiePartColForGun goes through them in order, and asks each enemy which of his parts the shot hits.
+// Gear that covers an enemy, walls and the ground stop the shot.
 namespace Orvale::DUtil {
 
 using FastColliders = std::vector<engine::Ref<FastCollider>>;
 using PhysicsHits = std::vector<engine::RaycastHit>;
 
-// An arm or a wing that reaches far out of its owner's box has a trigger of its own, which stands for that
-// box. All else is itself.
+// An arm or a wing that reaches far out of its enemy's box has a trigger of its own. For such a trigger the
+// result is the collider of the whole enemy, for everything else it is `touched` itself.
 engine::Ref<engine::Collider> WholeOf(engine::Collider& touched);
-bool IsPenetrable(const engine::SceneObject& thing);  // of a place: shots and looks go through it
+bool IsPenetrable(
+    const engine::SceneObject& thing);  // whether shots and looks go through a part of the scene
 
-// ---- Along a line, sorted by distance. A thick shot also hits what it only touches.
+// ---- Step 1: the colliders along a line, sorted by distance. A thick shot also hits what its edge touches.
 bool GetZombieColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius, PhysicsHits& hits);
 bool GetZombieColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius, engine::LayerMask mask,
                         PhysicsHits& hits);
-// Enemies and their gear alone, unsorted; a thin line has no end.
+// Finds only enemies and their gear, and does not sort them. With a radius of 0 the line goes on beyond
+// `lineEnd`.
 bool SimulateGetZombieColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                 std::vector<engine::Vec3>& points,
                                 std::vector<engine::Ref<engine::Collider>>& colliders);
 
-// ---- What the shot does with them. `bulletHits` holds this shot's alone afterwards.
+// ---- Step 2: what the shot hits of these. `bulletHits` is emptied first. The shot ends after
+// `penetrateLimit` hits. GetZombiePartColForGun ignores `isWallPiercing`.
 bool GetZombiePartColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, PhysicsHits& hits, float radius,
                             int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
                             bool isWallPiercing = false);
 // Both steps in one.
 std::vector<BulletHit> HitsAlong(engine::Vec3 from, engine::Vec3 to, float radius, int penetrateLimit,
                                  bool isArmorPiercing);
-// The atomic strike's way: no gear stops it, and with armour piercing it reaches 2 m behind a wall.
+// Step 2 for the atomic strike: no gear stops it, and with `isArmorPiercing` it reaches two metres behind a
+// wall.
 bool GetZombiePartColForGun2(engine::Vec3 lineStart, engine::Vec3 lineEnd, const PhysicsHits& hits,
                              float radius, int penetrateLimit, bool isArmorPiercing,
                              std::vector<BulletHit>& bulletHits, bool isWallPiercing = false);
 
 void AddBulletHit(const BulletHit& hit, std::vector<BulletHit>& bulletHits);
-void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits);  // by distance
-// The hit of something round that lies along `root`'s forward axis.
+void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits);  // keeps them sorted
+// Adds a hit on a round thing, such as a barrel, whose axis is the forward axis of `root`.
 void HandleColliderWithFastCollider(engine::Vec3 hitPoint, float distance, engine::SceneObject& root,
                                     std::vector<BulletHit>& bulletHits, engine::Vec3 lineStart,
                                     engine::Vec3 lineEnd);
 engine::Vec3 NearestPointOnLine(engine::Vec3 linePoint, engine::Vec3 direction, engine::Vec3 point);
 
-// ---- Against fast colliders alone; absent ones are passed over
-// Adds to what the lists hold.
+// ---- Shots that are tested against fast colliders only. Absent colliders are skipped.
+// This function adds its hits to what the lists already hold.
 bool GetColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
                   float radius, std::vector<engine::Vec3>& points, FastColliders& colliders);
-// These fill the lists afresh.
+// These functions empty the lists first.
 bool SimulateGetColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
                           float radius, std::vector<engine::Vec3>& points, FastColliders& colliders);
 bool SimulateGetZombiePartColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd,
                                     std::span<const engine::Ref<engine::Collider>> zombieColliders,
                                     float radius, std::vector<engine::Vec3>& points,
                                     FastColliders& colliders);
-// Each pellet picks one of the colliders inside the cone, none twice.
+// Each pellet hits a random collider inside the cone, and no two pellets hit the same one.
 bool GetColForShotGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
                       float radius, std::vector<engine::Vec3>& points, FastColliders& colliders,
                       float coneAngle, int pelletCount);
-// The hit nearest to a position.
+// These functions give only the hit that is nearest to `currentPosition`.
 bool GetFirstCollider(engine::Vec3 currentPosition, engine::Vec3 lineStart, engine::Vec3 lineEnd,
                       const FastColliders& fastColliders, engine::Vec3& point,
                       engine::Ref<FastCollider>& collider);
@@ -74,10 +79,10 @@ bool GetFirstColForSkill(engine::Vec3 currentPosition, engine::Vec3 lineStart, e
                          engine::Ref<FastCollider>& collider);
 
 // ---- Parts and obstacles
-// The head wins while it is at most `headTolerance` farther than another part.
+// The head is preferred: it counts as `headTolerance` metres nearer than it is.
 engine::Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zombie,
                                                                   engine::Vec3 hitPoint, float headTolerance);
-// More than `minimumCount` things stand between two points. Ten are counted at most.
+// Whether more than `minimumCount` colliders lie between two points. Only up to ten are counted.
 bool IsBlockDir(engine::Vec3 from, engine::Vec3 to, engine::LayerMask mask, int minimumCount);
 bool WallBlockDir(engine::Vec3 origin, engine::Vec3 direction, float distance);
 

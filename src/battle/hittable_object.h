@@ -4,17 +4,17 @@
 
 namespace Orvale {
 
-// Marks what bullets may strike.
+// Marks what bullets can hit. It has no functions.
 class IHittable {
 protected:
     ~IHittable() = default;
 };
 
-// Anything that a shot or a skill can strike: enemies, their gear, what they throw.
+// Anything that a shot or a skill can hit: enemies, their gear, and what they throw.
 class HittableObject : public engine::Component, public IHittable {
     DESCRIBED(engine::Component)
 public:
-    // Struck by something that brings no damage figure of its own: a blast, a flame, a saw.
+    // Called for a hit that has no amount of damage, such as that of a blast, a flame or a saw.
     virtual void BeHit() = 0;
 };
 

@@ -5,8 +5,9 @@
 
 namespace Orvale::DUtil {
 
-// Whether a skill that triggers by chance does so now. `nextTime` is the caller's: the game time before which
-// it can't trigger again.
+// Draws whether a skill triggers now, with a probability of `ratePercent`. The caller keeps `nextTime`, the
+// game time before which the skill can't trigger again. If the skill triggers, this becomes `minimumDelay`
+// seconds from now.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime);
 
 bool IsGrenade(Skill_Type type);

@@ -33,7 +33,8 @@ float SlowmotionController::GetCurrentSlowingValue() const {
 void SlowmotionController::OnFrame() {
     if (GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
     CurTimeCountdown -= engine::Time::Delta();
-    if ((CurTimeZombieKilledContinuous -= engine::Time::Delta()) <= 0) CurNumberZombieKilledContinuous = 0;
+    CurTimeZombieKilledContinuous -= engine::Time::Delta();
+    if (CurTimeZombieKilledContinuous <= 0) CurNumberZombieKilledContinuous = 0;
     if (!IsRunning()) return;
     counter += engine::Time::UnscaledDelta();
     slowMotion.Set(GetCurrentSlowingValue());
@@ -52,14 +53,18 @@ void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) 
     if (isLucky || AlwaysActive) SlowingDown();
 }
 
+// Whether this kill completes a row of headshots. Any other kill breaks the row.
 bool SlowmotionController::CountHeadShot(bool isHead) {
-    const bool isComplete = isHead && ++CurNumberHeadShotContinuous >= NumberHeadShotContinuous;
+    if (isHead) ++CurNumberHeadShotContinuous;
+    const bool isComplete = isHead && CurNumberHeadShotContinuous >= NumberHeadShotContinuous;
     if (isComplete || !isHead) CurNumberHeadShotContinuous = 0;
     return isComplete;
 }
 
+// Whether this kill completes a row of quick kills.
 bool SlowmotionController::CountKill() {
-    const bool isComplete = ++CurNumberZombieKilledContinuous >= NumberZombieKilledContinuous;
+    ++CurNumberZombieKilledContinuous;
+    const bool isComplete = CurNumberZombieKilledContinuous >= NumberZombieKilledContinuous;
     if (isComplete) CurNumberZombieKilledContinuous = 0;
     CurTimeZombieKilledContinuous = isComplete ? 0 : TimeZombieKilledContinuous;
     return isComplete;
@@ -69,11 +74,13 @@ void SlowmotionController::SlowingDown() {
     if (const auto* config = Config()) CurTimeCountdown = config->SlowmotionDelayTime;
     SetMyState(MyState::Slowing);
     GameHub::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);
-    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), 0, 0.5f);
+    constexpr float kDelay = 0, kVolume = 0.5f;
+    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), kDelay, kVolume);
 }
 
 void SlowmotionController::SetMyState(MyState state) {
-    if (std::exchange(myState, state) == state) return;
+    if (myState == state) return;
+    myState = state;
     counter = 0;
     if (state == MyState::Slowing) return;
     slowMotion.End();

@@ -9,7 +9,7 @@ namespace Orvale {
 
 struct ConfigXraySlowmotionMissionRecord;
 
-// A run of quick kills or of head shots may slow the battle down for a moment.
+// Several quick kills or several headshots in a row can slow the battle down for a moment.
 class SlowmotionController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -18,12 +18,12 @@ public:
     static const engine::Ref<SlowmotionController>& Instance();
 
     void OnZombieDead(ZombiePart part, engine::Vec3 hitPoint);
-    void SlowingDown();
+    void SlowingDown();  // starts the slow motion
     void SetMyState(MyState state);
     bool IsRunning() const { return myState == MyState::Slowing; }
-    float GetCurrentSlowingValue() const;  // 1 while it does not run
+    float GetCurrentSlowingValue() const;  // the time scale; 1 while there is no slow motion
 
-    bool AlwaysActive = false;
+    bool AlwaysActive = false;  // for developers: every kill starts a slow motion
 
 private:
     void OnCreate() override;
@@ -33,19 +33,19 @@ private:
     bool CountKill();
     static const ConfigXraySlowmotionMissionRecord* Config();
 
-    engine::Curve TimeScaleValue = engine::Curve::Constant(1);  // over 0 to 1 of TotalTime
-    float TotalTime = 1;                                        // real seconds
-    int NumberZombieKilledContinuous = 3;
-    float TimeZombieKilledContinuous = 2;  // how long a kill keeps the run open
-    int NumberHeadShotContinuous = 3;
-    float minDistance = 3, maxDistance = 20;  // kills elsewhere don't count
+    engine::Curve TimeScaleValue = engine::Curve::Constant(1);  // from 0 for the start to 1 for the end
+    float TotalTime = 1;                                        // real seconds that a slow motion lasts
+    int NumberZombieKilledContinuous = 3;                       // kills in a row that can start a slow motion
+    float TimeZombieKilledContinuous = 2;     // seconds after which the next kill begins a new row
+    int NumberHeadShotContinuous = 3;         // kills by headshot in a row that can start a slow motion
+    float minDistance = 3, maxDistance = 20;  // metres from the player; nearer and farther kills don't count
 
     MyState myState = MyState::None;
     SlowMotion slowMotion;
-    float counter = 0;
+    float counter = 0;  // real seconds since the slow motion began
     int CurNumberZombieKilledContinuous = 0, CurNumberHeadShotContinuous = 0;
-    float CurTimeZombieKilledContinuous = 0;
-    float CurTimeCountdown = 0;  // until there may be another
+    float CurTimeZombieKilledContinuous = 0;  // seconds until the row of kills is broken
+    float CurTimeCountdown = 0;               // seconds until there can be another slow motion
 };
 
 }  // namespace Orvale

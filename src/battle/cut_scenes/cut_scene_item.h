@@ -9,40 +9,43 @@ namespace Orvale {
 
 class DRoute;
 
-// A shot of a scenario. `CutSceneV1` takes it.
+// One shot of an opening scene, which `CutSceneV1` plays. The derived classes say how the camera moves in it.
 class CutSceneElemBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    bool UseBlackScene = true;  // it fades to the next through black
-    float EndSceneDelay = 0;
+    bool UseBlackScene = true;  // whether the picture fades to black before the next shot
+    float EndSceneDelay = 0;    // seconds for which the camera rests at the end
 };
 
-// Moves and turns from one place to another.
+// The camera moves and turns from one place to another.
 class CutSceneElemSimple : public CutSceneElemBase {
     DESCRIBED(CutSceneElemBase)
 public:
     engine::Ref<engine::SceneObject> From, To;
-    float MoveSpeed = 1, RotSpeed = 30, MoveDelay = 0, RotateDelay = 0;
-    engine::Vec3 ForceRotate;  // angles that are not 0 take the place of those at the end
+    float MoveSpeed = 1, RotSpeed = 30;    // metres and degrees a second
+    float MoveDelay = 0, RotateDelay = 0;  // seconds
+    engine::Vec3 ForceRotate;              // each angle that is not 0 replaces the same angle of `To`
 };
 
-// Travels along a route, and is over at its end.
+// The camera travels along a route. The shot is over at the route's end.
 class CutSceneElemRoute : public CutSceneElemBase {
     DESCRIBED(CutSceneElemBase)
 public:
     engine::Ref<DRoute> Route;
-    float Speed = 1, DelayBlack = 0;
-    bool Rotate = true, AutoBrake = false;
+    float Speed = 1;       // metres a second
+    float DelayBlack = 0;  // seconds from the route's end to the fade; below 0 the fade begins before the end
+    bool Rotate = true;    // whether the camera turns with the route
+    bool AutoBrake = false;  // whether it speeds up at the start and brakes at the end
 };
 
-// Leaves the camera alone for as long as a clip lasts.
+// The camera stays as it is for as long as the clip lasts. The clip itself is not played.
 class CutSceneElemRouteAnim : public CutSceneElemBase {
     DESCRIBED(CutSceneElemBase)
 public:
     engine::Ref<engine::Clip> Anim;
 };
 
-// A scenario: shots, one after the other.
+// A scenario: a list of shots, which follow each other.
 class CutSceneItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -47,14 +47,19 @@ bool CutSceneManager::IsCutSceneDue() const {
            !IsOneOf(engine::Index(system.curSceneID), system.userData->CutSceneMapPlayed);
 }
 
-void CutSceneManager::StartCutScene() { IsCutSceneDue() ? ForcePlayCutScene() : SkipCutSceneForTutorial(); }
+void CutSceneManager::StartCutScene() {
+    if (IsCutSceneDue())
+        ForcePlayCutScene();
+    else
+        SkipCutSceneForTutorial();
+}
 
 void CutSceneManager::ForcePlayCutScene() {
     if (!cutScene || isPlayingCutScene()) return;
     canPlayCutScene = true;
     cutScene->Init(*this);
     cutScene->StartCutScene();
-    if (!isPlayingCutScene()) return SkipCutSceneForTutorial();  // it has nothing to play
+    if (!isPlayingCutScene()) return SkipCutSceneForTutorial();  // there was nothing to play
 
     ShowCombo(false);
     GuiManager& host = *GuiManager::instance();
@@ -67,7 +72,8 @@ void CutSceneManager::ForcePlayCutScene() {
 
 void CutSceneManager::CutSceneDone() {
     const DSystem& system = *DSystem::instance();
-    if (system.IsExitBattle || !std::exchange(isPlayingCutScene(), false)) return;
+    if (system.IsExitBattle || !isPlayingCutScene()) return;
+    isPlayingCutScene() = false;
     std::vector<int>& played = system.userData->CutSceneMapPlayed;
     if (!IsOneOf(engine::Index(system.curSceneID), played))
         played.push_back(engine::Index(system.curSceneID));

@@ -17,48 +17,49 @@ class DRoute;
 struct CutSceneSound {
     DESCRIBED_RECORD()
     EffectID soundid = EffectID::None;
-    float time = 0;
+    float time = 0;  // seconds from the scene's start
 };
 
-// What plays a place's opening scene.
+// Plays the opening scene of a place. There are two kinds: `CutSceneV1` and `CutSceneV2`.
 class ICutScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual bool Init(CutSceneManager& manager) = 0;
-    virtual void StartCutScene() = 0;  // sets isPlayingCutScene, if there is something to play
-    virtual void Done() = 0;           // puts back what it has changed, and lets the fight begin
-    virtual void SkipForTutorial();    // lets the fight begin
+    virtual void StartCutScene() = 0;  // sets isPlayingCutScene if there is a scene to play
+    virtual void Done() = 0;           // restores what the scene has changed, and starts the fight
+    virtual void SkipForTutorial();    // starts the fight
 };
 
-// Leads from the load into the battle. A place's opening scene plays once in a run, in the main missions
-// after the tenth; else the fight begins at once.
+// Starts the battle when its load has finished. From mission 11 of the campaign on, the opening scene of each
+// place plays once before the fight, until the program is started again. In all other cases the fight begins
+// at once.
 class CutSceneManager : public SingletonMono<CutSceneManager> {
     DESCRIBED(SingletonMono)
 public:
     static bool& isPlayingCutScene();
-    static bool& demo();  // the battle does not begin
+    static bool& demo();  // if true, neither an opening scene nor the fight begins
 
-    void StartCutScene();
-    void ForcePlayCutScene();
-    void CutSceneDone();  // ends one that plays
-    void SkipCutSceneForTutorial();
-    void SkipForTutorial();
-    void AllDone();
+    void StartCutScene();            // plays the opening scene if it is due, or else starts the fight
+    void ForcePlayCutScene();        // plays the opening scene even if it is not due
+    void CutSceneDone();             // ends the opening scene and starts the fight
+    void SkipCutSceneForTutorial();  // starts the fight without an opening scene, and not only in tutorials
+    void SkipForTutorial();          // the part of this that starts the waves and shows the HUD
+    void AllDone();                  // the last step in both cases: starts the idle sound of a blaster
 
     std::vector<engine::Ref<CutSceneItem>> Scenarios;
     std::vector<engine::Ref<CutSceneAction>> ZombieActions;
     std::vector<engine::Ref<CutSceneObjAction>> ObjectAction;
     std::vector<CutSceneSound> Sounds;
     std::vector<engine::Ref<DRoute>> Path;
-    engine::Ref<CutSceneUIEvent> overlay;  // while it plays
-    bool canPlayCutScene = false;          // this battle has tried to play one
+    engine::Ref<CutSceneUIEvent> overlay;  // lies over the opening scene; set when a scene starts
+    bool canPlayCutScene = false;          // whether this battle has tried to play an opening scene
 
 private:
     void OnDestroy() override { isPlayingCutScene() = false; }
     bool IsCutSceneDue() const;
 
     engine::Ref<ICutScene> cutScene;
-    int description = 0;  // the text that is typed below it
+    int description = 0;  // the number of the text that is typed below the scene; 0 for no text
 };
 
 }  // namespace Orvale

@@ -4,19 +4,19 @@
 
 namespace Orvale {
 
-// What happens to a prop, at its time.
+// Something that happens to a prop during an opening scene, `StartTime` seconds after its start.
 class CutSceneObjAction : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Action();
-    void Done();
+    void Action();  // called when the scene starts
+    void Done();    // called when the scene is over
 
 protected:
     virtual void Begin() {}
-    virtual void End() {}  // only if it has begun
+    virtual void End() {}  // called only if Begin has been called
 
     engine::Ref<engine::SceneObject> Obj;
-    bool isStoreOriginal = true;  // the prop is put back at the end
+    bool isStoreOriginal = true;  // whether the prop looks as before when the scene is over
 
 private:
     engine::Routine<> BeginInTime();

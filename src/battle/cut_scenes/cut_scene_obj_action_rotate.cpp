@@ -13,8 +13,9 @@ void CutSceneObjActionRotate::Begin() {
     rotate = Tween::Run(*Obj, duration, [prop = Obj, from = from, to = to](float t) {
         prop->SetLocalAngles(Lerp(from, to, t));
     });
+    constexpr int kForEver = -1;
     if (style != Style::Once)
-        rotate.Loops(-1, style == Style::Loop ? Tween::Loop::Restart : Tween::Loop::BackAndForth);
+        rotate.Loops(kForEver, style == Style::Loop ? Tween::Loop::Restart : Tween::Loop::BackAndForth);
 }
 
 void CutSceneObjActionRotate::End() {

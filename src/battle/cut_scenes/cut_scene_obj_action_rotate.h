@@ -5,6 +5,7 @@
 
 namespace Orvale {
 
+// Turns a prop from one angle to another, once or again and again.
 class CutSceneObjActionRotate : public CutSceneObjAction {
     DESCRIBED(CutSceneObjAction)
 public:

@@ -20,13 +20,15 @@ void CutSceneUIEvent::ShowBlackBorder() {
     Discription->SetActive(false);
 }
 
-// The line begins where it will stand when all of it is there.
+// The box gets the width of the whole text first. So the letters appear at their final places, and don't move
+// while the text grows.
 void CutSceneUIEvent::SetCutSceneDes(const std::string& text) {
     constexpr float kWidest = 1800;  // pixels
+    constexpr float kLettersASecond = 20;
     Discription->SetActive(true);
     Discription->SetText(text);
     Discription->Box().SetWidth(Discription->ContentSize(kWidest).x);
-    Discription->Object().GetOrAdd<TextTyper>()->StartTyper(text, 20);
+    Discription->Object().GetOrAdd<TextTyper>()->StartTyper(text, kLettersASecond);
 }
 
 void CutSceneUIEvent::SkipCutScene() { CutSceneManager::instance()->CutSceneDone(); }
@@ -38,7 +40,7 @@ void CutSceneUIEvent::HideCutSceneUI() {
 }
 
 void CutSceneUIEvent::StartTransparent() {
-    if (CutSceneManager::isPlayingCutScene()) OpenTransparent(0, 1, true);
+    if (CutSceneManager::isPlayingCutScene()) OpenTransparent(0, 1, /*forward=*/true);
 }
 
 void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
@@ -56,7 +58,10 @@ void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
 }
 
 void CutSceneUIEvent::TransparentDone() {
-    isforward ? OpenTransparent(0, 1, false) : Transparent->SetActive(false);
+    if (isforward)
+        OpenTransparent(0, 1, /*forward=*/false);
+    else
+        Transparent->SetActive(false);
 }
 
 engine::Ref<engine::SceneObject> CutSceneUIController::Init() {

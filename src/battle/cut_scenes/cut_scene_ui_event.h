@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// What lies over an opening scene: black borders, a line that types itself, the button that skips, and the
-// fade between two shots.
+// What lies over an opening scene: black borders, a line of text that appears letter by letter, the button
+// that skips the scene, and the fade between two shots.
 class CutSceneUIEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -19,14 +19,16 @@ public:
     void SkipCutScene();
     void HideCutSceneUI();
 
-    void StartTransparent();  // to black and back, a second each way
+    void StartTransparent();  // fades to black and back, in a second each
+    // Fades the black picture from the opacity `from` to `to`, and then back. If `forward` is false, it only
+    // fades back, from `to` to `from`.
     void OpenTransparent(float from, float to, bool forward);
 
 private:
     void TransparentDone();
 
     engine::Ref<engine::SceneObject> Black, Skipbtn, txtSkip;
-    engine::Ref<engine::Image> Transparent;
+    engine::Ref<engine::Image> Transparent;  // the black picture of the fade
     engine::Ref<engine::Label> Discription;
     engine::Tween tweenalpha;
     bool isforward = false;

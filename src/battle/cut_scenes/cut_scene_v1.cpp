@@ -28,12 +28,15 @@ constexpr float kSecondsToBlack = 1;
 PlayerController& Viewer() { return *GameHub::instance()->player; }
 SceneObject& ViewersCamera() { return Viewer().mainCamera->Object(); }
 
-// The short way round, except about the axes whose angle the shot names.
+// The angles at the end of a shot that begins with `first`. About each axis the camera turns the short way
+// round, unless the shot's ForceRotate names an angle, which can lead the long way round.
 Vec3 EndAnglesOf(const CutSceneElemSimple& shot, Vec3 first) {
     Vec3 last = shot.To->Angles();
-    for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-        last.*axis = shot.ForceRotate.*axis != 0 ? shot.ForceRotate.*axis
-                                                 : first.*axis + engine::DeltaAngle(first.*axis, last.*axis);
+    for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
+        const float forced = shot.ForceRotate.*axis;
+        const float shortWay = first.*axis + engine::DeltaAngle(first.*axis, last.*axis);
+        last.*axis = forced != 0 ? forced : shortWay;
+    }
     return last;
 }
 
@@ -64,7 +67,8 @@ void CutSceneV1::StartCutScene() {
     for (const auto [id, time] : manager->Sounds)
         if (id != EffectID::None) After(time, [id = id] { SoundManager::instance()->PlayAudio2D(id); });
     PlayElement();
-    Viewer().gun->Object().SetLocalScale({});  // moving it away won't do: its place is set in every frame
+    // The gun is hidden by its size. Its position is set anew in every frame, so it could not be moved away.
+    Viewer().gun->Object().SetLocalScale({});
 }
 
 void CutSceneV1::Done() {
@@ -94,13 +98,15 @@ void CutSceneV1::GiveBackTheView() {
     Viewer().gun->Object().SetLocalScale(Vec3::One());
 }
 
-// They vanish at once, but are not all destroyed in the battle's first frame.
+// All actors vanish at once, but they are destroyed one by one, so that the first frame of the battle is not
+// slow.
 Routine<> CutSceneV1::RemoveActors() {
     const ZombieCutscene::Actors actors = std::exchange(ZombieInCutscene, {});
     for (const auto& actor : actors) actor->Object().SetActive(false);
+    constexpr float kPause = 0.5f;  // seconds
     for (const auto& actor : actors) {
         actor->Object().Destroy();
-        co_await engine::Seconds(0.5f);
+        co_await engine::Seconds(kPause);
     }
 }
 
@@ -124,15 +130,16 @@ void CutSceneV1::PlayElement() {
 void CutSceneV1::Play(const CutSceneElemSimple& shot) {
     SceneObject& camera = ViewersCamera();
     camera.SetPlace(shot.From->Position(), shot.From->Turn());
-    const float way = Distance(shot.From->Position(), shot.To->Position());
+    constexpr float kShortestMove = 0.1f, kLeastTurn = 0.5f;  // metres; degrees
+    const float distance = Distance(shot.From->Position(), shot.To->Position());
     const float angle = Angle(shot.From->Turn(), shot.To->Turn());
-    isInMoving = way > 0.1f;
-    isInRotate = angle > 0.5f;
+    isInMoving = distance > kShortestMove;
+    isInRotate = angle > kLeastTurn;
 
-    float end = 0;
+    float end = 0;  // seconds until the camera rests
     if (isInMoving) {
-        end = shot.MoveDelay + way / shot.MoveSpeed;
-        tweenpos = Tween::Move(camera, shot.To->Position(), way / shot.MoveSpeed);
+        end = shot.MoveDelay + distance / shot.MoveSpeed;
+        tweenpos = Tween::Move(camera, shot.To->Position(), distance / shot.MoveSpeed);
         tweenpos.Delay(shot.MoveDelay).Ease(engine::Ease::Linear).OnEnd([this] { FinishedMove(); });
     }
     if (isInRotate) {
@@ -189,7 +196,8 @@ void CutSceneV1::NextElement() {
     PlayElement();
 }
 
-// Never within the call, so that an empty scenario ends only after it has begun.
+// Even with 0 seconds, `step` is called later and not by this function. Otherwise an empty scenario would end
+// while StartCutScene still runs.
 void CutSceneV1::After(float seconds, std::function<void()> step) {
     waits.push_back(Tween::Wait(*this, std::max(seconds, 0.0f)).OnEnd(std::move(step)));
 }

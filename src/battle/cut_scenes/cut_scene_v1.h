@@ -11,7 +11,8 @@ namespace Orvale {
 
 class MovingOnDRoute;
 
-// An opening scene made of shots: it plays one of the manager's scenarios with the player's own camera.
+// Plays an opening scene that consists of shots. It chooses one of the manager's scenarios at random, and
+// films with the player's own camera.
 class CutSceneV1 : public ICutScene {
     DESCRIBED(ICutScene)
 public:
@@ -20,14 +21,15 @@ public:
     void Done() override;
     void SkipForTutorial() override;
 
-    int CurrentScenario = 0, CurrentElemt = 0;
+    int CurrentScenario = 0;  // in the manager's list
+    int CurrentElemt = 0;     // the current shot of the scenario, counted from 0
 
 private:
     void PlayElement();
     void Play(const CutSceneElemSimple& shot);
     void Play(const CutSceneElemRoute& shot);
     void Play(const CutSceneElemRouteAnim& shot);
-    void CueFade(const CutSceneElemBase& shot, float seconds);
+    void CueFade(const CutSceneElemBase& shot, float seconds);  // the fade begins after so many seconds
 
     void FinishedMove();
     void FinishedRot();
@@ -36,18 +38,19 @@ private:
     void NextElement();
 
     const std::vector<engine::Ref<CutSceneElemBase>>& Elements() const;
-    void After(float seconds, std::function<void()> step);  // unless the scene is over by then
+    void After(float seconds, std::function<void()> step);  // `step` is not called if the scene ends before
     void StopCamera();
     void GiveBackTheView();
     engine::Routine<> RemoveActors();
 
     engine::Ref<CutSceneManager> manager;
     ZombieCutscene::Actors ZombieInCutscene;
+    // Where the player's camera and hands were before the scene.
     engine::Vec3 camorgpos;
     engine::Rotation camorgrot, handorgrot;
     engine::Tween tweenpos, tweenrot;
     engine::Ref<MovingOnDRoute> moveonroute;
-    std::vector<engine::Tween> waits;
+    std::vector<engine::Tween> waits;  // what After has begun
     bool isInMoving = false, isInRotate = false;
 };
 

@@ -33,7 +33,8 @@ void CutSceneItemV2::DestroyZombies() {
 }
 
 void CutSceneItemV2::OnFrame() {
-    if (player->currTime >= player->maxLength - 0.1) CutSceneManager::instance()->CutSceneDone();
+    constexpr double kBeforeEnd = 0.1;  // seconds
+    if (player->currTime >= player->maxLength - kBeforeEnd) CutSceneManager::instance()->CutSceneDone();
 }
 
 void CutSceneV2::StartCutScene() {

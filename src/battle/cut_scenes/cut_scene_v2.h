@@ -10,7 +10,7 @@ namespace Orvale {
 
 class TimelineInfo;
 
-// An opening scene that is a timeline, with a camera of its own. Its object is off until it plays.
+// An opening scene that is a timeline with a camera of its own. Its object is inactive until the scene plays.
 class CutSceneItemV2 : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -26,11 +26,11 @@ private:
     ZombieCutscene::Actors ZombieInCutscene;
 };
 
-// Plays it.
+// Plays a CutSceneItemV2.
 class CutSceneV2 : public ICutScene {
     DESCRIBED(ICutScene)
 public:
-    bool Init(CutSceneManager&) override { return false; }
+    bool Init(CutSceneManager&) override { return false; }  // StartCutScene does everything
     void StartCutScene() override;
     void Done() override;
 

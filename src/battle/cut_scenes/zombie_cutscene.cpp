@@ -47,7 +47,7 @@ void ZombieCutscene::At(float seconds, std::function<void()> step) {
 
 void ZombieCutscene::Appear() {
     SetPosition(_action->Position());
-    Play(_action->Idle, true);
+    Play(_action->Idle, /*loops=*/true);
     if (_action->MoveType != CutSceneAction::eMoveType::MoveOnPath) return;
     MovingOnDRoute& mover = *Object().Add<MovingOnDRoute>();
     mover.Route = _action->Route;
@@ -67,7 +67,8 @@ void ZombieCutscene::Play(const engine::Ref<engine::Clip>& clip, bool loops) {
     engine::ClipPlayer& player = *Object().GetOrAdd<engine::ClipPlayer>();
     engine::ClipPlayer::Track& track = player.Add(clip);
     track.wrap = loops ? engine::WrapMode::Loop : engine::WrapMode::Hold;
-    player.CrossFade(track.name, 0.15f);
+    constexpr float kFade = 0.15f;  // seconds
+    player.CrossFade(track.name, kFade);
 }
 
 }  // namespace Orvale

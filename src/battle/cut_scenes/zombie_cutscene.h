@@ -8,18 +8,19 @@
 
 namespace Orvale {
 
-// An actor: a figure that is no enemy.
+// An actor of an opening scene. He looks like an enemy, but can't fight and can't be hit.
 class ZombieCutscene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Actors = std::vector<engine::Ref<ZombieCutscene>>;
 
-    static Actors Spawn(const std::vector<engine::Ref<CutSceneAction>>& actions);  // out of sight
+    // Makes an actor for each action. The actors wait out of sight until their StartTime.
+    static Actors Spawn(const std::vector<engine::Ref<CutSceneAction>>& actions);
     void Init(const engine::Ref<CutSceneAction>& action) { _action = action; }
-    void Action();
+    void Action();  // called when the scene starts
 
 private:
-    void At(float seconds, std::function<void()> step);
+    void At(float seconds, std::function<void()> step);  // `step` is not called if the actor has vanished
     void Appear();
     void Act();
     void Play(const engine::Ref<engine::Clip>& clip, bool loops);

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The top of a timeline's scene. What sounds below it follows the player's switch for music.
+// A component at the top of a timeline's scene. It mutes all sounds of the scene if the player has switched
+// music off.
 class ZUR_CutSceneCreator : public engine::Component {
     DESCRIBED(engine::Component)
 private:

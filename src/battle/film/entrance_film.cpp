@@ -24,9 +24,10 @@ DESCRIBE(EntranceFilm, isShown, End)
 
 namespace {
 
-constexpr float kThere = 0.5f, kBeforeHim = 2, kHome = 0.4f;   // seconds
-constexpr float kBeforeHead = 7, kBelowHead = 1.2f, kLag = 1;  // metres
-constexpr float kLowest = 3;  // above signs and cars, also before one who stoops
+constexpr float kFlightThere = 0.5f, kStay = 2, kReturnFlight = 0.4f;  // seconds
+constexpr float kBeforeHead = 7, kBelowHead = 1.2f;  // metres from the boss's head to the eye
+constexpr float kLongestLag = 1;                     // metres that the picture may be behind a quick head
+constexpr float kLowest = 3;  // metres; even if the boss stoops, the eye stays above signs and cars
 
 }  // namespace
 
@@ -40,14 +41,16 @@ bool EntranceFilm::IsRunning() {
     return film && film->boss;
 }
 
-// In half of the missions he comes on while the load still covers the screen.
+// Whether the player can see the battle. In half of the missions the boss enters while the loading screen
+// still covers everything.
 bool EntranceFilm::IsPictureLit() {
     const auto& cover = TransitionManager::instance();
     return GameHub::instance()->isGameStarted && !CutSceneManager::isPlayingCutScene() &&
            !(cover && cover->IsBusy());
 }
 
-// A raid's clock runs as soon as the player has his controls.
+// Whether the film would take time from a raid. The countdown of a raid runs as soon as the player has his
+// controls.
 bool EntranceFilm::WouldCostTime() {
     return GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2 &&
            (RaidBossManager_QZ2::instance()->startCountDown ||
@@ -59,34 +62,39 @@ void EntranceFilm::Offer(ZombieBase& entering) {
     isShown = true;
     if (entering.isDead() || WouldCostTime()) return;
     boss = entering;
-    left = kThere + kBeforeHim;
+    secondsLeft = kFlightThere + kStay;
     head = boss->HeadPosition();
-    way = (GameHub::instance()->player->Position() - head).Flat().Normalized() * kBeforeHead -
-          Vec3::Up() * kBelowHead;
+    const Vec3 towardsPlayer = (GameHub::instance()->player->Position() - head).Flat().Normalized();
+    toEye = towardsPlayer * kBeforeHead - Vec3::Up() * kBelowHead;
     ViewFlight::Current()->GoTo(
         [this] {
-            if (boss) {  // gently, but who flies in fast doesn't fill the picture with his wings
+            // The picture follows the head gently. The lag is limited, or a boss who flies in fast would come
+            // so near that his wings fill the picture.
+            if (boss) {
                 const Vec3 now = boss->HeadPosition();
-                head = now + ClampLength(Lerp(head, now, 5 * Time::Delta()) - now, kLag);
+                head = now + ClampLength(Lerp(head, now, 5 * Time::Delta()) - now, kLongestLag);
             }
-            Vec3 eye = head + way;
+            Vec3 eye = head + toEye;
             eye.y = std::max(eye.y, kLowest);
             return ViewFlight::Seat{eye, Rotation::Look(head - eye), ViewFlight::kFieldOfView};
         },
-        kThere);
+        kFlightThere);
     FilmTitle::Show(ZombiePortrait::NameOf(*boss->zombieConfig), FilmTitle::At::Foot);
 }
 
 void EntranceFilm::OnFrame() {
-    if (!boss || Time::Delta() == 0) return;  // the pause has touches of its own
+    const bool isPaused = Time::Delta() == 0;  // touches then belong to the pause's buttons
+    if (!boss || isPaused) return;
     const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
-    if ((left -= Time::Delta()) <= 0 || isTouched || boss->isDead() || WouldCostTime()) End();
+    secondsLeft -= Time::Delta();
+    if (secondsLeft <= 0 || isTouched || boss->isDead() || WouldCostTime()) End();
 }
 
 void EntranceFilm::End() {
-    if (!std::exchange(boss, nullptr)) return;
+    if (!boss) return;
+    boss = nullptr;
     FilmTitle::Hide();
-    ViewFlight::Current()->GoBack(WouldCostTime() ? 0 : kHome);
+    ViewFlight::Current()->GoBack(WouldCostTime() ? 0 : kReturnFlight);
 }
 
 }  // namespace Orvale

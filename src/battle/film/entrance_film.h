@@ -6,15 +6,16 @@ namespace Orvale {
 
 class ZombieBase;
 
-// A boss comes on: once in a battle the view goes to him, and he towers before it with his name. A new touch
-// ends that. On the player's camera.
+// The entrance of a boss. Once in a battle, the player's view flies to the boss and shows him from below,
+// with his name. A touch of the screen ends the film. This is a component of the player's camera.
 class EntranceFilm final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static engine::Ref<EntranceFilm> Current();  // absent without a battle
     static bool IsRunning();
 
-    void Offer(ZombieBase& boss);  // in each frame from his first on
+    // An entering boss calls this in each frame. The film starts as soon as the player can see the battle.
+    void Offer(ZombieBase& boss);
     void End();
 
 private:
@@ -22,10 +23,11 @@ private:
     static bool IsPictureLit();
     static bool WouldCostTime();
 
-    engine::Ref<ZombieBase> boss;
-    float left = 0;          // seconds before him
-    engine::Vec3 head, way;  // his, and from it to the eye
-    bool isShown = false;    // stays set: no second one in this battle
+    engine::Ref<ZombieBase> boss;  // absent while no film runs
+    float secondsLeft = 0;
+    engine::Vec3 head;     // the boss's head; follows a quick head with a delay
+    engine::Vec3 toEye;    // from the head to the place from which the film looks
+    bool isShown = false;  // stays set after the film, because a battle shows only one
 };
 
 }  // namespace Orvale

@@ -33,17 +33,18 @@ DESCRIBE(FallFilm, isShown)
 
 namespace {
 
-constexpr float kBack = 0.4f;       // seconds
-constexpr float kAfterBoss = 0.8f;  // he has begun to fall
+constexpr float kFlightBack = 0.4f;  // seconds
+constexpr float kAfterBoss = 0.8f;   // seconds from a boss's death to his film, in which he begins to fall
 constexpr int kBossDefeatedText = 61004;
+// Nothing of these comes down when they die.
 constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, ZombieModel::Desmodus};
 
-// Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner
-// lies above him.
-constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f;     // metres
+// Metres from the body to the eye: away towards the player, to one side of this line, and up. The film looks
+// at a point above the body. So the body lies in the lower part of the picture, below the victory banner.
+constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f;
 constexpr float kLooksAbove = 1.3f, kLooksAboveBoss = 2.1f;  // metres
-constexpr float kBossSize = 1.7f;                            // times as far away from a boss
-constexpr int kAllHidden = 4;
+constexpr float kBossSize = 1.7f;  // the film looks at a boss from this many times the distance
+constexpr int kAllHidden = 4;      // from this result of HiddenFrom on, nothing of the body is seen
 
 }  // namespace
 
@@ -64,12 +65,13 @@ void FallFilm::Note(ZombieBase& dead) {
     kind = dead.zombieConfig;
     body = dead;
     died = Time::Now();
-    // The kill-cam glides back into the player's view, which after the last kill is this film's.
+    // If a kill-cam shows this death, its camera glides back to the player's view at the end. After the last
+    // death the player's view is that of this film, so the film has to begin before, at the impact.
     if (CameraSlowMotion::IsRunning())
         CameraSlowMotion::instance()->HitCommand.Add([film = engine::Ref(this)] {
             const Gameplay& battle = *Gameplay::instance();
             if (film && CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie)
-                film->Begin(0);
+                film->Begin(/*flight=*/0);
         });
 }
 
@@ -86,17 +88,20 @@ const ZombieRecord* FallFilm::Fallen() const {
 }
 
 void FallFilm::KeepBody(ZombieBase& going) {
-    constexpr float kFalls = 0.3f;  // seconds
+    constexpr float kFall = 0.3f;  // seconds
     if (body != &going || likeness) return;
-    if (!isBoss &&
-        Time::Now() - died < kFalls) {  // he has burst, or the like: his likeness would stand there
+    // A body that is removed so soon has burst, for example. It has not fallen yet, so its copy would stand
+    // upright.
+    const bool isGoneAtOnce = !isBoss && Time::Now() - died < kFall;
+    if (isGoneAtOnce) {
         body = nullptr;
-        return Stop(kBack);
+        return Stop(kFlightBack);
     }
     if (!isBoss && !isShown) return;
     place = BodyPlace();
     likeness = MakeLikeness(going.Object());
-    likeness->Add<engine::GivesWay>();  // it hides no enemy who is still to be shot
+    // Opens round the middle of the screen, so that the copy hides no enemy at whom the player still aims.
+    likeness->Add<engine::GivesWay>();
 }
 
 void FallFilm::RemoveLikeness() {
@@ -117,43 +122,50 @@ bool FallFilm::IsBossFilmDue() const {
     return bossFilmIn <= 0 && ((isShown && isWinComing) || !BossFrame::IsEscortLeft());
 }
 
-// Who comes after the boss's fall must be shot, or the battle has no end: the player gets his view back.
+// Begins the film of a boss when it is due. If an enemy enters after the boss's fall, the player has to shoot
+// him before the battle can end, so he gets his view back.
 void FallFilm::OnFrame() {
-    if (!Gameplay::IsInstanceValid()) return;  // the load makes the player before the director
+    if (!Gameplay::IsInstanceValid()) return;  // during the load, the player exists before the director
     const Gameplay& battle = *Gameplay::instance();
     if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();
     const bool isDue = IsBossFilmDue();
     if (isDue && !isShown) Begin();
     if (isDue || !isBoss) return;
-    Stop(kBack);
+    Stop(kFlightBack);
     if (std::exchange(isFallTold, false)) DSystem::Events().HandleEvent(FightGoesOnEvent{});
 }
 
 void FallFilm::Begin(float flight) {
     if (!Fallen()) return;
-    if (!CameraSlowMotion::IsRunning() && !std::exchange(isFallTold, true))
+    if (!CameraSlowMotion::IsRunning() && !isFallTold) {
+        isFallTold = true;
         DSystem::Events().HandleEvent(LastFallEvent{});
+    }
     if (isShown || !IsSeen()) return;
     place = BodyPlace();
-    if (!ChooseSide(kAllHidden + 1) && !isBoss) return;
+    const bool isVisible = ChooseSide(kAllHidden + 1);
+    if (!isVisible && !isBoss) return;  // a boss gets his film in any case, with his message
     isShown = true;
     ViewFlight::Current()->GoTo(
         [this] {
             if (!likeness && body && !body->isDespawned) Follow();
             const Vec3 above = Vec3::Up() * (isBoss ? kLooksAboveBoss : kLooksAbove);
-            return ViewFlight::Seat{place + aside, Rotation::Look(above - aside), ViewFlight::kFieldOfView};
+            return ViewFlight::Seat{place + toEye, Rotation::Look(above - toEye), ViewFlight::kFieldOfView};
         },
         flight);
     if (isBoss) FilmTitle::Show(DUtil::GetString(kBossDefeatedText), FilmTitle::At::Head);
 }
 
-// A blow can throw him behind something: as he comes to rest, the film cuts to another side.
+// Follows the body while it moves. The last blow can throw the body behind something. When the body has come
+// to rest there, the film looks from another side.
 void FallFilm::Follow() {
-    const Vec3 rest = BodyPlace();
-    place = Lerp(place, rest, 6 * Time::UnscaledDelta());
-    if (Distance(place, rest) > 0.1f) return;
-    if (const int hidden = HiddenFrom(aside, 0.05f)) ChooseSide(hidden);
+    constexpr float kQuickness = 6, kRests = 0.1f, kThinLine = 0.05f;  // a second; metres; metres
+    const Vec3 now = BodyPlace();
+    place = Lerp(place, now, kQuickness * Time::UnscaledDelta());
+    if (Distance(place, now) > kRests) return;
+    const int hidden = HiddenFrom(toEye, kThinLine);
+    if (hidden > 0) ChooseSide(hidden);
 }
 
 void FallFilm::Stop(float flight) {
@@ -171,17 +183,18 @@ void FallFilm::End() {
     RemoveLikeness();
 }
 
-// Not in a hole, nor in the water, nor burst, nor swallowed, nor one of whom nothing comes down.
+// Whether there is a body to show. There is none if the enemy has burst, dissolved or been swallowed, if he
+// lies in a hole or in the water, or if he was one of those who vanish in the air.
 bool FallFilm::IsSeen() const {
-    constexpr float kDeep = -0.6f;  // metres
-    constexpr float kSmall = 0.5f;  // of his size
+    constexpr float kDeep = -0.6f;  // metres; lower bodies lie in the water
+    constexpr float kSmall = 0.5f;  // times the enemy's usual size; smaller ones are being swallowed
     return likeness || (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
                         !body->traits->bursts && !body.As<BurstingZombie>() &&
                         !IsOneOf(body->ZOMBIE_TYPE(), kGoneInTheAir) && body->Position().y > kDeep &&
                         body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
 }
 
-// On the ground below him. Whom a blow throws high, the view follows up and down.
+// The point on the ground below the body. If a blow throws the body high, the point goes up and down with it.
 Vec3 FallFilm::BodyPlace() const {
     constexpr float kHigh = 1.5f;  // metres
     const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
@@ -191,38 +204,47 @@ Vec3 FallFilm::BodyPlace() const {
     return {middle.x, isBoss ? floor : std::max(floor, middle.y - kHigh), middle.z};
 }
 
-// How many of his points something hides from there, or comes as close to the line of sight as `thickness`. A
-// seat behind a wall or inside of something counts, too.
+// Counts what speaks against looking at the body from `place + seat`: each of four points of the body that
+// something hides, a wall between the seat and the player, and a seat inside of something. A thing hides a
+// point if it comes nearer to the line of sight than `thickness` metres.
 int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
     constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
                                          ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
                                          engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
-    const Vec3 player = GameHub::instance()->player->Position(), eye = place + seat, back = player - eye,
-               way = (player - place).Flat().Normalized(), across = Cross(Vec3::Up(), way);
-    int count = engine::Physics::Raycast(eye, back, back.Length(), DDefine::WallLayerMask).has_value() +
-                !engine::Physics::OverlapSphere(eye, 2 * thickness, kHides).empty();
-    for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
-        const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = eye - from;
-        count += engine::Physics::SphereCast(from, thickness, look, look.Length(), kHides).has_value();
+    const Vec3 player = GameHub::instance()->player->Position();
+    const Vec3 eye = place + seat;
+    const Vec3 eyeToPlayer = player - eye;
+    const Vec3 towardsPlayer = (player - place).Flat().Normalized();
+    const Vec3 across = Cross(Vec3::Up(), towardsPlayer);
+    int count =
+        engine::Physics::Raycast(eye, eyeToPlayer, eyeToPlayer.Length(), DDefine::WallLayerMask).has_value() +
+        !engine::Physics::OverlapSphere(eye, 2 * thickness, kHides).empty();
+    for (const Vec3 part : {across * 0.7f, -across * 0.7f, towardsPlayer * 0.7f, Vec3::Up() * 0.6f}) {
+        const Vec3 point = place + (part + Vec3::Up() * 0.3f) * size;
+        const Vec3 pointToEye = eye - point;
+        count += engine::Physics::SphereCast(point, thickness, pointToEye, pointToEye.Length(), kHides)
+                     .has_value();
     }
     return count;
 }
 
-// On the player's side of him, unless something stands between. All of him counts. Who rolled below a hut is
-// seen from nowhere.
+// Tries the player's side of the body first, and then sides that are turned more and more. A body that has
+// rolled below a hut, for example, can be seen from no side.
 bool FallFilm::ChooseSide(int fewest) {
+    constexpr float kThickness = 0.25f;  // metres
     const float size = isBoss ? kBossSize : 1;
-    const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
-               across = Cross(Vec3::Up(), way);
+    const Vec3 towardsPlayer = (GameHub::instance()->player->Position() - place).Flat().Normalized();
+    const Vec3 across = Cross(Vec3::Up(), towardsPlayer);
     for (const float turn : {0.0f, 35.0f, -35.0f, 70.0f, -70.0f, 110.0f, -110.0f, 150.0f, 180.0f})
         for (const float side : {1.0f, -1.0f}) {
-            const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
-                              Vec3::Up() * (kUp * size);
-            const int count = HiddenFrom(seat, 0.25f);
+            const Vec3 seat =
+                Rotation::Euler(0, turn, 0) * (towardsPlayer * kAway + across * (kAside * side)) * size +
+                Vec3::Up() * (kUp * size);
+            const int count = HiddenFrom(seat, kThickness);
             if (count >= fewest) continue;
             fewest = count;
-            aside = seat;
+            toEye = seat;
         }
     return fewest < kAllHidden;
 }

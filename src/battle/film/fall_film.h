@@ -7,25 +7,29 @@ namespace Orvale {
 class ZombieBase;
 struct ZombieRecord;
 
-// The end of a battle is a film: the view flies to whom the player has beaten, a boss or else the last, and
-// stays with him until the result, which shows him too. He lies there for as long. On the player's camera.
+// The film at the end of a battle. The player's view flies to the enemy whose fall has won the battle: the
+// boss, or else the enemy who died last. It stays there until the result screen, and so does the body. This
+// is a component of the player's camera.
 class FallFilm final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static engine::Ref<FallFilm> Current();  // absent without a battle
     static bool IsRunning();
 
-    void Note(ZombieBase& dead);  // everybody who dies; a boss stays noted for the rest of the wave
+    // Called for each enemy who dies. The film will show the last one. If a boss has died, the film will show
+    // him, even if others die after him in the same wave.
+    void Note(ZombieBase& dead);
     void ForgetBoss();
-    const ZombieRecord* Fallen() const;  // none for a raid's boss and the armoured car
+    const ZombieRecord* Fallen() const;  // nullptr in raids and hijacks, where nobody falls
 
-    // The film begins soon, once nobody is left whom the player must shoot. When the win comes by itself, it
-    // goes on whoever enters then.
+    // The film of a boss begins shortly after his fall, as soon as the player has no more enemies to shoot.
+    // With `isWinComing` the boss's death alone wins, so the film goes on even if other enemies enter.
     void BossFalls(ZombieBase& boss, bool isWinComing);
-    bool HasLastBossFallen() const { return bossFilmIn < engine::kInfinity; }  // which wins the battle soon
-    void Begin(float flight = 0.6f);  // seconds; 0 for being there at once
+    // If so, the battle is won soon.
+    bool HasLastBossFallen() const { return bossFilmIn < engine::kInfinity; }
+    void Begin(float flight = 0.6f);  // `flight` is in seconds; with 0 the view is there at once
     void End();
-    void KeepBody(ZombieBase& body);  // it is about to go: a likeness stays
+    void KeepBody(ZombieBase& body);  // called before a body is removed: a copy of it stays for the film
 
 private:
     void OnFrame() override;
@@ -37,16 +41,23 @@ private:
     engine::Vec3 BodyPlace() const;
     void Follow();
     int HiddenFrom(engine::Vec3 seat, float thickness) const;
-    bool ChooseSide(int fewest);  // with less hidden than that; false: nothing of him would be seen
+    // Looks for a side from which HiddenFrom counts less than `fewest`, and keeps the best one in `toEye`.
+    // False if nothing of the body would be seen from any side.
+    bool ChooseSide(int fewest);
 
+    // The enemy whom the film will show.
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;
-    engine::Ref<engine::SceneObject> likeness;
-    bool isBoss = false, isWinComing = false, isShown = false, isFallTold = false;
-    float died = 0;                        // when
-    float bossFilmIn = engine::kInfinity;  // seconds
-    engine::Vec3 place;                    // of the body
-    engine::Vec3 aside;                    // from there to the eye
+    engine::Ref<engine::SceneObject> likeness;  // the copy of a body that has been removed
+    bool isBoss = false;
+    bool isWinComing = false;  // the argument of BossFalls
+    bool isShown = false;
+    bool isFallTold = false;  // whether LastFallEvent has been sent
+    float died = 0;           // the game time of the enemy's death
+    // Seconds until the film of a boss may begin; infinite while no boss has fallen.
+    float bossFilmIn = engine::kInfinity;
+    engine::Vec3 place;  // where the body lies, as the film sees it
+    engine::Vec3 toEye;  // from `place` to the point from which the film looks
 };
 
 }  // namespace Orvale

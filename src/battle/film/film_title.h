@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// A line in large letters while the view is elsewhere and the HUD gone: below a boss who enters, over one who
-// has fallen.
+// A line in large letters, for films in which the HUD is hidden: a boss's name below him when he enters, or a
+// message above a boss who has been beaten.
 class FilmTitle final : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -28,7 +28,7 @@ Ref<SceneObject> MakeLikeness(SceneObject& figure) {
         const Ref<Solids> copy = copyOf(solids->Object())->Add<Solids>();
         copy->SetModel(solids->Shown());
         copy->SetMaterial(solids->SharedMaterial());
-        if (copy->SharedMaterial()) copy->OwnMaterial();  // the figure's own may dissolve
+        if (copy->SharedMaterial()) copy->OwnMaterial();  // so that the copy stays when the figure dissolves
         copy->SetBones(std::move(bones));
     }
     return likeness;

@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// A still thing that looks as a figure does now: its solids in their pose, without behaviour. It stays when
-// the figure goes.
+// Makes a copy of a figure as it looks now. The copy keeps the figure's pose, does nothing, and stays when
+// the figure is removed.
 engine::Ref<engine::SceneObject> MakeLikeness(engine::SceneObject& figure);
 
 }  // namespace Orvale

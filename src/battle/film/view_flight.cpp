@@ -44,32 +44,35 @@ void ViewFlight::TakeControls() {
     HealthBar::ShowCanvas(false);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
-    hud->SimulateFireButtonFressed(false, player);
+    hud->SimulateFireButtonFressed(/*isPressed=*/false, player);
     hud->VisibleAll(false);
 }
 
 void ViewFlight::Land() {
-    if (!std::exchange(where, nullptr)) return;
+    if (!where) return;
+    where = nullptr;
     share = 0;
     Get<engine::Elsewhere>()->seat.reset();
     HealthBar::ShowCanvas(true);
     const auto hud = MainUIEvent::Current();
-    const bool isOn = Gameplay::IsInstanceValid();  // else the battle is being left
-    if (!hud || !isOn || Gameplay::instance()->showwingame) return;
+    const bool isInBattle = Gameplay::IsInstanceValid();  // false while the player leaves the battle
+    if (!hud || !isInBattle || Gameplay::instance()->showwingame) return;
     hud->VisibleAll(true);
-    if (hud->IsButtonFirePress) hud->SimulateFireButtonFressed(true, *GameHub::instance()->player);
+    if (hud->IsButtonFirePress)
+        hud->SimulateFireButtonFressed(/*isPressed=*/true, *GameHub::instance()->player);
 }
 
-// As quick in slow motion as at any other time; the pause holds it.
+// The flight uses real time, so slow motion does not slow it. While the game is paused, the flight stops.
 void ViewFlight::OnLateFrame() {
     if (!where) return;
     if (Time::Scale() > 0 || speed == engine::kInfinity)
         share = engine::Clamp01(share + speed * Time::UnscaledDelta());
     if (share <= 0 && speed < 0) return Land();
-    const Seat from{Position(), Turn(), Get<engine::Camera>()->FieldOfView()}, to = where();
-    const float way = Eased(engine::Ease::InOutSine, share);
-    Get<engine::Elsewhere>()->seat = {Lerp(from.eye, to.eye, way), Slerp(from.turn, to.turn, way),
-                                      Lerp(from.fieldOfView, to.fieldOfView, way)};
+    const Seat from{Position(), Turn(), Get<engine::Camera>()->FieldOfView()};
+    const Seat to = where();
+    const float progress = Eased(engine::Ease::InOutSine, share);
+    Get<engine::Elsewhere>()->seat = {Lerp(from.eye, to.eye, progress), Slerp(from.turn, to.turn, progress),
+                                      Lerp(from.fieldOfView, to.fieldOfView, progress)};
 }
 
 }  // namespace Orvale

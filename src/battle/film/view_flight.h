@@ -6,19 +6,22 @@
 
 namespace Orvale {
 
-// On the player's camera: flies his view to somebody and back. Meanwhile he has no hands, no controls and no
-// HUD, and no blow counts. His eye itself stays where it is, with all that hangs on it.
+// A component of the player's camera that flies the player's view to an enemy and back. During the flight the
+// player's hands, controls and HUD are gone, and no blow hurts him. The camera's object, with all its
+// children, stays where it is. Only the picture is taken from elsewhere.
 class ViewFlight final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr int kFrameOrder = 50;  // after all that it looks at has moved
+    static constexpr int kFrameOrder = 50;  // late in the frame, when everything that is shown has moved
     using Seat = engine::Elsewhere::Seat;
-    static constexpr float kFieldOfView = 45;  // degrees, of EntranceFilm and FallFilm
+    static constexpr float kFieldOfView = 45;  // degrees; EntranceFilm and FallFilm use this
 
     static bool IsAway();
     static engine::Ref<ViewFlight> Current();  // absent without a battle
 
-    void GoTo(std::function<Seat()> where, float seconds);  // 0: at once
+    // `where` is called in each frame, as the place to look from can move. With 0 seconds the view is there
+    // at once.
+    void GoTo(std::function<Seat()> where, float seconds);
     void GoBack(float seconds);
 
 private:
@@ -27,8 +30,9 @@ private:
     void TakeControls();
     void Land();
 
-    std::function<Seat()> where;  // none: he is at home
-    float share = 0, speed = 0;   // of the way, and that in a second; below 0 on the way back
+    std::function<Seat()> where;  // empty while the player has his own view
+    float share = 0;              // from 0 at the player's own place to 1 at `where`
+    float speed = 0;              // the change of `share` in a second; below 0 on the way back
 };
 
 }  // namespace Orvale

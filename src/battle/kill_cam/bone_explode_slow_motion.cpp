@@ -15,6 +15,8 @@ DESCRIBE(BoneExplodeSlowMotion, BoneExplodeData, Renderers, unCutModel, CutModel
 
 namespace {
 
+// Metres round the hit in which the bone is visible: shortly before the end of its growth, and afterwards,
+// when the radius is larger than any bone.
 constexpr float kGrownBoneRadius = 0.5f, kWholeBoneRadius = 10;
 
 ZombiePart OtherHalfOfLimb(ZombiePart part) {
@@ -58,7 +60,8 @@ void BoneExplodeSlowMotion::StartUpdateRadius(float seconds) {
 
 void BoneExplodeSlowMotion::OnLateFrame() {
     if (updateRadius) {
-        updateRadius = (currentTime += engine::Time::UnscaledDelta()) < _duration;
+        currentTime += engine::Time::UnscaledDelta();
+        updateRadius = currentTime < _duration;
         radius = updateRadius ? currentTime / _duration * kGrownBoneRadius : kWholeBoneRadius;
     }
     if (hitGO) ShowWithin(radius, hitGO->Position());
@@ -77,11 +80,12 @@ void BoneExplodeSlowMotion::ShowWithin(float metres, Vec3 ofPoint) {
 void BoneExplodeSlowMotion::PlaySlowMotion() {
     unCutModel->SetActive(false);
     CutModel->SetActive(true);
-    for (const auto& each : BoneExplodeData) {
-        each.Animator->SetEnabled(true);
-        each.Animator->SetInt("BulletType", animParams.bulletType);
-        each.Animator->SetFloat("AnimType", static_cast<float>(animParams.index));
+    for (const auto& piece : BoneExplodeData) {
+        piece.Animator->SetEnabled(true);
+        piece.Animator->SetInt("BulletType", animParams.bulletType);
+        piece.Animator->SetFloat("AnimType", static_cast<float>(animParams.index));
     }
+    // The last animator may need another "AnimType". The one before it says which.
     if (BoneExplodeData.size() < 2) return;
     for (const engine::Vec2 link : BoneExplodeData[BoneExplodeData.size() - 2].LinkToNextAnimator)
         if (engine::ToInt(link.x) == animParams.index)
@@ -89,7 +93,7 @@ void BoneExplodeSlowMotion::PlaySlowMotion() {
 }
 
 void BoneExplodeSlowMotion::SetSpeed(float speed) {
-    for (const auto& each : BoneExplodeData) each.Animator->SetSpeed(speed);
+    for (const auto& piece : BoneExplodeData) piece.Animator->SetSpeed(speed);
 }
 
 }  // namespace Orvale

@@ -15,27 +15,29 @@ class PlayerController;
 struct BoneExplodeData {
     DESCRIBED_RECORD()
     engine::Ref<engine::Animator> Animator;
-    // x: the number of a hit point; y: the "AnimType" that the last of the animators gets for it.
+    // x is the index of a hit point. y is the "AnimType" that the last animator gets when this point is hit.
     std::vector<engine::Vec2> LinkToNextAnimator;
 };
 
-// The bone that a kill-cam shows. It comes into view from the hit outward, and then breaks.
+// The bone that a kill-cam shows inside a body. First only the surroundings of the hit become visible, then
+// more and more of the bone. When the bullet arrives, the bone breaks.
 class BoneExplodeSlowMotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     struct AnimParams {
-        int bulletType = 0;  // 0 a bullet, 1 pellets, 2 anything else
-        int index = 0;       // of the hit point
+        int bulletType = 0;  // 0 for a bullet, 1 for pellets, 2 for anything else
+        int index = 0;       // of the hit point in `ListPointHit`
     };
 
-    // Moves the anchor to one of its points. The first of them lies at a limb's joint: then the limb's other
-    // half is named, which breaks too.
+    // Moves the anchor to a random hit point, and gives its position. The first hit point of a limb's bone
+    // lies at the joint. There the other half of the limb breaks, too, and is the second result; else that is
+    // None.
     std::pair<engine::Vec3, ZombiePart> SetHitPoint(const PlayerController& player,
                                                     engine::SceneObject& anchor, ZombiePart part);
-    void SetHitPointExt(engine::SceneObject& anchor, AnimParams first);  // on that other half
+    void SetHitPointExt(engine::SceneObject& anchor, AnimParams first);  // for the bone of the other half
     AnimParams GetAnimParams() const { return animParams; }
-    void StartUpdateRadius(float seconds);
-    void PlaySlowMotion();
+    void StartUpdateRadius(float seconds);  // begins to show the bone, which takes so many real seconds
+    void PlaySlowMotion();                  // breaks the bone
     void SetSpeed(float speed);
 
 private:
@@ -46,13 +48,14 @@ private:
 
     std::vector<Orvale::BoneExplodeData> BoneExplodeData;
     std::vector<engine::Ref<engine::Solids>> Renderers;
-    engine::Ref<engine::SceneObject> unCutModel, CutModel;
+    engine::Ref<engine::SceneObject> unCutModel, CutModel;  // the whole bone, and its pieces
     std::vector<engine::Ref<engine::SceneObject>> ListPointHit;
 
     engine::Ref<engine::SceneObject> hitGO;
     AnimParams animParams;
-    bool updateRadius = false;
-    float currentTime = 0, _duration = 1, radius = 0;
+    bool updateRadius = false;             // whether the visible part grows
+    float currentTime = 0, _duration = 1;  // real seconds since it began to grow, and until it is complete
+    float radius = 0;                      // metres round the hit in which the bone is visible
 };
 
 }  // namespace Orvale

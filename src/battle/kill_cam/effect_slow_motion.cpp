@@ -9,12 +9,13 @@ namespace Orvale {
 DESCRIBE(EffectSlowMotion)
 
 void EffectSlowMotion::Play() {
-    particleSystems = Object().GetAllBelow<engine::ParticleSystem>(true);
+    particleSystems = Object().GetAllBelow<engine::ParticleSystem>(/*withInactive=*/true);
     for (const auto& particles : particleSystems) {
         const engine::ParticleEffect& effect = *particles->Played();
         particles->Object().SetActive(true);
         particles->Stop(engine::ParticleSystem::Which::This);
-        particles->Emit(std::max(effect.burst > 0 ? effect.burst : engine::RoundToInt(effect.rate), 1));
+        const int count = effect.burst > 0 ? effect.burst : engine::RoundToInt(effect.rate);
+        particles->Emit(std::max(count, 1));
     }
 }
 

@@ -6,12 +6,13 @@
 
 namespace Orvale {
 
-// On the blood of a kill-cam, which has no time to come by and by.
+// Plays the blood effect of a kill-cam. The world nearly stands still there, so all particles come at once
+// instead of one after the other.
 class EffectSlowMotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Play();
-    void UpdateSpeed(float speed);
+    void UpdateSpeed(float speed);  // 1 is the pace of the time scale
 
 private:
     std::vector<engine::Ref<engine::ParticleSystem>> particleSystems;

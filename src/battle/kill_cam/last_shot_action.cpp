@@ -36,14 +36,15 @@ DESCRIBE(LastShotAction, Contain, Begin, MoveObject, EndPhase, MuzzleEffect, Cam
 
 namespace {
 
-// It stays at work, unseen.
+// Makes the HUD transparent instead of switching it off, so that the HUD goes on working.
 void ShowBattleUi(bool isShown) {
     HealthBar::ShowCanvas(isShown);
     if (!GuiManager::IsInstanceValid()) return;
     GuiManager& host = *GuiManager::instance();
-    host.UIRoot().GetOrAdd<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+    const float alpha = isShown ? 1 : 0;
+    host.UIRoot().GetOrAdd<engine::CanvasGroup>()->SetAlpha(alpha);
     if (host.showDamageController)
-        host.showDamageController->Object().GetOrAdd<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+        host.showDamageController->Object().GetOrAdd<engine::CanvasGroup>()->SetAlpha(alpha);
 }
 
 }  // namespace
@@ -72,7 +73,9 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
     const auto entry = std::ranges::find(ListBulletByGunID, gun.gunID, &BulletByGunID::GunID);
     if (entry == ListBulletByGunID.end()) return false;
     bulletByGunID = &*entry;
-    PlayerCamera = camera, gunController = gun, zombieBase = zombie;
+    PlayerCamera = camera;
+    gunController = gun;
+    zombieBase = zombie;
     TargetPosition = entry->JumpToEnd ? pointPartHit : pointHit;
     Begin->SetPlace(begin.Position(), begin.Turn());
     if (gun.Is(GunType::Vulcan) && gun.CurrentGun && !gun.CurrentGun->Barrels().empty())
@@ -83,7 +86,9 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
     const auto record = film ? film->Content().Get<Orvale::LastShotData>() : nullptr;
     if (!record || !record->IsPlayable()) return false;
 
-    SoundManager::instance()->PauseAllZombieMoveSound();  // or the shot's sound would end them for good
+    // PlayGunShootSFX stops all sounds for good. Loops such as enemies' steps are paused before, so that they
+    // can go on after the film.
+    SoundManager::instance()->PauseAllZombieMoveSound();
     SoundManager::instance()->MuteAllSound();
     ShowBattleUi(false);
     if (MuzzleEffect) MuzzleEffect->SetActive(!inActiveMuzzle);
@@ -102,29 +107,36 @@ void LastShotAction::ChooseType() {
     using enum Orvale::LastShotType;
     const bool isShort = Distance(Begin->Position(), TargetPosition) < LastShotDataConfigs->ShortRange ||
                          gunController->Is(GunType::ShotGun);
-    const bool isLast = Gameplay::instance()->currentZombieDestroyed == Gameplay::instance()->totalZombie;
-    if (gunController->Is(GunType::Vulcan))
-        LastShotType = isLast ? VulcanLastZombie : isShort ? VulcanShortRange : VulcanNormal;
+    const Gameplay& battle = *Gameplay::instance();
+    const bool isLast = battle.currentZombieDestroyed == battle.totalZombie;
+    if (gunController->Is(GunType::Vulcan) && isLast)
+        LastShotType = VulcanLastZombie;
+    else if (gunController->Is(GunType::Vulcan))
+        LastShotType = isShort ? VulcanShortRange : VulcanNormal;
+    else if (isLast)
+        LastShotType = isShort ? ShortRangeLastZombie : NormalLastZombie;
     else
-        LastShotType =
-            isLast ? (isShort ? ShortRangeLastZombie : NormalLastZombie) : (isShort ? ShortRange : Normal);
+        LastShotType = isShort ? ShortRange : Normal;
 }
 
 void LastShotAction::SetMyState(MyState next) {
-    if (std::exchange(MyStateVal, next) == next) return;
+    if (MyStateVal == next) return;
+    MyStateVal = next;
     switch (next) {
         case MyState::Play:
             SetUpShot();
             return SetMyState(MyState::Move);
         case MyState::Move:
             countMove = 0;
-            SoundManager::instance()->PlayAudio2D(EffectID::bulletFly, 0.5f);
+            SoundManager::instance()->PlayAudio2D(EffectID::bulletFly, /*delay=*/0.5f);
             return;
         case MyState::EndPhase:
             countEndPhase = 0;
+            // The callback is taken out first, so that it can't be called twice.
             return std::exchange(_prepareComplete, nullptr)(LastShotData->FlightInEndPhase());
         case MyState::SmoothCameraOut:
             countMove = 0;
+            // The Vulcan turns nobody to stone during a kill-cam, so the victim turns to stone here.
             if (const auto vulcan = gunController->CurrentGun.As<VulcanGun>(); vulcan && zombieBase)
                 vulcan->ForcedSetZombieState(*zombieBase);
             return;
@@ -142,11 +154,11 @@ void LastShotAction::SetUpShot() {
     PlayGunShootSFX();
     LastShotData = film->Clone(MoveObject.Get())->Get<Orvale::LastShotData>();
 
-    // Without a flight the carrier stands across the barrel.
+    // In a film without a flight the carrier of the bullet is turned to the left of the barrel.
     const Rotation alongShot = Rotation::Look(TargetPosition - Begin->Position());
+    const bool hasFlight = LastShotData->TotalTimeMove != 0;
     MoveObject->SetActive(true);
-    MoveObject->SetPlace(Begin->Position(),
-                         LastShotData->TotalTimeMove != 0 ? alongShot : Rotation::Look(-Begin->Right()));
+    MoveObject->SetPlace(Begin->Position(), hasFlight ? alongShot : Rotation::Look(-Begin->Right()));
     const Place& bullet = bulletByGunID->Bullet;
     for (const BulletByGunID& entry : ListBulletByGunID)
         if (entry.Bullet) entry.Bullet->SetActive(entry.Bullet == bullet);
@@ -154,6 +166,7 @@ void LastShotAction::SetUpShot() {
         behaviour->Init(*gunController);
     if (MuzzleEffect) FlashMuzzle();
     EndPhase->SetPlace(TargetPosition, alongShot);
+    // The camera's path round the target must not fly with the rest of the film.
     SceneObject& endPath = LastShotData->SplineCameraPositionEndPhase->Object();
     endPath.SetParent(EndPhase.Get(), SceneObject::Keep::Local);
     endPath.SetPlace(TargetPosition, alongShot);
@@ -162,7 +175,7 @@ void LastShotAction::SetUpShot() {
     UpdateMoveObject(0);
     cameraData = UpdateCameraMove(0);
     PutVeilAroundVictim();
-    lastShotUI->ShowHide(true, TimeAnim);
+    lastShotUI->ShowHide(/*isShow=*/true, TimeAnim);
 }
 
 void LastShotAction::FlashMuzzle() {
@@ -183,13 +196,14 @@ void LastShotAction::PlayGunShootSFX() const {
                           : gun.Is(GUNID::AK47)   ? EffectID::s_gun_ak47_shoot
                           : gun.Is(GUNID::MGL)    ? EffectID::Mgl_shoot
                                                   : EffectID::NormalBullet;
+    constexpr float kNoDelay = 0, kFullVolume = 1, kLowerPitch = -0.5f;
     SoundManager& sounds = *SoundManager::instance();
     sounds.StopAllAudio2D();
-    sounds.PlayAudio2D(DUtil::GetPathEffByID(shot), 0, 1, -0.5f);
+    sounds.PlayAudio2D(DUtil::GetPathEffByID(shot), kNoDelay, kFullVolume, kLowerPitch);
     sounds.PlayAudio2D(EffectID::fireburst);
 }
 
-void LastShotAction::HideUI() { lastShotUI->ShowHide(false, TimeAnim); }
+void LastShotAction::HideUI() { lastShotUI->ShowHide(/*isShow=*/false, TimeAnim); }
 
 void LastShotAction::Disable() {
     SetMyState(MyState::None);
@@ -231,13 +245,16 @@ void LastShotAction::Fly() {
 void LastShotAction::GoRoundTarget() {
     constexpr float kDarkens = 0.4f;  // seconds
     const float length = LastShotData->TotalTimeEndPhase;
-    const bool isOver = (countEndPhase += Time::UnscaledDelta()) >= length;
+    countEndPhase += Time::UnscaledDelta();
+    const bool isOver = countEndPhase >= length;
     UpdateMoveObject(Progress());
     cameraData = UpdateCameraEndPhase(isOver ? 1 : countEndPhase / length);
     Darken(countEndPhase / kDarkens);
-    if (_complete && (Progress() >= 1 || isOver)) {
+    const bool hasArrived = Progress() >= 1 || isOver;
+    if (_complete && hasArrived) {
         MoveObject->SetActive(false);
-        std::exchange(_complete, nullptr)(TimeSmoothCamera + std::max(length - countEndPhase, 0.0f));
+        const float secondsOfEndPhase = std::max(length - countEndPhase, 0.0f);
+        std::exchange(_complete, nullptr)(TimeSmoothCamera + secondsOfEndPhase);
         SoundManager::instance()->PlayAudio2D(EffectID::hitXray);
     }
     if (isOver) SetMyState(MyState::SmoothCameraOut);

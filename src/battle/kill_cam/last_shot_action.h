@@ -17,14 +17,16 @@ class PlayerController;
 class ZombieBase;
 struct ItemConfig;
 
-// The kill-cam's film: a camera rides with the bullet, swings round the target, and glides back into the
-// player's eye. It runs by real time and leaves the time scale to CameraSlowMotion, which starts and ends it.
+// Plays the film of a kill-cam: a camera rides with the bullet, swings round the target, and glides back into
+// the player's eye. The film runs in real time. CameraSlowMotion starts and ends it, and sets the time scale.
 class LastShotAction : public ManualSingletonMono<LastShotAction> {
     DESCRIBED(engine::Component)
 public:
     using Vec3 = engine::Vec3;
     using Place = engine::Ref<engine::SceneObject>;
     using Callback = std::function<void(float seconds)>;
+    // Move is the bullet's flight, EndPhase the swing round the target, and SmoothCameraOut the way back to
+    // the player's eye. SmoothCameraIn is not used.
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Play = 1, SmoothCameraIn = 2, Move = 3, EndPhase = 4,
                           SmoothCameraOut = 5, Complete = 6)
     struct BulletByGunID {
@@ -33,37 +35,39 @@ public:
         explicit BulletByGunID(const ItemConfig& gun);
 
         int GunID = 0;
-        std::string PicName;     // for who reads the list
-        bool JumpToEnd = false;  // there is no flight
-        Place Bullet;            // may be missing
+        std::string PicName;     // the gun's name, only for people who read the template
+        bool JumpToEnd = false;  // the film begins with the end phase, without a flight
+        Place Bullet;            // the model that flies; empty for guns such as the laser
     };
 
-    // Not for a shotgun from afar.
+    // A shotgun's kill is only filmed from up to LastShotDataConfigs::ShortRange metres.
     static bool CanTriggerLastShot(const PlayerController& player, Vec3 pointHit);
 
-    // `prepareComplete` hears when the end phase begins how long the bullet still flies; `complete` hears at
-    // its arrival how long it is until the camera is back. False, and nothing has begun, when the gun has no
-    // entry or the film cannot be played to its end.
+    // Calls `prepareComplete` when the end phase begins, with the seconds that the bullet still flies, and
+    // `complete` when the bullet arrives, with the seconds until the camera is back at the player's eye.
+    // Without an entry for the gun in ListBulletByGunID, or with a film that is not playable, Init returns
+    // false and shows nothing. `inActiveMuzzle` leaves out the muzzle flash. The bullet flies to `pointHit`.
+    // A film that begins with the end phase shows `pointPartHit` instead.
     bool Init(engine::Camera& camera, GunController& gun, ZombieBase& zombie, bool inActiveMuzzle,
               const engine::SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete,
               Callback complete);
     void HideUI();
-    void Stop() { SetMyState(MyState::None); }  // the picture stands
-    void Disable();
+    void Stop() { SetMyState(MyState::None); }  // for scripts: camera and bullet stay where they are
+    void Disable();                             // ends the film at once, and shows the HUD again
     void Reset();
 
     Orvale::LastShotType LastShotType = Orvale::LastShotType::Normal;
     MyState MyStateVal = MyState::None;
     std::vector<BulletByGunID> ListBulletByGunID;
-    std::vector<Place> ListGODisableWhenReview;  // Reset switches them on
-    // From the hit on, the time scale falls within so many seconds.
+    std::vector<Place> ListGODisableWhenReview;  // Reset switches these objects on
+    // At the hit the time scale is `…From`. It falls to `…To` within `DurationToUpdateTimeScale` seconds.
     float TimeScaleAfterHitFrom = 0.2f, TimeScaleAfterHitTo = 0.02f, DurationToUpdateTimeScale = 0.05f;
-    float TimeScaleForExplode = 0.2f;  // of real time, for bones and blood
-    float TimeAnim = 0.25f;            // in which the black bars come and go
-    float TimeSmoothCamera = 0.5f;     // of the glide back
+    float TimeScaleForExplode = 0.2f;  // the time scale of bones and blood, which doesn't fall
+    float TimeAnim = 0.25f;            // seconds in which the black bars come or go
+    float TimeSmoothCamera = 0.5f;     // seconds in which the camera glides back to the player's eye
 
 private:
-    static constexpr float kNear = 0.01f;  // metres, of the cameras
+    static constexpr float kNear = 0.01f;  // metres from a camera to what it draws at the nearest
 
     struct CameraData {
         Vec3 position;
@@ -82,7 +86,7 @@ private:
     void Fly();
     void GoRoundTarget();
     void GlideBack();
-    float Progress() const;
+    float Progress() const;  // how far the bullet has flown, from 0 to 1
 
     // last_shot_action_camera.cpp
     void UpdateMoveObject(float progress);
@@ -94,23 +98,28 @@ private:
     void PutVeilAroundVictim();
     void Darken(float share);
 
-    Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;
+    Place Contain;     // holds all others, and is only switched on during a film
+    Place Begin;       // the muzzle
+    Place MoveObject;  // flies from the muzzle to the target, and carries the bullet
+    Place EndPhase;    // the target
+    Place MuzzleEffect;
     engine::Ref<engine::Camera> Camera;
-    engine::Ref<engine::Camera> BulletCamera;  // below it: draws the bullet over whatever it flies through
+    engine::Ref<engine::Camera> BulletCamera;  // draws the bullet over everything that it flies through
     engine::Ref<LastShotUI> lastShotUI;
     engine::Ref<Orvale::LastShotDataConfigs> LastShotDataConfigs;
 
     engine::TemplateRef film;
-    engine::Ref<Orvale::LastShotData> LastShotData;  // its copy
+    engine::Ref<Orvale::LastShotData> LastShotData;  // the copy of `film` that is played
     const BulletByGunID* bulletByGunID = nullptr;
     engine::Ref<GunController> gunController;
     engine::Ref<ZombieBase> zombieBase;
     engine::Ref<engine::Camera> PlayerCamera;
     Vec3 TargetPosition;
-    CameraData cameraData;
+    CameraData cameraData;  // the camera at the end of the end phase, from where it glides back
     engine::Veil veil;
     Callback _prepareComplete, _complete;
-    float countMove = 0, countEndPhase = 0;
+    float countMove = 0;      // seconds since the flight began, or since the glide back began
+    float countEndPhase = 0;  // seconds since the end phase began
 };
 
 }  // namespace Orvale

@@ -1,4 +1,4 @@
-// Where the kill-cam's bullet and camera are, as its film says.
+// Moves the bullet and the camera of a kill-cam as its film (LastShotData) describes.
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,11 @@ using engine::Rotation, engine::Vec3;
 
 namespace {
 
-// From about -1 to 1. Each use has channels of its own.
+// The first noise channel of each movement. ShakeOffset uses three channels from there on. No two movements
+// share a channel, or they would look alike.
+constexpr int kShakeBeforeLookAt = 1, kSpinShake = 4, kShakeAfterLookAt = 5, kShakeTurn = 8;
+
+// Noise from about -1 to 1.
 float Swing(int channel, float time) {
     return 2 * engine::PerlinNoise(static_cast<float>(channel), time) - 1;
 }
@@ -30,29 +34,30 @@ Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
 }
 
 Vec3 ShakeBeforeLookAt(const LastShotData& film, float progress) {
-    return ShakeOffset(1, film.TotalTimeMove * progress, film.BeforeLookAtShakePositionAmplitude,
-                       film.BeforeLookAtShakePositionFrequency) *
+    return ShakeOffset(kShakeBeforeLookAt, film.TotalTimeMove * progress,
+                       film.BeforeLookAtShakePositionAmplitude, film.BeforeLookAtShakePositionFrequency) *
            film.BeforeLookAtShakePositionModifier.At(progress);
 }
 
 Vec3 ShakeAfterLookAt(const LastShotData& film, float progress) {
-    return ShakeOffset(5, film.TotalTimeMove * progress, film.AfterLookAtShakePositionAmplitude,
-                       film.AfterLookAtShakePositionFrequency) *
+    return ShakeOffset(kShakeAfterLookAt, film.TotalTimeMove * progress,
+                       film.AfterLookAtShakePositionAmplitude, film.AfterLookAtShakePositionFrequency) *
            film.AfterLookAtShakePositionModifier.At(progress);
 }
 
 Rotation ShakeTurn(const LastShotData& film, float progress) {
     const float reach = film.ShakeYawAndPitchAmplitude.At(progress);
     const float pace = film.ShakeYawAndPitchFrequency.At(progress);
-    return Rotation::Euler(ShakeOffset(8, engine::Time::UnscaledNow(),
+    return Rotation::Euler(ShakeOffset(kShakeTurn, engine::Time::UnscaledNow(),
                                        {reach, reach, film.ShakeRollAmplitude.At(progress)},
                                        {pace, pace, film.ShakeRollFrequency.At(progress)}));
 }
 
+// Moves the camera on a circle around its line of sight.
 Vec3 SpinOffset(const LastShotData& film, float progress, const Rotation& camera) {
     const float angle =
         film.SpinAngleModifier.At(progress) +
-        film.SpinShakeAmplitude * Swing(4, film.TotalTimeMove * progress * film.SpinShakeFrequency);
+        film.SpinShakeAmplitude * Swing(kSpinShake, film.TotalTimeMove * progress * film.SpinShakeFrequency);
     return Rotation::AngleAxis(angle, camera.Forward()) * camera.Right() *
            film.SpinOffsetModifier.At(progress);
 }
@@ -66,7 +71,8 @@ void LastShotAction::UpdateMoveObject(float progress) {
 
 LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     const Orvale::LastShotData& record = *LastShotData;
-    Vec3 position = record.GetCameraPositionByNormalize(progress), lookAt = MoveObject->Position();
+    Vec3 position = record.GetCameraPositionByNormalize(progress);
+    Vec3 lookAt = MoveObject->Position();
     if (record.DistanceOverride)
         position = lookAt + (position - lookAt).Normalized() * record.DistanceOverrideModifier.At(progress);
     else
@@ -74,10 +80,10 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     if (record.CameraShake)
         position += Rotation::Look(Camera->Object().Forward()) * ShakeBeforeLookAt(record, progress);
 
-    const float fov = record.DollyZoom
-                          ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
-                                engine::kDegreesPerRadian
-                          : record.GetCameraFieldOfViewByNormalize(progress);
+    float fov = record.GetCameraFieldOfViewByNormalize(progress);
+    if (record.DollyZoom)
+        fov = 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
+              engine::kDegreesPerRadian;
     Rotation turn =
         Rotation::Look(lookAt - position) * Rotation::Euler(record.GetAdditionalRotateByNormalize(progress));
     if (record.CameraSpin) position += SpinOffset(record, progress, turn);
@@ -89,14 +95,15 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     return Show({position, turn, fov});
 }
 
-// It leaves the bullet while that flies the last of its way.
+// While the bullet flies the last part of its way, the camera glides from the bullet to its path round the
+// target.
 LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) {
     const Vec3 position = LastShotData->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
     CameraData pose{position, Rotation::Look(TargetPosition - position),
                     LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)};
     if (Progress() < 1) {
-        const float left = (1 - Progress()) / (1 - LastShotData->NormalTimeEndPhase);
-        pose = Between(pose, UpdateCameraMove(Progress()), Eased(engine::Ease::InOutSine, left));
+        const float flightLeft = (1 - Progress()) / (1 - LastShotData->NormalTimeEndPhase);
+        pose = Between(pose, UpdateCameraMove(Progress()), Eased(engine::Ease::InOutSine, flightLeft));
     }
     CutAway(pose.position);
     return Show(pose);
@@ -108,22 +115,24 @@ LastShotAction::CameraData LastShotAction::Between(const CameraData& from, const
             engine::Lerp(from.fov, to.fov, share)};
 }
 
-// A wall, a tree or another enemy that comes between the victim and a camera that is near is left out of the
-// picture.
+// When a wall, a tree or another enemy stands between the victim and a camera that is near him, the camera
+// leaves it out: nothing is drawn that is clearly nearer to the camera than the victim.
 void LastShotAction::CutAway(Vec3 camera) {
     constexpr float kNearVictim = 6, kRoomAroundVictim = 1, kThick = 0.15f;  // metres
-    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | GlobalLayersMask::StaticObjectMask |
-                                         GlobalLayersMask::DynamicObjectMask | GlobalLayersMask::ZombieMask |
-                                         ~engine::Physics::kCastLayers;  // trees stop no bullet
-    const Vec3 way = camera - TargetPosition;
+    constexpr engine::LayerMask kHides =
+        DDefine::WallLayerMask | GlobalLayersMask::StaticObjectMask | GlobalLayersMask::DynamicObjectMask |
+        GlobalLayersMask::ZombieMask |
+        ~engine::Physics::kCastLayers;  // trees, which casts leave out by default
+    const Vec3 toCamera = camera - TargetPosition;
     const auto isOther = [this](const engine::RaycastHit& hit) {
         return hit.collider->Object().GetAbove<ZombieBase>() != zombieBase;
     };
+    const float distance = toCamera.Length();
     const bool isHidden =
-        way.Length() < kNearVictim &&
-        std::ranges::any_of(engine::Physics::SphereCastAll(TargetPosition, kThick, way, way.Length(), kHides),
-                            isOther);
-    Camera->SetNear(isHidden ? std::max(kNear, way.Length() - kRoomAroundVictim) : kNear);
+        distance < kNearVictim &&
+        std::ranges::any_of(
+            engine::Physics::SphereCastAll(TargetPosition, kThick, toCamera, distance, kHides), isOther);
+    Camera->SetNear(isHidden ? std::max(kNear, distance - kRoomAroundVictim) : kNear);
 }
 
 LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {
@@ -132,10 +141,11 @@ LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {
     return pose;
 }
 
-// While the body is open, the place around it lies in the dark: else one looks for the bones among cars and
-// crates.
+// While the film shows the victim's bones, everything around him is dark. Otherwise the player would have to
+// look for the bones among cars and crates.
 void LastShotAction::PutVeilAroundVictim() {
-    constexpr float kRoom = 0.2f, kFades = 0.9f;  // metres: most of the place is farther away from him
+    constexpr float kRoom = 0.2f;   // metres around the victim that stay light
+    constexpr float kFades = 0.9f;  // metres from there to full darkness
     const Vec3 head = zombieBase->HeadPosition(), feet = zombieBase->Position();
     const float reach = Distance(head, feet) / 2 + kRoom;
     veil = {(head + feet) / 2, reach, reach + kFades};

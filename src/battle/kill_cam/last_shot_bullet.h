@@ -6,7 +6,8 @@ namespace Orvale {
 
 class GunController;
 
-// On a kill-cam's bullet that does more than fly.
+// The base of components on those bullets of a kill-cam that do more than fly straight ahead, such as the
+// pellets of a shotgun. LastShotAction calls Init when the film begins.
 class LastShotBullet : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -16,7 +16,8 @@ DESCRIBE(LastShotBulletShotGun, ListBullets, ListRotate, coneAngle, coneHeight, 
          spinSpeed, timeMove)
 
 void LastShotBulletShotGun::SetMyState(MyState next) {
-    if (std::exchange(myState, next) == next) return;
+    if (myState == next) return;
+    myState = next;
     if (next == MyState::Start) {
         ListDesLocalPos.clear();
         while (ListDesLocalPos.size() < ListBullets.size()) ListDesLocalPos.push_back(FindRoom());
@@ -34,9 +35,8 @@ Vec3 LastShotBulletShotGun::FindRoom() const {
         const float along = Random::Range(0.0f, coneHeight);
         const Vec3 point(Random::InsideUnitCircle() * along * std::tan(coneAngle / engine::kDegreesPerRadian),
                          along);
-        if (std::ranges::none_of(ListDesLocalPos,
-                                 [&](Vec3 taken) { return Distance(taken, point) < minRadius; }))
-            return point;
+        const auto isTooNear = [&](Vec3 taken) { return Distance(taken, point) < minRadius; };
+        if (std::ranges::none_of(ListDesLocalPos, isTooNear)) return point;
     }
     return {};
 }

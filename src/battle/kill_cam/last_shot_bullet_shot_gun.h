@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Pellets that spread into a cone along z, and tumble. By real time.
+// The pellets of a shotgun in a kill-cam: they tumble, and spread out into a cone along the local z axis, in
+// real time.
 class LastShotBulletShotGun final : public LastShotBullet {
     DESCRIBED(LastShotBullet)
 public:
@@ -17,16 +18,21 @@ public:
 private:
     void OnFrame() override;
     void SetMyState(MyState next);
-    engine::Vec3 FindRoom() const;  // the apex when there is none
+    // A random point in the cone, at least `minRadius` away from the other pellets' points. If
+    // `maxTryPerPoint` tries find none, the pellet stays at the tip of the cone.
+    engine::Vec3 FindRoom() const;
 
-    std::vector<engine::Ref<engine::SceneObject>> ListBullets, ListRotate;
-    float coneAngle = 45, coneHeight = 0.5f, minRadius = 0.1f;
+    std::vector<engine::Ref<engine::SceneObject>> ListBullets;  // the pellets, which spread
+    std::vector<engine::Ref<engine::SceneObject>> ListRotate;   // the objects that tumble
+    float coneAngle = 45;                                       // degrees from the axis to the side
+    float coneHeight = 0.5f, minRadius = 0.1f;                  // metres
     int maxTryPerPoint = 50;
-    float spinSpeed = 10, timeMove = 1;
+    float spinSpeed = 10;  // degrees a second
+    float timeMove = 1;    // seconds until the pellets are at their points
 
     MyState myState = MyState::None;
-    std::vector<engine::Vec3> ListDesLocalPos;
-    float counter = 0;
+    std::vector<engine::Vec3> ListDesLocalPos;  // the goal of each pellet
+    float counter = 0;                          // seconds since the pellets began to spread
 };
 
 }  // namespace Orvale

@@ -20,11 +20,14 @@ void LastShotBulletVulcan::Init(GunController& gunController) {
     const auto& barrels = gunController.CurrentGun->Barrels();
     const auto picks = PickNSmall(barrels, std::min(numberBullet - 1, static_cast<int>(barrels.size())));
     for (std::size_t i = 1; i < ListBullets.size(); ++i) {
-        ListBullets[i]->SetActive(i <= picks.size());
-        if (i > picks.size()) continue;
-        const float lead = engine::Random::Range(0.2f, 0.5f) * (i % 2 ? -1.0f : 1.0f);
-        ListBullets[i]->SetPlace(picks[i - 1]->Position() + engine::Vec3::Forward() * lead,
-                                 picks[i - 1]->Turn());
+        const bool hasBarrel = i <= picks.size();
+        ListBullets[i]->SetActive(hasBarrel);
+        if (!hasBarrel) continue;
+        // Bullets are moved to and fro along the world's z axis, so that they don't fly side by side.
+        const float side = i % 2 == 1 ? -1.0f : 1.0f;
+        const float offset = engine::Random::Range(0.2f, 0.5f) * side;  // metres
+        const auto& barrel = picks[i - 1];
+        ListBullets[i]->SetPlace(barrel->Position() + engine::Vec3::Forward() * offset, barrel->Turn());
     }
 }
 

@@ -9,13 +9,14 @@
 
 namespace Orvale {
 
-// Beside the first bullet, one from each of some other barrels.
+// The Vulcan's bullets in a kill-cam. The first one flies in the middle. Each other bullet starts at a random
+// barrel of the gun.
 class LastShotBulletVulcan final : public LastShotBullet {
     DESCRIBED(LastShotBullet)
 public:
-    void Init(GunController& gunController) override;  // those for which there is no barrel are hidden
+    void Init(GunController& gunController) override;  // hides bullets for which the gun has no barrel
 
-    // So many different items, in the order in which they were drawn.
+    // `n` random items of `source`, each at most once.
     template <class T>
     static std::vector<T> PickNSmall(std::vector<T> source, int n) {
         const int count = static_cast<int>(source.size());
@@ -29,7 +30,8 @@ private:
     void OnCreate() override;
 
     int numberBullet = 1;
-    std::vector<engine::Ref<engine::SceneObject>> ListBullets;  // data need give only the first
+    // A template only has to list the first bullet. OnCreate copies it until there are `numberBullet`.
+    std::vector<engine::Ref<engine::SceneObject>> ListBullets;
 };
 
 }  // namespace Orvale

@@ -15,9 +15,10 @@ DESCRIBE(LastShotData, TotalTimeMove, MuzzleEffectSpeed, NormalizeTimeBulletPosi
 
 bool LastShotData::IsPlayable() const {
     constexpr float kRounding = 1e-4f;  // seconds
-    return SplineCameraPosition && (SplineCameraLookAt || DistanceOverride) && SplineCameraPositionEndPhase &&
-           (TotalTimeMove > 0 || NormalTimeEndPhase <= 1) &&
-           TotalTimeEndPhase >= FlightInEndPhase() - kRounding;
+    const bool hasSplines =
+        SplineCameraPosition && (SplineCameraLookAt || DistanceOverride) && SplineCameraPositionEndPhase;
+    const bool reachesEndPhase = TotalTimeMove > 0 || NormalTimeEndPhase <= 1;
+    return hasSplines && reachesEndPhase && TotalTimeEndPhase >= FlightInEndPhase() - kRounding;
 }
 
 engine::Vec3 LastShotData::GetCameraPositionByNormalize(float t) const {

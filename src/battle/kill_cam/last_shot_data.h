@@ -6,18 +6,19 @@
 
 namespace Orvale {
 
-// How one kill-cam is filmed. Its template travels with the bullet. Curves run from 0 to 1 over the flight,
-// or over the end phase; times are real seconds.
+// One film of a kill-cam: how the bullet flies, and where the camera is and looks. LastShotAction plays a
+// copy of it, which moves with the bullet. Curves run from 0 to 1 over the flight or over the end phase.
+// Times are real seconds.
 class LastShotData : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Curve = engine::Curve;
     using Vec3 = engine::Vec3;
 
-    bool IsPlayable() const;  // it has its splines, and the bullet arrives within the end phase
+    bool IsPlayable() const;  // all splines are there, and the bullet arrives before the end phase is over
     float FlightInEndPhase() const { return TotalTimeMove * (1 - NormalTimeEndPhase); }  // seconds
 
-    // ---- By the progress of the flight, or of the end phase
+    // ---- Values at the progress `t` of the flight, or of the end phase, from 0 to 1
     float GetBulletPositionByNormalize(float t) const { return NormalizeTimeBulletPosition.At(t); }
     Vec3 GetCameraPositionByNormalize(float t) const;
     Vec3 GetCameraLookAtByNormalize(float t) const;
@@ -27,7 +28,7 @@ public:
     float GetCameraFieldOfViewEndPhaseByNormalize(float t) const { return CameraFieldOfViewEndPhase.At(t); }
     float GetTimescaleAfterHitByNormalize(float t) const { return TimescaleAfterHit.At(t); }
 
-    // ---- By seconds
+    // ---- The same values, `s` seconds after the flight began
     float ProgressAt(float s) const { return TotalTimeMove != 0 ? s / TotalTimeMove : 0; }
     float GetBulletPositionByTime(float s) const { return GetBulletPositionByNormalize(ProgressAt(s)); }
     Vec3 GetCameraPositionByTime(float s) const { return GetCameraPositionByNormalize(ProgressAt(s)); }
@@ -44,14 +45,18 @@ public:
     Curve AdditionalRotateX, AdditionalRotateY, AdditionalRotateZ;
     Curve CameraFieldOfView = Curve::Constant(60);
 
-    // ---- The end phase, around the target. It begins at this progress of the flight.
-    float NormalTimeEndPhase = 1, TotalTimeEndPhase = 1;
+    // ---- The end phase, in which the camera swings round the target
+    float NormalTimeEndPhase = 1;  // the progress of the flight at which the end phase begins
+    float TotalTimeEndPhase = 1;   // seconds
     engine::Ref<engine::Spline> SplineCameraPositionEndPhase;
     Curve NormalizeTimeCameraPositionEndPhase = Curve::EaseInOut();
     Curve CameraFieldOfViewEndPhase = Curve::Constant(60);
-    Curve TimescaleAfterHit = Curve::Constant(1.2f);  // unused: LastShotAction's own values hold
+    Curve TimescaleAfterHit = Curve::Constant(1.2f);  // unused: LastShotAction has the time scale after a hit
 
-    // ---- What the flight may have on top
+    // ---- Additional movements of the camera during the flight. Each has a switch.
+    // Shakes the camera's position before and after it turns towards the bullet, and its rotation.
+    // `…Modifier` is the strength at each moment, `…Amplitude` is in metres or degrees, `…Frequency` in
+    // swings a second.
     bool CameraShake = false;
     Curve BeforeLookAtShakePositionModifier = Curve::EaseInOut(),
           AfterLookAtShakePositionModifier = Curve::EaseInOut();
@@ -62,14 +67,19 @@ public:
     Curve ShakeRollAmplitude = Curve::Constant(45), ShakeRollFrequency = Curve::Constant(0.125f);
     Curve ShakeYawAndPitchAmplitude = Curve::Constant(0.25f), ShakeYawAndPitchFrequency = Curve::Constant(5);
 
-    bool CameraSpin = false;  // it circles its line of sight
+    // Moves the camera on a circle around its line of sight: by an angle in degrees, with an offset in
+    // metres.
+    bool CameraSpin = false;
     Curve SpinAngleModifier = Curve::EaseInOut(0, 360), SpinOffsetModifier = Curve::EaseInOut(0, 0.5f);
     float SpinShakeAmplitude = 90, SpinShakeFrequency = 1;
 
-    bool DollyZoom = false;  // so many metres stay in view
+    // Chooses the field of view so that `ZoomWidth` metres fit into the picture at the bullet's distance.
+    bool DollyZoom = false;
     Curve ZoomWidth = Curve::EaseInOut(1, 3);
 
-    bool DistanceOverride = false;  // it keeps this far from the bullet, and looks at it
+    // The camera looks at the bullet and keeps this many metres away, instead of following
+    // SplineCameraLookAt.
+    bool DistanceOverride = false;
     Curve DistanceOverrideModifier = Curve::Constant(1);
 };
 

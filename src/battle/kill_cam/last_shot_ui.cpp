@@ -11,18 +11,19 @@ using engine::RoundToEven;
 DESCRIBE(LastShotUI, Top, Bot, RatioBaseOnHeight, MinRatioBaseOnHeight)
 
 float LastShotUI::HeightVal(engine::Vec2 screen) const {
+    constexpr float kHeightOnWideScreen = 150;  // pixels
     const bool isWide = RoundToEven(screen.x / screen.y * 100) > RoundToEven(MinRatioBaseOnHeight * 100);
-    return isWide ? 150 : (screen.y - screen.x / RatioBaseOnHeight) / 2;
+    return isWide ? kHeightOnWideScreen : (screen.y - screen.x / RatioBaseOnHeight) / 2;
 }
 
 void LastShotUI::ShowHide(bool isShow, float timeAnim) {
-    const float full = HeightVal(engine::Screen::Size()) / Get<engine::Canvas>()->PixelsPerUnit();
-    const auto show = [this, isShow, full](float t) {
-        for (const auto& bar : {Top, Bot}) bar->SetHeight(full * (isShow ? t : 1 - t));
+    const float fullHeight = HeightVal(engine::Screen::Size()) / Get<engine::Canvas>()->PixelsPerUnit();
+    const auto showAt = [this, isShow, fullHeight](float progress) {
+        for (const auto& bar : {Top, Bot}) bar->SetHeight(fullHeight * (isShow ? progress : 1 - progress));
     };
-    show(0);
+    showAt(0);
     slide.Kill();
-    slide = engine::Tween::Run(*this, timeAnim, show).Ease(engine::Ease::OutQuad).Unscaled();
+    slide = engine::Tween::Run(*this, timeAnim, showAt).Ease(engine::Ease::OutQuad).Unscaled();
 }
 
 }  // namespace Orvale

@@ -5,16 +5,17 @@
 
 namespace Orvale {
 
-// The two bars that make the screen as wide as a film.
+// The black bars above and below the picture of a kill-cam, which give the picture a film's proportions.
 class LastShotUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void ShowHide(bool isShow, float timeAnim);
-    float HeightVal(engine::Vec2 screen) const;  // of each; all in pixels
+    float HeightVal(engine::Vec2 screen) const;  // the height of a bar; both sizes are in pixels
 
 private:
     engine::Ref<engine::Box> Top, Bot;
-    float RatioBaseOnHeight = 2.35f, MinRatioBaseOnHeight = 2.2f;
+    float RatioBaseOnHeight = 2.35f;    // width to height of the picture between the bars
+    float MinRatioBaseOnHeight = 2.2f;  // screens that are wider than this get bars of a fixed height
     engine::Tween slide;
 };
 

@@ -4,7 +4,9 @@
 
 namespace Orvale {
 
-// Spins by the square of its speed's length: degrees in a real second, or else in a frame.
+// Spins its object about the axis `RotateSpeed`. The speed is the square of that vector's length: a length of
+// 26 gives 676 degrees a real second. Without IsIgnoreTimeScale these are degrees a frame, times the time
+// scale.
 class MyAutoRotate : public engine::Component {
     DESCRIBED(engine::Component)
 private:

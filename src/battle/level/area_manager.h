@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// A box in the air within which those that fly hover before they attack.
+// A box in the air, in which flying enemies such as bats hover before they attack.
 class AttackArea : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -16,11 +16,12 @@ public:
     engine::Vec3 Size = engine::Vec3::One();
 };
 
+// The attack areas of the current map, or of the mission if it brings its own.
 class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
-    // `index` counts from 1; absent if the map lacks it.
+    // `index` counts from 1. The result is empty if there is no such area.
     static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(int index);
 
 private:

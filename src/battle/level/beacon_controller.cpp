@@ -34,7 +34,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     oldCountingCharge = countingCharge = countingBehitDelay = chargeRatio = 0;
     ShieldHp = record.HP;
     mainCamera = system.player->mainCamera;
-    shield.emplace(*this, ShieldHp, ShieldRegenTime, false);
+    shield.emplace(*this, ShieldHp, ShieldRegenTime, /*autoRegen=*/false);
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
     Gameplay::instance()->AddZbTarget(this);
@@ -49,7 +49,7 @@ void BeaconController::OnDestroy() {
 
 void BeaconController::StartCharging() {
     Status = BEACON_STATUS::Charging;
-    ShowBars(true);
+    ShowBars(/*isStart=*/true);
 }
 
 void BeaconController::ShowBars(bool isStart) {
@@ -67,17 +67,22 @@ void BeaconController::OnFrame() {
     const float seconds = engine::Time::Delta();
     shield->Update(seconds);
     MainUIEvent::Current()->UpdateBeaconArmorBar(&*shield);
-    if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit) {
-        countingBehitDelay = 0;
-        Status = BEACON_STATUS::Charging;
+    if (Status == BEACON_STATUS::Behit) {
+        countingBehitDelay += seconds;
+        if (countingBehitDelay >= DelayChargeAfterBehit) {
+            countingBehitDelay = 0;
+            Status = BEACON_STATUS::Charging;
+        }
     }
     if (Status == BEACON_STATUS::Charging) Charge(seconds);
 }
 
 void BeaconController::Charge(float seconds) {
-    oldCountingCharge = std::exchange(countingCharge, countingCharge + seconds);
+    oldCountingCharge = countingCharge;
+    countingCharge += seconds;
     chargeRatio = ChargeTime > 0 ? countingCharge / ChargeTime : 1;
-    MainUIEvent::Current()->UpdateBeaconProgress(countingCharge, ChargeTime, oldCountingCharge, false);
+    MainUIEvent::Current()->UpdateBeaconProgress(countingCharge, ChargeTime, oldCountingCharge,
+                                                 /*isStart=*/false);
     if (countingCharge >= ChargeTime) OnFullCharge();
 }
 
@@ -88,8 +93,9 @@ void BeaconController::OnFullCharge() {
 }
 
 void BeaconController::DoExplodeFx() {
+    constexpr float kDelay = 1;  // seconds
     engine::Timer::After(
-        1, [this] { DSystem::instance()->player->UseFireSpecial(Position()); }, this);
+        kDelay, [this] { DSystem::instance()->player->UseFireSpecial(Position()); }, this);
 }
 
 // ---- Hits
@@ -101,25 +107,36 @@ void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThro
     Status = BEACON_STATUS::Behit;
 
     TakeOnShieldOrHp(dame);
-    GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), false, false, this);
-    MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, TotalHp, OldHp, false);
+    GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), /*toxic=*/false,
+                                       /*recover=*/false, this);
+    MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, TotalHp, OldHp, /*isStart=*/false);
     fXController->Behit();
 
     if (CurrentHp > 0) return;
-    Status = std::exchange(isRevive, true) ? BEACON_STATUS::Dead : BEACON_STATUS::None;
-    if (Status == BEACON_STATUS::Dead) ChangeStatus.Raise(*this);
+    const bool isDeadForGood = isRevive;
+    isRevive = true;
+    Status = isDeadForGood ? BEACON_STATUS::Dead : BEACON_STATUS::None;
+    if (isDeadForGood) ChangeStatus.Raise(*this);
 }
 
 void BeaconController::TakeOnShieldOrHp(double damage) {
     const BeaconHpBar& bars = *MainUIEvent::Current()->beaconHpBar;
     const double oldShieldHp = shield->GetCurHP();
     OldHp = CurrentHp;
-    if (shield->Take(damage, ZombiePart::None, false) > 0) {
-        cacheOhHp = OldHp, cacheTotalHp = TotalHp, cacheCurHp = --CurrentHp;
-        scaleRate = HpShowScaleRate, targetPos = bars.TargetShowHp()->Object();
+    const double damageBehindShield = shield->Take(damage, ZombiePart::None, /*force=*/false);
+    if (damageBehindShield > 0) {
+        --CurrentHp;
+        cacheOhHp = OldHp;
+        cacheTotalHp = TotalHp;
+        cacheCurHp = CurrentHp;
+        scaleRate = HpShowScaleRate;
+        targetPos = bars.TargetShowHp()->Object();
     } else {
-        cacheOhHp = oldShieldHp, cacheTotalHp = ShieldHp, cacheCurHp = shield->GetCurHP();
-        scaleRate = ApShowScaleRate, targetPos = bars.TargetShowAp()->Object();
+        cacheOhHp = oldShieldHp;
+        cacheTotalHp = ShieldHp;
+        cacheCurHp = shield->GetCurHP();
+        scaleRate = ApShowScaleRate;
+        targetPos = bars.TargetShowAp()->Object();
     }
 }
 
@@ -131,7 +148,7 @@ void BeaconController::Rivive() {
     Status = BEACON_STATUS::Charging;
     CurrentHp = TotalHp;
     shield->RegenImmediate();
-    ShowBars(false);
+    ShowBars(/*isStart=*/false);
 }
 
 }  // namespace Orvale

@@ -11,8 +11,8 @@ namespace Orvale {
 
 struct ConfigMissionBeaconRecord;
 
-// A beacon charges while nobody hits it. Its shield takes damage and does not grow again; behind that, each
-// hit counts as one.
+// A beacon that the player defends. It charges while nobody hits it. Hits first cost its shield, which does
+// not regenerate. Without a shield every hit costs the beacon 1 health, however strong the hit is.
 class BeaconController : public engine::Component,
                          public IEnemyTarget,
                          public IShowDmgTarget,
@@ -23,11 +23,11 @@ public:
     void StartCharging();
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
-    void Strike(double damage) { BeHit(damage, {}); }  // as an enemy does, for scripts
+    void Strike(double damage) { BeHit(damage, {}); }  // lets a script hit the beacon as an enemy does
     void OnFullCharge();
     void DoExplodeFx();
-    void Rivive();
-    bool IsNoHarm() const { return CurrentHp == TotalHp; }
+    void Rivive();                                          // when the player revives after a defeat
+    bool IsNoHarm() const { return CurrentHp == TotalHp; }  // ignores damage to the shield
 
     int Priority() const override { return 0; }
     bool IsMain() const override { return false; }
@@ -37,17 +37,18 @@ public:
     ZombieStateManager* GetStateManager() const override { return nullptr; }
 
     bool BigTarget() const override { return true; }
-    // The health of the shield or its own, whichever the last hit has cost.
+    // The health that damage numbers show: the shield's if it took the last hit, else the beacon's own.
     double OldCurTotalHP() const override { return cacheOhHp; }
     double TotalHP() const override { return cacheTotalHp; }
     double CurTotalHP() const override { return cacheCurHp; }
     engine::Ref<engine::SceneObject> ShowDmgTrans() const override { return targetPos; }
     float ScaleRate() const override { return scaleRate; }
 
-    engine::Event<BeaconController&> ChangeStatus;  // it is full, or dead for good
+    engine::Event<BeaconController&> ChangeStatus;  // only raised when the beacon is full or dead for good
     BEACON_STATUS Status = BEACON_STATUS::None;
-    double CurrentHp = 0, TotalHp = 0;  // in hits
-    float countingCharge = 0, chargeRatio = 0;
+    double CurrentHp = 0, TotalHp = 0;  // the number of hits that the beacon withstands
+    float countingCharge = 0;           // seconds that it has charged
+    float chargeRatio = 0;              // from 0 to 1
 
 private:
     void OnCreate() override;
@@ -58,18 +59,24 @@ private:
     void TakeOnShieldOrHp(double damage);
     void ShowBars(bool isStart);
 
+    // The widths of the beacon's health bar and shield bar in the HUD, as parts of a boss bar's width. They
+    // tell where on the bar a damage number rises.
     float HpShowScaleRate = 0.7f, ApShowScaleRate = 0.35f;
-    float DelayChargeAfterBehit = 2, ShieldRegenTime = 3;
+    float DelayChargeAfterBehit = 2;  // seconds without a hit until it charges again
+    float ShieldRegenTime = 3;        // seconds
     int FixedHp = 10;
     engine::Ref<BeaconFXController> fXController;
     engine::Ref<engine::SceneObject> showDmgTran;
 
     std::optional<Protector> shield;
     double ShieldHp = 0, OldHp = 0;
-    float ChargeTime = 0, oldCountingCharge = 0, countingBehitDelay = 0;
-    bool isRevive = false;  // it has fallen once
+    float ChargeTime = 0, oldCountingCharge = 0;  // seconds
+    float countingBehitDelay = 0;                 // seconds since the last hit
+    // The health was used up once already. The next time, the beacon is dead for good.
+    bool isRevive = false;
 
-    // What the last hit's number shows, and at which of the HUD's bars.
+    // The health that the last hit has changed (the beacon's or the shield's) and the bar in the HUD that
+    // shows it. The damage number rises there.
     double cacheOhHp = 0, cacheTotalHp = 0, cacheCurHp = 0;
     engine::Ref<engine::SceneObject> targetPos;
     float scaleRate = 1;

@@ -14,7 +14,8 @@ DESCRIBE(BeaconFXController, AnimStateName, AnimDurationPhase1, randomRangeBehit
 
 namespace {
 
-void PlayAFreeOne(const std::vector<engine::Ref<engine::SceneObject>>& pool, engine::Vec3 point) {
+// Shows an effect of the pool that is not playing. Shows nothing while all of them play.
+void PlayFreeEffect(const std::vector<engine::Ref<engine::SceneObject>>& pool, engine::Vec3 point) {
     for (const auto& effect : pool) {
         if (effect->IsActiveSelf() && !effect->Get<engine::Effect>()->IsOver()) continue;
         effect->SetActive(false);
@@ -36,7 +37,8 @@ void BeaconFXController::Init(float chargeTime) {
 
 void BeaconFXController::UpdateTime(float chargeRatio, BEACON_STATUS status) {
     ratio = chargeRatio;
-    oldState = std::exchange(state, status);
+    oldState = state;
+    state = status;
     HandleState();
 }
 
@@ -63,7 +65,7 @@ void BeaconFXController::StartFullFx() {
     pumpVolume = 1;
 }
 
-// By real time, since the win slows the game down.
+// In real time, because winning the battle slows the game down.
 void BeaconFXController::Pump() {
     countPumpTime += engine::Time::UnscaledDelta();
     pumpVolume = 1 + engine::Clamp01(countPumpTime / pumpTime);
@@ -81,7 +83,8 @@ void BeaconFXController::SetSmokeVolume(float value) { smokeVolumeObj->OwnMateri
 // ---- The shield
 
 void BeaconFXController::ActiveShield(bool show) {
-    if (std::exchange(isShieldActive, show) == show) return;
+    if (isShieldActive == show) return;
+    isShieldActive = show;
     shieldObj->Object().SetActive(true);
     countShieldTime = shieldTime;
     SetShieldValue(show ? 0 : 1);
@@ -90,8 +93,8 @@ void BeaconFXController::ActiveShield(bool show) {
 void BeaconFXController::HandleShield() {
     if (countShieldTime <= 0) return;
     countShieldTime -= engine::Time::Delta();
-    const float left = engine::Clamp01(countShieldTime / shieldTime);
-    SetShieldValue(isShieldActive ? 1 - left : left);
+    const float timeLeft = engine::Clamp01(countShieldTime / shieldTime);
+    SetShieldValue(isShieldActive ? 1 - timeLeft : timeLeft);
     if (countShieldTime <= 0) shieldObj->Object().SetActive(isShieldActive);
 }
 
@@ -103,8 +106,8 @@ void BeaconFXController::SetShieldValue(float whole) {
 void BeaconFXController::PlayImpact() {
     const engine::Vec3 point =
         Position() + engine::Random::InsideUnitSphere() * randomRangeBehit + engine::Vec3::Up();
-    if (isShieldActive) PlayAFreeOne(behitShieldImpact, point);
-    PlayAFreeOne(behitPointImpact, point);
+    if (isShieldActive) PlayFreeEffect(behitShieldImpact, point);
+    PlayFreeEffect(behitPointImpact, point);
 }
 
 }  // namespace Orvale

@@ -10,23 +10,23 @@ namespace Orvale {
 
 DESCRIBED_ENUM(BEACON_STATUS, int, None = 0, Charging = 1, Behit = 2, Full = 3, Dead = 4)
 
-// What is seen of a beacon's state.
+// Shows the state of a beacon: its charge, its shield, hits and its end.
 class BeaconFXController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(float chargeTime);  // its clip then ends as the charge is full
+    void Init(float chargeTime);  // the animation takes `chargeTime` seconds, as long as the charge
     void UpdateTime(float chargeRatio, BEACON_STATUS status);
     void HandleState();
     void StartFullFx();
 
     void ActiveShield(bool show);
-    void HandleShield();  // for one frame: it dissolves in or out
+    void HandleShield();  // each frame: lets the shield appear or dissolve for `shieldTime` seconds
     void PlayImpact();
     void Behit() { PlayImpact(); }
 
-    void SetShieldValue(float whole);
-    void SetCharginBarValue(float value);
-    void SetSmokeVolume(float value);  // to 1 while it charges, to 2 when it is full
+    void SetShieldValue(float whole);      // 0 is dissolved, 1 is whole
+    void SetCharginBarValue(float value);  // 1 is empty, 0 is full
+    void SetSmokeVolume(float value);      // grows to 1 during the charge, and to 2 when the beacon is full
 
 private:
     using Part = engine::Ref<engine::SceneObject>;
@@ -36,14 +36,19 @@ private:
     void Pump();
 
     std::string AnimStateName = "Main";
-    float AnimDurationPhase1 = 3.33f, randomRangeBehit = 1.5f, pumpTime = 0.5f, shieldTime = 1;
+    float AnimDurationPhase1 = 3.33f;       // seconds that the animation takes at normal speed
+    float randomRangeBehit = 1.5f;          // metres from the beacon's middle in which impacts show
+    float pumpTime = 0.5f, shieldTime = 1;  // seconds
     engine::Ref<engine::Animator> anim;
     engine::Ref<engine::Visual> chargingBarObj, smokeVolumeObj, shieldObj;
     Part chargingLight, smokeBlowout, smokeArea, brokeDown;
-    std::vector<Part> behitShieldImpact, behitPointImpact;  // effects, each used again when it is over
+    std::vector<Part> behitShieldImpact, behitPointImpact;  // pools of effects
 
     BEACON_STATUS state = BEACON_STATUS::None, oldState = BEACON_STATUS::None;
-    float ratio = 0, pumpVolume = 1, animSpeedRatio = 0, countShieldTime = 0, countPumpTime = 0;
+    float ratio = 0;  // how far the beacon is charged, from 0 to 1
+    float pumpVolume = 1, animSpeedRatio = 0;
+    float countShieldTime = 0;  // seconds until the shield has appeared or dissolved
+    float countPumpTime = 0;    // seconds since the beacon was full
     bool isShieldActive = false;
 };
 

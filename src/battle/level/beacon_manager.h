@@ -11,27 +11,30 @@ namespace Orvale {
 struct BattleConfig;
 class BeaconController;
 
+// The places of a map where beacons can stand, by ConfigMissionBeaconRecord::PositionId.
 class BeaconSpawnPoint : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     std::vector<engine::Ref<engine::SceneObject>> SpawnPoint;
 };
 
-// The beacons that a battle of type "C" defends: one that is charged wins it, one that falls twice loses it.
-// Nothing fills the list, so no battle has any.
+// The beacons that the player defends in a battle of type "C". He wins when a beacon is fully charged, and
+// loses when a beacon's health is used up for the second time. At present nothing fills `listBeaconConfigs`,
+// so no battle has beacons.
 class BeaconManager : public SingletonMono<BeaconManager> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr float ZOMBIE_ATTACK_RANGE = 1.3f;
+    static constexpr float ZOMBIE_ATTACK_RANGE = 1.3f;  // metres from a beacon
 
     void Init(const BattleConfig& config);
-    void SpawnBeacons();  // one for each of the list
-    engine::Ref<BeaconController> SpawnBeacon(const ConfigMissionBeaconRecord* record);  // none for none
-    // One that is only to be looked at.
+    void SpawnBeacons();  // makes a beacon for each entry of listBeaconConfigs
+    // Without a record there is no beacon, and the result is empty.
+    engine::Ref<BeaconController> SpawnBeacon(const ConfigMissionBeaconRecord* record);
+    // Makes a beacon that does nothing, for screens that show what it looks like.
     engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent, engine::Vec3 position);
     void StartCharging();
     void Revive();
-    bool HasNoHarmToBecon() const;
+    bool HasNoHarmToBecon() const;  // whether all beacons have their full health
 
     void OnChangeStatus(BeaconController& beacon);
     void Win();

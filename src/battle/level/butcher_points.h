@@ -6,11 +6,11 @@
 
 namespace Orvale {
 
-// Points of which a map has one set: a second one goes.
+// The base of point sets of which a map has only one. If a scene has a second set, that set destroys itself.
 template <class T>
 class MapPoints : public SingletonMono<T> {
 public:
-    static constexpr bool kMadeOnDemand = false;
+    static constexpr bool kMadeOnDemand = false;  // on a map without such points, instance() is empty
     using Point = engine::Ref<engine::SceneObject>;
 
 protected:
@@ -19,20 +19,20 @@ protected:
     }
 };
 
-// Where the butcher comes into a map and hides in it.
+// Where the boss "butcher" comes into a map, where he hides, and where he comes out again.
 class ButcherMovement : public MapPoints<ButcherMovement> {
     DESCRIBED(engine::Component)
 public:
     std::vector<Point> BeginAppearPos, AppearPos, HidePos, ShowAfterPos;
 };
 
-// Where he fights.
+// Where the butcher fights. No map has such points yet.
 class ButcherPositionManager : public MapPoints<ButcherPositionManager> {
     DESCRIBED(engine::Component)
 public:
     static constexpr int PlayerPositionIndex = 5;
 
-    bool IsAtPos(engine::Vec3 position, std::size_t attackPoint) const;
+    bool IsAtPos(engine::Vec3 position, std::size_t attackPoint) const;  // `attackPoint` is from GunAttackPos
 
     Point AppearPos, DrewBackDir, Target;
     std::vector<Point> GunAttackPos, MovingCheckPoint;

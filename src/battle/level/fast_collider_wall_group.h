@@ -11,8 +11,8 @@ namespace Orvale {
 class FastColliderWallGroup : public SingletonMono<FastColliderWallGroup> {
     DESCRIBED(SingletonMono)
 public:
-    void InitMe();
-    void LoadingSceneStart();  // they go with their battle
+    void InitMe();             // called while the battle loads
+    void LoadingSceneStart();  // destroys the walls when the next scene loads
 
     std::vector<engine::Ref<FastCollider>> fastcollider;
 };

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// The holes that a mission has brought with it, which go when its battle is over.
+// Holds the holes that LevelBuilder has made for a mission. They are removed when the battle is over.
 class HoleGeneratedManager : public ManualSingletonMono<HoleGeneratedManager> {
     DESCRIBED(engine::Component)
 public:

@@ -8,7 +8,7 @@ DESCRIBE(HoleManager)
 
 namespace {
 
-engine::Ref<DHole> AnyHole(const std::vector<engine::Ref<DHole>>& holes) {
+engine::Ref<DHole> RandomHole(const std::vector<engine::Ref<DHole>>& holes) {
     if (holes.empty()) return {};
     return holes[GameHub::instance()->random.Range(0, static_cast<int>(holes.size()))];
 }
@@ -24,8 +24,8 @@ void HoleManager::Init() {
     }
 }
 
-engine::Ref<DHole> HoleManager::getHoleDown() const { return AnyHole(holesDown); }
+engine::Ref<DHole> HoleManager::getHoleDown() const { return RandomHole(holesDown); }
 
-engine::Ref<DHole> HoleManager::getHoleUp() const { return AnyHole(holesUp); }
+engine::Ref<DHole> HoleManager::getHoleUp() const { return RandomHole(holesUp); }
 
 }  // namespace Orvale

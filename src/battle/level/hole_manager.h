@@ -7,12 +7,13 @@
 
 namespace Orvale {
 
-// The holes of a map through which enemies come and go.
+// The holes of a map through which enemies come and go: upwards or downwards, see DHole.
 class HoleManager : public SingletonMono<HoleManager> {
     DESCRIBED(SingletonMono)
 public:
     void Init();
-    engine::Ref<DHole> getHoleDown() const;  // any; absent where there is none
+    // A random hole of the kind. The result is empty if the map has none.
+    engine::Ref<DHole> getHoleDown() const;
     engine::Ref<DHole> getHoleUp() const;
 
 private:

@@ -20,12 +20,12 @@ engine::Ref<JumperPos> JumperManager::GetJumperPosWithIndex(ZombieBase& zombie, 
     return jumperPos[number - 1];
 }
 
-void JumperManager::RegistJumperPos(ZombieBase& zombie, int number) { held[&zombie] = number; }
-void JumperManager::RemoveJumperPos(ZombieBase& zombie) { held.erase(&zombie); }
+void JumperManager::RegistJumperPos(ZombieBase& zombie, int number) { reserved[&zombie] = number; }
+void JumperManager::RemoveJumperPos(ZombieBase& zombie) { reserved.erase(&zombie); }
 
 int JumperManager::GetRandomJumperPos(std::vector<int> candidates) const {
     const int first = candidates.at(0);
-    for (const auto& [zombie, number] : held) std::erase(candidates, number);
+    for (const auto& [zombie, number] : reserved) std::erase(candidates, number);
     return candidates.empty() ? first : ListExtensions::RandomElement(candidates);
 }
 

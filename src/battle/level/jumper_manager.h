@@ -9,28 +9,30 @@ namespace Orvale {
 
 class ZombieBase;
 
-// Marks a place from which a jumping enemy takes off.
+// Marks a place to which the jumping enemy ("jumper") leaps, and from which he takes off again.
 class JumperPos : public engine::Component {
     DESCRIBED(engine::Component)
 };
 
-// The places of a map that jumping enemies hold, numbered from 1.
+// The places of a map for jumping enemies, numbered from 1. An enemy reserves the place to which he leaps,
+// and other enemies then prefer free places.
 class JumperManager : public ManualSingletonMono<JumperManager> {
     DESCRIBED(engine::Component)
 public:
     void InitJumperPos(std::vector<engine::Ref<JumperPos>> places) { jumperPos = std::move(places); }
 
-    engine::Ref<JumperPos> GetJumperPosWithIndex(ZombieBase& zombie, int number);  // which he then holds
+    engine::Ref<JumperPos> GetJumperPosWithIndex(ZombieBase& zombie, int number);  // also reserves the place
     void RegistJumperPos(ZombieBase& zombie, int number);
     void RemoveJumperPos(ZombieBase& zombie);
-    int GetRandomJumperPos(std::vector<int> candidates) const;  // one that nobody holds, else the first
+    // A random free place of `candidates`, or the first candidate if all are reserved.
+    int GetRandomJumperPos(std::vector<int> candidates) const;
 
     std::vector<engine::Ref<JumperPos>> jumperPos;
 
 private:
     void OnCreate() override;
 
-    std::map<engine::Ref<ZombieBase>, int> held;
+    std::map<engine::Ref<ZombieBase>, int> reserved;  // the number of each enemy's place
 };
 
 }  // namespace Orvale

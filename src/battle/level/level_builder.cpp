@@ -29,28 +29,28 @@ using engine::Format, engine::SceneObject, engine::Vec3;
 
 namespace {
 
-constexpr int kLinkAgentType = 5;
-constexpr int kRavenEndNodes = 3;
-constexpr float kCeilingAboveDebris = 4.6f;  // metres
+constexpr int kLinkAgentType = 5;            // the navigation agents that may use the links of a mission
+constexpr int kRavenEndNodes = 3;            // nodes of a raven's way in that lie on its round
+constexpr float kCeilingAboveDebris = 4.6f;  // metres by which the debris falls less than the enemy
 
 std::vector<std::string> PartsOf(std::string_view text, std::string_view separator) {
     return engine::Split(text, separator, engine::EmptyParts::Drop);
 }
 
-// Those that a text leaves out are 0.
+// The numbers in a text. Numbers that the text leaves out at its end are 0.
 struct LevelNumbers {
     LevelNumbers(std::string_view text, std::string_view separator) {
-        for (const std::string& part : PartsOf(text, separator)) all.push_back(DUtil::FloatParse(part));
+        for (const std::string& part : PartsOf(text, separator)) numbers.push_back(DUtil::FloatParse(part));
     }
-    float operator[](std::size_t i) const { return i < all.size() ? all[i] : 0; }
+    float operator[](std::size_t i) const { return i < numbers.size() ? numbers[i] : 0; }
     Vec3 Point(std::size_t first = 0) const {
         return {(*this)[first], (*this)[first + 1], (*this)[first + 2]};
     }
 
-    std::vector<float> all;
+    std::vector<float> numbers;
 };
 
-// Of "key:value" entries.
+// Reads "key:value" entries. Entries without a value are left out.
 std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view text,
                                                            std::string_view separator) {
     std::vector<std::pair<std::string, std::string>> entries;
@@ -60,13 +60,15 @@ std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view text
     return entries;
 }
 
-std::vector<Vec3> PointsOf(std::string_view text, std::string_view withinPoint) {
+// Reads points that are separated by "|". `numberSeparator` stands between the numbers of a point.
+std::vector<Vec3> PointsOf(std::string_view text, std::string_view numberSeparator) {
     std::vector<Vec3> points;
     for (const std::string& point : PartsOf(text, "|"))
-        points.push_back(LevelNumbers(point, withinPoint).Point());
+        points.push_back(LevelNumbers(point, numberSeparator).Point());
     return points;
 }
 
+// The scene's manager. If the scene has none, makes one on a new object with this name.
 template <class Manager>
 Manager& ManagerNamed(const char* name) {
     if (!Manager::instance()) SceneObject::Create(name)->Add<Manager>();
@@ -97,6 +99,7 @@ engine::Ref<SceneObject> MakeHole(std::string_view path, Vec3 position) {
 }  // namespace
 
 void LevelBuilder::Build(int levelMission, int mission) {
+    // The mission's flying routes replace those of the map.
     for (SceneObject* route : FlyRouteManager::instance()->Object().Children()) route->Destroy();
     spawnHolder = SceneObject::Create("SpawnPointV3", &director);
     targetHolder = SceneObject::Create("TargetPointV3", &director);
@@ -128,22 +131,24 @@ void LevelBuilder::Build(int levelMission, int mission) {
     if (!areas.empty()) AreaManager::instance()->Init(areas);
 }
 
-// ---- The level
+// ---- What a mission has once: ConfigLevelInfo
 
-// Ground in which holes are to open. A solid has one material, number 0.
+// Gives the ground a shader in which holes can open. An entry is "name of the object,number of the material".
+// Our solids have only one material, number 0, so entries for other numbers are ignored.
 void LevelBuilder::ChangeShader(const std::string& entry) {
     const std::size_t comma = entry.rfind(',');
-    const auto holed = engine::Shader::Named("Legacy Shaders/Diffuse - Hole");
-    if (comma == entry.npos || engine::ParseInt(entry.substr(comma + 1)) != 0 || !holed) return;
-    const auto all = engine::FindAll<engine::Solids>();
-    const auto solids =
-        std::ranges::find(all, entry.substr(0, comma), [](const auto& one) { return one->Name(); });
-    if (solids == all.end()) return;
-    const auto& material = (*solids)->SharedMaterial();
+    const auto shaderWithHoles = engine::Shader::Named("Legacy Shaders/Diffuse - Hole");
+    if (comma == entry.npos || engine::ParseInt(entry.substr(comma + 1)) != 0 || !shaderWithHoles) return;
+    const auto allSolids = engine::FindAll<engine::Solids>();
+    const auto nameOf = [](const auto& solids) { return solids->Name(); };
+    const auto ground = std::ranges::find(allSolids, entry.substr(0, comma), nameOf);
+    if (ground == allSolids.end()) return;
+    const auto& material = (*ground)->SharedMaterial();
     if (material && material->Shader() && material->Shader()->Name() == "Legacy Shaders/Diffuse")
-        material->SetShader(holed);
+        material->SetShader(shaderWithHoles);
 }
 
+// An entry is "x,y,z".
 void LevelBuilder::MakeJumperPoints(const std::vector<std::string>& entries) {
     JumperManager& manager = ManagerNamed<JumperManager>("JumperManager");
     std::vector<engine::Ref<JumperPos>> points;
@@ -154,6 +159,7 @@ void LevelBuilder::MakeJumperPoints(const std::vector<std::string>& entries) {
     manager.InitJumperPos(std::move(points));
 }
 
+// An entry is "start_end". Each end has six numbers, separated by commas: its position and its angles.
 void LevelBuilder::MakeLinks(const std::vector<std::string>& entries) {
     NavMeshLinkManager& manager = ManagerNamed<NavMeshLinkManager>("NavMeshLinkManager");
     NavMeshLinkManager::Links links;
@@ -171,6 +177,7 @@ void LevelBuilder::MakeLinks(const std::vector<std::string>& entries) {
     manager.Init(std::move(links));
 }
 
+// An entry is "x,y,z,kind,pitch,height". The template of the hole depends on whether `kind` is above 0.
 void LevelBuilder::MakeGroundHole(const std::string& entry) {
     const LevelNumbers numbers(entry, ",");
     const Place hole = MakeHole(DUtil::GetPathGroundHole(numbers[3] > 0), numbers.Point());
@@ -178,14 +185,15 @@ void LevelBuilder::MakeGroundHole(const std::string& entry) {
     hole->Get<GroundHole>()->Offset = {numbers[4], numbers[5]};
 }
 
-// ---- The rows
+// ---- Spawn points and flying routes: the rows of ConfigLevelDesignPosition
 
 void LevelBuilder::MakeSpawnPoint(const Row& row, const Extras& extras) {
     const LevelNumbers place(row.SpawnPoint, ";");
     const std::string name = Format("ZombieSpawnPoint_{0}_{1}", spawnPoints.size(), row.ID);
     ZombiePlacement& placement = *MakeAt(name, *spawnHolder, place.Point()).Add<ZombiePlacement>();
     placement.appearanceType = AppearanceType{row.AppearType};
-    placement.zombieRotate = place[3];
+    placement.zombieRotate = place[3];  // degrees
+    // "JumpAnyHeight" has the height of the roof, and the length and height of the leap from it.
     if (const auto jump = extras.find("JumpAnyHeight"); jump != extras.end()) {
         const LevelNumbers numbers(jump->second, ",");
         placement.AppearHeight = numbers[0];
@@ -201,17 +209,25 @@ void LevelBuilder::MakeSpawnPoint(const Row& row, const Extras& extras) {
     spawnPoints.push_back(placement.Object());
 }
 
+// `ceiling` is "breaks,x,y,z,skips": whether a hole breaks into the ceiling (above 0), the point in the
+// ceiling from which the enemy falls, and whether he leaves out the first step of his fall (above 0).
 void LevelBuilder::BreakCeiling(ZombiePlacement& placement, const std::string& ceiling) {
     const LevelNumbers numbers(ceiling, ",");
-    placement.AppearHeight = numbers[2] - placement.Position().y;
+    const bool breaks = numbers[0] > 0;
+    const Vec3 pointInCeiling = numbers.Point(1);
+    placement.AppearHeight = pointInCeiling.y - placement.Position().y;
     placement.SkipFalldownStep0 = numbers[4] > 0;
-    if (numbers[0] <= 0 || placement.appearanceType != AppearanceType::Broken_Ceiling) return;
-    const Place hole = MakeHole(DUtil::GetPathCeilingHole(mapPosition), numbers.Point(1));
-    hole->GetBelow<ObjectFallDown>(true)->Distance = placement.AppearHeight - kCeilingAboveDebris;
-    hole->SetAngles(
-        {0, placement.zombieRotate + static_cast<float>(180 + engine::Random::Range(-60, 60)), 0});
+    if (!breaks || placement.appearanceType != AppearanceType::Broken_Ceiling) return;
+    const Place hole = MakeHole(DUtil::GetPathCeilingHole(mapPosition), pointInCeiling);
+    hole->GetBelow<ObjectFallDown>(/*withInactive=*/true)->Distance =
+        placement.AppearHeight - kCeilingAboveDebris;
+    // The hole turns by the yaw in the table. The enemy himself gets a random yaw afterwards.
+    const int turn = 180 + engine::Random::Range(-60, 60);  // degrees
+    hole->SetAngles({0, placement.zombieRotate + static_cast<float>(turn), 0});
 }
 
+// Makes the point to which enemies go first, and the path on which they jump from there. A row without a
+// JumpPoint has none: there enemies go straight to the player.
 void LevelBuilder::MakeJump(const Row& row, ZombiePlacement& placement) {
     const LevelNumbers place(row.JumpPoint, ";");
     if (place.Point() == Vec3{} && place[3] == 0) return;
@@ -227,10 +243,13 @@ void LevelBuilder::MakeJump(const Row& row, ZombiePlacement& placement) {
     wayPoints.push_back(point);
 }
 
+// Besides its path a row can have a "BoxArea": "key*size*centre" of an area in which flying enemies hover.
+// Rows with the same key share their area.
 void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     const std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
-    const auto spline = MakeSpline(Format("FlyingPath_{0}_{1}", flyingPaths++, row.ID),
-                                   FlyRouteManager::instance()->Object(), points, 1);
+    const std::string name = Format("FlyingPath_{0}_{1}", flyingPaths, row.ID);
+    ++flyingPaths;
+    const auto spline = MakeSpline(name, FlyRouteManager::instance()->Object(), points, /*firstNumber=*/1);
     spline->Object().Add<DRoute>()->numSegments = static_cast<int>(points.size());
 
     const auto box = extras.find("BoxArea");
@@ -244,21 +263,22 @@ void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     areas.emplace_back(area.Add<AttackArea>())->Size = LevelNumbers(parts[1], ",").Point();
 }
 
-// Ravens with the same key share one round.
+// A raven flies in along the row's path, and then round and round. `movePath` is "key*points" of its round.
+// Rows with the same key share the round.
 void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     SceneObject& manager = ManagerNamed<RavenSplineManager>("RavenSplineManager").Object();
-    SceneObject &appearHolder = *SceneObject::Create("GeneratedAppear", &manager),
-                &moveHolder = *SceneObject::Create("GeneratedMove", &manager);
+    SceneObject& appearHolder = *SceneObject::Create("GeneratedAppear", &manager);
+    SceneObject& moveHolder = *SceneObject::Create("GeneratedMove", &manager);
     std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
-    const Vec3 last = points.at(points.size() - 1);  // the list moves as it grows
+    const Vec3 last = points.at(points.size() - 1);  // a copy, because `insert` moves the elements
     points.insert(points.end(), kRavenEndNodes, last);
-    const auto appear =
-        MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points, 0);
+    const auto appear = MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points,
+                                   /*firstNumber=*/0);
 
     const std::vector<std::string> parts = PartsOf(movePath, "*");
     engine::Ref<engine::Spline>& round = ravenRounds[parts.at(0)];
     if (!round) {
-        round = MakeSpline("Move_" + parts[0], moveHolder, PointsOf(parts.at(1), ","), 0);
+        round = MakeSpline("Move_" + parts[0], moveHolder, PointsOf(parts.at(1), ","), /*firstNumber=*/0);
         round->closed = true;
     }
     RavenAppearPath& path = *ravenPaths.emplace_back(appear->Object().Add<RavenAppearPath>());

@@ -12,13 +12,16 @@ namespace Orvale {
 class ZombiePlacement;
 struct ConfigLevelDesignPositionRecord;
 
-// Makes the spawn points, routes, holes and links of a mission that brings its own, from its two tables.
+// Some missions of the campaign bring their own spawn points, routes, holes and navigation links, instead of
+// using those of the map. LevelBuilder makes them. ConfigLevelInfo lists what a mission has once, and
+// ConfigLevelDesignPosition has a row for each spawn point or flying route.
 class LevelBuilder {
 public:
     using Place = engine::Ref<engine::SceneObject>;
 
     LevelBuilder(engine::SceneObject& director, int mapPosition)
         : director(director), mapPosition(mapPosition) {}
+    // `levelMission` is the row of ConfigLevelInfo, `mission` selects the rows of ConfigLevelDesignPosition.
     void Build(int levelMission, int mission);
 
     std::vector<Place> spawnPoints, wayPoints;
@@ -38,13 +41,13 @@ private:
     void MakeJump(const Row& row, ZombiePlacement& placement);
     void MakeFlyingPath(const Row& row, const Extras& extras);
 
-    engine::SceneObject& director;
-    int mapPosition;
+    engine::SceneObject& director;  // the object of Gameplay, below which the points are made
+    int mapPosition;                // an idPosition of ConfigPosition
     Place spawnHolder, targetHolder;
     int flyingPaths = 0;
     std::vector<engine::Ref<RavenAppearPath>> ravenPaths;
-    std::map<std::string, engine::Ref<engine::Spline>> ravenRounds;
-    std::vector<std::string> areaKeys;
+    std::map<std::string, engine::Ref<engine::Spline>> ravenRounds;  // the key is that in the table
+    std::vector<std::string> areaKeys;                               // the keys of areas that exist already
     std::vector<engine::Ref<AttackArea>> areas;
 };
 

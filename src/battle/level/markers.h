@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// Places that a scene names for its enemies. They do nothing themselves.
+// These components mark places of a map for certain enemies. They only hold data. So far no enemy uses
+// EggSpawnPoint and InitPosZombie.
 
 class EggSpawnPoint : public engine::Component {
     DESCRIBED(engine::Component)
@@ -21,14 +22,17 @@ public:
     std::vector<engine::Ref<engine::SceneObject>> pos;
 };
 
-// From here the sailor can jump forward to some, and back to others.
+// A place to which the boss "sailor" jumps. From here he can go on to one of `nextpos`, or back to one of
+// `prevertpos`.
 class JumpPos : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     std::vector<engine::Ref<JumpPos>> nextpos, prevertpos;
 };
 
-// The queen takes them in their order: those to appear up to an AppearEnd, later all up to an Attack.
+// The boss "queen" flies along these points in their order. She enters the map along Appear points until she
+// reaches an AppearEnd. Later she flies along Move points to the next Attack point. ReplicaAppear is not
+// used.
 class ZombieQueenMovePoint : public engine::Component {
     DESCRIBED(engine::Component)
 public:

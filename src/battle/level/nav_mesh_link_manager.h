@@ -7,16 +7,17 @@
 
 namespace Orvale {
 
-// The links of the map itself, and those that a mission brings.
+// Manages the navigation links over which enemies jump or climb: those of the map itself ("default"), and
+// those that LevelBuilder makes for a mission.
 class NavMeshLinkManager : public ManualSingletonMono<NavMeshLinkManager> {
     DESCRIBED(engine::Component)
 public:
     using Links = std::vector<engine::Ref<engine::NavigationLink>>;
 
     void ActiveNavMeshLinksDefault(bool on);
-    void Init(Links links);  // in the place of the last battle's
-    void ClearNavMeshLinks();
-    void DestroyNavMeshLinks();
+    void Init(Links links);      // switches the mission's links on, and those of the last mission off
+    void ClearNavMeshLinks();    // only switches the mission's links off
+    void DestroyNavMeshLinks();  // removes the mission's links from the scene
 
 private:
     void OnCreate() override;

@@ -10,8 +10,8 @@ namespace Orvale {
 DESCRIBE(PointStandOnScene, arrPointStand, maxLine, maxColum, defaultLine, defaultColum, Replay)
 
 engine::Vec3 PointStandOnScene::GetPosStandByIndex(int line, int colum) const {
-    return arrPointStand.at(std::min(line, maxLine - 1) * maxColum + std::min(colum, maxColum - 1))
-        ->Position();
+    const int lineInGrid = std::min(line, maxLine - 1), columInGrid = std::min(colum, maxColum - 1);
+    return arrPointStand.at(lineInGrid * maxColum + columInGrid)->Position();
 }
 
 void PointStandOnScene::Replay() {

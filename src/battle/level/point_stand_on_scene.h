@@ -6,20 +6,20 @@
 
 namespace Orvale {
 
-// A grid of places between which the player can step. It lies on an object named "PositionCharaterStand"; no
-// place has one.
+// A grid of places between which the player can step. The game looks for it on an object named
+// "PositionCharaterStand". No map has such an object yet.
 class PointStandOnScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     engine::Vec3 GetPosStandByIndex(int line, int colum) const;
-    void Replay();
+    void Replay();  // puts the player back to the default place
 
     int maxLine = 3, maxColum = 3;
 
 private:
     void OnSceneStart() override { Replay(); }
 
-    std::vector<engine::Ref<engine::SceneObject>> arrPointStand;  // line by line
+    std::vector<engine::Ref<engine::SceneObject>> arrPointStand;  // the first line, then the second …
     int defaultLine = 1, defaultColum = 1;
 };
 

@@ -7,25 +7,28 @@
 
 namespace Orvale {
 
-// How a raven flies in, and the round that it then keeps to.
+// The way on which a raven flies into the map (`appearSpline`), and the closed round on which it then stays
+// (`moveSpline`).
 class RavenAppearPath : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Calculate();  // lays the last nodes of the way in onto the round
+    void
+    Calculate();  // moves the last nodes of the way in onto the round, so that the raven changes smoothly
+    // Where on the round the way in ends, from 0 to 1.
     float GetStartNormalizedMoveOnEnd() const { return PlaceOfEndNode(numEndNodes - 1); }
 
     engine::Ref<engine::Spline> appearSpline, moveSpline;
-    int numEndNodes = 0;
-    float val = 0;    // where on the round the first of them lies
-    float alpha = 0;  // metres from each to the next
+    int numEndNodes = 0;  // the number of nodes that lie on the round
+    float val = 0;        // where on the round the first of these nodes lies, from 0 to 1
+    float alpha = 0;      // metres from each of these nodes to the next
 
 private:
     void OnSceneStart() override { Calculate(); }
     float PlaceOfEndNode(int number) const;
 };
 
-// The ravens' ways of a map: those in below its first child, the rounds below its second. A number beyond the
-// last stands for the first.
+// The flight paths of a map's ravens. The ways into the map are below the manager's first child, the rounds
+// below its second. Both are numbered from 0, and an index beyond the last gives the first.
 class RavenSplineManager : public ManualSingletonMono<RavenSplineManager> {
     DESCRIBED(engine::Component)
 public:

@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// The routes below an object of the map, numbered from 0.
+// The base of the managers below. Each has the routes for one kind of movement in a map: all that are below
+// its object, numbered from 0.
 template <class T>
 class RouteManager : public SingletonMono<T> {
 public:
@@ -18,7 +19,8 @@ public:
     void CalculateSegments() {
         for (const auto& route : routes) route->CalculateSegments();
     }
-    // The first for a number beyond the last; absent on a map without routes.
+    // A negative number, or one beyond the last route, gives the first route. On a map without routes the
+    // result is empty.
     engine::Ref<DRoute> GetRoute(int number) const {
         if (routes.empty()) return {};
         return routes[static_cast<std::size_t>(number) < routes.size() ? number : 0];
@@ -37,7 +39,7 @@ class FlyRouteManager : public RouteManager<FlyRouteManager> {
 };
 class TrollRouteManager : public RouteManager<TrollRouteManager> {
     DESCRIBED(engine::Component)
-    void OnSceneStart() override { Init(); }  // the others are initialised by the load
+    void OnSceneStart() override { Init(); }  // BattleLoading initialises the other managers
 };
 class PlayerMoveRouteManager : public RouteManager<PlayerMoveRouteManager> {
     DESCRIBED(engine::Component)

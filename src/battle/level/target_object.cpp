@@ -19,16 +19,22 @@ DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hit
 
 namespace {
 
-constexpr float kFlatPitch = -90, kFlipSpeed = 180;                             // degrees, and those a second
-constexpr float kBlinkFrom = 2, fixedwarningtime = 0.3f, kSecondsAfterHit = 5;  // seconds
+constexpr float kFlatPitch = -90;         // degrees; a hidden target lies flat
+constexpr float kFlipSpeed = 180;         // degrees a second
+constexpr float kBlinkFrom = 2;           // seconds before a target hides
+constexpr float fixedwarningtime = 0.3f;  // seconds for which it is visible or invisible while it blinks
+constexpr float kSecondsAfterHit = 5;
 
-engine::PerRun<std::map<int, int>> destroyobject;
+engine::PerRun<std::map<int, int>> destroyobject;  // the number of targets that were shot, by `id`
 
+// Arrows that stick in the target go back to their pool.
 void GiveBackArrows(const engine::SceneObject& holder) {
     const auto children = holder.Children();
     for (engine::SceneObject* child : std::vector(children.begin(), children.end()))
-        child->Name().starts_with("Arrow") ? EffectPoolManager::instance()->DeSpawnEff(child)
-                                           : GiveBackArrows(*child);
+        if (child->Name().starts_with("Arrow"))
+            EffectPoolManager::instance()->DeSpawnEff(child);
+        else
+            GiveBackArrows(*child);
 }
 
 }  // namespace
@@ -41,7 +47,9 @@ void TargetObject::Active() {
     Object().SetActive(true);
     movetotarget = true;
     status = appeartype == AppearType::Rotate ? ObjectState::Appear : ObjectState::Active;
-    if (status == ObjectState::Appear) Object().SetAngles({pitch = kFlatPitch, rot.y, rot.z});
+    if (status != ObjectState::Appear) return;
+    pitch = kFlatPitch;
+    Object().SetAngles({pitch, rot.y, rot.z});
 }
 
 void TargetObject::OnFrame() {
@@ -68,13 +76,15 @@ void TargetObject::UpdateAppear() {
 
 void TargetObject::UpdateActive() {
     duration -= Time::Delta();
-    if (appeartype == AppearType::None && duration <= kBlinkFrom && Time::Now() >= nexttimecheckshowhide) {
+    const bool blinks = appeartype == AppearType::None && duration <= kBlinkFrom;
+    if (blinks && Time::Now() >= nexttimecheckshowhide) {
         nexttimecheckshowhide = Time::Now() + fixedwarningtime;
         goObject->SetActive(!goObject->IsActiveSelf());
     }
     const Vec3 goal = movetotarget ? target : pos;
     SetPosition(MoveTowards(Position(), goal, speed * Time::Delta()));
-    if (Distance(Position(), goal) > 0.1f) return;
+    constexpr float kHasArrived = 0.1f;  // metres
+    if (Distance(Position(), goal) > kHasArrived) return;
     movetotarget = !movetotarget;
     if (duration <= 0) ForceHide();
 }
@@ -91,7 +101,8 @@ void TargetObject::UpdateHide() {
 }
 
 void TargetObject::UpdateDestroy() {
-    if ((duration -= Time::Delta()) > 0) return;
+    duration -= Time::Delta();
+    if (duration > 0) return;
     End();
     GiveBackArrows(Object());
 }
@@ -107,12 +118,14 @@ void TargetObject::PlayHitEffect() {
 }
 
 void TargetObject::Behit(Vec3 point) {
-    if (Name().starts_with("Target_Bullseye")) return;
+    if (Name().starts_with("Target_Bullseye")) return;  // a bullseye can't be destroyed
     if (destroytype == DestroyState::Physic) {
         hitEffect->SetPosition(point);
         PlayHitEffect();
     }
-    if (hp >= 1 && --hp == 0) BeDestroy(point);
+    if (hp < 1) return;
+    --hp;
+    if (hp == 0) BeDestroy(point);
 }
 
 void TargetObject::BeDestroy(Vec3 point) {
@@ -124,9 +137,11 @@ void TargetObject::BeDestroy(Vec3 point) {
         PlayHitEffect();
         End();
     } else if (destroytype == DestroyState::Physic) {
-        const Vec3 belowPlayer = GameHub::instance()->player->Position() - Vec3::Up() * 10;
+        // The push comes from below the player, so that the target flies away from him and up.
+        constexpr float kBelowPlayer = 10, kForcePerMetre = 250;
+        const Vec3 belowPlayer = GameHub::instance()->player->Position() - Vec3::Up() * kBelowPlayer;
         Get<engine::RigidBody>()->SetKinematic(false);
-        Get<engine::RigidBody>()->ApplyForceAt(point, (Position() - belowPlayer) * 250);
+        Get<engine::RigidBody>()->ApplyForceAt(point, (Position() - belowPlayer) * kForcePerMetre);
     }
     Gameplay::instance()->CheckSpawnNextObject();
 }

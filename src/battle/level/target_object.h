@@ -8,15 +8,17 @@
 
 namespace Orvale {
 
-// A shooting target: it comes up at its time, moves between two points, and hides again unless it is shot. No
-// place has any.
+// A target on a shooting range. It comes up after `startfrom` seconds, moves to and fro between two points,
+// and hides again after `duration` seconds if nobody shoots it. No map has such targets yet.
 class TargetObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     DESCRIBED_NESTED_ENUM(ObjectState, int, InActive = 0, Appear = 1, Active = 2, Hit = 3, Hide = 4, Done = 5)
-    DESCRIBED_NESTED_ENUM(AppearType, int, None = 0, Rotate = 1)  // at once, or flipping up
-    DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1,
-                          Physic = 2)  // bursts, stays, is knocked away
+    // With None the target is there at once. With Rotate it flips up.
+    DESCRIBED_NESTED_ENUM(AppearType, int, None = 0, Rotate = 1)
+    // What happens when it is shot: with None it bursts, with Rotate it stays for some seconds, and with
+    // Physic it is knocked away.
+    DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1, Physic = 2)
     DESCRIBED_NESTED_ENUM(ColorIndex, int, Yellow = 0, Red = 1, Blue = 2, Green = 3, White = 4, Total = 5)
     static constexpr std::array ColorValue{engine::Colour::Hex(0xFFFF00), engine::Colour::Hex(0xFF0000),
                                            engine::Colour::Hex(0x00B6E9), engine::Colour::Hex(0x00AB00),
@@ -29,6 +31,7 @@ public:
     void BeDestroy(engine::Vec3 point);
     void ForceHide();
 
+    // How many targets of each `id` have been shot.
     static void AddToDestroyList(int id);
     static int GetNumofObjectDestroyed(int id);
     static void ForgetDestroyed();
@@ -48,13 +51,16 @@ private:
 
     AppearType appeartype = AppearType::None;
     DestroyState destroytype = DestroyState::Physic;
-    engine::Ref<engine::SceneObject> goObject, hitEffect;  // the first one blinks
+    engine::Ref<engine::SceneObject> goObject,
+        hitEffect;  // `goObject` is the part that is seen, and that blinks
     engine::Ref<engine::ParticleSystem> hitEffect_Particle;
-    engine::Vec3 pos, target, rot;  // its two points, and its angles when it is up
-    float duration = 0, speed = 0;
+    engine::Vec3 pos, target, rot;  // the target's two points, and its angles when it is up
+    float duration = 0;             // seconds until it hides, or until a target that was shot disappears
+    float speed = 0;                // metres a second
     int hp = 1, id = 0;
-    bool movetotarget = false;
-    float pitch = 0, nexttimecheckshowhide = 0;
+    bool movetotarget = false;  // moves to `target`, not to `pos`
+    float pitch = 0;            // degrees, while the target flips
+    float nexttimecheckshowhide = 0;
 };
 
 }  // namespace Orvale

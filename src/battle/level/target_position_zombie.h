@@ -4,20 +4,20 @@
 
 namespace Orvale {
 
-// Stays at the player's feet: where enemies go when they have no other aim.
+// Stays at the player's feet. Enemies that have no other target go there.
 class TargetPositionZombie : public SingletonMono<TargetPositionZombie> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;
+    static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;  // metres
     static constexpr engine::Vec3 kFeetToEye{0, 1.7f, 0};
 
     engine::Ref<engine::SceneObject> getTarget() const { return Object(); }
     engine::Vec3 GetPos() const { return position; }
     void SetPos(engine::Vec3 place);
-    engine::Vec3 PlayerStartPos() const;
+    engine::Vec3 PlayerStartPos() const;  // despite its name, the point where the player's eyes are now
 
     float radius = DEFAULT_MAP_RADIUS;
-    engine::Vec3 playerStartPos;
+    engine::Vec3 playerStartPos;  // the place of the player's feet at the start of the scene
 
 private:
     void OnSceneStart() override;

@@ -6,18 +6,18 @@
 
 namespace Orvale {
 
-// A hostage whom enemies go for; the mission is lost when he dies. No place has one yet.
+// A hostage whom enemies attack. The mission is lost when he dies. No map has a hostage yet.
 class Victim : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetUp(engine::Vec3 pos, std::string name, float radius, double hp);
     void DecreaseHP(double damage);
-    float GetPercentHPRemain() const { return static_cast<float>(CurHP / TotalHP); }
+    float GetPercentHPRemain() const { return static_cast<float>(CurHP / TotalHP); }  // from 0 to 1
 
     std::string Name;
     float Radius = 0;
     double TotalHP = 0, CurHP = 0;
-    engine::Ref<engine::SceneObject> victimObj;  // carries his health bar
+    engine::Ref<engine::SceneObject> victimObj;  // the health bar is above this object
 
 private:
     void OnCreate() override { CurHP = TotalHP; }

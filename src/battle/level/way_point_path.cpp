@@ -38,9 +38,12 @@ void WayPointPath::InitSpline() {
 
     SplineRef = Object().Add<Spline>();
     SplineRef->nodes.clear();
-    for (float ahead = 0; const char* name : {"0000", "0001", "0002", "0003"})
-        SplineRef->nodes.emplace_back(engine::SceneObject::Create(name, &Object()))
-            ->SetLocalPosition({0, 0, isOverWall ? ahead++ : 0});
+    float ahead = 0;  // metres from the way point; the nodes of a jump all begin there
+    for (const char* name : {"0000", "0001", "0002", "0003"}) {
+        const auto& node = SplineRef->nodes.emplace_back(engine::SceneObject::Create(name, &Object()));
+        node->SetLocalPosition({0, 0, ahead});
+        if (isOverWall) ++ahead;
+    }
     TakeKindFromType();
 }
 
@@ -52,7 +55,8 @@ void WayPointPath::TakeTypeFromWayPoint() {
     if (point->ActionType == WayPointAction::JumNow) myType = MyType::Jump;
 }
 
-// A leap only bends towards its middle nodes; a climb goes straight from each to the next.
+// A jump is a curve that only bends towards the two middle nodes. A climb over a wall goes through all nodes
+// in straight lines.
 void WayPointPath::TakeKindFromType() {
     SplineRef->kind = myType == MyType::WallJump ? Spline::Kind::Hermite : Spline::Kind::Bezier;
     SplineRef->tension = 0;
@@ -75,26 +79,38 @@ float WayPointPath::GetLength() const { return SplineRef ? SplineRef->Length() :
 void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2) {
     InitSpline();
     if (!SplineRef) return;
-    Height = std::max(std::abs(start.y - end.y), 2.0f);
+    constexpr float kLeastHeight = 2;  // metres
+    Height = std::max(std::abs(start.y - end.y), kLeastHeight);
     RebuildTotalTime();
     Force = ((end + Vec3::Up() * Height - start) / TotalTime - (end - start).Normalized()).Length();
     Manual = true;
     Snap = false;
     TakeKindFromType();
 
+    constexpr float kLowestWall = 0.3f, kHighestShortJump = 2.1f;  // metres
     const bool hasWall = !(wall1 == Vec3{});
     if (myType == MyType::WallJump && hasWall)
-        for (Vec3* top : {&wall1, &wall2}) top->y = std::max(top->y, start.y + 0.3f);
-    for (std::size_t number = 0; const Vec3 node : {start, wall1, wall2, end}) SetNode(number++, node);
-    if (myType == MyType::Jump && !hasWall) Height < 2.1f ? ShapeShortJump() : ShapeHighJump();
+        for (Vec3* top : {&wall1, &wall2}) top->y = std::max(top->y, start.y + kLowestWall);
+    SetNode(0, start);
+    SetNode(1, wall1);
+    SetNode(2, wall2);
+    SetNode(3, end);
+    if (myType == MyType::Jump && !hasWall) {
+        if (Height < kHighestShortJump)
+            ShapeShortJump();
+        else
+            ShapeHighJump();
+    }
     if (myType == MyType::AttackNow) ShapeLob();
 }
 
+// The following three functions place the two middle nodes. They multiply `way`, `drop` and `Height` by the
+// part that they need. All other numbers are metres.
 void WayPointPath::ShapeShortJump() {
     const Vec3 from = Position(), end = GetEndPosition();
     const Vec3 way = Object().Forward().Flat() * engine::Distance(from, end);
     const float drop = std::abs(from.y - end.y);
-    const bool isFlat = drop < 0.5f;
+    const bool isFlat = drop < 0.5f;  // metres
     SetNode(1, from.Flat() + way * (isFlat ? 0.35f : 0.4f) +
                    Vec3::Up() * (std::max(end.y, from.y) + (isFlat ? 0.7f : 0.5f)));
     SetNode(2, from.Flat() + way * (isFlat ? 0.75f : std::max(drop * 0.45f, 0.8f)) +
@@ -107,7 +123,8 @@ void WayPointPath::ShapeHighJump() {
     SetNode(2, Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f));
 }
 
-// Whoever attacks at once needs no way; this is for one that was made for a jump.
+// An enemy who attacks at once needs no path. This one is for a way point that had a path already when its
+// type became AttackNow.
 void WayPointPath::ShapeLob() {
     const Vec3 way = Object().Forward().Flat() * (Force * TotalTime);
     SetNode(1, Position() + way * 0.3f + Vec3::Up() * (Height * 0.2f));
@@ -116,12 +133,17 @@ void WayPointPath::ShapeLob() {
 
 void WayPointPath::Rebuild() {
     RebuildTotalTime();
-    SplineRef ? TakeKindFromType() : InitSpline();
+    if (SplineRef)
+        TakeKindFromType();
+    else
+        InitSpline();
     Calculate();
 }
 
 void WayPointPath::Calculate() {
-    if (!std::exchange(Run, false) || !SplineRef) return;
+    const bool isWanted = Run;
+    Run = false;
+    if (!isWanted || !SplineRef) return;
     if (Snap) SetNode(3, ZombieWayPoint::OnWalkableGround(GetEndPosition()));
     if (Manual) return;
     Height = std::abs(GetStartPosition().y - GetEndPosition().y);

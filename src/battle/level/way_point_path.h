@@ -5,34 +5,40 @@
 
 namespace Orvale {
 
-// The way of a jump from a way point: a spline whose four nodes are its children. In a scene they are written
-// down; a mission's own points have them worked out.
+// The path on which an enemy jumps from a way point. It is a spline with four nodes, which are the children
+// of its object. The way points of a map have these nodes in its file. For the way points that LevelBuilder
+// makes, AutoGenerateNode calculates them.
 class WayPointPath : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    DESCRIBED_NESTED_ENUM(MyType, int, Jump = 0, WallJump = 1, AttackNow = 2)  // the last has no way
+    // With AttackNow an enemy attacks from where he is, so there is no path.
+    DESCRIBED_NESTED_ENUM(MyType, int, Jump = 0, WallJump = 1, AttackNow = 2)
 
     void InitSpline();
-    // Over the two points on top of a wall, where there is one.
+    // `wall1` and `wall2` are points on top of a wall that the path crosses. Both are 0 where there is no
+    // wall.
     void AutoGenerateNode(engine::Vec3 start, engine::Vec3 end, engine::Vec3 wall1, engine::Vec3 wall2);
     void RebuildTotalTime();
 
-    // Without a way, all of these are its own place.
+    // Without a path, all these positions are that of the way point itself.
     engine::Vec3 GetStartPosition() const { return Node(0); }
     engine::Vec3 GetMid1Position() const { return Node(1); }
     engine::Vec3 GetMid2Position() const { return Node(2); }
     engine::Vec3 GetEndPosition() const { return Node(3); }
-    engine::Vec3 GetPosition(float place) const;  // from 0 to 1, in proportion to its length
+    engine::Vec3 GetPosition(float place) const;  // `place` is the part of the path's length, from 0 to 1
     float GetLength() const;
 
-    // For those who build a place, after they have changed its values. With `Run`, `Calculate` throws the
-    // nodes anew by `Force` unless they are `Manual`; with `Snap` the way ends on the navigation mesh.
+    // For people who build a map: these functions apply the values below after a change.
     void Rebuild();
     void Calculate();
 
     MyType myType = MyType::Jump;
-    float Force = 0, Height = 0, TotalTime = 0;
-    bool Manual = false, Snap = false, Run = false;
+    float Force = 0;      // the speed of the jump in metres a second
+    float Height = 0;     // metres from the start down to the end
+    float TotalTime = 0;  // seconds of a fall from `Height`
+    bool Manual = false;  // Calculate leaves the nodes where they are
+    bool Snap = false;    // Calculate puts the end onto the navigation mesh
+    bool Run = false;     // Calculate does nothing unless `Run` is set, and resets it
 
 private:
     void OnCreate() override;

@@ -15,7 +15,7 @@ using engine::Navigation, engine::Rotation, engine::Vec3;
 namespace {
 
 constexpr float kDegreesBetweenPlaces = 10, kDegreesInsideLimit = 5;
-constexpr int kWallAgentType = 5;
+constexpr int kWallAgentType = 5;  // the navigation agents that can walk on walls
 
 engine::PerRun<engine::Ref<ZombieDestinationLimit>> destinationLimit;
 
@@ -26,10 +26,12 @@ void ZombieDestinationLimit::OnCreate() { *destinationLimit = this; }
 
 void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, float maximum,
                                      bool forceHeroPosition, bool useGivenYaw, float yaw) {
-    SetPosition(Navigation::Nearest(hero.Position(), 3, {{}, engine::AreaMask::Named("Humanoid")})
-                    .value_or(hero.Position()));
+    constexpr float kFarthestGround = 3;  // metres from the player's eyes
+    const engine::NavigationFilter ground{{}, engine::AreaMask::Named("Humanoid")};
+    SetPosition(Navigation::Nearest(hero.Position(), kFarthestGround, ground).value_or(hero.Position()));
     Limit = maximum - minimum;
-    if (Limit >= 360) {
+    const bool canLookAllRound = Limit >= 360;
+    if (canLookAllRound) {
         Hide();
     } else {
         Object().SetAngles({0, useGivenYaw ? yaw : hero.LocalAngles().y, 0});
@@ -65,10 +67,13 @@ void ZombieDestinationLimit::CaculatePos() {
 
 void ZombieDestinationLimit::AddGround(Vec3 direction) {
     const Vec3 wish = Position() + direction.Normalized() * Radius;
-    if (const auto place = Navigation::Nearest(wish, 1, {{}, engine::AreaMask::Named("Walkable")}))
+    constexpr float kFarthestGround = 1;  // metres
+    const engine::NavigationFilter ground{{}, engine::AreaMask::Named("Walkable")};
+    if (const auto place = Navigation::Nearest(wish, kFarthestGround, ground))
         ListPossibleDes.push_back(*place);
 }
 
+// Adds places to one side of `direction`, as far as the limit along which `marker` looks.
 void ZombieDestinationLimit::Sweep(Vec3 direction, float step, const engine::SceneObject& marker) {
     for (float turned = 0; turned < 360; turned += kDegreesBetweenPlaces) {
         direction = Rotation::Euler(0, step, 0) * direction;
@@ -77,17 +82,19 @@ void ZombieDestinationLimit::Sweep(Vec3 direction, float step, const engine::Sce
     }
 }
 
-// Along both limits, fanning upward.
+// Looks for walls along the player's left and right limit, in several directions from nearly level to steep.
 std::vector<Vec3> ZombieDestinationLimit::FindWalls(float range) const {
     std::vector<Vec3> places;
     if (std::ssize(Navigation::AgentTypes()) <= kWallAgentType) return places;
     const engine::NavigationFilter walls{kWallAgentType, engine::AreaMask::Named("Wall")};
     for (const auto& marker : {Trans01, Trans02})
-        for (float pitch = 5; pitch <= 55; pitch += 5) {
+        for (float pitch = 5; pitch <= 55; pitch += 5) {  // degrees
             const Vec3 direction = (marker->Turn() * Rotation::Euler(-pitch, 0, 0)).Forward();
             const auto hit = engine::Physics::Raycast(Position(), direction, range);
-            if (const auto place = hit ? Navigation::Nearest(hit->point, 0.1f, walls) : std::nullopt)
-                places.push_back(*place);
+            if (!hit) continue;
+            constexpr float kFarthestWall = 0.1f;  // metres from the hit to a wall on which enemies can climb
+            const auto place = Navigation::Nearest(hit->point, kFarthestWall, walls);
+            if (place) places.push_back(*place);
         }
     return places;
 }

@@ -11,29 +11,32 @@ struct NavigationPath;
 
 namespace Orvale {
 
-// The places from which enemies attack: on a circle around the player, and only where he can turn to.
+// The places from which enemies attack the player. They are on a circle around him, and only in directions in
+// which he can look. Enemies that climb (beetle and gecko) have places on walls.
 class ZombieDestinationLimit : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float kBeetleRange = 2, kGeckoRange = 4;  // from which they attack
+    static constexpr float kBeetleRange = 2, kGeckoRange = 4;  // metres from which these enemies attack
 
     static const engine::Ref<ZombieDestinationLimit>& Instance();
 
-    // With `forceHeroPosition`, while he walks, he himself is the only place.
+    // `minimum` and `maximum` are the yaws between which the player can look. `forceHeroPosition` is for a
+    // player who walks: his own position is then the only place. With `useGivenYaw` the circle faces `yaw`,
+    // else it faces as the player does.
     void SetData(engine::SceneObject& hero, float minimum, float maximum, bool forceHeroPosition,
                  bool useGivenYaw = false, float yaw = 0);
     void CaculatePos();
     void Hide();
 
     engine::Vec3 ShuffledDestination() const;
-    // On a wall, where this agent has a way to; else on the ground.
+    // A random place on a wall that the agent can reach. If there is none, a place on the ground.
     engine::Vec3 ShuffledBeetleDestination(const engine::NavigationAgent& agent) const;
     engine::Vec3 ShuffledGeckoDestination(const engine::NavigationAgent& agent) const;
     static float GetPathLength(const engine::NavigationPath& path);
 
     std::vector<engine::Vec3> ListPossibleDes, ListBeetlePossibleDes, ListGeckoPossibleDes;
-    float Radius = 1;
-    float Limit = 0;  // degrees between his left and right limit
+    float Radius = 1;  // metres
+    float Limit = 0;   // degrees between the player's left and right limit
 
 private:
     void OnCreate() override;
@@ -43,7 +46,7 @@ private:
     engine::Vec3 Reachable(std::vector<engine::Vec3> places, const engine::NavigationAgent& agent) const;
 
     engine::Ref<engine::SceneObject> Dummy;             // behind the player
-    engine::Ref<engine::SceneObject> Trans01, Trans02;  // look along his left and right limit
+    engine::Ref<engine::SceneObject> Trans01, Trans02;  // look along the player's left and right limit
 };
 
 }  // namespace Orvale

@@ -12,11 +12,15 @@ JumpPathInfo ZombieWayPoint::GetJumpPathInfo() const {
     const float length = UseJumpLen ? JumpRange : jumpRangeDefault;
     const engine::Vec3 forward = Object().Forward(), above = Position() + forward * length;
     const auto ground = engine::Physics::Raycast(above, -engine::Vec3::Up(), checkRange, layerMask1);
-    const bool isTilted = ground && engine::Angle(ground->normal, engine::Vec3::Up()) > 20;
+    constexpr float kSteepest = 20;  // degrees of ground that still counts as level
+    const bool isTilted = ground && engine::Angle(ground->normal, engine::Vec3::Up()) > kSteepest;
     const engine::Vec3 landing = CheckJumpDesUnderground(ground ? ground->point : above, isTilted);
     const float drop = std::abs(above.y - landing.y);
-    return {JumpingCurveFactory::GetJumpCurve(forward, Position(), landing, 1.2f, length > 10, drop > 10),
-            length, drop};
+    constexpr float kAlpha = 1.2f;          // how tightly the curve bends, see CatmullRomCurve
+    constexpr float kFar = 10, kHigh = 10;  // metres
+    return {
+        JumpingCurveFactory::GetJumpCurve(forward, Position(), landing, kAlpha, length > kFar, drop > kHigh),
+        length, drop};
 }
 
 engine::Vec3 ZombieWayPoint::CheckJumpDesUnderground(engine::Vec3 landing, bool isTilted) {
@@ -27,7 +31,9 @@ engine::Vec3 ZombieWayPoint::CheckJumpDesUnderground(engine::Vec3 landing, bool 
 }
 
 engine::Vec3 ZombieWayPoint::OnWalkableGround(engine::Vec3 point) {
-    return engine::Navigation::Nearest(point, 100, {{}, engine::AreaMask::Named("Humanoid")}).value_or(point);
+    constexpr float kFarthest = 100;  // metres
+    const engine::NavigationFilter walkable{{}, engine::AreaMask::Named("Humanoid")};
+    return engine::Navigation::Nearest(point, kFarthest, walkable).value_or(point);
 }
 
 }  // namespace Orvale

@@ -7,11 +7,12 @@
 
 namespace Orvale {
 
-// Hears the events of the clips that play on its object, and hands them on to whoever owns the model.
+// Passes events of the animation clips that play on its object on to the owner of the model, who sets
+// `AnimTrigger`.
 class ChildAnimEventListener : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void CallTrigger(std::string param);
+    void CallTrigger(std::string param);  // called by the clips
 
     std::function<void(const std::string& param)> AnimTrigger;
 };

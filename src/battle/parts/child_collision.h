@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-// Tells the owner of a projectile or an effect what its collider meets.
+// Tells the owner of a projectile or an effect what the collider on this object touches.
 class ChildCollision : public engine::Component {
     DESCRIBED(engine::Component)
 public:

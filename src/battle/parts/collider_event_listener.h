@@ -5,15 +5,16 @@
 
 namespace Orvale::Util {
 
-// Lets data say what happens when something touches the collider on its object. What is called can take the
-// name of the other object.
+// Calls functions that a template names when something touches the collider on its object. A function can
+// take the name of the other object as its argument.
 //     "ColliderEventListener": { "onTriggerEnter": "OnDoorOpen" }
 class ColliderEventListener : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     const engine::Ref<engine::Collider>& Collider();
 
-    // For particles and walking characters, which find what they touch by themselves.
+    // Particles and walking characters raise no events of the physics. They find what they touch by
+    // themselves, and call these functions.
     void OnParticleCollision(const engine::SceneObject& particles);
     void OnParticleTrigger() { onParticleTrigger.Run(Object()); }
     void OnControllerColliderHit(const engine::Collider& other) { Tell(onControllerColliderHit, other); }

@@ -42,7 +42,8 @@ void Portal::OnFrame() {
     using enum PortalState;
     if (state == None) return;
     timer -= engine::Time::Delta();
-    if (timer >= 0 && (state != Bite || hidenZombie.Count() < MaxReleaseZb)) return;
+    const bool isFull = state == Bite && hidenZombie.Count() >= MaxReleaseZb;
+    if (timer >= 0 && !isFull) return;
     const bool holdsAny = hidenZombie.Count() > 0;
     if (state == Begin)
         SwitchTo(Bite);
@@ -57,7 +58,9 @@ void Portal::OnFrame() {
 void Portal::SwitchTo(PortalState next) {
     CDebug::Log(engine::Format("OnChangestate {0} {1} ", engine::ToText(next), engine::ToText(state)));
     state = next;
-    timer = next == PortalState::Bite ? BiteTime : next == PortalState::Release ? ReleaseTime : HideZbTime;
+    timer = HideZbTime;
+    if (next == PortalState::Bite) timer = BiteTime;
+    if (next == PortalState::Release) timer = ReleaseTime;
     for (const auto& entry : portsIn) entry->SetState(next);
     portOut->SetState(next);
     if (next != PortalState::Release) return;
@@ -85,7 +88,9 @@ void Portal::ReleaseZb() {
 }
 
 void Portal::CheckRemoveRagdoll() {
-    if (countRagdoll <= 0 || (countRagdoll -= engine::Time::Delta()) > 0) return;
+    if (countRagdoll <= 0) return;
+    countRagdoll -= engine::Time::Delta();
+    if (countRagdoll > 0) return;
     for (const auto& zombie : std::exchange(ragdollZb, {}))
         if (zombie && !zombie->isDead()) zombie->StartRoutine(zombie->RemoveRagdollDelay(0));
 }

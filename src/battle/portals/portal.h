@@ -10,8 +10,10 @@ namespace Orvale {
 class PortalIn;
 class PortalOut;
 
-// A portal opens its entries, which swallow the classic walkers that come near; then it closes them, and its
-// exit spits them out. The moments of swallowing and spitting are events of the ends' clips.
+// A portal swallows enemies at its entries and spits them out at its exit. It goes round and round through
+// the states Begin (closed), Bite (the entries are open and swallow walking enemies that come near), Hide
+// (closed again) and Release (the exit lets them out). Animation events of the entries and the exit tell the
+// moments at which enemies disappear and appear.
 class Portal : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -23,12 +25,12 @@ public:
     void Init();
     void InitTestData() { config = {.HideZombieTime = 10, .MaxZombieHide = 2}; }
     void ActivePortal();
-    void Reset();  // who is inside stays there
+    void Reset();  // stops the portal; enemies that are inside stay there
     bool IsProtected(const ZombieBase& zombie) const;
     void ReleaseZb();
 
-    // For one frame: lets those of `ragdollZb` get up two seconds after a release. The cycle throws nobody
-    // down, and so does without it.
+    // To be called in each frame: lets the enemies in `ragdollZb` get up two seconds after a release. A
+    // release throws nobody down, so the portal itself doesn't call this.
     void CheckRemoveRagdoll();
 
     PortalState state = PortalState::None;
@@ -36,20 +38,21 @@ public:
     std::vector<engine::Ref<ZombieBase>> ragdollZb;
 
 private:
-    static constexpr float FORCE_RAGDOLL_DUR = 2;
+    static constexpr float FORCE_RAGDOLL_DUR = 2;  // seconds
 
     void OnFrame() override;
     void SwitchTo(PortalState next);
     void Swallow(ZombieBase& zombie);
 
-    float BiteTime = 10;   // the longest that the entries stay open
-    float HideZbTime = 1;  // before they open, and after they have closed
-    float ReleaseTime = 1, DelayBegin = 2;
-    int MaxReleaseZb = 5;  // with so many inside they close at once
+    // Seconds that each state lasts: `HideZbTime` is for Begin and Hide.
+    float BiteTime = 10, HideZbTime = 1, ReleaseTime = 1;
+    float DelayBegin = 2;  // seconds, only passed on to the entries
+    int MaxReleaseZb = 5;  // Bite ends at once when this many enemies are inside
     std::vector<engine::Ref<PortalIn>> portsIn;
     engine::Ref<PortalOut> portOut;
-    PortalConfig config;  // shown by tools; the portal goes by the fields above
-    float timer = 0, countRagdoll = 0;
+    PortalConfig config;     // only for tools that show it; the portal uses the fields above instead
+    float timer = 0;         // seconds until the state ends
+    float countRagdoll = 0;  // seconds until CheckRemoveRagdoll lets enemies get up
 };
 
 }  // namespace Orvale

@@ -10,11 +10,11 @@ class ChildAnimEventListener;
 
 DESCRIBED_ENUM(PortalState, int, None = 0, Begin = 1, Bite = 2, Hide = 3, Release = 4)
 
-// An end of a portal. Its model rises from the ground and sinks back.
+// The base of a portal's entries and of its exit. The model rises from the ground and sinks back into it.
 class PortalBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual void ChildTrigger(const std::string& name) = 0;
+    virtual void ChildTrigger(const std::string& name) = 0;  // an event of the model's animation
     virtual void SetState(PortalState state) { State = state; }
     void ShowPortal();
     void HidePortal();
@@ -26,8 +26,8 @@ protected:
     engine::Ref<ChildAnimEventListener> animListener;
     engine::Ref<engine::Animator> anim;
     engine::Ref<engine::SceneObject> model, idleFx;
-    engine::Vec3 showPos, hidePos;  // of the model
-    float moveDur = 0.2f;
+    engine::Vec3 showPos, hidePos;  // the model's places above and in the ground
+    float moveDur = 0.2f;           // seconds
     PortalState State = PortalState::None;
 };
 

@@ -13,7 +13,8 @@ namespace Orvale {
 class ChildCollision;
 class ZombieBase;
 
-// An entry. While it is open, an enemy who steps into its trigger makes it bite.
+// An entry of a portal. While it is open, it bites when an enemy steps into its trigger collider. The bite
+// swallows all walking enemies within `BiteRadius` metres.
 class PortalIn : public PortalBase {
     DESCRIBED(PortalBase)
 public:
@@ -21,8 +22,8 @@ public:
     void ChildTrigger(const std::string& name) override;
     void SetState(PortalState state) override;
     void OnZombieInRange(engine::Collider& other);
-    void TriggerBite();
-    void TriggerBiteFx() { bite->Play(); }
+    void TriggerBite();                     // an animation event: the enemies disappear
+    void TriggerBiteFx() { bite->Play(); }  // an animation event
     bool CanBeHide(ZombieBase& zombie) const;
     void HideZombie(ZombieBase& zombie);
     void Release();
@@ -34,8 +35,8 @@ private:
     void OnFrame() override;
 
     float BiteRadius = 4;
-    float delay = 0, countBite = 0;  // only shown: a bite does not wait for it
-    int MaxZombie = 10;
+    float delay = 0, countBite = 0;  // seconds, only for tools that show them; a bite doesn't wait for them
+    int MaxZombie = 10;              // the most that the entry swallows between two releases
     engine::Ref<ChildCollision> childCollider;
     engine::Ref<engine::ParticleSystem> bite;
     SwallowedZombies hidenZombie;

@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-// The exit. It must stand on the navigation mesh, and its clip must raise "TriggerRelease".
+// The exit of a portal. It must stand on the navigation mesh, because the enemies go on walking from there.
+// The model's animation must raise the event "TriggerRelease", which lets the enemies out.
 class PortalOut : public PortalBase {
     DESCRIBED(PortalBase)
 public:
@@ -21,7 +22,7 @@ public:
     void TriggerEnd() { Reset(); }
 
     std::function<void()> OnShowZb;
-    bool isShow = false;  // it is above the ground
+    bool isShow = false;  // the model is above the ground
 
 private:
     engine::Ref<engine::ParticleSystem> puke;

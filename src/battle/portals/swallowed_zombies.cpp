@@ -16,14 +16,14 @@ void SwallowedZombies::Add(ZombieBase& zombie) {
 
 bool SwallowedZombies::Contains(const ZombieBase& zombie) const {
     return std::ranges::any_of(
-        entries, [&](const Entry& one) { return one.zombie.Get() == &zombie && one.IsInside(); });
+        entries, [&](const Entry& entry) { return entry.zombie.Get() == &zombie && entry.IsInside(); });
 }
 
 std::vector<engine::Ref<ZombieBase>> SwallowedZombies::All() const {
-    std::vector<engine::Ref<ZombieBase>> all;
-    for (const Entry& one : entries)
-        if (one.IsInside()) all.push_back(one.zombie);
-    return all;
+    std::vector<engine::Ref<ZombieBase>> inside;
+    for (const Entry& entry : entries)
+        if (entry.IsInside()) inside.push_back(entry.zombie);
+    return inside;
 }
 
 int SwallowedZombies::Count() const {

@@ -8,7 +8,8 @@ namespace Orvale {
 
 class ZombieBase;
 
-// Enemies in their present life: one who dies or goes back to the pool is out.
+// The enemies inside a portal. An enemy who dies or goes back to his pool no longer counts. The pool uses his
+// object again for a new enemy, so each entry also remembers his `uuid`, which is new for every life.
 class SwallowedZombies {
 public:
     void Add(ZombieBase& zombie);

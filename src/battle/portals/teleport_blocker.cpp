@@ -32,7 +32,8 @@ void TeleportBlocker::Init(const std::vector<std::string>& fields) {
 
     activePortal.clear();
     for (int number = 0; const auto& portal : listPortal) {
-        const bool isOn = IsOneOf(number++, wanted) || wantsAll;
+        const bool isOn = IsOneOf(number, wanted) || wantsAll;
+        ++number;
         portal->Object().SetActive(isOn);
         if (isOn) activePortal.emplace_back(portal)->Init();
     }

@@ -11,15 +11,17 @@ class Portal;
 class ZombieBase;
 struct OnBattleEndEvent;
 
-// The portals of a battle whose `gift` reads "teleport:NAME", or "teleport:NAME:0:2" for some of them. It is
-// the top of the template "Teleport_NAME" in the bundle "Teleport".
+// The portals of a battle. A battle has portals if its `gift` is "teleport:NAME". With "teleport:NAME:0:2" it
+// only has the portals 0 and 2 of the list. This component is on the top object of the template
+// "Teleport_NAME" in the bundle "Teleport".
 class TeleportBlocker : public ManualSingletonMono<TeleportBlocker> {
     DESCRIBED(engine::Component)
 public:
+    // The first field of `gift` that is a portal's number.
     static constexpr std::size_t BEGIN_PORTAL_INDEX = 2;
 
-    static bool IsProtectedZb(const ZombieBase& zombie);  // inside a portal, where nothing hits him
-    void Init(const std::vector<std::string>& fields);
+    static bool IsProtectedZb(const ZombieBase& zombie);  // enemies inside a portal can't be hit
+    void Init(const std::vector<std::string>& fields);    // the parts of `gift` between the colons
     void ActivePortal();
 
     std::vector<engine::Ref<Portal>> listPortal, activePortal;

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Takes its object away in battles in which the player begins at one of these stand points.
+// Switches its object off in battles in which the player starts at one of the stand points in `DeactivePos`.
 class CustomByPlayerPos : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -14,7 +14,7 @@ public:
 
 private:
     void OnSceneStart() override { Aplly(); }
-    void OnFrame() override { Aplly(); }
+    void OnFrame() override { Aplly(); }  // tries again until a battle is chosen
 
     std::vector<int> DeactivePos;
 };

@@ -7,7 +7,7 @@ namespace Orvale {
 
 DESCRIBED_ENUM(ObjectAnimType, int, None = 0, Hole = 1, Dumpster = 2)
 
-// A prop that answers with a clip when an enemy walks into it.
+// A prop that plays an animation clip when an enemy walks into it.
 class DynamicObject : public TouchedObject {
     DESCRIBED(TouchedObject)
 public:
@@ -17,7 +17,7 @@ public:
     ObjectAnimType objectAnimType = ObjectAnimType::None;
     int Hp = 1;
     bool CanShoot = false;
-    int count = 0;  // touches while no clip played
+    int count = 0;  // how often it was touched while no clip was playing
 
 protected:
     engine::Ref<engine::ClipPlayer> AnimationRef;

@@ -10,10 +10,12 @@ using engine::Vec3;
 DESCRIBE(GroundHole, HoleGO, Offset)
 
 void GroundHole::OnSceneStart() {
-    const auto ground = engine::Physics::Raycast(Position() + Vec3::Up() * 0.5f, -Vec3::Up(), 1,
-                                                 engine::LayerMask::Of(DLayer::Ground, DLayer::NavMesh));
+    constexpr float kSearchAbove = 0.5f, kSearchLength = 1, kModelAboveGround = 0.025f;  // metres
+    const auto ground =
+        engine::Physics::Raycast(Position() + Vec3::Up() * kSearchAbove, -Vec3::Up(), kSearchLength,
+                                 engine::LayerMask::Of(DLayer::Ground, DLayer::NavMesh));
     if (!ground) return;
-    HoleGO->SetPosition(ground->point + Vec3::Up() * (Offset.y - 0.025f));
+    HoleGO->SetPosition(ground->point + Vec3::Up() * (Offset.y - kModelAboveGround));
     HoleGO->SetLocalAngles({Offset.x, 0, 0});
 }
 

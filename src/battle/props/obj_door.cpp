@@ -19,16 +19,17 @@ DESCRIBE(ObjDoor, collider, front, behide, door, handle, openFromFront, openFrom
 
 namespace {
 
-void SwingAbout(float Vec3::*axis, engine::SceneObject& thing, float angle, float degreesPerSecond) {
-    Vec3 angles = thing.LocalAngles();
-    const float way = std::abs(engine::DeltaAngle(std::exchange(angles.*axis, angle), angle));
-    Tween::TurnLocal(thing, engine::Rotation::Euler(angles), way / degreesPerSecond)
+void SwingAbout(float Vec3::*axis, engine::SceneObject& object, float angle, float degreesPerSecond) {
+    Vec3 angles = object.LocalAngles();
+    const float degrees = std::abs(engine::DeltaAngle(angles.*axis, angle));
+    angles.*axis = angle;
+    Tween::TurnLocal(object, engine::Rotation::Euler(angles), degrees / degreesPerSecond)
         .Ease(engine::Ease::OutSine);
 }
 
 }  // namespace
 
-// While the player walks, his trigger is on the agent that leads him.
+// While the player walks, a navigation agent leads him. The collider that touches the door is on that agent.
 void ObjDoor::OnTriggerEnter(engine::Collider& other) {
     const auto walker = other.Get<engine::NavigationAgent>();
     if (walker && other.Object().Layer() == engine::Index(DLayer::Player))

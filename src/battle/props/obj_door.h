@@ -4,23 +4,23 @@
 
 namespace Orvale {
 
-// A door on the player's way, which swings open away from him.
+// A door on the path along which the game leads the player. It swings open away from him.
 class ObjDoor : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void OpenDoorFrom(engine::Vec3 position, float movespeed);
 
 private:
-    // Degrees for each metre that he walks.
+    // Degrees for each metre that the player walks: the faster he comes, the faster the door opens.
     static constexpr float rotatespeed = 180, handleRotateSpeed = 240;
 
     void OnTriggerEnter(engine::Collider& other) override;
 
-    engine::Ref<engine::Collider> collider;  // on while it is closed
+    engine::Ref<engine::Collider> collider;  // switched off as soon as the door opens
     engine::Ref<engine::SceneObject> front, behide, door, handle;
-    int openFromFront = 0, openFromBehide = 0;  // the door's yaw
+    int openFromFront = 0, openFromBehide = 0;  // the open door's yaw for a player from either side
     float handleOpenAngle = 0;
-    engine::Ref<ObjDoor> otherDoor;
+    engine::Ref<ObjDoor> otherDoor;  // the second wing, which opens together with this one
 };
 
 }  // namespace Orvale

@@ -4,21 +4,22 @@
 
 namespace Orvale {
 
-// The sliding doors of a wagon.
+// The two sliding doors of a railway wagon.
 class ObjTrainDoor : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
     struct Leaf {
         DESCRIBED_RECORD()
         engine::Ref<engine::SceneObject> object;
-        engine::Vec3 to;
-        float duration = 1;
+        engine::Vec3 to;     // the place of the open door
+        float duration = 1;  // seconds
     };
 
     void Open();
 
 private:
-    void OnSceneStart() override { moveDirection = Object().Forward(); }  // without a speed it stands
+    // Unlike other shuttling objects, a train door only moves if its template gives it a speed.
+    void OnSceneStart() override { moveDirection = Object().Forward(); }
 
     Leaf TweenDoor1, TweenDoor2;
 };

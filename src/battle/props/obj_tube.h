@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// A glass tank that an enemy breaks out of. Its object needs the tag "window".
+// A glass tank out of which an enemy breaks. Enemies only find it if its object has the tag "window".
 class ObjTube : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
@@ -17,10 +17,11 @@ public:
 private:
     void Burst(const engine::Rotation& turn);
 
-    static inline engine::PerRun<int> curEffectIndex, curWaterEffectIndex;
+    static inline engine::PerRun<int> curEffectIndex, curWaterEffectIndex;  // the children to play next
 
-    engine::Ref<engine::SceneObject> Obj, ShowObj;                   // whole, and broken
-    engine::Ref<engine::SceneObject> EffectRoot, PoisonWaterEffect;  // shards and fumes, one for each child
+    engine::Ref<engine::SceneObject> Obj, ShowObj;  // the whole and the broken tank
+    // The children of these two are effects of shards and of fumes, which are played in turns.
+    engine::Ref<engine::SceneObject> EffectRoot, PoisonWaterEffect;
 };
 
 }  // namespace Orvale

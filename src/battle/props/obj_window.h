@@ -5,12 +5,12 @@
 
 namespace Orvale {
 
-// A pane that bursts at the first shot or enemy.
+// A window pane that bursts when it is shot, or when an enemy comes through it.
 class ObjWindow : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
     void Broken(const engine::SceneObject& zombie);
-    void BrokenFrom(const engine::SceneObject& from);  // who shot
+    void BrokenFrom(const engine::SceneObject& from);  // `from` is who shot
 
 private:
     void OnCreate() override;
@@ -18,8 +18,8 @@ private:
 
     static inline engine::PerRun<int> curEffectIndex;
 
-    engine::Ref<engine::SceneObject> Obj, EffectRoot;  // the glass; the bursts, one for each child
-    bool checkDir = false;                             // only what comes roughly head-on breaks it
+    engine::Ref<engine::SceneObject> Obj, EffectRoot;  // the glass; the effects that are played in turns
+    bool checkDir = false;  // the pane only bursts for somebody who faces it roughly head-on
 };
 
 }  // namespace Orvale

@@ -4,18 +4,20 @@
 
 namespace Orvale {
 
-// The piece of a ceiling that comes down, lies for a while, and sinks away.
+// A piece of a ceiling that falls down, lies on the ground for a while, and then sinks into it.
 class ObjectFallDown : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    float Distance = 0;
+    float Distance = 0;  // metres that it falls
 
 private:
     void OnEnable() override;
     void OnFrame() override;
 
-    float Delay = 0, Duration = 1;              // of the fall
-    float DelayDisable = 0, DurationTotal = 0;  // when it begins to sink, and has gone
+    // Seconds. All but `Duration` count from the moment at which the object is switched on.
+    float Delay = 0, Duration = 1;  // the start of the fall, and how long the fall takes
+    float DelayDisable = 0;         // the moment at which the piece begins to sink
+    float DurationTotal = 0;        // the moment at which it has sunk by a metre
     float age = 0;
 };
 

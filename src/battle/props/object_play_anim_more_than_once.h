@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Plays the clip with "First" in its name, and from then on the one with "Loop".
+// At the first touch this prop plays the clip with "First" in its name, and at each later touch the clip with
+// "Loop" in its name.
 class ObjectPlayAnimMoreThanOnce : public DynamicObject {
     DESCRIBED(DynamicObject)
 private:

@@ -11,7 +11,10 @@ DESCRIBE(ObjectPlayAnimOnce, OnEnd)
 
 void ObjectPlayAnimOnce::OnCollision(Collider&, Vec3) {
     if (!AnimationRef) return engine::log::Error("AnimationRef null " + Name());
-    if (!AnimationRef->IsPlaying() && count++ == 0) AnimationRef->Play(AnimationRef->Tracks().at(0)->name);
+    if (AnimationRef->IsPlaying()) return;
+    const bool isFirstTouch = count == 0;
+    ++count;
+    if (isFirstTouch) AnimationRef->Play(AnimationRef->Tracks().at(0)->name);
 }
 
 void ObjectPlayAnimOnce::OnEnd() {

@@ -5,11 +5,11 @@
 
 namespace Orvale {
 
-// Plays its clip at the first touch only.
+// A prop that plays its clip only at the first touch.
 class ObjectPlayAnimOnce : public DynamicObject {
     DESCRIBED(DynamicObject)
 public:
-    virtual void OnEnd();  // for its clip to call: from now on enemies walk around it
+    virtual void OnEnd();  // called by the clip at its end: from now on enemies walk around the prop
 
 private:
     void OnCollision(engine::Collider&, engine::Vec3) override;

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Falls apart, forward. Pieces near its middle fly farthest.
+// A prop that falls apart when an enemy or the player touches it. Its pieces fly forward, those near its
+// middle the farthest.
 class ObjectPlayPhysicOnce : public TouchedObject {
     DESCRIBED(TouchedObject)
 public:
@@ -15,7 +16,8 @@ private:
     engine::LayerMask Touchers() const override;
     void OnCollision(engine::Collider&, engine::Vec3) override;
 
-    float RadiusForce = 1, Force = 0;
+    float RadiusForce = 1;  // metres from the middle to where a piece gets no push any more
+    float Force = 0;
 };
 
 }  // namespace Orvale

@@ -21,12 +21,18 @@ void ObstacleBase::RemoveFromStuckList(ZombieBase& zombie) {
 
 void ObstacleBase::AttackByZombie(double) {
     if (HitCountToDown <= 0) return;
-    --HitCountToDown == 0 ? Down() : GetAttackEffect();
+    --HitCountToDown;
+    if (HitCountToDown == 0)
+        Down();
+    else
+        GetAttackEffect();
 }
 
 void ObstacleBase::Down() {
     shakeeffect.Kill();
-    // One who died here may be elsewhere by now, in his next life.
+    // The loop needs a copy, because ObstacleDown takes the enemy out of the list. An enemy who died here can
+    // be in the list although his object was used again for a new enemy elsewhere. Then his `curObs` is not
+    // this obstacle.
     for (const auto& zombie : std::vector(zombiestucklist))
         if (zombie && zombie->curObs.Get() == this) zombie->ObstacleDown();
     State = ObstacleState::Down;

@@ -13,33 +13,35 @@ class ZombieBase;
 
 DESCRIBED_ENUM(ObstacleState, int, Normal = 0, Down = 1)
 
-// A barrier that enemies have to break down. One who touches it while it hides him from the player stops and
-// attacks it.
+// A barrier that enemies have to break down. An enemy who touches it while it stands between him and the
+// player stops and attacks it.
 class ObstacleBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     bool IsStanding() const { return State == ObstacleState::Normal; }
     void AddToStuckList(ZombieBase& zombie);
     void RemoveFromStuckList(ZombieBase& zombie);
-    void AttackByZombie(double damage);  // each attack counts as one
+    void AttackByZombie(double damage);  // costs one hit, however large the damage is
     void InitLayer();
 
     virtual void GetAttackEffect() {}
     virtual void Down();
 
     ObstacleState State = ObstacleState::Normal;
-    std::vector<engine::Ref<ZombieBase>> zombiestucklist;  // each takes itself out
+    // The enemies that attack the obstacle. They add and remove themselves.
+    std::vector<engine::Ref<ZombieBase>> zombiestucklist;
 
 protected:
     void OnCreate() override { InitLayer(); }
-    void Shake(std::function<void(float)> pose);  // to and fro between 0 and 1
+    void Shake(std::function<void(float)> pose);  // calls `pose` with values that swing between 0 and 1
     void ShakeAngles(engine::Vec3 from, engine::Vec3 to);
-    // Makes a falling body of it, and pushes it the way that `from` faces.
+    // Lets the physics move the object from now on, and pushes it in the direction in which `from` faces.
+    // Without a mass the object keeps the one that it has.
     static void KnockLoose(engine::SceneObject& thing, std::optional<float> mass,
                            const engine::SceneObject& from, float force);
 
-    int HitCountToDown = 1;
-    float TimeShake = 0.3f;
+    int HitCountToDown = 1;  // hits until it falls
+    float TimeShake = 0.3f;  // seconds
     engine::Tween shakeeffect;
 };
 

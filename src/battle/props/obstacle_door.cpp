@@ -41,10 +41,10 @@ void ObstacleDoor::Down() {
         if (_obstacle) _obstacle->SetEnabled(true);
     } else {
         KnockLoose(Object(), std::nullopt, *ForcePoint, Force);
-        if (const auto own = Get<engine::NavigationObstacle>()) own->SetEnabled(false);
+        if (const auto obstacle = Get<engine::NavigationObstacle>()) obstacle->SetEnabled(false);
     }
-    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::DoorKick), 0, 1, 0,
-                                               Position());
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::DoorKick), /*delay=*/0,
+                                               /*volume=*/1, /*addPitch=*/0, Position());
     if (otherDoor && otherDoor->IsStanding()) otherDoor->Down();
 }
 

@@ -6,7 +6,8 @@ namespace Orvale {
 
 struct LoadingEvent;
 
-// A door that is kicked open, or off its hinges. Its object is the hinge.
+// A door that enemies kick open (DownEffect::Open) or off its hinges (DownEffect::Down). Its object is at the
+// hinge, so that the door turns about it.
 class ObstacleDoor : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
@@ -23,13 +24,13 @@ private:
 
     DownEffect downEffect = DownEffect::Open;
     engine::Ref<engine::SceneObject> ForcePoint;
-    float Force = 5000, TimeOpen = 0.3f;
-    engine::Vec3 ShakeDir, OpenRot;
+    float Force = 5000, TimeOpen = 0.3f;  // `TimeOpen` is in seconds
+    engine::Vec3 ShakeDir, OpenRot;       // angles in degrees
     engine::Ref<ObstacleDoor> otherDoor;
-    engine::Ref<engine::Component> _obstacle;  // closes the ground where the open wing stands
+    engine::Ref<engine::Component> _obstacle;  // keeps enemies from walking through the open door
     engine::Vec3 closedAt;
     engine::Rotation closedTurn;
-    bool beAttacked = false;
+    bool beAttacked = false;  // the door has been broken since the scene started
 };
 
 }  // namespace Orvale

@@ -10,13 +10,14 @@ DESCRIBE(ObstacleFence, ForcePoint)
 
 void ObstacleFence::GetAttackEffect() {
     shakeeffect.Complete();
-    ShakeAngles(Object().LocalAngles(), Object().LocalAngles() + Vec3{0, 0, 3});
+    constexpr float kShakeDegrees = 3;
+    ShakeAngles(Object().LocalAngles(), Object().LocalAngles() + Vec3{0, 0, kShakeDegrees});
 }
 
 void ObstacleFence::Down() {
     ObstacleBase::Down();
     Get<engine::Collider>()->SetEnabled(false);
-    KnockLoose(Object(), 10, *ForcePoint, 1000);
+    KnockLoose(Object(), /*mass=*/10, *ForcePoint, /*force=*/1000);
 }
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// A fence that is knocked over.
+// A fence that enemies knock over.
 class ObstacleFence : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:

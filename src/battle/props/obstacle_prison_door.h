@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Bars that slide aside.
+// The barred door of a cell. It slides aside when enemies have broken it.
 class ObstaclePrisonDoor : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
@@ -12,8 +12,9 @@ public:
     void Down() override;
 
 private:
-    engine::Vec3 moveDir, moveTarget;
-    float TimeOpen = 1;
+    engine::Vec3 moveDir;     // the way by which a hit shakes the door, in metres
+    engine::Vec3 moveTarget;  // the place of the open door
+    float TimeOpen = 1;       // seconds
 };
 
 }  // namespace Orvale

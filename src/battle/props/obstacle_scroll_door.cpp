@@ -14,15 +14,19 @@ DESCRIBE(ObstacleScrollDoor, scrollup, TimeOpen, useForce, Force, forDir, DropEf
 void ObstacleScrollDoor::GetAttackEffect() {
     shakeeffect.Complete();
     const Vec3 rest = Object().LocalAngles();
-    ShakeAngles({6, rest.y, rest.z}, {-6, rest.y, rest.z});
+    constexpr float kShakeDegrees = 6;
+    ShakeAngles({kShakeDegrees, rest.y, rest.z}, {-kShakeDegrees, rest.y, rest.z});
 }
 
 void ObstacleScrollDoor::Down() {
     ObstacleBase::Down();
-    if (!useForce || !forDir) return void(Tween::MoveLocal(Object(), scrollup, TimeOpen));
+    if (!useForce || !forDir) {
+        Tween::MoveLocal(Object(), scrollup, TimeOpen);
+        return;
+    }
     Get<engine::Collider>()->SetEnabled(false);
-    SoundManager::instance()->PlayAudio2D(EffectID::DoorKick, 0.5f);
-    KnockLoose(*PhysicsCol, 75, *forDir, Force);
+    SoundManager::instance()->PlayAudio2D(EffectID::DoorKick, /*delay=*/0.5f);
+    KnockLoose(*PhysicsCol, /*mass=*/75, *forDir, Force);
     if (DropEff) DropEff->GetBelow<engine::ParticleSystem>()->Play();
 }
 

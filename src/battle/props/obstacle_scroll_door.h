@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// A shutter that rolls up, or is torn out.
+// A roller shutter. When enemies have broken it, it rolls up, or with `useForce` it is torn out.
 class ObstacleScrollDoor : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
@@ -12,8 +12,8 @@ public:
     void Down() override;
 
 private:
-    engine::Vec3 scrollup;  // where it rolls to
-    float TimeOpen = 1;
+    engine::Vec3 scrollup;  // the place of the open shutter
+    float TimeOpen = 1;     // seconds
     bool useForce = false;
     float Force = 2000;
     engine::Ref<engine::SceneObject> forDir, DropEff, PhysicsCol;

@@ -5,18 +5,18 @@
 
 namespace Orvale {
 
-// Its children are the links, each with a body and a joint.
+// A rope or chain. The children of its object are the links. Each has a rigid body and a joint.
 class Rope : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void CreateJoint();
+    void CreateJoint();  // lines the links up and joins each to the next
 
     engine::Ref<engine::RigidBody> Head;
 
 private:
     void OnSceneStart() override;
 
-    float d = 1;  // from link to link
+    float d = 1;  // metres from one link to the next
 };
 
 }  // namespace Orvale

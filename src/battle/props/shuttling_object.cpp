@@ -17,7 +17,8 @@ void ShuttlingObject::OnFrame() {
     if (speed == 0 || moveDirection == engine::Vec3{}) return;
     const float step = speed * engine::Time::Delta();
     SetPosition(Position() + Object().DirectionToWorld(moveDirection) * step);
-    if (std::abs(movedistance += step) <= distance) return;
+    movedistance += step;
+    if (std::abs(movedistance) <= distance) return;
     movedistance = 0;
     speed = -speed;
 }
@@ -25,7 +26,8 @@ void ShuttlingObject::OnFrame() {
 void ShuttlingObject::PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position,
                                      const engine::Rotation& turn) {
     if (next >= pool.ChildCount()) next = 0;
-    engine::SceneObject& effect = pool.Child(next++);
+    engine::SceneObject& effect = pool.Child(next);
+    ++next;
     effect.SetActive(true);
     effect.SetPlace(position, turn);
     effect.Get<engine::ParticleSystem>()->Play();

@@ -14,7 +14,8 @@ void TouchedObject::OnCreate() { box = Object().GetBelow<engine::BoxCollider>();
 LayerMask TouchedObject::Touchers() const { return LayerMask::Of(DLayer::Zombie); }
 
 void TouchedObject::OnPhysicsStep() {
-    if ((timeCheck -= engine::Time::Delta()) > 0) return;
+    timeCheck -= engine::Time::Delta();
+    if (timeCheck > 0) return;
     timeCheck = TimeUpdate;
     Check();
 }
@@ -22,10 +23,13 @@ void TouchedObject::OnPhysicsStep() {
 void TouchedObject::Check() {
     if (!box) return;
     Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
-    for (const Vec3& corner : box->Triangles()) low = Min(low, corner), high = Max(high, corner);
-    engine::Ref<Collider> first[1];
-    if (engine::Physics::OverlapBoxInto(first, (low + high) / 2, high - low, {}, Touchers()))
-        OnCollision(*first[0], first[0]->Position());
+    for (const Vec3& corner : box->Triangles()) {
+        low = Min(low, corner);
+        high = Max(high, corner);
+    }
+    engine::Ref<Collider> toucher[1];
+    const int count = engine::Physics::OverlapBoxInto(toucher, (low + high) / 2, high - low, {}, Touchers());
+    if (count > 0) OnCollision(*toucher[0], toucher[0]->Position());
 }
 
 }  // namespace Orvale

@@ -4,19 +4,21 @@
 
 namespace Orvale {
 
-// Looks a few times a second who stands within the upright bounds of the first box on or below its object.
+// The base of props that react when somebody touches them. Every `TimeUpdate` seconds it checks whether a
+// collider is within the bounds of the prop's box, and calls OnCollision for the first that it finds. The box
+// is the first box collider on the object or below it.
 class TouchedObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Check();  // now
+    void Check();  // checks at once
 
 protected:
     void OnCreate() override;
     void OnPhysicsStep() override;
-    virtual engine::LayerMask Touchers() const;
+    virtual engine::LayerMask Touchers() const;  // the layers whose touch counts; by default only enemies
     virtual void OnCollision(engine::Collider& other, engine::Vec3 point) = 0;
 
-    float TimeUpdate = 0.1f;
+    float TimeUpdate = 0.1f;  // seconds
 
 private:
     engine::Ref<engine::BoxCollider> box;

@@ -27,9 +27,10 @@ void ControlDynamicObject::Init(Behaviour behaviour) {
     type = behaviour;
     currentHeath = heath;
     currentState = State::Growing;
+    constexpr float kAlmostNothing = 0.01f;  // a size of 0 would switch the collider off
     t = 0.001f;
     autoDes = false;
-    SetSize(0.01f);
+    SetSize(kAlmostNothing);
     goEffCreate = SpawnPropEffect(strCreateEffect, Position());
     if (!strDestroyEffect.empty()) EffectPoolManager::instance()->InitOneTime(strDestroyEffect, 1);
 }
@@ -38,9 +39,10 @@ void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
     const EffectID impact = gunType == GunType::ShotGun ? EffectID::ShotGunHitWall : EffectID::GunHitWall;
     if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point)) {
         ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
-        effect->SetTurn(Turn() * effect->LocalTurn());  // its angles were those within the prop
+        effect->SetTurn(Turn() * effect->LocalTurn());  // DirectionEff set the angles as seen from the prop
     }
-    if (--currentHeath <= 0 && currentState <= State::Standing) currentState = State::Broken;
+    --currentHeath;
+    if (currentHeath <= 0 && currentState <= State::Standing) currentState = State::Broken;
 }
 
 void ControlDynamicObject::OnFrame() {
@@ -49,11 +51,17 @@ void ControlDynamicObject::OnFrame() {
         case State::Growing:
             t += engine::Time::Delta();
             SetSize(isGift ? DienAnim.At(t) / timeScale : 1);
-            if (t >= timeScale) currentState = State::Standing, t = timeAutoDestroy;
+            if (t < timeScale) return;
+            currentState = State::Standing;
+            t = timeAutoDestroy;
             return;
         case State::Standing:
-            if (timeAutoDestroy == 0 || (t -= engine::Time::Delta()) > 0) return;
-            currentState = State::Shrinking, t = timeScale, autoDes = true;
+            if (timeAutoDestroy == 0) return;
+            t -= engine::Time::Delta();
+            if (t > 0) return;
+            currentState = State::Shrinking;
+            t = timeScale;
+            autoDes = true;
             return;
         case State::Broken:
             return Break();

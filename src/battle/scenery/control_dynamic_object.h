@@ -11,12 +11,13 @@ enum class GunType : int;
 
 DESCRIBED_ENUM(eTypeDynamicObject, int, Gift = 0, FuelTank = 1, LiquidNitrogen = 2, EventObject = 3)
 
-// A prop that breaks after some hits. It hurts nobody and gives nothing. When the battle starts,
-// `Gameplay` calls Init of those below its own object.
+// A prop that breaks after some hits. Breaking it hurts nobody and gives nothing, whatever its type is
+// called. When a battle starts, Gameplay calls Init for all such props below its own object.
 class ControlDynamicObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // A gift grows in and shrinks away; a part of the place is just there.
+    // A gift grows when it appears and shrinks when its time is over. A part of the environment always has
+    // its full size.
     DESCRIBED_NESTED_ENUM(Behaviour, int, Gift = 0, Environment = 1)
     DESCRIBED_NESTED_ENUM(State, int, Growing = 0, Standing = 1, Broken = 2, Shrinking = 3, Finishing = 4,
                           Done = 5)
@@ -36,12 +37,12 @@ private:
 
     std::string strCreateEffect, strDestroyEffect;
     int heath = 1, currentHeath = 0;
-    float timeScale = 1;        // seconds to grow and to shrink
-    float timeAutoDestroy = 0;  // seconds that it stays; 0: until it is broken
+    float timeScale = 1;        // seconds that it takes to grow or to shrink
+    float timeAutoDestroy = 0;  // seconds that it stays; with 0 it stays until it is broken
     engine::Curve DienAnim = engine::Curve::Linear();
     Behaviour type = Behaviour::Gift;
-    bool autoDes = true;  // its time ran out
-    float t = 0;
+    bool autoDes = true;  // the prop's time ran out before somebody broke the prop
+    float t = 0;  // seconds since the prop began to grow; in later states, seconds until the state ends
     engine::Ref<engine::SceneObject> goEffCreate;
 };
 

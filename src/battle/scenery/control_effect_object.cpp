@@ -27,7 +27,9 @@ constexpr float kTowardsPlayer = 0.25f;  // metres
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 
-// The ids serve where the scene has no ready effects.
+// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, an effect with one of
+// the ids is spawned. `pellets` is for simulated hits of a shotgun. Surfaces without it show no simulated
+// hits.
 struct SurfaceImpact {
     EffectType surface;
     ReadyImpact ready;
@@ -48,7 +50,8 @@ constexpr SurfaceImpact effectDic[] = {
     {EffectType::Wood, &ParticleEffects::effBulletHitWood, EffectID::GunHitWood, EffectID::GunHitWood},
 };
 
-// By the end of an effect's path.
+// Some effects need not be spawned, because ParticleEffects keeps them in the scene. They are found by the
+// end of the effect's path.
 constexpr std::pair<std::string_view, ReadyImpact> kReadyInPlaceOf[] = {
     {"BulletHitWall_02", &ParticleEffects::effBulletHitWall_02},
     {"BulletHitWall_01", &ParticleEffects::effBulletHitWall_01},
@@ -59,10 +62,11 @@ constexpr std::pair<std::string_view, ReadyImpact> kReadyInPlaceOf[] = {
 };
 
 const SurfaceImpact* ImpactOn(EffectType surface) {
-    const auto* found = std::ranges::find(effectDic, surface, &SurfaceImpact::surface);
-    return found == std::end(effectDic) ? nullptr : found;
+    const auto* impact = std::ranges::find(effectDic, surface, &SurfaceImpact::surface);
+    return impact == std::end(effectDic) ? nullptr : impact;
 }
 
+// Plays an effect that ParticleEffects keeps in the scene. The result is false if the scene doesn't have it.
 bool EmitReady(ReadyImpact slot, Vec3 point, const Rotation& turn) {
     const ParticleEffects* effects = ParticleEffects::instance().Get();
     if (!effects || !(effects->*slot)) return false;
@@ -73,7 +77,8 @@ bool EmitReady(ReadyImpact slot, Vec3 point, const Rotation& turn) {
 
 engine::PerRun<engine::Ref<engine::SceneObject>> _cachedHowlEff;
 
-// A copy that has gone back to its pool is somebody else's.
+// Plays an effect that was spawned earlier once more. If the effect is switched off, it has gone back to its
+// pool and may belong to somebody else. Then a new one is spawned.
 void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& path, Vec3 point,
                 const Rotation& turn) {
     if (!effect || !effect->IsActive()) effect = EffectPoolManager::instance()->SpawnEff(path);
@@ -83,6 +88,7 @@ void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& pat
         particles->Play(engine::ParticleSystem::Which::This);
 }
 
+// A howling gun shows the same effect on every surface.
 void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(surface);
     EffectID id = EffectID::BeShoot_Howl_Skill;
@@ -96,13 +102,15 @@ void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 poi
     if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
 }
 
-// Out of the side of the box that the point lies on.
+// A rotation that looks out of the box, away from the side on which the point lies.
 Rotation FacingOut(const engine::BoxCollider& box, Vec3 point) {
     const Vec3 local = box.Object().ToLocal(point) - box.Centre(), half = box.Size() / 2;
     Vec3 out;
     for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-        if (ParticleEffects::CompareFloat(std::abs(local.*axis), half.*axis))
-            out = {}, out.*axis = local.*axis;
+        if (ParticleEffects::CompareFloat(std::abs(local.*axis), half.*axis)) {
+            out = {};
+            out.*axis = local.*axis;
+        }
     return out == Vec3{} ? box.Turn() : Rotation::Look(box.Turn() * out);
 }
 
@@ -126,16 +134,16 @@ bool ControlEffectObject::CountImpact() {
         curFrameCount = engine::Time::Frame() + deltaFrameToUpdateEffBeHit;
         numTrail = 0;
     }
-    return ++numTrail <= maxTrailPerDeltaFrame;
+    ++numTrail;
+    return numTrail <= maxTrailPerDeltaFrame;
 }
 
 void ControlEffectObject::ShowImpact(GunType gunType, float distance, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(effectType);
     if (impact && EmitReady(impact->ready, point, turn)) return;
     if (!impact && gunType != GunType::ChainSaw) return;
-    const EffectID id = gunType == GunType::ChainSaw ? EffectID::IronBeShootChainSaw
-                        : distance <= llong          ? impact->near
-                                                     : impact->far;
+    EffectID id = EffectID::IronBeShootChainSaw;
+    if (gunType != GunType::ChainSaw) id = distance <= llong ? impact->near : impact->far;
     const std::string path = DUtil::GetPathEffByID(id);
     PlayCached(_cachedPathEffMap[path], path, point, turn);
 }

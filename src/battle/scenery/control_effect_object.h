@@ -12,30 +12,33 @@ namespace Orvale {
 class PlayerController;
 enum class GunType : int;
 
-// Says what the collider beside it is made of, and shows and sounds the bullets that strike it.
+// Says what material the collider on the same object is made of. When a bullet hits the collider, this
+// component shows the impact and plays its sound.
 class ControlEffectObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Moves the hit a little towards the player, so that the surface hides nothing of what is shown there.
+    // Also moves `hit` a little towards the player, so that the surface doesn't hide the effect.
     void BeHit(PlayerController& player, BulletHit& hit, GunType gunType, float distance);
 
-    // For what is no bullet. These know walls, ground and iron only, and no limit.
-    void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);  // in silence
+    // These two functions show an impact where no bullet has hit. They only work for walls, ground and iron.
+    // The number of such impacts is not limited. SimulateBeHit plays no sound.
+    void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);
     static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
                                      EffectType surface);
 
-    // Each object shows so many impacts within one frame, and so many further frames.
+    // Each object shows at most `maxTrailPerDeltaFrame` impacts within one frame and the following
+    // `deltaFrameToUpdateEffBeHit` frames.
     static constexpr int maxTrailPerDeltaFrame = 5, deltaFrameToUpdateEffBeHit = 0;
 
     EffectType effectType = EffectType::Wall;
 
 private:
-    bool CountImpact();  // false for one too many
+    bool CountImpact();  // false if the object has shown enough impacts already
     void ShowImpact(GunType gunType, float distance, engine::Vec3 point, const engine::Rotation& turn);
 
-    float llong = 15;  // a longer shot is a far one
-    std::int64_t curFrameCount = -1;
-    int numTrail = 0;  // up to that frame
+    float llong = 15;                 // metres from which a shot gets the effect for far shots
+    std::int64_t curFrameCount = -1;  // the last frame for which `numTrail` counts
+    int numTrail = 0;                 // the number of impacts until that frame
     std::map<std::string, engine::Ref<engine::SceneObject>> _cachedPathEffMap;
 };
 

@@ -4,14 +4,14 @@
 
 namespace Orvale {
 
-// Marks a hole in the map through which enemies come.
+// Marks a hole in the map through which enemies come. HoleManager collects them.
 class DHole : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     DESCRIBED_NESTED_ENUM(HoleType, int, None = 0, Down = 1, Up = 2)
 
     HoleType holeType = HoleType::None;
-    int curZombieuuid = 0;  // the enemy that uses it
+    int curZombieuuid = 0;  // the `uuid` of the enemy who uses the hole
 };
 
 }  // namespace Orvale

@@ -15,7 +15,7 @@ DESCRIBE(HitableGlass, glass, glassVFX, HPRate, BreakGlass)
 
 void HitableGlass::OnSceneStart() {
     constexpr double kShareOfPower = 0.15;
-    if (const auto& system = DSystem::instance())  // the scene Workbench has none
+    if (const auto& system = DSystem::instance())  // the scene "Workbench" has no DSystem
         CurHP = maxHP = system->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
     glass->SetActive(true);
     glassVFX->Stop();
@@ -24,8 +24,10 @@ void HitableGlass::OnSceneStart() {
 void HitableGlass::BeHit(PlayerController& player, double damage, const BulletHit& hit, float trailSize) {
     CurHP -= damage;
     ShowHit(hit);
-    if (trailSize != 0)
-        MainUIEvent::Current()->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
+    if (trailSize != 0) {
+        MainUIEvent::Current()->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount);
+        ++hitBulletCount;
+    }
     SoundManager::instance()->BulletFreeHit(EffectType::Wall, hit.hitPosition);
     if (CurHP <= 0) BreakGlass();
 }

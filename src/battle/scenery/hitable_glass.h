@@ -10,10 +10,12 @@ namespace Orvale {
 
 class PlayerController;
 
-// Glass that takes several shots: the more, the stronger the mission's players should be.
+// Glass that breaks after several shots. Its health grows with the power that the game recommends for the
+// mission.
 class HitableGlass : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // With a `trailSize` of 0 no trail of the bullet is drawn.
     void BeHit(PlayerController& player, double damage, const BulletHit& hit, float trailSize);
     void BreakGlass();
     bool IsBroken() const { return isBroken; }
@@ -23,9 +25,9 @@ private:
     void OnSceneStart() override;
     void ShowHit(const BulletHit& hit);
 
-    engine::Ref<engine::SceneObject> glass;  // besides its own object, which goes with it
+    engine::Ref<engine::SceneObject> glass;  // the visible pane
     engine::Ref<engine::ParticleSystem> glassVFX;
-    double HPRate = 1;
+    double HPRate = 1;  // the health is multiplied by this
 
     bool isBroken = false;
     double CurHP = 0, maxHP = 0;

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// In a battle, what flies has its shadow on the street, on roofs and on cars.
+// Tells the renderer how high the ground is below a place. So the shadows of flying enemies fall onto the
+// street, onto roofs and onto cars.
 class ShadowFloor final : public engine::Component {
     DESCRIBED(engine::Component)
 

@@ -11,7 +11,7 @@ DESCRIBE(BaseWeatherItem, cover)
 
 void BaseWeatherItem::Init(const PrefabData& data) {
     prefabData = data;
-    Follow(true);
+    Follow(/*turns=*/true);
     engine::Environment::Changeable().cover = cover;
 }
 
@@ -20,7 +20,8 @@ void BaseWeatherItem::Dispose() { engine::Environment::Changeable().cover = engi
 void BaseWeatherItem::Follow(bool turns) {
     const auto& player = GameHub::instance()->player;
     if (!prefabData || prefabData->FixedLocation || !player) return;
-    SetPosition(player->Position() - engine::Vec3::Up() * 1.68f);
+    constexpr float kFeetToEye = 1.68f;  // metres
+    SetPosition(player->Position() - engine::Vec3::Up() * kFeetToEye);
     if (turns) Object().SetAngles({0, player->Object().Angles().y + prefabData->RotationY, 0});
 }
 

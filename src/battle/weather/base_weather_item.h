@@ -7,16 +7,16 @@
 
 namespace Orvale {
 
-// What a weather brings into the scene: rain, snow, leaves.
+// The base of everything that the weather adds to the scene: rain, snow, leaves.
 class IWeatherItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual void Init(const PrefabData& data) = 0;
-    virtual void Update() = 0;  // in each frame, after everybody's OnFrame
+    virtual void Update() = 0;  // called in each frame, when all objects have moved
     virtual void Dispose() {}
 };
 
-// One that keeps to the player's feet.
+// A weather item that stays at the player's feet, so that it surrounds him wherever he goes.
 class BaseWeatherItem : public IWeatherItem {
     DESCRIBED(IWeatherItem)
 public:
@@ -30,7 +30,7 @@ private:
     void Follow(bool turns);
 
     std::optional<PrefabData> prefabData;
-    engine::Colour cover = engine::Colour::Clear();  // what it leaves on the ground and on roofs
+    engine::Colour cover = engine::Colour::Clear();  // what lies on the ground and on roofs, for example snow
 };
 
 }  // namespace Orvale

@@ -28,10 +28,11 @@ DESCRIBE(WeatherManager, isWeatherActive, isFogActive, HandleConfig, StartWeathe
 
 namespace {
 
-constexpr float kClearView = 1100;                          // metres
-constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;  // of its colour's own
+constexpr float kClearView = 1100;                          // metres that the camera sees without fog
+constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;  // factors of the colour's brightness
 
-// What a place has for a sky is drawn nearer to the player under a weather.
+// The sky of some maps is an object of the scene. With a weather, it is scaled and moved to a place near the
+// player. `fromPlayer` is the way from him to that place.
 struct SkyObject {
     SceneID scene;
     std::string_view name;
@@ -64,7 +65,7 @@ void WeatherManager::OnDestroy() {
 void WeatherManager::Init() {
     if (DeviceInfo::isLowDeviceAndroid()) return;
     if (!IsCrtFog || !CrtFog) CrtFog = SceneAir();
-    ResetWeather(true);
+    ResetWeather(/*useDefaultSceneFog=*/true);
     RestoreSceneFog();
     const std::string& text = DSystem::instance()->GetCurBattleSelect()->strSetWeather;
     if (text == "0") {
@@ -89,8 +90,11 @@ void WeatherManager::HandleConfig(const std::string& text) {
 void WeatherManager::RestoreSceneFog() {
     Air& air = SceneAir();
     air.hasFog = CrtFog->hasFog;
-    air.fog = CrtFog->fog, air.fogAtMoon = CrtFog->fogAtMoon;
-    air.fogStart = CrtFog->fogStart, air.fogEnd = CrtFog->fogEnd, air.fogFill = CrtFog->fogFill;
+    air.fog = CrtFog->fog;
+    air.fogAtMoon = CrtFog->fogAtMoon;
+    air.fogStart = CrtFog->fogStart;
+    air.fogEnd = CrtFog->fogEnd;
+    air.fogFill = CrtFog->fogFill;
 }
 
 void WeatherManager::OnLoading(const LoadingEvent&) {
@@ -152,17 +156,21 @@ void WeatherManager::StartFog() {
     }
 
     const FogData fog = *weather.fogData;
-    const auto show = [scene, fog](float t) { ShowFog(scene->air, fog, t); };
+    const auto showAt = [scene, fog](float share) { ShowFog(scene->air, fog, share); };
     isFogActive = true;
-    show(0);
+    showAt(0);
     fogTween.Kill();
-    if (fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1)
-        fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, show)
+    const bool changes = fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1;
+    if (changes)
+        fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, showAt)
                        .Ease(engine::Ease::InOutSine)
                        .Loops(fog.FogLoopCount, engine::Tween::Loop::BackAndForth);
 
+    // The camera need not draw what the fog hides. It sees twice as far as the fog's end, or exactly as far
+    // when a developer has set `camFogDepend`.
     const bool clips = isWeatherActive && weather.prefabData->ClippingPlane;
-    if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * (system.camFogDepend ? 1.0f : 2.0f));
+    const float farInFogEnds = system.camFogDepend ? 1.0f : 2.0f;
+    if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * farInFogEnds);
     if (clips) scene->air.fogFill = 1;
 }
 

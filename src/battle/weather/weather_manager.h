@@ -16,32 +16,33 @@ namespace Orvale {
 class IWeatherItem;
 struct LoadingEvent;
 
-// The weather of a battle. The load has it read the battle's text, and the load's end lets it begin. "0"
-// keeps the place's own air, an empty text takes its fog away.
+// Makes the weather of a battle. While the battle loads, Init reads its text (see weather_data.h). When the
+// battle has loaded, the weather begins. The text "0" keeps the fog of the map, and an empty text removes it.
 class WeatherManager : public SingletonMono<WeatherManager> {
     DESCRIBED(SingletonMono)
 public:
     void Init();
-    void HandleConfig(const std::string& text);  // a malformed one is logged, and is no weather
+    void HandleConfig(const std::string& text);  // a malformed text is logged, and gives no weather
     void StartWeather();
     void StartFog();
+    // Ends the weather. Without `useDefaultSceneFog` the scene then has no fog at all.
     void ResetWeather(bool useDefaultSceneFog);
-    // `share` is how far it is on the way to its second state.
+    // `share` goes from 0 for the first state of the fog to 1 for the second.
     static void ShowFog(engine::Air& air, const FogData& fog, float share = 0);
     static engine::TemplateRef LoadPrefab(const std::string& name);
     static void FixCdnShader();
 
-    bool ActiveEnvironmentFx() const;
+    bool ActiveEnvironmentFx() const;  // false while there is a fog whose ninth field is 0
 
-    // These raise an error for what is malformed.
+    // These three throw engine::Error if the text is malformed.
     static WeatherData Parse(std::string_view text);
     static FogData HandleFog(std::string_view item);
     static PrefabData HandlePrefab(std::string_view item);
-    static std::string RemoveUnuseChar(std::string_view item);  // its letter and its brackets
+    static std::string RemoveUnuseChar(std::string_view item);  // removes the letter and the brackets
 
-    static std::vector<std::string> configStrings();  // presets
+    static std::vector<std::string> configStrings();  // weathers to choose from, as texts
 
-    bool IsCrtFog = false;  // the scene is used again, and still has the last battle's air
+    bool IsCrtFog = false;  // the scene is used again, and still has the fog of the last battle
     bool isWeatherActive = false, isFogActive = false;
 
 private:
@@ -57,11 +58,11 @@ private:
     void ReadPreviewKeys();
 
     WeatherData weather;
-    std::optional<FogSetting> CrtFog;  // the scene's own
+    std::optional<FogSetting> CrtFog;  // the fog with which the scene was loaded
     engine::Ref<engine::SceneObject> weatherObj;
     engine::Ref<IWeatherItem> curWeatherItem;
-    engine::Tween fogTween;  // of its colour, start and end
-    int nextConfig = -1;     // the preset that was written last
+    engine::Tween fogTween;  // changes the fog's colour, start and end
+    int nextConfig = -1;     // despite its name, the preset that was logged last; -1 before the first
 };
 
 }  // namespace Orvale

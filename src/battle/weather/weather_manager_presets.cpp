@@ -1,4 +1,5 @@
-// Weathers to choose from when a mission is written. In a battle, keys write them to the log.
+// Weathers from which people who write a mission can choose. In a battle, some keys write a preset to the
+// log, from where it can be copied into the mission's row.
 #include "battle/weather/weather_manager.h"
 
 #include <array>
@@ -13,13 +14,16 @@ using engine::Format;
 
 namespace {
 
+// Keys that jump to a preset, by its number.
 constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4},  {"3", 8},  {"4", 12},
                                                             {"5", 24}, {"6", 44}, {"7", 80}};
 
+// Each kind has four presets: bright, bright that turns dark, dark, and dark that turns bright.
 struct PresetKind {
-    std::string_view name, bright, dark;
-    bool follows = false, isFixed = true;
-    std::array<int, 4> yaws{};
+    std::string_view name, bright, dark;  // the template, and the colours of its fog
+    bool follows = false,
+         isFixed = true;        // whether the template turns with the player; whether it stays in place
+    std::array<int, 4> yaws{};  // the yaw of the template in each of the four presets
 };
 
 constexpr PresetKind kPresetKinds[] = {
@@ -42,7 +46,8 @@ constexpr PresetKind kPresetKinds[] = {
     {"SnowMall2", "100_15_75", "140_35_15"},
 };
 
-// In pairs, each of which turns into the other.
+// The colours are in pairs. Each colour has two presets. In the second one the fog changes into the other
+// colour of the pair.
 constexpr std::pair<std::string_view, std::string_view> kAuroras[] = {
     {"Bright Cyan", "180_100_50"}, {"Dark Blue", "230_75_25"}, {"Bright Pink", "345_75_50"},
     {"Dark Violet", "280_100_25"}, {"Bright Red", "0_75_75"},  {"Dark Red", "0_100_35"}};
@@ -50,11 +55,12 @@ constexpr std::pair<std::string_view, std::string_view> kAuroras[] = {
 void AddAuroras(std::vector<std::string>& presets) {
     for (std::size_t i = 0; i < std::size(kAuroras); ++i) {
         const auto [name, colour] = kAuroras[i];
+        const std::string_view otherColour = kAuroras[i ^ 1].second;
         presets.push_back(
             Format("f({0}; -600; 1200; {0}; -50; 100; 30; -1) | p(Aurora {1}; 1; 0; 0; 0)", colour, name));
         presets.push_back(
             Format("f({0}; -600; 1200; {2}; -600; 1200; 60; -1) | p(Aurora {1} Lerp Color; 1; 0; 0; 0)",
-                   colour, name, kAuroras[i ^ 1].second));
+                   colour, name, otherColour));
     }
 }
 

@@ -1,4 +1,4 @@
-// How a weather's text is read; weather_data.h has its form.
+// Reads the text of a weather. weather_data.h describes its form.
 #include "battle/weather/weather_manager.h"
 
 #include <algorithm>
@@ -27,6 +27,7 @@ int IntegerIn(std::string_view field) {
     return static_cast<int>(*number);
 }
 
+// Reads "hue_saturation_value": degrees, and two percentages.
 engine::Colour ColourIn(std::string_view field) {
     const Fields parts = engine::Split(field, "_");
     if (parts.size() < 3) throw engine::Error(Format("\"{0}\" is not a colour", field));
@@ -39,7 +40,7 @@ engine::Colour ColourIn(std::string_view field) {
     return {channel(5), channel(3), channel(1), 1};
 }
 
-// At least one.
+// Splits an item into its fields. The added space makes sure that even an empty item has one field.
 Fields FieldsOf(std::string_view item) {
     return engine::Split(WeatherManager::RemoveUnuseChar(item) + " ", ";");
 }

@@ -27,7 +27,9 @@ int CountOf(const std::map<int, int>& clips, int gun) {
     return found == clips.end() ? 0 : found->second;
 }
 
-constexpr double kMostForClip = 80;  // health that a whole clip costs under the cursed bond
+// In the special mission THE_CURSED_BOND each shot costs health, and a reload heals the player fully. A whole
+// clip costs at most this much health, so that a gun with a large clip does not bring him close to death.
+constexpr double kMostForClip = 80;
 
 bool IsCursedBond(const PlayerController& player) {
     return player.IsMain() && Gameplay::instance()->specialMissionType == SpecialMissionType::THE_CURSED_BOND;
@@ -36,8 +38,8 @@ bool IsCursedBond(const PlayerController& player) {
 }  // namespace
 
 void BulletController::Init(UpgradeWeaponRecord& record, int skinIndex, bool first) {
-    clipSize =
-        GunInBattle::Clip(record, skinIndex, gun->buffAmmo ? BoosterManager::GetValue(BoosterType::Ammo) : 0);
+    const float boost = gun->buffAmmo ? BoosterManager::GetValue(BoosterType::Ammo) : 0;
+    clipSize = GunInBattle::Clip(record, skinIndex, boost);
     if (IsEmptyBullets() && first)
         SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
     if (IsEmptyBullets() && !player->IsMain()) ResetBullets();
@@ -50,11 +52,13 @@ int BulletController::curBullet() const { return CountOf(dicCurBullet, gunID());
 int BulletController::curBulletLeft() const { return CountOf(dicCurBulletLeftGun, gunID()); }
 
 void BulletController::SetCurBullet(int count) {
-    // A reload fills a clip again; the first filling of a gun is none.
-    const bool isReload = dicCurBullet.contains(gunID()) && !IsFullBullets();
-    dicCurBullet[gunID()] = dicFilled[gunID()] = count;
+    // The first filling of a gun is no reload, and does not heal the player.
+    const bool wasUsed = dicCurBullet.contains(gunID()) && !IsFullBullets();
+    const bool isReload = wasUsed && count == clipSize;
+    dicCurBullet[gunID()] = count;
+    dicFilled[gunID()] = count;
     isChangeBulletNum = true;
-    if (isReload && count == clipSize && IsCursedBond(*player)) player->SetCurHP(player->maxHP());
+    if (isReload && IsCursedBond(*player)) player->SetCurHP(player->maxHP());
 }
 
 void BulletController::SetCurBulletLeft(int count) {
@@ -67,7 +71,7 @@ void BulletController::SetBullets(int amount) {
     if (gun->isDoubleGun()) SetCurBulletLeft(amount);
 }
 
-// Cards may have put more in than fits.
+// Cards can put more bullets into a clip than `clipSize`, so a clip is full from `clipSize` on.
 bool BulletController::IsFullBullets() const {
     return curBullet() >= clipSize && (!gun->isDoubleGun() || curBulletLeft() >= clipSize);
 }
@@ -83,14 +87,17 @@ void BulletController::DescreaseBullet() {
         isChangeBulletNum = true;
         if (IsCursedBond(*player)) player->ApplyTheCursedBondEffect(HealthForShot());
     }
-    if (curSpecialBullet > 0 && --curSpecialBullet == 0) specialBullet.Reset();
+    if (curSpecialBullet > 0) {
+        --curSpecialBullet;
+        if (curSpecialBullet == 0) specialBullet.Reset();
+    }
     if (player->IsMain()) ++(*BattleStatistics::dicBulShtCo)[gunID()];
 }
 
-// The more bullets were in the clip after its last reload, the less each costs.
 double BulletController::HealthForShot() const {
-    const int clip = std::max(clipSize, CountOf(dicFilled, gunID())) * (gun->isDoubleGun() ? 2 : 1);
-    return std::min(decreaseHPByBullet, kMostForClip / clip);
+    const int clips = gun->isDoubleGun() ? 2 : 1;
+    const int bullets = std::max(clipSize, CountOf(dicFilled, gunID())) * clips;
+    return std::min(decreaseHPByBullet, kMostForClip / bullets);
 }
 
 void BulletController::ReAddBullet() {
@@ -104,7 +111,8 @@ void BulletController::ReCalculateClipSize(UpgradeWeaponRecord& record, int skin
     if (gun->isDoubleGun()) SetCurBulletLeft(curBulletLeft() + more);
 }
 
-// ---- Special bullets are lent for the battle
+// ---- Special bullets. They are in the gun's reserve only while the player holds the gun: taking it up adds
+// them, and putting it away removes them again.
 
 void BulletController::AddSpecialBullet() {
     if (curSpecialBullet <= 0) return;
@@ -120,7 +128,9 @@ void BulletController::RemoveSpecialBullet() {
 }
 
 void BulletController::UpdateSpecialBulletTime() {
-    if (specialBulletTime > 0 && (specialBulletTime -= Time::Delta()) <= 0) specialBullet.Reset();
+    if (specialBulletTime <= 0) return;
+    specialBulletTime -= Time::Delta();
+    if (specialBulletTime <= 0) specialBullet.Reset();
 }
 
 }  // namespace Orvale

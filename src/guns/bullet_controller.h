@@ -11,7 +11,8 @@ class GunController;
 class PlayerController;
 struct UpgradeWeaponRecord;
 
-// The bullets in the clips of the player's guns. A double gun has a second clip, the left one.
+// Counts the bullets in the clips of the player's guns. The functions speak of the gun in his hands, unless
+// they say otherwise. Two revolvers have a clip each; a single gun uses only the right one, `curBullet`.
 class BulletController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -26,10 +27,12 @@ public:
     void ResetBullets() { SetBullets(clipSize); }
     bool IsEmptyBullets() const { return curBullet() < 1 && curBulletLeft() < 1; }
     bool IsFullBullets() const;
-    bool HasNoBulletLeft() const;  // never with a gun that needs none
+    bool HasNoBulletLeft() const;  // always false for the lightning gun, which needs no bullets
 
     void DescreaseBullet();
-    void ReAddBullet();  // gives what is left in the clips back to the reserve
+    void ReAddBullet();  // puts the bullets in the clips of all guns back into the reserve
+    // After a reload: adds the bullets of an awakened card. `clipSize` stays as it is, whatever the name
+    // says.
     void ReCalculateClipSize(UpgradeWeaponRecord& record, int skinIndex);
 
     void AddSpecialBullet();
@@ -37,18 +40,21 @@ public:
     void UpdateSpecialBulletTime();
 
     int clipSize = 0;
-    bool isChangeBulletNum = false;  // the HUD clears it when it has drawn the count
-    SpecialBullet specialBullet;
-    int curSpecialBullet = 0;
+    bool isChangeBulletNum = false;  // tells the HUD to draw the count anew; the HUD resets the flag
+    SpecialBullet specialBullet;     // what the gun's bullets do to enemies beside their damage
+    int curSpecialBullet = 0;        // special bullets that are left; only a template can set them
 
 private:
     double HealthForShot() const;
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
-    float specialBulletTime = 0, specialBulletMaxTime = 0;
-    double decreaseHPByBullet = 0;                                    // under the cursed bond, at most
-    std::map<int, int> dicCurBullet, dicCurBulletLeftGun, dicFilled;  // by gun; as its clip was filled last
+    float specialBulletTime = 0, specialBulletMaxTime = 0;  // seconds for which `specialBullet` still works
+    // In the special mission THE_CURSED_BOND: the most health that one shot costs the player.
+    double decreaseHPByBullet = 0;
+    // By gun id: the bullets in the right clip, in the left clip, and in the right clip when it was last
+    // filled.
+    std::map<int, int> dicCurBullet, dicCurBulletLeftGun, dicFilled;
 };
 
 }  // namespace Orvale

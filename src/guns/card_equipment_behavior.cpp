@@ -17,12 +17,13 @@ DESCRIBE(CardEquipmentBehavior, player, gun)
 
 struct CardEquipmentBehavior::GunCards {
     std::map<CardStat, Held<CardActivity>> cards;
-    std::array<Held<CardActivity_PowerFirstBullet>, 2> firstBullets;  // right, left
-    Held<CardActivity_PowerFirstBullet> fired;                        // the one of the latest shot
-    std::array<double, 4> factors{};                                  // while the gun is put away
+    std::array<Held<CardActivity_PowerFirstBullet>, 2> firstBullets;  // of the right and the left hand
+    Held<CardActivity_PowerFirstBullet> fired;                        // the card of the latest shot
+    // Keeps the values for clip, damage, critical chance and critical damage while the gun is put away.
+    std::array<double, 4> factors{};
 };
 
-struct CardEquipmentBehavior::CardsByGun : std::map<int, GunCards> {};  // by gun
+struct CardEquipmentBehavior::CardsByGun : std::map<int, GunCards> {};  // by gun id
 
 CardEquipmentBehavior::CardEquipmentBehavior() : cardsByGun(std::make_unique<CardsByGun>()) {}
 CardEquipmentBehavior::~CardEquipmentBehavior() = default;
@@ -42,13 +43,16 @@ CardActivity* CardEquipmentBehavior::OnGun(CardStat stat) const {
 void CardEquipmentBehavior::InitCardSystemIngame(bool first) {
     if (first) ChargeFirstBullets();
     const auto& [clipSize, damage, critChance, critDamage] = CardsInHands().factors;
-    multiplyClipSize = clipSize, multiplyDamage = damage;
-    multiplyCritChange = critChance, addCritDamage = critDamage;
-    ShowCards(true);
+    multiplyClipSize = clipSize;
+    multiplyDamage = damage;
+    multiplyCritChange = critChance;
+    addCritDamage = critDamage;
+    ShowCards(/*isInHands=*/true);
 }
 
-void CardEquipmentBehavior::CacheAndHideCardSystemIngame() { ShowCards(false); }
+void CardEquipmentBehavior::CacheAndHideCardSystemIngame() { ShowCards(/*isInHands=*/false); }
 
+// Shows the icons of the gun's cards in the HUD, or hides them when the gun is put away.
 void CardEquipmentBehavior::ShowCards(bool isInHands) {
     std::vector<CardStat> shown;
     for (const auto& [stat, held] : CardsInHands().cards)
@@ -58,31 +62,37 @@ void CardEquipmentBehavior::ShowCards(bool isInHands) {
         held.Get()->ShowCharge(isInHands);
         if (!held.Get()->Played) shown.push_back(CardStat::PowerFirstBullet);
     }
-    if (const auto popups = CardSystemIngame::Instance())
-        for (const CardStat stat : shown)
-            isInHands ? popups->CacheAddToQueue(gun->gunID, stat)
-                      : popups->CacheAndHideSmallCard(gun->gunID, stat);
+    const auto popups = CardSystemIngame::Instance();
+    if (!popups) return;
+    for (const CardStat stat : shown)
+        if (isInHands)
+            popups->CacheAddToQueue(gun->gunID, stat);
+        else
+            popups->CacheAndHideSmallCard(gun->gunID, stat);
 }
 
 // ---- Reloading
 
 CardActivity* CardEquipmentBehavior::RollAgain(CardStat stat) {
     if (CardActivity* old = OnGun(stat)) {
-        if (const auto popups = CardSystemIngame::Instance()) popups->HideSmallCard(stat, true);
+        if (const auto popups = CardSystemIngame::Instance()) popups->HideSmallCard(stat, /*immediate=*/true);
         old->End();
     }
     const auto next = CardSystemController::ActiveCard(stat, player.Get(), nullptr);
-    return (CardsInHands().cards[stat] = next).Get();
+    Held<CardActivity>& held = CardsInHands().cards[stat];
+    held = next;
+    return held.Get();
 }
 
 void CardEquipmentBehavior::ChargeFirstBullets() {
     auto& [right, left] = CardsInHands().firstBullets;
     if (const auto popups = CardSystemIngame::Instance(); popups && right.Get())
-        popups->HideSmallCard(CardStat::PowerFirstBullet, true);
+        popups->HideSmallCard(CardStat::PowerFirstBullet, /*immediate=*/true);
     for (const auto& held : {right, left})
         if (held.Get()) held.Get()->End();
 
-    // A card glows at the muzzle of the hand that fires. Each shot sets that anew.
+    // A new card places its glow at the muzzle of the hand that fires next, so this hand is set before. The
+    // next shot chooses its hand again.
     const auto charge = [this](bool isRight) {
         gun->isRightGunShooting = isRight;
         return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr)
@@ -96,6 +106,7 @@ void CardEquipmentBehavior::ChargeFirstBullets() {
 
 std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
     using enum CardStat;
+    // Three of these cards double a value. What awakening has added to a card makes its factor larger.
     const auto awakened = [](CardStat stat) { return CardSystemController::ActiveCardAwaken(stat); };
     std::optional<int> bulletChange;
     if (RollAgain(DoubleClipSize)) {
@@ -145,26 +156,26 @@ void CardEquipmentBehavior::TriggerIceBullet(ZombieBase* zombie) {
         ice->TriggerIceBullet(*zombie);
 }
 
-// ---- Awakened numbers
+// ---- What awakened cards add. Asking for a card starts its cooldown, so a card that is not awakened is not
+// asked.
 
 double CardEquipmentBehavior::GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::Power);
-    return awakened == 0
-               ? 0
-               : awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
+    if (awakened == 0) return 0;
+    return awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
 }
 
 int CardEquipmentBehavior::GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::ClipSize);
-    return awakened == 0 ? 0
-                         : engine::ToInt(awakened * CardSystemController::ActiveCard(
-                                                        CardStat::ClipSize, gunConfig.clipSize(skinIndex)));
+    if (awakened == 0) return 0;
+    const int clipSize = gunConfig.clipSize(skinIndex);
+    return engine::ToInt(awakened * CardSystemController::ActiveCard(CardStat::ClipSize, clipSize));
 }
 
+// The arguments are ignored: this card adds the same for all guns.
 float CardEquipmentBehavior::GetFatalPercentIncreasement(UpgradeWeaponRecord&, int) const {
-    return CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0
-               ? 0
-               : static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
+    if (CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0) return 0;
+    return static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
 }
 
 }  // namespace Orvale

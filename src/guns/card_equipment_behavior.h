@@ -15,24 +15,28 @@ class PlayerController;
 class ZombieBase;
 struct UpgradeWeaponRecord;
 
-// What the player's cards do to each of his guns, from one reload to the next.
+// The cards that change a gun in battle. Most of them are rolled anew with each reload, and then hold until
+// the next one. Each gun keeps its cards while the player holds another gun.
 class CardEquipmentBehavior : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     CardEquipmentBehavior();
     ~CardEquipmentBehavior() override;
 
-    void InitCardSystemIngame(bool first);          // the gun is taken out
-    void CacheAndHideCardSystemIngame();            // and put away
-    std::optional<int> OnGunReload(int curBullet);  // another count for the clip
-    void ChargeBullets();                           // as after a reload
+    void InitCardSystemIngame(bool first);  // when the player takes a gun up; `first`: for the first time
+    void CacheAndHideCardSystemIngame();    // when the player puts the gun away
+    // Rolls the cards anew. Returns a number of bullets if a card changes how many are in the clip.
+    std::optional<int> OnGunReload(int curBullet);
+    void ChargeBullets();  // only the cards PowerFirstBullet and IceBullet, as after a reload
 
-    bool BeginPowerFirstBullet();  // whether this shot is one
+    // The card PowerFirstBullet makes the first shot after a reload stronger.
+    bool BeginPowerFirstBullet();  // whether the shot that begins now is this first shot
     void TriggerPowerFirstBullet(ZombieBase* zombie);
+    // Returns the card's damage if it takes effect on the target, else `damage`.
     double TriggerPowerFirstBullet(double damage, HittableObject* target);
     void TriggerIceBullet(ZombieBase* zombie);
 
-    // Of the gun in his hands. A factor only holds while its card does.
+    // Whether the gun in the player's hands has the card. The values below count only while it has.
     bool IsAddClipSize() const { return OnGun(CardStat::DoubleClipSize); }
     bool IsAddDamage() const { return OnGun(CardStat::DoubleDamageInClipSize); }
     bool IsAddCritChange() const { return OnGun(CardStat::DoubleCritChangeInClipSize); }
@@ -40,7 +44,7 @@ public:
     bool IsIceBullet() const { return OnGun(CardStat::IceBullet); }
     double multiplyClipSize = 0, multiplyDamage = 0, multiplyCritChange = 0, addCritDamage = 0;
 
-    // What awakened cards add after a reload.
+    // What awakened cards add after a reload. These are 0 if the card is not awakened.
     double GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;
     int GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;
     float GetFatalPercentIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;
@@ -52,8 +56,8 @@ private:
     struct GunCards;
     struct CardsByGun;
     GunCards& CardsInHands() const;
-    CardActivity* OnGun(CardStat stat) const;
-    CardActivity* RollAgain(CardStat stat);
+    CardActivity* OnGun(CardStat stat) const;  // the card on the gun in the player's hands, or null
+    CardActivity* RollAgain(CardStat stat);    // ends the card and tries to start it again; null without luck
     void ChargeFirstBullets();
     void ShowCards(bool isInHands);
 

@@ -4,14 +4,15 @@ namespace Orvale {
 
 class GunController;
 
-// Chooses the hand of each shot of a gun that is held twice: the one with more bullets.
+// Decides which hand fires the next shot when the player holds a gun in each hand: the one with more bullets.
+// Single guns have such an object as well, but nobody asks it.
 class DoubleGunBase {
 public:
     explicit DoubleGunBase(GunController& gunController) : gunController(gunController) {}
     virtual ~DoubleGunBase() = default;
 
-    virtual void HandleShotting();
-    virtual void UltimateShooting() {}
+    virtual void HandleShotting();      // before each shot
+    virtual void UltimateShooting() {}  // fires the volley of the last bullets, which only DoubleMagnum has
 
 protected:
     GunController& gunController;

@@ -20,22 +20,25 @@ Routine<> FireDelay(GunController* gun, bool isRight, float delay) {
 }  // namespace
 
 void DoubleMagnum::HandleShotting() {
-    const int right = gunController.bulletController->curBullet(),
-              left = gunController.bulletController->curBulletLeft();
-    const bool hasPaused = Time::Now() > std::exchange(lasttimeshot, Time::Now()) + 1;
+    constexpr float kPause = 1;  // seconds
+    const int right = gunController.bulletController->curBullet();
+    const int left = gunController.bulletController->curBulletLeft();
+    const bool hasPaused = Time::Now() > lasttimeshot + kPause;
+    lasttimeshot = Time::Now();
     gunController.isUltimateShooting = right == 1 && left == 1;
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;
     if (!gunController.isTweenShooting) DoubleGunBase::HandleShotting();
-    GunBuffs::SetInterval(gunController, "Revolvers",
-                          gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
+    // A double shot takes the time of two. Between single shots the time varies by up to a tenth.
+    const double interval = gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f);
+    GunBuffs::SetInterval(gunController, "Revolvers", interval);
 }
 
 void DoubleMagnum::UltimateShooting() {
     for (const float delay : rightgunultimatetrigger)
-        gunController.StartRoutine(FireDelay(&gunController, true, delay));
+        gunController.StartRoutine(FireDelay(&gunController, /*isRight=*/true, delay));
     for (const float delay : leftgunultimatetrigger)
-        gunController.StartRoutine(FireDelay(&gunController, false, delay));
+        gunController.StartRoutine(FireDelay(&gunController, /*isRight=*/false, delay));
 }
 
 }  // namespace Orvale

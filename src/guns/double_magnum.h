@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Fires both at once after a pause, and makes a volley of the last two bullets.
+// The two revolvers. After a pause of a second both fire at once, and then in turn. When each has one bullet
+// left, these two become a volley of eight shots.
 class DoubleMagnum final : public DoubleGunBase {
 public:
     using DoubleGunBase::DoubleGunBase;
@@ -12,7 +13,7 @@ public:
     void UltimateShooting() override;
 
 private:
-    // Seconds from the start of the volley.
+    // For each shot of the volley, the seconds from the volley's start.
     static constexpr float rightgunultimatetrigger[] = {0, 0.15f, 0.3f, 0.45f};
     static constexpr float leftgunultimatetrigger[] = {0.05f, 0.2f, 0.35f, 0.5f};
 

@@ -28,13 +28,17 @@ DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, gunMesh, Cube, ortherMeshs, 
 namespace {
 
 void Switch(const Ref<ParticleSystem>& effect, bool on) {
-    if (effect) on ? effect->Play() : effect->Stop();
+    if (!effect) return;
+    if (on)
+        effect->Play();
+    else
+        effect->Stop();
 }
 
 }  // namespace
 
 void GunAnimEvent::OnSceneStart() {
-    if (!gunController) return;  // it is only looked at
+    if (!gunController) return;  // the model is only shown, and nobody shoots with it
     WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID),
              gunController->skinIndex);
     if (effectFlameThrowerFire) SetupParticleByDevice(*effectFlameThrowerFire);
@@ -42,6 +46,8 @@ void GunAnimEvent::OnSceneStart() {
     if (gunController->isDoubleGun()) cachedFXShotUltimate = SpawnFXShoot("_Ultimate");
 }
 
+// A skin can bring a glow, charms, another material for the gun and its cube, and an effect on its body.
+// Files that belong to an event are in "DataEvents".
 void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (CifiEffects) {
         const std::string folder = EventStatics::Lists(*EventStatics::CifiEffectInfo, picName, skin)
@@ -57,7 +63,8 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (gunMesh && gunMesh->SharedMaterial()) {
         const std::string& path = gunMesh->SharedMaterial()->Path();
         const std::string name = Format("DataEvents/{0}_{1}", path.substr(path.rfind('/') + 1), skin);
-        if (const auto material = BundleUtil::LoadMaterial(name, false, Format("{0}_{1}", picName, skin))) {
+        if (const auto material =
+                BundleUtil::LoadMaterial(name, /*loadFromAB=*/false, Format("{0}_{1}", picName, skin))) {
             gunMesh->SetMaterial(material);
             for (const auto& mesh : ortherMeshs) mesh->SetMaterial(material);
         }
@@ -76,16 +83,19 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (effect) effect->Clone(BodyEffects.Get());
 }
 
-// The info is "texture;r:g:b".
+// Some skins recolour the lightning on the SoundBreaker. `info` is "texture;r:g:b", or empty for other skins.
 void GunAnimEvent::ColourLightning(const std::string& info) const {
-    const SceneObject* above = BodyEffects ? BodyEffects->Parent() : nullptr;
-    const auto strike = above ? above->Find("GunLightEF/EF_LightingEffect_0001") : nullptr;
+    constexpr const char* kOpaque = ":255";
+    const SceneObject* model = BodyEffects ? BodyEffects->Parent() : nullptr;
+    const auto lightning = model ? model->Find("GunLightEF/EF_LightingEffect_0001") : nullptr;
     const auto parts = Split(info, ";");
-    const auto colour = parts.size() == 2 ? ParseColourData(parts[1] + ":255") : std::nullopt;
-    if (strike && colour) strike->Get<JaggedLine>()->Recolour(*colour, BundleUtil::LoadTexture(parts[0]));
+    const auto colour = parts.size() == 2 ? ParseColourData(parts[1] + kOpaque) : std::nullopt;
+    if (lightning && colour)
+        lightning->Get<JaggedLine>()->Recolour(*colour, BundleUtil::LoadTexture(parts[0]));
 }
 
-// They stand in the world, not below the gun, which would carry their bodies along.
+// The charms are no children of the gun: it would carry their physical bodies along, and they would not
+// swing.
 void GunAnimEvent::HangCharms(const std::string& picName, int skin) {
     const std::string names = EventStatics::OfSkin(*EventStatics::SkinAttachmentInfo, picName, skin);
     for (const std::string& name : Split(names, "|", EmptyParts::Drop)) {
@@ -108,7 +118,8 @@ void GunAnimEvent::AddFireForce() {
 
 void GunAnimEvent::ShowAttachments(bool show) {
     for (const auto& attachment : skinAttachments)
-        if (attachment) attachment->SetActive(show);  // it may have gone with the scene already
+        if (attachment)
+            attachment->SetActive(show);  // the end of the scene may have destroyed the charm first
 }
 
 void GunAnimEvent::OnDestroy() {
@@ -132,7 +143,9 @@ Ref<ParticleSystem> GunAnimEvent::SpawnFXShoot(const std::string& suffix) const 
 void GunAnimEvent::SetupParticleByDevice(ParticleSystem& effect) {
     const PerformanceType device = OptimizeController::GetCurPerformance();
     const int maxParticle = device == PerformanceType::LOW ? 20 : device == PerformanceType::MEDIUM ? 40 : 60;
-    for (const auto& system : effect.Object().GetAllBelow<ParticleSystem>(true)) system->SetMost(maxParticle);
+    constexpr bool kWithInactive = true;
+    for (const auto& system : effect.Object().GetAllBelow<ParticleSystem>(kWithInactive))
+        system->SetMost(maxParticle);
 }
 
 void GunAnimEvent::HideMesh(bool isHide) {
@@ -147,13 +160,15 @@ void GunAnimEvent::SetActiveFX(bool active) {
     ActiveFX(active);
 }
 
-// The flash lies right at the muzzle; charms, marks and further muzzles lie beside it, and keep their size.
+// Only the flash lies exactly at the muzzle. The muzzle's other children (charms, marks and further muzzles)
+// lie beside it, and keep their size.
 void GunAnimEvent::SetFlashSize(float times) const {
     SceneObject& muzzle = Muzzle();
     for (int i = 0; i < muzzle.ChildCount(); ++i)
         if (muzzle.Child(i).LocalPosition() == Vec3()) muzzle.Child(i).SetLocalScale(Vec3::One() * times);
 }
 
+// Plays the effect on this gun, and also on the left one when both revolvers fire at once.
 void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
     Switch(this->*effect, true);
     if (gunController->isTweenShooting && gunController->gunAnimL)

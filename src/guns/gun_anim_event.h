@@ -16,18 +16,19 @@ namespace Orvale {
 class GunController;
 class SkinAttachment;
 
-// On every gun's model: its muzzle, its effects, and the look of its skin. Whatever a model leaves out is not
-// played.
+// The component on every gun's model. It knows the muzzle, plays the gun's effects, and dresses the model in
+// its skin. A model need not have all of these effects: those that it lacks are skipped.
 class GunAnimEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     engine::SceneObject& Muzzle() const { return customPosFire ? *customPosFire : Object(); }
 
     void AddSkin(SkinAttachment& attachment);
-    void AddFireForce();         // lets the charms swing
-    void HideMesh(bool isHide);  // true shows the further meshes, whatever the name says
-    void SetActiveMagEffect(bool active);
-    void SetActiveFX(bool active);  // what glows while the gun is ready
+    void AddFireForce();  // a shot makes the charms on the gun swing
+    // Despite its name, `true` shows the meshes in `ortherMeshs`, and `false` hides them.
+    void HideMesh(bool isHide);
+    void SetActiveMagEffect(bool active);  // the effect on the magazine, off while an empty gun reloads
+    void SetActiveFX(bool active);  // the effects that show that the gun is loaded, off while it reloads
     void SetFlashSize(float times) const;
     void playFXGunShell();
     void playFXShootCustom();
@@ -36,9 +37,9 @@ public:
     void playFXShootMagnumUltimate();
     void playFXMagnumUltimate();
 
-    engine::Ref<GunController> gunController;       // who holds it
-    engine::Ref<engine::SceneObject> SpecialTrans;  // holds what only this kind of gun has
-    engine::Event<bool> ActiveFX;
+    engine::Ref<GunController> gunController;       // empty for a model that is only shown, as in the shop
+    engine::Ref<engine::SceneObject> SpecialTrans;  // the parent of the blaster's signal light and glow
+    engine::Event<bool> ActiveFX;                   // tells each call of SetActiveFX
 
 private:
     using Effect = engine::Ref<engine::ParticleSystem>;
@@ -55,16 +56,16 @@ private:
     Effect SpawnFXShoot(const std::string& suffix) const;
     void PlayOnFiringSides(Effect GunAnimEvent::*effect) const;
 
-    engine::Ref<engine::SceneObject> customPosFire;
-    engine::Ref<engine::Visual> gunMesh, Cube;
-    std::vector<engine::Ref<engine::Visual>> ortherMeshs;
-    engine::Ref<engine::SceneObject> CifiEffects, BodyEffects;  // where skins put their effects
+    engine::Ref<engine::SceneObject> customPosFire;        // the muzzle; if empty, it is this object
+    engine::Ref<engine::Visual> gunMesh, Cube;             // a skin replaces the materials of both
+    std::vector<engine::Ref<engine::Visual>> ortherMeshs;  // further meshes with the material of `gunMesh`
+    engine::Ref<engine::SceneObject> CifiEffects, BodyEffects;  // the parents of the effects that skins bring
     Effect MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum;
     std::vector<Effect> Fxs;
     std::vector<engine::Ref<engine::SceneObject>> GoFxs;
 
-    std::vector<engine::Ref<SkinAttachment>> skinAttachments;
-    Effect cachedFXShot, cachedFXShotUltimate;
+    std::vector<engine::Ref<SkinAttachment>> skinAttachments;  // the charms that hang on the gun
+    Effect cachedFXShot, cachedFXShotUltimate;  // the muzzle flash, and that of the revolvers' last volley
 };
 
 }  // namespace Orvale

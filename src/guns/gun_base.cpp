@@ -38,10 +38,12 @@ bool GunBase::IsMainWeapon() const {
 
 bool GunBase::CanDealDmg() {
     if (Time::SinceSceneLoad() < _nextFireTime) return false;
-    _nextFireTime = Time::SinceSceneLoad() + _fireRate / 1000;
+    constexpr float kMillisecondsPerSecond = 1000;
+    _nextFireTime = Time::SinceSceneLoad() + _fireRate / kMillisecondsPerSecond;
     return true;
 }
 
+// Windows break and props react. The further arguments are for guns that also draw a trail to the hit.
 void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType, float,
                             float, int) {
     if (const auto window = hit.hitObject->Get<ObjWindow>())

@@ -21,31 +21,33 @@ class PlayerController;
 class ZombieBase;
 struct BulletHit;
 
-// On the model of a gun with mechanics of its own. Whatever it leaves alone works as with a plain gun.
+// The component on the model of a gun that shoots in a way of its own. GunController and the HUD call these
+// functions. Where a derived class doesn't override one, the gun works like a plain gun.
 class GunBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual void Init(PlayerController* player, float fireRate, int gunId);
-    virtual void InitFirstTime() {}  // once a battle, before InitDone
-    virtual void InitDone() {}
+    virtual void InitFirstTime() {}  // when the player first takes this gun up in a battle, before InitDone
+    virtual void InitDone() {}       // each time that the player takes the gun up
     virtual int GunType() const { return 0; }
-    bool IsMainWeapon() const;
-    const std::vector<engine::Ref<engine::SceneObject>>& Barrels() const;  // of a gun with several
+    bool IsMainWeapon() const;  // true if the player holds this gun
+    const std::vector<engine::Ref<engine::SceneObject>>& Barrels() const;  // empty for a gun with one barrel
     bool FreeBySkin() const { return false; }
 
     // ---- Shots
     virtual void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider,
                       Orvale::GunType gunType, bool freezeBySkin, bool powerFirstBullet) = 0;
     virtual void StopFire() = 0;
-    virtual float GetModifiedBaseDmg() const { return 1; }
+    virtual float GetModifiedBaseDmg() const { return 1; }  // a factor on the gun's damage
+    // The seconds for which an enemy that flinched from this gun does not flinch again. 0: each hit counts.
     virtual float ImmuBehitDuration(engine::Vec3, ZombieBase*) const { return 0; }
     virtual void BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
                                float trailSize, float raycastLength, int order);
     virtual void ApplyEffectOnDeadZombie(ZombieBase&, IDealDamage*) {}
     virtual void DoFxBehitOnZombie(engine::Vec3) {}
-    virtual void ManualDeactive() {}
-    virtual void ClickReload() {}
-    virtual bool IsWorthAShot() const { return true; }  // else the bot waits
+    virtual void ManualDeactive() {}                    // when the player puts the gun away
+    virtual void ClickReload() {}                       // when the player presses the reload button
+    virtual bool IsWorthAShot() const { return true; }  // while this is false, the bot holds its fire
 
     // ---- Looks and sounds
     virtual void SetupCustomAnim() {}
@@ -59,10 +61,11 @@ public:
                            bool /*loop*/, float /*fadeDuration*/, float /*volume*/, int /*priority*/) {}
     virtual void StopSound(const std::string& /*soundName*/, float /*fadeDuration*/) {}
 
-    engine::Ref<engine::SceneObject> RootGunModel;  // plays the gun's clips; absent: the model itself
+    engine::Ref<engine::SceneObject> RootGunModel;  // plays the gun's clips; if empty, the model itself does
 
 protected:
-    bool CanDealDmg();  // true once in each interval of the gun
+    // For guns that hit without a pause: true once in each `_fireRate`, when the next damage is due.
+    bool CanDealDmg();
     static void CheckHitSkillItem(engine::SceneObject* target, double damage, bool powerFirstBullet);
     static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction,
                                                engine::Vec3 hitPoint, float duration, float force,
@@ -78,8 +81,9 @@ protected:
     UpgradeWeaponRecord* gunConfig = nullptr;
     engine::Ref<engine::Camera> playerCamera;
     engine::Ref<engine::Material> toChangeMat;
-    std::vector<engine::Ref<engine::SceneObject>> ListFiringPos;  // of a gun with several barrels
-    float _fireRate = 0, _nextFireTime = 0;
+    std::vector<engine::Ref<engine::SceneObject>> ListFiringPos;  // the barrels, if the gun has several
+    float _fireRate = 0;                                          // milliseconds between two shots
+    float _nextFireTime = 0;  // the second since the scene's load from which CanDealDmg is true again
     bool _isFiring = false;
     int _gunId = 0;
 };

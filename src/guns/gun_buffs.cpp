@@ -7,8 +7,8 @@ namespace Orvale {
 DESCRIBE(GunBuffs)
 
 GunBuffs& GunBuffs::Of(GunController& gun) {
-    const auto known = gun.Get<GunBuffs>();
-    return known ? *known : *gun.Object().Add<GunBuffs>();
+    const auto buffs = gun.Get<GunBuffs>();
+    return buffs ? *buffs : *gun.Object().Add<GunBuffs>();
 }
 
 double GunBuffs::Product(const Factors& factors) {

@@ -10,17 +10,20 @@ namespace Orvale {
 
 class GunController;
 
-// What makes a gun faster or stronger, or its critical hits likelier, for a while. Each source has a factor
-// of its own, and their product holds, also after a reload and with another gun.
+// Skills and cards that make a gun faster or stronger for a while, or its critical hits likelier, set a
+// factor here under a name of their own. The factors of all sources are multiplied. They stay after a reload,
+// and when the player changes his gun.
 //
 //     GunBuffs::SetInterval(gun, "Phoenix", 0.5f);  // half the time between two shots
 class GunBuffs : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Of the time between two shots, of the chance and of the damage. 1 ends it.
+    // The factors apply to the time between two shots, to the chance of a critical hit, and to the damage.
+    // A source sets 1 to end its buff.
     static void SetInterval(GunController& gun, std::string_view source, double interval);
     static void SetCriticals(GunController& gun, std::string_view source, double chance);
     static void SetDamage(GunController& gun, std::string_view source, double damage);
+    // The products of all sources.
     static double Interval(const GunController& gun);
     static double Criticals(const GunController& gun);
     static double Damage(const GunController& gun);

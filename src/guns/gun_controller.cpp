@@ -92,8 +92,9 @@ void GunController::OnSceneStart() {
 }
 
 void GunController::OnFrame() {
-    if (!gunConfig) return;   // before Init
-    if (Time::Scale() > 0) {  // what the hands do is heard when it is seen, also in slow motion
+    if (!gunConfig) return;  // Init has not been called yet
+    if (Time::Scale() > 0) {
+        // In slow motion the hands move slowly, so their sounds have to last as long.
         soundReload->SetPitch(animController->SpeedOfReload() * Time::Scale());
         soundChangeGun->SetPitch(Time::Scale());
     }
@@ -104,9 +105,11 @@ void GunController::OnFrame() {
     }
     if (IsSceneLoading()) return;
 
-    // Not by the player's flag, which the HUD may have cleared since the hit.
-    if (std::exchange(seenHP, playerController->curHP()) != playerController->curHP()) UpdateIntoxication();
-    if (fireEventStarted) return DeliverShot();  // the rest goes on with the next frame, timers too
+    // The player has a flag for a change of his health, but the HUD may have cleared it since the hit.
+    const bool hasHealthChanged = seenHP != playerController->curHP();
+    seenHP = playerController->curHP();
+    if (hasHealthChanged) UpdateIntoxication();
+    if (fireEventStarted) return DeliverShot();  // in the frame of a shot, the timers below stand still
     UpdateLightFx();
     if (MustReloadByItself()) DoReload();
     UpdateSlotRotation();
@@ -118,6 +121,8 @@ void GunController::OnFrame() {
     RecoveryCrosshair();
 }
 
+// Whether the gun reloads although the player has not pressed anything. This happens with an empty clip. The
+// main player's gun does so only if he has chosen to buy ammunition automatically, and can pay for it.
 bool GunController::MustReloadByItself() const {
     if (!bulletController->HasNoBulletLeft() || isUltimateShooting || Is(GunType::Bee) || !gunLoader)
         return false;
@@ -130,7 +135,8 @@ void GunController::OnLateFrame() {
     if (IsBrokenThorActive() && MainUIEvent::Current()) brokenThor->Update(OBFire().Position());
 }
 
-// ---- Loading: one gun a frame. One that can't be had is passed over, so that the others still come.
+// ---- Loading. At most one gun is loaded in a frame. If a gun can't be loaded, the next frames try it again.
+// After some tries it is skipped, so that the other slots still get their guns.
 
 Routine<> GunController::LoadAllGun() {
     const int slots = static_cast<int>(DSystem::instance()->userData->EquipedItems().size());
@@ -147,7 +153,8 @@ bool GunController::TryLoad(int idGun) {
     if (gunLoaderdic.contains(idGun)) return true;
     auto loader = std::make_unique<GunLoader>(idGun, !CorrectGunPosForFullModelPlayer);
     if (!loader->Loaded) return false;
-    if (loader->gunModel) loader->gunModel->SetParent(&playerController->Object());  // to go when he goes
+    // As children of the player, the models are destroyed with him.
+    if (loader->gunModel) loader->gunModel->SetParent(&playerController->Object());
     if (loader->gunModelL) loader->gunModelL->SetParent(&playerController->Object());
     gunLoaderdic[idGun] = std::move(loader);
     if (const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(idGun))
@@ -204,11 +211,15 @@ void GunController::InitDoubleGun() {
         Is(GUNID::Magnum) ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
 }
 
+// The second argument, the skin's index, is ignored: Init has stored it in `skinIndex`.
 void GunController::LoadGun(int idGun, int) {
-    if (gunLoader) UnLoadGun(false), ShowHands(true);
-    // Without its model a gun still fires: every missing clip ends at once.
-    if (!TryLoad(idGun) && failedGuns.insert(idGun).second)
-        log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
+    if (gunLoader) {
+        UnLoadGun(/*needloadgun=*/false);
+        ShowHands(true);
+    }
+    // A gun whose model is missing can still fire, because a missing clip ends at once.
+    const bool isNewFailure = !TryLoad(idGun) && failedGuns.insert(idGun).second;
+    if (isNewFailure) log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
 
     CurrentGun = nullptr;
     UseOptSound = HaveDamageModifier = false;
@@ -235,6 +246,7 @@ void GunController::LoadGun(int idGun, int) {
     InitGunStats();
 }
 
+// Reads the tables that say how the gun feels: sights, recoil, weight, light and crosshair.
 void GunController::InitGunStats() {
     ConfigManager& tables = *ConfigManager::instance();
     playerController->ResetGunHolder();
@@ -245,6 +257,7 @@ void GunController::InitGunStats() {
     gunLightByMission =
         tables.configMissionGunLight()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
 
+    // `newGunStat` is null for guns that have no recoil of their own.
     crosshairMaxValue = maxRadius * (newGunStat ? newGunStat->crosshairMaxSize : 2);
     shotsToMaxCrosshair = newGunStat ? std::max(newGunStat->shotsToMaxCrosshairSize, 1) : 1;
     crosshairRecoverAmplify = newGunStat ? newGunStat->crosshairRecoverAmplify : 1;
@@ -254,8 +267,8 @@ void GunController::InitGunStats() {
 
 void GunController::SetUpModel(bool first) {
     FindModelParts();
-    if (gunAnim) SetupFirePos(PosEffOnGun::In(*gunAnim), true);
-    if (gunAnimL) SetupFirePos(PosEffOnGun::In(*gunAnimL), false);
+    if (gunAnim) SetupFirePos(PosEffOnGun::In(*gunAnim), /*right=*/true);
+    if (gunAnimL) SetupFirePos(PosEffOnGun::In(*gunAnimL), /*right=*/false);
     SetUpTrails();
     SetLightFx(false);
     SetStatusAndPlayAni(TwoHandStatus::BringGunUp);
@@ -264,6 +277,7 @@ void GunController::SetUpModel(bool first) {
     CurrentGun->InitDone();
 }
 
+// Moves the muzzle of one hand to `parent`.
 void GunController::SetupFirePos(SceneObject& parent, bool right) { PutOn(GetOBFire(right), parent); }
 
 void GunController::FindModelParts() {
@@ -274,7 +288,7 @@ void GunController::FindModelParts() {
     for (const auto& events : {gunAnim, gunAnimL}) {
         if (!events) continue;
         events->gunController = this;
-        events->HideMesh(true);
+        events->HideMesh(true);  // shows the meshes, whatever the name says
     }
 }
 
@@ -297,16 +311,22 @@ void GunController::ResetHandPosition() {
 }
 
 void GunController::CheckHologramGun() {
-    if (!gunModelChild) Init(0, true);
+    if (!gunModelChild) Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
 }
 
-// ---- Changing slots: the gun goes down, its clip's end puts it away, and the next frame takes the other one
+// ---- Changing slots
+//
+// 1. ChangeGun starts the clip in which the hands take the gun down.
+// 2. At the end of this clip, UnLoadGun puts the gun away.
+// 3. In the next frame, UpdateSlotRotation takes up the gun of the next slot.
 
 bool GunController::ChangeGun() {
-    if (DSystem::instance()->userData->EquipedItems().size() < 2 ||
-        (handStatus != TwoHandStatus::Idle && handStatus != TwoHandStatus::Reloading))
-        return false;
-    if (delayedStatus.IsRunning()) {  // the magazine is in already
+    const bool hasOtherGun = DSystem::instance()->userData->EquipedItems().size() >= 2;
+    const bool areHandsFree = handStatus == TwoHandStatus::Idle || handStatus == TwoHandStatus::Reloading;
+    if (!hasOtherGun || !areHandsFree) return false;
+    // At the end of a reload the bullets come a moment after the clip. The player has seen the reload, so he
+    // gets them although he changes the gun now.
+    if (delayedStatus.IsRunning()) {
         delayedStatus.Stop();
         Refill();
     }
@@ -320,13 +340,15 @@ bool GunController::ChangeGun() {
 void GunController::UnLoadGun(bool needloadgun) {
     if (CurrentGun) CurrentGun->ManualDeactive();
     cardEquipment->CacheAndHideCardSystemIngame();
-    SetupFirePos(*handModel, true);
-    SetupFirePos(*handModel, false);
+    // The muzzles must not stay on the model that is put away.
+    SetupFirePos(*handModel, /*right=*/true);
+    SetupFirePos(*handModel, /*right=*/false);
     animController->UnloadAnim();
     gunModelChild = gunModelChildL = nullptr;
     gunAnim = gunAnimL = nullptr;
     sawOnGun = nullptr;
-    if (gunLoader) std::exchange(gunLoader, nullptr)->HideGun(playerController->Object());
+    GunLoader* const lastLoader = std::exchange(gunLoader, nullptr);
+    if (lastLoader) lastLoader->HideGun(playerController->Object());
     needLoadGun = needloadgun;
     timeDelayLoadGun = Time::ExactUnscaledNow();
     if (playerController->IsMain()) ShowHands(false);
@@ -335,13 +357,16 @@ void GunController::UnLoadGun(bool needloadgun) {
 void GunController::ShowHands(bool show) { handModel->SetActive(show); }
 
 void GunController::UpdateSlotRotation() {
-    if (!needLoadGun || !playerController->IsMain() || Time::ExactUnscaledNow() - timeDelayLoadGun <= 0.001)
-        return;
+    constexpr double kShortestPause = 0.001;  // seconds
+    if (!needLoadGun || !playerController->IsMain()) return;
+    if (Time::ExactUnscaledNow() - timeDelayLoadGun <= kShortestPause) return;
     if (RotateSlots()) DSystem::Events().HandleEvent(OnGunChangeInCombatEvent{});
 }
 
 void GunController::LoadGunNow() { RotateSlots(); }
 
+// The gun in the player's hands moves to the last slot, and all others move up by one. So the gun that he
+// holds is always in slot 0.
 bool GunController::RotateSlots() {
     needLoadGun = false;
     DSystem& system = *DSystem::instance();
@@ -349,12 +374,14 @@ bool GunController::RotateSlots() {
     const int count = static_cast<int>(slots.size());
     if (count < 2 || !slots.Find(curGunIndex)) return false;
 
+    // A gun that a token lends to the player changes its slot as well. There are two slots.
     if (system.GunTokenSlotIndex >= 0) system.GunTokenSlotIndex = 1 - system.GunTokenSlotIndex;
     playerController->lastGunKillZombie = 0;
     const int held = slots[curGunIndex];
     for (int slot = 0; slot + 1 < count; ++slot) slots[slot] = int{slots[slot + 1]};
     slots[count - 1] = held;
-    Init(0, std::exchange(firstChangeGun, false));
+    const bool isFirstChange = std::exchange(firstChangeGun, false);
+    Init(0, isFirstChange);
     playerController->autoAimManager->UpdateTestLength(gunConfig);
     return true;
 }
@@ -362,7 +389,7 @@ bool GunController::RotateSlots() {
 Routine<> GunController::LoadAndInitGunFirstSlot() {
     UnLoadGun(false);
     co_await EndOfFrame();
-    Init(DataPlayerDefault::Default_SlotEqui1, true);
+    Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     DoIdle();
     playerController->firingData->SetEnd();
     MainUIEvent::Current()->RemoveBulletTrail(*playerController);
@@ -391,7 +418,7 @@ void GunController::Respawn() {
     DoIdle();
 }
 
-// The electric guns hang their sparks on the piece's points.
+// Electric guns let sparks run over a piece that they cut off, and the Vulcan turns the piece to stone.
 void GunController::OnPartCutOff(DetachedPart& piece) {
     if (Is(GUNID::Laser) || IsBrokenThorActive()) {
         piece.CreatePoints();

@@ -53,9 +53,13 @@ struct MissionGunLight;
 struct WeaponSkinRecord;
 enum class DamageType : int;
 
-// The gun in a player's hands. It loads the models of all his slots with its scene, and then lives through
-// the states of TwoHandStatus, each of which ends with an event of its hand clip. Fire spends the bullet; the
-// next frame hands the shot to the HUD, which finds what it hits and asks GetDamage for each hit.
+// The gun in a player's hands: there is one GunController for each player, and it takes on the values and the
+// model of the gun in the current slot. When the scene starts, it loads the models for all slots.
+//
+// `handStatus` says what the hands are doing. Most states end when their hand clip sends its event.
+//
+// A shot takes two frames: Fire plays the shot and takes a bullet from the clip. In the next frame the HUD
+// looks for what the shot hits, and asks GetDamage for each hit.
 class GunController : public engine::Component, public IDealDamage, public GunSkills {
     DESCRIBED(engine::Component)
 public:
@@ -66,12 +70,13 @@ public:
     ~GunController() override;
 
     // ---- Loading, and changing slots (gun_controller.cpp)
+    // Takes up the gun in slot `indexEquip`. `first`: for the first time in a battle.
     void Init(int indexEquip, bool first);
     void LoadGun(int idGun, int skinindex);
-    bool ChangeGun();
-    void LoadGunNow();
+    bool ChangeGun();   // begins to change to the next slot; false if the player can't change now
+    void LoadGunNow();  // changes to the next slot at once
     engine::Routine<> LoadAndInitGunFirstSlot();
-    void UnLoadGun(bool needloadgun);
+    void UnLoadGun(bool needloadgun);  // `needloadgun`: the next slot's gun follows in the next frame
     void UnLoad();
     void Clear();
     void Respawn();
@@ -83,28 +88,30 @@ public:
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
     void OnPartCutOff(DetachedPart& piece);
-    const WeaponSkinRecord* CurrentSkin() const;  // none when the table lacks it
+    const WeaponSkinRecord* CurrentSkin() const;  // null if the table has no row for this skin
 
     engine::Ref<PlayerController> playerController;
     engine::Ref<BulletController> bulletController;
     engine::Ref<CardEquipmentBehavior> cardEquipment;
     engine::Ref<HandAndGunAnimController> animController;
-    std::unique_ptr<Orvale::CameraController> CameraController;  // from the scene's start on
+    std::unique_ptr<Orvale::CameraController> CameraController;
     std::unique_ptr<DoubleGunBase> doubleGun;
 
     int gunID = 0, skinIndex = 0;
-    int curGunIndex = -1;  // the slot
-    int inBattleChangeGunCounter = 0;
+    int curGunIndex = -1;              // the slot of the gun in his hands; -1 before the first Init
+    int inBattleChangeGunCounter = 0;  // how often the player has changed guns in this battle
     UpgradeWeaponRecord* gunConfig = nullptr;
     const ConfigWeaponExtentRecord* gunExtentConfig = nullptr;
     const GunConfigRecord* gunRecord = nullptr;
     const GunReworkNewStatRecord* newGunStat = nullptr;
-    GunLoader* gunLoader = nullptr;  // none while the hands are empty
+    GunLoader* gunLoader = nullptr;  // the current gun's models and clips; null while the hands are empty
 
-    engine::Ref<engine::SceneObject> handModel, gunModel, gunModelL;  // the hands, and what holds their guns
-    engine::Ref<engine::SceneObject> gunModelChild, gunModelChildL;   // the guns
-    engine::Ref<engine::SceneObject> obFire, obFireL;                 // the muzzles; shots go along z
-    engine::Ref<GunBase> CurrentGun;                                  // only special guns have one
+    // Names that end with L belong to the left hand, which holds a gun only with the two revolvers.
+    engine::Ref<engine::SceneObject> handModel;
+    engine::Ref<engine::SceneObject> gunModel, gunModelL;            // the places in the hands for the guns
+    engine::Ref<engine::SceneObject> gunModelChild, gunModelChildL;  // the models of the guns
+    engine::Ref<engine::SceneObject> obFire, obFireL;  // the muzzles; shots go along their z axis
+    engine::Ref<GunBase> CurrentGun;                   // null for plain guns
     engine::Ref<GunAnimEvent> gunAnim, gunAnimL;
 
     // ---- Stats (gun_controller_damage.cpp)
@@ -112,29 +119,31 @@ public:
     void ReCalculateGunFireRate();
     void ReCalculateGunPower();
     void ReCalculateFatal();
-    // Factors on the values of Init.
+    // These set factors on the values that Init has found. GunBuffs calls them with the product of all buffs.
     void UpdateFireRate(double rate);
-    void UpdateIntoxication();  // in that special mission: the weaker the player, the faster he fires
+    void UpdateIntoxication();  // special mission INTOXICATED: the less health, the faster the player fires
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
     double damage = 0, originalDamage = 0;
     int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
-    double lastFirerate = 1;
-    float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;  // the base is without cards
+    double lastFirerate = 1;                 // the factor that UpdateFireRate has set
+    // The chance of a critical hit in per cent: now, without cards, and with cards but without buffs.
+    float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;
     int penetrateLimit = 0;
-    int PenetrationNow() const;  // without a limit while he rages
-    float iceBulletPercent = 0;
-    float DamageRate = 1;  // from boosters and passes
-    bool HaveDamageModifier = false;
+    int PenetrationNow() const;       // the penetration limit; there is none while the player rages
+    float iceBulletPercent = 0;       // despite the name a share of 1: the chance that a shot freezes enemies
+    float DamageRate = 1;             // the factor from boosters and passes
+    bool HaveDamageModifier = false;  // whether `DamageModifier` counts, which is so for special guns
     float DamageModifier = 1;
-    float ExtHeadshotRate = 0;
-    float ZoomInAccuracyIncrease = 0.75f;  // on spread, recovery and sway behind the sights
-    bool buffAmmo = false, buffDamage = false;
+    float ExtHeadshotRate = 0;             // the chance in per cent that the skin turns a hit into a headshot
+    float ZoomInAccuracyIncrease = 0.75f;  // behind the sights, a factor on spread, recovery and sway
+    bool buffAmmo = false, buffDamage = false;  // whether the battle has a booster for ammunition, for damage
 
     // ---- What a hit does
     double GetDamage(DamageType& damageType) override;
     bool IsForcedDead(ZombiePart part) override;
+    // Starts the skills of the gun's skin that a hit can set off. It does so with the next two functions.
     void CheckSpecialSkill(ZombieBase* zombie, double damage) override;
     void CheckIfLightOrFlameDamage(ZombieBase* zombie, double damage);
     void CheckIfSpecialSkill(ZombieBase* zombie, double damage);
@@ -147,66 +156,81 @@ public:
     static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
     engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
                                  engine::Vec3& realDesPoint) const;
+    // Some skins let the player's gun howl for a while. Its hits then do more damage, and its trails are red.
     bool IsHowl() const { return _isHowl; }
     void GunHowl();
     void GunUnHowl();
     void PlayGunHowlEffect();  // a glow at the muzzle, for as long as the gun howls
 
-    double damageOverHeat = 0;  // of the last hit
+    double damageOverHeat = 0;  // the damage of the last hit
     DamageType lastDamageType{};
-    std::vector<DamageType> damageTypeRecords;  // since Init
+    // One entry for each hit since Init. Showing the effect of a hit takes the last entry away.
+    std::vector<DamageType> damageTypeRecords;
     bool critDamageByCard = false, hasHitZombie = false, isLastHit = false;
-    engine::Vec3 lastTargetPoint;
+    engine::Vec3 lastTargetPoint;  // the end of the last shot's line
 
     // ---- Firing and reloading (gun_controller_firing.cpp)
     bool GunCanFire() const;
-    void Fire(bool isFirstTime);
+    void Fire(bool isFirstTime);  // `isFirstTime`: the player has just pressed the trigger
     void InitDoubleGun();
-    void FireOneSide(bool isRight);  // a shot of a double gun's volley: at once, and without a bullet
-    void SetTT();                    // notes the time of a shot
+    // Fires one shot of the revolvers' last volley. It takes no bullet from a clip.
+    void FireOneSide(bool isRight);
+    void SetTT();  // notes the time of a shot
+    // Three functions end the fire. StopShotting leaves the trigger as it is, and StopShoting releases it.
+    // DisableShoting also keeps the player from firing until EnableShoting.
     void StopShotting();
-    void StopShoting();  // also lets go of the trigger
+    void StopShoting();
     void DisableShoting();
     void EnableShoting() { IsStopShoting = false; }
-    void IgnoreDoLastShot() { doLastShotAnim = true; }
+    void IgnoreDoLastShot() { doLastShotAnim = true; }  // the gun may reload without showing its last shot
     void DoReload();
     void CheckAndReload();
     void ReloadDone();
     float GetReloadTime() const;
     float GetReloadSpeed() const;
 
-    bool isShoot3Steps = false, canHoldFire = false, isShootStartDone = false, isStartShooting = false;
-    bool IsStopShoting = false, isEndBattle = false;
+    bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
+    bool canHoldFire = false;    // the gun goes on firing while the button is held
+    bool isShootStartDone = false;  // the first of these three clips has ended
+    bool isStartShooting = false;   // the first of these three clips has begun
+    bool IsStopShoting = false;     // see DisableShoting
+    bool isEndBattle = false;
+    // With two revolvers: which hand fires next, whether both fire at once, and whether the last volley runs.
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;
-    bool isReloading = false;  // as the HUD shows it
-    bool isLoading = false, normalReload = false;
+    bool isReloading = false;   // while the HUD hides the crosshair for a reload
+    bool isLoading = false;     // while a gun is taken up or put away
+    bool normalReload = false;  // the player himself has pressed the reload button of the bee gun
     float lastShotTime = 0;
 
     // ---- The hands' status (gun_controller_status.cpp)
     void SetStatusAndPlayAni(const SetStatusEvent& evt);
     void DoIdle() { SetStatusAndPlayAni(TwoHandStatus::Idle); }
-    void OnEndHandAnimationEvt(GunAnimIdx animIdx);  // in the next frame
+    // EndHandAnimationEvt reacts to the end of a hand clip. The other two call it in the next frame, or after
+    // `timeLength` seconds.
+    void OnEndHandAnimationEvt(GunAnimIdx animIdx);
     void StartHandAnimationEvt(GunAnimIdx animIdx, float timeLength);
     void EndHandAnimationEvt(GunAnimIdx animIdx);
     TwoHandStatus handStatus = TwoHandStatus::Idle;
 
     // ---- Spread and crosshair (gun_controller_accuracy.cpp)
-    void DescreaseAccuracy();
-    void DescreaseAccuracyMoving(float deltaDist);
-    void IncreaseAccuracy();
+    void DescreaseAccuracy();                       // a shot widens the spread
+    void DescreaseAccuracyMoving(float deltaDist);  // a turn of the view does so, too
+    void IncreaseAccuracy();                        // lets the spread shrink to its least value
     void UpdateAccuracy() { curRadius = maxRadius * curAccuracy / 100; }
     void SetOffCrosshair(bool active) { offCrosshair = active; }
 
-    float curAccuracy = 0;  // per cent of the widest spread
-    float curRadius = 0, maxRadius = 0;
+    // The spread in per cent of the widest one. Despite the name, 0 is the most accurate.
+    float curAccuracy = 0;
+    float curRadius = 0, maxRadius = 0;  // the spread now, and the widest
     float crosshairMaxValue = 0, currentCrosshairValue = 0;
-    bool offCrosshair = true;
+    bool offCrosshair = true;  // whether the crosshair disappears during a reload
 
     // ---- Kick and sway (gun_controller_motion.cpp)
     void TweenFieldOfView(float degrees, engine::Ease ease = engine::Ease::OutQuad);
-    // In each frame: so far on the way to the pose of a special gun. Behind the sights the view rests.
+    // Special guns call this in each frame to move the view towards a pose of their own. `share` is how far
+    // on the way it shall be, from 0 to 1. While the player aims down the sights, the pose is ignored.
     void ShiftView(float share, float fieldOfView, engine::Vec3 place);
-    void RestView();  // at once, but not from behind the sights
+    void RestView();  // puts the view back at once, unless the player aims down the sights
     void CameraShakeOverride(float shake, float time, int vibrato);
     void MoveHandPosition(engine::Vec3 position, engine::Vec3 rotation, float duration);
     void ResetHandPositionTween(float duration);
@@ -222,12 +246,12 @@ public:
     void RestoreBulletTrailColor(bool isDefault);
     void PlayFireEffect(std::string_view FlashEffect);
     void SetLightFx(bool active);
-    static void UpdateEnvLightToPlayer(engine::SceneObject& light);  // switches its children off
+    static void UpdateEnvLightToPlayer(engine::SceneObject& light);  // switches the children of `light` off
     void SetEFShootColor(std::string_view colorData);
     void BulletBurstEffect(engine::Vec3 des);
     void BubbleBulletActive(engine::Vec3 des);
     void DoFxOnZombie(engine::Vec3 position);
-    // The pool of bullets, trails and the objects of skills.
+    // The pool of projectiles, trails and the objects of skills.
     static engine::SpawnPool& spawnPool();
     engine::Ref<engine::SceneObject> PoolSpawn(const engine::TemplateRef& baseObj, engine::Vec3 position);
     void Despawn(engine::SceneObject& object, bool assignParent = false);
@@ -235,20 +259,22 @@ public:
     void StopSound();
     void PauseGunSound();
     void UnpauseSound();
-    void OnShowUI(bool isShow);  // the pause screen
-    // Of special guns, which bring sounds of their own. Only the main player's are heard.
+    void OnShowUI(bool isShow);  // when the pause screen opens or closes
+    // Special guns bring sounds of their own, and play them with these functions. Only those of the main
+    // player are heard.
     void SetupSound(SoundPalette* soundPalette, engine::SceneObject* soundHolder);
     void Playsound(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                    float fadeDuration, float volume);
     void PlaySoundDuration(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                            float fadeDuration, float volume, float playTime, float playFadeTime);
-    void StopSound(const std::string& soundName, float fadeDuration);  // also if the last gun still plays it
+    void StopSound(const std::string& soundName, float fadeDuration);  // also stops it for the previous gun
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
 
-    // ---- What leaves the muzzle and goes on by itself (gun_controller_projectiles.cpp). What seeks a part
-    // flies to `des` without one.
+    // ---- Projectiles that fly on by themselves (gun_controller_projectiles.cpp). Those that take a `part`
+    // follow this part of an enemy. If it is null, they fly to `des`. `freezeBySkin` means that the shot
+    // freezes enemies, and `powerFirstBullet` that the card PowerFirstBullet makes it stronger.
     void FlameEffectMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
     void LaserBulletMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet, float degreesAside);
     void SawMove(engine::Vec3 fromPoint, engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
@@ -257,32 +283,32 @@ public:
                            bool powerFirstBullet);
     void RocketLauncherBulletMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
                                   bool powerFirstBullet, float delay, int index);
-    engine::Ref<engine::SceneObject> SpawnMyTrail(engine::Vec3 position);  // one of the skin's, by chance
+    engine::Ref<engine::SceneObject> SpawnMyTrail(engine::Vec3 position);  // a random one of `myTrail`
     void CreateElectricEffect(ZombieBase& zombie);
     void CreateElectricEffect_Dismember(engine::SceneObject& piece,
                                         const std::vector<engine::Ref<engine::SceneObject>>& points);
 
-    std::vector<engine::TemplateRef> myTrail;
+    std::vector<engine::TemplateRef> myTrail;  // the seekers of the AC12, which its skin can replace
     std::string strEffectLighting;
 
     // ---- The lightning gun (broken_thor/gun_controller_broken_thor.cpp)
-    bool IsBrokenThorActive() const;    // it is in his hands
-    bool IsBrokenThorOverheat() const;  // and must cool down
-    bool IsRecovering() const;          // he reloads, or it cools down
+    bool IsBrokenThorActive() const;    // the player holds the lightning gun
+    bool IsBrokenThorOverheat() const;  // the player holds the lightning gun, and it must cool down
+    bool IsRecovering() const;          // the gun can't fire, because it reloads or cools down
     void CheckShowBrokenThor();
     void HideBrokenThor();
-    // The end of its focused beam in this frame.
+    // These tell where the focused beam ends in this frame, and where a wall throws it back.
     void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezeBySkin,
                                   bool powerFirstBullet);
     void UpdateBrokenThorReflect(engine::Vec3 destination, engine::Vec3 normal);
 
-    std::unique_ptr<BrokenThorController> brokenThor;  // from the first time that he holds one
+    std::unique_ptr<BrokenThorController> brokenThor;  // null until the player first holds a lightning gun
 
     // ---- The blaster (blaster/gun_controller_blaster.cpp)
     DESCRIBED_NESTED_ENUM(eBlasterDmgState, int, Normal = 0, xDmg = 1)
     struct BlasterData {
-        static constexpr int NON_HIT_THRESHOLD = 3;       // bolts that hit count like a kill
-        static constexpr int BLASTER_FIRE_THRESHOLD = 3;  // kills charge the strong bolt
+        static constexpr int NON_HIT_THRESHOLD = 3;       // so many bolts that hit count like one kill
+        static constexpr int BLASTER_FIRE_THRESHOLD = 3;  // so many kills charge the strong bolt
         static double blasterXDmgRate();
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
@@ -299,7 +325,7 @@ public:
     void BlasterBeginPlaySoundIdle() { isBeginSoundIdle = true; }
     void BlasterPlaySoundIdle(bool play);
     void SpawnXBlaster(engine::Vec3 position);
-    void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // a near one is smaller
+    void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // makes a near burst smaller
 
     eBlasterDmgState BlasterDmgState = eBlasterDmgState::Normal;
     int blasterCountKill = 0, countBlasterBullet = 0;
@@ -313,14 +339,14 @@ private:
     void OnDisable() override;
 
     engine::Routine<> LoadAllGun();
-    bool TryLoad(int idGun);
+    bool TryLoad(int idGun);  // also true if the gun has been loaded before
     void InitGunStats();
     void SetUpModel(bool first);
     void FindModelParts();
     void SetupFirePos(engine::SceneObject& parent, bool right);
-    float GetHeadShotRate() const;  // what the skin adds
+    float GetHeadShotRate() const;  // see `ExtHeadshotRate`
     void ShowHands(bool show);
-    bool RotateSlots();
+    bool RotateSlots();  // takes up the gun in the next slot; false if there is only one
     void UpdateSlotRotation();
 
     void InitDamageAndSpread();
@@ -329,7 +355,7 @@ private:
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
     engine::Routine<> UpdateGunHowlEffect(engine::Ref<engine::SceneObject> gunHowlEff);
-    // Also counts hits and head shots, so call it once for each shot.
+    // Also counts hits and headshots, so call it once for each shot.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
     bool MustReloadByItself() const;
@@ -405,8 +431,8 @@ private:
     void UpdateBlaster();
     void UpdateFovShift(float shift);
 
-    // Of the template.
-    bool CorrectGunPosForFullModelPlayer = false;
+    // ---- Set by the template
+    bool CorrectGunPosForFullModelPlayer = false;  // for allies, who are seen as a whole and not as two hands
     std::vector<engine::Ref<engine::ParticleSystem>> effectFire;  // the muzzle flashes "ef1" to "ef5"
     engine::Ref<engine::ParticleSystem> EnviromentFlashEffect;
     engine::Ref<engine::Light> lightEffect;
@@ -414,29 +440,33 @@ private:
     engine::Ref<Eff_BulletTrail> cacheBulletTrail, cacheBulletTrailL;
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 
-    std::map<int, std::unique_ptr<GunLoader>> gunLoaderdic;
-    std::set<int> failedGuns;  // whose error has been logged
+    std::map<int, std::unique_ptr<GunLoader>> gunLoaderdic;  // by gun id
+    std::set<int> failedGuns;  // guns without a model, so that each of them is logged only once
     const GunRotationDelay* newGunRotationDelay = nullptr;
     const MissionGunLight* gunLightByMission = nullptr;
-    bool needLoadGun = false, firstChangeGun = true;
-    double timeDelayLoadGun = 0;
+    bool needLoadGun = false;     // the next slot's gun has still to be taken up
+    bool firstChangeGun = true;   // the player has not changed guns yet
+    double timeDelayLoadGun = 0;  // when the last gun was put away
 
-    std::vector<DamageType> shotRecordDamageType;
-    int brutalBeastKilledCount = 0;
+    std::vector<DamageType> shotRecordDamageType;  // the damage types of the current shot
+    int brutalBeastKilledCount = 0;                // kills in the current series, see UpdatetBrutalBeastKill
     engine::Subscription brutalBeastEnd;
     bool _isHowl = false;
-    double seenHP = 0;  // the player's, in the last frame
+    double seenHP = 0;  // the player's health in the last frame
 
-    bool fireEventStarted = false, doLastShotAnim = false, enableHoldingFireTime = false;
-    bool playedVFX = false;  // of the right revolver
-    bool playedMagnumUltVFX = false;
-    int recordBulletShot = 0;
+    bool fireEventStarted = false;  // a shot waits for DeliverShot, in the next frame
+    bool doLastShotAnim = false;    // the bee gun has shown its last shot, and may reload
+    bool enableHoldingFireTime = false;
+    bool playedVFX = false;           // the right revolver has glowed for its last bullet
+    bool playedMagnumUltVFX = false;  // the view has announced the revolvers' last volley
+    int recordBulletShot = 0;         // shots since the trigger was pressed
     engine::RoutineHandle delayedStatus, endOfAnimation, autoReload;
 
     static constexpr float minAccuracy = 0, maxAccuracy = 100;
-    float alphaUpRadius = 0, alphaDownRadius = 0;
+    float alphaUpRadius = 0, alphaDownRadius = 0;  // how fast the spread grows and shrinks
     int shotsToMaxCrosshair = 4;
-    float stepCrosshairValue = 0, crosshairRecoverAmplify = 1, lastCrosshairValue = 0;
+    float stepCrosshairValue = 0, crosshairRecoverAmplify = 1;
+    float lastCrosshairValue = 0;  // the size that the HUD shows
     engine::Tween accuracyIncreaseTweener, accuracyDecreaseTweener, accuracyDecreaseMovingTweener;
 
     engine::Tween kick, handMove, zoom;
@@ -446,7 +476,7 @@ private:
     engine::Ref<SoundPalette> _soundPalette, _previoursSoundPalette;
 
     engine::Ref<SawBulletAnimation> sawOnGun;
-    bool spawnSawbullet = false;  // it shows
+    bool spawnSawbullet = false;  // whether a blade lies on the gun
 
     engine::Ref<BlasterSignalLight> signalLight;
     engine::Ref<BlasterXDamageConvergence> xdamageConvergence;

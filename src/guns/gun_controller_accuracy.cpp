@@ -1,5 +1,7 @@
-// Two things grow with every shot and every turn, and shrink again: the real spread, `curAccuracy`, and the
-// size of the crosshair.
+// Every shot and every turn of the view makes a gun less accurate for a moment. Two values show this, and
+// shrink again by themselves:
+// - `curAccuracy` is the spread of the bullets, in per cent.
+// - `currentCrosshairValue` is the size of the crosshair on the screen. It does not influence the bullets.
 
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
@@ -11,6 +13,7 @@ namespace Orvale {
 
 using namespace engine;
 
+// Aiming down the sights reduces spread, sway and lag by this factor.
 float GunController::AimFactor() const {
     return playerController->IsMain() && playerController->isAds ? ZoomInAccuracyIncrease : 1;
 }
@@ -26,13 +29,13 @@ void GunController::ResetAccuracy() {
 // ---- Spread
 
 void GunController::DescreaseAccuracy() {
-    if (isReloading || IsBrokenThorActive()) return;  // the beam's spread is its heat
+    if (isReloading || IsBrokenThorActive()) return;  // the lightning gun sets its spread by its heat
     StepCrosshairOnFire();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();
     const float limit = maxAccuracy * AimFactor();
-    Spread(accuracyDecreaseTweener,
-           std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit), 100 / alphaUpRadius);
+    const float target = std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit);
+    Spread(accuracyDecreaseTweener, target, 100 / alphaUpRadius);
 }
 
 void GunController::DescreaseAccuracyMoving(float deltaDist) {
@@ -40,8 +43,8 @@ void GunController::DescreaseAccuracyMoving(float deltaDist) {
     StepCrosshairOnMove();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseMovingTweener.Complete();
-    const float target =
-        std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * (isStartShooting ? 2 : 0.5f);
+    const float firingFactor = isStartShooting ? 2 : 0.5f;  // a turn matters more while the gun fires
+    const float target = std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * firingFactor;
     Spread(accuracyDecreaseMovingTweener, target, 50 / alphaUpRadius);
 }
 
@@ -51,6 +54,7 @@ void GunController::IncreaseAccuracy() {
     accuracyIncreaseTweener = TweenAccuracy(minAccuracy, 100 / alphaDownRadius * AimFactor());
 }
 
+// Changes the spread to `target`, and then lets it shrink again.
 void GunController::Spread(Tween& tween, float target, float seconds) {
     if (target != curAccuracy) tween = TweenAccuracy(target, seconds).OnEnd([this] { IncreaseAccuracy(); });
 }
@@ -72,6 +76,7 @@ void GunController::SetupCrossHair() { offCrosshair = !Is(GunType::Bee) && !Is(G
 void GunController::StepCrosshairOnFire() { StepCrosshair(crosshairMaxValue); }
 void GunController::StepCrosshairOnMove() { StepCrosshair(1.5f * crosshairMaxValue); }
 
+// Makes the crosshair one step larger, but not larger than `cap`.
 void GunController::StepCrosshair(float cap) {
     if (currentCrosshairValue >= cap) return;
     currentCrosshairValue =
@@ -82,8 +87,8 @@ void GunController::StepCrosshair(float cap) {
 void GunController::RecoveryCrosshair() {
     currentCrosshairValue = std::clamp(currentCrosshairValue, 0.0f, crosshairMaxValue);
     if (!isReloading) {
-        const float step =
-            stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * (IsStopShoting ? 2 : 1);
+        const float haste = IsStopShoting ? 2 : 1;
+        const float step = stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * haste;
         currentCrosshairValue = std::max(currentCrosshairValue - step, 0.0f);
     }
     const float shown = isReloading ? 0 : currentCrosshairValue;

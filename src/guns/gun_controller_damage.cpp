@@ -37,9 +37,9 @@ using namespace engine;
 
 void GunController::InitDamageAndSpread() {
     DamageRate = 1 + (buffDamage ? BoosterManager::GetValue(BoosterType::Damage) : 0);
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 &&
-        PassSystem::instance()->HasRunningRaidPass())
-        DamageRate += 0.2f;
+    constexpr float kBonusOfRaidPass = 0.2f;  // only in the daily raid
+    const bool isDailyRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    if (isDailyRaid && PassSystem::instance()->HasRunningRaidPass()) DamageRate += kBonusOfRaidPass;
 
     CalculateGunData();
     originalDamage = damage + GunInBattle::DamageOfCards(gunID, damage);
@@ -56,14 +56,18 @@ void GunController::InitDamageAndSpread() {
 
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
-    originalDamage = damage =
-        gunConfig->GetDamage(skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
+    const auto boost = GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100;
+    damage = gunConfig->GetDamage(skinIndex, /*ismain=*/false, boost);
+    originalDamage = damage;
     originalFirerate = gunConfig->fire_Rate(skinIndex);
-    GunBuffs::SetInterval(*this, "Revolvers", 1);  // which change it with each shot
-    originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
+    // The revolvers set this buff with each shot. It ends here, so that the next gun doesn't inherit it.
+    GunBuffs::SetInterval(*this, "Revolvers", 1);
+    baseFatalPercent = gunConfig->riticalRate(skinIndex);
+    fatalPercent = baseFatalPercent;
+    originalFatalPercent = baseFatalPercent;
 }
 
-// The shooting clips keep pace with the gun.
+// The faster a gun fires, the faster its shooting clips play. `interval` is in milliseconds.
 void GunController::SetFireRate(int interval) {
     fireRate = interval;
     animController->GunAnimSpeed =
@@ -76,7 +80,7 @@ void GunController::UpdateFireRate(double rate) {
 }
 
 void GunController::ReCalculateGunFireRate() {
-    originalFirerate = gunConfig->fire_Rate(skinIndex, true);
+    originalFirerate = gunConfig->fire_Rate(skinIndex, /*checkCardAwaken=*/true);
     SetFireRate(ToInt(originalFirerate * lastFirerate));
 }
 
@@ -91,23 +95,31 @@ void GunController::ReCalculateFatal() {
     if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
-// The worse he is hurt, the faster he fires: up to three times.
+// In the special mission INTOXICATED the player fires faster the less health he has: at the usual speed with
+// full health, and nearly three times as fast shortly before his death.
 void GunController::UpdateIntoxication() {
-    if (playerController->IsMain() && playerController->maxHP() > 0 &&
-        Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        GunBuffs::SetInterval(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
+    if (!playerController->IsMain() || playerController->maxHP() <= 0) return;
+    if (Gameplay::instance()->specialMissionType != SpecialMissionType::INTOXICATED) return;
+    GunBuffs::SetInterval(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
 
+// Returns the damage of one hit, and sets its type. The order of the steps is:
+// 1. the gun's damage, with boosters and the special gun's own factor
+// 2. the type of the hit, which random numbers decide, and the damage of this type
+// 3. the howl of some skins, which replaces the type
+// 4. skills that the hit starts, with the damage so far
+// 5. the card that doubles the damage
 double GunController::GetDamage(DamageType& damageType) {
     CheatManager& cheats = *CheatManager::Instance();
-    double base = cheats.GetDamage(*playerController);
+    double base = cheats.GetDamage(*playerController);  // `damage`, unless the bot plays or a cheat is on
     if (CurrentGun && CurrentGun->IsMainWeapon()) base *= CurrentGun->GetModifiedBaseDmg();
     if (DamageRate > 1) base *= DamageRate;
     const double bonus = HasAristocratEffect() ? GetAristocratDamageV1(base) : 0;
 
     int roll = ToInt(Roll());
+    // The hits of the bot use the random numbers of CheatManager.
     const bool isBotsRoll = cheats.UseLogicAccuracyForAuto(playerController.Get());
     if (isBotsRoll) roll = cheats.RandomNext(0, 100);
     damageType = RollDamageType(roll);
@@ -118,7 +130,10 @@ double GunController::GetDamage(DamageType& damageType) {
         damageOverHeat *= howlDamageRate;
     }
 
-    if (hasCyberDamage) shotRecordDamageType.push_back(lastDamageType = damageType);
+    if (hasCyberDamage) {
+        lastDamageType = damageType;
+        shotRecordDamageType.push_back(damageType);
+    }
     damageTypeRecords.push_back(damageType);
     if (damageType == DamageType::Survival || damageType == DamageType::Cybernetik)
         SetBulletTrailColor(damageType == DamageType::Survival ? SurvivalBulletColor : CybernetikBulletColor,
@@ -129,12 +144,16 @@ double GunController::GetDamage(DamageType& damageType) {
     DSystem::instance()->LogDamage(gunID, damageOverHeat);
     if (cardEquipment->IsAddDamage()) damageOverHeat *= cardEquipment->multiplyDamage;
 
-    // The bot's hits are rolled, and that roll has counted its head shots in already.
+    // For the bot, CheatManager::GetDamage has spread the bonus of headshots over all of its hits. A head
+    // adds its bonus again, so it is taken off here.
+    constexpr double kBonusOfHeadshot = 1.5;
     const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
-    return isBotsRoll && cheats.IsHeadshot ? dealt / 1.5 : dealt;
+    return isBotsRoll && cheats.IsHeadshot ? dealt / kBonusOfHeadshot : dealt;
 }
 
-// The first that applies; each question draws its own roll.
+// Returns the first type in this list whose skill takes effect. Each skill draws a random number of its own,
+// and some start their cooldown when they are asked. So the order must stay. `roll`, from 0 to 99, decides
+// only about critical hits.
 DamageType GunController::RollDamageType(int roll) {
     using enum DamageType;
     if (isExcelentDamage()) return Excellent;
@@ -150,12 +169,13 @@ DamageType GunController::RollDamageType(int roll) {
     if (Fires(DeathTimer)) return DeathTimer;
     if (HasPAWEff()) return PAW;
     if (hasCyberDamage && activeCyberDamage) return Cybernetik;
-    if (fatalPercent * (cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1) >= roll)
-        return Critical;
+    const double cardFactor = cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1;
+    if (fatalPercent * cardFactor >= roll) return Critical;
     if (ActiveSurvivalDamage()) return Survival;
     return HasAristocratEffect() ? Aristocrat : Normal;
 }
 
+// `bonus` is what the Aristocrat skill adds, and 0 for other skins.
 double GunController::DamageOfType(DamageType type, double base, double bonus) {
     switch (type) {
         case DamageType::Excellent:
@@ -170,15 +190,17 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
             return (base + bonus) *
                    (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
         case DamageType::Survival:
-            excellentDamageCriticalDamageRate = 2;
+            excellentDamageCriticalDamageRate = 2;  // from now on also for Excellent hits, and for the ghost
             return 4 * (base + bonus);
         default:
             return base + bonus;
     }
 }
 
+// Starts the skill that belongs to this type of damage, if there is one.
 void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
     using enum DamageType;
+    // For each skill, its damage as a factor on that of the hit.
     const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate},
                                                      {Firework, 1},
                                                      {Boat, 1},
@@ -198,6 +220,8 @@ bool GunController::ActiveSurvivalDamage() {
            survivalRate >= Roll();
 }
 
+// With some guns each hit has a chance to kill at once, whatever health the enemy has left. Hits to the head
+// have a chance of their own.
 bool GunController::IsForcedDead(ZombiePart part) {
     if (!gunConfig) return false;
     const float rate =
@@ -213,15 +237,20 @@ void GunController::CheckSpecialSkill(ZombieBase* zombie, double dealt) {
 }
 
 void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) {
+    constexpr float kReachOfLightning = 3.5f, kReachOfFire = 2;  // metres
     const bool byGod = ActiveGodSkill(GodSkill::Poseidon);
-    const float lightning = Random::Range(0.0f, 100.0f), fire = Random::Range(0.0f, 100.0f);
-    if (byGod || lightning < lightingDamageRate * 100) {
-        playerController->UseLightning(zombie->Position(), 3.5f, lightingDamageDamageRate * dealt, true,
-                                       false);
-    } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
-        if (!zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
-            playerController->UseHellFire(zombie->Position(), 2, 4 * dealt);
+    const float lightningRoll = Random::Range(0.0f, 100.0f);
+    const float fireRoll = Random::Range(0.0f, 100.0f);
+    if (byGod || lightningRoll < lightingDamageRate * 100) {
+        playerController->UseLightning(zombie->Position(), kReachOfLightning,
+                                       lightingDamageDamageRate * dealt, /*fromskill=*/true,
+                                       /*skipboss=*/false);
+        return;
     }
+    const bool bySkin = hasFlameFireDamage && fireRoll < flameFireDamageRate * 100;
+    const bool burns = bySkin || SNSkillActive == SNSkill::Flame;
+    if (burns && !zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
+        playerController->UseHellFire(zombie->Position(), kReachOfFire, 4 * dealt);
 }
 
 void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
@@ -230,7 +259,11 @@ void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (ActiveZeusSkill()) playerController->UseZeusSkill(*zombie, zombie->Position());
 }
 
-// A run of hits without a critical one of the gun's own doubles the damage for a while.
+// The Cybernetik skill: after `cyberNonCritHit` hits in a row without a critical one, the gun deals double
+// damage for a while. Critical hits that only a card has made possible don't end the row.
+//
+// For most guns BulletHitZombie counts each hit. Shotguns and a few others can hit often with one shot: for
+// them FireDoneEnd counts the whole shot as one hit.
 void GunController::BulletHitZombie() {
     if (!hasCyberDamage) return;
     const bool wasCritical = lastDamageType == DamageType::Critical && !critDamageByCard;
@@ -242,10 +275,12 @@ void GunController::FireDoneEnd() {
     if (!hasCyberDamage) return;
     const bool hadCritical = IsOneOf(DamageType::Critical, shotRecordDamageType);
     shotRecordDamageType.clear();
-    if (hadCritical || activeCyberDamage)
+    if (hadCritical || activeCyberDamage) {
         cyberNonCritHitCount = 0;
-    else if (std::exchange(hasHitZombie, false))
+    } else if (hasHitZombie) {
+        hasHitZombie = false;
         ++cyberNonCritHitCount;
+    }
     if (!activeCyberDamage && cyberNonCritHitCount >= cyberNonCritHit) StartCyberDamage();
 }
 
@@ -255,10 +290,14 @@ void GunController::StartCyberDamage() {
     cyberNonCritHitCount = 0;
 }
 
-// With each kill the gun fires faster, and fewer of its shots are critical.
+// The BrutalBeast skill: with each kill the gun fires faster, up to twice as fast, and fewer of its hits are
+// critical. Both end when the player has killed nobody for some seconds.
 void GunController::UpdatetBrutalBeastKill() {
-    const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) GunBuffs::SetInterval(*this, "BrutalBeast", rate);
+    constexpr float kStep = 0.05f, kLeastInterval = 0.5f;
+    constexpr float kLasts = 5;  // seconds
+    ++brutalBeastKilledCount;
+    const float rate = 1 - kStep * static_cast<float>(brutalBeastKilledCount);
+    if (rate >= kLeastInterval) GunBuffs::SetInterval(*this, "BrutalBeast", rate);
     GunBuffs::SetCriticals(*this, "BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
@@ -266,17 +305,18 @@ void GunController::UpdatetBrutalBeastKill() {
         GunBuffs::SetInterval(*this, "BrutalBeast", 1);
         GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
-    brutalBeastEnd = Timer::After(5, end, this);
+    brutalBeastEnd = Timer::After(kLasts, end, this);
 }
 
 void GunController::GunHowl() {
     _isHowl = true;
-    SetBulletTrailColor({1, 0, 0, 1}, false);
+    constexpr Colour kRed{1, 0, 0, 1};
+    SetBulletTrailColor(kRed, /*isDefault=*/false);
 }
 
 void GunController::GunUnHowl() {
     _isHowl = false;
-    RestoreBulletTrailColor(true);
+    RestoreBulletTrailColor(/*isDefault=*/true);
 }
 
 void GunController::PlayGunHowlEffect() {
@@ -286,7 +326,8 @@ void GunController::PlayGunHowlEffect() {
 }
 
 Routine<> GunController::UpdateGunHowlEffect(Ref<SceneObject> gunHowlEff) {
-    struct Ending {  // also when the gun's routines are stopped
+    // The destructor gives the glow back to its pool even if this routine is stopped in the middle.
+    struct Ending {
         Ref<SceneObject> glow;
         ~Ending() {
             if (glow && EffectPoolManager::IsInstanceValid()) EffectPoolManager::instance()->DeSpawnEff(glow);
@@ -307,7 +348,7 @@ int GunController::PenetrationNow() const {
 }
 
 std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
-    // Unlike PenetrationNow() without what the skin adds.
+    // PenetrationNow() would add the penetration of the skin, which does not count here.
     const int limit = playerController->pow ? std::numeric_limits<int>::max() : gunConfig->penetrateLimit;
     return DUtil::HitsAlong(fromPoint, des, gunConfig->radiusCast, limit, gunConfig->armorPiercing);
 }
@@ -318,6 +359,7 @@ ZombiePart GunController::GetPartHit(const std::vector<BulletHit>& hits) {
     return ZombiePart::None;
 }
 
+// Returns the way from the muzzle to `desPoint`. `realDesPoint` becomes the first point that the shot hits.
 Vec3 GunController::GetGunDirection(const std::vector<BulletHit>& hits, Vec3 desPoint,
                                     Vec3& realDesPoint) const {
     realDesPoint = hits.empty() ? desPoint : hits.front().hitPosition;

@@ -41,7 +41,7 @@ using namespace engine;
 
 namespace {
 
-// Copies that are ready before the first shot.
+// Projectiles of which the pool gets some copies when the gun is loaded, so that the first shots need none.
 struct PooledShot {
     GunType gun;
     const char* path;
@@ -51,7 +51,7 @@ constexpr PooledShot kPooledShots[] = {{GunType::MultiRayLaser, "Effects/EF_Lase
                                        {GunType::RocketLauncher, "Effects/EF_RocketLauncherBullet", 6},
                                        {GunType::ShockWave, "Guns/SoundBreaker/SoundBreaker_Bullet", 4}};
 
-constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
+constexpr std::size_t kTintedFlashes = 3;  // "ef1" to "ef3" take the skin's colour, the others keep their own
 
 // "255:128:0:255"; anything else is white.
 Colour ParseFlashColour(std::string_view colorData) {
@@ -60,13 +60,15 @@ Colour ParseFlashColour(std::string_view colorData) {
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 
-// Each of its shots would make all that is near flash, more often than eyes should bear. So its light stays
-// on from shot to shot, and is weaker.
+// A gun that fires fast would make its surroundings flash more often than is safe for the player's eyes. Its
+// light therefore stays on from one shot to the next, and is weaker.
 bool ShinesOn(const GunController& gun) {
-    constexpr int kMostFlashes = 3;  // a second
-    return gun.fireRate * kMostFlashes < 1000;
+    constexpr int kMostFlashes = 3;  // in a second
+    constexpr int kSecond = 1000;    // milliseconds, like `fireRate`
+    return gun.fireRate * kMostFlashes < kSecond;
 }
 
+// Plays the clip of `holder` on `source`, which the gun can pause and stop.
 void PlayHeld(SoundSource& source, const Ref<SoundSource>& holder) {
     if (!holder || !holder->Clip()) return;
     source.SetClip(holder->Clip());
@@ -80,23 +82,28 @@ void PlayHeld(SoundSource& source, const Ref<SoundSource>& holder) {
 void GunController::PlayFireEffect(std::string_view FlashEffect) {
     using Level = DeviceInfo::PerformanceLevel;
     const Level level = DeviceInfo::instance()->performanceLevel;
-    const float pause = Is(GUNID::FlameThrower) ? 0.04f : 0;
+    const float pause = Is(GUNID::FlameThrower) ? 0.04f : 0;  // seconds between two flashes
     if (level >= Level::High && !Is(GUNID::BrokenThor) && Time::Now() - lastTimeLightFX >= pause) {
         SetLightFx(true);
         lastTimeLightFX = Time::Now();
     }
     if (EnviromentFlashEffect && level > Level::Low) FlashSurroundings();
     if (FlashEffect != "none" && BurstEffectOfSkin().empty()) {
+        // The name is "ef1" to "ef5". Any other name means the first flash.
         std::size_t index = effectFire.size() - 1;
         while (index > 0 && FlashEffect != "ef" + std::to_string(index + 1)) --index;
         effectFire[index]->Play();
     }
     if (const auto& side = isTweenShooting || isRightGunShooting ? gunAnim : gunAnimL) {
         side->playFXGunShell();
-        isUltimateShooting ? side->playFXShootMagnumUltimate() : side->playFXShootCustom();
+        if (isUltimateShooting)
+            side->playFXShootMagnumUltimate();
+        else
+            side->playFXShootCustom();
     }
 }
 
+// Lights up the surroundings for a moment. A skin with several colours flashes in a random one of them.
 void GunController::FlashSurroundings() {
     const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
@@ -115,17 +122,21 @@ void GunController::UpdateEnvLightToPlayer(SceneObject& light) {
 
 void GunController::SetLightFx(bool active) {
     if (active && OptimizeController::GetCurPerformance() == PerformanceType::LOW) return;
+    constexpr float kUsualStrength = 4, kWeaker = 0.3f;
     const bool isElectric = Is(GUNID::AC12) || Is(GUNID::Laser) || Is(GUNID::MultiRayLaser);
-    lightEffect->SetOn(hasLightFx = active);
-    lightEffect->SetStrength((gunLightByMission ? gunLightByMission->lightIntensity : 4) *
-                             (ShinesOn(*this) ? 0.3f : 1));
+    hasLightFx = active;
+    lightEffect->SetOn(active);
+    lightEffect->SetStrength((gunLightByMission ? gunLightByMission->lightIntensity : kUsualStrength) *
+                             (ShinesOn(*this) ? kWeaker : 1));
     lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1}
                            : isElectric   ? Colour{0, 0, 1}
                                           : Colour{1, 0.4f, 0});
 }
 
 void GunController::UpdateLightFx() {
-    const float lasts = ShinesOn(*this) ? 1.5f * static_cast<float>(fireRate) / 1000 : 0.02f;
+    constexpr float kFlash = 0.02f;  // seconds
+    // A light that stays on must last a little longer than the time until the next shot.
+    const float lasts = ShinesOn(*this) ? 1.5f * static_cast<float>(fireRate) / 1000 : kFlash;
     if (hasLightFx && Time::Now() - lastTimeLightFX >= lasts) SetLightFx(false);
 }
 
@@ -141,7 +152,7 @@ void GunController::SetEFShootColor(std::string_view colorData) {
     }
 }
 
-// Takes the place of the muzzle flash; empty for most skins.
+// The name of the effect that replaces the muzzle flash. Most skins have none, and give an empty text.
 std::string GunController::BurstEffectOfSkin() const {
     if (skinIndex <= 0) return {};
     return EventStatics::OfSkin(*EventStatics::BurstEffectInfo,
@@ -158,7 +169,7 @@ void GunController::BulletBurstEffect(Vec3 des) {
 
 void GunController::BubbleBulletActive(Vec3 des) {
     if (!ActiveBeerSkill()) return;
-    DamageType type;
+    DamageType type;  // GetDamage sets this, but the skill has a type of its own
     playerController->LaunchSkill(DamageType::BeerRush, nullptr, des,
                                   GetDamage(type) * std::trunc(beerDmgRate));
 }
@@ -167,27 +178,31 @@ void GunController::DoFxOnZombie(Vec3 position) {
     if (CurrentGun) CurrentGun->DoFxBehitOnZombie(position);
 }
 
-// So that the first shots have nothing to load or to make.
+// Loads and copies the gun's effects in advance, so that the first shots don't make the game stutter.
 void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
     const UpgradeWeaponRecord* stats =
         ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, 1);
     const GunType type = stats ? GunType{stats->gunType} : GunType::Unknown;
-    if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), 20);
-    if (type == GunType::Lightning) EffectPoolManager::instance()->InitEff(strEffectLighting, 35, false);
-    if (type == GunType::Flame) EffectPoolManager::instance()->InitEff("Effects/EF_Flame", 20, false);
+    const auto prepare = [](const std::string& effect, int count) {
+        EffectPoolManager::instance()->InitEff(effect, count, /*permanent=*/false);
+    };
+    constexpr int kSeekers = 20, kLightnings = 35, kFlames = 20, kBursts = 10;
+    if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), kSeekers);
+    if (type == GunType::Lightning) prepare(strEffectLighting, kLightnings);
+    if (type == GunType::Flame) prepare("Effects/EF_Flame", kFlames);
     for (const auto& [kind, path, count] : kPooledShots)
         if (type == kind) FillPool(Template::Named(path), count);
     if (type == GunType::Blaster) LoadGameObjBlasterNeeded();
     const std::string burst = EventStatics::OfSkin(*EventStatics::BurstEffectInfo, item.picName, skin);
-    if (skin > 0 && !burst.empty()) EffectPoolManager::instance()->InitEff(burst, 10, false);
+    if (skin > 0 && !burst.empty()) prepare(burst, kBursts);
 }
 
 // ---- Trails
 
 void GunController::SetUpTrails() {
     const auto trailOf = [](const Ref<GunAnimEvent>& model, const Ref<Eff_BulletTrail>& usual) {
-        const auto own = model ? model->Get<GunTrailOverride>() : nullptr;
-        return own ? own->eff_BulletTrail : usual;
+        const auto replacement = model ? model->Get<GunTrailOverride>() : nullptr;
+        return replacement ? replacement->eff_BulletTrail : usual;
     };
     bulletTrail = trailOf(gunAnim, cacheBulletTrail);
     bulletTrailL = trailOf(gunAnimL, cacheBulletTrailL);
@@ -203,12 +218,18 @@ void GunController::SetUpTrails() {
 
 void GunController::SetBulletTrailColor(const Colour& colour, bool isDefault) {
     for (const auto& trail : {bulletTrail, bulletTrailL})
-        if (trail) isDefault ? trail->SetDefaultColor() : trail->SetColor(colour);
+        if (trail && isDefault)
+            trail->SetDefaultColor();
+        else if (trail)
+            trail->SetColor(colour);
 }
 
 void GunController::RestoreBulletTrailColor(bool isDefault) {
     for (const auto& trail : {bulletTrail, bulletTrailL})
-        if (trail) isDefault ? trail->SetDefaultColor() : trail->RestoreColor();
+        if (trail && isDefault)
+            trail->SetDefaultColor();
+        else if (trail)
+            trail->RestoreColor();
 }
 
 // ---- The pool
@@ -222,16 +243,21 @@ Ref<SceneObject> GunController::PoolSpawn(const TemplateRef& baseObj, Vec3 posit
     return spawned;
 }
 
+// Makes `count` copies out of the player's sight, and puts them into the pool.
 void GunController::FillPool(const TemplateRef& original, int count) {
+    constexpr Vec3 kOutOfSight{0, -1000, 0};
     std::vector<Ref<SceneObject>> copies;
-    for (int i = 0; original && i < count; ++i) copies.push_back(PoolSpawn(original, {0, -1000, 0}));
+    for (int i = 0; original && i < count; ++i) copies.push_back(PoolSpawn(original, kOutOfSight));
     for (const auto& copy : copies) Despawn(*copy);
 }
 
 void GunController::Despawn(SceneObject& object, bool assignParent) {
     SpawnPool& pool = spawnPool();
     if (assignParent) object.SetParent(&pool.Object());
-    pool.IsSpawned(object) ? pool.GiveBack(object) : object.Destroy();
+    if (pool.IsSpawned(object))
+        pool.GiveBack(object);
+    else
+        object.Destroy();
 }
 
 // ---- Sounds
@@ -257,7 +283,7 @@ void GunController::PlaySoundLoop(int effectID) {
     gunAudioSource->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
     gunAudioSource->SetLooping(true);
-    gunAudioSource->Play();  // also with sounds off: they may be switched on while he holds the gun
+    gunAudioSource->Play();  // even if sounds are off, because the player may switch them on during the loop
 }
 
 void GunController::StopSound() { gunAudioSource->Stop(); }
@@ -267,7 +293,7 @@ void GunController::UnpauseSound() { gunAudioSource->Resume(); }
 void GunController::SetupSound(SoundPalette* soundPalette, SceneObject* soundHolder) {
     _previoursSoundPalette = std::exchange(_soundPalette, soundPalette);
     if (!soundHolder) return log::Error("check this");
-    soundHolder->SetParent(&playerController->Object());  // to sound on when its gun is put away
+    soundHolder->SetParent(&playerController->Object());  // so that sounds go on when the gun is put away
 }
 
 void GunController::Playsound(const std::string& soundName, Vec3 position, float pitch, bool loop,
@@ -290,11 +316,19 @@ void GunController::StopSound(const std::string& soundName, float fadeDuration) 
 }
 
 void GunController::OnShowUI(bool isShow) {
-    isShow ? soundReload->Pause() : soundReload->Resume();
-    if (IsBrokenThorActive()) isShow ? brokenThor->Sound.PauseGunSound() : brokenThor->Sound.UnpauseSound();
+    if (isShow) {
+        soundReload->Pause();
+        if (IsBrokenThorActive()) brokenThor->Sound.PauseGunSound();
+    } else {
+        soundReload->Resume();
+        if (IsBrokenThorActive()) brokenThor->Sound.UnpauseSound();
+    }
     if (sawOnGun) sawOnGun->HoldSound(isShow);
     if (!IsBlasterGun()) return;
-    isShow ? PauseGunSound() : UnpauseSound();
+    if (isShow)
+        PauseGunSound();
+    else
+        UnpauseSound();
     ActiveConvergenceFx(!isShow && BlasterXdmgStatus());
 }
 

@@ -32,7 +32,7 @@ using namespace engine;
 namespace {
 
 constexpr float kUsualReloadTime = 2;  // seconds
-constexpr int kShotsToHeat = 99;       // of a barrel
+constexpr int kShotsToHeat = 99;       // after more shots without a pause, a minigun's barrel glows
 
 }  // namespace
 
@@ -42,6 +42,7 @@ bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
     const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading ||
                               handStatus == TakeGunDownChangeGun;
+    // The tutorial slows the battle down for its hints. Only in one of its steps may the player fire then.
     const bool isHeldByHint = *DTutorialManager::isSlowMotion &&
                               DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle && !isHeldByHint &&
@@ -50,6 +51,10 @@ bool GunController::GunCanFire() const {
 
 void GunController::SetTT() { lastShotTime = Time::Now(); }
 
+// Guns fire in one of two ways:
+// - Most play one clip for each shot: StartShootClip.
+// - A gun with `isShoot3Steps` has a start clip, a loop and an end clip. GoOnFiring keeps the loop running.
+//   A minigun has to spin up first, and takes no shot during its start clip.
 void GunController::Fire(bool isFirstTime) {
     RestGun();
     if (!GunCanFire()) return CheckAndReload();
@@ -61,7 +66,7 @@ void GunController::Fire(bool isFirstTime) {
     const bool isSpinningUp = isShoot3Steps && Is(GunType::MiniGun) && handStatus != TwoHandStatus::ShootIdle;
     if (!isSpinningUp) Shoot();
     if (!isUltimateShooting && bulletController->HasNoBulletLeft() && HasAmmo()) {
-        Kick();  // the last bullet is felt too
+        Kick();  // the reload replaces the clip of the last shot, but the player still feels its kick
         return CheckAndReload();
     }
 
@@ -72,8 +77,9 @@ void GunController::Fire(bool isFirstTime) {
 }
 
 void GunController::BeginFiring() {
-    if (!std::exchange(enableHoldingFireTime, true)) holdingFireTime = 0;
-    if (IsBrokenThorActive()) {  // it fires in every frame
+    if (!enableHoldingFireTime) holdingFireTime = 0;
+    enableHoldingFireTime = true;
+    if (IsBrokenThorActive()) {  // the beam fires in every frame, so its clip must not start again each time
         if (handStatus != TwoHandStatus::ShootIdle) SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
         return;
     }
@@ -84,7 +90,8 @@ void GunController::BeginFiring() {
 void GunController::GoOnFiring() {
     if (!isStartShooting) return StartShootClip();
     Kick();
-    if (++recordBulletShot > kShotsToHeat && gunModelChild)
+    ++recordBulletShot;
+    if (recordBulletShot > kShotsToHeat && gunModelChild)
         if (const auto barrel = gunModelChild->GetBelow<MinigunOverHeat>()) barrel->OverHeatAwake();
     SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
 }
@@ -97,7 +104,8 @@ void GunController::StartShootClip() {
 
 void GunController::Shoot() {
     fireEventStarted = true;
-    if (IsBrokenThorActive()) return;  // it has lights and sounds of its own, and needs no ammunition
+    if (IsBrokenThorActive())
+        return;  // the lightning gun has its own lights and sounds, and needs no bullets
     if (!isUltimateShooting) {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
@@ -108,6 +116,7 @@ void GunController::Shoot() {
     if (!playerController->IsActiveSkillExplosiveTouch()) bulletController->DescreaseBullet();
 }
 
+// Tells the HUD about the shot of the last frame. The HUD then finds what the shot hits.
 void GunController::DeliverShot() {
     fireEventStarted = false;
     if (!MainUIEvent::Current()) return;  // the battle is being left
@@ -115,15 +124,17 @@ void GunController::DeliverShot() {
     if (isUltimateShooting) return doubleGun->UltimateShooting();
     MainUIEvent::Current()->FireDoneEvent(*playerController);
     if (!isTweenShooting) return;
+    // Both revolvers fire at once: the second shot comes from the other hand.
     isRightGunShooting = !isRightGunShooting;
     MainUIEvent::Current()->FireDoneEvent(*playerController);
 }
 
 void GunController::FireOneSide(bool isRight) {
-    if (!MainUIEvent::Current()) return;  // a volley goes on while the battle is left
+    if (!MainUIEvent::Current()) return;  // the player has left the battle during the volley
+    constexpr float kShakeTime = 0.15f;   // seconds
     isRightGunShooting = isRight;
     PlaySoundShoot();
-    if (newGunStat) animController->CameraShakeOverride(*newGunStat, 0.15f);
+    if (newGunStat) animController->CameraShakeOverride(*newGunStat, kShakeTime);
     if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
     MainUIEvent::Current()->FireDoneEvent(*playerController);
 }
@@ -132,11 +143,11 @@ void GunController::StopShotting() {
     const bool isBeam = IsBrokenThorActive();
     if (isBeam) brokenThor->SetFocus(false);
     CheckAndReload();
-    if ((isShoot3Steps || isBeam) &&
-        (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
+    const bool isShooting = handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle;
+    if ((isShoot3Steps || isBeam) && isShooting) {
         isShootStartDone = false;
-        SetStatusAndPlayAni(isBeam && !IsBrokenThorOverheat() ? TwoHandStatus::Idle
-                                                              : TwoHandStatus::ShootEnd);
+        const bool endsWithoutClip = isBeam && !IsBrokenThorOverheat();
+        SetStatusAndPlayAni(endsWithoutClip ? TwoHandStatus::Idle : TwoHandStatus::ShootEnd);
         PlaySoundShootEnd();
         recordBulletShot = 0;
     }
@@ -158,23 +169,29 @@ void GunController::DisableShoting() {
 
 // ---- Reloading
 
+// Whether there is ammunition in the reserve. Bots and allies have as much as they need.
 bool GunController::HasAmmo() const {
     return !playerController->IsMain() || DSystem::instance()->GetCurBulletGun(gunID) > 0;
 }
 
+// Reloads if the clip is empty.
 void GunController::CheckAndReload() {
+    constexpr float kNextTry = 0.1f;  // seconds
     if (!gunConfig || !bulletController->HasNoBulletLeft() || !HasAmmo() || !Object().IsActive()) return;
     if (handStatus == TwoHandStatus::Reloading) {
-        if (!autoReload.IsRunning()) autoReload = StartRoutine(AutoReloadStart(0.1f));
+        if (!autoReload.IsRunning()) autoReload = StartRoutine(AutoReloadStart(kNextTry));
         return;
     }
     if (playerController->IsMain() && gunLoader && playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayCamAnimation(*gunLoader, GunAnimIdx::AnimCamShotEnd);
     if (!Is(GunType::Bee) || doLastShotAnim) return DoReload();
-    SetStatusAndPlayAni(TwoHandStatus::ShootStart);  // the bee gun shows its last shot first
+    // The bee gun first plays the clip of its last shot. When the clip ends, this function is called again.
+    SetStatusAndPlayAni(TwoHandStatus::ShootStart);
     doLastShotAnim = true;
 }
 
+// Looks every `time` seconds whether the running reload has ended. If the clip is still empty then, reloads
+// again.
 Routine<> GunController::AutoReloadStart(float time) {
     do {
         co_await Seconds(time);
@@ -196,28 +213,33 @@ void GunController::DoReload() {
     if (!Is(GunType::Bee) || MayBeeReload()) DoReloadAnim();
 }
 
-// When the player asks for it, or once the clip of its last shot is over.
+// The bee gun reloads when the player presses the button, or when the clip of its last shot is over.
 bool GunController::MayBeeReload() {
     if (std::exchange(normalReload, false)) return true;
-    return handStatus == TwoHandStatus::Idle && std::exchange(doLastShotAnim, false);
+    if (handStatus != TwoHandStatus::Idle) return false;
+    return std::exchange(doLastShotAnim, false);
 }
 
 void GunController::DoReloadAnim() {
-    playerController->ActiveADS(playerController->isAds = false);
+    playerController->isAds = false;
+    playerController->ActiveADS(false);
     SetStatusAndPlayAni(TwoHandStatus::Reloading);
     PlayReloadSound();
     if (playerController->IsRelatingToMain()) Gameplay::instance()->CountZBDeadAtOneReload = 0;
 }
 
+// The clip of the hands is over. The bullets come, and the player can fire, a moment later.
 void GunController::ReloadDone() {
+    constexpr float kUntilReady = 0.2f;  // seconds
     CheatManager::Instance()->ForceTimeScaleTo1();
-    SetStatusAndPlayAni({TwoHandStatus::Idle, 0.2f / GetReloadSpeed(), [this] { Refill(); }});
+    SetStatusAndPlayAni({TwoHandStatus::Idle, kUntilReady / GetReloadSpeed(), [this] { Refill(); }});
 }
 
 void GunController::Refill() {
     BulletController& clip = *bulletController;
     clip.SetBullets(DSystem::instance()->ReloadAmmo(clip.curBullet(), clip.clipSize, gunID));
-    if (const auto changed = cardEquipment->OnGunReload(clip.curBullet())) clip.SetBullets(*changed);
+    const auto bulletsByCard = cardEquipment->OnGunReload(clip.curBullet());
+    if (bulletsByCard) clip.SetBullets(*bulletsByCard);
     ReCalculateGunFireRate();
     UpdateIntoxication();
     ReCalculateGunPower();
@@ -232,6 +254,7 @@ void GunController::Refill() {
     gunAnim->SetActiveFX(true);
 }
 
+// In seconds, at the usual speed. 0 for the lightning gun, which never reloads.
 float GunController::GetReloadTime() const {
     if (!playerController->IsMain()) return kUsualReloadTime;
     if (Is(GUNID::BrokenThor)) return 0;

@@ -1,5 +1,6 @@
-// What moves the gun besides its clips. The gun's own object kicks, sways and lags; the hands below it go to
-// the sights.
+// Movements of the gun that no clip contains. This component's object moves with each shot, sways while the
+// player stands still, and lags behind when he turns. The hands, which are a child of it, move to the sights
+// and back.
 
 #include "config/tables/guns/config_gun_transform.h"
 #include "config/tables/guns/config_weapon_anim.h"
@@ -19,13 +20,17 @@ using namespace engine;
 
 namespace {
 
-constexpr float kNoiseSpeed = 5, kRotSeedInc = 0.11f, kPosSeedInc = 0.13f;
-constexpr float kAdsFocusMult = 0.3f, kPosBaseScale = 0.5f;
+constexpr float kNoiseSpeed = 5;
+// With each shot, the seeds of the random directions grow by these steps, so that no two kicks are equal.
+constexpr float kRotSeedInc = 0.11f, kPosSeedInc = 0.13f;
+constexpr float kAdsFocusMult = 0.3f;  // how strong a kick is behind the sights
+constexpr float kPosBaseScale = 0.5f;  // the random part of a kick's direction
 
-float Swing(float x, float y) { return 2 * PerlinNoise(x, y) - 1; }
+float Swing(float x, float y) { return 2 * PerlinNoise(x, y) - 1; }  // smooth noise from -1 to 1
 
 }  // namespace
 
+// A direction that changes smoothly with `t`. Each seed gives another series of directions.
 Vec3 GunController::PerlinDir3(float seed, float t) {
     const Vec3 noise{Swing(seed, t), Swing(seed + 10, t), Swing(seed + 20, t)};
     return noise.SquaredLength() <= 1e-6f ? Vec3::Forward() : noise.Normalized();
@@ -39,13 +44,17 @@ void GunController::RestGun() {
 
 // ---- In every frame
 
-// Some guns tremble between their shots instead of kicking.
+// Some guns tremble all the time that they fire, instead of kicking with each shot. The view trembles as
+// well.
 void GunController::DoShakeLocalPosition() {
-    if (!newGunStat || (newGunStat->isShakeOverride == 0 && !newGunStat->isSmoothShootIdle)) return;
+    const bool trembles = newGunStat && (newGunStat->isShakeOverride != 0 || newGunStat->isSmoothShootIdle);
+    if (!trembles) return;
     Vec3 shake;
     if (!playerController->firingData->IsEnd()) {
         const float time = Time::Now() * newGunStat->shakeOverrideFrequency;
-        const float pace = static_cast<float>(fireRate) / 60, row = newGunStat->shakeOverrideFrequency * pace;
+        const float pace = static_cast<float>(fireRate) / 60;
+        const float row =
+            newGunStat->shakeOverrideFrequency * pace;  // each axis reads a row of its own from the noise
         shake = Vec3{Swing(0, time), Swing(row, time * pace), Swing(2 * row, time * pace)} *
                 newGunStat->shakeOverrideAmplitude;
     }
@@ -58,6 +67,7 @@ void GunController::DoShakeLocalPosition() {
     view.SetLocalTurn(shake == Vec3() ? Slerp(view.LocalTurn(), shaken, share) : shaken);
 }
 
+// When the player turns, the gun follows a little later. The heavier it is, the more it lags behind.
 void GunController::DoRotateDelay() {
     if (handStatus != TwoHandStatus::Idle || !newGunRotationDelay || kick.IsRunning()) return;
     const Vec2 lag = playerController->CurrentRotVelocity * (newGunRotationDelay->weight * AimFactor());
@@ -65,6 +75,7 @@ void GunController::DoRotateDelay() {
         Slerp(Object().LocalTurn(), Rotation::Look({lag.x, -0.1f * lag.y, 1}), 5 * Time::Delta()));
 }
 
+// While the player does nothing with the gun, it sways a little.
 void GunController::IdleAnimOverride() {
     const bool rests =
         Is(GUNID::Minigun) ? handStatus != TwoHandStatus::ShootIdle : handStatus == TwoHandStatus::Idle;
@@ -74,7 +85,7 @@ void GunController::IdleAnimOverride() {
         const float lift = Swing(2, frequency * calm * now);
         return Vec3{PerlinNoise(1, frequency * now) - 0.5f, lift * lift, 0} * (amplitude * calm);
     };
-    // Eased into, so that it does not jump after a shot.
+    // The gun approaches the swaying position smoothly, so that it does not jump there after a shot.
     Object().SetLocalPosition(
         Lerp(Object().LocalPosition(), sway(0.5f, 0.006f) + sway(1, 0.01f), 15 * Time::Delta()));
 }
@@ -82,25 +93,34 @@ void GunController::IdleAnimOverride() {
 // ---- At each shot
 
 void GunController::Kick() {
-    if (newGunStat) Is(GUNID::XM1014) ? DoOverridePunchShotgunShotAnim() : DoOverridePunchShotAnim();
+    if (!newGunStat) return;
+    if (Is(GUNID::XM1014))
+        DoOverridePunchShotgunShotAnim();
+    else
+        DoOverridePunchShotAnim();
 }
 
 void GunController::DoOverridePunchShotAnim() {
-    if (newGunStat->isShakeOverride == 1) return;
-    const float time = Time::Now() * kNoiseSpeed, focus = playerController->isAds ? kAdsFocusMult : 1;
-    const Vec3 angles =
-        PerlinDir3(noiseSeedRot += kRotSeedInc, time) * (focus * newGunStat->rotationAccuracy);
-    const Vec3 way = (PerlinDir3(noiseSeedPos += kPosSeedInc, time) * kPosBaseScale - Vec3::Forward() * 2) *
-                     (focus * newGunStat->positionAccuracy);
+    if (newGunStat->isShakeOverride == 1) return;  // DoShakeLocalPosition moves this gun
+    const float time = Time::Now() * kNoiseSpeed;
+    const float focus = playerController->isAds ? kAdsFocusMult : 1;
+    noiseSeedRot += kRotSeedInc;
+    noiseSeedPos += kPosSeedInc;
+    const Vec3 angles = PerlinDir3(noiseSeedRot, time) * (focus * newGunStat->rotationAccuracy);
+    const Vec3 backwards = (PerlinDir3(noiseSeedPos, time) * kPosBaseScale - Vec3::Forward() * 2) *
+                           (focus * newGunStat->positionAccuracy);
     const float seconds = std::max(static_cast<float>(fireRate) / 1000, 0.02f);
-    if (!Is(GUNID::RocketLauncher)) return KickTo(way, angles, seconds / 3, seconds * 2 / 3);
-    constexpr float kSwings = 6, kElasticity = 0.2f;  // it is heavy, and swings back
+    if (!Is(GUNID::RocketLauncher)) return KickTo(backwards, angles, seconds / 3, seconds * 2 / 3);
+    // The heavy rocket launcher swings to and fro after a shot.
+    constexpr float kSwings = 6, kElasticity = 0.2f;
     const auto swing = [&](Tween::Of what, Vec3 by) {
         return Tween::Punch(Object(), what, by, seconds, ToInt(std::ceil(kSwings / seconds)), kElasticity);
     };
     RestGun();
-    kick =
-        Sequence(*this).Append(swing(Tween::Of::Position, way)).Join(swing(Tween::Of::Angles, angles)).Play();
+    kick = Sequence(*this)
+               .Append(swing(Tween::Of::Position, backwards))
+               .Join(swing(Tween::Of::Angles, angles))
+               .Play();
 }
 
 void GunController::DoOverridePunchShotgunShotAnim() {
@@ -112,7 +132,7 @@ void GunController::DoOverridePunchShotgunShotAnim() {
     KickTo(Vec3::Forward() * (Random::Range(-0.35f, -0.25f) * focus), angles * focus, seconds, seconds);
 }
 
-// Sharply out, and gently back.
+// Throws the gun to this pose within `out` seconds, and brings it gently back within `back` seconds.
 void GunController::KickTo(Vec3 position, Vec3 angles, float out, float back) {
     const float peak = out / (out + back);
     kick.Kill();

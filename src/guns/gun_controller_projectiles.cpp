@@ -1,4 +1,4 @@
-// What leaves the muzzle and goes on by itself, and what electric guns leave on a body.
+// Projectiles that fly on by themselves after a shot, and the arcs that electric guns leave on bodies.
 
 #include "guns/gun_controller.h"
 
@@ -29,7 +29,9 @@ namespace Orvale {
 
 using namespace engine;
 
-// A skin may bring one for each colour of its trails: "MyTrail_AC12_3", "MyTrail_AC12_3b" and so on.
+// The AC12 sends seekers, and each shot takes a random one of this list. A skin can bring its own, one for
+// each colour of its trails: "MyTrail_AC12_3", "MyTrail_AC12_3b" and so on. Other skins have the usual
+// seeker.
 std::vector<TemplateRef> GunController::SeekersOf(const std::string& picName, int skin) {
     const WeaponSkinRecord* row = ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skin);
     const char* folder =
@@ -48,8 +50,9 @@ std::vector<TemplateRef> GunController::SeekersOf(const std::string& picName, in
 
 Ref<SceneObject> GunController::SpawnMyTrail(Vec3 position) {
     if (myTrail.empty()) return nullptr;
-    return PoolSpawn(myTrail[myTrail.size() > 1 ? Random::Range(0, static_cast<int>(myTrail.size())) : 0],
-                     position);
+    const int count = static_cast<int>(myTrail.size());
+    const int index = count > 1 ? Random::Range(0, count) : 0;
+    return PoolSpawn(myTrail[index], position);
 }
 
 void GunController::AutoAimEffectMove(ZombiePartDetectOnHit* part, Vec3 des, bool freezeBySkin,
@@ -69,11 +72,11 @@ void GunController::RocketLauncherBulletMove(ZombiePartDetectOnHit* part, Vec3 d
                                           Ref<ZombiePartDetectOnHit>(part), delay, index);
 }
 
-// ---- What flies straight
+// ---- Projectiles that fly straight
 
-// It burns by itself as far as a flame reaches, however far the player sees.
+// A flame always flies as far as it can reach, and not only to the point that the player aims at.
 void GunController::FlameEffectMove(Vec3 des, bool freezeBySkin, bool powerFirstBullet) {
-    constexpr float kReach = 10;  // metres in the time that its template takes for its way
+    constexpr float kReach = 10;  // metres
     const Vec3 eye = playerController->mainCamera->Position();
     const auto puff = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Flame", eye);
     if (!puff) return;
@@ -92,6 +95,7 @@ void GunController::LaserBulletMove(Vec3 des, bool freezeBySkin, bool powerFirst
                                  FiredShot::Roll(*this, freezeBySkin, powerFirstBullet));
 }
 
+// The first argument is ignored: the blade starts at the muzzle.
 void GunController::SawMove(Vec3, Vec3 des, bool freezeBySkin, bool powerFirstBullet) {
     const Vec3 muzzle = OBFire().Position();
     FiredItem::Send<SawBullet>(*this, BundleUtil::LoadSkillGameObject("ChainSaw", "EF_Saw_Bullet2"),
@@ -101,15 +105,17 @@ void GunController::SawMove(Vec3, Vec3 des, bool freezeBySkin, bool powerFirstBu
     spawnSawbullet = false;
 }
 
-// A blade lies on the gun while it can fire.
+// The model of the saw gun shows a blade as long as the gun can fire.
 void GunController::UpdateSawDisplay() {
     if (!sawOnGun || spawnSawbullet == GunCanFire()) return;
     spawnSawbullet = !spawnSawbullet;
     const bool mustReload = bulletController->IsEmptyBullets() || handStatus == TwoHandStatus::Reloading;
     if (spawnSawbullet)
         sawOnGun->Appear();
+    else if (mustReload)
+        sawOnGun->Reload();
     else
-        mustReload ? sawOnGun->Reload() : sawOnGun->Disappear();
+        sawOnGun->Disappear();
 }
 
 void GunController::SmokeTrailEffectMove(Vec3 des) {
@@ -129,7 +135,8 @@ void GunController::CreateElectricEffect(ZombieBase& zombie) {
 
 void GunController::CreateElectricEffect_Dismember(SceneObject& piece,
                                                    const std::vector<Ref<SceneObject>>& points) {
-    if (points.size() < 4) return;
+    constexpr std::size_t kPointsOfArcs = 4;
+    if (points.size() < kPointsOfArcs) return;
     const char* const path = IsBrokenThorActive() ? "Effects/EF_ElectricEffect_BrokenThor_Dismember"
                                                   : "Effects/EF_ElectricEffect_Tesla_Dismember";
     if (const auto arcs = PoolSpawn(BundleUtil::LoadGameObject(path), piece.Position()))

@@ -20,6 +20,7 @@ using namespace engine;
 
 namespace {
 
+// A sight that unfolds glows while the player aims. Taking the gun up or putting it away ends the glow.
 void DimSight(const engine::SceneObject& gun) {
     if (const auto sight = gun.GetBelow<CustomIronSight>()) sight->ResetStatus();
 }
@@ -30,7 +31,8 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
     if (!playerController->IsMain() && playerController->AlreadyDead() &&
         evt.stt != TwoHandStatus::PlayerDead)
         return;
-    // The sound of a reload or a draw that ends by itself rings out.
+    // Any new action cuts off the sound of a reload or of a change of guns. If the action ends by itself, the
+    // status becomes Idle, and its sound may ring out.
     if (evt.stt != TwoHandStatus::Idle) {
         soundReload->Stop();
         soundChangeGun->Stop();
@@ -67,7 +69,7 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
             animController->PlayHandAnimation(GunAnimIdx::PlayerDead);
             break;
         case TwoHandStatus::Revive:
-            if (handStatus == TwoHandStatus::Reloading) Refill();
+            if (handStatus == TwoHandStatus::Reloading) Refill();  // the player died during a reload
             animController->PlayHandAnimation(GunAnimIdx::Revive);
             break;
     }
@@ -90,7 +92,7 @@ void GunController::PlayClips(GunAnimIdx hand, GunAnimIdx gun) {
     animController->PlayGunAnimation(CurrentGun.Get(), gun);
 }
 
-// Guns with a row for their feel shake the camera by that instead.
+// Guns with a row in ConfigGunReworkNewStat shake the camera by its values, and need no camera clip.
 void GunController::PlayCameraClip(GunAnimIdx clip) {
     if (!newGunStat && gunLoader) animController->PlayCamAnimation(*gunLoader, clip);
 }
@@ -115,11 +117,13 @@ void GunController::BringGunUp() {
 void GunController::EnterIdle() {
     isLoading = false;
     if (!playerController->isAds && !handMove.IsRunning()) ResetHandPosition();
-    // Each gun glows at its last bullet, as the volley is next; the right one once until the left one has,
-    // too.
+    // The revolvers' last two bullets become a volley. Each revolver glows when it is down to its last
+    // bullet. `playedVFX` keeps the right one from glowing again while the left one still has more bullets.
     if (isDoubleGun()) {
-        if (bulletController->curBullet() == 1 && gunAnim && !std::exchange(playedVFX, true))
+        if (bulletController->curBullet() == 1 && gunAnim && !playedVFX) {
+            playedVFX = true;
             gunAnim->playFXMagnumUltimate();
+        }
         if (bulletController->curBulletLeft() == 1 && gunAnimL) {
             gunAnimL->playFXMagnumUltimate();
             playedVFX = false;
@@ -130,11 +134,17 @@ void GunController::EnterIdle() {
     animController->PlayGunAnimationLoop(CurrentGun.Get(), GunAnimIdx::GunIdle);
 }
 
+// Before the revolvers' last volley, the view moves back a little and widens.
 void GunController::ShowUltimateHint(float seconds) {
+    constexpr float kWideView = 52;  // degrees
+    constexpr float kWiderAtSights = 1.2f;
+    constexpr Vec3 kBack{0, 0, -0.1f};  // metres
     playedMagnumUltVFX = true;
     const PlayerController& player = *playerController;
-    TweenFieldOfView(player.isAds ? static_cast<float>(player.gunADS->ADSFov) * 1.2f : 52, Ease::InCubic);
-    Tween::MoveLocal(player.mainCamera->Object(), {0, 0, -0.1f}, seconds);
+    const float degrees =
+        player.isAds ? static_cast<float>(player.gunADS->ADSFov) * kWiderAtSights : kWideView;
+    TweenFieldOfView(degrees, Ease::InCubic);
+    Tween::MoveLocal(player.mainCamera->Object(), kBack, seconds);
 }
 
 void GunController::EnterShootStart() {
@@ -149,9 +159,10 @@ void GunController::EnterShootStart() {
         PlayClips(handShootUltimate, GunShootUltimate);
     } else if (!isDoubleGun() || isTweenShooting) {
         PlayClips(HandShootStart, GunShootStart);
+    } else if (isRightGunShooting) {
+        PlayClips(HandShootRight, GunShootRight);
     } else {
-        isRightGunShooting ? PlayClips(HandShootRight, GunShootRight)
-                           : PlayClips(HandShootLeft, GunShootLeft);
+        PlayClips(HandShootLeft, GunShootLeft);
     }
     if (ShakesCameraPerShot())
         animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
@@ -159,8 +170,10 @@ void GunController::EnterShootStart() {
 }
 
 void GunController::EnterShootIdle() {
-    const bool isStarted = isShoot3Steps && std::exchange(isShootStartDone, false);
-    if (!isStarted && !IsBrokenThorActive()) return;
+    // The loop begins once, when the start clip is over. The lightning gun has no start clip.
+    const bool isLoopDue = isShoot3Steps && isShootStartDone;
+    if (isLoopDue) isShootStartDone = false;
+    if (!isLoopDue && !IsBrokenThorActive()) return;
     if (newGunStat)
         animController->PlayHandAnimation(GunAnimIdx::HandShootIdle);
     else
@@ -174,7 +187,7 @@ void GunController::EnterReload() {
     isStartShooting = playedMagnumUltVFX = false;
     PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
-    if (!IsBlasterGun())  // its view glides by itself
+    if (!IsBlasterGun())  // the blaster moves the view back smoothly by itself
         playerController->mainCamera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
     const float time = GetReloadTime() / GetReloadSpeed();
     if (const auto hud = MainUIEvent::Current();
@@ -210,7 +223,8 @@ Routine<> GunController::EndHandAnimationAfter(GunAnimIdx animIdx, float seconds
     EndHandAnimationEvt(animIdx);
 }
 
-// A clip that fades out still sends its event: it counts only while its own status lasts.
+// A clip that fades out still sends its event, although the hands already do something else. So most events
+// count only while the hands are in the status of their clip.
 void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
     using enum GunAnimIdx;
     switch (animIdx) {
@@ -221,7 +235,8 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
                 isShootStartDone = true;
             } else if (handStatus == TwoHandStatus::ShootStart) {
                 DoIdle();
-                if (Is(GunType::Bee)) CheckAndReload();  // it has shown its last shot first
+                if (Is(GunType::Bee))
+                    CheckAndReload();  // the bee gun reloads after the clip of its last shot
             }
             break;
         case HandShootEnd:
@@ -249,6 +264,7 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
     }
 }
 
+// The gun is ready to fire: the HUD shows its crosshair.
 void GunController::OnGunUp() {
     const auto hud = MainUIEvent::Current();
     if (!hud || !playerController->IsMain()) return;

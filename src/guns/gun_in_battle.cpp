@@ -13,7 +13,7 @@ namespace Orvale {
 double GunInBattle::DamageOfCards(int gun, double damage) {
     using Cards = CardSystemController;
     double bonus = Cards::ActiveCard(CardStat::Power, damage);
-    if (GUNID{gun} == GUNID::BrokenThor) return bonus;
+    if (GUNID{gun} == GUNID::BrokenThor) return bonus;  // the cards for single kinds of guns leave it out
     for (const GunMastery& mastery : kGunMasteries)
         if (IsOneOf(GUNID{gun}, mastery.guns))
             bonus += Cards::ActiveCard(mastery.stat, damage) + damage * Cards::ActiveCardAwaken(mastery.stat);
@@ -27,7 +27,8 @@ double GunInBattle::Damage(UpgradeWeaponRecord& gun, int skin, float boost) {
 
 int GunInBattle::Clip(const UpgradeWeaponRecord& gun, int skin, float boost) {
     int clip = gun.clipSize(skin);
-    if (IsOneOf(GUNID{gun.idItem}, {GUNID::Pinwheel, GUNID::StaticBow})) return clip;  // they never grow
+    const bool hasFixedClip = IsOneOf(GUNID{gun.idItem}, {GUNID::Pinwheel, GUNID::StaticBow});
+    if (hasFixedClip) return clip;
     clip += engine::ToInt(CardSystemController::ActiveCard(CardStat::ClipSize, clip));
     return clip + engine::ToInt(boost * static_cast<float>(clip));
 }

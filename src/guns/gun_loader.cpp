@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kNoClip = "None";
+constexpr std::string_view kNoClip = "None";  // what the tables say where a gun has no clip
 
 WrapMode WrapModeOf(GunAnimIdx animIdx) {
     using enum GunAnimIdx;
@@ -42,7 +42,7 @@ void GunAnimData::AddClip(const Ref<Clip>& further) {
 }
 
 bool GunAnimData::ClipContains(std::string_view name) const {
-    return std::ranges::any_of(clips, [&](const Ref<Clip>& one) { return one->Name() == name; });
+    return std::ranges::any_of(clips, [&](const Ref<Clip>& further) { return further->Name() == name; });
 }
 
 GunLoader::GunLoader(int id, bool formainplayer)
@@ -53,7 +53,10 @@ GunLoader::GunLoader(int id, bool formainplayer)
         if (!LoadModels()) return;
         SoundManager::instance()->InitSoundGunAtLoad(*configAnim);
         FlashEffect = configAnim->FlashEffect;
-        formainplayer ? LoadHandClips() : LoadBodyClips();
+        if (formainplayer)
+            LoadHandClips();
+        else
+            LoadBodyClips();
         isShoot3Steps = handAnim.contains(GunAnimIdx::HandShootIdle);
         LoadGunClips();
         Add(grenadeAnim, {{GunAnimIdx::ThrowGrenadeStart, "Grenades/Anim_Grenades/ThrowGrenade_Begin_0001"},
@@ -70,11 +73,11 @@ bool GunLoader::LoadModels() {
     const bool isDouble = GUNID{gunID} == GUNID::Magnum;
     gunModel = MakeModel(configAnim->modelName, "");
     if (isDouble) gunModelL = MakeModel(configAnim->modelName, "_L");
-    const bool isWhole = gunModel && (!isDouble || gunModelL);
-    if (!isWhole) DestroyModels();
+    const bool isComplete = gunModel && (!isDouble || gunModelL);
+    if (!isComplete) DestroyModels();
     for (const auto& model : {gunModel, gunModelL})
         if (model) model->SetActive(false);
-    return isWhole;
+    return isComplete;
 }
 
 void GunLoader::ShowGun() {
@@ -145,7 +148,8 @@ void GunLoader::LoadGunClips() {
                   {GunShootUltimate, row.gunShootUltimate}});
 }
 
-// The camera has a loop and an end only where the gun has them.
+// The camera has clips for the middle and the end of the fire only if the gun has such clips. The lightning
+// gun's camera always has them.
 void GunLoader::LoadCameraClips() {
     using enum GunAnimIdx;
     Add(camAnim, {{AnimCamShotStart, configAnim->AnimCamShotStart}});
@@ -167,25 +171,28 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
         log::Warning(ToText(animIdx) + " is null. Guns/" + clipFileName);
         return data;
     }
-    // Guns share clips, but each reloads in the time that the shop tells.
+    // Several guns use the same reload clip. It is stretched to the reload time that the shop shows for this
+    // gun.
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gunID);
-    if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item &&
-        item->timeReload > 0)
+    const bool isReload = animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload;
+    if (isReload && item && item->timeReload > 0)
         data.clip = data.clip->Stretched(static_cast<float>(item->timeReload) / 1000);
-    if (animIdx <= GunAnimIdx::handShootUltimate || animIdx == GunAnimIdx::Revive)
-        AddEndEvent(*data.clip, animIdx, EndEventTime(animIdx, data.clip->Length()));
+    const bool isOfHands = animIdx <= GunAnimIdx::handShootUltimate || animIdx == GunAnimIdx::Revive;
+    if (isOfHands) AddEndEvent(*data.clip, animIdx, EndEventTime(animIdx, data.clip->Length()));
     return data;
 }
 
 Ref<Clip> GunLoader::LoadAnim(const std::string& animName) {
-    // Clips that guns share stand with the hands: "Guns/Rifle/HandUp" is "Animation/Hands/Rifle/HandUp".
+    // Clips that several guns use lie in the folder of the hands: "Guns/Rifle/HandUp" is the file
+    // "Animation/Hands/Rifle/HandUp".
     for (const std::string& path : {animName, "Animation/Hands/" + animName.substr(animName.find('/') + 1)})
         if (const auto builtIn = Assets::Load<Clip>(path))
-            return builtIn->Stretched(builtIn->Length());  // a copy
+            return builtIn->Stretched(builtIn->Length());  // the same length: this only makes a copy
     if (animName.find(kNoClip) != std::string::npos) return nullptr;
     return BundleUtil::GetGunAnimClipFromGunBundle(animName);
 }
 
+// The player can act again a little before a clip is over. So the event comes earlier than the clip's end.
 float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
     switch (animIdx) {
         case GunAnimIdx::HandThrowGrenadeEnd:
@@ -201,6 +208,7 @@ float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
     }
 }
 
+// Prepares a clip that a gun has loaded by itself. Only the static bow does so.
 void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
                                 const Ref<Clip>& clip, WrapMode wrapMode) const {
     using enum GunAnimIdx;

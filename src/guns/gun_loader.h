@@ -15,32 +15,37 @@ struct GunConfigRecord;
 struct GunFullModelAnimationRecord;
 
 struct GunAnimData {
-    engine::Ref<engine::Clip> clip;  // absent when its file is missing
+    engine::Ref<engine::Clip> clip;  // null if its file is missing
     engine::WrapMode wrapMode = engine::WrapMode::Default;
-    std::vector<engine::Ref<engine::Clip>> clips;  // further ones, of guns with animations of their own
+    std::vector<engine::Ref<engine::Clip>> clips;  // further clips, which only the static bow adds
 
     void AddClip(const engine::Ref<engine::Clip>& further);
     bool ClipContains(std::string_view name) const;
 };
 
-// The model and the clips of one gun, for one battle. The clips are its own copies: those of the hands get an
-// event near their end, on which the gun's status changes.
+// Loads the model and the clips of one gun for a battle. Each clip is a copy, because the loader changes it:
+// clips of the hands get an event near their end, and this event makes GunController go on to its next
+// status.
 class GunLoader {
 public:
     using Table = std::map<GunAnimIdx, GunAnimData>;
 
-    GunLoader(int id, bool formainplayer);  // else for a figure that is seen as a whole
+    // `formainplayer`: for the player, of whom only the hands are seen. Allies are seen as a whole, and need
+    // clips for their whole body.
+    GunLoader(int id, bool formainplayer);
 
     void ShowGun();
-    void HideGun(engine::SceneObject& keeper);  // out of the hands, where their clips can't find its parts
+    // Takes the gun out of the hands and makes it a child of `keeper`. Else the clips of the hands would also
+    // move the parts of the hidden gun.
+    void HideGun(engine::SceneObject& keeper);
     void DestroyModels();
     static engine::Ref<engine::Clip> LoadAnim(const std::string& animName);
     void AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
                          const engine::Ref<engine::Clip>& clip, engine::WrapMode wrapMode) const;
 
     int gunID = 0;
-    bool Loaded = false;         // not without its model
-    bool isShoot3Steps = false;  // fires with a start, a loop and an end
+    bool Loaded = false;         // false if the gun's model is missing
+    bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
     std::string FlashEffect;
     const GunConfigRecord* configAnim = nullptr;
     const GunFullModelAnimationRecord* fullModelAnimRecord = nullptr;
@@ -55,7 +60,7 @@ private:
     void LoadCameraClips();
     void Add(Table& table, std::initializer_list<std::pair<GunAnimIdx, std::string_view>> files) const;
     GunAnimData LoadAnimData(const std::string& clipFileName, GunAnimIdx animIdx) const;
-    float EndEventTime(GunAnimIdx animIdx, float length) const;
+    float EndEventTime(GunAnimIdx animIdx, float length) const;  // seconds from the start of the clip
 };
 
 }  // namespace Orvale

@@ -16,7 +16,8 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
     CopyValues(gun, skin);
     ZeusSubDmgRate = ZeusDmgRate / 2;
     if (virusDmgRange.size() >= 2) {
-        virusMinDmg = virusDmgRange[0], virusMaxDmg = virusDmgRange[1];
+        virusMinDmg = virusDmgRange[0];
+        virusMaxDmg = virusDmgRange[1];
         virusDmgRangeAbs = std::abs(virusMaxDmg - virusMinDmg);
     }
     SNSkillActive = SNSkill::None;
@@ -33,7 +34,9 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
 void GunSkills::UpdateSkillTimes(float seconds) {
     if (boatRate > 0) cooldownBoat += seconds;
     if (beerRate > 0) cooldownBeerRush += seconds;
-    if (!activeCyberDamage || (cyberActiveTimeCount -= seconds) > 0) return;
+    if (!activeCyberDamage) return;
+    cyberActiveTimeCount -= seconds;
+    if (cyberActiveTimeCount > 0) return;
     activeCyberDamage = false;
     cyberNonCritHitCount = 0;
 }
@@ -48,11 +51,12 @@ bool GunSkills::HasCooledDown(float rate, int delayMin, float& cooldown) {
     return true;
 }
 
-// By chance, and then not again for a while.
 bool GunSkills::Fires(DamageType skill) {
     using enum DamageType;
+    // True with the given chance in per cent. After that, the skill can't take effect for `delay` seconds.
     const auto rolls = [&](auto chance, auto delay) {
-        float& next = nextTime[skill == ExterminatusPre ? Exterminatus : skill];  // they share one
+        // The two Exterminatus skills share one delay.
+        float& next = nextTime[skill == ExterminatusPre ? Exterminatus : skill];
         if (next >= Time::Now() || !Chance(static_cast<float>(chance))) return false;
         next = Time::Now() + static_cast<float>(delay);
         return true;
@@ -103,7 +107,8 @@ bool GunSkills::Fires(DamageType skill) {
 
 void GunSkills::CheckAvailableSkills() { haveTrapperSkill = Fires(DamageType::Trapper); }
 
-// Each element in turn has a fresh roll, against 25, 50, 75 and 100.
+// Chooses one of the four elements. Each in turn draws a random number of its own: the first comes with a
+// chance of 25 %, the second then with 50 %, the third with 75 %, and the last always.
 bool GunSkills::ActiveSNSkill() {
     if (SNSkillRate <= 0) return false;
     SNSkillActive = SNSkill::None;
@@ -114,17 +119,20 @@ bool GunSkills::ActiveSNSkill() {
     return true;
 }
 
-// The chance must come true twice. A roll that brings another god than the one asked for starts no delay.
+// `GodRate` is asked twice, and both answers must be yes. Then one of the four gods is chosen at random. If
+// this is not the god that the caller asks for, nothing happens, and no delay starts.
 bool GunSkills::ActiveGodSkill(GodSkill checkSkill) {
     if (nextTime[DamageType::God] >= Time::Now() || !Chance(GodRate)) return false;
     const bool comes = Chance(GodRate);
-    if (GodSkill{ToInt(Roll()) / 25} != checkSkill || !comes) return false;
+    const GodSkill god{ToInt(Roll()) / 25};
+    if (god != checkSkill || !comes) return false;
     GodSkillActive = checkSkill;
     nextTime[DamageType::God] = Time::Now() + GodDelay;
     if (const auto hud = MainUIEvent::Current()) hud->ShotPopupByDamageType(DamageType::God, ePopup::None);
     return true;
 }
 
+// Each `AristocratThresholdTime` seconds of fire add the same share of the gun's damage, up to a limit.
 double GunSkills::GetAristocratDamageV1(double gunDamage) {
     holdingFireTime = std::min(holdingFireTime, AristocratLastTimeMax);
     return ToInt(holdingFireTime / AristocratThresholdTime) * gunDamage * AristocratIncreaseRate;
@@ -138,6 +146,7 @@ void GunSkills::CopyValues(const UpgradeWeaponRecord& gun, int skin) {
 #define GETTER(TYPE, NAME, VALUE)
 #define KEPT(TYPE, NAME, FIELD, VALUE) FIELD = gun.NAME(skin);
 #include "config/tables/guns/skin_skill_getters.inc"
+    // The tables give these rates as shares of 1. Here they become per cent.
     for (float* const share :
          {&survivalRate, &mortisRate, &virusRate, &commemorationRate, &commemorationAmount, &PAWRate,
           &MysticRate, &HadesRate, &SNSkillRate, &GodRate, &ZeusRate, &FireworkRate})

@@ -10,9 +10,12 @@ namespace Orvale {
 struct UpgradeWeaponRecord;
 enum class DamageType : int;
 
-// The older skills of the gun's skin: their values, copied when the gun is taken up, and whether one fires
-// now. Rates are per cent unless said; each question rolls anew, and a timed skill that fires starts its
-// delay.
+// The older skills that a gun has from its skin. Their values are copied from the tables when the player
+// takes the gun up. The functions say whether a skill takes effect now. Rates are in per cent, unless a
+// comment says otherwise.
+//
+// Most functions draw a random number with each call, and a skill with a delay starts it when the answer is
+// true. So ask only once for each hit or shot.
 class GunSkills {
 public:
     DESCRIBED_NESTED_ENUM(SNSkill, int, None = -1, Toxic = 0, Ice = 1, Flame = 2, WildLotus = 3)
@@ -35,15 +38,17 @@ public:
     float VirusDmg() const;
 
     // ---- By chance
+    // The rates of the first two skills are shares of 1.
     bool isExcelentDamage() const { return excellentDamageRate * 100 > Roll(); }
     bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }
     bool HasPAWEff() const { return Chance(PAWRate); }
     bool ActiveFireworkSkill() const { return Chance(FireworkRate); }
-    bool ActiveBabyPumpkin(int out) const {
-        return out < BabyPumpkinLimit && Chance(static_cast<float>(ActiveBabyPumpkinRate));
+    // `active` is how many pumpkins or ghosts are already in the battle.
+    bool ActiveBabyPumpkin(int active) const {
+        return active < BabyPumpkinLimit && Chance(static_cast<float>(ActiveBabyPumpkinRate));
     }
-    bool ActiveGhost(int out) const {
-        return out < GhostLimit && Chance(static_cast<float>(ActiveGhostRate));
+    bool ActiveGhost(int active) const {
+        return active < GhostLimit && Chance(static_cast<float>(ActiveGhostRate));
     }
     bool HasMortisEffect() const { return Chance(mortisRate); }
     bool HasVirusEffect() const { return Chance(virusRate); }
@@ -52,33 +57,35 @@ public:
     bool HasWildLotusEffect() const {
         return SNSkillActive == SNSkill::WildLotus || (hasWildLotusDamage && wildLotusRate > Roll());
     }
-    bool ActiveSNSkill();  // once a shot: chooses its element
+    bool ActiveSNSkill();  // call this once for each shot: chooses the element of `SNSkillActive`
     bool ActiveGodSkill(GodSkill checkSkill);
     bool ActiveHadesSkill() { return HadesRate > 0 ? Chance(HadesRate) : ActiveGodSkill(GodSkill::Hades); }
     bool ActiveZeusSkill() { return ZeusRate > 0 ? Chance(ZeusRate) : ActiveGodSkill(GodSkill::Zues); }
 
-    // ---- By chance, and not too often
+    // ---- By chance, but not again before a delay is over
     bool ActiveBoatSkill() { return HasCooledDown(boatRate, boatDelayMin, cooldownBoat); }
     bool ActiveBeerSkill() { return HasCooledDown(beerRate, beerDelayMin, cooldownBeerRush); }
     void CheckAvailableSkills();
     void ForceRemoveTrapperSkill() { haveTrapperSkill = false; }
-    // One that a hit may set off.
+    // Whether a hit sets off this skill. Always false for skills that the gun's skin doesn't have.
     bool Fires(DamageType skill);
 
-    // ---- The values of the skin. Where it has shares of 1, they have become per cent.
+    // ---- The values of the skin: one field for each KEPT row of the included file
 #define GETTER(TYPE, NAME, VALUE)
 #define KEPT(TYPE, NAME, FIELD, VALUE) TYPE FIELD{};
 #include "config/tables/guns/skin_skill_getters.inc"
     float howlDamageRate = 0;
     float ZeusSubDmgRate = 0, virusMinDmg = 0, virusMaxDmg = 0, virusDmgRangeAbs = 0;
 
-    // ---- What goes on
+    // ---- The state of the skills
     SNSkill SNSkillActive = SNSkill::None;
     GodSkill GodSkillActive = GodSkill::None;
     bool haveTrapperSkill = false, haveSpartanSkill = false;
     bool activeCyberDamage = false;
     int cyberNonCritHitCount = 0;
-    float cyberActiveTimeCount = 0, holdingFireTime = 0, cooldownBoat = 0, cooldownBeerRush = 0;
+    float cyberActiveTimeCount = 0;                // seconds until the Cybernetik skill ends
+    float holdingFireTime = 0;                     // seconds for which the trigger has been held
+    float cooldownBoat = 0, cooldownBeerRush = 0;  // seconds since the skill last took effect
 
 protected:
     static float Roll();  // a whole number from 0 to 99
@@ -88,7 +95,8 @@ private:
     void CopyValues(const UpgradeWeaponRecord& gun, int skin);
     static bool HasCooledDown(float rate, int delayMin, float& cooldown);
 
-    std::map<DamageType, float> nextTime;  // when each may fire again, also after a change of guns
+    // When each skill may take effect again. Changing guns does not end a delay.
+    std::map<DamageType, float> nextTime;
 };
 
 }  // namespace Orvale

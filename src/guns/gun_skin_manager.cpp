@@ -18,14 +18,15 @@ namespace Orvale {
 namespace {
 
 constexpr int kMostDetailLinesThatCount = 4;
+constexpr int kSkinThatIsWorn = -1;  // as a skin index
 
 std::string PicNameOfGun(int gunId) {
     return ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
 }
 
-// None for the gun's own look.
+// Null for the gun's own look.
 const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
-    if (skinIndex == -1)
+    if (skinIndex == kSkinThatIsWorn)
         if (const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
             skinIndex = skins->CurrentIndex;
     return skinIndex > 0 ? ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex)
@@ -34,7 +35,7 @@ const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
 
 template <class T>
 T OfWornSkin(int gunId, T WeaponSkinRecord::*column) {
-    const WeaponSkinRecord* skin = SkinOfGun(PicNameOfGun(gunId), -1);
+    const WeaponSkinRecord* skin = SkinOfGun(PicNameOfGun(gunId), kSkinThatIsWorn);
     return skin ? skin->*column : T{};
 }
 
@@ -93,13 +94,14 @@ std::vector<WeaponSkinRecord*> GunSkinManager::GetListGunSkinCanRandomInLootBox(
 
 WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(
     const engine::OrderedMap<int, WeaponSkinRecord*>& skins) {
+    constexpr int kWorthOfOwnedSkin = -1;  // less than that of any other skin
     std::vector<WeaponSkinRecord*> candidates;
-    int best = -1;  // the worth of one that he owns
+    int best = kWorthOfOwnedSkin;
     for (const auto& [index, skin] : skins) {
         const auto lines = std::ranges::count_if(engine::Split(skin->detailID, ";"),
                                                  [](const auto& line) { return !line.empty(); });
         const int worth = DSystem::instance()->isOwnedGunSkin(skin->picName, index)
-                              ? -1
+                              ? kWorthOfOwnedSkin
                               : std::min(static_cast<int>(lines), kMostDetailLinesThatCount);
         if (worth > best) candidates.clear();
         best = std::max(best, worth);
@@ -113,7 +115,7 @@ std::string DroneSkinManager::GetSpriteName(int droneId, int skinIndex) {
     const DroneConfig* drone =
         tables.configDrone()->FindFirst([&](const auto& row) { return row.idItem == droneId; });
     if (!drone) return {};
-    if (skinIndex == -1) skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
+    if (skinIndex == kSkinThatIsWorn) skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
     const bool isKnown = skinIndex > 0 && tables.configDroneSkin()->GetSkinRecord(drone->picName, skinIndex);
     return GunSkinManager::LookName(drone->picName, isKnown ? skinIndex : 0);
 }

@@ -11,14 +11,15 @@ namespace Orvale {
 
 struct WeaponSkinRecord;
 
-// Which skins the player's guns wear, and what skins are called. A skin index of -1 is the skin that the gun
-// wears, 0 the gun's own look. What the tables lack gives 0 or an empty text.
+// Tells which skins the player's guns wear, and the names, pictures and descriptions of skins. A skin index
+// of -1 means the skin that the gun wears now, and 0 the gun's own look without a skin. For guns and skins
+// that the tables don't have, the functions return 0 or an empty text.
 class GunSkinManager {
 public:
     static constexpr float SkinEffectScale = 1;
 
     // ---- The worn skin
-    static int GetCurSkinIndex(int gunId);  // 0 for none
+    static int GetCurSkinIndex(int gunId);  // never -1
     static float GetFreezeTime(int gunId);  // seconds
     static int GetHeadShotCashBonus(int gunId);
     static int GetBuffStarLevel(int gunId);
@@ -28,21 +29,24 @@ public:
     static std::pair<std::string, int> GunAndSkinOf(std::string_view lookName);
     static int GetNameID(int gunId, int skinIndex);
     static int GetNameID(std::string_view picName, int skinIndex);
-    static std::string GetSpriteName(int gunId, int skinIndex);  // the plain gun while he doesn't own it
+    static std::string GetSpriteName(int gunId, int skinIndex);  // without the skin if he doesn't own the gun
     static std::string GetSpriteName(std::string_view picName, int skinIndex);
 
     // ---- Choosing skins
     static bool CheckGunHaveSkin(int gunId);
     static std::vector<WeaponSkinRecord*> GetListGunSkinCanRandomInLootBox();
-    // By chance, one of those with the most detail lines that he doesn't own; any, when he owns all.
+    // Of the skins that the player doesn't own, chooses the one with the most detail lines. Where several
+    // have as many, it takes a random one. If he owns all of them, it takes any.
     static WeaponSkinRecord* GetBestSkinForSale(const engine::OrderedMap<int, WeaponSkinRecord*>& skins);
 
-    // ---- A coloured line for each thing that a skin does (gun_skin_manager_details.cpp)
+    // ---- The description of a skin, with a coloured line for each of its effects
+    // (gun_skin_manager_details.cpp)
     static std::string GetSkinDetailUGUI(std::string_view picName, int skinIndex);
-    // In the older markup, "[FFCB45]…[-]", and without the numbers.
+    // The same in the older markup, "[FFCB45]…[-]". The placeholders for numbers are not filled in.
     static std::string GetSkinDetail(std::string_view picName, int skinIndex);
     static std::string GetDetailLines(std::string_view detailID);
-    // One line's text with the values of its skill.
+    // Fills the values of the skin's skill into the text of one line. `detailIndex` is the number of this
+    // line.
     static std::string GetSkinDetailContent(const std::string& format, std::string_view picName,
                                             int skinIndex, int detailIndex);
 };

@@ -19,12 +19,12 @@ namespace Orvale {
 namespace {
 
 struct DetailLine {
-    int index;  // among the entries, which is also that of its skill
+    int index;  // the number of the line; the skin's skills are numbered in the same way
     std::string colour;
-    int text;
+    int text;  // text id
 };
 
-// "FFCB45:5306;57D9A3:5313"
+// A skin's `detailID` has a colour and a text id for each line: "FFCB45:5306;57D9A3:5313".
 std::vector<DetailLine> DetailLinesOf(std::string_view detailID) {
     std::vector<DetailLine> lines;
     int index = 0;
@@ -40,6 +40,7 @@ std::vector<DetailLine> DetailLinesOf(std::string_view detailID) {
     return lines;
 }
 
+// The number in a line about a plain bonus. Empty if the text id belongs to a skill.
 std::optional<float> CommonDetailValue(const WeaponSkinRecord& skin, int text) {
     const std::pair<int, float> values[] = {
         {5306, skin.damageBonus * 100},   {5311, skin.iceBulletRate * 100},
@@ -49,7 +50,9 @@ std::optional<float> CommonDetailValue(const WeaponSkinRecord& skin, int text) {
     return found == std::end(values) ? std::nullopt : std::optional(found->second);
 }
 
-// ---- Skills of the newer generation: elements of their values, each times a factor
+// ---- Newer skills. The tables give each of them a list of values: element 0 is the chance, 1 the damage, 2
+// the delay, and what follows depends on the skill. The texts show some of these values, multiplied by a
+// factor.
 
 struct ScaledElement {
     int element;
@@ -83,12 +86,14 @@ struct DetailValue {
 };
 using DetailValues = std::vector<DetailValue>;
 
+// Puts the values into the placeholders {0} to {5} of the text. Placeholders without a value stay as they
+// are.
 std::string FillDetail(const std::string& format, DetailValues v) {
     for (std::size_t i = v.size(); i < 6; ++i) v.push_back("{" + std::to_string(i) + "}");
     return engine::Format(format, v[0].text, v[1].text, v[2].text, v[3].text, v[4].text, v[5].text);
 }
 
-// ---- The older ones, by their keyword
+// ---- Older skills. Their values are fields of SkinSkills, and the table of skins names each skill by a key.
 
 struct NamedSkillDetail {
     std::string_view key;
@@ -184,6 +189,7 @@ const NamedSkillDetail kNamedSkillDetails[] = {
 #undef VALUES
 
 DetailValues ValuesOfSkill(const SkinSkills& s, const std::string& key, int detailIndex) {
+    // This skill has two lines with different values. All other skills have the same values in each line.
     if (key == "Bus")
         return detailIndex == 0 ? DetailValues{s.BusDamageMainRate * 100, s.BusDelayMin}
                                 : DetailValues{100 - s.BusRate, s.BusDamageSubRate * 100};
@@ -231,11 +237,14 @@ std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std:
     ConfigManager& tables = *ConfigManager::instance();
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(picName, skinIndex);
     if (!skin) return format;
-    // Its only skill, freezing, is a column of the skin itself.
-    if (picName == "XM1014" && skinIndex == 10) return FillDetail(format, {skin->iceBulletRate * 100});
+    // The only skill of this skin is to freeze enemies, and its value is not in the table of skills.
+    const bool onlyFreezes = picName == "XM1014" && skinIndex == 10;
+    if (onlyFreezes) return FillDetail(format, {skin->iceBulletRate * 100});
 
     const WeaponSkinExtendRecord* skills = tables.configItemSkinExtend()->GetSkinRecord(picName, skinIndex);
     if (!skills) return format;
+    // `extend` has an element for each line, separated by "|". An element begins with the key of its skill.
+    // With two skills, the first element counts for all lines.
     const auto elements = engine::Split(skills->extend, "|");
     const bool hasOneForAll = skills->extend.starts_with("Bus") || skills->extend.starts_with("mortisdamage");
     const int element = hasOneForAll ? 0 : detailIndex;

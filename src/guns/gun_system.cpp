@@ -31,11 +31,12 @@ DESCRIBE(GunSystem, GetFirePowerUI)
 namespace {
 
 struct GunInHand {
-    int id = 0;  // 0 while none is tracked
+    int id = 0;  // 0 while no gun's play time is counted
     double since = 0;
 };
 engine::PerRun<GunInHand> trackedGun;
-// Nothing stops a count that begins after a battle's end, as when the game is resumed on the result screen.
+// After a battle's end no count may begin, because nothing would stop it. This can happen when the player
+// returns to the game on the result screen.
 engine::PerRun<bool> isBattleOver;
 
 DataNetworkTransfer::UserData& Owner() { return *DSystem::instance()->userData; }
@@ -45,10 +46,11 @@ const UpgradeWeaponRecord* StatsOf(int gunId) {
 }
 
 struct SkinBonus {
-    double flat = 0, share = 0;
+    double flat = 0;   // a fixed power
+    double share = 0;  // of the power from gun level and rank
 };
 
-// Of the own looks of the guns in the inventory.
+// The bonus for owning guns. The table of skins has it in the row of each gun's own look, with index 0.
 SkinBonus BonusOfGuns(const GunSystem::Skins& skins, const engine::OrderedMap<int, int>& inventory) {
     SkinBonus sum;
     for (const auto& [name, data] : skins) {
@@ -60,7 +62,7 @@ SkinBonus BonusOfGuns(const GunSystem::Skins& skins, const engine::OrderedMap<in
     return sum;
 }
 
-// Of all skins of which there is a part.
+// The bonus for owning skins. One part of a skin is enough.
 SkinBonus BonusOfSkins(const GunSystem::Skins& skins) {
     SkinBonus sum;
     for (const auto& [name, data] : skins)
@@ -119,6 +121,7 @@ double GunSystem::GetGunPower(int level) const {
 double GunSystem::GetGunPowerCurrent() const { return GetGunPower(Owner().GunLevel()); }
 double GunSystem::GetGunPowerNext() const { return GetGunPower(Owner().GunLevel() + 1); }
 
+// What the rank adds to the power of the gun level. In the short-time event ranks don't count.
 double GunSystem::GetRankPower(int gunLevel, int rankLevel) const {
     if (rankLevel < 1 || EventShortTimeController::IsInSpecialSpace()) return 0;
     const auto* rank = ConfigManager::instance()->configRankUp()->GetConfigAtRank(rankLevel);
@@ -137,7 +140,8 @@ double GunSystem::GetBasePower(int gunLevel, int rankLevel) const {
 }
 double GunSystem::GetBasePowerCurrent() const { return GetGunPowerCurrent() + GetRankPowerCurrent(); }
 
-// A few look-ups and products: cheaper than finding out whether guns or skins have changed, and never stale.
+// The power is calculated anew with each call. That is quicker than finding out whether guns or skins have
+// changed, and the result is never out of date.
 double GunSystem::GetFirePowerUI() {
     PowerCalculate& power = powerCalculate();
     power.SetRankPower(GetBasePowerCurrent());
@@ -195,7 +199,7 @@ namespace {
 struct GunBuff {
     GunSystem::Buff kind;
     float ItemConfig::*value;
-    int text;
+    int text;  // the text id of its label
 };
 constexpr GunBuff kGunBuffs[] = {{GunSystem::Buff::ClipSize, &ItemConfig::buffClipSize, 101726},
                                  {GunSystem::Buff::FireRate, &ItemConfig::buffFireRate, 101725},
@@ -221,14 +225,20 @@ std::pair<std::string, float> GunSystem::GetBuffFromGun(int gunId) const {
 
 // ---- One gun
 
-// The power is damage in a second. It is shared out over the bullets of a clip and its reload, criticals
-// included.
+// The player's power is the damage that he does in a second. So a bullet must do as much damage as the power
+// gives for a whole clip and its reload, divided by the number of bullets. Critical hits do double damage,
+// which is taken off.
 double GunSystem::GetGunDamage(int gunId) {
     const UpgradeWeaponRecord* gun = StatsOf(gunId);
-    if (!gun) return baseDamage = 0;
+    if (!gun) {
+        baseDamage = 0;
+        return 0;
+    }
+    // Seconds from the first shot of a clip to the first shot of the next.
     const float cycle = gun->fireRate / 1000.0f * static_cast<float>(gun->maxClip - 1) + GetReloadTime(gunId);
     const float critical = 1 - gun->fatalPercent / 100.0f + 2 * gun->fatalPercent / 100.0f;
-    return baseDamage = GetFirePower() * cycle / (gun->dps * gun->bulletCount) / gun->maxClip / critical;
+    baseDamage = GetFirePower() * cycle / (gun->dps * gun->bulletCount) / gun->maxClip / critical;
+    return baseDamage;
 }
 
 float GunSystem::GetFireRate(int gunId) const { return StatsOf(gunId) ? StatsOf(gunId)->fireRate : 0; }
@@ -239,10 +249,12 @@ float GunSystem::GetReloadTime(int gunId) const {
 
 // ---- Upgrades
 
+// How many levels each gun that the player owns adds to the highest level.
 int GunSystem::NumberGunUpgradeAvailablePerGun() const {
+    constexpr int kUsualLevelsPerGun = 10;
     return EventShortTimeController::IsInSpecialSpace()
                ? EventShortTimeController::EST_numberGunUpgradeAvailablePerGun
-               : 10;
+               : kUsualLevelsPerGun;
 }
 int GunSystem::HighestLevel() const {
     return static_cast<int>(Owner().Inventory().size()) * NumberGunUpgradeAvailablePerGun();
@@ -267,7 +279,10 @@ bool GunSystem::HasEnoughMoneyToUpgradeGun() const {
 void GunSystem::OnBattleEvent(const BattleEvent& event) {
     if (event.BattleStateEvt == BattleEvent::BattleState::Pause) return;
     *isBattleOver = event.BattleStateEvt == BattleEvent::BattleState::End;
-    *isBattleOver ? StopTrackingTimePlay() : StartTrackingTimePlay();
+    if (*isBattleOver)
+        StopTrackingTimePlay();
+    else
+        StartTrackingTimePlay();
 }
 
 void GunSystem::OnGameResume() {
@@ -296,7 +311,7 @@ void GunSystem::SaveTrackingTime(int gunId, std::int64_t ticks) {
     if (gunId != 0) Owner().GunPlayedTime[gunId] += ticks;
 }
 
-// Whoever killed it, it counts for the first gun.
+// Each dead enemy counts for the gun in the first slot, no matter who or what has killed it.
 void GunSystem::TrackingKillZb() {
     if (const int* gun = Owner().EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1); gun && *gun > 0)
         ++Owner().GunKillZb[*gun];

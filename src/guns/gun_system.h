@@ -16,8 +16,9 @@ struct BattleEvent;
 struct PowerCalculateData;
 struct ZombieDeadEvent;
 
-// Turns the player's gun level, rank, guns, skins and cards into power and damage, and counts how long each
-// gun was played. All guns have the same level. What the tables lack counts as 0.
+// Calculates the player's power from his gun level, rank, guns, skins and cards, and the damage of his guns
+// from his power. All guns share one level. It also counts for how long he has played with each gun. Guns,
+// skins and levels that the tables don't have count as 0.
 class GunSystem : public SingletonMono<GunSystem> {
     DESCRIBED(SingletonMono)
 public:
@@ -29,7 +30,7 @@ public:
 
     // ---- Power
     void ReCalculatePower();
-    void SavePower();  // with the save record
+    void SavePower();  // writes the power into the save record
     PowerCalculate& powerCalculate();
     double GetGunPower(int level) const;
     double GetGunPowerCurrent() const;
@@ -38,14 +39,16 @@ public:
     double GetRankPowerCurrent() const;
     double GetBasePower(int gunLevel, int rankLevel) const;
     double GetBasePowerCurrent() const;
-    double GetFirePowerUI();  // as screens show it
-    double GetFirePower();    // without the cards' share
+    double GetFirePowerUI();  // the power that screens show
+    double GetFirePower();    // the power without what cards add
+    // The power outside of the short-time event, even while the player is in it.
     double GetTrackingFirePower();
-    // For a save that is not loaded.
+    // The power in another save than the one that is loaded.
     static double GetFirePowerUISync(const PowerCalculateData& data, const std::map<int, int>& cards);
 
     // ---- What guns and skins add
-    std::pair<double, double> GetAllDmgBonus(int gunId, int skinId) const;  // flat, and as a share
+    // What a skin adds: a fixed power, and a share of the power from gun level and rank.
+    std::pair<double, double> GetAllDmgBonus(int gunId, int skinId) const;
     double GetDmgBonus(int gunId, int skinId) const { return GetAllDmgBonus(gunId, skinId).first; }
     double GetBonusDpsFromSkin(double percentage) const { return GetGunPowerCurrent() * percentage; }
     double GetBonusGunPowerPerOne() const;
@@ -56,12 +59,13 @@ public:
                               const engine::OrderedMap<int, int>& inventory, float cardBonus,
                               float collectionBonus) const;
     double GetTotalBonusPowerCurrent();
-    std::map<Buff, float> GetBuffFromOwnGun() const;                // of all owned guns together
-    std::pair<std::string, float> GetBuffFromGun(int gunId) const;  // its label and value
+    // Owning a gun improves all guns of the player a little.
+    std::map<Buff, float> GetBuffFromOwnGun() const;                // the sums over all guns that he owns
+    std::pair<std::string, float> GetBuffFromGun(int gunId) const;  // the label and value of one gun's buff
 
     // ---- One gun
-    double GetGunDamage(int gunId);  // of a bullet
-    float GetFireRate(int gunId) const;
+    double GetGunDamage(int gunId);      // the damage of one bullet
+    float GetFireRate(int gunId) const;  // milliseconds between two shots
     int GetClipSize(int gunId) const;
     float GetReloadTime(int gunId) const;  // seconds
 
@@ -73,8 +77,8 @@ public:
     std::int64_t GetGunUpgradePrice() const;
     bool HasEnoughMoneyToUpgradeGun() const;
 
-    // ---- Play time, in ticks, and kills. They go into the save record, and are saved with it.
-    void StartTrackingTimePlay();  // of the gun in the player's hands
+    // ---- Play time, in ticks, and kills. Both are counted in the save record.
+    void StartTrackingTimePlay();  // begins to count for the gun in the player's hands
     void StopTrackingTimePlay();
     void TrackingKillZb();
     int GetGunToTrack() const;
@@ -84,9 +88,9 @@ public:
     int GetKilledZbGun(int gunId) const;
     int GetKilledZbGun(const std::string& picName) const;
 
-    double LastPowerMissionNeeded = 0;  // what the mission that was opened last suggests
-    double baseDamage = 0;              // the last answer of GetGunDamage
-    double NormalSpaceFirePower = 0;    // when the player entered the short-time event's space
+    double LastPowerMissionNeeded = 0;  // the suggested power of the mission whose screen was opened last
+    double baseDamage = 0;              // the last result of GetGunDamage
+    double NormalSpaceFirePower = 0;    // the player's power when he entered the short-time event
 
 private:
     void OnCreate() override;
@@ -94,7 +98,7 @@ private:
     void OnBattleEvent(const BattleEvent& event);
     void OnZombieDead(const ZombieDeadEvent&) { TrackingKillZb(); }
     void OnGameResume();
-    int HighestLevel() const;  // that his guns allow
+    int HighestLevel() const;  // each gun that the player owns allows some more levels
 
     std::unique_ptr<PowerCalculate> calculator;
 };

@@ -16,7 +16,8 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
                  Vec3& offset) {
     const SceneObject& eye = player.IsMain() ? player.Object() : player.mainCamera->Object();
     startPoint = player.mainCamera->Position();
-    offset = worldDirection = eye.DirectionToWorld(localDirection);
+    worldDirection = eye.DirectionToWorld(localDirection);
+    offset = worldDirection;
     if (GameHub::instance()->curSceneID == SceneID::Mall)
         offset = -worldDirection;
     else if (GameHub::instance()->missiontype() == MissionType::RaidBoss)
@@ -25,13 +26,17 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
 
 Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie,
                                        bool scale) {
-    // On who hangs from something it burns around the body, not at the feet.
-    const float below = zombie.traits->hangsHigh ? 1 : 0;
-    SceneObject& anchor = below > 0 ? zombie.bodyPart->Object() : zombie.Object();
+    constexpr float kBelowBody = 1;      // metres
+    constexpr float kSizeOnHuge = 3.5f;  // times the enemy's own scale
+    // An enemy who hangs from something has the effect around his body, every other enemy at his feet.
+    const bool hangsHigh = zombie.traits->hangsHigh;
+    const float below = hangsHigh ? kBelowBody : 0;
+    SceneObject& anchor = hangsHigh ? zombie.bodyPart->Object() : zombie.Object();
     const auto spawned = gun.PoolSpawn(effect, anchor.Position());
     if (!spawned) return nullptr;
 
-    if (scale) spawned->SetLocalScale(zombie.Object().LocalScale() * (zombie.traits->isHuge ? 3.5f : 1));
+    if (scale)
+        spawned->SetLocalScale(zombie.Object().LocalScale() * (zombie.traits->isHuge ? kSizeOnHuge : 1));
     spawned->SetParent(&anchor);
     spawned->SetLocalPosition({0, -below, 0});
     spawned->SetLocalTurn({});

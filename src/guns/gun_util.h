@@ -10,12 +10,13 @@ class ZombieBase;
 
 namespace Orvale::DUtil {
 
-// Where a shot starts and where it goes, given its direction as the player sees it. `offset` leads from the
-// start to where a beam begins.
+// Turns `localDirection`, which is relative to the player's view, into the start and the direction of a shot
+// in the world. `offset` leads from that start to the point where a beam begins; other shots ignore it.
 void GetAnimInfo(const PlayerController& player, engine::Vec3 localDirection, engine::Vec3& startPoint,
                  engine::Vec3& worldDirection, engine::Vec3& offset);
 
-// Fire, frost or sparks on an enemy, out of the gun's pool. With `scale` they are as large as the enemy.
+// Shows fire, frost or sparks on an enemy, with an object from the gun's pool. With `scale` the effect is as
+// large as the enemy. Empty when the pool gives no object.
 engine::Ref<engine::SceneObject> InstantiateFireFxOnZb(const engine::TemplateRef& effect, GunController& gun,
                                                        ZombieBase& zombie, bool scale);
 

@@ -22,6 +22,11 @@ namespace {
 
 using Track = ClipPlayer::Track;
 
+constexpr float kNoFade = 0, kShortFade = 0.1f, kLongFade = 0.2f;  // seconds
+constexpr float kFadeFromComingUp = 0.03f;  // seconds, when the gun has just been taken out
+
+// Puts a new clip player on the object. Clips get the name of their GunAnimIdx; further clips for the same
+// index have a number behind that name.
 Ref<ClipPlayer> NewPlayer(SceneObject& object, const GunLoader::Table& table) {
     for (const auto& old : object.GetAll<ClipPlayer>()) old->DestroyNow();
     const auto clips = object.Add<ClipPlayer>();
@@ -38,6 +43,7 @@ Track* TrackOf(const Ref<ClipPlayer>& clips, const std::string& name) {
     return clips ? clips->Find(name) : nullptr;
 }
 
+// `special` is empty for guns without a class of their own.
 std::string GunClipName(const GunBase* special, GunAnimIdx animIdx) {
     return special ? special->GetCustomAnimName(ToText(animIdx)) : ToText(animIdx);
 }
@@ -49,7 +55,7 @@ bool IsShot(GunAnimIdx animIdx) {
     return IsOneOf(animIdx, shots);
 }
 
-float LoopFade(const Track& track) { return track.clip->Length() > 0.2f ? 0.2f : 0.1f; }
+float LoopFade(const Track& track) { return track.clip->Length() > kLongFade ? kLongFade : kShortFade; }
 
 }  // namespace
 
@@ -69,7 +75,8 @@ void HandAndGunAnimController::UnloadAnim() {
     for (Ref<ClipPlayer>* clips : {&handAnimation, &gunAnimation, &gunAnimationL}) {
         if (!*clips) continue;
         (*clips)->Stop();
-        std::exchange(*clips, nullptr)->Destroy();
+        (*clips)->Destroy();
+        *clips = nullptr;
     }
 }
 
@@ -87,16 +94,20 @@ void HandAndGunAnimController::PlayHandAnimation(GunAnimIdx animIdx) {
     const GunAnimIdx before = std::exchange(lastHandAnim, animIdx);
     Track* const track = TrackOf(handAnimation, name);
     if (!track) {
+        // Without a clip no event reports its end, so the gun is told here. Only for the start of a shot in
+        // three steps (start, loop and end) the gun is not told.
         if (animIdx != HandShootStart || !player->gun->isShoot3Steps)
             player->gun->OnEndHandAnimationEvt(animIdx);
         return;
     }
 
-    // Shots are sharp. The way down fades, since it may begin in the middle of a reload.
-    float fade = track->clip->Length() > 0.21f ? 0 : 0.1f;
-    if (animIdx == HandShootLeft || animIdx == HandShootRight) fade = before == HandShootStart ? 0 : 0.1f;
-    if (animIdx == HandReload || animIdx == HandChangeGunDown) fade = 0.1f;
-    if (animIdx == HandChangeGunUp) fade = 0;
+    // HandChangeGunDown fades because it may begin in the middle of a reload.
+    constexpr float kLongClip = 0.21f;  // seconds
+    float fade = track->clip->Length() > kLongClip ? kNoFade : kShortFade;
+    if (animIdx == HandShootLeft || animIdx == HandShootRight)
+        fade = before == HandShootStart ? kNoFade : kShortFade;
+    if (animIdx == HandReload || animIdx == HandChangeGunDown) fade = kShortFade;
+    if (animIdx == HandChangeGunUp) fade = kNoFade;
     if (animIdx == HandReload) GunAnimSpeed = player->gun->GetReloadSpeed();
     if (animIdx == HandReload || IsShot(animIdx)) track->speed = GunAnimSpeed;
     handAnimation->PlayAgain(name, fade);
@@ -108,7 +119,8 @@ void HandAndGunAnimController::PlayHandAnimationLoop(GunAnimIdx animIdx) {
     if (!track) return;
     if (IsShot(animIdx)) track->speed = GunAnimSpeed;
     const bool isComingUp = handAnimation->IsPlaying(ToText(GunAnimIdx::HandChangeGunUp));
-    handAnimation->CrossFade(ToText(animIdx), isComingUp && !IsShot(animIdx) ? 0.03f : LoopFade(*track));
+    const float fade = isComingUp && !IsShot(animIdx) ? kFadeFromComingUp : LoopFade(*track);
+    handAnimation->CrossFade(ToText(animIdx), fade);
 }
 
 void HandAndGunAnimController::PlayHandSetLastHit(GunAnimIdx animIdx) {
@@ -133,9 +145,12 @@ void HandAndGunAnimController::PlayGunAnimation(const GunBase* CurrentGun, GunAn
     for (const auto& clips : {gunAnimation, gunAnimationL}) {
         Track* const track = TrackOf(clips, name);
         if (!track) continue;
-        const bool isSharp = IsShot(animIdx) || animIdx == GunAnimIdx::GunChangeGunUp;
-        track->speed = animIdx == GunAnimIdx::GunChangeGunUp ? 1 : GunAnimSpeed;
-        clips->PlayAgain(name, isSharp ? 0 : animIdx == GunAnimIdx::GunReload ? 0.1f : LoopFade(*track));
+        const bool isComingUp = animIdx == GunAnimIdx::GunChangeGunUp;
+        track->speed = isComingUp ? 1 : GunAnimSpeed;
+        float fade = LoopFade(*track);
+        if (animIdx == GunAnimIdx::GunReload) fade = kShortFade;
+        if (isComingUp || IsShot(animIdx)) fade = kNoFade;
+        clips->PlayAgain(name, fade);
     }
 }
 
@@ -147,7 +162,8 @@ void HandAndGunAnimController::PlayGunAnimationLoop(GunBase* CurrentGun, GunAnim
         if (IsShot(animIdx)) track->speed = GunAnimSpeed;
         const bool isComingUp = !IsShot(animIdx) && clips->IsPlaying(ToText(GunAnimIdx::GunChangeGunUp));
         const float length = track->clip->Length();
-        clips->CrossFade(name, isComingUp ? 0.03f : length > 0.2f ? 0.2f : length / 2);
+        const float usualFade = length > kLongFade ? kLongFade : length / 2;
+        clips->CrossFade(name, isComingUp ? kFadeFromComingUp : usualFade);
     }
     if (CurrentGun) CurrentGun->DoPlayGunLoopAnim(ToText(animIdx));
 }
@@ -157,7 +173,7 @@ void HandAndGunAnimController::PlayGunAnimationLoop(GunBase* CurrentGun, GunAnim
 void HandAndGunAnimController::PlayCamAnimation(const GunLoader& gunLoader, GunAnimIdx animIdx) {
     if (!gunLoader.camAnim.contains(animIdx)) return GunCamAnim->Stop(false);
     GunCamAnim->UpdateSpeed(animIdx == GunAnimIdx::AnimCamShotEnd ? 1 : GunAnimSpeed);
-    GunCamAnim->PlayGunAnim(ToText(animIdx), 0);
+    GunCamAnim->PlayGunAnim(ToText(animIdx), kNoFade);
 }
 
 void HandAndGunAnimController::PlayOverridedCamFire(const GunReworkNewStatRecord& newGunStat, float time) {
@@ -177,8 +193,9 @@ void HandAndGunAnimController::CameraShakeOverride(bool isSmoothShootIdle, float
     view.SetLocalTurn(player->gun->CameraController->DefaultCameraLocalRot());
     Vec3 degrees = Random::OnUnitSphere();
     degrees *= Random::Range(1.0f, 1.2f) * shake;
-    if (isSmoothShootIdle) degrees = degrees * Vec3{0.1f, 0.1f, 1};
-    cameraPunch = Tween::Punch(view, Tween::Of::Angles, degrees, time, vibrato, 1);
+    const Vec3 mostlyRoll{0.1f, 0.1f, 1};  // keeps the aim of smooth guns steady
+    if (isSmoothShootIdle) degrees = degrees * mostlyRoll;
+    cameraPunch = Tween::Punch(view, Tween::Of::Angles, degrees, time, vibrato, /*elasticity=*/1);
 }
 
 }  // namespace Orvale

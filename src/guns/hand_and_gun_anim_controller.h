@@ -16,8 +16,8 @@ class GunLoader;
 class PlayerController;
 struct GunReworkNewStatRecord;
 
-// Plays a gun's clips on the hands (the child "Hand"), on the gun itself and on the camera. The gun never
-// waits for a hand clip that is missing: that ends at once.
+// Plays a gun's clips on the hands (the child "Hand"), on the gun itself and on the camera. GunController
+// waits for the end of most hand clips. If a gun lacks a clip, this class reports its end at once.
 class HandAndGunAnimController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -28,18 +28,18 @@ public:
 
     void PlayHandAnimation(GunAnimIdx animIdx);
     void PlayHandAnimationLoop(GunAnimIdx animIdx);
-    void PlayHandSetLastHit(GunAnimIdx animIdx);  // when what plays has ended
+    void PlayHandSetLastHit(GunAnimIdx animIdx);  // starts when the clips that play now have ended
     void PlayGunAnimation(const GunBase* CurrentGun, GunAnimIdx animIdx);
     void PlayGunAnimationLoop(GunBase* CurrentGun, GunAnimIdx animIdx);
-    float GetTimeReload() const;  // -1 without its clip
-    float SpeedOfReload() const;  // of the latest one
+    float GetTimeReload() const;  // seconds of the reload's clip at normal speed, or -1 without such a clip
+    float SpeedOfReload() const;  // the speed at which the clip of the latest reload played; 1 is normal
 
     void PlayCamAnimation(const GunLoader& gunLoader, GunAnimIdx animIdx);
     void PlayOverridedCamFire(const GunReworkNewStatRecord& newGunStat, float time);
     void CameraShakeOverride(const GunReworkNewStatRecord& newGunStat, float time);
     void CameraShakeOverride(bool isSmoothShootIdle, float shake, float time, int vibrato);
 
-    float GunAnimSpeed = 1;  // of shots and reloads
+    float GunAnimSpeed = 1;  // the speed of the clips for shots and reloads
 
 private:
     engine::Ref<PlayerController> player;

@@ -18,7 +18,9 @@ DESCRIBE(HandAnimEvent, gun, meshes, equipPos, pairAtSights, StartHandAnimationE
 
 namespace {
 
-constexpr float kArmSpeed = 25;  // share of the way left, a second: there when the zoom is
+// Each frame moves the arms by a part of the distance that is left: this factor times the frame's seconds.
+// With 25 the arms arrive together with the zoom of the sights.
+constexpr float kArmSpeed = 25;
 
 }  // namespace
 
@@ -46,17 +48,19 @@ void HandAnimEvent::LoadHandSkin(int handID) {
     }
 }
 
-// A pair of guns has no sight to bring before the eye: the arms close in instead. The hands follow their
-// guns.
+// When the player aims with a pair of guns, no sight moves before his eye. Instead the two guns move closer
+// together, and the hands follow them.
 void HandAnimEvent::PoseArmsForPair() {
     if (!gun || !gun->isDoubleGun() || !gun->gunModelChildL) return;
-    const Vec3 right = gun->playerController->isAds && !gun->isUltimateShooting ? pairAtSights : Vec3{};
+    const bool isAiming = gun->playerController->isAds && !gun->isUltimateShooting;
+    const Vec3 placeOfRight = isAiming ? pairAtSights : Vec3{};
+    const Vec3 placeOfLeft = placeOfRight * Vec3{-1, 1, 1};
     const auto pullTo = [](SceneObject& model, Vec3 place) {
-        model.SetLocalPosition(
-            Lerp(model.LocalPosition(), place, Clamp01(Time::UnscaledDelta() * kArmSpeed)));
+        const float share = Clamp01(Time::UnscaledDelta() * kArmSpeed);
+        model.SetLocalPosition(Lerp(model.LocalPosition(), place, share));
     };
-    pullTo(*gun->gunModelChild, right);
-    pullTo(*gun->gunModelChildL, right * Vec3{-1, 1, 1});
+    pullTo(*gun->gunModelChild, placeOfRight);
+    pullTo(*gun->gunModelChildL, placeOfLeft);
 }
 
 void HandAnimEvent::OnLateFrame() {

@@ -17,35 +17,42 @@ class GunController;
 DESCRIBED_ENUM(HandEquipPos, int, LEFT_ARM = 0, LEFT_HAND = 1, RIGHT_ARM = 2, RIGHT_HAND = 3,
                LEFT_UPPER_ARM = 4, RIGHT_UPPER_ARM = 5)
 
-// On the hands: passes the events of their clips on to the gun, puts gloves on, and lets code hold a part of
-// them against the clips.
+// A component of the hands. It passes the events of their clips on to the gun, and puts gloves on. With
+// OverideAnimation, code can fix the place of a part of the arms, whatever the clips do with that part.
 class HandAnimEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // ---- Events of the clips
     void StartHandAnimationEvt(engine::Vec2 clipAndSeconds);
     void EndHandAnimationEvt(GunAnimIdx animIdx);
-    void EnableShoting(engine::Value);
+    void EnableShoting(engine::Value);  // events always send a value; this one means nothing
 
-    void LoadHandSkin(int handID);
+    void LoadHandSkin(int handID);  // an id of the gloves' table; does nothing for an unknown id
 
     void OverideAnimation(HandEquipPos part, engine::Vec3 position) { overrideAnimDic[part] = position; }
     void OverideAnimationRotation(HandEquipPos part, engine::Vec3 euler) {
         overrideAnimRotationDic[part] = euler;
     }
     void StopOverrideAnimation(HandEquipPos part) {
-        overrideAnimDic.erase(part), overrideAnimRotationDic.erase(part);
+        overrideAnimDic.erase(part);
+        overrideAnimRotationDic.erase(part);
     }
-    void StopAllOverrideAnimation() { overrideAnimDic.clear(), overrideAnimRotationDic.clear(); }
+    void StopAllOverrideAnimation() {
+        overrideAnimDic.clear();
+        overrideAnimRotationDic.clear();
+    }
 
 private:
     void OnLateFrame() override;
     void PoseArmsForPair();
 
     engine::Ref<GunController> gun;
-    std::vector<engine::Ref<engine::Visual>> meshes;         // that gloves give their material
+    std::vector<engine::Ref<engine::Visual>> meshes;         // those that take the material of the gloves
     std::vector<engine::Ref<engine::SceneObject>> equipPos;  // by HandEquipPos
 
-    engine::Vec3 pairAtSights;  // how far the right one of two guns moves; the left one mirrors it
+    // How far the right gun of a pair moves while the player aims. The left gun moves the other way sideways.
+    engine::Vec3 pairAtSights;
+    // The local positions, and the local angles in degrees, that replace those of the clips.
     std::map<HandEquipPos, engine::Vec3> overrideAnimDic, overrideAnimRotationDic;
 };
 

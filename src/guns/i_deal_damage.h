@@ -7,11 +7,15 @@ namespace Orvale {
 class ZombieBase;
 enum class DamageType : int;
 
-// What a hit is charged to: the player's gun or a drone.
+// The source of a hit's damage: the player's gun (GunController) or a drone's weapon (DroneWeapon). An enemy
+// remembers which source hit him last.
 class IDealDamage {
 public:
-    virtual double GetDamage(DamageType& damageType) = 0;  // rolls anew at each call
-    virtual bool IsForcedDead(ZombiePart part) = 0;
+    // The damage of one hit, and in `damageType` its kind, such as a crit. Each call draws new random
+    // numbers, so call this once for each hit.
+    virtual double GetDamage(DamageType& damageType) = 0;
+    virtual bool IsForcedDead(ZombiePart part) = 0;  // whether a hit on `part` kills, whatever its damage
+    // Lets skills follow the hit, such as lightning. `damage` is what the hit did.
     virtual void CheckSpecialSkill(ZombieBase* zombie, double damage) = 0;
 
 protected:

@@ -27,24 +27,31 @@ void SkinAttachment::SetActive(bool active) {
     }
 }
 
+// Pushes the body on in the direction in which it swings already. A body that swings fast is left alone.
 void SkinAttachment::AddRandomForce() {
+    constexpr float kFast = 0.6f;  // metres a second
+    constexpr float kForce = 2000, kShareAtRest = 0.2f;
     const Vec3 velocity = body->Velocity();
     const float speed = velocity.Length();
-    if (speed >= 0.6f) return;
-    const Vec3 way = velocity == Vec3() ? Vec3::Right() : velocity.Flat();
-    if (way.Length() > 1e-5f) body->ApplyForce(way.Normalized() * (std::min(speed + 0.2f, 1.0f) * 2000));
+    if (speed >= kFast) return;
+    const Vec3 direction = velocity == Vec3() ? Vec3::Right() : velocity.Flat();
+    const bool isSideways = direction.Length() > 1e-5f;
+    if (isSideways)
+        body->ApplyForce(direction.Normalized() * (std::min(speed + kShareAtRest, 1.0f) * kForce));
 }
 
 void SkinAttachment::UpdateTransform() {
     if (!firePoint) return;
-    const Vec3 hook = GetAnchorPos(true);
-    // The first way to the gun is no swing: the body comes along.
-    if (!std::exchange(isOnHook, true))
-        physic->SetPlace(physic->Position() + hook - anchor->Position(), physic->Turn());
+    const Vec3 hook = GetAnchorPos(/*isTF=*/true);
+    // When the charm is switched on, the anchor jumps to the gun. The body moves by the same distance, so
+    // that this jump does not make it swing.
+    const bool wasOnHook = std::exchange(isOnHook, true);
+    if (!wasOnHook) physic->SetPlace(physic->Position() + hook - anchor->Position(), physic->Turn());
     anchor->SetPlace(hook, GetAnchorRot());
     const Vec3 lean = physic->Angles();
     const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);
-    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, ShareOfFrame(0.25f)));
+    constexpr float kEasing = 0.25f;  // the share of the rest that a sixtieth of a second takes
+    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, ShareOfFrame(kEasing)));
 }
 
 // ---- The hook

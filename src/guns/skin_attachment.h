@@ -10,22 +10,24 @@ class RigidBody;
 
 namespace Orvale {
 
-// A charm that hangs from a gun. `anchor` goes with the gun, the unseen body `physic` swings below it, and
-// `display` leans like that body, so the charm never lags behind its hook.
+// A charm that hangs from a gun by a hook. It has three parts: `anchor` moves with the hook, the invisible
+// body `physic` swings below `anchor`, and the player sees `display`. That part is always at the hook and
+// only leans like the body, so the charm never lags behind the gun.
 class SkinAttachment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr int kFrameOrder = 100;  // after whatever moves the gun
+    static constexpr int kFrameOrder = 100;  // late, so that the gun has already moved in this frame
 
     void Init(engine::SceneObject& firePoint);
     void SetActive(bool active);
-    void AddRandomForce();  // at each shot
+    void AddRandomForce();  // each shot calls this to make the charm swing
     bool IsValid() const { return static_cast<bool>(firePoint); }
 
-    engine::Vec3 GetAnchorPos(bool isTF);  // by the mark, else by the offset
+    // The hook's place in the world. With `isTF` it comes from `mark`, else from `anchorOffsetPosition`.
+    engine::Vec3 GetAnchorPos(bool isTF);
     engine::Rotation GetAnchorRot() const;
     void CreateAnchorInGun();
-    // For placing a charm by hand: they turn a place in the world into the offsets.
+    // These two are for placing a charm by hand. They turn a place in the world into the offsets below.
     void FindAnchorOffsetPos(engine::Vec3 anchorPos);
     void FindAnchorOffsetRot(const engine::Rotation& anchorRot);
 
@@ -36,18 +38,21 @@ private:
     std::array<engine::SceneObject*, 3> Parts() const { return {anchor.Get(), physic.Get(), display.Get()}; }
 
     engine::Ref<engine::SceneObject> anchor, physic, display;
-    engine::Ref<engine::SceneObject> mark;  // its local position is that of the hook, seen from the muzzle
-    engine::Vec3 anchorOffsetPosition, anchorOffsetRotation;
-    bool isFreeRotation = false;  // leans at once
+    engine::Ref<engine::SceneObject> mark;  // its local position is the hook's, relative to the muzzle
+    engine::Vec3 anchorOffsetPosition;      // from the muzzle to the hook, along the muzzle's axes
+    engine::Vec3 anchorOffsetRotation;      // degrees
+    bool isFreeRotation = false;  // `display` takes the body's lean at once, without easing towards it
 
     struct Pose {
         engine::Vec3 position;
         engine::Rotation turn;
     };
-    std::array<Pose, 3> origins;  // of the parts
-    engine::Ref<engine::SceneObject> firePoint, anchorInGunTF;
-    engine::Ref<engine::RigidBody> body;
-    bool isInit = false, isOnHook = false;
+    std::array<Pose, 3> origins;                     // where Parts() were before the charm was on a gun
+    engine::Ref<engine::SceneObject> firePoint;      // the gun's muzzle
+    engine::Ref<engine::SceneObject> anchorInGunTF;  // the hook, a child of the muzzle
+    engine::Ref<engine::RigidBody> body;             // of `physic`
+    bool isInit = false;
+    bool isOnHook = false;  // whether the charm has been moved to the gun since it was switched on
 };
 
 }  // namespace Orvale

@@ -14,6 +14,7 @@ const SpecialBullet& SpecialBullet::None() {
 void SpecialBullet::Refresh(SpecialBulletType type, int level) {
     const SpecialBulletRecord* row = ConfigManager::instance()->configSpecialBullet()->Get(type, level);
     if (!row) return Reset();
+    // The row's healthDmgRate is ignored on purpose: damage to health always stays as it is.
     *this = {.ArmorDmgRate = row->armorDmgRate,
              .EnergyShieldDmgRate = row->energyShieldDmgRate,
              .DebuffType = Orvale::DebuffType{row->debuffType},

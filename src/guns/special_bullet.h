@@ -10,8 +10,9 @@ namespace Orvale {
 class ZombieBase;
 struct AmmoCrateRecord;
 
-// What the ammunition of a gun or a skill makes of a hit. It is neutral until it is loaded, and puts enemies
-// under its debuff once it is active. Only skills load any.
+// Special ammunition, such as ice or fire. It changes the damage of a hit and can put the enemy under a
+// debuff. A new SpecialBullet changes nothing until Refresh loads a type, and gives no debuff until it is
+// active. Only skills load special ammunition.
 //
 //     ice.Refresh(SpecialBulletType::Cryo, 1);
 //     ice.SetActive(true);
@@ -19,18 +20,20 @@ struct AmmoCrateRecord;
 struct SpecialBullet {
     static const SpecialBullet& None();
 
-    void Refresh(SpecialBulletType type, int level);  // a row of ConfigSpecialBullet
+    void Refresh(SpecialBulletType type, int level);  // loads a row of ConfigSpecialBullet, inactive at first
     void Refresh(const AmmoCrateRecord& crate);
     void Reset();
     void SetActive(bool active) { isSpecialBulletActive = active; }
-    void CheckDebuff(ZombieBase& zombie) const;
-    std::optional<Orvale::DamageType> ShownDamageType() const;  // in place of a plain hit's
+    void CheckDebuff(ZombieBase& zombie) const;  // puts the enemy under the debuff, if there is one
+    // The damage type with which a plain hit is shown. Empty when the hit keeps its own type.
+    std::optional<Orvale::DamageType> ShownDamageType() const;
     static bool IsSpecialBulletDamageType(Orvale::DamageType type);
 
+    // Factors for the damage to an enemy's health, armour and energy shield.
     float HealthDmgRate = 1, ArmorDmgRate = 1, EnergyShieldDmgRate = 1;
     Orvale::DebuffType DebuffType = Orvale::DebuffType::None;
-    float Duration = 0;       // of the debuff
-    float DmgMultiflier = 0;  // the share of the gun's damage that it does in a second
+    float Duration = 0;       // seconds that the debuff lasts
+    float DmgMultiflier = 0;  // the debuff's damage in a second, as a share of the gun's damage
     Orvale::DamageType DamageType = Orvale::DamageType::Normal;
     bool isSpecialBulletActive = false;
 };

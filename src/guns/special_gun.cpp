@@ -55,7 +55,8 @@ void SpecialGun::OnEnable() {
     GameHub::Events().AddEventHandler<&SpecialGun::OnZombieDead>(this);
 }
 
-// Whatever has put it away: the view, the sounds and the time are the player's again.
+// The gun can be put away in the middle of its fire, so whatever it does to the view and the sounds ends
+// here.
 void SpecialGun::OnDisable() {
     GameHub::Events().RemoveEventHandler<&SpecialGun::OnGunStatusChange>(this);
     GameHub::Events().RemoveEventHandler<&SpecialGun::OnZombieDead>(this);
@@ -70,7 +71,7 @@ void SpecialGun::RestView() {
 }
 
 void SpecialGun::OnFrame() {
-    if (!gun || !gunConfig) return;       // it is only looked at
+    if (!gun || !gunConfig) return;       // the gun is only shown, as in the armoury
     if (!MainUIEvent::Current()) return;  // the battle is being left
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
     using enum TwoHandStatus;
@@ -97,8 +98,8 @@ void SpecialGun::StopFire() { _isFiring = false; }
 
 double SpecialGun::BoostedDamage() const {
     const CardEquipmentBehavior& cards = *gun->cardEquipment;
-    return CheatManager::Instance()->GetDamage(*_player) * std::max(gun->DamageRate, 1.0f) *
-           (cards.IsAddDamage() ? cards.multiplyDamage : 1);
+    const double byCards = cards.IsAddDamage() ? cards.multiplyDamage : 1;
+    return CheatManager::Instance()->GetDamage(*_player) * std::max(gun->DamageRate, 1.0f) * byCards;
 }
 
 std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing) const {
@@ -119,11 +120,11 @@ void SpecialGun::BulletHitEnvr(PlayerController& player, const BulletHit& hit, O
     MainUIEvent::Current()->BulletFreeHit(player, hit, gunType, trailSize, raycastLength, order);
 }
 
-// ---- Those whom it kills
+// ---- The enemies whom this gun kills
 
 void SpecialGun::OnZombieDead(const ZombieDeadEvent& event) {
-    if (gun && event.SkillType == Skill_Type::None)
-        ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
+    const bool isKilledBySkill = event.SkillType != Skill_Type::None;
+    if (gun && !isKilledBySkill) ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
 }
 
 bool SpecialGun::HasKilled(ZombieBase& zombie, const IDealDamage* lastDamageDealer) const {
@@ -140,18 +141,20 @@ void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) cons
     constexpr float kSeconds = 1;
     if (strength <= 0) return;
     const Vec3 away = (dead.Position() - _player->Position()).Flat().Normalized();
-    ApplyDragDollForceToDeadZombie(
-        dead, DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle), dead.Position(),
-        kSeconds, gunConfig->ragdollForce * strength, reuseRagdoll);
+    const Vec3 upwards = DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle);
+    ApplyDragDollForceToDeadZombie(dead, upwards, dead.Position(), kSeconds,
+                                   gunConfig->ragdollForce * strength, reuseRagdoll);
 }
 
-// ---- What is heard and felt
+// ---- Sounds and shaking
 
 void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
-    constexpr float kFades = 0.1f;  // seconds
-    if (!gun || event.Gun != gun || event.Timeline != OnGunStatusChangeEvent::AnimTimeline::Begin) return;
-    if (SoundPalette* const palette = Palette(); palette && event.Status.stt != TwoHandStatus::Idle)
-        palette->StopSoundHandler(reloadSound, kFades, false);
+    constexpr float kFade = 0.1f;  // seconds
+    const bool isBegin = event.Timeline == OnGunStatusChangeEvent::AnimTimeline::Begin;
+    if (!gun || event.Gun != gun || !isBegin) return;
+    SoundPalette* const palette = Palette();
+    if (palette && event.Status.stt != TwoHandStatus::Idle)
+        palette->StopSoundHandler(reloadSound, kFade, false);
     OnHandStatus(event.Status.stt);
 }
 
@@ -179,12 +182,15 @@ void SpecialGun::PlayReload(const std::string& soundName, float volume) {
     Play(soundName, volume, gun->GetReloadSpeed());
 }
 
-// Behind the sights hardly anything of it is left.
+// While the player aims down the sights, the camera shakes much less.
 void SpecialGun::Shake(const ShakeCameraData& shake) const {
     constexpr float kAtSights = 0.1f;  // of the shaking
     if (!_player->IsMain()) return;
     ShakeCameraData calm = shake;
-    if (_player->isAds) calm.shakeAmplitudePosition *= kAtSights, calm.shakeAmplitudeRotation *= kAtSights;
+    if (_player->isAds) {
+        calm.shakeAmplitudePosition *= kAtSights;
+        calm.shakeAmplitudeRotation *= kAtSights;
+    }
     calm.Play(*gun);
 }
 
@@ -192,7 +198,9 @@ void SpecialGun::ShakeHand(Vec3 by, int vibrato) const {
     if (!_player->IsMain()) return;
     SceneObject& hand = *gun->gunModel;
     Tween::CompleteAllOf(hand);
-    Tween::Shake(hand, Tween::Of::Position, by, std::max(_fireRate / 1000, 0.1f), vibrato);
+    constexpr float kShortest = 0.1f;             // seconds
+    const float betweenShots = _fireRate / 1000;  // seconds; _fireRate holds milliseconds
+    Tween::Shake(hand, Tween::Of::Position, by, std::max(betweenShots, kShortest), vibrato);
 }
 
 }  // namespace Orvale

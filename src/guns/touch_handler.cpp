@@ -11,8 +11,10 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float kUsualDotsPerInch = 72, kCentimetresPerInch = 2.54f;
-constexpr float kDeadZone = 0.2f, kLeash = 0.3f;  // centimetres
+constexpr float kUsualDotsPerInch = 72;  // for a display that does not tell its own
+constexpr float kCentimetresPerInch = 2.54f;
+constexpr float kDeadZone = 0.2f;  // centimetres from the middle; a finger closer than that does nothing
+constexpr float kLeash = 0.3f;  // centimetres from the middle; a finger further away pulls the middle along
 
 }  // namespace
 
@@ -43,14 +45,14 @@ void TouchHandler::HandleInput() {
     handler(drag, counterClockwise);
 }
 
-// Whether it is down, and not only just.
 bool TouchHandler::FollowFinger() {
     if (engine::Input::Touches().empty()) finger = kNoFinger;
     for (const engine::Touch& touch : engine::Input::Touches()) {
         if (!IsOnControlHalf(touch.position)) continue;
         if (touch.Began()) {
             finger = touch.finger;
-            middle = fingerAt = touch.position;
+            middle = touch.position;
+            fingerAt = touch.position;
         } else if (touch.finger == finger && !touch.Ended()) {
             fingerAt = touch.position;
             return true;

@@ -7,27 +7,28 @@
 
 namespace Orvale {
 
-// A stick without a picture: the player turns a finger in circles on the half of the screen that he controls
-// with, and the gun learns where it points and which way round it goes. The middle of the circle follows the
-// finger.
+// An invisible stick for the gun that the player spins (SmokeHorizonGun). He moves a finger in circles on the
+// half of the screen with which he turns the view. The gun is told where the finger is, and which way round
+// it goes. The middle of the circle follows the finger, so the player can draw his circles anywhere on that
+// half.
 class TouchHandler {
 public:
-    // How far the finger is from the middle, in pixels, and whether it goes counter-clockwise.
+    // `drag` leads from the middle of the circle to the finger, in pixels.
     using AnalogPressHandler = std::function<void(engine::Vec2 drag, bool counterClockwise)>;
 
     explicit TouchHandler(AnalogPressHandler handler);
-    void HandleInput();                               // once a frame
-    static bool IsOnControlHalf(engine::Vec2 point);  // where he turns the view
+    void HandleInput();                               // to be called once a frame
+    static bool IsOnControlHalf(engine::Vec2 point);  // the half of the screen with which he turns the view
 
 private:
-    bool FollowFinger();
+    bool FollowFinger();  // false while no finger is down, and in the frame in which it comes down
 
     AnalogPressHandler handler;
     float dotsPerCentimetre;
 
     static constexpr int kNoFinger = -1;
     int finger = kNoFinger;
-    engine::Vec2 middle, fingerAt;
+    engine::Vec2 middle, fingerAt;     // of the circle, and of the finger, in pixels
     std::optional<engine::Vec2> last;  // where the finger was when the handler last heard of it
 };
 

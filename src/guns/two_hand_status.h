@@ -12,7 +12,8 @@ class GunController;
 DESCRIBED_ENUM(TwoHandStatus, int, None = 0, BringGunUp = 1, Idle = 2, ShootStart = 3, ShootIdle = 4,
                ShootEnd = 5, Reloading = 6, TakeGunDownChangeGun = 7, PlayerDead = 8, Revive = 9)
 
-// A change of status. Its clips start at once; with a delay the status itself follows, and then the callback.
+// A change of the hands' status. The clips of the new status start at once. The status itself changes after
+// `delayTime` seconds, and then the callback is called.
 struct SetStatusEvent {
     SetStatusEvent(TwoHandStatus status = TwoHandStatus::None, float delay = 0,
                    std::function<void()> callback = {})

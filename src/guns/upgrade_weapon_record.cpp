@@ -1,5 +1,5 @@
-// What a gun's row answers with the skin that the gun wears, the buffs of all owned guns, and the player's
-// cards.
+// The methods of UpgradeWeaponRecord, the row of a gun and its level. They add to the row's own values what
+// the gun's skin, the buffs of all owned guns and the player's cards give.
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -21,8 +21,10 @@ using namespace engine;
 
 namespace {
 
+constexpr int kSkinInUse = -1;  // stands for the skin that the gun wears now
+
 int WornSkin(int gun, int skinindex) {
-    return skinindex == -1 ? GunSkinManager::GetCurSkinIndex(gun) : skinindex;
+    return skinindex == kSkinInUse ? GunSkinManager::GetCurSkinIndex(gun) : skinindex;
 }
 
 const WeaponSkinRecord* SkinRow(int gun, int skinindex) {
@@ -30,15 +32,15 @@ const WeaponSkinRecord* SkinRow(int gun, int skinindex) {
     return tables.configItemSkin()->GetSkinRecord(tables.configItem()->GetPicNameFromID(gun), skinindex);
 }
 
-// Their places in the developers' list, which stands in for the skin's bonuses.
+// Developers can replace the bonuses of all skins by a list, DSystem::cheatGunBonus. These are the places in
+// that list. Ice is not in it, so its place lies beyond the end.
 enum class GunBonus { FireRate = 1, Clip = 2, Critical = 3, Penetration = 4, Accuracy = 5, Ice = 99 };
 
 template <class T>
 float SkinBonus(int gun, int skinindex, T WeaponSkinRecord::*column, GunBonus which) {
     const auto place = static_cast<std::size_t>(which);
-    if (const auto& forced = DSystem::instance()->cheatGunBonus;
-        BuildInfo::AllowsCheats() && place < forced.size())
-        return forced[place];
+    const std::vector<float>& forced = DSystem::instance()->cheatGunBonus;
+    if (BuildInfo::AllowsCheats() && place < forced.size()) return forced[place];
     const int worn = WornSkin(gun, skinindex);
     const WeaponSkinRecord* skin = worn > 0 ? SkinRow(gun, worn) : nullptr;
     return skin ? static_cast<float>(skin->*column) : 0;
@@ -46,7 +48,7 @@ float SkinBonus(int gun, int skinindex, T WeaponSkinRecord::*column, GunBonus wh
 
 float BuffOfOwnedGuns(GunSystem::Buff buff) { return GunSystem::instance()->GetBuffFromOwnGun()[buff]; }
 
-// ---- For the skills' table
+// ---- Used by the expressions in skin_skill_getters.inc
 
 const SkinSkills& SkillsOf(const UpgradeWeaponRecord& gun, int skinindex) {
     static const SkinSkills none;
@@ -64,6 +66,7 @@ template <class T>
 T Positive(T value) {
     return std::max(value, T{});
 }
+// A percentage. While the player tries a skin out, its skill always works, so that he gets to see it.
 float SureOnTrial(float rate) { return rate > 0 && DSystem::IsInTrialSkinMode() ? 100 : Positive(rate); }
 
 bool IsSkillCheated(std::string_view cheatName, bool forcedCheat) {
@@ -72,7 +75,8 @@ bool IsSkillCheated(std::string_view cheatName, bool forcedCheat) {
            (forcedCheat || IsOneOf(cheatName, system.listSkillCheat));
 }
 
-// What a getter answers while developers try its skill out, by the name that switches that on.
+// Developers can switch a skill on by the name in `cheat`. The getter then returns `value`, whatever skin the
+// gun wears.
 struct CheatedValue {
     std::string_view cheat, getter;
     float value;
@@ -121,11 +125,12 @@ template <class T>
 T UnlessCheated(std::string_view getter, T value) {
     if (!DSystem::instance()->isUseCheat) return value;
     for (const CheatedValue& row : kCheatedValues) {
-        if (row.getter != getter || !IsSkillCheated(row.cheat, false)) continue;
+        if (row.getter != getter || !IsSkillCheated(row.cheat, /*forcedCheat=*/false)) continue;
+        constexpr int kElements = 4;  // of the getters that return a list
         if constexpr (std::is_arithmetic_v<T>)
             return static_cast<T>(row.value);
         else
-            return T(4, row.value);
+            return T(kElements, row.value);
     }
     return value;
 }
@@ -137,25 +142,25 @@ T UnlessCheated(std::string_view getter, T value) {
 std::uint16_t UpgradeWeaponRecord::clipSize(int skinindex) const {
     if (GUNID{idItem} == GUNID::Pinwheel || GUNID{idItem} == GUNID::StaticBow) return maxClip;
     const int extension = ToInt(SkinBonus(idItem, skinindex, &WeaponSkinRecord::clipSizeExt, GunBonus::Clip));
-    return static_cast<std::uint16_t>(maxClip + extension +
-                                      RoundToInt(BuffOfOwnedGuns(GunSystem::Buff::ClipSize) * maxClip));
+    const int byOwnedGuns = RoundToInt(BuffOfOwnedGuns(GunSystem::Buff::ClipSize) * maxClip);
+    return static_cast<std::uint16_t>(maxClip + extension + byOwnedGuns);
 }
 
 float UpgradeWeaponRecord::riticalRate(int skinindex) {
     const float bonus =
         SkinBonus(idItem, skinindex, &WeaponSkinRecord::criticalRateBonus, GunBonus::Critical);
-    return CritFromGun = bonus * fatalPercent + fatalPercent;
+    CritFromGun = bonus * fatalPercent + fatalPercent;
+    return CritFromGun;
 }
 
+// The milliseconds between two shots, so a bonus makes the result smaller.
 std::uint16_t UpgradeWeaponRecord::fire_Rate(int skinindex, bool checkCardAwaken) {
     TotalBonusFireRate = SkinBonus(idItem, skinindex, &WeaponSkinRecord::fireRateBonus, GunBonus::FireRate);
-    double card = CardSystemController::ActiveCard(CardStat::FireRate, 1);
-    if (const double awakened =
-            checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0;
-        awakened != 0)
-        card *= awakened;
-    const float own = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
-    return RoundToInt<std::uint16_t>(fireRate / (card + own));
+    double byCards = CardSystemController::ActiveCard(CardStat::FireRate, 1);
+    const double awakened = checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0;
+    if (awakened != 0) byCards *= awakened;
+    const float byGuns = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
+    return RoundToInt<std::uint16_t>(fireRate / (byCards + byGuns));
 }
 
 float UpgradeWeaponRecord::GetRaidus(int skinindex) const {
@@ -167,6 +172,7 @@ float UpgradeWeaponRecord::GetRaidus(int skinindex) const {
 
 double UpgradeWeaponRecord::GetGunPower() const { return GunSystem::instance()->GetGunDamage(idItem); }
 
+// The second argument, `ismain`, changes nothing.
 double UpgradeWeaponRecord::GetDamage(int skinindex, bool, double damagebonus) {
     damage = GetGunPower();
     if (const WeaponSkinRecord* skin = SkinRow(idItem, WornSkin(idItem, skinindex)))
@@ -194,6 +200,7 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
                                                         skinindex);
 }
 
+// The included table has a GETTER for each skill value of a skin, and so defines a method for each of them.
 #define GETTER(TYPE, NAME, VALUE)                            \
     TYPE UpgradeWeaponRecord::NAME(int skinindex) const {    \
         const SkinSkills& skin = SkillsOf(*this, skinindex); \
@@ -201,33 +208,36 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
     }
 #include "config/tables/guns/skin_skill_getters.inc"
 
+// What the next four return while developers try a skill out.
+constexpr float kCheatedRate = 100, kCheatedDmgRate = 10, kCheatedDelayMin = 6, kCheatedOtherValue = 8;
+
 float UpgradeWeaponRecord::GetRate(DamageType skillType, int skinindex, std::string_view cheatName,
                                    bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat) ? 100
-                                                  : Positive(SkillsOf(*this, skinindex).GetRate(skillType));
+    if (IsSkillCheated(cheatName, forcedCheat)) return kCheatedRate;
+    return Positive(SkillsOf(*this, skinindex).GetRate(skillType));
 }
 
 float UpgradeWeaponRecord::GetDmgRate(DamageType skillType, int skinindex, std::string_view cheatName,
                                       bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat)
-               ? 10
-               : Positive(SkillsOf(*this, skinindex).GetDamageRate(skillType));
+    if (IsSkillCheated(cheatName, forcedCheat)) return kCheatedDmgRate;
+    return Positive(SkillsOf(*this, skinindex).GetDamageRate(skillType));
 }
 
 float UpgradeWeaponRecord::GetDelayMin(DamageType skillType, int skinindex, std::string_view cheatName,
                                        bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat)
-               ? 6
-               : Positive(SkillsOf(*this, skinindex).GetDelayMin(skillType));
+    if (IsSkillCheated(cheatName, forcedCheat)) return kCheatedDelayMin;
+    return Positive(SkillsOf(*this, skinindex).GetDelayMin(skillType));
 }
 
 std::vector<float> UpgradeWeaponRecord::GetOtherValue(DamageType skillType, int otherValueCount,
                                                       int skinindex, std::string_view cheatName,
                                                       bool forcedCheat) const {
-    if (IsSkillCheated(cheatName, forcedCheat)) return {8};
+    if (IsSkillCheated(cheatName, forcedCheat)) return {kCheatedOtherValue};
+    constexpr int kFirstOther = 3;  // the rate, the damage rate and the delay come before
     const SkinSkills& skin = SkillsOf(*this, skinindex);
     std::vector<float> values;
-    for (int i = 0; i < otherValueCount; ++i) values.push_back(Positive(skin.GetValue(skillType, i + 3)));
+    for (int i = 0; i < otherValueCount; ++i)
+        values.push_back(Positive(skin.GetValue(skillType, kFirstOther + i)));
     return values;
 }
 

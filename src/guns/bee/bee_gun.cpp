@@ -29,19 +29,24 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     _player->lastAct = LastAction::Bee;
     muzzelFx->Play();
     Vec3 aim = toPoint;
-    int &hits = *BattleStatistics::hitBulletCount, &heads = *BattleStatistics::headshotCount;
-    const int hitsBefore = hits, headsBefore = heads;
+    int& hits = *BattleStatistics::hitBulletCount;
+    int& headshots = *BattleStatistics::headshotCount;
+    const int hitsBefore = hits, headshotsBefore = headshots;
     const std::vector<ZombieHandle> hit = FirePellets(fromPoint, aim, isHitFastCollider);
-    hits = std::min(hits, hitsBefore + 1);  // all of them are one shot
-    heads = std::min(heads, headsBefore + 1);
-    Play("Shoot", 1,
-         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1)));
+    // The statistics count all pellets of a shot as one bullet.
+    hits = std::min(hits, hitsBefore + 1);
+    headshots = std::min(headshots, headshotsBefore + 1);
+    // The faster the gun fires, the higher the pitch. Both rates are milliseconds between two shots.
+    const float pitch =
+        static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1));
+    Play("Shoot", /*volume=*/1, pitch);
     Shake(shake);
     ShakeHand(randomOffset, shotVibrato);
     SendBee(aim, hit, hits > hitsBefore);
 }
 
-// Gives whom they have hit, the farthest first.
+// Returns the enemies whom the pellets hit, the farthest first. `aim` becomes the point of the last hit on an
+// enemy.
 std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) {
     std::vector<ZombieHandle> struck;
     const Vec3 to = aim;
@@ -58,7 +63,7 @@ std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit
                               pellet);
             }
             if (zombie && !IsOneOf(zombie, struck)) struck.push_back(zombie);
-            CheckHitSkillItem(hit.hitObject.Get(), 0, false);
+            CheckHitSkillItem(hit.hitObject.Get(), /*damage=*/0, /*powerFirstBullet=*/false);
         }
     }
     std::ranges::stable_sort(struck, std::greater(), [this](const ZombieHandle& zombie) {
@@ -68,12 +73,14 @@ std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit
 }
 
 void BeeGun::SendBee(Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit) {
-    constexpr float kSlidesIn = 0.5f;  // seconds
-    constexpr float kFromScale = 0.7f;
+    constexpr float kSlidesIn = 0.5f;   // seconds
+    constexpr float kFromScale = 0.7f;  // the size at which the next bee appears
+    constexpr int kDamagePerPellet = 2;
     SceneObject& place = bee->Object();
-    Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs
+    // A bee that still slides in jumps to its place first, and starts from there.
+    Tween::CompleteAllOf(place);
     const Vec3 from = place.Position();
-    const FiredShot shot{.damage = BoostedDamage() * gunConfig->bulletCount * 2,
+    const FiredShot shot{.damage = BoostedDamage() * gunConfig->bulletCount * kDamagePerPellet,
                          .type = DamageType::Critical,
                          .hasHit = hasHit};
     FiredItem::Send<BeeGunBeeBullet>(*gun, baseBeeBullet, {from, Rotation::Look(aim - from)}, shot, aim, hit);

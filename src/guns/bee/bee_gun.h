@@ -8,8 +8,8 @@ class ClipPlayer;
 
 namespace Orvale {
 
-// Fires a handful of pellets, and sends the bee that sits on it after the farthest enemy whom they hit. The
-// next bee slides into place at once.
+// Each shot fires several pellets at once. The bee that sits on the gun then flies to the farthest enemy whom
+// the pellets hit (BeeGunBeeBullet), and the next bee slides into its place.
 class BeeGun : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
@@ -22,15 +22,18 @@ public:
 private:
     void OnHandStatus(TwoHandStatus status) override;
     std::vector<ZombieHandle> FirePellets(engine::Vec3 from, engine::Vec3& aim, bool& hasHit);
+    // `hit` are the enemies whom the pellets hit, the farthest first. `hasHit` says whether the shot was
+    // counted as a hit.
     void SendBee(engine::Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit);
 
-    // Of its template
-    engine::Ref<engine::ClipPlayer> bee;  // the one that waits on the gun
-    engine::Ref<engine::SceneObject> beeBulletPosReserve, magazineObj;
-    engine::TemplateRef baseBeeBullet;
+    // ---- Set by the gun's template
+    engine::Ref<engine::ClipPlayer> bee;                   // the bee that sits on the gun
+    engine::Ref<engine::SceneObject> beeBulletPosReserve;  // where the next bee comes from
+    engine::Ref<engine::SceneObject> magazineObj;          // shown when a reload begins
+    engine::TemplateRef baseBeeBullet;                     // the bee that flies
     ShakeCameraData shake;
-    engine::Vec3 randomOffset;
-    int shotVibrato = 10;
+    engine::Vec3 randomOffset;  // how far a shot shakes the hand
+    int shotVibrato = 10;       // how often the hand swings in a second
 };
 
 }  // namespace Orvale

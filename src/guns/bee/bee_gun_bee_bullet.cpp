@@ -46,7 +46,8 @@ void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::v
     targetZb = {};
     targetZbPart = nullptr;
     thrown = nullptr;
-    hasTouched = hasPlace = false;
+    hasTouched = false;
+    hasPlace = false;
     beeSpeed = beeIdleSpeed;
     nullTimer = 0;
 }
@@ -60,8 +61,10 @@ Routine<> BeeGunBeeBullet::Live() {
     for (float age = 0; !hasTouched; age += Time::Delta()) {
         if (!ChaseThrown()) FollowTarget();
         Move();
-        const bool isThere = (targetZb || thrown) && Distance(Position(), bulletDes) < hitTargetDistance;
-        if (isThere || (!targetZb && !thrown && age > kFliesAlone)) break;
+        const bool hasTarget = targetZb || thrown;
+        const bool isThere = hasTarget && Distance(Position(), bulletDes) < hitTargetDistance;
+        const bool hasGivenUp = !hasTarget && age > kFliesAlone;
+        if (isThere || hasGivenUp) break;
         co_await NextFrame();
     }
     Explode();
@@ -73,9 +76,11 @@ void BeeGunBeeBullet::OnEnd() {
     if (targetZbPart) ShowTarget(nullptr);
 }
 
-// ---- Whom it flies to
+// ---- The bee's target
 
-// The farthest whom its shot has hit, also if he is dead by now: then it ends its way where he was.
+// Chooses the farthest enemy whom the shot has hit. He may be dead by now; then the bee explodes where he
+// was. If the shot hit nobody, the bee takes the farthest enemy ahead of the gun, else the farthest enemy in
+// any direction.
 void BeeGunBeeBullet::ChooseTarget() {
     constexpr float kAhead = 30, kAnywhere = 360;  // degrees
     constexpr float kPatience = 5;                 // seconds
@@ -96,8 +101,8 @@ void BeeGunBeeBullet::AimAt(const ZombieHandle& zombie) {
     targetZbPart = zombie->headPart;
     if (const auto* ripper = dynamic_cast<const ManyEyedRipper*>(zombie.Get()))
         if (const auto aimed = ripper->GetGunHitInfo(Gun()); aimed && aimed->part) targetZbPart = aimed->part;
-    if (const ZombiePart weak = zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
-        weak != ZombiePart::None)
+    const ZombiePart weak = zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
+    if (weak != ZombiePart::None)
         if (const auto part = zombie->GetPart(weak)) targetZbPart = part;
     ShowTarget(targetZbPart ? targetZbPart->fastCollider : ZombieUtils::GetAimCollider(zombie.Get()));
 }
@@ -111,26 +116,28 @@ void BeeGunBeeBullet::FollowTarget() {
         return;
     }
     const bool isOfShot = !onsightZombie.empty() && targetZb == onsightZombie.front();
-    if (isOfShot && targetZb) return;  // he has died: it flies on to where he was
+    if (isOfShot && targetZb) return;  // the target has died, and the bee flies on to where he was
     onsightZombie.clear();
     nullTimer += Time::Delta();
     ChooseTarget();
     if (targetZb || hasPlace) return;
     hasPlace = true;
-    bulletDes = eye.Position() + eye.Object().Up() * 20 + eye.Object().Forward() * 100 +
-                Random::InsideUnitSphere() * (eye.Object().Right() * 50);
+    constexpr float kUp = 20, kAhead = 100, kAside = 50;  // metres from the player's eye
+    bulletDes = eye.Position() + eye.Object().Up() * kUp + eye.Object().Forward() * kAhead +
+                Random::InsideUnitSphere() * (eye.Object().Right() * kAside);
 }
 
 bool BeeGunBeeBullet::ChaseThrown() {
     constexpr float kNotices = 8, kHits = 3;  // metres
     if (!thrown)
-        for (const auto& one : OBThrowByZombie::CurActivated())
-            if (one && Distance(one->ShowDmgTrans()->Position(), Position()) < kNotices) thrown = one;
+        for (const auto& missile : OBThrowByZombie::CurActivated())
+            if (missile && Distance(missile->ShowDmgTrans()->Position(), Position()) < kNotices)
+                thrown = missile;
     if (!thrown) return false;
     bulletDes = thrown->ShowDmgTrans()->Position();
     beeSpeed *= 1 + std::pow(2 * beeAccelerationSpeed, 3.0f) * Time::Delta();
     if (Distance(bulletDes, Position()) < kHits) {
-        thrown->Behit(bulletDes, shot.damage, DamageType::Normal, nullptr, false);
+        thrown->Behit(bulletDes, shot.damage, DamageType::Normal, nullptr, /*powerFirstBullet=*/false);
         hasTouched = true;
     }
     return true;
@@ -141,7 +148,7 @@ void BeeGunBeeBullet::ShowTarget(const Ref<FastCollider>& collider) const {
     if (hud) hud->beegunCrosshair->Follow(collider);
 }
 
-// ---- Its way: it follows a point that wanders ahead of it
+// ---- The flight. The bee follows `currentTargetPoint`, which wanders to the target ahead of it.
 
 float BeeGunBeeBullet::StepTo(Vec3& point, Vec3 goal) const {
     const Vec3 before = point;
@@ -154,11 +161,13 @@ void BeeGunBeeBullet::Move() {
     const float away = Distance(launch->player->mainCamera->Position(), Position());
     const bool hasTarget = targetZb || thrown;
     StepTo(currentTargetPoint, bulletDes);
-    // It wobbles, more widely the farther away it is; in a pause it hangs still.
-    const Vec3 wander = DUtil::RandomPosition(static_cast<int>(Id()), hasTarget ? 5 : 1,
-                                              away * (hasTarget ? 0.01f : 0.005f)) *
-                        (Time::Delta() * 60);
-    currentTargetPoint += wander;
+    // The bee wobbles, and more widely the farther it is from the player. The factor with the frame's time
+    // keeps the bee still in a pause.
+    const float wobbleSpeed = hasTarget ? 5 : 1;
+    const float wobbleWidth = away * (hasTarget ? 0.01f : 0.005f);
+    const Vec3 wobble =
+        DUtil::RandomPosition(static_cast<int>(Id()), wobbleSpeed, wobbleWidth) * (Time::Delta() * 60);
+    currentTargetPoint += wobble;
     Vec3 next = Position();
     if (StepTo(next, currentTargetPoint) <= 0) return;
     if (const auto roof = Physics::Raycast(Position(), Object().Up(), kCeiling, GlobalLayersMask::GroundMask))
@@ -169,12 +178,12 @@ void BeeGunBeeBullet::Move() {
 
 void BeeGunBeeBullet::OnMeet(Collider& other, Vec3 point) {
     if (DUtil::IsPenetrable(other.Object())) return;
-    if (const auto stone = other.Object().GetAbove<OBThrowByZombie>())
-        stone->Behit(point, shot.damage, DamageType::Normal, nullptr, false);
+    if (const auto missile = other.Object().GetAbove<OBThrowByZombie>())
+        missile->Behit(point, shot.damage, DamageType::Normal, nullptr, /*powerFirstBullet=*/false);
     hasTouched = true;
 }
 
-// ---- Its end
+// ---- The explosion
 
 void BeeGunBeeBullet::Explode() {
     if (launch->player->IsMain()) shake.Play(Gun());

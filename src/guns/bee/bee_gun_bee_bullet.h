@@ -16,8 +16,9 @@ class NearFarSound;
 class OBThrowByZombie;
 class ZombiePartDetectOnHit;
 
-// A bee on its way. It flies to the farthest enemy whom its shot has hit, else to one whom it finds itself,
-// and bursts there. What enemies throw draws it away.
+// The flying bee of BeeGun. It flies to the farthest enemy whom its shot has hit, and explodes there. If the
+// shot hit nobody, the bee looks for an enemy itself. When an enemy's missile comes near, the bee flies to
+// that instead.
 class BeeGunBeeBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
@@ -30,34 +31,40 @@ private:
 
     void ChooseTarget();
     void AimAt(const ZombieHandle& zombie);
-    bool ChaseThrown();  // true when it flies to something that was thrown
+    bool ChaseThrown();  // true when the bee flies to a missile
     void FollowTarget();
     void Move();
-    float StepTo(engine::Vec3& point, engine::Vec3 goal) const;
+    float StepTo(engine::Vec3& point, engine::Vec3 goal) const;  // returns the metres that `point` has moved
     void Explode();
     void HurtAround();
-    void ShowTarget(const engine::Ref<FastCollider>& collider) const;
+    void ShowTarget(const engine::Ref<FastCollider>& collider) const;  // by the crosshair; null hides it
 
-    // Of its template
+    // ---- Set by the bee's template
     engine::Ref<engine::SceneObject> mesh;
     engine::Ref<engine::ParticleSystem> trailFx;
     engine::Ref<NearFarSound> humming;
     engine::Ref<engine::SoundSource> audioExplosion;
     std::vector<engine::Ref<engine::SoundClip>> epxlosionClips;
     ShakeCameraData shake;
-    float aoeOfExplosion = 5, delayDespawn = 3, hitTargetDistance = 0.3f, firstPhaseDistance = 0.2f;
-    float beeIdleSpeed = 10;            // metres a second
-    float beeAccelerationSpeed = 1.4f;  // its cube is the gain in a second
-    float radius = 0.15f;
+    float aoeOfExplosion = 5;           // metres around the bee in which its explosion hurts enemies
+    float delayDespawn = 3;             // seconds that its smoke and sound go on after the explosion
+    float hitTargetDistance = 0.3f;     // metres from the target at which the bee explodes
+    float firstPhaseDistance = 0.2f;    // metres that the bee first flies forwards and up
+    float beeIdleSpeed = 10;            // metres a second at the start
+    float beeAccelerationSpeed = 1.4f;  // its cube is the rate at which the speed grows, per second
+    float radius = 0.15f;               // of the bee's body, in metres
 
-    std::vector<ZombieHandle> onsightZombie;
+    std::vector<ZombieHandle> onsightZombie;  // the enemies whom the shot has hit, the farthest first
     ZombieHandle targetZb;
     engine::Ref<ZombiePartDetectOnHit> targetZbPart;
-    engine::Ref<OBThrowByZombie> thrown;
-    engine::Vec3 bulletDes, currentTargetPoint, originPos;
-    bool hasPlace = false;  // where it flies to without a target
-    bool hasTouched = false;
-    float beeSpeed = 0, nullTimer = 0;
+    engine::Ref<OBThrowByZombie> thrown;  // the missile to which the bee flies, or null
+    engine::Vec3 bulletDes;               // where the bee wants to go
+    engine::Vec3 currentTargetPoint;      // flies ahead of the bee to `bulletDes`; the bee follows this point
+    engine::Vec3 originPos;               // where the bee was when it chose its target
+    bool hasPlace = false;                // whether a bee without a target has chosen a place to fly to
+    bool hasTouched = false;              // whether the bee has run into something, and explodes
+    float beeSpeed = 0;                   // metres a second
+    float nullTimer = 0;                  // rises while the bee has no living target
 };
 
 }  // namespace Orvale

@@ -35,9 +35,12 @@ DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, x
 
 namespace {
 
-constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
+// The metres between the enemy and the burst of a normal bolt. The enemy has come nearer while the bolt flew,
+// and would hide a burst at the point where he was hit.
+constexpr float kBurstBeforeBody = 0.7f;
 
-// The box around the armoured car reaches behind walls and into the ground, while the car is in full view.
+// Whether a wall between the target and the player protects the target. The armoured car is left out, because
+// the box around it reaches behind walls and into the ground while the car itself is in full view.
 bool CanTakeCover(const HittableObject& target) {
     const auto* zombie = dynamic_cast<const ZombieBase*>(&target);
     return zombie ? !zombie->traits->isVehicle : dynamic_cast<const EquipmentNew*>(&target) != nullptr;
@@ -53,7 +56,8 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
     _currentState = eBlaster::Move;
     currentTime = 0;
     lastExplosionTime = -kInfinity;
-    kills = countPenetrate = 0;
+    kills = 0;
+    countPenetrate = 0;
     firstHit = false;
     touched.clear();
     SetTurn(Rotation::Look(IsCharged() ? shot.direction : shot.desPoint - Position()));
@@ -86,7 +90,7 @@ void Blaster::Fly(float distance) {
     auto hits = Physics::SphereCastAll(from, IsCharged() ? xDmgRadius : normalRadius, forward, distance);
     std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
     for (const RaycastHit& hit : hits) {
-        if (!hit.collider) continue;  // an earlier hit has taken it away
+        if (!hit.collider) continue;  // an earlier hit has destroyed this collider
         SetPosition(from + forward * hit.distance);
         Touch(*hit.collider, hit.distance > 0 ? hit.point : from);
         if (_currentState == eBlaster::Destroy) return;
@@ -99,7 +103,8 @@ void Blaster::Touch(Collider& collider, Vec3 point) {
     const auto hittable = collider.Object().GetAbove<HittableObject>();
     if (!hittable) return HitScenery(collider, point);
     const Vec3 eye = gun->playerController->mainCamera->Position();
-    if ((CanTakeCover(*hittable) && CheckBehindWall(point, eye)) || !IsFirstTouch(hittable.Id())) return;
+    const bool isInCover = CanTakeCover(*hittable) && CheckBehindWall(point, eye);
+    if (isInCover || !IsFirstTouch(hittable.Id())) return;
     if (const auto zombie = hittable.As<ZombieBase>()) {
         if (!zombie->isDead()) HitZombie(*zombie, point);
     } else {
@@ -131,12 +136,16 @@ bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
 }
 
 void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
-    if (!std::exchange(shot.hasHit, true)) ZombieTally::BulletHit();
+    const bool wasCounted = std::exchange(shot.hasHit, true);
+    if (!wasCounted) ZombieTally::BulletHit();
     double damage = shot.damage;
     if (zombie.beingFrozen && gun->HasBoostDamageOnFreezedZombie())
         damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
-    const bool isAimedAt = countPenetrate == 0 && !IsCharged() && Distance(point, shot.desPoint) < 1.5f;
-    if (isAimedAt) point = shot.desPoint;  // on the body, not on the box around it
+    // `point` lies on the box around the enemy. If the player aimed at this enemy, `desPoint` is better,
+    // because it lies on the body.
+    constexpr float kNearAim = 1.5f;  // metres
+    const bool isAimedAt = countPenetrate == 0 && !IsCharged() && Distance(point, shot.desPoint) < kNearAim;
+    if (isAimedAt) point = shot.desPoint;
     zombie.BeHitSkill({.player = gun->playerController,
                        .part = shot.hitPart,
                        .damage = damage,
@@ -154,7 +163,8 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
         gun->SpawnXBlaster(Position());
         return;
     }
-    firstHit = ++countPenetrate == 1;
+    ++countPenetrate;
+    firstHit = countPenetrate == 1;
     if (firstHit) gun->BulletHitZombie();
     gun->CheckIfSpecialSkill(&zombie, damage);
     if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
@@ -170,9 +180,14 @@ void Blaster::HitScenery(Collider& collider, Vec3 point) {
     const bool stops =
         !IsCharged() && collider.Get<ControlEffectObject>() && !DUtil::IsPenetrable(collider.Object());
     if (stops) _currentState = eBlaster::Destroy;
-    if (!stops && currentTime - lastExplosionTime <= (IsCharged() ? 0.5f : 0.1f)) return;
+    // A bolt that flies on through scenery explodes again only after this time.
+    const float betweenExplosions = IsCharged() ? 0.5f : 0.1f;  // seconds
+    if (!stops && currentTime - lastExplosionTime <= betweenExplosions) return;
     lastExplosionTime = currentTime;
-    IsCharged() ? gun->SpawnXBlaster(point) : Explode(point);
+    if (IsCharged())
+        gun->SpawnXBlaster(point);
+    else
+        Explode(point);
 }
 
 void Blaster::DebugPos(Vec3 point) {

@@ -14,7 +14,8 @@ DESCRIBE(BlasterNormalTrail, Particle, spacing, reach, size, colour)
 DESCRIBE(BlasterSignalLight, Lights)
 DESCRIBE(BlasterXDamageConvergence, Target)
 
-// Sparks wind around the bolt's way. Those near the gun go out first.
+// Places the sparks in a spiral around the line on which the bolt flies. The sparks near the gun go out
+// first.
 void BlasterNormalTrail::SetDestination(Vec3 point) {
     const float length = std::min(Distance(Position(), point), reach);
     for (float along = spacing; along < length; along += spacing) {

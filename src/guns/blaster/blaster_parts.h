@@ -18,13 +18,14 @@ public:
 
 private:
     engine::Ref<engine::ParticleSystem> Particle;
-    float spacing = 0.4f;  // metres between two
-    float reach = 16;      // further on nobody would see them
-    float size = 0.04f;
+    float spacing = 0.4f;  // metres between two sparks
+    float reach = 16;      // metres from the muzzle; nobody would see sparks further away
+    float size = 0.04f;    // metres
     engine::Colour colour;
 };
 
-// The lamps on the gun, and the pieces of the ring around the crosshair: one for each charge.
+// Shows the charges of the blaster. For each charge one lamp on the gun and one piece of the ring around the
+// crosshair are lit.
 class BlasterSignalLight : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -34,7 +35,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> Lights;
 };
 
-// The glow at the muzzle while the strong bolt is ready.
+// The glow at the muzzle while the next bolt is a charged one.
 class BlasterXDamageConvergence : public engine::Component {
     DESCRIBED(engine::Component)
 public:

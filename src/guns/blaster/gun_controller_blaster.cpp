@@ -1,5 +1,6 @@
-// Kills charge the blaster, and so do bolts that hit, three like one kill. With three charges the view
-// widens, and the next bolt is the strong one.
+// The blaster's part of GunController. Each kill by a normal bolt gives the blaster a charge, and so do three
+// bolts that hit without a kill. With three charges the view widens, and the next bolt is a charged one: it
+// does more damage and uses up all charges.
 
 #include "battle/battle_statistics.h"
 #include "battle/bullet_hit.h"
@@ -56,8 +57,9 @@ void GunController::InitForSpecialGun() {
     countBlasterBullet = 0;
     blasterOldFireRate = originalFirerate;
     if (gunAnim && gunAnim->SpecialTrans) {
-        signalLight = gunAnim->SpecialTrans->GetBelow<BlasterSignalLight>(true);
-        xdamageConvergence = gunAnim->SpecialTrans->GetBelow<BlasterXDamageConvergence>(true);
+        constexpr bool kWithInactive = true;
+        signalLight = gunAnim->SpecialTrans->GetBelow<BlasterSignalLight>(kWithInactive);
+        xdamageConvergence = gunAnim->SpecialTrans->GetBelow<BlasterXDamageConvergence>(kWithInactive);
     }
     SetSignalLight();
     ActiveConvergenceFx(false);
@@ -66,7 +68,7 @@ void GunController::InitForSpecialGun() {
 void GunController::LoadGameObjBlasterNeeded() {
     for (const auto name :
          {efBlastBullet, efBlastExplode, efBlastXMuzzel, efBlastNormalMuzzel, efBlastNormalBulletTrail})
-        FillPool(BlasterEffect(name), 4);
+        FillPool(BlasterEffect(name), /*count=*/4);
 }
 
 // ---- The shot
@@ -84,9 +86,10 @@ void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezeBy
     BlasterCalculateDmg(shot.damage);
     shot.dmgState = BlasterDmgState;
 
-    // An enemy may stand nearer than the muzzle reaches: then the bolt starts at the eye.
+    // If an enemy stands so near that the muzzle reaches him, the bolt starts at the player's eye.
+    constexpr float kPointBlank = 0.5f;  // metres before the muzzle
     const Vec3 muzzle = OBFire().Position();
-    const bool isPointBlank = Dot(shot.desPoint - muzzle, shot.direction) < 0.5f;
+    const bool isPointBlank = Dot(shot.desPoint - muzzle, shot.direction) < kPointBlank;
     if (const auto bolt = PoolSpawn(BlasterEffect(efBlastBullet), isPointBlank ? fromPoint : muzzle))
         bolt->Get<Blaster>()->Init(*this, shot);
 
@@ -117,7 +120,8 @@ void GunController::SpawnXBlaster(Vec3 position) {
 }
 
 void GunController::FitBurstToView(const Ref<SceneObject>& burst) const {
-    constexpr float kFullSizeFrom = 7;  // metres
+    // Metres from the eye; nearer bursts are smaller, or they would hide the view.
+    constexpr float kFullSizeFrom = 7;
     if (!burst) return;
     const float distance = Distance(burst->Position(), playerController->mainCamera->Position());
     burst->SetLocalScale(Vec3::One() * std::clamp(distance / kFullSizeFrom, 0.02f, 1.0f));
@@ -155,8 +159,8 @@ void GunController::UpdateGunStatus() {
     BlasterCalculateFirerate();
 }
 
-// A reload also gives the Blaster the faster rate of an awakened card (ReCalculateGunFireRate). The Blaster keeps
-// that rate while it is charged; without a charge only until the charge changes.
+// A reload also gives the Blaster the faster rate of an awakened card (ReCalculateGunFireRate). The Blaster
+// keeps that rate while it is charged; without a charge only until the charge changes.
 void GunController::BlasterCalculateFirerate() {
     fireRate = ToInt(lastFirerate * (BlasterXdmgStatus() ? originalFirerate : blasterOldFireRate));
 }
@@ -181,8 +185,12 @@ void GunController::ActiveConvergenceFx(bool active) {
 void GunController::BlasterPlaySoundIdle(bool play) {
     if (!isBeginSoundIdle) return;
     const bool hums = play && IsBlasterGun();
-    if (std::exchange(blasterIsPlayerSoundIdle, hums) == hums) return;
-    hums ? PlaySoundLoop(Index(EffectID::Blaster_Idle)) : StopSound();
+    if (blasterIsPlayerSoundIdle == hums) return;
+    blasterIsPlayerSoundIdle = hums;
+    if (hums)
+        PlaySoundLoop(Index(EffectID::Blaster_Idle));
+    else
+        StopSound();
 }
 
 // ---- Frame by frame
@@ -193,24 +201,28 @@ void GunController::UpdateBlaster() {
         StopSound();
         SoundManager::instance()->StopLoopSound(kChargedSoundSlot);
     }
-    fovShiftValue = Clamp01(fovShiftValue + (BlasterXdmgStatus() ? 5 : -2.5f) * Time::Delta());
+    const float shiftPerSecond = BlasterXdmgStatus() ? 5 : -2.5f;  // the view widens faster than it narrows
+    fovShiftValue = Clamp01(fovShiftValue + shiftPerSecond * Time::Delta());
     UpdateFovShift(fovShiftValue);
 }
 
+// `shift` goes from 0 for the normal view to 1 for the view of a charged blaster. The sights have a view of
+// their own.
 void GunController::UpdateFovShift(float shift) {
+    constexpr float kSlow = 0.05f, kFast = 0.1f;  // the share of the change that a sixtieth of a second takes
     Camera& camera = *playerController->mainCamera;
     if (playerController->isAds) {
-        camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov),
-                                   ShareOfFrame(0.1f)));
+        const auto fovOfSights = static_cast<float>(playerController->gunADS->ADSFov);
+        camera.SetFieldOfView(Lerp(camera.FieldOfView(), fovOfSights, ShareOfFrame(kFast)));
         camera.Object().SetLocalPosition({});
         return;
     }
     const auto hud = MainUIEvent::Current();
     if (CutSceneManager::isPlayingCutScene() || (hud && !hud->ControllUI()->IsActive())) return;
-    camera.SetFieldOfView(
-        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, ShareOfFrame(0.05f)));
+    const float fov = DEFAULT_CAM_FOV + shift * blasterFovXDmg;
+    camera.SetFieldOfView(Lerp(camera.FieldOfView(), fov, ShareOfFrame(kSlow)));
     Vec3 place = camera.Object().LocalPosition();
-    place.z = Lerp(place.z, shift * blasterCameraXDmg, ShareOfFrame(0.1f));
+    place.z = Lerp(place.z, shift * blasterCameraXDmg, ShareOfFrame(kFast));
     camera.Object().SetLocalPosition(place);
 }
 

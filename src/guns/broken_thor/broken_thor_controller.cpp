@@ -34,9 +34,10 @@ using namespace engine;
 namespace {
 
 constexpr const char* kThorParts = "GunHandPos/GunCenter/Dummy001/";
-constexpr Colour kGlowing{1, 0.42f, 0.2f, 1}, kBurning{0.75f, 0, 0, 1};  // the heat bar
-constexpr float kFocusWidth = 0.35f, kIdleWidth = 0.2f;
-constexpr float kCools = 4, kCoolsOverheated = 2;  // times as fast as it heats up
+constexpr Colour kGlowing{1, 0.42f, 0.2f, 1};            // the heat bar while the gun can fire
+constexpr Colour kBurning{0.75f, 0, 0, 1};               // the heat bar of an overheated gun
+constexpr float kFocusWidth = 0.35f, kIdleWidth = 0.2f;  // of the rays, times the width in their template
+constexpr float kCools = 4, kCoolsOverheated = 2;  // how much faster the gun cools down than it heats up
 
 SceneObject& ThorPart(SceneObject& model, const std::string& path) { return *model.Find(kThorParts + path); }
 
@@ -54,6 +55,8 @@ BrokenThorController::BrokenThorController(GunController& gun, SceneObject& mode
     const auto ray = Template::Named("Effects/EF_LightingEffect_0003");
     for (int i = 0; i < gun.gunConfig->bulletCount; ++i)
         lighttings.push_back(std::make_unique<BrokenThorRayMain>(*this, ray));
+    // The table's clip size says how long the gun can fire: a tenth of that number, in seconds, until full
+    // heat.
     heatRate = 10 / static_cast<float>(std::max<int>(gun.gunConfig->maxClip, 1));
     focusParticle->SetActive(false);
     ShowHeat(kGlowing);
@@ -61,7 +64,7 @@ BrokenThorController::BrokenThorController(GunController& gun, SceneObject& mode
 
 BrokenThorController::~BrokenThorController() = default;
 
-// Three of them stand around the barrel.
+// The template contains one of three equal effects around the barrel. This adds the other two.
 void BrokenThorController::CreateBodyEffect(SceneObject& effect) const {
     SceneObject& first = effect.Child(0);
     for (const float degrees : {120.0f, 240.0f}) {
@@ -73,12 +76,13 @@ void BrokenThorController::CreateBodyEffect(SceneObject& effect) const {
 
 float BrokenThorController::FireRate() const { return static_cast<float>(gun->fireRate) / 1000; }
 
-// ---- In the hands, and away
+// ---- Taking the gun out, and putting it away
 
 void BrokenThorController::Show() {
     if (std::exchange(isActive, true)) return;
     isFocus = false;
-    heat = fovShiftValue = 0;
+    heat = 0;
+    fovShiftValue = 0;
     for (const auto& ray : lighttings) {
         ray->Show(true);
         ray->SetWidth(kIdleWidth);
@@ -88,11 +92,13 @@ void BrokenThorController::Show() {
     Sound.PlaySoundIdle();
 }
 
-// One that is put away hot comes back cold, and recovers in its first frame.
+// An overheated gun that is put away stays marked as overheated. Show sets its heat to 0, so the gun recovers
+// in its first frame.
 void BrokenThorController::Hide() {
     if (!std::exchange(isActive, false)) return;
     for (const auto& ray : lighttings) ray->Hide();
-    isFocus = isRefect = false;
+    isFocus = false;
+    isRefect = false;
     Release();
     Sound.StopSound();
     gun->SetLightFx(false);
@@ -109,15 +115,23 @@ void BrokenThorController::Hide() {
 // ---- Frame by frame
 
 void BrokenThorController::Update(Vec3 firePoint) {
-    rays->SetActive(!player->IsMain() || !ViewFlight::IsAway());  // unseen, as his hands
+    // While the camera flies elsewhere, the main player's rays are hidden, as his hands are.
+    const bool isCameraAway = player->IsMain() && ViewFlight::IsAway();
+    rays->SetActive(!isCameraAway);
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return;
     if (player->IsMain()) UpdateInput();
     transitionCheckTime = std::max(transitionCheckTime - Time::Delta(), 0.0f);
-    if (focusLoopSoundTimer > 0 && (focusLoopSoundTimer -= Time::UnscaledDelta()) <= 0 && isFocus)
-        Sound.PlaySoundLoop(EffectID::BrokenThorFocusFireLoop);
+    if (focusLoopSoundTimer > 0) {
+        focusLoopSoundTimer -= Time::UnscaledDelta();
+        if (focusLoopSoundTimer <= 0 && isFocus) Sound.PlaySoundLoop(EffectID::BrokenThorFocusFireLoop);
+    }
+    constexpr float kEyeHeight = 1.6f;  // metres; the main player's position is already that of his eyes
     PlayerForward = player->Object().Forward();
-    PlayerPos = player->Position() + (player->IsMain() ? Vec3() : Vec3::Up() * 1.6f);
-    isFocus ? UpdateFocused(firePoint) : UpdateIdle(firePoint);
+    PlayerPos = player->Position() + (player->IsMain() ? Vec3() : Vec3::Up() * kEyeHeight);
+    if (isFocus)
+        UpdateFocused(firePoint);
+    else
+        UpdateIdle(firePoint);
     Sound.Update();
     UpdateHeat();
     if (!player->IsMain()) return;
@@ -133,28 +147,35 @@ void BrokenThorController::UpdateFocused(Vec3 firePoint) {
                                                   eye.Position() + aim * player->autoAimManager->lenghtTest,
                                                   shotFreeze, powerFirstBullet);
     if (isRefect) {
-        FindTargets(reflectVector, reflectPoint, true);
+        FindTargets(reflectVector, reflectPoint, /*forSubRays=*/true);
         for (const auto& ray : lighttings)
             if (ray->sub.IsShown()) ray->sub.Update(firePoint, reflectPoint);
     }
-    FlashNow(0);  // steadily
+    constexpr float kAlways = 0;  // seconds
+    FlashNow(kAlways);
 }
 
 void BrokenThorController::UpdateIdle(Vec3 firePoint) {
-    constexpr float kFree = 7.5f, kLooksAhead = 5;  // metres
+    constexpr float kLooksAhead = 5;  // metres
+    constexpr float kFree = 7.5f;     // metres; the distance that counts when no wall is found
+    constexpr float kPause = 1;       // seconds between two flashes
     const auto near = Physics::Raycast(firePoint, PlayerForward, kLooksAhead, DDefine::WallLayerMask);
     DistanceToNearObject = near ? near->distance : kFree;
-    FindTargets(PlayerForward, firePoint, false);
+    FindTargets(PlayerForward, firePoint, /*forSubRays=*/false);
     for (const auto& ray : lighttings) ray->Idle(firePoint);
-    FlashNow(1);
+    FlashNow(kPause);
 }
 
 void BrokenThorController::FlashNow(float pause) {
     constexpr float kLasts = 0.005f;  // seconds
     const float since = Time::Now() - lastTimeLightFX;
-    if (isFlashing && since >= kLasts) gun->SetLightFx(isFlashing = false);
+    if (isFlashing && since >= kLasts) {
+        isFlashing = false;
+        gun->SetLightFx(false);
+    }
     if (since < pause) return;
-    gun->SetLightFx(isFlashing = true);
+    isFlashing = true;
+    gun->SetLightFx(true);
     lastTimeLightFX = Time::Now();
 }
 
@@ -167,9 +188,11 @@ void BrokenThorController::FireDone(bool freezeBySkin, bool isPowerBullet) {
 }
 
 void BrokenThorController::SetFocus(bool focus) {
-    constexpr float kUntilLoop = 2;  // seconds
-    if (std::exchange(isFocus, focus) == focus) return;
-    transitionCheckTime = IsStraight ? 0.1f : 0;
+    constexpr float kUntilLoop = 2;              // seconds
+    constexpr float kTransitionMayBegin = 0.1f;  // seconds; a bent beam has no transition
+    if (isFocus == focus) return;
+    isFocus = focus;
+    transitionCheckTime = IsStraight ? kTransitionMayBegin : 0;
     if (focus) {
         focusLoopSoundTimer = kUntilLoop;
         Sound.PlaySound(EffectID::BrokenThorFocusFire);
@@ -180,7 +203,11 @@ void BrokenThorController::SetFocus(bool focus) {
     if (player->IsMain()) focusParticle->SetActive(focus);
     for (const auto& ray : lighttings) {
         ray->SetWidth(focus ? kFocusWidth : kIdleWidth);
-        if (!focus) isRefect ? ray->RemoveReflect(false) : ray->ReturnToIdle();
+        if (focus) continue;
+        if (isRefect)
+            ray->RemoveReflect(/*immediately=*/false);
+        else
+            ray->ReturnToIdle();
     }
 }
 
@@ -188,18 +215,25 @@ void BrokenThorController::Shot(Vec3 origin, Vec3 destination, ZombiePartDetectO
                                 bool isPowerBullet) {
     SetFocus(true);
     int index = 0;
-    for (const auto& ray : lighttings)
-        ray->Aim({origin, destination, hitPart, transitionCheckTime > 0, isPowerBullet}, index++);
+    for (const auto& ray : lighttings) {
+        ray->Aim({.from = origin,
+                  .to = destination,
+                  .part = hitPart,
+                  .handsOver = transitionCheckTime > 0,
+                  .powerFirstBullet = isPowerBullet},
+                 index);
+        ++index;
+    }
 }
 
 void BrokenThorController::FocusShotStraight(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart,
                                              bool isPowerBullet) {
     Shot(origin, destination, hitPart, isPowerBullet);
-    RemoveReflectRay(true);
+    RemoveReflectRay(/*immediately=*/true);
 }
 
 void BrokenThorController::FocusShotReflect(Vec3 origin, Vec3 destination, Vec3 normal) {
-    Shot(origin, destination, nullptr, false);
+    Shot(origin, destination, /*hitPart=*/nullptr, /*isPowerBullet=*/false);
     reflectVector = normal;
     reflectPoint = destination;
     isRefect = true;
@@ -212,7 +246,7 @@ void BrokenThorController::RemoveReflectRay(bool immediately) {
 }
 
 void BrokenThorController::SetupDmgTime() {
-    float share = 0;  // of the interval
+    float share = 0;  // the part of the interval after which the ray strikes
     for (const auto& ray : lighttings) {
         const float offset = FireRate() * (share - 1);
         ray->SetupDamTime(offset);
@@ -221,13 +255,14 @@ void BrokenThorController::SetupDmgTime() {
     }
 }
 
-// Each of its strikes is a shot; its fire events come in every frame.
+// Other guns count a shot when they fire. This gun fires in every frame, so its strikes are counted instead.
 void BrokenThorController::CountStrike() const {
-    MainUIEvent::Current()->CountShot(*gun, 1);
+    MainUIEvent::Current()->CountShot(*gun, /*bullets=*/1);
     player->bulletController->DescreaseBullet();
 }
 
-// How late a frame comes counts for the next strike. The pace is that of sixty frames a second at any rate.
+// The interval is rounded up to whole frames at sixty frames a second, so the gun strikes equally often at
+// any frame rate.
 bool BrokenThorController::TakeStrike(float& next) const {
     const float late = Time::SinceSceneLoad() - next;
     if (late <= 0) return false;
@@ -238,7 +273,7 @@ bool BrokenThorController::TakeStrike(float& next) const {
 
 bool BrokenThorController::TakeStrikeOnThings() { return TakeStrike(nextStrikeOnThings); }
 
-// ---- Whom the rays lash
+// ---- The enemies whom the rays strike
 
 void BrokenThorController::FindTargets(Vec3 forward, Vec3 centre, bool forSubRays) {
     std::vector<ZombieHandle> zombies;
@@ -251,17 +286,18 @@ void BrokenThorController::FindTargets(Vec3 forward, Vec3 centre, bool forSubRay
     GiveTargets(zombies, forSubRays);
 }
 
-// A single one is lashed by half of the rays. Of several the last gets all rays that are left over.
+// Distributes the rays evenly among the enemies; the last enemy also gets the rays that are left over. If
+// there is only one enemy, half of the rays strike him and the other half wander.
 void BrokenThorController::GiveTargets(const std::vector<ZombieHandle>& zombies, bool forSubRays) {
     const int rays = NumOfRay(), last = static_cast<int>(zombies.size()) - 1;
     const float share = static_cast<float>(rays) / static_cast<float>(std::max(last + 1, 1));
     const int each = std::max(static_cast<int>(std::nearbyint(share)), 1);
     for (int i = 0; i < rays; ++i) {
         const bool isFree = last < 0 || (last == 0 && i < rays / 2);
-        const int whom = i == rays - 1 ? last : std::min(i / each, last);
+        const int target = i == rays - 1 ? last : std::min(i / each, last);
         BrokenThorRayMain& ray = *lighttings[static_cast<std::size_t>(i)];
-        (forSubRays ? ray.sub.zombie : ray.zombie) =
-            isFree ? ZombieHandle() : zombies[static_cast<std::size_t>(whom)];
+        ZombieHandle& targetOfRay = forSubRays ? ray.sub.zombie : ray.zombie;
+        targetOfRay = isFree ? ZombieHandle() : zombies[static_cast<std::size_t>(target)];
     }
 }
 
@@ -279,9 +315,9 @@ void BrokenThorController::UpdateHeat() {
 
 void BrokenThorController::Overheat() {
     isOverHeat = true;
-    RemoveReflectRay(false);
+    RemoveReflectRay(/*immediately=*/false);
     ShowHeat(kBurning);
-    gun->StopShotting();  // which ends the focus
+    gun->StopShotting();  // this also ends the focus
     Sound.PlaySound(EffectID::BrokenThorOverheated);
     if (player->IsMain()) MainUIEvent::Current()->ShowOverheat(true);
 }
@@ -300,7 +336,8 @@ void BrokenThorController::ShowHeat(const Colour& colour) {
     barRenderer->OwnMaterial().Set("_ControlEngergy", heat);
 }
 
-// ---- Bending: the finger that turns the view also bends the beam, unless it is a mouse, which never lifts
+// ---- Bending the beam. The finger that turns the view also bends the beam. A mouse does not bend it,
+// because a mouse is never lifted, so the beam could not become straight again.
 
 void BrokenThorController::UpdateInput() {
     const bool isMouse = MouseAim::IsOn();
@@ -325,43 +362,52 @@ void BrokenThorController::UpdateInput() {
 }
 
 void BrokenThorController::Drag(Vec2 finger) {
-    constexpr float kFullBend = 200000, kUsualDots = 300;  // pixels times dots per inch
+    constexpr float kFullBend = 200000;  // pixels times dots per inch
+    constexpr float kUsualDots = 300;    // dots per inch, for a display that tells no likely number
     const float dots = Display::DotsPerInch();
-    const float whole = kFullBend / (dots > 100 && dots < 1000 ? dots : kUsualDots);
-    const Vec2 way = finger - firstTouchPos;
-    if (way == Vec2()) return;
-    // The first move is the anchor of the others, and itself always bends to the same side.
-    if (!std::exchange(isModified, true)) firstTouchPos = finger;
+    const bool isLikely = dots > 100 && dots < 1000;
+    const float pixelsToFullBend = kFullBend / (isLikely ? dots : kUsualDots);
+    const Vec2 moved = finger - firstTouchPos;
+    if (moved == Vec2()) return;
+    // Later moves are measured from the place that the finger reaches with its first move. For the first move
+    // itself `back` is therefore zero, and the beam always bends to the same side.
+    const bool hadMoved = std::exchange(isModified, true);
+    if (!hadMoved) firstTouchPos = finger;
     const Vec2 back = firstTouchPos - finger;
-    const auto bend = [&](float moved, float towards, float& amount) {
-        if (moved != 0) amount = std::copysign(std::min(std::abs(moved) / whole, 1.0f), towards);
+    const auto bend = [&](float pixels, float towards, float& amount) {
+        if (pixels != 0) amount = std::copysign(std::min(std::abs(pixels) / pixelsToFullBend, 1.0f), towards);
     };
-    bend(way.x, back.x, dragAmount.x);
-    bend(way.y, back.y, dragAmount.y);
-    if (!std::exchange(IsStraight, false)) return;
+    bend(moved.x, back.x, dragAmount.x);
+    bend(moved.y, back.y, dragAmount.y);
+    const bool wasStraight = std::exchange(IsStraight, false);
+    if (!wasStraight) return;
     for (const auto& ray : lighttings) ray->StopTransition();
 }
 
 void BrokenThorController::Release() {
-    isHold = isModified = false;
+    isHold = false;
+    isModified = false;
     IsStraight = true;
     dragAmount = {};
 }
 
 std::vector<BrokenThorController::Vec3>& BrokenThorController::CalculateSlidePath() {
     constexpr int kSegments = 9;
-    constexpr float kBend = 20, kSegment = 1.5f, kLast = 30;  // degrees; metres
+    constexpr float kBend = 20;                   // degrees from one segment to the next at full bend
+    constexpr float kSegment = 1.5f, kLast = 30;  // metres of a segment, and of the last one
     const SceneObject& view = player->Object();
     const Rotation turn = Rotation::AngleAxis(-kBend * dragAmount.x, view.Up()) *
                           Rotation::AngleAxis(kBend * dragAmount.y, view.Right());
-    Vec3 point = gun->OBFire().Position(), way = PlayerForward;
+    Vec3 point = gun->OBFire().Position(), direction = PlayerForward;
     slidePath = {point};
     for (int i = 0; i < kSegments; ++i) {
-        Vec3 next = turn * way;
-        const bool turnsBack = Dot(PlayerForward + way, PlayerForward + next) < 0;
+        Vec3 next = turn * direction;
+        // The beam ends when it points back at the player.
+        const bool turnsBack = Dot(PlayerForward + direction, PlayerForward + next) < 0;
         if (turnsBack) next = -PlayerForward;
-        slidePath.push_back(point += next * kSegment);
-        way = next;
+        point += next * kSegment;
+        slidePath.push_back(point);
+        direction = next;
         if (turnsBack) break;
     }
     const Vec3 before = slidePath[slidePath.size() - 2];
@@ -369,25 +415,27 @@ std::vector<BrokenThorController::Vec3>& BrokenThorController::CalculateSlidePat
     return slidePath;
 }
 
-// ---- The view narrows and creeps forward, but into no wall
+// ---- The view in focus: it narrows and moves forwards, but not into a wall
 
 void BrokenThorController::UpdateFovShift() {
-    constexpr float kShifts = 5;   // times the whole way, a second
-    constexpr float kNarrow = 30;  // degrees
+    constexpr float kShifts = 5;         // the view changes in a fifth of a second
+    constexpr float kNarrow = 30;        // degrees
+    constexpr float kBeforeEye = 0.05f;  // metres; the search for a wall begins a little behind the eye
     fovShiftValue = Clamp01(fovShiftValue + (isFocus ? kShifts : -kShifts) * Time::Delta());
     SceneObject& eye = player->mainCamera->Object();
     const Vec3 before = eye.Position();
-    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());  // ahead: the camera's rig looks back
+    // Forwards, because the camera's parent looks back.
+    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());
     KeepGunsSize();
     const Vec3 way = eye.Position() - before;
     if (way.Length() < 1e-4f) return;
-    const Vec3 from = before - way.Normalized() * 0.05f;
-    if (const auto wall = Physics::Raycast(from, way, way.Length() + 0.05f, DDefine::WallLayerMask))
+    const Vec3 from = before - way.Normalized() * kBeforeEye;
+    if (const auto wall = Physics::Raycast(from, way, way.Length() + kBeforeEye, DDefine::WallLayerMask))
         eye.SetPosition(wall->point);
 }
 
-// A narrow view would fill itself with the gun. Stretched away from the eye, it looks as it does in the usual
-// one.
+// In a narrow view the gun would look larger and fill the picture. It is stretched away from the eye, so that
+// it looks as large as in the usual view.
 void BrokenThorController::KeepGunsSize() const {
     const auto width = [](float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); };
     const float narrower =

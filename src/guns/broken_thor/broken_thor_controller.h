@@ -18,16 +18,18 @@ class GunController;
 class PlayerController;
 struct UpgradeWeaponRecord;
 
-// The lightning gun. Its rays play over what is near and lash enemies there. While the player fires, they all
-// go where he aims, and a drag bends them; a wall throws them back. That heats the gun, and at full heat it
-// rests until it is cold. It needs no ammunition.
+// The lightning gun (GunType::BrokenThor). It has several rays and needs no ammunition.
+// - While the player does not fire, the rays wander over the things nearby and strike enemies there.
+// - While he fires, all rays go to the point at which he aims. This state is called focus.
+// - In focus he can bend the beam by dragging a finger. A wall throws the beam back.
+// - Focus heats the gun. At full heat the gun can't fire until it is cold again.
 //
-// Its rays strike in turn, so that each interval of the gun holds as many strikes as there are rays.
+// The rays strike one after the other. In each interval of the gun (FireRate) every ray strikes once.
 class BrokenThorController {
 public:
     using Vec3 = engine::Vec3;
-    static constexpr float NormalRange = 5;  // metres
-    static constexpr std::size_t MaxZombie = 4;
+    static constexpr float NormalRange = 5;      // metres
+    static constexpr std::size_t MaxZombie = 4;  // the most enemies whom the rays can strike at a time
 
     // The gun's model stays the same for the whole battle.
     BrokenThorController(GunController& gun, engine::SceneObject& model);
@@ -36,41 +38,45 @@ public:
     void Show();
     void Hide();
     bool IsActive() const { return isActive; }
-    void Update(Vec3 firePoint);  // in each frame, once all have moved
+    void Update(Vec3 firePoint);  // called in each frame, after the player and the enemies have moved
 
     // ---- Firing
     bool IsFocus() const { return isFocus; }
     void SetFocus(bool focus);
     bool IsOverHeat() const { return isOverHeat; }
-    float Heat() const { return heat; }
+    float Heat() const { return heat; }  // from 0 to 1
     void FireDone(bool freezeBySkin, bool isPowerBullet);
-    // The beam's end of this frame: on a part or in the air, or thrown back.
+    // One of these two is called in each frame of focus. In the first the beam ends at an enemy's part, or in
+    // the air if `hitPart` is null. In the second a wall with this normal throws the beam back.
     void FocusShotStraight(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart, bool isPowerBullet);
     void FocusShotReflect(Vec3 origin, Vec3 destination, Vec3 normal);
-    std::vector<Vec3>& CalculateSlidePath();  // of the bent beam
-    void CountStrike() const;
-    bool TakeStrike(float& next) const;  // true once in each interval of the gun
-    bool TakeStrikeOnThings();           // true once in each interval: then all rays strike a thing together
+    // The points of the bent beam, which are also kept in `slidePath`.
+    std::vector<Vec3>& CalculateSlidePath();
+    void CountStrike() const;  // for the statistics and the cards, which count a strike as a shot
+    // True once in each interval of the gun. `next` is the time of the next strike, and is moved on.
+    bool TakeStrike(float& next) const;
+    // As TakeStrike, for things that are no enemies. All rays strike these together.
+    bool TakeStrikeOnThings();
 
     int NumOfRay() const { return static_cast<int>(lighttings.size()); }
     float FireRate() const;  // seconds
 
     engine::Ref<GunController> gun;
     engine::Ref<PlayerController> player;
-    engine::Ref<engine::SceneObject> rays;  // they all lie below it
+    engine::Ref<engine::SceneObject> rays;  // the parent of all rays
     BrokenThorSound Sound;
-    bool IsStraight = true;
-    std::vector<Vec3> slidePath;
-    // Of this frame
+    bool IsStraight = true;       // false while the player bends the beam
+    std::vector<Vec3> slidePath;  // the points of the bent beam
+    // Update sets these in each frame.
     Vec3 PlayerForward, PlayerPos;
-    float DistanceToNearObject = 7.5f;  // metres ahead of the muzzle
+    float DistanceToNearObject = 7.5f;  // metres from the muzzle to the next wall ahead
 
 private:
     void UpdateFocused(Vec3 firePoint);
     void UpdateIdle(Vec3 firePoint);
     void Shot(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart, bool isPowerBullet);
     void RemoveReflectRay(bool immediately);
-    void SetupDmgTime();
+    void SetupDmgTime();  // spreads the rays' strikes evenly over the gun's interval
     void FindTargets(Vec3 forward, Vec3 centre, bool forSubRays);
     void GiveTargets(const std::vector<ZombieHandle>& zombies, bool forSubRays);
 
@@ -83,7 +89,7 @@ private:
     void Drag(engine::Vec2 finger);
     void Release();
 
-    void FlashNow(float pause);
+    void FlashNow(float pause);  // lights the muzzle for a moment, at most once in `pause` seconds
     void UpdateFovShift();
     void KeepGunsSize() const;
     void CreateBodyEffect(engine::SceneObject& effect) const;
@@ -93,17 +99,23 @@ private:
     engine::Ref<engine::SceneObject> focusParticle;
 
     bool isActive = false, isFocus = false, isOverHeat = false;
-    bool shotFreeze = false, powerFirstBullet = false;
-    bool isRefect = false;
-    Vec3 reflectPoint, reflectVector;
-    float heat = 0, heatRate = 1;
-    float transitionCheckTime = 0, focusLoopSoundTimer = 0, fovShiftValue = 0;
-    float lastTimeLightFX = 0, nextStrikeOnThings = 0;
+    bool shotFreeze = false, powerFirstBullet = false;  // of the latest shot
+    bool isRefect = false;                              // whether a wall throws the beam back
+    Vec3 reflectPoint, reflectVector;                   // where the wall does so, and the wall's normal there
+    float heat = 0, heatRate = 1;  // from 0 to 1, and how much of that a second of focus adds
+    // Seconds in which a new focus can still begin with a transition of the rays.
+    float transitionCheckTime = 0;
+    float focusLoopSoundTimer = 0;  // seconds until the sound of the focus becomes a loop
+    float fovShiftValue = 0;        // from 0 for the usual view to 1 for the view in focus
+    float lastTimeLightFX = 0, nextStrikeOnThings = 0;  // times of the game's clock
     bool isFlashing = false;
 
-    bool isHold = false, isModified = false;
-    int dragIdx = 0;
-    engine::Vec2 firstTouchPos, dragAmount;
+    // ---- The drag that bends the beam
+    bool isHold = false;      // whether a finger is down
+    bool isModified = false;  // whether this finger has moved
+    int dragIdx = 0;          // the finger
+    engine::Vec2 firstTouchPos;
+    engine::Vec2 dragAmount;  // how far the beam is bent, from -1 to 1
 };
 
 }  // namespace Orvale

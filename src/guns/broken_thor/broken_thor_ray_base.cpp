@@ -19,7 +19,7 @@ BrokenThorRayBase::BrokenThorRayBase(BrokenThorController& thor, const TemplateR
       obj(original->Clone(thor.rays.Get())),
       pointGlow(obj->Child(0)),
       lineRenderer(obj->Get<Line>()),
-      chance(obj.Id()) {
+      random(obj.Id()) {
     Show(false);
 }
 
@@ -31,11 +31,12 @@ void BrokenThorRayBase::SetupDamTime(float offset) {
 
 bool BrokenThorRayBase::TakeStrike() { return thor.TakeStrike(nextTimeCauseDmg); }
 
-// Another one in each frame, so that the ray jumps over his body. Of several the last is never picked.
+// Each frame picks another part, so that the ray jumps over the enemy's body. The search begins anywhere but
+// at the last part, and skips parts that can't be hit now.
 Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {
     const auto& colliders = zombie->fastColliders;
     const int count = static_cast<int>(colliders.size());
-    const int first = chance.Range(0, std::max(count - 1, 1));
+    const int first = random.Range(0, std::max(count - 1, 1));
     for (int i = 0; i < count; ++i) {
         const auto& collider = colliders[static_cast<std::size_t>((first + i) % count)];
         if (!collider || !collider->IsActive()) continue;
@@ -45,19 +46,20 @@ Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {
 }
 
 Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
-    constexpr float kFarthest = 100;  // metres
+    constexpr float kFarthest = 100;         // metres
+    constexpr float kHeightOfCurve = 0.75f;  // metres
     const auto part = zombie->CanAffect() ? PickPart() : nullptr;
     const bool isNear = part && Distance(part->Position(), origin) <= kFarthest;
     const Vec3 end = isNear ? part->Position() : origin;
-    DrawCurve(origin, CalMidPoint(origin, end, 0.75f), end);
-    if (part && strikes) Strike(origin, *part, false, false);
+    DrawCurve(origin, CalMidPoint(origin, end, kHeightOfCurve), end);
+    if (part && strikes) Strike(origin, *part, /*isFocused=*/false, /*powerFirstBullet=*/false);
     return part;
 }
 
 void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused,
                                bool powerFirstBullet) const {
-    constexpr float kUpward = 25;    // degrees
-    constexpr float kAside = 0.25f;  // of the push
+    constexpr float kUpward = 25;    // degrees of the push
+    constexpr float kAside = 0.25f;  // how much of the push goes to a side
     const auto struck = part.zombieBase();
     if (!struck || struck->isDead()) return;
     const Vec3 back = (origin - part.Position()).Flat().Normalized();
@@ -69,16 +71,19 @@ void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool is
     part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(), false,
                "", true, nullptr, powerFirstBullet);
     thor.Sound.HitZombie(*struck, isFocused);
-    if (struck->isDead()) struck->SetColor({0.745f, 0.233f, 0, 1});  // charred
+    constexpr Colour kCharred{0.745f, 0.233f, 0, 1};
+    if (struck->isDead()) struck->SetColor(kCharred);
 }
 
 // ---- Drawing
 
 void BrokenThorRayBase::DrawCurve(Vec3 from, Vec3 middle, Vec3 to) {
     constexpr int kPoints = 20;
+    constexpr float kMiddle = (kPoints - 1) / 2.0f;
     std::vector<Vec3> points(kPoints);
     for (int i = 0; i < kPoints; ++i) {
-        const float inside = 9.5f - std::abs(9.5f - static_cast<float>(i));  // 0 at both ends
+        // The ray shakes most in its middle, and not at all at its ends.
+        const float inside = kMiddle - std::abs(kMiddle - static_cast<float>(i));
         points[static_cast<std::size_t>(i)] =
             DUtil::CalculateQuadraticBezierPoint(static_cast<float>(i) / (kPoints - 1), from, middle, to) +
             AnyShake() * (0.01f * inside);
@@ -95,6 +100,7 @@ void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
     lineRenderer->SetPoints(std::move(points));
 }
 
+// The point that bends a ray: it lies `height` metres beside the middle of the ray, on any side.
 Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
     const Vec3 way = (end - origin).Normalized();
     const Vec3 aside = Cross(way, Cross(way, Vec3::Up()));
@@ -105,12 +111,16 @@ Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
 // ---- Wandering
 
 void BrokenThorRayBase::UpdateDir(bool forced) {
-    constexpr float kTurns = 1.43f;  // shares of the way a second, and at least of ten degrees
+    // In a second the ray would turn by this many times the angle that is left. Small angles count as kLeast
+    // degrees, so that the ray gets there.
+    constexpr float kTurns = 1.43f, kLeast = 10;
+    constexpr float kAlmostThere = 0.9999f;  // the cosine of the angle that is left
     const float angle = Angle(firstDir, firstTargetDir);
-    if (angle > 0)
-        firstDir =
-            Slerp(firstDir, firstTargetDir, Clamp01(kTurns * std::max(angle, 10.0f) * Time::Delta() / angle));
-    if (!forced && Dot(firstDir, firstTargetDir) <= 0.9999f) return;
+    if (angle > 0) {
+        const float share = Clamp01(kTurns * std::max(angle, kLeast) * Time::Delta() / angle);
+        firstDir = Slerp(firstDir, firstTargetDir, share);
+    }
+    if (!forced && Dot(firstDir, firstTargetDir) <= kAlmostThere) return;
     firstDir = firstTargetDir;
     Randomize();
     lastOrigin.reset();
@@ -122,13 +132,13 @@ void BrokenThorRayBase::FreeUpdate(Vec3 start) {
     DrawCurve(start, probe.middle, probe.end);
 }
 
-// ---- From one state to the next
+// ---- Transitions
 
 void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
     if (!endPointTransitionEnd) endPointTransitionEnd = Wander(startTo).end;
     const float share = TransitionShare();
-    const Vec3 start = Lerp(startFrom, startTo, share),
-               end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
+    const Vec3 start = Lerp(startFrom, startTo, share);
+    const Vec3 end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
     DrawCurve(start, start + thor.PlayerForward * Dot(end - start, thor.PlayerForward), end);
     CheckTransition();
 }

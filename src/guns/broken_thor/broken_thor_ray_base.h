@@ -13,8 +13,9 @@ namespace Orvale {
 class BrokenThorController;
 class ZombiePartDetectOnHit;
 
-// A ray of the lightning gun: a line that is drawn anew in each frame, with a glow at its end. By itself it
-// wanders over what is near; with a target it lashes him.
+// A ray of the lightning gun (BrokenThorController). The ray is a line with a glow at its end, and gets a new
+// shape in each frame. Without a target it wanders over the walls and the ground nearby. With a target it
+// strikes that enemy.
 class BrokenThorRayBase {
 public:
     using Vec3 = engine::Vec3;
@@ -24,26 +25,30 @@ public:
 
     void Show(bool shown) { obj->SetActive(shown); }
     bool IsShown() const { return obj->IsActiveSelf(); }
-    void SetupDamTime(float offset);  // seconds from now, beyond one interval, until it may strike
+    // The ray strikes next after one interval of the gun and `offset` seconds. `offset` can be negative.
+    void SetupDamTime(float offset);
 
-    ZombieHandle zombie;  // whom it lashes
-    Vec3 CollisionPoint;
+    ZombieHandle zombie;  // the target, if there is one
+    Vec3 CollisionPoint;  // where the ray ended last
 
 protected:
     static constexpr float kReach = 4;           // metres
-    static constexpr float kTransitionRate = 5;  // a second
+    static constexpr float kTransitionRate = 5;  // a transition takes a fifth of a second
 
     // Where a wandering ray bends and ends.
     struct Probe {
         Vec3 middle, end;
     };
     virtual Probe Wander(Vec3 start) = 0;
-    virtual void Randomize() = 0;  // picks where it wanders to next
+    virtual void Randomize() = 0;  // chooses the directions in which the ray wanders next
+    // Turns the wandering ray a little towards its next direction. When the ray gets there, or with `forced`,
+    // it chooses another one.
     void UpdateDir(bool forced);
-    void FreeUpdate(Vec3 start);
+    void FreeUpdate(Vec3 start);  // draws a wandering ray
 
-    bool TakeStrike();  // true once in each interval of the gun
-    engine::Ref<ZombiePartDetectOnHit> PickPart();
+    bool TakeStrike();                              // true once in each interval of the gun
+    engine::Ref<ZombiePartDetectOnHit> PickPart();  // a part of the target at random, or null
+    // Draws the ray to a part of the target and returns that part. With `strikes` the target is hurt.
     engine::Ref<ZombiePartDetectOnHit> Lash(Vec3 origin, bool strikes);
     void Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused, bool powerFirstBullet) const;
 
@@ -51,34 +56,38 @@ protected:
     void DrawPath(const std::vector<Vec3>& path);
     Vec3 CalMidPoint(Vec3 origin, Vec3 end, float height);
 
-    // From where the ray ended before to where it ends now.
+    // ---- Transitions. When the ray's task changes, its end moves smoothly from its old place to its new
+    // one.
     void DrawTransition(Vec3 startFrom, Vec3 startTo);
     float TransitionShare() const { return easeAction(engine::Clamp01(transitionTime)); }
     void CheckTransition();
     static float EaseInCirc(float x);
     static float EaseOutCirc(float x);
 
-    float AnyBetween(float from, float to) { return chance.Range(from, to); }
-    float Sign() { return chance.Range(0, 2) == 0 ? -1.0f : 1.0f; }
+    float AnyBetween(float from, float to) { return random.Range(from, to); }
+    float Sign() { return random.Range(0, 2) == 0 ? -1.0f : 1.0f; }
     Vec3 AnyShake() { return {AnyBetween(-1, 1), AnyBetween(-1, 1), AnyBetween(-1, 1)}; }
 
     BrokenThorController& thor;
     engine::Ref<engine::SceneObject> obj, pointGlow;
     engine::Ref<engine::Line> lineRenderer;
-    engine::RandomSource chance;  // its own, so that what is only seen changes nothing else
+    // The ray's own random numbers. So the looks of the rays do not change the random numbers of the battle.
+    engine::RandomSource random;
 
-    Vec3 firstDir, firstTargetDir, secondDir;
-    float dist = kReach;
-    std::optional<Vec3> lastOrigin;  // where it starts, until it wanders elsewhere
+    Vec3 firstDir, firstTargetDir;   // in which a wandering ray looks for a wall, and to which it turns now
+    Vec3 secondDir;                  // in which it looks next if there is no wall
+    float dist = kReach;             // metres that it looks along `firstDir`
+    std::optional<Vec3> lastOrigin;  // where the ray looks from until it chooses other directions
 
     bool isTransition = false;
-    float transitionTime = 0;
-    Vec3 endPointTransitionStart;
+    float transitionTime = 0;      // from 0 to 1; below 0 the transition has not begun yet
+    Vec3 endPointTransitionStart;  // where the ray ended before
+    // Where it will end; empty until the first frame chooses a place.
     std::optional<Vec3> endPointTransitionEnd;
     float (*easeAction)(float) = EaseInCirc;
 
 private:
-    float nextTimeCauseDmg = 0;
+    float nextTimeCauseDmg = 0;  // seconds since the scene was loaded
 };
 
 }  // namespace Orvale

@@ -23,12 +23,12 @@ void BrokenThorRayMain::Reset() {
     StopTransition();
     Randomize();
     firstDir = firstTargetDir;
-    Randomize();
+    Randomize();  // the first call chose where the ray begins, and this one where it turns to
 }
 
 void BrokenThorRayMain::Hide() {
     Show(false);
-    RemoveReflect(true);
+    RemoveReflect(/*immediately=*/true);
 }
 
 // ---- While nobody fires
@@ -45,10 +45,12 @@ void BrokenThorRayMain::Idle(Vec3 muzzle) {
     }
 }
 
-// The probes start at the player, so that the rays play around what he sees.
+// Looks for a surface at which the ray can end: first along `firstDir`, then from there along `secondDir`,
+// and at last on the ground ahead. The search starts at the player's eyes and not at the muzzle, so that the
+// rays wander where he looks.
 BrokenThorRayBase::Probe BrokenThorRayMain::Wander(Vec3) {
     constexpr float kSecondReach = 4, kToGround = 100;  // metres
-    UpdateDir(false);
+    UpdateDir(/*forced=*/false);
     const Vec3 from = thor.PlayerPos, forward = thor.PlayerForward;
     Probe probe{from + firstDir * dist, {}};
     if (const auto first = Physics::Raycast(from, firstDir, dist, DDefine::WallLayerMask)) {
@@ -62,7 +64,9 @@ BrokenThorRayBase::Probe BrokenThorRayMain::Wander(Vec3) {
         probe.end = ground ? ground->point : above - Vec3::Up();
         probe.middle = (from + probe.end) / 2;
     }
-    if (Dot((probe.middle - from).Flat().Normalized(), forward.Flat().Normalized()) < 0.85f) UpdateDir(true);
+    constexpr float kStillAhead = 0.85f;  // the cosine of the angle to the player's view
+    const Vec3 direction = (probe.middle - from).Flat().Normalized();
+    if (Dot(direction, forward.Flat().Normalized()) < kStillAhead) UpdateDir(/*forced=*/true);
     return probe;
 }
 
@@ -77,10 +81,10 @@ void BrokenThorRayMain::Randomize() {
                 (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
 }
 
-// ---- While he fires
+// ---- While the player fires
 
 void BrokenThorRayMain::Aim(const Focus& focus, int index) {
-    constexpr float kOneAfterTheOther = 1 / 80.0f;  // of the transition
+    constexpr float kOneAfterTheOther = 1 / 80.0f;  // the part of a transition by which each ray starts later
     if (focus.handsOver && !isTransition && thor.IsStraight) {
         isTransition = true;
         transitionTime = -static_cast<float>(index) * kOneAfterTheOther;
@@ -104,11 +108,12 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
     }
     if (thor.IsStraight && isTransition) return;
     if (!focus.part) {
-        const bool lashesOn = sub.IsShown() && sub.zombie.IsAlive();  // thrown back onto somebody
-        if (strikes && !lashesOn) MainUIEvent::Current()->CountShot(*thor.gun, 1);
+        // If a wall throws the ray back onto an enemy, the strike of `sub` is counted, and this one is not.
+        const bool subStrikes = sub.IsShown() && sub.zombie.IsAlive();
+        if (strikes && !subStrikes) MainUIEvent::Current()->CountShot(*thor.gun, /*bullets=*/1);
         return;
     }
-    if (strikes) Strike(focus.from, *focus.part, true, focus.powerFirstBullet);
+    if (strikes) Strike(focus.from, *focus.part, /*isFocused=*/true, focus.powerFirstBullet);
     CollisionPoint = focus.part->Position();
 }
 
@@ -116,7 +121,7 @@ void BrokenThorRayMain::Reflect(bool handsOver, Vec3 normal) {
     if (!isTransition) sub.Reflect(handsOver, normal, CollisionPoint);
 }
 
-// ---- And afterwards
+// ---- When the player stops firing
 
 void BrokenThorRayMain::RemoveReflect(bool immediately) {
     if (!immediately) return SetupTransition();

@@ -64,11 +64,14 @@ void BrokenThorSound::PauseGunSound() {
 
 void BrokenThorSound::UnpauseSound() {
     if (!HearsBrokenThor()) return;
-    isIdleSound ? gunAudioSource->Resume() : PlaySoundIdle();
+    if (isIdleSound)
+        gunAudioSource->Resume();
+    else
+        PlaySoundIdle();
     for (const Struck& struck : playedSound) struck.source->Resume();
 }
 
-// ---- Those whom it strikes
+// ---- The enemies whom the rays strike
 
 Ref<SoundSource> BrokenThorSound::FreeSource() {
     if (hitAudioSource.empty()) return hitSourceRoot->Add<SoundSource>();
@@ -78,16 +81,21 @@ Ref<SoundSource> BrokenThorSound::FreeSource() {
 }
 
 void BrokenThorSound::HitZombie(ZombieBase& zombie, bool isFocused) {
-    constexpr float kStartsWithin = 2;  // seconds into the clip, so that two don't sound alike
+    // Seconds of the clip; each loop starts elsewhere, so that no two sound alike.
+    constexpr float kStartsWithin = 2;
+    constexpr float kQuiet = 0.25f;  // the volume of rays that strike without focus
     if (!HearsBrokenThor()) return;
     const float until = Time::Now() + kHitRingsOn;
     const ZombieHandle held = &zombie;
-    const auto known = std::ranges::find(playedSound, held, &Struck::zombie);
-    if (known != playedSound.end()) return void(known->until = until);
+    const auto playing = std::ranges::find(playedSound, held, &Struck::zombie);
+    if (playing != playedSound.end()) {
+        playing->until = until;
+        return;
+    }
 
     const auto source = FreeSource();
     source->SetClip(ThorClip(EffectID::BrokenThorHit));
-    source->SetVolume(isFocused ? 1 : 0.25f);
+    source->SetVolume(isFocused ? 1 : kQuiet);
     source->SetLooping(true);
     source->Play();
     source->SetPlayTime(Random::Range(0.0f, kStartsWithin));
@@ -97,7 +105,7 @@ void BrokenThorSound::HitZombie(ZombieBase& zombie, bool isFocused) {
 void BrokenThorSound::Update() {
     std::erase_if(playedSound, [this](const Struck& struck) {
         if (Time::Now() < struck.until) return false;
-        struck.source->SetClip(nullptr);  // or it starts when the gun is switched on again
+        struck.source->SetClip(nullptr);  // else the source would play again when the gun is switched on
         hitAudioSource.push_back(struck.source);
         return true;
     });

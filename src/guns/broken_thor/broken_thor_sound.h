@@ -9,7 +9,8 @@ namespace Orvale {
 
 enum class EffectID : int;
 
-// What the lightning gun sounds like: one loop of its own, and one for each enemy that it strikes.
+// The sounds of the lightning gun: one sound of the gun itself, and a loop for each enemy whom its rays
+// strike.
 class BrokenThorSound {
 public:
     explicit BrokenThorSound(engine::SceneObject& model);
@@ -22,21 +23,21 @@ public:
     void UnpauseSound();
 
     void HitZombie(ZombieBase& zombie, bool isFocused);
-    void Update();  // ends the loops of those who are no longer struck
+    void Update();  // ends the loops of enemies whom no ray strikes any more
 
 private:
     struct Struck {
         ZombieHandle zombie;
         engine::Ref<engine::SoundSource> source;
-        float until;
+        float until;  // the game's time at which the loop ends, unless the enemy is struck again
     };
     engine::Ref<engine::SoundSource> FreeSource();
 
     engine::Ref<engine::SceneObject> hitSourceRoot;
     engine::Ref<engine::SoundSource> gunAudioSource;
-    bool isIdleSound = false;                                      // a loop is on
-    std::vector<engine::Ref<engine::SoundSource>> hitAudioSource;  // the free ones
-    std::vector<Struck> playedSound;
+    bool isIdleSound = false;  // whether the gun plays any loop, not only the idle one
+    std::vector<engine::Ref<engine::SoundSource>> hitAudioSource;  // sources that play nothing now
+    std::vector<Struck> playedSound;                               // the loops that play now
 };
 
 }  // namespace Orvale

@@ -28,9 +28,11 @@ void BrokenThorSub::Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd) {
 
 void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
     const bool strikes = TakeStrike();
-    // Near by it would hide what he aims at.
-    const float seen = Clamp01((Distance(GameHub::instance()->player->Position(), reflectPoint) - 5) / 15);
-    lineRenderer->OwnMaterial().Set("_Color", Colour::White().WithAlpha(seen));
+    // Near the player the ray is invisible, because it would hide the place at which he aims.
+    constexpr float kInvisibleUntil = 5, kFadesIn = 15;  // metres
+    const float distance = Distance(GameHub::instance()->player->Position(), reflectPoint);
+    const float opacity = Clamp01((distance - kInvisibleUntil) / kFadesIn);
+    lineRenderer->OwnMaterial().Set("_Color", Colour::White().WithAlpha(opacity));
     if (isTransition)
         DrawTransition(muzzle, reflectPoint);
     else if (zombie.IsAlive())
@@ -39,11 +41,15 @@ void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
         FreeUpdate(reflectPoint);
 }
 
+// Looks for a surface at which the ray can end: first along `firstDir`, then from there along `secondDir`,
+// and at last back towards the wall from which the ray comes.
 BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
     constexpr float kSecondReach = 4, kThirdReach = 10;  // metres
+    // Metres, before the ray chooses another place.
+    constexpr float kMostFromStart = 2, kMostFromStartToEnd = 5;
     if (!lastOrigin) lastOrigin = start;
     const Vec3 from = *lastOrigin;
-    UpdateDir(false);
+    UpdateDir(/*forced=*/false);
     Probe probe{from + firstDir * dist, {}};
     if (const auto first = Physics::Raycast(from, firstDir, dist, DDefine::WallLayerMask)) {
         probe = {(from + first->point) / 2, first->point};
@@ -60,19 +66,23 @@ BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
         probe.end = start + (probe.end - start).Normalized() * dist;
         probe.middle = start + (probe.middle - start).Normalized() * (0.5f * dist);
     }
-    if (Distance(from, start) > 2 || Distance(probe.end, start) > 5) UpdateDir(true);
+    const bool isTooFar =
+        Distance(from, start) > kMostFromStart || Distance(probe.end, start) > kMostFromStartToEnd;
+    if (isTooFar) UpdateDir(/*forced=*/true);
     return probe;
 }
 
 void BrokenThorSub::Randomize() {
-    constexpr float kFrom = 10, kTo = 80, kMostAtOnce = 30;  // degrees
+    constexpr float kFrom = 10, kTo = 80;  // degrees from the wall's normal, sideways and up or down
+    constexpr float kMostAtOnce = 30;      // degrees from the ray's latest direction
     dist = kReach * AnyBetween(0.6f, 1);
     const float pitch = Sign() * AnyBetween(kFrom, kTo), yaw = Sign() * AnyBetween(kFrom, kTo);
     firstTargetDir = quat * (Rotation::Euler(pitch, yaw, 0) * Vec3::Forward());
     secondDir = quat * (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
-    if (const float angle = Angle(firstDir, firstTargetDir); firstDir != Vec3() && angle > kMostAtOnce)
+    const float angle = Angle(firstDir, firstTargetDir);
+    if (firstDir != Vec3() && angle > kMostAtOnce)
         firstTargetDir = Slerp(firstDir, firstTargetDir, kMostAtOnce / angle);
-    reflAngle = static_cast<float>(chance.Range(10, 60));
+    reflAngle = static_cast<float>(random.Range(10, 60));
 }
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Springs from the wall that throws the focused beam back.
+// A ray that starts at the wall that throws the focused beam back. Each BrokenThorRayMain has one.
 class BrokenThorSub final : public BrokenThorRayBase {
 public:
     using BrokenThorRayBase::BrokenThorRayBase;
@@ -16,9 +16,9 @@ private:
     Probe Wander(Vec3 start) override;
     void Randomize() override;
 
-    engine::Rotation quat;  // out of the wall
-    Vec3 normal;
-    float reflAngle = 0;
+    Vec3 normal;            // of the wall
+    engine::Rotation quat;  // turns Vec3::Forward() into `normal`
+    float reflAngle = 0;    // degrees by which a wandering ray turns back towards the wall
 };
 
 }  // namespace Orvale

@@ -1,5 +1,5 @@
-// The lightning gun's share of the gun controller: its beam is an object of its own, which lives from the
-// first time that the player holds it, and is hidden while he holds another gun.
+// The lightning gun's part of GunController. The gun's rays belong to a BrokenThorController. That object is
+// created when the player holds the gun for the first time, and it is hidden while he holds another gun.
 
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "guns/broken_thor/broken_thor_controller.h"
@@ -11,8 +11,8 @@ namespace Orvale {
 using namespace engine;
 
 void GunController::InitBrokenThor() {
-    const bool isOne = Is(GunType::BrokenThor) && gunModelChild;
-    if (!isOne) return HideBrokenThor();
+    const bool isInHands = Is(GunType::BrokenThor) && gunModelChild;
+    if (!isInHands) return HideBrokenThor();
     if (brokenThor) return CheckShowBrokenThor();
     brokenThor = std::make_unique<BrokenThorController>(*this, *gunModelChild);
 }
@@ -24,12 +24,16 @@ bool GunController::IsRecovering() const {
     return IsBrokenThorActive() ? brokenThor->IsOverHeat() : handStatus == TwoHandStatus::Reloading;
 }
 
-// Not in an opening film, nor in the hands of the player's hologram before that has appeared.
+// The rays are hidden during a cutscene. They are also hidden while the gun is in the hands of the player's
+// hologram and the hologram has not appeared yet.
 void GunController::CheckShowBrokenThor() {
     if (!brokenThor || !Is(GunType::BrokenThor)) return;
     const bool isAway =
         CutSceneManager::isPlayingCutScene() || (playerController->isHologram && playerController->isPaused);
-    isAway ? brokenThor->Hide() : brokenThor->Show();
+    if (isAway)
+        brokenThor->Hide();
+    else
+        brokenThor->Show();
 }
 
 void GunController::HideBrokenThor() {

@@ -13,8 +13,8 @@ DESCRIBE(FiredItem)
 
 namespace {
 
-// What flying things run into. The bones of enemies don't count.
-constexpr LayerMask kInTheirWay =
+// The layers of the things that fired items can meet. The layer of the enemies' bones is left out.
+constexpr LayerMask kLayersFiredItemsMeet =
     DDefine::WallLayerMask | LayerMask::Of(DLayer::DynamicObject, DLayer::Zombie, DLayer::Equipment);
 
 }  // namespace
@@ -40,13 +40,14 @@ void FiredItem::Init(const FiredShot& fired) {
 }
 
 void FiredItem::CountHit() {
-    if (!std::exchange(isCounted, true)) ++*BattleStatistics::hitBulletCount;
+    if (std::exchange(isCounted, true)) return;
+    ++*BattleStatistics::hitBulletCount;
 }
 
 void FiredItem::Sweep(Vec3 way, float radius) {
     const Vec3 from = Position();
-    for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, kInTheirWay)) {
-        if (!hit.collider) continue;  // an earlier one has destroyed it
+    for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, kLayersFiredItemsMeet)) {
+        if (!hit.collider) continue;  // an earlier hit has destroyed this collider
         SetPosition(from + way.Normalized() * hit.distance);
         OnMeet(*hit.collider, hit.distance > 0 ? hit.point : from);
         if (!IsOut()) return;

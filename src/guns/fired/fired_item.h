@@ -5,17 +5,21 @@
 
 namespace Orvale {
 
-// What the hits of one shot do, as it was rolled when the shot left.
+// The damage of one shot and its effects on enemies. They are decided when the gun fires, and hold for all
+// hits of the shot.
 struct FiredShot {
+    // Draws the random numbers for the damage.
     static FiredShot Roll(GunController& gun, bool freezeBySkin = false, bool powerFirstBullet = false);
 
     double damage = 0;
     DamageType type = DamageType::Normal;
-    bool freezeBySkin = false, powerFirstBullet = false;
-    bool hasHit = false;  // something else of this shot has hit, and was counted for the accuracy
+    bool freezeBySkin = false;      // whether a skill of the gun's skin freezes the enemies
+    bool powerFirstBullet = false;  // whether a card makes this shot stronger
+    bool hasHit = false;            // whether the player's accuracy already counts this shot as a hit
 };
 
-// What a gun has sent out, and what is on its own from then on: a rocket, a saw, a bee.
+// The base class of things that a gun fires and that then fly without the gun, such as a rocket, a saw or a
+// bee. They come from a pool and go back to it when `Live` ends.
 //
 //     FiredItem::Send<LaserBullet>(gun, Template::Named("Effects/EF_Laser_Bullet"), eye, shot);
 class FiredItem : public SkillItem {
@@ -33,8 +37,11 @@ public:
 
 protected:
     GunController& Gun() const { return launch->Gun(); }
-    void CountHit();  // for the accuracy: once, however many it hits
-    // Goes on by `way`, and meets each collider there once, in their order, however fast it is.
+    // Counts the shot as a hit for the player's accuracy. Further calls do nothing, because one shot can hit
+    // several enemies.
+    void CountHit();
+    // Moves the item by `way`, and calls OnMeet for each collider on this way, the nearest first. A collider
+    // that the item has met before is left out.
     void Sweep(engine::Vec3 way, float radius);
     virtual void OnMeet(engine::Collider& /*other*/, engine::Vec3 /*point*/) {}
 

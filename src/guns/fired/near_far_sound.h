@@ -8,8 +8,8 @@ class SoundSource;
 
 namespace Orvale {
 
-// The loop of something that flies about: one clip near the player, another one far from him, and both in
-// between. Its pitch follows the game's speed.
+// The looping sound of a flying thing. It mixes two clips: one for a thing near the player, and another one
+// for a thing far away. The pitch follows the game's speed, so the sound is deeper in slow motion.
 class NearFarSound : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -20,7 +20,7 @@ private:
     void OnFrame() override;
 
     engine::Ref<engine::SoundSource> nearby, farAway;
-    float distance = 20;  // metres from which on only the far one is heard
+    float distance = 20;  // metres from the player; beyond them only `farAway` is heard
     float volume = 1;
 };
 

@@ -46,8 +46,11 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
     ZombiePart part = ZombiePart::None;
     Vec3 point = Position();
     const auto* ripper = dynamic_cast<const ManyEyedRipper*>(&zombie);
-    if (const auto aimed = ripper ? ripper->GetGunHitInfo(gun) : std::nullopt; aimed && aimed->part)
-        part = aimed->part->part, point = aimed->point;
+    const auto aimed = ripper ? ripper->GetGunHitInfo(gun) : std::nullopt;
+    if (aimed && aimed->part) {
+        part = aimed->part->part;
+        point = aimed->point;
+    }
     zombie.BeHitSkill({.player = launch->player,
                        .part = part,
                        .skill = AnimSkill::Fire,
@@ -61,7 +64,8 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
                        .specialMissionType = Gameplay::instance()->specialMissionType,
                        .powerFirstBullet = shot.powerFirstBullet});
     ZombieEffect::instance()->PlayAristocratEffectOnZombie(launch->player, nullptr, &zombie, true);
-    if (!std::exchange(countHit, true)) gun.BulletHitZombie();
+    const bool wasCounted = std::exchange(countHit, true);
+    if (!wasCounted) gun.BulletHitZombie();
     if (shot.type == DamageType::Trapper && launch->player->IsRelatingToMain())
         MainUIEvent::Current()->ShotPopupByDamageType(DamageType::Trapper, ePopup::None);
     gun.CheckIfSpecialSkill(&zombie, damage);

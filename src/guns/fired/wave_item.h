@@ -6,7 +6,7 @@ namespace Orvale {
 
 class ShockWave;
 
-// A blow that goes on through whomever it hits, as waves of sound do.
+// The base class of fired waves, such as waves of sound. They hit enemies and things and fly on through them.
 class WaveItem : public FiredItem {
     DESCRIBED(FiredItem)
 public:
@@ -16,12 +16,13 @@ public:
     }
 
 protected:
+    // Hits whatever `other` belongs to. With `wave`, that shock wave counts the kills.
     void Pierce(engine::Collider& other, ShockWave* wave = nullptr);
 
 private:
     void PierceZombie(ZombieBase& zombie, ShockWave* wave);
 
-    bool countHit = false;  // as a hit of its gun, once
+    bool countHit = false;  // whether the gun has been told of a hit; it is told only of the first
 };
 
 }  // namespace Orvale

@@ -18,8 +18,8 @@ using namespace engine;
 DESCRIBE(LaserBullet, bolt, speed, destroyAnyway, radius)
 
 Routine<> LaserBullet::Live() {
-    muzzle = Gun().OBFire().Position() - Position();
-    way = 0;
+    eyeToMuzzle = Gun().OBFire().Position() - Position();
+    flown = 0;
     ShowBolt();
     bolt->SetActive(true);
     co_await Seconds(destroyAnyway);
@@ -27,26 +27,26 @@ Routine<> LaserBullet::Live() {
 
 void LaserBullet::OnPhysicsStep() {
     if (!IsOut()) return;
-    way += speed * Time::Delta();
+    flown += speed * Time::Delta();
     Sweep(Object().Forward() * (speed * Time::Delta()), radius);
     if (IsOut()) ShowBolt();
 }
 
 void LaserBullet::ShowBolt() const {
-    constexpr float kMerges = 8;  // metres
-    bolt->SetPosition(Position() + muzzle * (1 - Clamp01(way / kMerges)));
+    constexpr float kMerges = 8;  // metres after which the visible bolt is on the line from the eye
+    bolt->SetPosition(Position() + eyeToMuzzle * (1 - Clamp01(flown / kMerges)));
 }
 
 void LaserBullet::OnMeet(Collider& other, Vec3) {
     if (DUtil::IsPenetrable(other.Object())) return;
     if (other.Get<ControlEffectObject>()) {
         StrikeAround();
-        HitEffect(false);
+        HitEffect(/*big=*/false);
     } else if (const auto window = other.Get<ObjWindow>()) {
         window->BrokenFrom(launch->player->Object());
         StrikeAround();
     } else if (StrikeAround()) {
-        HitEffect(true);
+        HitEffect(/*big=*/true);
     } else {
         return;
     }
@@ -54,7 +54,7 @@ void LaserBullet::OnMeet(Collider& other, Vec3) {
 }
 
 bool LaserBullet::StrikeAround() const {
-    constexpr float kReach = 2;  // metres, behind it and ahead
+    constexpr float kReach = 2;  // metres behind the bolt, and as many ahead
     const Vec3 ahead = Object().Forward() * kReach;
     return MainUIEvent::Current()->FireDoneMultiRayLaserEnd(*launch->player, Position() - ahead,
                                                             Position() + ahead, GunType::MultiRayLaser,
@@ -62,10 +62,12 @@ bool LaserBullet::StrikeAround() const {
 }
 
 void LaserBullet::HitEffect(bool big) const {
+    constexpr float kBeforeHit = 0.5f;  // metres
     const auto& effects = ParticleEffects::instance();
-    const auto flash = !effects ? nullptr : big ? effects->effLaserHitBig : effects->effLaserHit;
+    if (!effects) return;
+    const auto flash = big ? effects->effLaserHitBig : effects->effLaserHit;
     if (!flash) return;
-    flash->SetPosition(Position() - Object().Forward() * 0.5f);
+    flash->SetPosition(Position() - Object().Forward() * kBeforeHit);
     flash->Emit();
 }
 

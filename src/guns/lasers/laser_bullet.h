@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// A bolt of the laser fan. Where it runs into something it strikes whatever lies on four metres of its way.
+// A bolt of the gun that fires a fan of lasers (GunType::MultiRayLaser). When the bolt runs into something,
+// it hits all that lies on the line from two metres behind that point to two metres ahead.
 class LaserBullet : public FiredItem {
     DESCRIBED(FiredItem)
 private:
@@ -16,11 +17,14 @@ private:
     bool StrikeAround() const;  // false when nobody and nothing was there
     void HitEffect(bool big) const;
 
-    engine::Ref<engine::SceneObject> bolt;  // what is seen: it leaves the muzzle, not the eye
-    float speed = 40, destroyAnyway = 1, radius = 0.1f;
+    // The visible bolt. This item itself starts at the player's eye, but the visible bolt leaves the muzzle.
+    engine::Ref<engine::SceneObject> bolt;
+    float speed = 40;         // metres a second
+    float destroyAnyway = 1;  // seconds after which a bolt that has hit nothing ends
+    float radius = 0.1f;      // metres
 
-    engine::Vec3 muzzle;  // seen from the eye
-    float way = 0;
+    engine::Vec3 eyeToMuzzle;
+    float flown = 0;  // metres
 };
 
 }  // namespace Orvale

@@ -9,7 +9,7 @@ DESCRIBE(CustomIronSight, leftComponent, rightComponent, holoSight, leftParticle
          leftOffsetFinal, rightOffsetFinal)
 
 namespace {
-constexpr float kSightStep = 0.03f;  // seconds
+constexpr float kSightStep = 0.03f;  // seconds of each step while the sight unfolds or folds
 }
 
 void CustomIronSight::OnCreate() {
@@ -61,7 +61,10 @@ void CustomIronSight::ShowGlows(bool areShown) {
     for (const auto& glow : {leftParticle, rightParticle, centerParticle}) {
         if (!glow) continue;
         glow->Object().SetActive(areShown);
-        areShown ? glow->Play() : glow->Stop();
+        if (areShown)
+            glow->Play();
+        else
+            glow->Stop();
     }
 }
 

@@ -23,14 +23,15 @@ private:
     void ShowGlass(bool isShown);
     void ShowGlows(bool areShown);
 
+    // The two flaps and the glass. Any of them can be missing.
     engine::Ref<engine::SceneObject> leftComponent, rightComponent, holoSight;
     engine::Ref<engine::ParticleSystem> leftParticle, rightParticle, centerParticle;
-    // The flaps' angles: folded, half way and unfolded.
+    // The flaps' angles in degrees: "Origin" folded, "Start" half way and "Final" unfolded.
     engine::Vec3 leftOffsetOrigin, rightOffsetOrigin, leftOffsetStart, rightOffsetStart, leftOffsetFinal,
         rightOffsetFinal;
 
     engine::Tween ironSightSeq;
-    engine::Vec3 holosightOriScale;
+    engine::Vec3 holosightOriScale;  // the size of the unfolded glass
 };
 
 }  // namespace Orvale

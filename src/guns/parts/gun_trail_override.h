@@ -6,7 +6,8 @@ namespace Orvale {
 
 class Eff_BulletTrail;
 
-// On a gun's model whose bullets leave another trail than the usual one.
+// A gun's model has this component if the gun's bullets leave a trail of their own instead of the usual
+// trail.
 class GunTrailOverride : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -10,19 +10,21 @@ using namespace engine;
 DESCRIBE(MagnumComponentAnimation, Cylinder, BulletHolder, Hammer)
 
 void MagnumComponentAnimation::StartRotate() {
+    constexpr float kTurn = 0.5f, kHammer = 0.1f;  // seconds
+    constexpr float kNextBullet = 60;              // degrees, for six bullets
     if (CameraSlowMotion::IsRunning()) return;
     const auto turnOn = [](const Ref<SceneObject>& part, Vec3 degrees) {
         if (!part) return;
         Tween::CompleteAllOf(*part);
-        Tween::TurnLocal(*part, part->LocalTurn() * Rotation::Euler(degrees), 0.5f);
+        Tween::TurnLocal(*part, part->LocalTurn() * Rotation::Euler(degrees), kTurn);
     };
-    turnOn(Cylinder, {60, 0, 0});
-    turnOn(BulletHolder, {0, -60, 0});
+    turnOn(Cylinder, {kNextBullet, 0, 0});
+    turnOn(BulletHolder, {0, -kNextBullet, 0});
     if (!Hammer) return;
     Tween::CompleteAllOf(*Hammer);
     Sequence(*Hammer)
-        .Append(Tween::TurnLocal(*Hammer, Rotation::Euler(0, 0, 30), 0.1f).Ease(Ease::InSine))
-        .Append(Tween::TurnLocal(*Hammer, Rotation::Euler(0, 0, -30), 0.1f).Ease(Ease::OutSine))
+        .Append(Tween::TurnLocal(*Hammer, Rotation::Euler(0, 0, 30), kHammer).Ease(Ease::InSine))
+        .Append(Tween::TurnLocal(*Hammer, Rotation::Euler(0, 0, -30), kHammer).Ease(Ease::OutSine))
         .Play();
 }
 

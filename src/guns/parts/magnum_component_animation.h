@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Turns a revolver's cylinder and lets its hammer fall. Any of the three may be missing.
+// Turns a revolver's cylinder with the bullets in it, and lets its hammer fall. Models may lack any of these
+// parts.
 class MagnumComponentAnimation : public engine::Component {
     DESCRIBED(engine::Component)
 public:

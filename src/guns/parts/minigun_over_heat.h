@@ -10,11 +10,11 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// The barrel of a gun that has fired for long: it glows and smokes.
+// Makes the barrel of a gun glow and smoke when the gun has fired for long.
 class MinigunOverHeat : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void OverHeatAwake() { heatStatusCount += 0.005f; }  // at each shot
+    void OverHeatAwake() { heatStatusCount += 0.005f; }  // each shot calls this
     float Heat() const { return heatStatusCount; }
 
 private:

@@ -21,22 +21,29 @@ DESCRIBE(MyTrail, speed, curve, child)
 
 void MyTrail::Init(GunController& gun, ZombiePartDetectOnHit* target, Vec3 destination, bool freezeBySkin,
                    bool isPowerBullet) {
-    gunController = gun, part = target;
-    this->freezeBySkin = freezeBySkin, powerFirstBullet = isPowerBullet;
+    constexpr float kHeightOfArc = 0.08f;  // times the distance
+    gunController = gun;
+    part = target;
+    this->freezeBySkin = freezeBySkin;
+    powerFirstBullet = isPowerBullet;
     const float distance = Distance(Position(), destination);
     duration = distance / speed;
-    height = 0.08f * distance;
+    height = kHeightOfArc * distance;
     timeMove = 0;
     currentState = TrailState::Start;
+    // The random angle lets each bullet's arc lean to another side.
     SetTurn(Rotation::Look(destination - Position()) * Rotation::Euler(0, 0, Random::Range(0.0f, 360.0f)));
     child->SetLocalPosition({});
     if (const auto trail = child->Get<Trail>()) trail->Clear();
 }
 
 void MyTrail::OnFrame() {
+    constexpr float kStaysAtGoal = 0.1f;  // seconds
     if (IsInVain()) return FinishMove();
     if (currentState == TrailState::Start || currentState == TrailState::Move) Fly();
-    if (currentState == TrailState::Stop && (timeMove += Time::Delta()) >= 0.1f) FinishMove();
+    if (currentState != TrailState::Stop) return;
+    timeMove += Time::Delta();
+    if (timeMove >= kStaysAtGoal) FinishMove();
 }
 
 bool MyTrail::IsInVain() const {
@@ -47,7 +54,8 @@ bool MyTrail::IsInVain() const {
 
 void MyTrail::Fly() {
     currentState = TrailState::Move;
-    const bool hasArrived = (timeMove += Time::Delta()) >= duration;
+    timeMove += Time::Delta();
+    const bool hasArrived = timeMove >= duration;
     const float step = speed * Time::Delta();
     child->SetLocalPosition({0, hasArrived ? 0 : curve.At(timeMove / duration) * height, 0});
     SetPosition(part ? MoveTowards(Position(), part->Position(), step)

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Marks the place of a gun's flash where that is not its muzzle.
+// Marks the place at which a gun's muzzle flash plays. Models without this mark play it at the muzzle.
 class PosEffOnGun : public engine::Component {
     DESCRIBED(engine::Component)
 public:

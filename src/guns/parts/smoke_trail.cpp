@@ -9,8 +9,8 @@ using namespace engine;
 DESCRIBE(SmokeTrail, speed)
 
 Routine<> SmokeTrail::Live() {
-    constexpr float kBeyond = 5;  // times the way
-    constexpr float kLasts = 5;   // seconds
+    constexpr float kBeyond = 5;  // the smoke flies on to this many times the distance to the hit
+    constexpr float kLasts = 5;   // seconds until the smoke has gone
     const Vec3 way = (destination - Position()) * kBeyond;
     Tween::Move(Object(), Position() + way, way.Length() / speed).Ease(Ease::OutSine);
     co_await Seconds(kLasts);

@@ -61,17 +61,17 @@ BOSSES = [
     Boss(20, 319, waves=3, escort=3),  # Troll
     Boss(25, 323, escort=3, point=YARD),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
-    Boss(35, 344, point=YARD, settings="-1;0", helpers=2),  # Rocky of sandstone
+    Boss(35, 344, point=YARD, settings="-1;0", helpers=2),  # One-Eyed Rocky
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
     Boss(45, 332, waves=3, escort=2, company=186, point=YARD),  # Surgeon, with sprinters
     Boss(50, 324, point=SKY),  # Queen
-    Boss(55, 343, point=NEST, settings="-1;0", helpers=2),  # Sailor in oilskins
+    Boss(55, 343, point=NEST, settings="-1;0", helpers=2),  # Iron Sailor
     Boss(60, 325, point=NEST),  # Giant snake
-    Boss(65, 347, company=9, point=YARD, settings="-1;0", helpers=2, alone=True),  # Chief of the riot police, with policemen
+    Boss(65, 347, company=9, point=YARD, settings="-1;0", helpers=2, alone=True),  # Riot Chief, with policemen
     Boss(70, 342, escort=3),  # Ripper
-    Boss(75, 350, settings="-1;0;0", helpers=2, brings=(9, 11)),  # Ripper of vines, with two eyes
-    Boss(78, 350, settings="-1;3;1", helpers=2, brings=(11, 4)),  # Ripper of vines, with six eyes
-    Boss(80, 352, point=SKY, settings="-1;0;1", helpers=2, alone=True, brings=(9, 5)),  # Queen of blood
+    Boss(75, 350, settings="-1;0;0", helpers=2, brings=(9, 11)),  # Vine Ripper, with two eyes
+    Boss(78, 350, settings="-1;3;1", helpers=2, brings=(11, 4)),  # Vine Ripper, with six eyes
+    Boss(80, 352, point=SKY, settings="-1;0;1", helpers=2, alone=True, brings=(9, 5)),  # Blood Queen
 ]
 
 # Texts for the column strAction: where a kind climbs, hovers or leaps to

@@ -222,6 +222,8 @@ void CloudSave::SendSoon(float seconds) {
         seconds, [this] { SendIfInStep(); }, DSystem::instance().Get());
 }
 
+// This device and the cloud are "in step" (`isSynchonized`) as long as no other device has saved since this
+// one did. Otherwise the player has to choose one of the two saves first.
 void CloudSave::SendIfInStep() {
     const DSystem& game = *DSystem::instance();
     if (isBusy || !GPGSManager::instance()->isSignedIn()) return;
@@ -338,7 +340,8 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
                 kLoaded,
                 [then] {
                     if (then) then();
-                    DSystem::instance()->RestartGame(0.1f);
+                    constexpr float kDelay = 0.1f;             // seconds
+                    DSystem::instance()->RestartGame(kDelay);  // only ends the process
                 },
                 /*hasCloseButton=*/false);
         }

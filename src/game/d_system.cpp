@@ -92,6 +92,8 @@ bool DSystem::HandleBackKey() {
     return false;
 }
 
+// Makes the change that SwitchState has asked for. The states are the load of the map (LOADING_MAP), the map,
+// the load of a battle (LOADING_SENCE), the battle (ACTION_PHRASE) and its pause (IGM).
 void DSystem::ChangeState() {
     gameOldState = std::exchange(gameCurState, gameNextState);
     StateTouched();
@@ -131,7 +133,8 @@ void DSystem::EnterMap() {
     if (paymentObj) paymentObj->SetActive(true);
     CheckShowPopUp_AskPermissionNotification();
 
-    // The player returns to the screen from which he started the last battle.
+    // After a daily raid, a hijack ("farm mode") or a floor of the tower, the player returns to the screen
+    // from which he started the battle.
     if (playedRaidBoss) GUIManager::instance()->ShowView<Screen_RaidBossView>();
     if (playedFarmMode) {
         SetMissiontype(MissionType::FarmMode);
@@ -144,7 +147,8 @@ void DSystem::EnterMap() {
 
 // The scene in which the chosen battle takes place; none if the tables don't know the battle or its place.
 std::optional<SceneID> DSystem::SceneOfBattle() const {
-    if (missiontype() == MissionType::Extreme) return SceneID::Winter_Town;
+    const bool isTower = missiontype() == MissionType::Extreme;
+    if (isTower) return SceneID::Winter_Town;
     if (missiontype() == MissionType::RaidBoss_QZ2 || missiontype() == MissionType::RaidBoss)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
@@ -177,6 +181,7 @@ void DSystem::EnterBattle() {
     }
 }
 
+// Tells the map that the game's data has been loaded.
 void DSystem::CallDoneToLoadGameData() {
     DoneToLoadGameData();
     GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::UpdateWMData));

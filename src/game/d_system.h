@@ -113,6 +113,7 @@ public:
     void PauseGame();
     void ResumeGame();
     Change OnGamePause, OnGameResume;
+    // A soft pause only shows the box "Game paused" and stops sounds. The battle's time goes on.
     bool isSoftPauseGame = false, isPauseGameBoxShowing = false;
     void ShowGamePausedBox();
     void HideGamePausedBox();
@@ -206,7 +207,7 @@ public:
     void RefreshAllLabelInGuiManager();
     void ResetLang();
     void ResetLangByPhoneLang();
-    engine::Ref<engine::SceneObject> goLangChoose, goOver;
+    engine::Ref<engine::SceneObject> goLangChoose, goOver;  // the language chooser, and its highlight
     // The chooser's buttons, by CountryUseLanguages. The first button closes the chooser.
     std::vector<engine::Ref<engine::SceneObject>> arrLangOB;
     bool isLoadedCountry = false, isAutoCountry = false;
@@ -228,7 +229,7 @@ public:
     float AverageFPS = 0;
     int HighestFPS = 0, LowestFPS = 0, DropCountFPS = 0;
     std::int64_t playingTimeInMin = 0;  // minutes played in all runs together
-    std::int64_t timeToPlayingGameRecordOnceAtBeginning = 0, battleEndlessLasttime = 0;
+    std::int64_t timeToPlayingGameRecordOnceAtBeginning = 0, battleEndlessLasttime = 0;  // only stored
     int playingTimeInDay = 0;  // days since the server first told the time
     int playingSession = 0;    // how often the game has been started
     int sessionPlayingGamePerDay = 0;
@@ -289,21 +290,24 @@ public:
     static std::string& shopbank_ItemSKU();  // the product on which the bank opens
     Change GamemoneyChange, GamemoneyChangeInvi, PaymoneyChange, PaymoneyChangeInvi;
 
-    // ---- tickets, and other things that are counted. With `invi`, no number floats up on the screen.
-    void AddWheelTicket(int value, bool invi, TradeFeature reason);
-    void AddESTCoin(int value, bool invi, TradeFeature reason);
-    void AddESTToken(int value, bool invi, TradeFeature reason);
-    void AddHijackTicket(int value, bool invi, TradeFeature reason, float destroyTime);
-    void AddRaidBossTicket(int value, bool invi, TradeFeature reason, float destroyTime);
-    void AddLuckySpinnerTicket(int value, bool invi, TradeFeature reason);
+    // ---- tickets, and other things that are counted. A negative amount is spent. With `hidesNumber`, the
+    // amount doesn't float up on the screen. `destroyTime` is how many seconds the floating number shows.
+    void AddWheelTicket(int value, bool hidesNumber, TradeFeature reason);
+    void AddESTCoin(int value, bool hidesNumber, TradeFeature reason);
+    void AddESTToken(int value, bool hidesNumber, TradeFeature reason);
+    void AddHijackTicket(int value, bool hidesNumber, TradeFeature reason, float destroyTime);
+    void AddRaidBossTicket(int value, bool hidesNumber, TradeFeature reason, float destroyTime);
+    void AddLuckySpinnerTicket(int value, bool hidesNumber, TradeFeature reason);
+    // The older events ("lazy events") have two kinds of tokens, which are spent separately. With each event
+    // token, the player also gains a redemption token ("redemp").
     void SetLazyEventTokens(int tokens);
-    void AddLazyEventTokens(int value, bool invi);
-    void AddRedempTokens(int value, bool invi);
-    int GetRedempBoxAmount(int box) const;
+    void AddLazyEventTokens(int value, bool hidesNumber);
+    void AddRedempTokens(int value, bool hidesNumber);
+    int GetRedempBoxAmount(int box) const;  // how many of these boxes the player has
     void AddRedempBox(int box, int value);
-    void UpdateRedempBox(int box, int value, bool invi);
-    void AddSkinPart(int gun, int skin, int number, bool invi);
-    void AddSkinPartVisual(int gun, int skin, int number);
+    void UpdateRedempBox(int box, int value, bool hidesNumber);  // AddRedempBox, and tells the screens
+    void AddSkinPart(int gun, int skin, int number, bool hidesNumber);
+    void AddSkinPartVisual(int gun, int skin, int number);  // only shows the number, and adds no parts
     void AddPassEXP(int) { AddQuestPassEXP(); }
     void SetQuestCard(int cards);
     void SetLegacyCollectionMissionProgress(int missions);
@@ -339,9 +343,9 @@ public:
     int GetGunID(std::string_view picName) const;  // -1 for an unknown name
     int GetSkinIndex(std::string_view picName, std::string_view icon) const;
     std::string GetGloveName(int glove) const;
-    void UnlockItem(int gun);
-    void InventoryUpdate(int gun, int level, bool unlock);
-    void UnlockGunByEvent(int gun, int skin, bool equip);
+    void UnlockItem(int gun);  // the shop sells the gun from now on; the player doesn't get it
+    void InventoryUpdate(int gun, int level, bool unlock);  // with `unlock` the player gets the gun
+    void UnlockGunByEvent(int gun, int skin, bool equip);   // grants a skin; skin 0 is the gun itself
     void UnlockGunByEvent(std::string_view picName, int skin);
     void UnlockGunSkinOnly(std::string_view picName, int skin, bool autoEquip);
     void UnlockAllGuns();
@@ -377,7 +381,7 @@ public:
     Change InventoryChange, idGunSaleChange;
 
     // ---- equipment: the two gun slots (0 and 1), ammunition and armour
-    void EquipedItems(int slot, int gun);
+    void EquipedItems(int slot, int gun);  // puts the gun into the slot
     void EquipGun(const UpgradeWeaponRecord* gun);
     bool HaveEquipGun(int gun) const;
     void SwitchItemsEquiped();
@@ -390,19 +394,20 @@ public:
     std::string GetLogDetail_Weapons() const;
     int GetCurBulletGun(int gun) const;
     void AddBulletGun(int gun, int bullets);
-    int ReloadAmmo(int currentBullet, int clipSize, int gun);
-    void BuySomeBullet(int gun, bool isInBattle);
+    int ReloadAmmo(int currentBullet, int clipSize, int gun);  // gives `clipSize`; ignores `currentBullet`
+    void BuySomeBullet(int gun, bool isInBattle);              // adds a free clip; ignores `isInBattle`
     bool CheckCanBuySomeBullet(int gun) const;
     bool CheckCanBuySomeBullet(const UpgradeWeaponRecord* gun) const;
     void RemoveSpecialBullet(int gun, int curSpecialBullet,
                              const std::function<void(int)>& setCurBullet = {});
     void AddArmor();
     void AutoUnlockInventory();
-    void UpgradeCurrentArmor();
+    void UpgradeCurrentArmor();                    // only asks whether to upgrade, and never does it
     int GetColorArmor(std::string& hpShow) const;  // 0xRRGGBBAA
     int GetCurArmorPriceUpgrade(int& typePrice) const;
     int GetCurArmorPriceRepair();
     // A gun token lends the player a gun for one battle. UndoGunToken gives back what the lent gun replaced.
+    // No feature lends guns any more, so GunTokenId stays 0.
     int GunTokenId = 0;           // the lent gun, or 0
     int GunTokenSkinIndex = 0;    // the skin that the lent gun wears
     int GunTokenSkinRestore = 0;  // the skin that the player had chosen for the lent gun
@@ -421,6 +426,7 @@ public:
     BattleConfig* GetConfigByID(int battle, MissionType type) const;
     BattleConfig* GetMainMissionBattleConfigById(int battle) const;
     ConfigZombie* GetConfigZombie() const;
+    // The last real mission. After it the game repeats earlier ones with more health ("loop missions").
     int MaxNonLoopMission() const;
     int GetIDBattleTutorial() const { return 1; }
     int GetLowestMissionID() const;  // of the missions that the map offers or will offer next
@@ -444,7 +450,7 @@ public:
     double GetCurrentPowerSuggest() const;
     double GetPowerSuggest(const BattleConfig* battle) const;  // 0 without a battle
     double GetBossWeapointHpRate() const;
-    void SetInfoFCP(MissionType type, int mission, bool won);
+    void SetInfoFCP(MissionType type, int mission, bool won);  // notes how the last mission ended
     void UpdateBattleResultForPromoTrigger(int mission, bool won);
     std::vector<int> listCurPosMission;  // the places on the map where missions are offered
     int backupLastOneMissionId = -1;     // the highest open mission just before the last win
@@ -460,7 +466,7 @@ public:
     void ActiveNavMesh();
     void ResetPlayerPos();
     int GetPlayerPosIndex() const;
-    static float TimePlayZombieAppear(AppearanceType type);
+    static float TimePlayZombieAppear(AppearanceType type);  // seconds that an enemy's entrance takes
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
     // Classic walkers follow invisible agents. One pool holds these agents, the other the walkers' models.
     static engine::SpawnPool& explorerPool();
@@ -486,6 +492,7 @@ public:
     int zombieRemainInBattle = 0, crtPassedMissionId = -1, lastBattleFinish = 0;
     double totalZombie_HPLost = 0;  // health of all enemies killed in this battle
     short headShotPlusGold = 0;     // the cash that each headshot pays, in spite of the name
+    // Developers can change these on the console. With `camFogDepend`, nothing is drawn behind the fog.
     bool cameraAnim = true, camFogDepend = false;
     int BloodyBulletHoleType = 2, cheatHp = 0;
     std::vector<float> cheatGunBonus;
@@ -534,6 +541,7 @@ public:
     void CheckStatusSubscriptionAdsOffer();
     std::string prevPurchased;  // the ids of all products bought so far, each followed by ";"
     bool isPurchasedGold = false, isUsedRestoreNonConsumablePurchaseInThisDevice = false;
+    // The shown special offer, or -1. "Form 2" is the second set of tables with such offers.
     int specialOfferCurrentId = -1, specialOfferForm2CurrentId = -1;
     float timeToCheckSkipPromoPack = 0;
     static inline engine::PerRun<bool> showNotiForPromoPack{true};
@@ -587,7 +595,7 @@ public:
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
-    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*invi*/) {}
+    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*hidesNumber*/) {}
     static void AddRaidboxBoxAmount(int, int) {}
     static void CheckToShowRatingPopup(int) {}
     static void CheckReStoreBoostIfUnused() {}
@@ -644,8 +652,8 @@ private:
     void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason,
                     std::string_view itemId, int level);
     void OpenBank(ShopBankCategoryType tab);
-    // Adds `value` to `count`. Without `invi` it also goes into `shown`, the number that floats up.
-    void AddCounted(int& count, int value, bool invi, int& shown);
+    // Adds `value` to `count`. Without `hidesNumber` it also goes into `shown`, the number that floats up.
+    void AddCounted(int& count, int value, bool hidesNumber, int& shown);
     void AddToWallet(std::int64_t& wallet, std::int64_t value);
     // The gun's row for the player's gun level, or for level 1 if he doesn't own the gun.
     UpgradeWeaponRecord* GunAsHeld(int gun) const;

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// The id by which the servers and the support know the player.
 std::string DSystem::GetUserId() const { return userData->ggid.empty() ? userData->udid : userData->ggid; }
 
 SubCheckLoadDataState& DSystem::checkingLoadDataState() {

@@ -44,10 +44,14 @@ engine::Vec3 PointOf(std::string_view text) {
 
 }  // namespace
 
+// Classic walkers follow invisible agents ("explorers"). One pool holds these agents, the other the walkers'
+// models.
+
 engine::SpawnPool& DSystem::explorerPool() { return engine::SpawnPool::Named("Explorers"); }
 
 engine::SpawnPool& DSystem::meshPool() { return engine::SpawnPool::Named("Meshes"); }
 
+// Finds what a bullet hits, by its collider.
 ComponentCache<IHittable>& DSystem::ColliderCache() {
     static engine::PerRun<ComponentCache<IHittable>> cache;
     return *cache;
@@ -55,6 +59,7 @@ ComponentCache<IHittable>& DSystem::ColliderCache() {
 
 void DSystem::ClearColliderMapCache() { ColliderCache().Clear(); }
 
+// Runs at the start of each battle: creates the player, and shows the HUD.
 void DSystem::Init() {
     BoosterManager::OnStartGame();
     player = engine::Template::Named("Prefab/Player/Player")->Clone()->Get<PlayerController>();
@@ -76,6 +81,7 @@ void DSystem::Init() {
     host.Show(host.radaController);
 }
 
+// Switches on the objects of the scene that a battle needs.
 void DSystem::ActiveObjectNeeded() {
     for (const auto& routes : engine::FindAll<FlyRouteManager>(kWithInactive))
         routes->Object().SetActive(true);
@@ -104,7 +110,9 @@ std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Ve
     return inRange;
 }
 
-// The number of the place where the player stands, among the places of the scene.
+// The number of the place where the player stands, among the places of the scene. The hijack (FarmMode) has a
+// table of its own for it. In the daily raid (RaidBoss_QZ2) and in the tower (Extreme) he can't change his
+// place.
 int DSystem::GetPlayerPosIndex() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;

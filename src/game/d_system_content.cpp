@@ -333,6 +333,7 @@ BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, con
     return missing;
 }
 
+// In spite of its name this downloads nothing. It adds the bundles of an enemy to one of the two lists.
 void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const {
     std::string bundle = ConfigManager::instance()->configZombie()->GetBundleName(model);
     const auto* bundleOfRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model);
@@ -343,6 +344,7 @@ void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, Zom
     SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
 }
 
+// Loads the downloaded animations of the enemies in the next battle.
 void DSystem::LoadCdnAnim() {
     for (const ZombieModel model : AllZbTypeInBattle)
         if (const auto* set = DDefine::MapAnimStateWithType.Find(model))

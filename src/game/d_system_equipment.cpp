@@ -44,6 +44,9 @@ struct WornArmor {
 
 // ---- The two slots
 
+// Puts the gun into the slot. A gun token lends the player a gun for one battle: `GunTokenId` is the lent
+// gun, or 0. If the new gun replaces the lent one, the screen before the battle is told that the token is
+// unused.
 void DSystem::EquipedItems(int slot, int gun) {
     userData->EquipedItems()[slot] = gun;
     const bool replacesLentGun = GunTokenId && slot == GunTokenSlotIndex;
@@ -51,7 +54,7 @@ void DSystem::EquipedItems(int slot, int gun) {
         GameDirector::Events().HandleEvent(
             BattlePreparationUIActionEvent(BattlePreparationUIAction::UnUseGunToken));
     EquipedItemsChange();
-    isGameResourceChanged = true;
+    isGameResourceChanged = true;  // SaveGame only saves if this is set
 }
 
 void DSystem::EquipGun(const UpgradeWeaponRecord* gun) {
@@ -72,7 +75,8 @@ void DSystem::SwitchItemsEquiped() {
     EquipedItemsChange();
 }
 
-// The gun goes into the first slot. The stronger of the two old guns stays, in the second slot.
+// Equips the gun in the first slot. The stronger of the two old guns stays, in the second slot. If the first
+// slot held the stronger one, the new gun goes into the second slot, and then the two change places.
 void DSystem::CheckEquipIfNeed(int gun) {
     const int *first = userData->EquipedItems().Find(kFirstSlot),
               *second = userData->EquipedItems().Find(kSecondSlot);
@@ -98,7 +102,7 @@ void DSystem::MendStraySlot() const {
 }
 
 UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
-    MendStraySlot();
+    MendStraySlot();  // repairs the record of an older version, although this function is const
     const int* gun = userData->EquipedItems().Find(slot);
     const ConfigWeapon* guns = ConfigManager::instance()->configItem();
     if (!gun || !CheckHaveGun(*gun) || !guns || !guns->GetConfigByID(*gun)) return nullptr;
@@ -117,6 +121,8 @@ void DSystem::FixedWrongEquipWeapon() {
             gun = HaveEquipGun(second->idItem) ? first->idItem : second->idItem;
 }
 
+// Ends the loan of a gun: the slot gets the player's own gun back (`GunTokenRestore`), and the lent gun wears
+// the skin that he had chosen for it (`GunTokenSkinRestore`).
 void DSystem::UndoGunToken() {
     if (!GunTokenId) return;
     if (SkinData* skins = userData->GunSkinData().Find(GunTokenPic))
@@ -158,16 +164,18 @@ int DSystem::ReloadAmmo(int /*currentBullet*/, int clipSize, int gun) {
     return clipSize;
 }
 
+// The gun's row for the player's gun level, or for level 1 if he doesn't own the gun.
 UpgradeWeaponRecord* DSystem::GunAsHeld(int gun) const {
     return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(
         gun, CheckHaveGun(gun) ? userData->GunLevel() : 1);
 }
 
-// Adds one clip, without taking money for it.
+// In spite of its name this takes no money. It adds one clip.
 void DSystem::BuySomeBullet(int gun, bool /*isInBattle*/) {
     if (const UpgradeWeaponRecord* record = GunAsHeld(gun)) AddBulletGun(gun, record->clipSize());
 }
 
+// Whether the player has the money for a clip, although BuySomeBullet doesn't take it.
 bool DSystem::CheckCanBuySomeBullet(int gun) const { return CheckCanBuySomeBullet(GunAsHeld(gun)); }
 
 bool DSystem::CheckCanBuySomeBullet(const UpgradeWeaponRecord* gun) const {
@@ -220,12 +228,14 @@ int DSystem::GetColorArmor(std::string& hpShow) const {
     constexpr int kWhite = -1;  // 0xFFFFFFFF
     const WornArmor worn(*userData);
     hpShow = worn ? engine::Format("{0}/{1}", worn.state->durability, worn.Total()) : "";
-    if (!worn) return kWhite;
+    if (!worn) return kWhite;  // without armour the text is empty
     const unsigned greenAndBlue =
         engine::ToInt(static_cast<float>(worn.state->durability / worn.Total()) * 255) & 0xFF;
     return static_cast<int>(0xFF0000FFu | greenAndBlue << 16 | greenAndBlue << 8);
 }
 
+// `typePrice` becomes a PriceType. The table of armour has numbers of its own for it: 0 for cash, others for
+// gold.
 int DSystem::GetCurArmorPriceUpgrade(int& typePrice) const {
     const WornArmor worn(*userData);
     const ConfigUpgradeArmorRecord* upgrade = worn ? worn.record->GetConfig(worn.state->level) : nullptr;
@@ -235,6 +245,7 @@ int DSystem::GetCurArmorPriceUpgrade(int& typePrice) const {
     return upgrade ? upgrade->price : 0;
 }
 
+// Also limits the durability to what the armour can have at its level.
 int DSystem::GetCurArmorPriceRepair() {
     const WornArmor worn(*userData);
     if (!worn) return 0;

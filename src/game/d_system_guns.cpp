@@ -73,7 +73,11 @@ std::optional<std::pair<std::string, int>> SplitSkinName(std::string_view name) 
 // ---- What the player has
 
 bool DSystem::CheckHaveGun(int gun) const { return userData->Inventory().contains(gun); }
+// In spite of its name this asks whether the player's level is high enough for the gun.
 bool DSystem::IsItemUnlockWithCash(const ItemConfig* gun) const { return gun && level() >= gun->levelUnlock; }
+
+// A skin can consist of several parts. The player "owns" it with the first part, and "has" it with all of
+// them.
 
 bool DSystem::isOwnedGunSkin(std::string_view picName, int skin) const {
     const SkinData* skins = userData->GunSkinData().Find(picName);
@@ -122,6 +126,7 @@ void DSystem::SetIdGunSale(int gun) {
     idGunSaleChange();
 }
 
+// Whether the gun is reduced now. If its offer has expired, this also ends the offer.
 bool DSystem::IsGunSale(int gun) {
     if (gun != idGunSale() || CheckHaveGun(gun)) return false;
     if (userData->timeSaleEnd >= DUtil::GetNumberOfSecondsFromMilestone()) return true;
@@ -308,12 +313,14 @@ int DSystem::GetStrongerGun(int gun1, int gun2) const {
     return GetIndexInshopFromId(gun2) < GetIndexInshopFromId(gun1) ? gun1 : gun2;
 }
 
+// The stronger one of the two equipped guns; null if there is none.
 UpgradeWeaponRecord* DSystem::GetStrongerGun() const {
     UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
     if (!first || !second) return first ? first : second;
     return GetStrongerGun(first->idItem, second->idItem) == second->idItem ? second : first;
 }
 
+// The same, but the crossbow counts as weaker than any other gun.
 UpgradeWeaponRecord* DSystem::GetStrongerGunCMv2() const {
     UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
     if (first && second && first->idItem == kCrossbow) return second;
@@ -331,6 +338,7 @@ UpgradeWeaponRecord* DSystem::GetStrongestGunInventory() const {
     return best ? GunAtLevel(best, userData->Inventory().at(best)) : nullptr;
 }
 
+// The strongest gun that one of the missions on the map recommends.
 UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
     const BattleConfig* best = nullptr;
     for (const auto& [slot, mission] : userData->DicMission()) {
@@ -342,6 +350,7 @@ UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
     return best ? GunAtLevel(best->suggestGun, best->suggestGunLevel) : nullptr;
 }
 
+// The stronger one of the two above; 0 if there is none.
 int DSystem::GetBestGunForSale() const {
     const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(),
                               *owned = GetStrongestGunInventory();
@@ -362,6 +371,7 @@ int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
     return strongest;
 }
 
+// Gives the stronger equipped gun, and the next function the strongest gun that the player owns.
 void DSystem::QueryStrongestGun(std::string& picName, int& level) const {
     const UpgradeWeaponRecord* gun = GetStrongerGun();
     picName = gun ? GunTable().GetPicNameFromID(gun->idItem) : "";

@@ -68,6 +68,9 @@ void DSystem::SetLanguage() {
     ResourceStringController::Instance()->LoadBundleData();
 }
 
+// The record stores a Language. These three translate between that number and the CountryUseLanguages of the
+// chooser.
+
 int DSystem::langUseByCountry() const {
     const auto language = static_cast<Language>(userData->langUse);
     return static_cast<int>(
@@ -101,6 +104,7 @@ void DSystem::ResetLang() {
         SetLangUseByCountry(static_cast<int>(DUtil::GetLangCountryByCode(countryAutoDetect)));
 }
 
+// Takes the language and the country of the device.
 void DSystem::ResetLangByPhoneLang() {
     const Phone phone = getCrtSystemLanguage() == Phone::English ? getCrtSystemLanguageByNativeCode()
                                                                  : getCrtSystemLanguage();

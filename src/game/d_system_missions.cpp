@@ -44,6 +44,8 @@ std::vector<int> OpenMissions(DataNetworkTransfer::UserData& user) {
 // ---- Which battle
 
 MisssionInfo DSystem::GetCurMissionSelect() const {
+    // The hijack (FarmMode) and the tower (Extreme) have no missions on the map. For the hijack,
+    // GetConfigByID ignores the number.
     if (missiontype() == MissionType::FarmMode || missiontype() == MissionType::Extreme) {
         const BattleConfig* battle = GetConfigByID(TowerInfoView::CurTower());
         return battle ? MisssionInfo(battle->battleInfoID, /*iconID=*/0, battle->idPosition) : MisssionInfo();
@@ -129,6 +131,8 @@ void DSystem::RemoveMissionById(int battle) {
     if (missiontype() != MissionType::RaidBoss_QZ2) userData->BattleCompletedVal().Add(battle);
 }
 
+// The mission at this place of the map was won. The texts `dataPreviewZombie` note which new enemies were
+// introduced to the player: now they count as known.
 void DSystem::RemoveMission(int slot) {
     const MisssionInfo* mission = userData->DicMission().Find(slot);
     if (!mission) return;
@@ -141,6 +145,7 @@ void DSystem::RemoveMission(int slot) {
     userData->DicMission().erase(slot);
 }
 
+// In spite of its name this removes nothing. It marks the mission as ended.
 void DSystem::RemoveAfterEndMission(int slot) {
     if (MisssionInfo* mission = userData->DicMission().Find(slot)) mission->iconID = MisssionInfo::kEnded;
 }
@@ -195,9 +200,12 @@ bool DSystem::IsBossMission(int id) const {
 }
 
 bool DSystem::IsCentralBossMission(const BattleConfig* battle) { return battle && battle->bossID != 0; }
+
+// The column SpawnV2 says which of the three tables has the battle's waves: 0, 1 (V2) or 2 (V3).
 bool DSystem::IsUseZombieSpawnV2(const BattleConfig* battle) { return battle && battle->SpawnV2 == 1; }
 bool DSystem::IsUseZombieSpawnV3(const BattleConfig* battle) { return battle && battle->SpawnV2 == 2; }
 
+// In spite of its name this is also true for a battle with a boss of its own, outside of the waves.
 bool DSystem::IsWaveBasedBossMission(const BattleConfig* battle) const {
     return IsCentralBossMission(battle) || GetFirstBossFromWaveBasedBossMission(battle);
 }

@@ -64,6 +64,9 @@ void CountGoldSuggestion() {
 
 }  // namespace
 
+// In names of this file "game money" is cash, and "pay money" is gold. "Special space" stands for the
+// Outbreak, which has cash of its own.
+
 std::int64_t DSystem::gameMoney() const { return userData->GameMoney(); }
 std::int64_t DSystem::payMoney() const { return userData->payMoney; }
 std::int64_t DSystem::BaseGameMoney() const { return userData->gameMoney; }
@@ -111,6 +114,7 @@ void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool /*isMut
     if (isSpend && spent) spent(isSpentMoneySuccess);
 }
 
+// "Invi" stands for invisible: the amount doesn't float up on the screen, and the bank never opens.
 void DSystem::AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog,
                                std::string_view itemId, int contentIdLevel) {
     userData->GameMoney() = BalanceAfter(gameMoney(), value, kCashAfterOverflow);
@@ -189,8 +193,8 @@ std::string& DSystem::shopbank_ItemSKU() {
     return *sku;
 }
 
-// The player lacks the money that `tab` sells. Outside the Outbreak this can also start a promotion, with
-// which the next pack of that money pays a bonus.
+// Opens the bank, because the player lacks the money that `tab` sells. This buys nothing. Outside the
+// Outbreak this can also start a promotion, with which the next pack of that money pays a bonus.
 void DSystem::OpenBank(ShopBankCategoryType tab) {
     if (!EventShortTimeController::IsInSpecialSpace())
         BasicPacksPromotionSystem::CheckActivePack(

@@ -67,10 +67,12 @@ void DSystem::QuickCheckNetworkShell(engine::Ref<engine::SceneObject> owner, std
     StartRoutine(check(this, owner, std::make_shared<Then::element_type>(std::move(then))));
 }
 
+// The map is there, perhaps below other screens.
 bool DSystem::IsWorldMapEnable() const {
     return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive();
 }
 
+// The map is there, no screen covers it, and the player has unlocked the daily gift.
 bool DSystem::IsWorldMapActive() const {
     const int firstMission =
         ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("DailyBonus");
@@ -78,6 +80,7 @@ bool DSystem::IsWorldMapActive() const {
            GuiManager::instance()->CheckOnWorldMap();
 }
 
+// Whether the title screen shows, or a load that doesn't wait for the player's touch.
 bool DSystem::IsFirstLoading() const {
     const auto& play = TransitionManager::instance()->BtnPlay;
     const Loading* load = LoadingManager::instance()->CurrentLoading();

@@ -31,6 +31,7 @@ constexpr int kPolicyTitle = 5626, kWeCareText = 5622, kBackupText = 5623;
 constexpr int kAgreeWithButtonText = 5624, kReadAnyTimeText = 5625;
 }  // namespace
 
+// Shows a line of text that fades by itself (a toast).
 void DSystem::ShowNotify(const std::string& text) {
     if (!tweenAlpha) return;
     tweenAlpha->Object().SetActive(true);

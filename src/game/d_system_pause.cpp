@@ -42,7 +42,7 @@ void DSystem::ResumeGame() {
     TimeScaleManager::ResumeTimeScale();
 }
 
-// ---- In the background
+// ---- In the background. In tests and tools `startsGame` is false, and the game doesn't react.
 
 // The pause menu opens only in a battle that still runs, and not in the battles of the tutorial.
 bool DSystem::CanPauseBattle() const {
@@ -65,9 +65,11 @@ void DSystem::OnPause(bool paused) {
         if (!staysInMenu) ResumeGame();
         return;
     }
+    // The system may end the process now, so a battle that is already decided pays its reward first.
     ControlResult::BookBeforeEnd(/*mayGoOn=*/true);
     if (CanPauseBattle()) {
         engine::log::Warning("--> pause: OnApplicationPause");
+        // GuiManager shows the HUD and older screens, and GUIManager shows all others.
         GuiManager::instance()->Hide(GuiManager::instance()->mainUIController);
         GUIManager::instance()->ShowView<Popup_PauseGameView>();
         // The state changes here and not in the next frame, because no frame may follow in the background.
@@ -75,7 +77,7 @@ void DSystem::OnPause(bool paused) {
         gameCurState = gameNextState = GameState::GAME_STATE_IGM;
         StateTouched();
     }
-    ClosePlayedMinutes();
+    ClosePlayedMinutes();  // the time in the background doesn't count as played
     engine::SettingsStore::SetText("playingTimeInMin", std::to_string(playingTimeInMin));
     engine::SettingsStore::Flush();  // the system can end a process in the background without warning
     PauseGame();
@@ -88,6 +90,8 @@ void DSystem::OnFocus(bool focused) {
         AppsflyerEventTracking::TrackEventSessionResult(userData->totalSession_Count, sessionTimeCount);
 }
 
+// A soft pause: the box "Game paused" shows and the sounds stop, but the time of the game goes on. PauseGame
+// stops the time, too.
 void DSystem::ShowGamePausedBox() {
     isPauseGameBoxShowing = isSoftPauseGame = true;
     SoundManager::instance()->PauseSoundBack();
@@ -109,6 +113,7 @@ void DSystem::HideGamePausedBox() {
 // ---- The end
 
 void DSystem::AskToExitGame() {
+    // In the Outbreak the back key closes a screen or leads back to the map, so it must not end the game.
     if (EventShortTimeController::IsHaveBackkey()) return;
     DMessageBox::instance()->Show({.type = DMessageType::ExitGame,
                                    .title = DUtil::GetString(kExitTitleText),
@@ -125,7 +130,7 @@ void DSystem::SaveBeforeQuit() {
 
 void DSystem::OnQuit() {
     if (!savesAtEnd) return;
-    ControlResult::BookBeforeEnd(/*mayGoOn=*/false);
+    ControlResult::BookBeforeEnd(/*mayGoOn=*/false);  // pays the reward of a battle that is decided
     SaveBeforeQuit();
 }
 
@@ -140,6 +145,7 @@ void DSystem::ApplicationQuitWithoutSaveData(float delay) {
     WaitForApplicationQuit(delay);
 }
 
+// In spite of its name this only ends the process. The player has to start the game again himself.
 void DSystem::RestartGame(float waitingTime) { WaitForApplicationQuit(waitingTime + kClosingTime); }
 
 void DSystem::WaitForApplicationQuit(float delay) {

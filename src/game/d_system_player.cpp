@@ -17,6 +17,7 @@ int DSystem::level() const { return userData->level; }
 
 void DSystem::SetLevel(int level) {
     userData->level = level;
+    // The cash for each headshot. The names say gold, and GetGoldAtCombo takes a level instead of a combo.
     const int bonus = ConfigManager::instance()->configMoneyHeadShot()->GetGoldAtCombo(level);
     headShotPlusGold = static_cast<short>(
         userData->newUserVersion <= kLastVersionWithFlatBonus ? kFlatHeadShotBonus : bonus);
@@ -40,6 +41,7 @@ void DSystem::SetDataSensitivity(float sensitivity) { userData->sensitivity = se
 float DSystem::GetValueSliderSen() const {
     return (GetSensitivity() - minSensitivity) / (maxSensitivity - minSensitivity);
 }
+// Takes a slider's value from 0 to 1. SetDataSensitivity takes the sensitivity itself.
 void DSystem::SetSensitivity(float slider) {
     SetDataSensitivity(engine::LerpUnclamped(minSensitivity, maxSensitivity, slider));
 }

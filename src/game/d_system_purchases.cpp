@@ -46,6 +46,7 @@ std::string DSystem::GetTrimmedPrevPurchase(int limit) const {
 }
 bool DSystem::UserBoughThisSKU(std::string_view sku) const { return IsOneOf(sku, GetPrevPurchasedArr()); }
 
+// Whether the player already owns all guns and skins of the pack, so that it is not offered.
 bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const {
     bool ownsSome = false;
     for (const RecommendPackItemRecord* item : items.GetListItemByPackID(pack.index)) {
@@ -57,6 +58,7 @@ bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendP
     return ownsSome;
 }
 
+// The same for the first pack of an offer.
 bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
                                             ConfigRecommendPackItem& items) const {
     if (!offers.GetConfigById(id)) return false;
@@ -64,7 +66,7 @@ bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, Con
     return !offered.empty() && canSkipPromoPack(*offered.front(), items);
 }
 
-// ---- Days without ads, by the server's clock
+// ---- Days without ads, by the server's clock. The code calls this time the "ads offer".
 
 // Runs one of the operations below as soon as the server's time is known.
 engine::Routine<> DSystem::AfterServerTime(void (DSystem::*operation)()) {
@@ -92,6 +94,7 @@ void DSystem::StartAdsOffer() {
     SetAdsOfferEnd(std::min(end, now + kDaysOfForever * engine::TimeSpan::kDay));
 }
 
+// Shows ads again from now on.
 void DSystem::SubscriptionAdsOffer_UnRegister() { SetAdsOfferEnd(kNoAdsOffer); }
 
 void DSystem::SetAdsOfferEnd(std::int64_t time) {
@@ -115,6 +118,7 @@ void DSystem::SettleAdsOffer() {
     }
 }
 
+// Whether the player sees no ads now.
 bool DSystem::IsSubscriptionAdsOffer() {
     if (!ServerConfigManager::instance()->HaveServerTime) return false;
     SettleAdsOffer();

@@ -91,7 +91,8 @@ std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:
 
 }  // namespace
 
-// ---- Writing
+// ---- Writing. SaveGame saves only if something has changed (`isGameResourceChanged`). SaveGameLocal doesn't
+// ask for changes. Neither saves while KeepsRecord is false.
 
 // The player has not finished the tutorial's steps. Where `isShowFirstPlay` is not set, there is no tutorial.
 bool DSystem::IsInFirstPlay() const {
@@ -106,6 +107,7 @@ void DSystem::SaveGame() {
     SaveGameLocal();
 }
 
+// Nothing is saved before the player's second win, in the tutorial, and after a failed load.
 bool DSystem::KeepsRecord() const {
     return isDataLoadOK && !QZ2TutorialController::IsRunning() && !IsInFirstPlay() &&
            userData->battleCompleted.Max() >= 2;
@@ -142,6 +144,7 @@ void DSystem::SaveDailyQuestLocal() {
     SettingsStore::SetText("EST_dailyQuestResetTime", std::to_string(user.EST_dailyQuestResetTime));
 }
 
+// Saves the place of each battle on the map. The Outbreak has a key of its own for them.
 void DSystem::SaveDicMissionPos() {
     SettingsStore::SetText(StoredKey("dicMissionPos").In(Space::Current),
                            SaveText::Of(userData->DicMissionPos()));

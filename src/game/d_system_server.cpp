@@ -102,6 +102,7 @@ void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
     });
 }
 
+// Asks the server for the time, without a login.
 void DSystem::GetServerTimeOnly(Action then) {
     GetServerTimeCommand().SendCommand([then](int code, const GetServerTimeResponse& answer) {
         if (code != HttpCommands::kAnswered) return AskTimeService(then != nullptr);
@@ -110,6 +111,7 @@ void DSystem::GetServerTimeOnly(Action then) {
     });
 }
 
+// Begins the day: the daily gift needs the server's time.
 void DSystem::InitWithServerTime(const std::string& time) {
     const engine::DateTime now = engine::DateTime::Parse(time).value_or(engine::DateTime());
     if (serverTimeStartPlayingGame == 0) serverTimeStartPlayingGame = now.Ticks();
@@ -125,6 +127,7 @@ engine::Routine<> DSystem::WaitServerTime() {
     co_await engine::Until([] { return ServerConfigManager::instance()->HaveServerTime; });
 }
 
+// Notes whether the player has not played yet today. Popups that he has hidden for a day then show again.
 void DSystem::CheckNewDayLocal() {
     const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
     // A time in the future comes from a clock that was wrong.

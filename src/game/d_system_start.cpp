@@ -156,6 +156,7 @@ void DSystem::OnLowMemory() {
     if (userData->battleCompleted.Max() > kLastMissionWithoutTrigger) TriggerLowMemory = true;
 }
 
+// In spite of its name this chooses the levels of detail of models, by the device's performance.
 void DSystem::CheckSystemInfo() {
     using Level = DeviceInfo::PerformanceLevel;
     using enum ModelLOD;
@@ -171,10 +172,12 @@ std::string DSystem::LoadVersion() {
     return text ? engine::Value::ParseJson(*text)["dataVersion"].AsText() : "dump";
 }
 
+// The player's id at the mail service, or that of this install if he has none.
 std::string DSystem::Get3rdId() const {
     return userData->fbid.empty() ? engine::Attribution::Current().InstallId() : userData->fbid;
 }
 
+// Runs just before the logos show.
 void DSystem::InitSDK() {
     ConfigManager::instance()->Init();
     AppsFlyerManager::instance()->Init();
@@ -183,6 +186,7 @@ void DSystem::InitSDK() {
     StartRoutine(DownloadAndProcessFirstBundle());
 }
 
+// Runs in the load that follows when the player has pressed Play.
 void DSystem::CallEnterGameTrigger() {
     isClickPlay = true;
     ++userData->enterGameCounter;
@@ -199,6 +203,7 @@ void DSystem::CallEnterGameTrigger() {
     IAPManager::InitSDKPurchase();
 }
 
+// The Play button of the title screen.
 void DSystem::SuperMenuPlay() {
     if (const auto& map = ControlMapView::instance()) std::exchange(map->CheckUpdateGameCoroutine, {}).Stop();
     if (goLangChoose) goLangChoose->DestroyNow();

@@ -32,6 +32,7 @@ void DSystem::OnBattleEvent(const BattleEvent& event) {
     if (event.BattleStateEvt == BattleEvent::BattleState::End) StopRecordFps();
 }
 
+// Records the frame rate of this frame, if a battle runs.
 void DSystem::UpdateBuffer() {
     const bool isFighting =
         gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !IsGameEnd();
@@ -53,7 +54,8 @@ void DSystem::CalculateFPS() {
 }
 
 void DSystem::CheckUpdateTimePlayingGame() {
-    if (engine::Time::RealNow() - realTimeStartPlayingGame >= 60) ClosePlayedMinutes();
+    constexpr float kMinute = 60;  // seconds
+    if (engine::Time::RealNow() - realTimeStartPlayingGame >= kMinute) ClosePlayedMinutes();
 }
 
 // Adds the time since the last call to the played minutes, rounded to whole minutes.

@@ -22,66 +22,74 @@ constexpr std::size_t kGiftCodesKept = 100;
 constexpr int kFirstEventBoxIcon = 5000;  // the icon of an event's box has this number plus the box's own
 }  // namespace
 
-void DSystem::AddCounted(int& count, int value, bool invi, int& shown) {
-    if (!invi) shown = value;
+// `shown` is the slot of TextChangeEff from which the number that floats up is taken.
+void DSystem::AddCounted(int& count, int value, bool hidesNumber, int& shown) {
+    if (!hidesNumber) shown = value;
     count = engine::AddClamped(count, value);
     isGameResourceChanged = true;
 }
 
-void DSystem::AddWheelTicket(int value, bool invi, TradeFeature) {
-    AddCounted(userData->EST_WheelTicket, value, invi, TextChangeEff::Slots().estWheelTicket);
+void DSystem::AddWheelTicket(int value, bool hidesNumber, TradeFeature) {
+    AddCounted(userData->EST_WheelTicket, value, hidesNumber, TextChangeEff::Slots().estWheelTicket);
     ESTWheelTicketChange();
 }
 
-void DSystem::AddESTCoin(int value, bool invi, TradeFeature) {
-    AddCounted(userData->EST_coin, value, invi, TextChangeEff::Slots().estCoin);
+void DSystem::AddESTCoin(int value, bool hidesNumber, TradeFeature) {
+    AddCounted(userData->EST_coin, value, hidesNumber, TextChangeEff::Slots().estCoin);
     ESTCoinChange();
 }
 
-void DSystem::AddESTToken(int value, bool invi, TradeFeature) {
+void DSystem::AddESTToken(int value, bool hidesNumber, TradeFeature) {
+    // The total counts all tokens that the player has ever gained, so it doesn't fall when he spends some.
+    // The sum is a double because it can be larger than an int. ToInt then limits it.
     userData->EST_totalToken = engine::ToInt(userData->EST_totalToken + std::max<double>(value, 0));
-    AddCounted(userData->EST_currentToken, value, invi, TextChangeEff::Slots().estToken);
+    AddCounted(userData->EST_currentToken, value, hidesNumber, TextChangeEff::Slots().estToken);
     ESTTokenChange();
 }
 
-void DSystem::AddHijackTicket(int value, bool invi, TradeFeature, float destroyTime) {
-    AddCounted(userData->hijackTicket, value, invi, TextChangeEff::Slots().hijackTicket);
+// For the next two, `destroyTime` is how many seconds the number that floats up stays on the screen.
+
+void DSystem::AddHijackTicket(int value, bool hidesNumber, TradeFeature, float destroyTime) {
+    AddCounted(userData->hijackTicket, value, hidesNumber, TextChangeEff::Slots().hijackTicket);
     HijackTicketChange(destroyTime);
 }
 
-void DSystem::AddRaidBossTicket(int value, bool invi, TradeFeature, float destroyTime) {
-    AddCounted(userData->raidBossTicket, value, invi, TextChangeEff::Slots().raidBossTicket);
+void DSystem::AddRaidBossTicket(int value, bool hidesNumber, TradeFeature, float destroyTime) {
+    AddCounted(userData->raidBossTicket, value, hidesNumber, TextChangeEff::Slots().raidBossTicket);
     RaidBossTicketChange(destroyTime);
 }
 
-void DSystem::AddLuckySpinnerTicket(int value, bool invi, TradeFeature) {
-    AddCounted(userData->luckySpinnerTicket, value, invi, TextChangeEff::Slots().luckySpinnerTicket);
+void DSystem::AddLuckySpinnerTicket(int value, bool hidesNumber, TradeFeature) {
+    AddCounted(userData->luckySpinnerTicket, value, hidesNumber, TextChangeEff::Slots().luckySpinnerTicket);
     LuckySpinnerTicketChange();
 }
 
-// ---- Tokens and boxes of the older events
+// ---- Tokens and boxes of the older events, which the code calls "lazy events". Enemies dropped event
+// tokens. With each of them the player also gains a redemption token ("redemp"), which is spent separately.
 
 void DSystem::SetLazyEventTokens(int tokens) {
     userData->lazyEventTokens = tokens;
     LazyEventTokensChange();
 }
 
-void DSystem::AddLazyEventTokens(int value, bool invi) {
+void DSystem::AddLazyEventTokens(int value, bool hidesNumber) {
     const bool lacksTokens = value < -userData->lazyEventTokens;
     if (value == 0 || lacksTokens) return;
     if (value > 0) {
         dailyQuestManager->Counter(DailyQuestType::CollectEventItem, value);
-        questManager->Counter(QuestType::GetDropItemFromZombie, /*objType=*/-1, value, EquipmentType::None);
+        constexpr int kAnyObject = -1;
+        questManager->Counter(QuestType::GetDropItemFromZombie, kAnyObject, value, EquipmentType::None);
         userData->redempTokens += value;
     }
-    AddCounted(userData->lazyEventTokens, value, invi || value < 0, TextChangeEff::Slots().tokenamount);
+    AddCounted(userData->lazyEventTokens, value, hidesNumber || value < 0,
+               TextChangeEff::Slots().tokenamount);
     LazyEventTokensChange();
 }
 
-void DSystem::AddRedempTokens(int value, bool invi) {
+void DSystem::AddRedempTokens(int value, bool hidesNumber) {
     if (value == 0 || value < -userData->redempTokens) return;
-    AddCounted(userData->redempTokens, value, invi, TextChangeEff::Slots().tokenamount);
-    LazyEventTokensChange();
+    AddCounted(userData->redempTokens, value, hidesNumber, TextChangeEff::Slots().tokenamount);
+    LazyEventTokensChange();  // this event announces changes of both kinds of tokens
 }
 
 // The record keeps the event's boxes as a list of pairs: a box's number, then how many the player has.
@@ -100,10 +108,11 @@ void DSystem::AddRedempBox(int box, int value) {
     boxes[i + 1] += value;
 }
 
-void DSystem::UpdateRedempBox(int box, int value, bool invi) {
+void DSystem::UpdateRedempBox(int box, int value, bool hidesNumber) {
     AddRedempBox(box, value);
     RedempBoxChange();
-    if (invi || !BattlePassBoxChange.HasHandlers()) return;
+    // In spite of its name, BattlePassBoxChange makes the number of these boxes float up.
+    if (hidesNumber || !BattlePassBoxChange.HasHandlers()) return;
     TextChangeEff::Slots().boxId = box + kFirstEventBoxIcon;
     TextChangeEff::Slots().boxAmout = value;
     BattlePassBoxChange();
@@ -111,14 +120,14 @@ void DSystem::UpdateRedempBox(int box, int value, bool invi) {
 
 // ---- Skin parts and small counters
 
-void DSystem::AddSkinPart(int gun, int skin, int number, bool invi) {
+void DSystem::AddSkinPart(int gun, int skin, int number, bool hidesNumber) {
     userData->GunSkinData()
         .at(ConfigManager::instance()->configItem()->GetPicNameFromID(gun))
         .AddPart(skin, number);
-    if (invi)
+    if (hidesNumber)
         SkinPartChange();
     else
-        AddSkinPartVisual(gun, skin, number);
+        AddSkinPartVisual(gun, skin, number);  // also posts SkinPartChange
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(WeaponShopUIAction::RefreshFragment));
 }
 
@@ -141,7 +150,7 @@ void DSystem::SetLegacyCollectionMissionProgress(int missions) {
     LegacyCollectionProgressChange();
 }
 
-// ---- Gift codes
+// ---- Gift codes that the player has used. If there are too many, the oldest ones are forgotten.
 
 void DSystem::AddUsedGiftCode(const std::string& code) {
     std::vector<std::string>& codes = userData->usedGiftCode;

@@ -33,7 +33,7 @@ std::optional<DayTries::Payment> DayTries::Next() const {
 void DayTries::Spend(Payment payment, float secondsShown) const {
     if (payment == Payment::Ticket) {
         DSystem& game = *DSystem::instance();
-        (game.*addTicket)(-1, /*invi=*/true, TradeFeature::Unknown, secondsShown);
+        (game.*addTicket)(-1, /*hidesNumber=*/true, TradeFeature::Unknown, secondsShown);
     } else {
         int& tries = payment == Payment::Free ? free : ads;
         --tries;

@@ -17,7 +17,7 @@ class DSystem;
 // This struct only refers to the counts. They are fields of the mode's own record, which the mode saves.
 struct DayTries {
     enum class Payment { Free, Ticket, Ad };
-    using AddTicket = void (DSystem::*)(int value, bool invi, TradeFeature reason, float destroyTime);
+    using AddTicket = void (DSystem::*)(int value, bool hidesNumber, TradeFeature reason, float destroyTime);
 
     int &free, &ads;        // the tries that are left today
     std::int64_t& nextDay;  // ticks of the midnight at which there are new tries

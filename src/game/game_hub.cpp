@@ -23,6 +23,7 @@ EventManager& GameHub::Events() {
 }
 
 void GameHub::SwitchState(GameState state) {
+    // GAME_STATE_IGM is the pause of a battle.
     const bool leavesPausedBattle =
         state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM;
     if (leavesPausedBattle) {
@@ -55,6 +56,7 @@ void GameHub::SetMissiontype(MissionType type) {
     if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
 }
 
+// True for the campaign (Normal), the tower (Extreme) and the Outbreak (EventShortTime).
 bool GameHub::MissionTypeChallangeMode() const {
     return missionType == MissionType::Normal || missionType == MissionType::Extreme ||
            missionType == MissionType::EventShortTime;
@@ -71,10 +73,11 @@ bool GameHub::DecideOutcome(bool won) {
 
 void GameHub::OpenOutcome() { isOutcomeDecided = isWin = false; }
 
+// False only says that the battle is not won yet. It doesn't decide that the battle is lost.
 void GameHub::SetIsWin(bool won) {
     if (won) DecideOutcome(true);
-    if (!isOutcomeDecided) isWin = false;
-    const bool isWonNow = won && isWin;  // not if the battle was already lost
+    if (!isOutcomeDecided) isWin = false;  // scripts and tests can have set the field themselves
+    const bool isWonNow = won && isWin;    // not if the battle was already lost
     if (!isWonNow) return;
     if (const auto hud = MainUIEvent::Current()) hud->SetLastHit();
     isHoldPauseButton = true;

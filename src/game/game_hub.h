@@ -41,7 +41,7 @@ public:
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
     engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
-    engine::Ref<DailyQuestManager> dailyQuestManager;     // these two are components of the same object
+    engine::Ref<DailyQuestManager> dailyQuestManager;     // these two are components of GameHub's own object
     engine::Ref<QuestManager> questManager;
 
     // ---- What the game is doing. SwitchState only sets gameNextState; the change happens in the next frame.
@@ -67,11 +67,12 @@ public:
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // MissionType::Normal also resets SubMissionType
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
-    // A mission of the campaign or of the Outbreak, or a floor of the tower.
+    // Whether the chosen battle is a mission of the campaign or of the Outbreak, or a floor of the tower. In
+    // spite of its name this has nothing to do with challenges.
     bool MissionTypeChallangeMode() const;
-    int curBattleIDSelect = 0;  // the battle's number
-    int curMissionSelect = 0;   // its place on the map
-    int current_FarmModeMission = 0;
+    int curBattleIDSelect = 0;        // the battle's number
+    int curMissionSelect = 0;         // its place on the map
+    int current_FarmModeMission = 0;  // the chosen level of the hijack, which the code calls farm mode
 
     // ---- The battle
     engine::Ref<PlayerController> player;
@@ -90,9 +91,12 @@ public:
     void OpenOutcome();
     bool IsOutcomeDecided() const { return isOutcomeDecided; }
     bool IsWin() const { return isWin; }
-    // With true, the battle is won and the HUD is told. False doesn't mean that the battle is lost, only that
-    // it is not won yet. Neither changes an outcome that is decided.
+    // SetIsWin(true) decides that the battle is won, and tells the HUD. SetIsWin(false) decides nothing: it
+    // only says that the battle is not won yet. Use DecideOutcome(false) for a lost battle. An outcome that
+    // is already decided stays.
     void SetIsWin(bool won);
+    // Whether the battle is over, or the player is leaving it. `isGameEnded` alone is only the first of
+    // these.
     bool IsGameEnd() const { return endBattle || isGameEnded; }
     bool isWin = false;
     bool isHoldPauseButton = false;  // the pause button doesn't work, as the battle is already decided

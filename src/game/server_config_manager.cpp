@@ -16,6 +16,10 @@ DESCRIBE(ServerConfigManager, SkinShopSaleOffRate, SkinShopSaleOffMonth, HaveSer
 
 using engine::DateTime, engine::TimeKind, engine::TimeSpan;
 
+// The clock shows the server's time as it is, without changing it to the player's time zone. But Now()
+// changes the stored ticks from UTC to local time. So each time is labelled as local before it is stored:
+// ToFileTime then changes it the other way, and both changes cancel each other out.
+
 void ServerConfigManager::OnCreate() {
     Object().Root().Persist();
     const std::int64_t now = engine::WallClock::UtcNow().Ticks();
@@ -30,6 +34,7 @@ std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text
     return std::nullopt;
 }
 
+// In spite of its name this sets the clock, and asks no server.
 void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
     // Developers who use cheats can move the game's time with the device's clock.
     const bool usesDevice = GameHub::instance() && GameHub::instance()->isUseCheat &&
@@ -55,8 +60,8 @@ void ServerConfigManager::InitLoginDataFromServer(const LoginResponse& answer) {
 }
 
 void ServerConfigManager::LoginDataFail() {
-    IsLogged = true;
-    StatusForceUpdate = -1;
+    IsLogged = true;         // the login is over, although it has failed
+    StatusForceUpdate = -1;  // not known
 }
 
 std::int64_t ServerConfigManager::lServerTime() const {

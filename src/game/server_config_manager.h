@@ -14,6 +14,9 @@ namespace Orvale {
 // The clock for everything that depends on days and times, such as offers and daily rewards. It shows the
 // server's time, so that a player gains nothing by changing his device's clock. Until the server has
 // answered, it shows the device's time in UTC. The clock advances in whole seconds.
+//
+// This class also keeps the result of the login, tells for which players an offer is meant, and holds some
+// settings.
 class ServerConfigManager : public SingletonMono<ServerConfigManager> {
     DESCRIBED(SingletonMono)
 public:
@@ -21,15 +24,16 @@ public:
     std::int64_t lServerTime() const;  // the same time in ticks since 1601
 
     bool HaveServerTime = false;
-    engine::DateTime currentServerTime;  // the server's last answer; the earliest date before the first
+    engine::DateTime currentServerTime;  // the server's last answer; DateTime() before any answer has come
 
     bool IsAlienBlood = false;  // green blood for all players
     std::string servertime;     // currentServerTime as text
     static engine::DateTime FromFileTime(std::int64_t ticks) { return engine::DateTime::FromFileTime(ticks); }
     // Reads a time in one of the server's three forms.
     static std::optional<engine::DateTime> ParseDateTime(std::string_view text);
-    // Sets the clock. With any `format`, `data` has to be in one of the server's three forms. With null it
-    // can be in any usual form. A text that can't be read changes nothing.
+    // Sets the clock to the time in `data`, in spite of the name. Only null matters for `format`: with null,
+    // the time can have any usual form. With any text, it has to have one of the server's three forms. If
+    // `data` can't be read, the clock stays as it is.
     void GetServerTimeOnly(const std::string& data, const char* format);
 
     // ---- The login
@@ -42,7 +46,7 @@ public:
     int StatusForceUpdate = -1;
 
     // ---- Whether an offer is meant for this player (server_config_manager_segments.cpp). "ALL" means all
-    // players. In the two operations with a `segment`, so does an empty text.
+    // players. For IsValidPaymentSegment and IsValidRegisterUser an empty text does, too.
     static bool IsValidCountries(std::string_view countries);     // "DE;FR"
     static bool IsValidPaymentSegment(std::string_view segment);  // "PAID" or "FREE"
     static bool IsValidRegisterUser(std::string_view segment);    // "NEW" or "OLD"
@@ -54,17 +58,20 @@ public:
     // ---- Settings that came from the server once, and now always have these values
     bool IsEnableMailBox = true, IsEnablePopupRating = false;
     bool isSaleOffEventEnable = false, isReSpawnUsingGrenades = false;
+    // Special offers have two sets of tables. "Form 2" is the second set.
     bool hasSpecialOfferFromServer = false, hasSpecialOfferForm2FromServer = false;
-    int battleRespawnPrice = 10, respawnTimeImmortal = 8;
-    // So many months after the event of a skin began, the skin gets cheaper by so many per cent.
-    int SkinShopSaleOffRate = 20;  // per cent
-    int SkinShopSaleOffMonth = 6;
+    int battleRespawnPrice = 10;  // gold for a revival in a battle
+    int respawnTimeImmortal = 8;  // seconds after a revival in which nothing can hurt the player
+    // An event's skin is reduced during one month, which is counted from the event's beginning.
+    int SkinShopSaleOffRate = 20;  // the reduction in per cent
+    int SkinShopSaleOffMonth = 6;  // which month
 
 private:
     void OnCreate() override;
 
-    std::int64_t lServerTimeFromStartUp = 0;  // the time when the clock was last set, in ticks since 1601
-    float fTimeFromGetServerTime = 0;  // the real time at that moment, in seconds since the start of the game
+    // Both are moments and no durations. The clock adds the seconds that have passed since it was last set.
+    std::int64_t lServerTimeFromStartUp = 0;  // the time to which the clock was set, in ticks since 1601
+    float fTimeFromGetServerTime = 0;         // when it was set, in real seconds since the start of the game
 };
 
 }  // namespace Orvale

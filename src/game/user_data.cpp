@@ -70,6 +70,7 @@ auto UserData::BackupList() -> ById<std::vector<MisssionInfo>>& {
 auto UserData::BattleCompletedVal() -> BattleCompleted& {
     return InSpace(battleCompleted, EST_battleCompleted);
 }
+// How older versions stored skins. GunSkinData has them now.
 auto UserData::GunSkinInfo() -> ByName<int>& { return InSpace(gunSkinInfo, EST_gunSkinInfo); }
 auto UserData::GunAcquiredVisitStatus() -> ByName<int>& {
     return InSpace(gunAcquiredVisitStatus, EST_gunAcquiredVisitStatus);
@@ -93,8 +94,11 @@ auto UserData::GunSkinData() -> ByName<SkinData>& {
     return EST_gunSkinData;
 }
 
+// The Outbreak has no ranks.
 int UserData::RankLevel() const { return EventShortTimeController::IsInSpecialSpace() ? 0 : rankLevel; }
 void UserData::SetRankLevel(int rank) { InSpace(rankLevel, EST_rankLevel) = rank; }
+
+// While the player is away ("AFK"), he collects rewards in the Outbreak.
 
 void UserData::SetAFKRewardStored(ById<int> rewards) {
     EST_afkRewardStored = std::move(rewards);
@@ -133,6 +137,7 @@ MisssionInfo UserData::GetDicByBattleId(int battle) {
     return MisssionInfo(kFirstBattle);
 }
 
+// How many missions the map shows, or will show when others are won.
 int UserData::TotalAppearMission() {
     std::size_t missions = DicMission().size();
     for (const auto& [slot, queue] : BackupList()) missions += queue.size();
@@ -141,6 +146,8 @@ int UserData::TotalAppearMission() {
 
 // ---- Gear
 
+// Takes back the special bullets that an older version lent the player for a battle. The note about them is
+// "amount;gun".
 void UserData::CheckSpecialBullet() {
     const auto amountAndGun = engine::Split(SettingsStore::GetText(specialBulletKey), ";");
     if (amountAndGun.size() != 2) return;
@@ -152,6 +159,7 @@ void UserData::CheckSpecialBullet() {
 
 void UserData::RemoveSpecialBullet() { SettingsStore::SetText(specialBulletKey, ""); }
 
+// The skin that the drone wears.
 int UserData::GetDroneDataIndex(const IItemConfig* drone) const {
     const SkinData* skins = drone ? droneSkinData.Find(drone->PicName()) : nullptr;
     return skins ? skins->CurrentIndex : -1;
@@ -165,6 +173,7 @@ void UserData::RemoveNewDroneNotification() {
 
 // ---- Offers and notices
 
+// The starter offer that is shown now. The stored number can be too large if the table has become shorter.
 int UserData::curPromo() const {
     return std::min(curPromo_, ConfigManager::instance()->configRecommend_Starter()->GetNumOfPromos() - 1);
 }
@@ -177,11 +186,14 @@ void UserData::SetCurPromoRepeat(int repeat) {
         if (starters->Get()) starters->Get()->ResetLifeTime();
 }
 
+// Each step of the piggy bank adds gold, up to the limit of its level.
 int UserData::piggyBank_CurGoldAmount() const {
     const auto* pig =
         ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(piggyBank_PigLevel);
     return pig ? std::min(piggyBank_CurStep * pig->GoldPerStep, pig->GoldMax) : 0;
 }
+
+// The next three give the short texts beside the map's icons; empty if there is nothing to say.
 
 std::string UserData::GetQuestNoticeString() {
     const DSystem& game = *DSystem::instance();

@@ -82,8 +82,8 @@ public:
     ById<Orvale::InfoArmor> armor;  // all armour that he has
     ById<std::int64_t> GunPlayedTime, gunTrialHighScore;
     ById<int> GunKillZb, moduleFarm, dicTechBoxOpenedTrackForOffer;
-    ById<std::string> autoPlayPreset;
-    std::vector<int> showGunInShop;  // guns that the shop no longer marks as new
+    ById<std::string> autoPlayPreset;  // the settings of the developers' bot, by number
+    std::vector<int> showGunInShop;    // guns that the shop no longer marks as new
 
     // In older versions a battle could lend special bullets. They were noted under this key, as "amount;gun".
     // If a save still has such a note, CheckSpecialBullet takes the bullets back. New ones are never noted.
@@ -92,8 +92,9 @@ public:
     void SaveSpecialBullet(int, int) {}
     void RemoveSpecialBullet();
 
-    int equippedDrone = -1;  // -1 without a drone
-    int currentDroneCount = 0, currentDroneSession = 0;
+    int equippedDrone = -1;       // -1 without a drone
+    int currentDroneCount = 0;    // not used
+    int currentDroneSession = 0;  // for the notice of a new drone; 4 when the notice is over
     bool VisitDroneShop = false, notiNewDroneOwned = false;
     int GetDroneDataIndex(const Orvale::IItemConfig* drone) const;  // the drone's skin; -1 without a record
     void RemoveNewDroneNotification();
@@ -135,7 +136,7 @@ public:
     int lastPlayedMissionId = -1;                 // -1 before the first mission
     std::string lastPlayedMissionResult = "WIN";  // or "LOSE", "ABANDON"
     bool hasCountedBattlePlayed = false;
-    int battlePlayedCount = -1;  // -1 until the map has counted for the first time
+    int battlePlayedCount = -1;  // the played battles; -1 until the map has counted them for the first time
     // Enemies that were introduced to the player: "[1][13]". The second text becomes part of the first when
     // the mission is won.
     std::string dataPreviewZombie, dataPreviewZombieTemp;
@@ -162,10 +163,11 @@ public:
     bool dailyQuestClaimedBigRewardX2Main = false, EST_dailyQuestClaimedBigRewardX2 = false;
     std::int64_t EST_dailyQuestResetTime = 0;
     std::vector<Orvale::NewQuestData> dailyBattlePassQuest;
+    // The cash for a main quest depends on `levelQuestMission`.
     int levelQuestMission = 1, mainQuestIdRunning = 1, currSkull = 0, questCard = 0;
     std::vector<int> mainQuestDisplay;
     ById<Orvale::MainQuestData> mainQuestList;
-    int DailyRecallRewardLevel = -1;
+    int DailyRecallRewardLevel = -1;  // -1 for none
     ById<int> receivedDailyRewards;
     bool hadGetLoginReward = false;
     int GetClaimableAchievements() const { return 0; }
@@ -196,7 +198,8 @@ public:
     // ---- Purchases and offers
     // The real money that the player has spent, and how often he has bought something with it.
     float purchasedMoney = 0;
-    int purchasedCount = 0, lifeIAPCounter = 0;
+    int purchasedCount = 0;
+    int lifeIAPCounter = 0;               // the purchases with this install of the game
     std::int64_t lasttime_purchased = 0;  // ticks of the local clock; 0 before the first purchase
     bool isFirstPurchase = false, isFirstIAPSession = true;
     int curPromo() const;  // the starter offer that is shown now
@@ -204,7 +207,9 @@ public:
     int curPromoRepeat() const { return curPromoRepeat_; }
     void SetCurPromo(int offer) { curPromo_ = offer; }
     void SetCurPromoRepeat(int repeat);
-    int curIdSpecialCashPackByGun = -1, idGunSale = 0, idBoostSale = -1, numofvisitskinshop = 0;
+    int curIdSpecialCashPackByGun = -1;   // the cash pack that is offered for a gun, or -1
+    int idGunSale = 0, idBoostSale = -1;  // the reduced gun (or 0) and the reduced booster (or -1)
+    int numofvisitskinshop = 0;
     std::int64_t timeSaleEnd = 0, timeSaleBoostEnd = 0;  // seconds since 2011
     std::string deeplinkGiftReceived;
     ById<int> boughtSKUIDs, boughtLimitedPacks;
@@ -219,7 +224,7 @@ public:
     std::int64_t subscriptionAdsOfferEndTime = -1;  // ticks since 1601; -1 when ads are shown
     bool isUserFromSegmentAds = false;
 
-    // ---- Tickets, and what older events left
+    // ---- Tickets, and what older events ("lazy events") left: two kinds of tokens, and boxes
     int hijackTicket = 0, raidBossTicket = 0, luckySpinnerTicket = 0;
     int GetTotalRaidbossTicket() const { return 0; }
     ByName<int> eventItems;
@@ -242,14 +247,17 @@ public:
     bool IsClaimRewardCompensationMailNewVersion76 = false, IsClaimRewardCompensationMailNewVersion75 = false;
 
     // ---- When and how often the player plays. A session is one run of the game.
-    int enterGameCounter = 0, sessionId = 0, sessionPerday = 0, supplyBox_Count_PerDay = 0;
+    int enterGameCounter = 0;        // how often the player has pressed Play
+    int sessionId = 0;               // the number of this session; 0 in the first one
+    int sessionPerday = 0;           // sessions today
+    int supplyBox_Count_PerDay = 0;  // how often the supplies became available today
     int totalSession_Count = 1, session_TimeStart = 0, session_TimeLastOff = 0;
-    std::string timeStartSession_PerDay;    // ticks, as text
-    std::int64_t lastLocalTimePlaying = 0;  // ticks
-    std::int64_t lastTimePlayed = 0;        // ticks since 1601
-    bool hasCheckSession = false;           // `isFirstSession` has been set in this run
-    bool isFirstSession = false;            // this is the first run of the day
-    int hasShow_PopUp_CheckNotification = 0;
+    std::string timeStartSession_PerDay;      // ticks, as text
+    std::int64_t lastLocalTimePlaying = 0;    // ticks
+    std::int64_t lastTimePlayed = 0;          // ticks since 1601
+    bool hasCheckSession = false;             // `isFirstSession` has been set in this run
+    bool isFirstSession = false;              // this is the first run of the day
+    int hasShow_PopUp_CheckNotification = 0;  // 1 when the player was asked whether he allows notifications
     bool skipTracking = false, clearCache = false, detected_abc = false;
 
     // ---- Ads, and where the install came from

@@ -28,7 +28,7 @@ DESCRIBED_ENUM(Species, int, INFECTED = 0, BEAST = 1, BOSS = 2, SPECIAL = 3)
 
 // ---- Raid bosses
 
-inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;
+inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;  // free daily raids
 
 // ---- Ids in a wave: lower ids are enemies, ids from MinCrateId on are crates, those from MinEggId on eggs
 
@@ -76,7 +76,7 @@ inline constexpr std::string_view Pumpkin_Equip_Path = "Prefab/Equipment/Pumpkin
 inline constexpr std::string_view Hat_Equip_CDN_Path = "Assets/AssetBundles/Hat/";
 inline constexpr std::string_view CDN_EQUIPMENTS_PATH = "Assets/AssetBundles/Equipments/";
 
-// ---- Content bundles
+// ---- Content bundles. "CDN" in a name marks content that can be downloaded.
 
 inline constexpr std::string_view CDN_BLOCKER_TELEPORT = "Teleport";
 inline constexpr std::string_view CDN_EQUIPMENT_NEW = "ZombieEquipment_New";

@@ -21,8 +21,8 @@ int DUtil::GetBossInBattle(int battle) {
     return config ? config->bossID : -1;
 }
 
-std::string_view DUtil::getMissionDifficulty(int id) {
-    return id == 1 ? "Easy" : id == 2 ? "Medium" : "Hard";
+std::string_view DUtil::getMissionDifficulty(int difficulty) {
+    return difficulty == 1 ? "Easy" : difficulty == 2 ? "Medium" : "Hard";
 }
 
 std::string_view DUtil::GetCardInfoImage(CardRarity rarity) {
@@ -47,8 +47,9 @@ std::string DUtil::GetFBTrackingItemName(int item, std::string_view name, int am
     return std::string(GetFBTrackingItemGroup(item)) + "Pack" + std::to_string(amount);
 }
 
-int DUtil::GetGunLevel(int) { return DSystem::instance()->userData->GunLevel(); }
+int DUtil::GetGunLevel(int /*gun*/) { return DSystem::instance()->userData->GunLevel(); }
 
+// The cash that a daily login pays during an event.
 int DUtil::GetEventMoneyDaily() { return EventStatics::loginRewardMoney; }
 
 std::string_view DUtil::CurrentPlatformToString() { return "ANDROID"; }

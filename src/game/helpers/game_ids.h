@@ -7,18 +7,19 @@
 // Tells what an id or a name from the game's data means.
 namespace Orvale::DUtil {
 
-// A wave spawns crates and eggs besides enemies. All three are given by ids.
+// A wave lists what it spawns by ids: enemies have the lowest ones, then come crates, then eggs.
 constexpr bool IsCrateId(int id) { return id >= DDefine::MinCrateId && id < DDefine::MinEggId; }
 constexpr bool IsEggId(int id) { return id >= DDefine::MinEggId; }
 
 bool IsBossBattle(int battle);
-int GetBossInBattle(int battle);  // the boss's id, which is above 0; -1 for an unknown battle
+int GetBossInBattle(int battle);  // the boss's id; 0 for a battle without one, -1 for an unknown battle
 
-std::string_view getMissionDifficulty(int id);  // "Easy" for 1, "Medium" for 2, else "Hard"
+// "Easy" for 1, "Medium" for 2, else "Hard". The argument is the difficulty, and no id of a mission.
+std::string_view getMissionDifficulty(int difficulty);
 std::string_view GetCardInfoImage(CardRarity rarity);
 inline std::string_view GetBossChallengeSpriteName() { return "event_frank"; }
 
-// The names that analytics uses for an item that the player has bought.
+// The names that analytics uses for an item that the player has bought. "FB" is the social network.
 std::string_view GetFBTrackingItemGroup(int item);
 std::string GetFBTrackingItemName(int item, std::string_view name, int amount);
 
@@ -34,7 +35,7 @@ bool IsExcludeThisVersion(std::string_view versions);
 
 // These three always give the same answer: achievements have no names, and the picture atlases in which the
 // older screens looked for a sprite don't exist.
-inline std::string_view GetNameAchievement(int, int, int) { return ""; }
+inline std::string_view GetNameAchievement(int /*nameId*/, int /*id*/, int /*skulls*/) { return ""; }
 template <class Widget>
 bool CheckAtlatHaveSprite(const Widget&, bool) {
     return false;

@@ -51,6 +51,7 @@ void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, Scen
     particle->SetActive(true);
 }
 
+// In spite of its name this destroys the object.
 void DisableUIParticle(const Ref<SceneObject>& particle) {
     if (particle) particle->Destroy();
 }

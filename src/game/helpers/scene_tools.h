@@ -37,12 +37,13 @@ void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, Scen
 void DisableUIParticle(const Ref<SceneObject>& particle);  // destroys the object, despite the name
 inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, PrimitiveShape shape) {
     constexpr float kSize = 0.2f;  // metres
-    return CDebug::DebugPoint(position, shape, kSize, nullptr, name);
+    return CDebug::DebugPoint(position, shape, kSize, /*parent=*/nullptr, name);
 }
 
 // ---- Pools
 Ref<SceneObject> PoolSpawn(engine::SpawnPool& pool, const engine::TemplateRef& original, Vec3 position);
-// Gives the object back to its pool. An object that does not come from this pool is destroyed.
+// Gives the object back to its pool. An object that does not come from this pool is destroyed. With
+// `reparent` the object also becomes a child of the pool's own object.
 void Despawn(const Ref<engine::SpawnPool>& pool, const Ref<SceneObject>& object, bool reparent = false);
 
 // ---- Materials. A visual gets a material of its own, so that others with the same material don't change.
@@ -76,6 +77,7 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
 // for weather. Other shaders stay.
 void ReplaceWeatherShaders(engine::Material& material);
 void ReplaceShaderForWeather(const engine::ContentBundle& bundle);  // for all materials in the bundle
+// The two shaders for weather. They are looked up by name: nothing new is made.
 Ref<engine::Shader> NewAddShader();
 Ref<engine::Shader> NewMulShader();
 

@@ -34,7 +34,7 @@ int ClassOf(int value, const std::vector<int>& thresholds) {
 int AgreedClass(int memory, int processor, int graphics) {
     if (memory == processor || memory == graphics) return memory;
     if (processor == graphics) return processor;
-    return (memory + processor + graphics) / 3;
+    return (memory + processor + graphics) / 3;  // if all three differ, this is always MEDIUM
 }
 
 PerformanceType PerformanceController::Init() {

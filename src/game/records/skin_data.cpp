@@ -47,6 +47,7 @@ bool SkinData::IsEnable(int skinIndex) const {
     const auto skins = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);
     const auto* skin = skins.Find(skinIndex);
     const int* parts = PartInfo.Find(skinIndex);
+    // Skin 0 is the gun's own look. The player has it even if the table or his record doesn't know it.
     return skin && parts ? *parts >= (*skin)->numOfPart : skinIndex == 0;
 }
 

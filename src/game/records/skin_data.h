@@ -17,13 +17,14 @@ struct SkinData {
     void Init(int gunid, int currentIndex, engine::OrderedMap<int, int> partInfo);
 
     bool IsEnable(int skinIndex) const;  // whether the player has all parts
-    // Despite its name, one part is enough here.
+    // Whether the player has at least one part of the skin. Only IsEnable asks for all parts.
     bool isOwnSkin(int skinIndex) const { return GetPart(skinIndex) > 0; }
     int GetPart(int skinIndex) const;
     void AddPart(int skinIndex, int amount) { PartInfo[skinIndex] += amount; }
     void SetPart(int skinIndex, int amount) { PartInfo[skinIndex] = amount; }
 
-    // The text for the save. "12;2;0:0:2:1:" is gun 12, which wears skin 2 and has one part of that skin.
+    // The text for the save: the gun, the skin that it wears, and pairs of a skin and its number of parts.
+    // "12;2;0:0:2:1:" is gun 12 with skin 2. The player has no part of skin 0 and one part of skin 2.
     std::string ToString() const;
     static SkinData Parse(std::string_view text);  // raises an error if the text has another form
     bool Equal(const SkinData& other) const;       // the order of `PartInfo` doesn't matter

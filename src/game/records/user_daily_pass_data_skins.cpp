@@ -1,4 +1,6 @@
-// The skins of the quest pass's seasons.
+// The skins of the quest pass's seasons. The code also calls this pass the daily pass. The table names the
+// skins of the first seasons ("written" or "custom" seasons). In later ones ("loop" seasons) FindLoopSkins
+// picks them.
 #include <algorithm>
 #include <utility>
 
@@ -22,7 +24,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kPaidTrack = 2;
+constexpr int kPaidTrack = 2;  // the rewards for players who have bought the pass; track 1 is free
 // Players who started the game with version 71 or an older one have only four written seasons.
 constexpr int kLastVersionWithFourSeasons = 71, kSeasonsOfOlderVersions = 4;
 // A season that is not written has one skin from each of these groups of guns. The numbers are the first
@@ -34,8 +36,10 @@ constexpr PriceType kNeverInPass[] = {PriceType::FreeOnCompleteMission,   PriceT
                                       PriceType::ELO_LuckyWheel,          PriceType::ELO_WheelOfFortune,
                                       PriceType::ELO_ExchangeSpinCrystal, PriceType::VIPSubscription};
 
+// All passes have the same kind of table, which is named after the raid pass.
 const ConfigRaidPass& QuestTiers() { return PassSystem::TiersOf(EventID::BATTLEPASS_DAILY); }
 
+// Whether the pass may give this skin: the player lacks it, and the shop sells it for an ordinary price.
 bool IsWorthAPass(const WeaponSkinRecord& skin) {
     SkinForSaleRecord* sale =
         ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin.picName, skin.index);
@@ -64,6 +68,8 @@ int UserDailyPassData::FINAL_CUSTOM_SEASON() {
                : kSeasonsOfOlderVersions;
 }
 
+// If the player has all skins of a group, a name such as "convertgold_50" takes the skin's place. It stands
+// for 50 gold.
 std::vector<std::string> UserDailyPassData::FindLoopSkins() {
     std::vector<std::string> skins;
     for (const auto& [first, end] : kGunGroups) {
@@ -79,6 +85,7 @@ std::vector<std::string> UserDailyPassData::FindLoopSkins() {
     return skins;
 }
 
+// `rewardId` is the tier, and `rewardIndex` the track.
 std::string UserDailyPassData::GetGunSkinOfSeasonAtSlot(int season, int rewardId, int rewardIndex) const {
     if (season <= FINAL_CUSTOM_SEASON()) {
         const auto* skin =
@@ -127,6 +134,8 @@ void UserDailyPassData::RetireSkins(const std::vector<std::string>& skins) {
         if (!skin.empty() && !IsOneOf(skin, PastPremiumPassSkin)) PastPremiumPassSkin.push_back(skin);
 }
 
+// After each season a pack offers its skins. `CurrentEndSeasonSkinPackSeason` is that season. When the offer
+// has ended, the shop sells the skins for gold (RetireSkins).
 void UserDailyPassData::CheckSkinPackOver() {
     const bool isLastSeasonOnOffer =
         CurrentEndSeasonSkinPackSeason >= 1 && CurrentEndSeasonSkinPackSeason == seasonId - 1;

@@ -59,7 +59,7 @@ namespace {
 template <class Record, class... Fields>
 void ReadMembers(Record& record, const Value& value, std::pair<const char*, Fields Record::*>... fields) {
     const auto read = [&](const char* name, auto& field) {
-        if (const Value* member = value.Find(name)) engine::detail::Read(field, *member, nullptr);
+        if (const Value* member = value.Find(name)) engine::detail::Read(field, *member, /*finder=*/nullptr);
     };
     (read(fields.first, record.*fields.second), ...);
 }
@@ -219,7 +219,7 @@ private:
         T value{};
         try {
             if (const Value* member = members.Find(name); member && !member->IsNull())
-                engine::detail::Read(value, *member, nullptr);
+                engine::detail::Read(value, *member, /*finder=*/nullptr);
         } catch (const engine::Error& error) {
             throw engine::Error(std::string(name) + ": " + error.what());
         }
@@ -256,7 +256,8 @@ private:
         const std::string text = SettingsStore::GetText(key);
         if (kind == Kind::Pack) {
             Value value;  // stays null if the text is damaged
-            engine::Contain(nullptr, [&] { value = text.empty() ? Value() : Value::ParseJson(text); });
+            engine::Contain(/*where=*/nullptr,
+                            [&] { value = text.empty() ? Value() : Value::ParseJson(text); });
             return Put(name, value);
         }
         const Value* const member = members.Find(name);
@@ -450,6 +451,7 @@ void PackWalk::Features() {
     Json("EST_dic_PromoPacksUnlocked", "EST_dic_promo_unlocked");
     Member("EST_EventData", StoredText{{"EST_event_name", Space::Normal}});
     Member("EST_EventCollected", StoredInt{{"EST_event_collected", Space::Normal}});
+    // The piggy bank's level and step become 1 at least, even if the member is missing.
     const auto atLeastOne = [](int& field) { return [&field](int value) { field = std::max(value, 1); }; };
     Member("piggyBank_PigLevel", user.piggyBank_PigLevel, atLeastOne(user.piggyBank_PigLevel));
     Member("piggyBank_CurStep", user.piggyBank_CurStep, atLeastOne(user.piggyBank_CurStep));
@@ -504,6 +506,7 @@ void PackWalk::Boxes() {
     Since("EST_lastTimeRecoverAdsSpinV2", LuckyWheel::AdsSpins, Space::Event);
 }
 
+// The tower pass has two phases. In each of them the player can buy the rewards for 2 and for 3 stars.
 void PackWalk::Passes() {
     Flag("TowerPassUnlock2Stars", {{"tower_pass_unlock_2_stars", Space::Normal}});
     Flag("TowerPassUnlock3Stars", {{"tower_pass_unlock_3_stars", Space::Normal}});
@@ -551,6 +554,7 @@ void PackWalk::Offers() {
     Member("piggyBank_ResetPacingMissionWhenFull", user.piggyBank_ResetPacingMissionWhenFull);
 }
 
+// "ELO" in a name stands for the events other than the Outbreak.
 void PackWalk::LiveOps() {
     Member("EST_Energy", StoredText{{"EST_Energy", Space::Normal}});
     Member("IsReceiveFacebookReward", user.IsReceiveFacebookReward);
@@ -665,7 +669,7 @@ int DataPack::Version() const { return Number(kVersionMember); }
 int DataPack::Number(const char* name) const {
     int number = 0;
     if (const Value* member = members.Find(name); member && !member->IsNull())
-        engine::detail::Read(number, *member, nullptr);
+        engine::detail::Read(number, *member, /*finder=*/nullptr);
     return number;
 }
 
@@ -700,7 +704,7 @@ double DataPack::Power() const {
     if (GunSystem::IsInstanceValid() && !EventShortTimeController::IsInSpecialSpace())
         power.BaseRankPower = GunSystem::instance()->GetBasePower(Number("gunLevel"), Number("rankLevel"));
     if (const Value* member = members.Find("DicActiveCard"); member && !member->IsNull())
-        engine::detail::Read(cards, *member, nullptr);
+        engine::detail::Read(cards, *member, /*finder=*/nullptr);
     CardLevels levels;
     for (const auto& [id, card] : cards) levels[id] = card.Level;
     return GunSystem::GetFirePowerUISync(power, levels);

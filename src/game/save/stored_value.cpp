@@ -63,8 +63,10 @@ std::string StoredText::Get(Space space) const {
 bool StoredText::ReadJson(const std::function<void(const Value&)>& read, Space space) const {
     const std::string text = Get(space);
     if (text.empty() || text == "null") return true;
-    const bool isRead = Contain(nullptr, [&] {
-        const NewerRecords skipUnknown;
+    // Contain logs an error instead of passing it on. Its first argument is the object whose code runs, if
+    // any.
+    const bool isRead = Contain(/*where=*/nullptr, [&] {
+        const NewerRecords skipUnknown;  // while this exists, unknown fields are skipped and are no error
         try {
             read(Value::ParseJson(text));
         } catch (const Error& error) {
@@ -91,7 +93,7 @@ void StoredDate::Set(const std::optional<DateTime>& date, Space space) const {
     else if (form == Form::Ticks)
         text.Set(std::to_string(date->Ticks()), space);
     else
-        text.Set('"' + date->ToText("o") + '"', space);
+        text.Set('"' + date->ToText("o") + '"', space);  // "o" is the ISO 8601 form with all digits
 }
 
 }  // namespace Orvale

@@ -33,7 +33,8 @@ struct StoredKey {
     void Write(const engine::Value& value, Space space) const;
 
     std::string_view name;
-    Space only;  // Normal or Event for a value that exists in one space alone, else Current
+    // Normal or Event for a value that exists only in that game. Current for a value that exists in both.
+    Space only;
 };
 
 struct StoredInt {
@@ -62,7 +63,9 @@ template <class Collection>
 struct StoredJson {
     Collection Get(Space space = Space::Current) const {
         Collection collection;
-        const auto read = [&](const engine::Value& json) { engine::detail::Read(collection, json, nullptr); };
+        const auto read = [&](const engine::Value& json) {
+            engine::detail::Read(collection, json, /*finder=*/nullptr);
+        };
         return text.ReadJson(read, space) ? collection : Collection();
     }
     void Set(const Collection& collection, Space space = Space::Current) const {
@@ -72,6 +75,7 @@ struct StoredJson {
     StoredText text;
 };
 
+// A date, or none. It is stored as text.
 struct StoredDate {
     enum class Form { Ticks, Json };  // how Set writes the date; Get reads both forms
 

@@ -33,83 +33,92 @@ constexpr const char *kSawRolls = "01. Idle - 02. Small Loop", *kSawBounces = "0
 
 // ---- The saw
 
-void BigPinwheelBullet::Init(const FiredShot& fired, const Vec3& way, bool sticks) {
+void BigPinwheelBullet::Init(const FiredShot& fired, const Vec3& vector, bool inStickMode) {
     FiredItem::Init(fired);
-    launchWay = way;
-    isStickMode = sticks;
-    isSticking = isOver = false;
+    launchVector = vector;
+    isStickMode = inStickMode;
+    isSticking = false;
+    isOver = false;
     drawnIn.clear();
 }
 
-float BigPinwheelBullet::SpeedBonus(Vec3 way) {
+float BigPinwheelBullet::SpeedBonus(Vec3 vector) {
     constexpr float MUL_SPEED_BY_ANGLE = 5;
-    return way.y > 0 && way.Flat().Length() > 0 ? MUL_SPEED_BY_ANGLE * way.Normalized().y : 0;
+    const bool isStraightUp = vector.Flat().Length() <= 0;
+    if (vector.y <= 0 || isStraightUp) return 0;
+    return MUL_SPEED_BY_ANGLE * vector.Normalized().y;
 }
 
 Routine<> BigPinwheelBullet::Live() {
-    constexpr float kFades = 2, kUnfolds = 0.2f;  // seconds
+    constexpr float kFadeTime = 2, kUnfoldTime = 0.2f;  // seconds
     beginMovePos = Position();
-    SetTurn(Rotation::Look(launchWay));
+    SetTurn(Rotation::Look(launchVector));
     _topPoint->SetActive(true);
-    Unfold(*_topPoint, kUnfolds);
+    Unfold(*_topPoint, kUnfoldTime);
     _trail->Play();
     RigidBody& body = *Get<RigidBody>();
     body.SetKinematic(false);
     body.SetVelocity({});
     body.SetSpin({});
-    body.ApplyForce(launchWay * (_speed * (1 + SpeedBonus(launchWay))));
+    body.ApplyForce(launchVector * (_speed * (1 + SpeedBonus(launchVector))));
 
-    float untilCut = 0, untilNear = 0;
+    float untilCutAround = 0, untilCutTouched = 0;  // seconds
     for (float age = 0; age < LONGEVITY && !isOver; age += Time::Delta()) {
         Grow(1, 6);
         _topPoint->SetLocalTurn(_topPoint->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
-        if (TakeBeat(untilCut, _intervalDmgTime)) Saw();
-        if (TakeBeat(untilNear, Pinwheel::kBetweenCuts)) SawNear();
+        if (TakeBeat(untilCutAround, _intervalDmgTime)) CutAround();
+        if (TakeBeat(untilCutTouched, Pinwheel::kBetweenCuts)) CutTouched();
         PullAround();
-        SoundItsWay();
+        PlayLoops();
         co_await NextFrame();
     }
     Explode();
-    co_await Seconds(kFades);
+    co_await Seconds(kFadeTime);
 }
 
-void BigPinwheelBullet::SoundItsWay() const {
+// Called in each frame: a loop that plays already goes on, and takes the new place and volume.
+void BigPinwheelBullet::PlayLoops() const {
     constexpr float kHeardTo = 100;  // metres
-    const float away = Clamp01(Distance(Gun().Position(), Position()) / kHeardTo);
-    Gun().Playsound(kSawRolls, Position(), 1, true, 0, 1);
-    Gun().Playsound(kSawBounces, Position(), 1, true, 0.05f, 1 - away);
+    const float distance = Clamp01(Distance(Gun().Position(), Position()) / kHeardTo);
+    Gun().Playsound(kSawRolls, Position(), /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0, /*volume=*/1);
+    Gun().Playsound(kSawBounces, Position(), /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.05f,
+                    /*volume=*/1 - distance);
 }
 
-void BigPinwheelBullet::Saw() {
-    if (!Cut(Position(), _radiusIntervalSaw * Width(), shot.damage).empty()) _blood->Play();
+// Cuts the enemies around the saw, and chooses those whom it draws in until the next call.
+void BigPinwheelBullet::CutAround() {
+    const auto struck = Cut(Position(), _radiusIntervalSaw * Width(), shot.damage);
+    if (!struck.empty()) _blood->Play();
     drawnIn = ZombiePoolManager::Instance()->GetZombieInRange(Position(), _pullRange);
     std::erase_if(drawnIn, [this](const auto& zombie) {
         constexpr float MAX_Y_DIFF = 3;
-        const Vec3 way = zombie->Position() - Position();
-        return !zombie->IsWalkingKind() || zombie->IsBoss() || std::abs(way.y) >= MAX_Y_DIFF ||
+        const float heightDifference = std::abs(zombie->Position().y - Position().y);
+        return !zombie->IsWalkingKind() || zombie->IsBoss() || heightDifference >= MAX_Y_DIFF ||
                zombie->isBehindWall(Object());
     });
 }
 
-// Whom the disc itself touches. It cuts them more often than Saw() cuts all around.
-void BigPinwheelBullet::SawNear() {
-    constexpr float kLess = 0.1f;  // metres
-    if (Cut(Position(), Width() / 2 - kLess, std::ceil(shot.damage), false).empty()) return;
+// Cuts the enemies whom the disc itself touches. This happens more often than CutAround.
+void BigPinwheelBullet::CutTouched() {
+    constexpr float kInsideRim = 0.1f;  // metres
+    const float radius = Width() / 2 - kInsideRim;
+    if (Cut(Position(), radius, std::ceil(shot.damage), /*flinches=*/false).empty()) return;
     _blood->Play();
-    Gun().PlaySoundDuration("03. Saw Loop", Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f,
-                            0.3f);
+    Gun().PlaySoundDuration("03. Saw Loop", Position(), /*pitch=*/Random::Range(1.8f, 2.2f), /*loop=*/false,
+                            /*fadeDuration=*/0.2f, /*volume=*/0.25f, /*playTime=*/0.3f,
+                            /*playFadeTime=*/0.3f);
 }
 
 void BigPinwheelBullet::PullAround() {
-    constexpr float kNearEnough = 0.2f;  // of its width
+    constexpr float kNearEnough = 0.2f;  // a part of the saw's width
     for (const auto& zombie : drawnIn) {
-        const Vec3 way = (Position() - zombie->Position()).Flat();
-        if (!zombie->isDead() && !zombie->isDespawned && way.Length() > kNearEnough * Width())
-            Holds::Drag(*zombie, ClampLength(way, _pullSpeed * Time::Delta()));
+        const Vec3 toSaw = (Position() - zombie->Position()).Flat();
+        if (!zombie->isDead() && !zombie->isDespawned && toSaw.Length() > kNearEnough * Width())
+            Holds::Drag(*zombie, ClampLength(toSaw, _pullSpeed * Time::Delta()));
     }
 }
 
-// ---- What it runs into. Enemies are triggers; it bounces off all else.
+// ---- What the saw runs into. Enemies are triggers, so it rolls through them. It bounces off all else.
 
 void BigPinwheelBullet::OnTriggerEnter(Collider& other) {
     if (IsOut() && !isOver) HitZombie(other);
@@ -125,39 +134,43 @@ void BigPinwheelBullet::OnContactEnter(const Contact& contact) {
 void BigPinwheelBullet::HitZombie(Collider& other) {
     constexpr float MAIN_EFFECT_RADIUS = 1;
     const bool isMain = Distance(other.SurfaceSeenFrom(Position()), Position()) < MAIN_EFFECT_RADIUS;
-    if (!Strike(other, isMain ? shot.damage : std::trunc(shot.damage),
-                isMain ? shot.type : DamageType::Normal))
-        return;
+    const double damage = isMain ? shot.damage : std::trunc(shot.damage);
+    const DamageType type = isMain ? shot.type : DamageType::Normal;
+    if (!Strike(other, damage, type)) return;
     _blood->Play();
-    if (std::exchange(isStickMode, false)) isOver = true;
+    if (isStickMode) isOver = true;
+    isStickMode = false;
     if (!isSticking && ZombieUtils::IsBossInSphereRadius(Position(), _radiusIntervalSaw * Width()))
         StickToBoss();
 }
 
 void BigPinwheelBullet::StickToBoss() {
+    constexpr Vec3 kTremble{0.3f, 0, 0.3f};  // metres
+    constexpr int kVibrato = 4;
     isSticking = true;
     Get<RigidBody>()->SetKinematic(true);
-    Tween::Punch(Object(), Tween::Of::Position, {0.3f, 0, 0.3f}, LONGEVITY, 4);
+    Tween::Punch(Object(), Tween::Of::Position, kTremble, LONGEVITY, kVibrato);
 }
 
-// ---- Its end
+// ---- The burst
 
 void BigPinwheelBullet::Explode() {
     constexpr double MAIN_DMG_RATE = 4;
     constexpr float EXPLODE_RADIUS = 2;
-    ShowOn(Cut(Position(), EXPLODE_RADIUS * Width(), std::trunc(shot.damage * MAIN_DMG_RATE)), 1);
+    constexpr float kPetalPitch = -30;  // degrees; below 0 is upward
+    const auto struck = Cut(Position(), EXPLODE_RADIUS * Width(), std::trunc(shot.damage * MAIN_DMG_RATE));
+    ShowOn(struck, /*size=*/1);
     for (int i = 0; i < petals; ++i) {
-        const Rotation turn =
-            Rotation::Euler(0, 360 * static_cast<float>(i) / static_cast<float>(petals), 0) *
-            Rotation::Euler(-30, 0, 0);
+        const float yaw = 360 * static_cast<float>(i) / static_cast<float>(petals);
+        const Rotation turn = Rotation::Euler(0, yaw, 0) * Rotation::Euler(kPetalPitch, 0, 0);
         FiredItem::Send<BigPinwheelBulletPetal>(Gun(), petal, {Position(), turn}, shot, Position());
     }
-    Show(EffectID::PinwheelBigBulletExplode, Position(), 1);
+    Show(EffectID::PinwheelBigBulletExplode, Position(), /*size=*/1);
     if (launch->player->IsMain()) shake.Play(Gun());
     if (auto* const wheel = dynamic_cast<Pinwheel*>(Gun().CurrentGun.Get())) wheel->ShowBurst();
-    PlayBurst(true, 1, Random::Range(0.8f, 1.0f));
-    Gun().StopSound(kSawRolls, 0.1f);
-    Gun().StopSound(kSawBounces, 0.2f);
+    PlayBurst(/*isBig=*/true, /*volume=*/1, /*pitch=*/Random::Range(0.8f, 1.0f));
+    Gun().StopSound(kSawRolls, /*fadeDuration=*/0.1f);
+    Gun().StopSound(kSawBounces, /*fadeDuration=*/0.2f);
     Get<RigidBody>()->SetKinematic(true);
     _topPoint->SetActive(false);
     for (const auto& particles : {_trail, _ground, _blood}) particles->Stop();
@@ -166,25 +179,28 @@ void BigPinwheelBullet::Explode() {
 // ---- Petals
 
 Routine<> BigPinwheelBulletPetal::Live() {
-    constexpr float kFalls = 20;   // metres a second, faster with each second
-    constexpr float kLongest = 3;  // seconds
+    constexpr float kGravity = 20;     // metres a second, gained in each second
+    constexpr float kLongestFall = 3;  // seconds
+    constexpr float kRadius = 0.16f;   // metres
+    constexpr float kBurstRadius = 2;  // metres
     hasLanded = false;
     beginMovePos = Position();
-    const Vec3 way = Object().Forward() * _speed;
-    for (float age = 0; age < kLongest && !hasLanded; age += Time::Delta()) {
+    const Vec3 startVelocity = Object().Forward() * _speed;
+    for (float age = 0; age < kLongestFall && !hasLanded; age += Time::Delta()) {
         Grow(1, 6);
-        Sweep((way - Vec3::Up() * (kFalls * age)) * Time::Delta(), 0.16f);
+        Sweep((startVelocity - Vec3::Up() * (kGravity * age)) * Time::Delta(), kRadius);
         co_await NextFrame();
     }
     if (hasLanded) {
-        Show(EffectID::PinwheelSmallBulletEnvi, Position(), 0.5f);
-        ShowOn(Cut(burstPlace, 2, shot.damage), 1);
+        Show(EffectID::PinwheelSmallBulletEnvi, Position(), /*size=*/0.5f);
+        ShowOn(Cut(burstPlace, kBurstRadius, shot.damage), /*size=*/1);
     }
 }
 
 void BigPinwheelBulletPetal::OnMeet(Collider& other, Vec3) {
-    hasLanded = hasLanded || other.Object().Layer() == Index(DLayer::Ground);
-    PlayBurst(false, 0.125f, Random::Range(0.9f, 1.1f));
+    const bool isGround = other.Object().Layer() == Index(DLayer::Ground);
+    if (isGround) hasLanded = true;
+    PlayBurst(/*isBig=*/false, /*volume=*/0.125f, /*pitch=*/Random::Range(0.9f, 1.1f));
 }
 
 }  // namespace Orvale

@@ -10,59 +10,67 @@ class ParticleSystem;
 namespace Orvale {
 
 // The big saw of the pinwheel. It rolls through the enemies, draws those around it in, and stays with a boss.
-// Then it bursts, and its petals burst once more where they come down.
+// After LONGEVITY seconds it bursts and throws out petals. When a petal has come down on the ground, it hurts
+// the enemies around the place of the burst once more.
 class BigPinwheelBullet : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 public:
-    // In stick mode it bursts at the first enemy.
-    void Init(const FiredShot& fired, const engine::Vec3& way, bool sticks);
-    void ForceExplode() { isOver = true; }
-    static float SpeedBonus(engine::Vec3 way);  // for one that is thrown upward
+    // The saw flies along `vector`. The longer the vector is, the harder the saw is pushed. In stick mode the
+    // saw bursts at the first enemy.
+    void Init(const FiredShot& fired, const engine::Vec3& vector, bool inStickMode);
+    void ForceExplode() { isOver = true; }  // in the next frame
+    // A saw that is thrown upward starts faster: by this part of its usual speed. 0 for all other directions.
+    static float SpeedBonus(engine::Vec3 vector);
 
 private:
-    static constexpr float LONGEVITY = 5;
+    static constexpr float LONGEVITY = 5;  // seconds
 
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnContactEnter(const engine::Contact& contact) override;
     void HitZombie(engine::Collider& other);
     void StickToBoss();
-    void Saw();
-    void SawNear();
+    void CutAround();
+    void CutTouched();
     void PullAround();
     void Explode();
-    void SoundItsWay() const;
+    void PlayLoops() const;
 
     // Of its template
     engine::Ref<engine::SceneObject> _topPoint;  // the disc
     engine::Ref<engine::ParticleSystem> _blood, _ground, _trail;
     engine::TemplateRef petal;
     int petals = 8;
-    float _speed = 6;  // newtons for each metre of `launchWay`
-    float _rotateSpeed = 900, _radiusIntervalSaw = 1, _intervalDmgTime = 0.25f, _pullRange = 10,
-          _pullSpeed = 4;
+    float _speed = 6;                // newtons for each metre of `launchVector`
+    float _rotateSpeed = 900;        // degrees a second
+    float _radiusIntervalSaw = 1;    // of CutAround, as a part of the saw's width
+    float _intervalDmgTime = 0.25f;  // seconds between two calls of CutAround
+    float _pullRange = 10;           // metres
+    float _pullSpeed = 4;            // metres a second
     ShakeCameraData shake;
 
-    engine::Vec3 launchWay;
+    engine::Vec3 launchVector;
     ZombieUtils::Zombies drawnIn;
-    bool isStickMode = false, isSticking = false, isOver = false;
+    bool isStickMode = false;  // the saw bursts at the first enemy
+    bool isSticking = false;   // the saw stays with a boss
+    bool isOver = false;       // the saw bursts in the next frame, or has burst
 };
 
-// One of the blades that fly off a saw that bursts.
+// One of the blades that fly off when a saw bursts.
 class BigPinwheelBulletPetal : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 public:
-    void Init(const FiredShot& fired, const engine::Vec3& sawsPlace) {
+    void Init(const FiredShot& fired, const engine::Vec3& placeOfSaw) {
         FiredItem::Init(fired);
-        burstPlace = sawsPlace;
+        burstPlace = placeOfSaw;
     }
 
 private:
     engine::Routine<> Live() override;
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
 
-    float _speed = 50;  // metres a second
-    engine::Vec3 burstPlace;
+    float _speed = 50;        // metres a second
+    engine::Vec3 burstPlace;  // where the saw has burst, which is also where this petal does its damage
     bool hasLanded = false;
 };
 

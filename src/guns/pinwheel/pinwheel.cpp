@@ -36,10 +36,12 @@ DESCRIBE(Pinwheel, _bigBulletPart, _parasitePart, _smallBulletPart, _baseBigBull
 
 namespace {
 
-constexpr float kAimLength = 250;  // metres: what it sends out is pushed harder for each of them
+// The length of LaunchVector. The saw is pushed in proportion to it.
+constexpr float kAimLength = 250;
 constexpr const char *kWheelTurns = "01. Idle - 01. Big Loop", *kWheelSaws = "03. Saw Loop",
                      *kWheelShot = "04. Explode - 01. Big - 01. Near";
 
+// In this mission the gun moves neither the view nor itself.
 bool MayShakePinwheel() {
     return Gameplay::instance()->specialMissionType != SpecialMissionType::WHY_WE_CARRY_2_GUNS;
 }
@@ -54,7 +56,8 @@ void Pinwheel::InitFirstTime() {
 }
 
 void Pinwheel::InitDone() {
-    _gunLoading = _activateMelee = false;
+    _gunLoading = false;
+    _activateMelee = false;
     rotate = true;
     _parasitePart->SetActive(false);
     ShowBullets();
@@ -81,64 +84,78 @@ void Pinwheel::ShowBullets() {
 
 void Pinwheel::SetupMaterial(const Ref<Material>& material) {
     SpecialGun::SetupMaterial(material);
+    constexpr bool kWithInactive = true;
     for (const auto& part : {_bigBulletPart, _parasitePart})
-        if (const auto visual = part->GetBelow<Visual>(true)) visual->SetMaterial(material);
+        if (const auto visual = part->GetBelow<Visual>(kWithInactive)) visual->SetMaterial(material);
     for (const auto& part : _smallBulletPart)
-        if (const auto visual = part->GetBelow<Visual>(true)) visual->SetMaterial(material);
+        if (const auto visual = part->GetBelow<Visual>(kWithInactive)) visual->SetMaterial(material);
 }
 
-// ---- Shots. The clip has already lost the bullet of this one.
+// ---- Shots. When Fire is called, the clip has already lost this shot's bullet.
+// So it holds TOTAL_BULLET - 1 at the first shot.
 
-Vec3 Pinwheel::WayOfShot() const { return playerCamera->Object().Forward() * kAimLength; }
+Vec3 Pinwheel::LaunchVector() const { return playerCamera->Object().Forward() * kAimLength; }
 
 void Pinwheel::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                     bool freezeBySkin, bool isPowerBullet) {
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::Pinwheel;
     if (bulletController->curBullet() == TOTAL_BULLET - 1) {
-        FireBigBullet(false);
-        if (MayShakePinwheel()) Shake(bigShake), Kick(0.3f);
-        gun->PlaySoundDuration(kWheelShot, Position(), 2, false, 0, 0.5f, 1, 1);
+        FireBigBullet(/*inStickMode=*/false);
+        if (MayShakePinwheel()) {
+            Shake(bigShake);
+            Kick(0.3f);
+        }
+        PlayShot(/*pitch=*/2);
     } else {
         StopLoops();
         _gunLoading = true;
-        FireDoneAllRemainBullet(false);
+        FireDoneAllRemainBullet(/*inStickMode=*/false);
         bulletController->SetCurBullet(0);
     }
     ShowBullets();
 }
 
-void Pinwheel::FireBigBullet(bool sticks) {
-    ForceExplodeALlBigBullet();  // two never fly at once
-    const Vec3 way = WayOfShot();
-    if (const auto saw = FiredItem::Send<BigPinwheelBullet>(
-            *gun, _baseBigBullet, {_bigBulletPart->Position(), Rotation::Look(way)},
-            FiredShot::Roll(*gun, isfreezebyskin, powerFirstBullet), way, sticks))
-        _allBigBullet.push_back(saw);
+void Pinwheel::FireBigBullet(bool inStickMode) {
+    ForceExplodeALlBigBullet();  // two saws never fly at once
+    const Vec3 vector = LaunchVector();
+    const auto saw = FiredItem::Send<BigPinwheelBullet>(
+        *gun, _baseBigBullet, {_bigBulletPart->Position(), Rotation::Look(vector)},
+        FiredShot::Roll(*gun, isfreezebyskin, powerFirstBullet), vector, inStickMode);
+    if (saw) _allBigBullet.push_back(saw);
     _bigBulletPart->SetActive(false);
 }
 
-void Pinwheel::FireDoneAllRemainBullet(bool sticks) {
-    if (_bigBulletPart->IsActiveSelf()) FireBigBullet(sticks);
+void Pinwheel::FireDoneAllRemainBullet(bool inStickMode) {
+    if (_bigBulletPart->IsActiveSelf()) FireBigBullet(inStickMode);
     int slot = 0;
     for (const auto& part : _smallBulletPart) {
         if (!part->IsActiveSelf()) continue;
         const Rotation turn = playerCamera->Turn() * part->LocalTurn();
         FiredItem::Send<SmallPinwheelBullet>(*gun, _baseSmallBullet, {part->Position(), turn},
-                                             FiredShot::Roll(*gun, isfreezebyskin, powerFirstBullet), slot++);
+                                             FiredShot::Roll(*gun, isfreezebyskin, powerFirstBullet), slot);
+        ++slot;
         part->SetActive(false);
     }
-    if (MayShakePinwheel()) Shake(volleyShake), Kick(0.1f);
-    gun->PlaySoundDuration(kWheelShot, Position(), 3, false, 0, 0.5f, 1, 1);
+    if (MayShakePinwheel()) {
+        Shake(volleyShake);
+        Kick(0.1f);
+    }
+    PlayShot(/*pitch=*/3);
 }
 
-void Pinwheel::Kick(float back) const {
+void Pinwheel::PlayShot(float pitch) const {
+    gun->PlaySoundDuration(kWheelShot, Position(), pitch, /*loop=*/false, /*fadeDuration=*/0, /*volume=*/0.5f,
+                           /*playTime=*/1, /*playFadeTime=*/1);
+}
+
+void Pinwheel::Kick(float distance) const {
     if (!_player->IsMain()) return;
     SceneObject& hand = *gun->gunModel;
     Tween::CompleteAllOf(hand);
     const Vec3 rest = hand.LocalPosition();
     Sequence(hand)
-        .Append(Tween::MoveLocal(hand, rest - Vec3::Forward() * back, 0.12f).Ease(Ease::OutCirc))
+        .Append(Tween::MoveLocal(hand, rest - Vec3::Forward() * distance, 0.12f).Ease(Ease::OutCirc))
         .Append(Tween::MoveLocal(hand, rest, 0.4f).Ease(Ease::InOutSine))
         .Play();
 }
@@ -153,24 +170,27 @@ void Pinwheel::ForceExplodeALlBigBullet() {
         if (saw && saw->IsOut()) saw->ForceExplode();
 }
 
-// ---- Reloading: its clip says when things happen
+// ---- Reloading. The triggers of its clip tell when each step happens (OnAnimTrigger).
 
 void Pinwheel::OnHandStatus(TwoHandStatus status) {
     if (status == TwoHandStatus::TakeGunDownChangeGun) StopLoops();
     if (status != TwoHandStatus::Reloading) return;
-    if (bulletController->curBullet() == TOTAL_BULLET - 1) ForceExplodeALlBigBullet();
+    const bool hasOnlyFiredSaw = bulletController->curBullet() == TOTAL_BULLET - 1;
+    if (hasOnlyFiredSaw) ForceExplodeALlBigBullet();
     StopFire();
     StopLoops();
     _gunLoading = true;
     PlayReload("07. Reload");
-    if (bulletController->curBullet() > 0) FireDoneAllRemainBullet(true);
+    if (bulletController->curBullet() > 0) FireDoneAllRemainBullet(/*inStickMode=*/true);
 }
 
 void Pinwheel::OnAnimTrigger(const std::string& name) {
     if (!gun || DSystem::instance()->IsGameEnd()) return;
     if (name == "ReloadPrepare") {
-        bulletController->SetCurBullet(DSystem::instance()->ReloadAmmo(0, TOTAL_BULLET, _gunId));
-        rotate = line = false;
+        bulletController->SetCurBullet(
+            DSystem::instance()->ReloadAmmo(/*currentBullet=*/0, TOTAL_BULLET, _gunId));
+        rotate = false;
+        line = false;
         sinceReload = 0;
         _parasitePart->SetActive(true);
         ShowBullets();
@@ -181,15 +201,15 @@ void Pinwheel::OnAnimTrigger(const std::string& name) {
     } else if (name == "ReloadDone" || name == "GunUp") {
         rotate = true;
         _gunLoading = false;
-        Loop(kWheelTurns, 0.25f, 0.5f);
+        Loop(kWheelTurns, /*volume=*/0.25f, /*fadeDuration=*/0.5f);
     }
 }
 
 void Pinwheel::SpawnParasite() {
     FiredShot shot = FiredShot::Roll(*gun);
     shot.damage *= 2;
-    FiredItem::Send<PinwheelParasite>(*gun, _baseParasite,
-                                      {_parasitePart->Position(), Rotation::Look(WayOfShot().Flat())}, shot);
+    const Rotation ahead = Rotation::Look(LaunchVector().Flat());
+    FiredItem::Send<PinwheelParasite>(*gun, _baseParasite, {_parasitePart->Position(), ahead}, shot);
     _parasitePart->SetActive(false);
     Play("02. Shoot - 03. Spider");
 }
@@ -205,38 +225,44 @@ void Pinwheel::UpdateGun() {
 }
 
 void Pinwheel::UpdateMelee() {
-    constexpr float kAhead = 90;  // degrees
+    constexpr float kAhead = 90;  // degrees to each side of the view
     const bool isNear = !_gunLoading && !ZombiePoolManager::Instance()
                                              ->FindZombiesNearPlayerByAngle(kAhead, MELEE_RADA_DISTANCE,
                                                                             &gun->Object(), ZombiePart::Head)
                                              .empty();
-    if (std::exchange(_activateMelee, isNear) == isNear) return;
+    if (isNear == _activateMelee) return;
+    _activateMelee = isNear;
     if (isNear)
-        gun->PlaySoundDuration(kWheelSaws, Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f,
-                               0.3f);
+        gun->PlaySoundDuration(kWheelSaws, Position(), /*pitch=*/Random::Range(1.8f, 2.2f), /*loop=*/false,
+                               /*fadeDuration=*/0.2f, /*volume=*/0.25f, /*playTime=*/0.3f,
+                               /*playFadeTime=*/0.3f);
     else
-        StopSound(kWheelSaws, 0.1f);
+        StopSound(kWheelSaws, /*fadeDuration=*/0.1f);
 }
 
-// The turning wheel cuts, and so does the saw that it holds before somebody near.
+// Cuts the enemies around the gun. The turning wheel counts as one blade. The saw on it is a second one while
+// an enemy is near.
 void Pinwheel::CutAround() {
     constexpr float kReach = 2;  // metres
-    const bool saws = _activateMelee && _bigBulletPart->IsActiveSelf();
-    if (saws) DestroyThrown();
-    const int blades = (rotate ? 1 : 0) + (saws ? 1 : 0);
-    if (blades == 0 || ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
+    const bool isSawRunning = _activateMelee && _bigBulletPart->IsActiveSelf();
+    if (isSawRunning) DestroyThrown();
+    const int blades = (rotate ? 1 : 0) + (isSawRunning ? 1 : 0);
+    if (blades == 0) return;
+    const int struck = ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
                                                              .radius = kReach,
                                                              .player = _player,
                                                              .dmg = BoostedDamage() * blades,
                                                              .skillRagdollForce = 1000,
                                                              .preferCheckPositionPart = ZombiePart::Head,
                                                              .breakWeakpoint = true,
-                                                             .skipBehitAnim = true}) == 0)
-        return;
+                                                             .skipBehitAnim = true});
+    if (struck == 0) return;
     _blood->Play();
-    gun->PlaySoundDuration(kWheelSaws, Position(), Random::Range(1.4f, 1.6f), false, 0.3f, 1, 0.3f, 0.3f);
+    gun->PlaySoundDuration(kWheelSaws, Position(), /*pitch=*/Random::Range(1.4f, 1.6f), /*loop=*/false,
+                           /*fadeDuration=*/0.3f, /*volume=*/1, /*playTime=*/0.3f, /*playFadeTime=*/0.3f);
 }
 
+// Destroys what enemies have thrown, where it touches the saw.
 void Pinwheel::DestroyThrown() const {
     constexpr float kReach = 1.2f;  // metres
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated()))
@@ -245,75 +271,81 @@ void Pinwheel::DestroyThrown() const {
 }
 
 void Pinwheel::Spin() {
-    constexpr float kBig = 500, kSmall = 900;  // degrees a second
+    constexpr float kSawSpeed = 500, kBladeSpeed = 900;  // degrees a second
     if (!rotate) return;
     const auto turn = [](SceneObject& part, float speed) {
-        if (SceneObject* const disc = part.ChildCount() > 0 ? &part.Child(0) : nullptr)
-            disc->SetLocalTurn(disc->LocalTurn() * Rotation::Euler(0, 0, speed * Time::Delta()));
+        if (part.ChildCount() == 0) return;
+        SceneObject& disc = part.Child(0);
+        disc.SetLocalTurn(disc.LocalTurn() * Rotation::Euler(0, 0, speed * Time::Delta()));
     };
-    turn(*_bigBulletPart, kBig);
-    for (const auto& part : _smallBulletPart) turn(*part, kSmall);
+    turn(*_bigBulletPart, kSawSpeed);
+    for (const auto& part : _smallBulletPart) turn(*part, kBladeSpeed);
 }
 
-// The way of the saw that it holds, for one that is thrown upward.
+// Shows the curve that the saw on the gun would fly. There is a curve only while the player aims upward.
 void Pinwheel::DrawTrajectory() {
     constexpr int TRAJECTORY_SMOOTHNESS = 50;
-    constexpr float kPush = 6, kDrag = 0.2f;  // as the saw's own
-    constexpr float kFollows = 0.4f;          // share of the way in a sixtieth of a second
-    const Vec3 way = WayOfShot(), gravity = Physics::Gravity();
-    if (!line || !_player->IsMain() || !_bigBulletPart->IsActiveSelf() || way.y <= 0) {
+    constexpr float kPush = 6, kDrag = 0.2f;  // the same values as in the template of the flying saw
+    constexpr float kFollows = 0.4f;          // how much of the way to its new place a point takes in 1/60 s
+    const Vec3 vector = LaunchVector(), gravity = Physics::Gravity();
+    const bool isShown = line && _player->IsMain() && _bigBulletPart->IsActiveSelf() && vector.y > 0;
+    if (!isShown) {
         allPos.clear();
         return trajectory->SetPoints({});
     }
-    const Vec3 speed = way * (kPush * (1 + BigPinwheelBullet::SpeedBonus(way)) * Time::PhysicsStep());
-    const Vec3 fall = gravity / kDrag;  // as fast as it could ever get
-    const float time = 2 * speed.y / -gravity.y;
+    const float push = kPush * (1 + BigPinwheelBullet::SpeedBonus(vector));
+    const Vec3 speed = vector * (push * Time::PhysicsStep());  // the push lasts for one step of the physics
+    const Vec3 fastestFall = gravity / kDrag;
+    const float time = 2 * speed.y / -gravity.y;  // until a saw without drag is down at this height again
     const bool isNew = allPos.empty();
     allPos.resize(TRAJECTORY_SMOOTHNESS);
     for (int i = 0; i < TRAJECTORY_SMOOTHNESS; ++i) {
         const float t = time * static_cast<float>(i) / TRAJECTORY_SMOOTHNESS;
         Vec3& point = allPos[static_cast<std::size_t>(i)];
-        const Vec3 next =
-            _bigBulletPart->Position() + fall * t + (speed - fall) * ((1 - std::exp(-kDrag * t)) / kDrag);
+        const Vec3 next = _bigBulletPart->Position() + fastestFall * t +
+                          (speed - fastestFall) * ((1 - std::exp(-kDrag * t)) / kDrag);
         point = isNew ? next : Lerp(point, next, ShareOfFrame(kFollows));
     }
     trajectory->SetPoints(allPos);
 }
 
-// ---- The view, which rises and falls with the new saw
+// ---- The view. It closes in when a saw bursts, and rises for a moment during a reload.
 
 void Pinwheel::ShowBurst() { sinceBurst = 0; }
 
 void Pinwheel::RestView() {
-    sinceBurst = sinceReload = kInfinity;
+    sinceBurst = kInfinity;
+    sinceReload = kInfinity;
     SpecialGun::RestView();
 }
 
 void Pinwheel::UpdateView() {
-    constexpr float kClosesIn = 0.1f, kOpens = 0.9f, kRises = 0.4f, kSinks = 1.36f;  // seconds
-    constexpr float kCloseFov = 35;                                                  // degrees
-    constexpr float kHigh = 0.12f;                                                   // metres
-    const auto swing = [](float& age, float there, float back) {
+    constexpr float kCloseInTime = 0.1f, kOpenTime = 0.9f, kRiseTime = 0.4f, kSinkTime = 1.36f;  // seconds
+    constexpr float kCloseFov = 35;                                                              // degrees
+    constexpr float kRise = 0.12f;                                                               // metres
+    // Goes from 0 to 1 in `timeThere` seconds, and back to 0 in `timeBack`.
+    const auto swing = [](float& age, float timeThere, float timeBack) {
         age += Time::Delta();
-        return age < there ? Eased(Ease::OutCirc, age / there)
-                           : 1 - Eased(Ease::InOutSine, Clamp01((age - there) / back));
+        if (age < timeThere) return Eased(Ease::OutCirc, age / timeThere);
+        return 1 - Eased(Ease::InOutSine, Clamp01((age - timeThere) / timeBack));
     };
     SpecialGun::UpdateView();
-    const float closeness = swing(sinceBurst, kClosesIn, kOpens), height = swing(sinceReload, kRises, kSinks);
+    const float closeness = swing(sinceBurst, kCloseInTime, kOpenTime);
+    const float height = swing(sinceReload, kRiseTime, kSinkTime);
     if (_player->isAds || !MayShakePinwheel()) return;
     const CameraController& rest = *gun->CameraController;
     if (closeness > 1e-3f) playerCamera->SetFieldOfView(Lerp(rest.DefaultCameraFov(), kCloseFov, closeness));
     if (height < 1e-3f) return;
     SceneObject& view = playerCamera->Object();
     Vec3 place = view.LocalPosition();
-    place.y = rest.DefaultCameraLocalPos().y + kHigh * height;
+    place.y = rest.DefaultCameraLocalPos().y + kRise * height;
     view.SetLocalPosition(place);
 }
 
 void Pinwheel::StopLoops() {
     _activateMelee = false;
-    StopSound(kWheelSaws, 0.1f);
-    StopSound(kWheelTurns, 1);
+    StopSound(kWheelSaws, /*fadeDuration=*/0.1f);
+    StopSound(kWheelTurns, /*fadeDuration=*/1);
 }
 
 }  // namespace Orvale

@@ -13,13 +13,14 @@ namespace Orvale {
 class BigPinwheelBullet;
 class ChildAnimEventListener;
 
-// Holds a big saw and six small blades. The first shot sends the saw, the next one all blades at once; each
-// reload throws a spider, and whatever was still on the gun. What it holds cuts those who come near.
+// A gun that holds a big saw and six small blades. The first shot sends the saw, and the second shot sends
+// all blades at once. A reload throws a spider, and sends whatever was still on the gun. The saw and the
+// turning wheel also cut enemies who come near.
 class Pinwheel : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
     static constexpr int TOTAL_BULLET = 7, NUMER_SMALL_BULLET = 6;
-    static constexpr float kBetweenCuts = 7 / 60.0f;  // seconds, of a saw that turns
+    static constexpr float kBetweenCuts = 7 / 60.0f;  // seconds between two cuts of a turning saw or wheel
 
     int GunType() const override { return engine::Index(Orvale::GunType::Pinwheel); }
     void InitFirstTime() override;
@@ -29,13 +30,13 @@ public:
     void ManualDeactive() override { StopLoops(); }
     void ClickReload() override { ForceExplodeALlBigBullet(); }
     void SetupMaterial(const engine::Ref<engine::Material>& material) override;
-    void DoFxBehitOnZombie(engine::Vec3) override {}
+    void DoFxBehitOnZombie(engine::Vec3) override {}  // the saw and the blades show effects of their own
 
     int FlyingSaws() const;
-    void ShowBurst();  // of a saw: the view closes in for a moment
+    void ShowBurst();  // a flying saw has burst: the view closes in for a moment
 
 private:
-    static constexpr float MELEE_RADA_DISTANCE = 3.5f;
+    static constexpr float MELEE_RADA_DISTANCE = 3.5f;  // metres: the saw runs when an enemy's head is nearer
 
     void OnEnable() override;
     void OnDisable() override;
@@ -45,13 +46,15 @@ private:
     void OnHandStatus(TwoHandStatus status) override;
     void OnAnimTrigger(const std::string& name);
 
-    engine::Vec3 WayOfShot() const;
-    void FireBigBullet(bool sticks);
-    void FireDoneAllRemainBullet(bool sticks);
+    engine::Vec3 LaunchVector() const;
+    // In stick mode the big saw bursts at the first enemy.
+    void FireBigBullet(bool inStickMode);
+    void FireDoneAllRemainBullet(bool inStickMode);
     void ForceExplodeALlBigBullet();
     void SpawnParasite();
-    void ShowBullets();  // those of the clip
-    void Kick(float back) const;
+    void ShowBullets();  // as many as the clip holds
+    void PlayShot(float pitch) const;
+    void Kick(float distance) const;  // throws the gun back by so many metres
 
     void UpdateMelee();
     void CutAround();
@@ -62,7 +65,7 @@ private:
 
     // Of its template
     engine::Ref<engine::SceneObject> _bigBulletPart, _parasitePart;
-    std::vector<engine::Ref<engine::SceneObject>> _smallBulletPart;  // each flies where it points
+    std::vector<engine::Ref<engine::SceneObject>> _smallBulletPart;  // each blade flies where its part points
     engine::TemplateRef _baseBigBullet, _baseSmallBullet, _baseParasite;
     engine::Ref<engine::ParticleSystem> _blood;
     engine::Ref<engine::Line> trajectory;
@@ -70,11 +73,13 @@ private:
 
     engine::Ref<ChildAnimEventListener> _reloadParent;
     std::vector<engine::Ref<BigPinwheelBullet>> _allBigBullet;
-    std::vector<engine::Vec3> allPos;  // of the trajectory
-    float _intervalCooldown = 0;
-    float sinceBurst = engine::kInfinity, sinceReload = engine::kInfinity;  // seconds
-    bool _activateMelee = false, _gunLoading = false;
-    bool rotate = false, line = true;
+    std::vector<engine::Vec3> allPos;  // the points of the trajectory; empty while it is hidden
+    float _intervalCooldown = 0;       // seconds until the next cut
+    float sinceBurst = engine::kInfinity, sinceReload = engine::kInfinity;  // seconds; they move the view
+    bool _activateMelee = false;                                            // an enemy is near: the saw runs
+    bool _gunLoading = false;                                               // the saw can't run
+    bool rotate = false;                                                    // the wheel turns
+    bool line = true;                                                       // the trajectory may show
 };
 
 }  // namespace Orvale

@@ -18,17 +18,17 @@ DESCRIBE(PinwheelItem, _bulletScale)
 
 namespace {
 
-constexpr float kFar = 100;  // metres
+constexpr float kFar = 100;  // metres; beyond that, neither size nor sound changes any more
 
 }  // namespace
 
 void PinwheelItem::Grow(float least, float gain) {
-    const float way = Clamp01(Distance(Position(), beginMovePos) / kFar);
-    Object().SetLocalScale(Vec3::One() * (least + gain * _bulletScale.At(way)));
+    const float share = Clamp01(Distance(Position(), beginMovePos) / kFar);
+    Object().SetLocalScale(Vec3::One() * (least + gain * _bulletScale.At(share)));
 }
 
 void PinwheelItem::Unfold(SceneObject& thing, float seconds) {
-    constexpr float kFolded = 0.25f;  // of its size
+    constexpr float kFolded = 0.25f;  // a part of the full size
     thing.SetLocalScale(Vec3::One() * kFolded);
     Tween::Scale(thing, Vec3::One(), seconds).Ease(Ease::InQuad);
 }
@@ -60,7 +60,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
                    .damageType = type,
                    .gunDmg = true,
                    .specialMissionType = Gameplay::instance()->specialMissionType});
-    // All numbers of a shot have its colour.
+    // The number on the screen has the colour of the shot, even if this hit counts as a normal one (`type`).
     loss.Show(damage, shot.type, zombie->Position(), launch->player->IsMain());
     return true;
 }
@@ -76,12 +76,12 @@ void PinwheelItem::ShowOn(const ZombieUtils::Zombies& struck, float size) {
 }
 
 void PinwheelItem::PlayBurst(bool isBig, float volume, float pitch) const {
-    const float away = Clamp01(Distance(Gun().Position(), Position()) / kFar);
+    const float farShare = Clamp01(Distance(Gun().Position(), Position()) / kFar);
     const auto play = [&](const char* name, float share) {
-        Gun().Playsound(name, Position(), pitch, false, 0, volume * share);
+        Gun().Playsound(name, Position(), pitch, /*loop=*/false, /*fadeDuration=*/0, volume * share);
     };
-    play(isBig ? "04. Explode - 01. Big - 01. Near" : "04. Explode - 01. Small - 01. Near", 1 - away);
-    play(isBig ? "04. Explode - 01. Big - 02. Far" : "04. Explode - 02. Small - 02. Far", away);
+    play(isBig ? "04. Explode - 01. Big - 01. Near" : "04. Explode - 01. Small - 01. Near", 1 - farShare);
+    play(isBig ? "04. Explode - 01. Big - 02. Far" : "04. Explode - 02. Small - 02. Far", farShare);
 }
 
 }  // namespace Orvale

@@ -8,29 +8,34 @@ namespace Orvale {
 
 enum class EffectID : int;
 
-// What the pinwheel's saw, blades, petals and spiders share.
+// The base of all that the pinwheel sends out: its saw, blades, petals and spiders.
 class PinwheelItem : public FiredItem {
     DESCRIBED(FiredItem)
 protected:
-    // So wide now, and wider with the way, so that it stays visible far away.
+    // Sets the item's size to `least` where its way began, and to more the farther away it is: by up to
+    // `gain`, along the curve `_bulletScale`. So the player still sees it from afar.
     void Grow(float least, float gain);
-    // What starts before the player's eye begins small, so that it doesn't fill the picture.
+    // Lets `thing` begin small and reach its full size after `seconds`. Otherwise it would fill the picture,
+    // because it starts right before the player's eye.
     static void Unfold(engine::SceneObject& thing, float seconds);
     float Width() const { return Object().LocalScale().Length(); }
 
-    // Hurts everybody whose chest or head is so near; gives them.
+    // Hurts each enemy whose chest or head lies within `radius` metres of `place`, and gives the enemies.
+    // `flinches` tells whether they show the clip of a hit.
     ZombieUtils::Zombies Cut(engine::Vec3 place, float radius, double damage, bool flinches = true) const;
-    // A whole hit. What is no enemy is struck, too; false for that.
+    // Hits what the item has run into. Gives true for an enemy, also for a dead one, and false for anything
+    // else, such as a barrel, which is hit all the same.
     bool Strike(engine::Collider& other, double damage, DamageType type);
+    // Shows the effect of a cut on each of these enemies.
     static void ShowOn(const ZombieUtils::Zombies& struck, float size);
     static void Show(EffectID effect, engine::Vec3 place, float size);
-    // One sound near the player, another one far from him, and both in between.
+    // A burst has one sound for near the player and one for far away. In between both are mixed.
     void PlayBurst(bool isBig, float volume, float pitch) const;
 
-    engine::Vec3 beginMovePos;
+    engine::Vec3 beginMovePos;  // where the item's way began; Grow measures from here
 
 private:
-    engine::Curve _bulletScale = engine::Curve::Linear();  // over a hundred metres
+    engine::Curve _bulletScale = engine::Curve::Linear();  // how items grow over a hundred metres
 };
 
 }  // namespace Orvale

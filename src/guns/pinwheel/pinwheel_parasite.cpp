@@ -25,14 +25,15 @@ using namespace engine;
 DESCRIBE(PinwheelParasite, _shadow, _anim, _navAgent, _trail, footsteps, _moveSpeed, throwForce)
 
 Routine<> PinwheelParasite::Live() {
-    constexpr float kLooksAround = 0.5f;  // seconds
+    constexpr float kLookAroundTime = 0.5f;  // seconds
     beginMovePos = Position();
     thrownAt = Time::Now();
-    hasLanded = hasTouched = false;
+    hasLanded = false;
+    hasTouched = false;
     co_await Drop();
     while (!hasTouched) {
         Animate("Idle");
-        co_await Seconds(kLooksAround);
+        co_await Seconds(kLookAroundTime);
         if (const ZombieHandle enemy = FindReachable())
             co_await WalkTo(enemy);
         else if (Time::Now() - thrownAt > MAX_EXIST_DURATION)
@@ -49,10 +50,11 @@ void PinwheelParasite::OnEnd() {
 // ---- Thrown
 
 Routine<> PinwheelParasite::Drop() {
-    constexpr float kRights = 4;       // times the turn that is left, a second
-    constexpr float kUnfolds = 0.45f;  // seconds
+    constexpr float kUprightRate = 4;     // a second; the part of the remaining turn that a frame takes
+    constexpr float kUnfoldTime = 0.45f;  // seconds
+    constexpr float kGroundSearch = 2;    // metres
     _navAgent->SetEnabled(false);
-    Unfold(_anim->Object(), kUnfolds);
+    Unfold(_anim->Object(), kUnfoldTime);
     _shadow->SetActive(false);
     _trail->Play();
     Animate("Idle");
@@ -63,13 +65,14 @@ Routine<> PinwheelParasite::Drop() {
     body.SetSpin({});
     body.ApplyForce(launch->player->mainCamera->Object().Forward() * throwForce);
     while (!hasLanded && !hasTouched && Time::Now() - thrownAt < MAX_EXIST_DURATION) {
-        SetTurn(Slerp(Turn(), Rotation::Look(Object().Forward().Flat()), Clamp01(kRights * Time::Delta())));
+        const Rotation upright = Rotation::Look(Object().Forward().Flat());
+        SetTurn(Slerp(Turn(), upright, Clamp01(kUprightRate * Time::Delta())));
         co_await NextFrame();
     }
     body.SetKinematic(true);
     Get<Collider>()->SetTrigger(true);
     _shadow->SetActive(true);
-    if (const auto ground = Navigation::Nearest(Position(), 2)) SetPosition(*ground);
+    if (const auto ground = Navigation::Nearest(Position(), kGroundSearch)) SetPosition(*ground);
     beginMovePos = Position();
     _navAgent->SetSpeed(_moveSpeed);
     _navAgent->SetEnabled(true);
@@ -77,7 +80,11 @@ Routine<> PinwheelParasite::Drop() {
 
 void PinwheelParasite::OnContactEnter(const Contact& contact) {
     if (!IsOut() || hasLanded) return;
-    (contact.other.Object().Layer() == Index(DLayer::Ground) ? hasLanded : hasTouched) = true;
+    const bool isGround = contact.other.Object().Layer() == Index(DLayer::Ground);
+    if (isGround)
+        hasLanded = true;
+    else
+        hasTouched = true;
 }
 
 void PinwheelParasite::OnTriggerEnter(Collider& other) {
@@ -86,31 +93,35 @@ void PinwheelParasite::OnTriggerEnter(Collider& other) {
         hasTouched = true;
 }
 
-// ---- On its feet
+// ---- On the ground
 
 ZombieHandle PinwheelParasite::FindReachable() const {
-    for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie())
-        if (const auto near = Navigation::Nearest(zombie->Position(), 2);
-            near && Navigation::Path(Position(), *near).IsComplete())
-            return zombie;
+    constexpr float kGroundSearch = 2;  // metres
+    for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
+        const auto ground = Navigation::Nearest(zombie->Position(), kGroundSearch);
+        if (ground && Navigation::Path(Position(), *ground).IsComplete()) return zombie;
+    }
     return {};
 }
 
 Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
-    constexpr float kGivesUp = 15, kLooksAgain = 0.5f;  // seconds
-    constexpr float kArrived = 0.1f;                    // metres
+    constexpr float kLongestWalk = 15, kBetweenLooks = 0.5f;  // seconds
+    constexpr float kArrived = 0.1f;                          // metres
     Animate("Move");
-    Gun().Playsound("05. Spider - 02. Exciting", Position(), 1, false, 0, 1);
+    Gun().Playsound("05. Spider - 02. Exciting", Position(), /*pitch=*/1, /*loop=*/false, /*fadeDuration=*/0,
+                    /*volume=*/1);
     footsteps->Play();
     float untilLook = 0;
-    for (float age = 0; age < kGivesUp && enemy.IsAlive() && !hasTouched; age += Time::Delta()) {
-        if ((untilLook -= Time::Delta()) <= 0) {
-            untilLook = kLooksAgain;
+    for (float age = 0; age < kLongestWalk && enemy.IsAlive() && !hasTouched; age += Time::Delta()) {
+        untilLook -= Time::Delta();
+        if (untilLook <= 0) {
+            untilLook = kBetweenLooks;
             _navAgent->SetDestination(enemy->Position());
         }
         Grow(1, 3);
         co_await NextFrame();
-        if (Distance(Position(), enemy ? enemy->Position() : Position()) < kArrived) hasTouched = true;
+        const bool isThere = !enemy || Distance(Position(), enemy->Position()) < kArrived;
+        if (isThere) hasTouched = true;  // also if the enemy has gone: the spider bursts where it is
     }
     _navAgent->ResetPath();
     footsteps->Stop();
@@ -121,12 +132,14 @@ void PinwheelParasite::Animate(const char* state) const {
     _anim->CrossFade(state, kFade);
 }
 
-// ---- Its end
+// ---- The burst
 
 void PinwheelParasite::Explode() {
-    ShowOn(Cut(Position(), std::max(2 * Width(), 2.0f), shot.damage), 1);
-    Show(EffectID::PinwheelSpiderExplode, Position(), 1);
-    PlayBurst(false, 1, Random::Range(0.9f, 1.1f));
+    constexpr float kLeastRadius = 2;  // metres
+    const auto struck = Cut(Position(), std::max(2 * Width(), kLeastRadius), shot.damage);
+    ShowOn(struck, /*size=*/1);
+    Show(EffectID::PinwheelSpiderExplode, Position(), /*size=*/1);
+    PlayBurst(/*isBig=*/false, /*volume=*/1, /*pitch=*/Random::Range(0.9f, 1.1f));
 }
 
 }  // namespace Orvale

@@ -12,9 +12,9 @@ namespace Orvale {
 
 class NearFarSound;
 
-// The spider that each reload of the pinwheel throws. It lands, walks to somebody whom it can reach, and
-// bursts on him; or where it lands, if that is not the ground. One that reaches nobody bursts after ten
-// seconds.
+// The spider that each reload of the pinwheel throws. It lands on the ground, walks to an enemy whom it can
+// reach, and bursts when it touches him. It bursts early if the throw hits anything but the ground, and after
+// MAX_EXIST_DURATION seconds if it can reach nobody.
 class PinwheelParasite : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 private:
@@ -37,10 +37,12 @@ private:
     engine::Ref<engine::NavigationAgent> _navAgent;
     engine::Ref<engine::ParticleSystem> _trail;
     engine::Ref<NearFarSound> footsteps;
-    float _moveSpeed = 4, throwForce = 300;
+    float _moveSpeed = 4;    // metres a second
+    float throwForce = 300;  // newtons
 
-    float thrownAt = 0;
-    bool hasLanded = false, hasTouched = false;
+    float thrownAt = 0;       // on the game's clock
+    bool hasLanded = false;   // on the ground
+    bool hasTouched = false;  // an enemy, or anything but the ground in its flight; the spider bursts
 };
 
 }  // namespace Orvale

@@ -18,7 +18,7 @@ DESCRIBE(SmallPinwheelBullet, blade, _trail, _speed, _rotateSpeed)
 
 void SmallPinwheelBullet::Init(const FiredShot& fired, int slot) {
     FiredItem::Init(fired);
-    lives = 1 + 0.05f * static_cast<float>(slot);
+    lifeFactor = 1 + 0.05f * static_cast<float>(slot);
     _countBounce = 0;
 }
 
@@ -31,21 +31,24 @@ Routine<> SmallPinwheelBullet::Live() {
     body.SetVelocity({});
     body.SetSpin({});
     body.ApplyForce(Object().Forward() * (_speed * 10));
-    for (float age = 0; age < LONGEVITY_MAX * lives && _countBounce <= MAX_BOUNCE; age += Time::Delta()) {
+    for (float age = 0; age < LONGEVITY_MAX * lifeFactor && _countBounce <= MAX_BOUNCE;
+         age += Time::Delta()) {
         Grow(1, 3);
         blade->SetLocalTurn(blade->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
         co_await NextFrame();
-        if (age > LONGEVITY_MIN * lives && body.Velocity().Length() < kStill) break;
+        const bool liesStill = age > LONGEVITY_MIN * lifeFactor && body.Velocity().Length() < kStill;
+        if (liesStill) break;
     }
     Explode();
 }
 
 void SmallPinwheelBullet::OnTriggerEnter(Collider& other) {
     if (!IsOut()) return;
-    Get<RigidBody>()->SetGravity(true);
+    Get<RigidBody>()->SetGravity(true);  // the blade flies straight until it meets the first enemy
     if (!Strike(other, shot.damage, DamageType::Normal)) return;
-    Show(EffectID::PinwheelSmallBulletZombie, Position(), 1);
-    Gun().Playsound("04. Impact - 02. Small - 03. Slash", Position(), 1, false, 0, 1);
+    Show(EffectID::PinwheelSmallBulletZombie, Position(), /*size=*/1);
+    Gun().Playsound("04. Impact - 02. Small - 03. Slash", Position(), /*pitch=*/1, /*loop=*/false,
+                    /*fadeDuration=*/0, /*volume=*/1);
 }
 
 void SmallPinwheelBullet::OnContactEnter(const Contact& contact) {
@@ -55,10 +58,10 @@ void SmallPinwheelBullet::OnContactEnter(const Contact& contact) {
 }
 
 void SmallPinwheelBullet::Explode() {
-    constexpr float kReach = 0.5f;  // metres
-    Cut(Position(), kReach, shot.damage);
-    Show(EffectID::PinwheelSmallBulletEnvi, Position(), 0.5f);
-    PlayBurst(false, 0.25f, Random::Range(0.9f, 1.1f));
+    constexpr float kRadius = 0.5f;  // metres
+    Cut(Position(), kRadius, shot.damage);
+    Show(EffectID::PinwheelSmallBulletEnvi, Position(), /*size=*/0.5f);
+    PlayBurst(/*isBig=*/false, /*volume=*/0.25f, /*pitch=*/Random::Range(0.9f, 1.1f));
 }
 
 }  // namespace Orvale

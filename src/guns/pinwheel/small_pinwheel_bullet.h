@@ -8,14 +8,15 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// One of the six small blades. It flies through enemies, bounces off all else twice, and bursts.
+// One of the pinwheel's six small blades. It flies through enemies and bounces off all else. It bursts at the
+// third bounce, when it lies still, or when its time is over.
 class SmallPinwheelBullet : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 public:
-    void Init(const FiredShot& fired, int slot);
+    void Init(const FiredShot& fired, int slot);  // the blade's place on the gun, from 0
 
 private:
-    static constexpr float LONGEVITY_MIN = 0.5f, LONGEVITY_MAX = 3;
+    static constexpr float LONGEVITY_MIN = 0.5f, LONGEVITY_MAX = 3;  // seconds
     static constexpr int MAX_BOUNCE = 2;
 
     engine::Routine<> Live() override;
@@ -25,8 +26,9 @@ private:
 
     engine::Ref<engine::SceneObject> blade;
     engine::Ref<engine::ParticleSystem> _trail;
-    float _speed = 150, _rotateSpeed = 1400;  // tens of newtons; degrees a second
-    float lives = 1;                          // a factor: the later its place on the gun, the longer
+    float _speed = 150;         // the force of the launch, in tens of newtons
+    float _rotateSpeed = 1400;  // degrees a second
+    float lifeFactor = 1;       // for both LONGEVITY values: the later a blade's slot, the longer it flies
     int _countBounce = 0;
 };
 

@@ -34,9 +34,9 @@ DESCRIBE(RocketLauncherBullet, bullet, _trail, startspeed, maxspeed, accelerate,
 
 namespace {
 
-constexpr float kLeastSteps = 29;  // a second
+constexpr float kLeastSteps = 29;  // a second, into which a rocket's flight is divided
 
-Vec3 AnySway() { return {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0}; }
+Vec3 RandomSway() { return {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0}; }
 
 }  // namespace
 
@@ -48,8 +48,9 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
     indexBullet = number;
     speed = startspeed;
     time = 0;
-    hasTouched = hasReachedBoss = false;
-    bulletD = AnySway();
+    hasTouched = false;
+    hasReachedBoss = false;
+    bulletD = RandomSway();
     bullet->SetActive(false);
     bullet->SetLocalPosition({});
     bullet->SetLocalScale({});
@@ -57,24 +58,24 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
 }
 
 Routine<> RocketLauncherBullet::Live() {
-    constexpr float kSmokes = 2;  // seconds
+    constexpr float kSmokeTime = 2;  // seconds
     co_await Seconds(delay);
     Launch();
     const float life = target ? destroyAnyway : destroyTime;
     const auto isFlying = [&] { return !hasTouched && time <= life && !IsNearTarget(); };
     while (isFlying()) {
         co_await NextFrame();
-        // It would fly past its target in a long frame.
+        // A long frame is divided into steps. Otherwise the rocket would fly past its target.
         const float steps = std::ceil(Time::Delta() * kLeastSteps);
         for (float step = 0; step < steps && isFlying(); ++step) GoOn(Time::Delta() / steps);
     }
     bullet->SetActive(false);
     _trail->Stop();
     Explosion();
-    co_await Seconds(kSmokes);
+    co_await Seconds(kSmokeTime);
 }
 
-// Rockets that still fly vanish when the player changes his gun.
+// A rocket that still flies vanishes when the player changes his gun.
 void RocketLauncherBullet::OnFrame() {
     if (IsOut() && !Gun().Is(GUNID::RocketLauncher)) End();
 }
@@ -89,7 +90,7 @@ void RocketLauncherBullet::Launch() {
                 Rotation::Euler(0, 0, 180 * static_cast<float>(indexBullet)));
 }
 
-// ---- Its way
+// ---- The flight
 
 void RocketLauncherBullet::GoOn(float seconds) {
     time += seconds;
@@ -101,30 +102,37 @@ void RocketLauncherBullet::GoOn(float seconds) {
 
 void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;
-    // One with a target drops out of the muzzle, and has stopped falling after three metres.
+    constexpr float kDeepestDip = 900, kDipWithoutTarget = 50;  // a second, in the units of `bulletS`
+    constexpr float kLeastSize = 0.5f, kMostGrowth = 2;
+    // A rocket with a target first drops as it leaves the muzzle, and stops falling after FALLING_DISTANCE
+    // metres.
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
-    const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
+    const float dip = target ? -kDeepestDip * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f))
+                             : -kDipWithoutTarget;
     const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * seconds;
     bullet->SetLocalPosition(place);
-    bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, 2.0f) + 0.5f));
-    if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = AnySway();
+    bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, kMostGrowth) + kLeastSize));
+    if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = RandomSway();
 }
 
 void RocketLauncherBullet::Steer(float seconds) {
-    constexpr float kSeesTarget = 30, kTurns = 1.25f;  // metres; share of the way left, a second
+    constexpr float kSeesTarget = 30;   // metres
+    constexpr float kTurnRate = 1.25f;  // the part of the remaining turn that the rocket makes in a second
+    constexpr float kOnCourse = 2;      // degrees
     if (!target) {
-        SetTurn(Rotation::Look(Gun().OBFire().Forward()) *
-                Rotation::Euler(0, 0, time * 360 + 180 * static_cast<float>(indexBullet)));
-    } else if (const Vec3 way = target->Position() - Position();
-               way.Length() < kSeesTarget && Angle(Object().Forward(), way) > 2) {
-        SetTurn(Slerp(Turn(), Rotation::Look(way), kTurns * seconds));
+        const float roll = time * 360 + 180 * static_cast<float>(indexBullet);
+        SetTurn(Rotation::Look(Gun().OBFire().Forward()) * Rotation::Euler(0, 0, roll));
+    } else {
+        const Vec3 toTarget = target->Position() - Position();
+        if (toTarget.Length() < kSeesTarget && Angle(Object().Forward(), toTarget) > kOnCourse)
+            SetTurn(Slerp(Turn(), Rotation::Look(toTarget), kTurnRate * seconds));
     }
     bullet->SetLocalAngles({0, 0, 360 * time});
 }
 
 bool RocketLauncherBullet::IsNearTarget() const {
     constexpr float kIsArmedAfter = 0.5f;    // seconds
-    constexpr float kBeforeDesmodus = 2.5f;  // metres
+    constexpr float kBeforeDesmodus = 2.5f;  // metres; for this enemy in place of `distanceexplose`
     if (!target || time <= kIsArmedAfter) return false;
     const auto zombie = target->zombieBase();
     const bool isDesmodus = zombie && zombie->GetZombieType() == ZombieModel::Desmodus;
@@ -140,20 +148,21 @@ void RocketLauncherBullet::OnMeet(Collider& other, Vec3 point) {
     hasReachedBoss = target && zombie && zombie->IsBoss() && zombie == target->zombieBase();
 }
 
-// ---- Its end
+// ---- The burst
 
 void RocketLauncherBullet::Explosion() {
-    constexpr float kBreaksWindows = 5;  // metres
+    constexpr float kWindowRadius = 5;  // metres in which windows break
     if (!ZombieBase::IsInBattle()) return;
-    for (const auto& window : Gameplay::instance()->GetWindowInRange(Position(), kBreaksWindows))
+    for (const auto& window : Gameplay::instance()->GetWindowInRange(Position(), kWindowRadius))
         window->BrokenFrom(Object());
     const auto zombie = target ? target->zombieBase() : nullptr;
-    if (hasReachedBoss) SetPosition(target->Position());  // the box around him may lie far before it
+    // The collider around a boss may begin far before the part that the rocket aims at.
+    if (hasReachedBoss) SetPosition(target->Position());
     if (target) HitTarget();
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);
-    launch->player->UseRocketLauncherExplosion(isRipper ? target->Position() : Position(), shot.damage,
-                                               shot.freezeBySkin, shot.powerFirstBullet);
+    const Vec3 place = isRipper ? target->Position() : Position();
+    launch->player->UseRocketLauncherExplosion(place, shot.damage, shot.freezeBySkin, shot.powerFirstBullet);
     if (const auto hittable = target ? target->Get<HittableObject>() : nullptr) hittable->BeHit();
 }
 
@@ -162,15 +171,18 @@ void RocketLauncherBullet::HitTarget() {
     if (Distance(Position(), target->Position()) >= kDirectHit) return;
     const auto zombie = target->zombieBase();
     MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),
-                                            target->Position(), {}, {}, nullptr, 0, 0, shot.freezeBySkin,
-                                            true, nullptr, shot.powerFirstBullet, {});
-    if (!zombie) return;  // something thrown
+                                            target->Position(), /*to=*/{}, /*from=*/{},
+                                            /*alreadyHit=*/nullptr,
+                                            /*trailSize=*/0, /*order=*/0, shot.freezeBySkin, /*fromGun=*/true,
+                                            /*dameDealer=*/nullptr, shot.powerFirstBullet, /*normal=*/{});
+    if (!zombie) return;  // the target is a thing that an enemy has thrown
     ++*BattleStatistics::hitBulletCount;
     CheckHeadShot(*zombie);
     Gun().CheckIfLightOrFlameDamage(zombie.Get(), shot.damage);
     Gun().CheckIfSpecialSkill(zombie.Get(), shot.damage);
 }
 
+// Counts a headshot for quests and statistics, and pays its reward.
 void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
     const DSystem& system = *DSystem::instance();
     if (target->part != ZombiePart::Head || system.missiontype() == MissionType::RaidBoss) return;

@@ -10,15 +10,16 @@ namespace Orvale {
 
 class ZombiePartDetectOnHit;
 
-// A rocket. One with a target homes in on it; any other one follows the gun's aim. Both burst where they run
-// into something.
+// A rocket of the rocket launcher. If it has a target, it homes in on the target. Otherwise it follows the
+// gun's aim. It bursts when it runs into something or comes near its target, or when its time is over.
 class RocketLauncherBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
-    // `number` counts the rockets of a salvo without targets; it sets how each one lies in the air.
+    // `part` is the target, or null. The rocket leaves the gun after `seconds`. `number` counts the rockets
+    // of a salvo without targets, which lie in the air one opposite the other.
     void Init(const FiredShot& fired, const engine::Ref<ZombiePartDetectOnHit>& part, float seconds,
               int number);
-    float Delay() const { return delay; }  // from the shot to its launch
+    float Delay() const { return delay; }  // seconds from the shot to the launch
 
 private:
     engine::Routine<> Live() override;
@@ -35,19 +36,23 @@ private:
     void CheckHeadShot(ZombieBase& zombie) const;
 
     // Of its template
-    engine::Ref<engine::SceneObject> bullet;  // what is seen, beside the way of the rocket itself
+    engine::Ref<engine::SceneObject> bullet;  // the visible rocket, which sways around the real one
     engine::Ref<engine::ParticleSystem> _trail;
-    float startspeed = 2, maxspeed = 10, accelerate = 5;  // metres and seconds
-    float destroyTime = 10, destroyAnyway = 10;           // seconds without and with a target
-    float distanceexplose = 2;                            // metres before the target
-    float sizeOverDistance = 0.2f, radius = 0.15f;
+    float startspeed = 2, maxspeed = 10,
+          accelerate = 5;                        // metres a second, and metres a second in each second
+    float destroyTime = 10, destroyAnyway = 10;  // seconds that a rocket lives without a target, and with one
+    float distanceexplose = 2;                   // metres from the target at which the rocket bursts
+    float sizeOverDistance = 0.2f;     // how much the visible rocket grows with each metre from the gun
+    float radius = 0.15f;              // metres
     float bulletR = 20, bulletS = 50;  // how far and how fast it sways, in the units of `bullet`'s parent
 
     engine::Ref<ZombiePartDetectOnHit> target;
-    engine::Vec3 bulletD;  // where it sways to
-    float delay = 0, speed = 0, time = 0;
+    engine::Vec3 bulletD;  // the direction in which the visible rocket sways
+    float delay = 0, speed = 0;
+    float time = 0;  // seconds since the launch
     int indexBullet = -1;
-    bool hasTouched = false, hasReachedBoss = false;
+    bool hasTouched = false;      // the rocket has run into something, and bursts
+    bool hasReachedBoss = false;  // the target is a part of a boss, and the rocket has touched that boss
 };
 
 }  // namespace Orvale

@@ -12,7 +12,7 @@ using namespace engine;
 DESCRIBE(RocketLauncherBulletPiece, _trail)
 
 Routine<> RocketLauncherBulletPiece::Live() {
-    constexpr float kSmokes = 2;  // seconds
+    constexpr float kSmokeTime = 2;  // seconds
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});
@@ -22,7 +22,7 @@ Routine<> RocketLauncherBulletPiece::Live() {
     _trail->Stop();
     launch->player->UseRocketLauncherExplosionMini(Position(), shot.damage, shot.freezeBySkin,
                                                    shot.powerFirstBullet);
-    co_await Seconds(kSmokes);
+    co_await Seconds(kSmokeTime);
 }
 
 }  // namespace Orvale

@@ -8,7 +8,7 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// What a burst rocket throws out. It burns where it falls, until it bursts too.
+// One of the burning pieces that a rocket throws out when it bursts. After a while the piece bursts, too.
 class RocketLauncherBulletPiece : public FiredItem {
     DESCRIBED(FiredItem)
 public:
@@ -21,7 +21,7 @@ private:
     engine::Routine<> Live() override;
 
     engine::Ref<engine::ParticleSystem> _trail;
-    float fuse = 0;
+    float fuse = 0;  // seconds until the piece bursts
 };
 
 }  // namespace Orvale

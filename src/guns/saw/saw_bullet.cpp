@@ -44,20 +44,22 @@ Routine<> SawBullet::Live() {
     partHit = nullptr;
     beginMove = Position();
     AddForceDir(forceMul);
-    sawObject->SetLocalScale(Vec3::One() * 0.4f);
-    Tween::Scale(*sawObject, Vec3::One() * 1.5f, 0.5f);
+    constexpr float kSizeAtStart = 0.4f, kFullSize = 1.5f;
+    constexpr float kGrowTime = 0.5f;  // seconds
+    sawObject->SetLocalScale(Vec3::One() * kSizeAtStart);
+    Tween::Scale(*sawObject, Vec3::One() * kFullSize, kGrowTime);
 
     for (float age = 0; age < Duration && bounceTime <= MaxBounceTime; age += Time::Delta())
         co_await NextFrame();
-    launch->player->UseChainSawExplosionMini(Position(), shot.damage / 10, false);
+    launch->player->UseChainSawExplosionMini(Position(), shot.damage / 10, /*freezeBySkin=*/false);
 }
 
-// In a long frame it would leap over an enemy.
+// The blade moves in the steps of the physics, because in a long frame it would leap over an enemy.
 void SawBullet::OnPhysicsStep() {
     if (IsOut()) SetPosition(Position() + Object().Forward() * (Speed * Time::Delta()));
 }
 
-// ---- What it touches
+// ---- What the blade touches
 
 void SawBullet::OnTriggerEnter(Collider& other) {
     const Ref<Collider> whole = DUtil::WholeOf(other);
@@ -72,19 +74,19 @@ void SawBullet::OnTriggerEnter(Collider& other) {
     HitThings(other);
 }
 
-// The box around a large one may begin long before his body.
+// The collider around a large enemy may begin long before his body, so the blade goes on trying.
 void SawBullet::OnTriggerStay(Collider& other) {
     if (IsOut() && isUncut && lastestColli == DUtil::WholeOf(other)) CutOrGoOn(other);
 }
 
 void SawBullet::CutOrGoOn(Collider& other) {
-    constexpr float kLeavesHands = 0.5f;  // metres, before which nothing throws it back
+    constexpr float kFirstBounceAfter = 0.5f;  // metres from the hands
     const auto touched = other.Object().GetAbove<ZombieBase>();
     zb = touched;
     const bool hasCut = touched && Cut(*touched);
     isUncut = touched && !hasCut;
-    if ((!hasCut && !other.Get<ControlEffectObject>()) || Distance(Position(), beginMove) < kLeavesHands)
-        return;
+    const bool isThrownBack = hasCut || other.Get<ControlEffectObject>();
+    if (!isThrownBack || Distance(Position(), beginMove) < kFirstBounceAfter) return;
     BounceNext();
     PlaySaw();
 }
@@ -99,15 +101,15 @@ bool SawBullet::Cut(ZombieBase& touched) {
     if (!touched.rushAttack) Holds::Push(touched, Object().Forward(), PushbackForce);
     const bool isHard =
         partHit && (partHit->part == ZombiePart::Shield || partHit->Object().Tag() == "Environment");
-    if (!isHard && !AutoDetectCountry::IsKR()) ShowCut(touched);
+    if (!isHard && !AutoDetectCountry::IsKR()) ShowCut(touched);  // players in South Korea see no blood
     return true;
 }
 
 void SawBullet::ShowCut(ZombieBase& touched) const {
     PlaySaw();
-    if (const auto blood =
-            EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &touched.Object(), Position()))
-        blood->SetTurn(Turn());
+    const auto blood =
+        EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &touched.Object(), Position());
+    if (blood) blood->SetTurn(Turn());
 }
 
 void SawBullet::HitThings(Collider& other) const {
@@ -124,17 +126,22 @@ void SawBullet::PlaySaw() const {
                                                Random::Range(-0.1f, 0.3f), Position());
 }
 
-// ---- On to the next one
+// ---- On to the next enemy
 
 void SawBullet::BounceNext() {
-    if (++bounceTime > MaxBounceTime) return;
-    SetTurn(Rotation::Look(NextWay()));
-    forceMul = std::max(forceMul * (1 - ReduceForceMul), 0.7f * ForceMulOnGround);
+    constexpr float kLeastForce = 0.7f;  // a part of ForceMulOnGround
+    ++bounceTime;
+    if (bounceTime > MaxBounceTime) return;
+    SetTurn(Rotation::Look(DirectionToNext()));
+    forceMul = std::max(forceMul * (1 - ReduceForceMul), kLeastForce * ForceMulOnGround);
     AddForceDir(forceMul);
-    SetTurn(Turn() * Rotation::Euler(0, 0, Random::Range(45.0f, 180.0f)));
+    const float roll = Random::Range(45.0f, 180.0f);
+    SetTurn(Turn() * Rotation::Euler(0, 0, roll));
 }
 
-Vec3 SawBullet::NextWay() const {
+// A random direction if there is no next enemy, and one back to where the blade came from if a wall is in the
+// way.
+Vec3 SawBullet::DirectionToNext() const {
     constexpr float kTurnsBackWithin = 40;  // degrees
     const auto next = ZombiePoolManager::Instance()->FindZombieNearThisPos(Position(), zb.Get());
     if (!next) return Random::OnUnitSphere();
@@ -143,15 +150,17 @@ Vec3 SawBullet::NextWay() const {
         return DUtil::RandomVectorInCone(-Object().Forward(), kTurnsBackWithin);
     auto body = next->bodyPart;
     const bool isInCover = body && body->fastCollider && !body->fastCollider->isActive;
-    if (isInCover) body = next->GetPart(ZombiePart::BodyUpper);  // of the snake's heads one that is out
+    if (isInCover)
+        body = next->GetPart(ZombiePart::BodyUpper);  // the snake has several heads: aims at one that is out
     return GetRandomVec((body ? body->Position() : chest) - Position());
 }
 
-Vec3 SawBullet::GetRandomVec(Vec3 way) const {
+Vec3 SawBullet::GetRandomVec(Vec3 direction) const {
     const auto turned = [&](Vec3 axis) {
-        return DUtil::GetRotatedVectorByAxis(way, axis, Random::Range(-RandomVecOffset, RandomVecOffset));
+        return DUtil::GetRotatedVectorByAxis(direction, axis,
+                                             Random::Range(-RandomVecOffset, RandomVecOffset));
     };
-    const Vec3 upward = turned(Cross(way.Normalized(), Vec3::Up()));
+    const Vec3 upward = turned(Cross(direction.Normalized(), Vec3::Up()));
     return upward + turned(Vec3::Up());
 }
 

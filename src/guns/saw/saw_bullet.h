@@ -6,7 +6,8 @@ namespace Orvale {
 
 class ZombiePartDetectOnHit;
 
-// A saw blade. It cuts whom it touches, and goes on to the next enemy, up to six times; then it bursts.
+// The blade that the chain-saw gun fires. It cuts the enemy whom it touches and flies on to the next one, up
+// to MaxBounceTime times. Then it bursts.
 class SawBullet : public FiredItem {
     DESCRIBED(FiredItem)
 private:
@@ -18,31 +19,31 @@ private:
     void OnTriggerStay(engine::Collider& other) override;
 
     void CutOrGoOn(engine::Collider& other);
-    bool Cut(ZombieBase& touched);  // false when its way met no part of him
+    bool Cut(ZombieBase& touched);  // false if the blade's line met no part of his body
     void ShowCut(ZombieBase& touched) const;
     void HitThings(engine::Collider& other) const;
     void PlaySaw() const;
 
     void BounceNext();
-    engine::Vec3 NextWay() const;
-    engine::Vec3 GetRandomVec(engine::Vec3 way) const;
-    void AddForceDir(float strength);
+    engine::Vec3 DirectionToNext() const;
+    engine::Vec3 GetRandomVec(engine::Vec3 direction) const;
+    void AddForceDir(float strength);  // metres a second
 
     // Of its template
     engine::Ref<engine::SceneObject> sawObject, fxHitSpark;
     float Duration = 5, Speed = 20;  // seconds; metres a second
-    float ForceMulOnGround = 50;     // what a throw and the first bounce add to its speed
-    float ReduceForceMul = 0.05f;    // by so much each later bounce adds less
-    float RandomVecOffset = 20;      // degrees
-    float PushbackForce = 50;        // 100 for a metre
+    float ForceMulOnGround = 50;  // metres a second that the shot adds to the speed; a bounce adds `forceMul`
+    float ReduceForceMul = 0.05f;  // the part by which each bounce adds less than the one before
+    float RandomVecOffset = 20;    // degrees by which a bounce may miss the next enemy
+    float PushbackForce = 50;      // on the enemy; 100 push him by a metre
 
-    engine::Ref<engine::Collider> lastestColli;
-    ZombieHandle zb;  // whom it touched last
+    engine::Ref<engine::Collider> lastestColli;  // what the blade touched last
+    ZombieHandle zb;                             // the enemy whom it belongs to, if any
     engine::Ref<ZombiePartDetectOnHit> partHit;
     engine::Vec3 beginMove;
     float forceMul = 0;
     int bounceTime = 0;
-    bool isUncut = false;  // lastestColli's enemy
+    bool isUncut = false;  // the blade has touched `zb`, but has not met his body yet
 };
 
 }  // namespace Orvale

@@ -10,8 +10,8 @@ DESCRIBE(SawBulletAnimation, blade, spinning)
 
 namespace {
 
-constexpr Vec3 kBladeBelow{0, -0.05f, 0};
-constexpr float kBladeSeconds = 0.1f;
+constexpr Vec3 kBladeBelow{0, -0.05f, 0};  // metres: where the blade hides in the gun
+constexpr float kBladeSeconds = 0.1f;      // seconds that the blade takes to rise
 
 }  // namespace
 
@@ -36,7 +36,11 @@ void SawBulletAnimation::Reload() {
 }
 
 void SawBulletAnimation::HoldSound(bool isHeld) {
-    if (spinning) isHeld ? spinning->Pause() : spinning->Resume();
+    if (!spinning) return;
+    if (isHeld)
+        spinning->Pause();
+    else
+        spinning->Resume();
 }
 
 }  // namespace Orvale

@@ -16,7 +16,7 @@ public:
     void Appear();
     void Disappear();
     void Reload();
-    void HoldSound(bool isHeld);  // while the game is paused
+    void HoldSound(bool isHeld);  // the game is paused, or goes on
 
 private:
     void OnSceneStart() override { Disappear(); }

@@ -6,11 +6,11 @@
 
 namespace Orvale {
 
-// A fan of points ahead of a gun, to each of which it sends a ray.
+// A fan of points ahead of a gun. The gun sends a ray to each of them.
 class PieMeshRender : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void StartShoot();  // in each frame in which it fires
+    void StartShoot();  // to be called in each frame in which the gun fires
     void StopShoot();
     const std::vector<engine::Vec3>& HitTargets() const { return _hitTargets; }
     int RayCount() const { return _resolution + 1; }
@@ -20,10 +20,10 @@ private:
     void GenerateCircleMesh();
 
     engine::Ref<engine::SceneObject> _firePos;
-    int _resolution = 5;
+    int _resolution = 5;        // the number of gaps between the rays
     float _radius = 100;        // metres
-    float _maxRangeAngle = 65;  // degrees
-    float _rangeAngle = 0;      // now
+    float _maxRangeAngle = 65;  // degrees from the first ray to the end of the fan
+    float _rangeAngle = 0;      // the present value, in degrees
     std::vector<engine::Vec3> _hitTargets;
 };
 

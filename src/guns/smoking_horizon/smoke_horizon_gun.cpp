@@ -39,7 +39,7 @@ DESCRIBE(SmokeHorizonGun, gunTube, pieMesh, waterMesh, soniBoomFx, spinShake, bo
 
 namespace {
 
-constexpr float kBurnsOn = 2;  // seconds after the last ray
+constexpr float kBurnTime = 2;  // seconds that a fire burns after the last ray
 
 }  // namespace
 
@@ -80,7 +80,7 @@ std::vector<Ref<SoundClip>> SmokeHorizonGun::Clips() const {
 
 void SmokeHorizonGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                            bool freezeBySkin, bool isPowerBullet) {
-    constexpr float kPause = 0.25f;  // between two presses
+    constexpr float kPause = 0.25f;  // seconds between two presses of the trigger
     if (Time::Now() - lastClick < kPause) return;
     lastClick = Time::Now();
     if (!_isFiring) Play("Smoking Horizon - 01. Fire From Gun Begin");
@@ -93,14 +93,16 @@ void SmokeHorizonGun::StopFire() {
     if (!_isFiring) return;
     SpecialGun::StopFire();
     TurnOffSonicMode();
-    rotateCount = dragAmount = wishedAngle = 0;
+    rotateCount = 0;
+    dragAmount = 0;
+    wishedAngle = 0;
     isMomentumStarted = false;
     muzzelFx->Stop();
     pieMesh->StopShoot();
     StopSound(kFireLoop, 0.1f);
     if (rotateGunUI) rotateGunUI->rotateDir = 0;
     for (const Ray& ray : rays)
-        if (ray.beam) ray.beam->Follow(ray.end, ray.end);  // its end burns on
+        if (ray.beam) ray.beam->Follow(ray.end, ray.end);  // hides the beam, but not the fire at its end
 }
 
 void SmokeHorizonGun::UpdateGun() {
@@ -114,15 +116,18 @@ void SmokeHorizonGun::UpdateGun() {
     if (!_isFiring) return;
 
     if (rays.empty()) SpawnLaserFx();
-    currentBurningTimeLeft = kBurnsOn;
+    currentBurningTimeLeft = kBurnTime;
     Loop(kFireLoop, 1, 0.1f);
     UpdateWaterByCurBullets();
     // While the fan rests, its icon turns slowly.
     if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
+    // `_fireRate` is the gun's interval in milliseconds.
     const float pause = _fireRate / 1000 / static_cast<float>(rays.size());
-    // One after the other, so that each has its turn in an interval of the gun.
-    for (untilNextRay -= Time::Delta(); untilNextRay <= 0 && _isFiring; untilNextRay += pause)
-        StrikeRay(nextRay = (nextRay + 1) % rays.size());
+    // The rays strike one after the other. In one interval of the gun, each ray strikes once.
+    for (untilNextRay -= Time::Delta(); untilNextRay <= 0 && _isFiring; untilNextRay += pause) {
+        nextRay = (nextRay + 1) % rays.size();
+        StrikeRay(nextRay);
+    }
 }
 
 void SmokeHorizonGun::OnLateFrame() {
@@ -134,7 +139,7 @@ void SmokeHorizonGun::OnLateFrame() {
     if (_isFiring) FollowMuzzle();
 }
 
-// ---- Rays. They start at the eye, as all shots do; the beams at the muzzle.
+// ---- Rays. A ray, which hits, starts at the eye as all shots do. Its visible beam starts at the muzzle.
 
 void SmokeHorizonGun::SpawnLaserFx() {
     rays.resize(static_cast<std::size_t>(pieMesh->RayCount()));
@@ -163,11 +168,11 @@ void SmokeHorizonGun::FollowMuzzle() {
 }
 
 void SmokeHorizonGun::StrikeRay(std::size_t index) {
-    constexpr float kInAir = 40;  // metres
+    constexpr float kInAir = 40;  // metres: the length of a ray that meets nothing
     if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
     const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
     gun->lastTargetPoint = to;
-    const auto hits = Trace(from, to, 1, false);
+    const auto hits = Trace(from, to, /*limit=*/1, /*isArmorPiercing=*/false);
     Ray& ray = rays[index];
     ray.isInAir = hits.empty() || !hits.front().hitObject;
     ray.length = ray.isInAir ? kInAir : Distance(from, hits.front().hitPosition);
@@ -178,7 +183,8 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
     const auto part = struck.Get<ZombiePartDetectOnHit>();
     ray.beam->StartAction(gun->OBFire().Position(), ray.end, static_cast<bool>(part));
     if (part) return HitRayPart(*part, hits.front().hitPosition);
-    PlaySound(kBurnLoop, ray.end, 1, true, 0.5f, 0.5f, 128);
+    PlaySound(kBurnLoop, ray.end, /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.5f, /*volume=*/0.5f,
+              kUsualPriority);
     if (const auto window = struck.Get<ObjWindow>()) window->BrokenFrom(_player->Object());
     if (const auto prop = struck.Get<ControlDynamicObject>())
         prop->BeHit(ray.end, Orvale::GunType::SmokingHorizon);
@@ -189,8 +195,8 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
 }
 
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
-    PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
-              1, 128);
+    PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f),
+              /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1, kUsualPriority);
     if (part.part == ZombiePart::None) return;
     // Stones and scenery can also be parts of an enemy: a Ripper carries some.
     if (const auto thrown =
@@ -208,13 +214,13 @@ void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     }
 }
 
-// ---- What burns
+// ---- The fires at the ends of the rays
 
 void SmokeHorizonGun::DealBurningDMG() {
     constexpr float kReach = 1, kAroundHead = 0.75f;  // metres
     nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
     currentBurningTimeLeft -= _fireRate / 1000;
-    std::set<ZombieHandle> zombiesIsBurning;  // each burns once, at however many ends he stands
+    std::set<ZombieHandle> zombiesIsBurning;  // an enemy burns once, even if he stands in several fires
     for (const Ray& ray : rays) {
         if (ray.isInAir) continue;
         for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {
@@ -229,8 +235,8 @@ void SmokeHorizonGun::DealBurningDMG() {
 }
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
-    constexpr double kOfShot = 0.1;  // of a shot's damage
-    const double damage = BoostedDamage() * kOfShot;
+    constexpr double kPartOfShot = 0.1;  // of a shot's damage
+    const double damage = BoostedDamage() * kPartOfShot;
     const HealthLoss loss(zombie);
     zombie.BeHit({.player = _player,
                   .damage = damage,
@@ -253,8 +259,8 @@ float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie
 
 void SmokeHorizonGun::ShowKill(ZombieBase& zombie) {
     EffectPoolManager& effects = *EffectPoolManager::instance();
-    PlaySound("Smoking Horizon - 05. Fire Kill Zombie", zombie.Position(), Random::Range(1.0f, 1.5f), false,
-              0, 1, 128);
+    PlaySound("Smoking Horizon - 05. Fire Kill Zombie", zombie.Position(), Random::Range(1.0f, 1.5f),
+              /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1, kUsualPriority);
     if (const auto burst = effects.SpawnEff("Effects/SmokingHorizonKillZombie", "SmokingHorizon"))
         burst->SetPosition(zombie.Position());
     if (!zombie.bodyPart) return;
@@ -265,9 +271,10 @@ void SmokeHorizonGun::ShowKill(ZombieBase& zombie) {
     }
 }
 
-// ---- The tank holds the bullets
+// ---- The tank. The water in it shows how many bullets are left.
 
 void SmokeHorizonGun::UpdateWater(float percent) {
+    // The material shows an empty tank at -50 and a full one at 50.
     waterMesh->OwnMaterial().Set("_ManualControl", percent * 100 - 50);
 }
 
@@ -278,15 +285,15 @@ void SmokeHorizonGun::UpdateWaterByCurBullets() {
 }
 
 void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
-    constexpr float kRefills = 1.35f;  // seconds
+    constexpr float kRefillTime = 1.35f;  // seconds
     if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
     if (status != TwoHandStatus::Reloading) return;
     StopFire();
     PlayReload("Smoking Horizon - 06. Reload", 0.5f);
-    if (refilledAt == 0) refilledAt = Time::Now() + kRefills;
+    if (refilledAt == 0) refilledAt = Time::Now() + kRefillTime;
 }
 
-// ---- The HUD: a crosshair as wide as the fan, and arrows that tell of its turning
+// ---- The HUD: a crosshair as wide as the fan, and arrows that show how the fan turns
 
 void SmokeHorizonGun::SetupCrosshair() {
     const auto hud = _player && _player->IsMain() && IsActive() ? MainUIEvent::Current() : nullptr;
@@ -303,6 +310,7 @@ void SmokeHorizonGun::ShowSmokingHorizonArrow(bool show) {
     rotateGunUI = hud->smokingHorizonArrows->GetBelow<RotateIcon>(true);
 }
 
+// In sonic mode the gun starts no sounds. Only that of the spinning fan is heard, which has begun before.
 void SmokeHorizonGun::PlaySound(const std::string& soundName, Vec3 position, float soundPitch, bool loop,
                                 float fadeDuration, float volume, int priority) {
     if (!isSonicModeOn)

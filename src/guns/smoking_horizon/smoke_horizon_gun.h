@@ -17,11 +17,12 @@ class TouchHandler;
 class ZombiePartDetectOnHit;
 struct OnTargetPanelSetupDoneEvent;
 
-// A fan of laser beams. The player turns it with a circling finger; a fast circle sets it spinning by itself,
-// ever faster, until it booms: everybody in the battle is struck, and for as long as it spins its rays are
-// five times as strong. Where they end it burns for two seconds more.
+// A gun that fires a fan of laser beams. Where the beams end, a fire burns on for two seconds.
 //
-// Turning and spinning are in smoke_horizon_gun_spin.cpp.
+// The player turns the fan with a circling finger. A fast circle sets the fan spinning by itself, faster and
+// faster, until it booms and strikes all enemies in the battle. This begins the sonic mode, in which the rays
+// are five times as strong. When the fan slows down or the player stops firing, a second boom ends it. The
+// code of turning and spinning is in smoke_horizon_gun_spin.cpp.
 class SmokeHorizonGun : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
@@ -37,19 +38,22 @@ public:
     float GetModifiedBaseDmg() const override { return isSonicModeOn ? 5 : 1; }
 
     bool IsSonicModeOn() const { return isSonicModeOn; }
-    // A finger on its circle: how far from the middle, in pixels, and which way round.
+    // Called while a finger circles on the screen. `swipeDir` leads from the middle of the circle to the
+    // finger, in pixels.
     void AnalogHandler(engine::Vec2 swipeDir, bool isCounterClockWise);
 
 private:
     static constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
                                 *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
 
+    static constexpr int kUsualPriority = 128;  // of sounds
+
     // One ray of the fan.
     struct Ray {
         engine::Ref<LaserEffect> beam;
-        float length = 0;
+        float length = 0;  // metres
         engine::Vec3 end;
-        bool isInAir = true;
+        bool isInAir = true;  // the ray meets nothing
     };
 
     void OnEnable() override;
@@ -70,7 +74,7 @@ private:
     void HitRayPart(ZombiePartDetectOnHit& part, engine::Vec3 point);
     void DealBurningDMG();
     void BurnZombie(ZombieBase& zombie) const;
-    void UpdateWater(float percent);
+    void UpdateWater(float percent);  // from 0 for an empty tank to 1 for a full one
     void UpdateWaterByCurBullets();
     void SetupCrosshair();
     void OnTargetPanelSetup(const OnTargetPanelSetupDoneEvent&) { SetupCrosshair(); }
@@ -97,14 +101,18 @@ private:
 
     std::vector<Ray> rays;
     std::size_t nextRay = 0;
-    float untilNextRay = 0, currentBurningTimeLeft = 0, nextBurnTime = 0;
-    float lastClick = -engine::kInfinity, refilledAt = 0;  // the tank shows full then; 0: as it is
+    float untilNextRay = 0, currentBurningTimeLeft = 0;  // seconds
+    float nextBurnTime = 0;
+    float lastClick = -engine::kInfinity;  // when Fire last accepted a press
+    float refilledAt = 0;                  // when the tank shows full during a reload; 0 without a reload
 
-    std::unique_ptr<TouchHandler> touchHandler;  // of the user
+    std::unique_ptr<TouchHandler> touchHandler;  // null for all but the main player
     engine::Ref<RotateIcon> rotateGunUI;
-    float fanAngle = 0, wishedAngle = 0;  // degrees about the way that he looks
-    float lastAngle = 0, lastAngleForMoment = 0;
-    float rotateCount = 0;  // steps of 30 degrees; clockwise ones count up
+    float fanAngle = 0, wishedAngle = 0;  // degrees about the line of the view
+    float lastAngle = 0;                  // of the finger on its circle, in degrees
+    float lastAngleForMoment = 0;         // of the finger when `rotateCount` last changed
+    // Steps of 30 degrees that the finger has made: above 0 clockwise, below 0 the other way round.
+    float rotateCount = 0;
     float sonicTriggerTime = 0, tubeSpeed = 0;
     float dragAmount = 0, sonicDragAmountTrigger = 0;  // degrees in a sixtieth of a second
     float pitch = 0, nextDragSoundTime = 0, expandAmp = 0.9f;

@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr float baseSpd = 8;      // how readily the fan follows, and how fast its spin grows
-constexpr float kSixtieths = 60;  // in a second
+constexpr float kSixtieths = 60;  // in a second; speeds are measured in degrees per sixtieth
 constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 
 }  // namespace
@@ -29,31 +29,34 @@ constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 // ---- The finger
 
 void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
-    constexpr float kStep = 30;                               // degrees
-    constexpr float kMostSteps = 100, kForgets = 100 / 3.0f;  // steps; steps a second
-    constexpr float kRunLasts = 0.5f;                         // seconds
+    constexpr float kStep = 30;  // degrees
+    constexpr float kMostSteps = 100;
+    constexpr float kStepsLost = 100 / 3.0f;  // a second, while the finger rests
+    constexpr float kRunTime = 0.5f;          // seconds
     if (!_isFiring) return;
-    // Seen from one pixel beside the middle.
+    // The angle is measured from a point one pixel beside the middle.
     float angle = std::atan2(-swipeDir.y, 1 - swipeDir.x) * 180 / std::numbers::pi_v<float>;
     if (angle < 0) angle += 360;
     if (std::abs(angle - lastAngleForMoment) > kStep) {
         lastAngleForMoment = angle;
-        const float way = isCounterClockWise ? -1 : 1;
-        if (rotateCount * way <= 0) {  // the other way round: a new run
+        const float step = isCounterClockWise ? -1 : 1;
+        const bool isNewRun = rotateCount * step <= 0;  // the finger has begun, or changed its direction
+        if (isNewRun) {
             isMomentumStarted = false;
-            sonicTriggerTime = Time::SinceSceneLoad() + kRunLasts;
+            sonicTriggerTime = Time::SinceSceneLoad() + kRunTime;
             rotateCount = 0;
         }
-        rotateCount = std::clamp(rotateCount + way, -kMostSteps, kMostSteps);
+        rotateCount = std::clamp(rotateCount + step, -kMostSteps, kMostSteps);
     }
     if (std::abs(angle - lastAngle) < 1 && !isSonicModeOn)
-        rotateCount -= std::clamp(rotateCount, -kForgets * Time::Delta(), kForgets * Time::Delta());
-    lastAngle = wishedAngle = angle;
+        rotateCount -= std::clamp(rotateCount, -kStepsLost * Time::Delta(), kStepsLost * Time::Delta());
+    lastAngle = angle;
+    wishedAngle = angle;
 }
 
-// ---- The fan follows it, or spins by itself
+// ---- The fan follows the finger, or spins by itself
 
-// More than a full circle, drawn quickly in one direction.
+// Whether the fan spins by itself: the finger has quickly drawn more than a full circle in one direction.
 bool SmokeHorizonGun::IsMomentumActive() {
     constexpr float kSteps = 12;
     constexpr float kInTime = 1;  // seconds
@@ -65,8 +68,9 @@ bool SmokeHorizonGun::IsMomentumActive() {
 }
 
 void SmokeHorizonGun::RotatePieMeshByAnalogAngle() {
-    constexpr float kHeardFrom = 0.2f;    // degrees in a frame
-    constexpr float kLoudestTurn = 0.9f;  // of the speed at which it booms
+    constexpr float kHeardFrom = 0.2f;  // degrees in a frame
+    // A part of the speed at which the fan booms. So a finger alone can't make it boom.
+    constexpr float kLoudestTurn = 0.9f;
     if (IsMomentumActive() || std::abs(dragAmount) >= 0.1f || Time::Delta() <= 0) return;
     const float step = DeltaAngle(fanAngle, wishedAngle) * Clamp01(Time::Delta() * baseSpd);
     tubeSpeed = std::abs(step) / Time::Delta();
@@ -81,13 +85,13 @@ void SmokeHorizonGun::OnRotate() {
         dragAmount = 0;
         return;
     }
-    const float way = rotateCount >= 0 ? -1.0f : 1.0f, gain = baseSpd * 2;
-    if (dragAmount == 0) {  // it takes over the finger's speed
-        const float kick = way * tubeSpeed / 30 * gain / kSixtieths;
+    const float direction = rotateCount >= 0 ? -1.0f : 1.0f, gain = baseSpd * 2;
+    if (dragAmount == 0) {  // the spin begins with the speed that the finger has given to the fan
+        const float kick = direction * tubeSpeed / 30 * gain / kSixtieths;
         dragAmount = kick;
         sonicDragAmountTrigger = baseSpd * 6 + std::abs(kick);
     }
-    dragAmount += way * gain * Time::Delta();
+    dragAmount += direction * gain * Time::Delta();
     if (std::abs(dragAmount) < kNoticeable) return;
     TurnFan(dragAmount * Time::Delta() * kSixtieths);
     if (Time::SinceSceneLoad() >= nextDragSoundTime)
@@ -101,8 +105,11 @@ void SmokeHorizonGun::TurnFan(float degrees) {
         hud->smokingHorizonCrosshair->SetLocalTurn(Rotation::Euler(0, 0, fanAngle));
 }
 
+// Plays the sound of the turning fan, higher the faster it turns. `speed` is a part of the speed at which the
+// fan booms. The pitch also decides when the boom begins and ends.
 void SmokeHorizonGun::RotateSound(float speed) {
-    constexpr float kHighest = 5, kEndsBoom = 4.5f, kClip = 0.5f;  // seconds of the sound
+    constexpr float kHighest = 5, kEndsBoom = 4.5f;  // pitches
+    constexpr float kClip = 0.5f;                    // seconds of the sound
     pitch = std::max(speed * kHighest, 1.0f);
     nextDragSoundTime = Time::SinceSceneLoad() + std::max(kClip / pitch * 0.2f, 0.01f);
     Play("Smoking Horizon - 07. Rotating Angle", 0.2f + 0.8f * std::min((pitch - 1) * 0.25f, 1.0f), pitch);
@@ -114,7 +121,8 @@ void SmokeHorizonGun::RotateSound(float speed) {
 
 void SmokeHorizonGun::TurnOnSonicMode() {
     if (isSonicModeOn) return;
-    PlaySound(kSpinLoop, Position(), 1, true, 0.5f, 1, 128);
+    PlaySound(kSpinLoop, Position(), /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.5f, /*volume=*/1,
+              kUsualPriority);
     StopSound(kFireLoop, 0.5f);
     StopSound(kBurnLoop, 0.5f);
     Boom(spinShake);
@@ -123,27 +131,30 @@ void SmokeHorizonGun::TurnOnSonicMode() {
 }
 
 void SmokeHorizonGun::TurnOffSonicMode() {
-    if (!std::exchange(isSonicModeOn, false)) return;
+    if (!isSonicModeOn) return;
+    isSonicModeOn = false;
     if (Palette()) Palette()->TurnOffGlobalSoundHandler(false);
     StopSound(kSpinLoop, 0.5f);
-    if (IsActive()) Boom(boomShake);  // else the gun has been put away, or the battle is left
+    // Without a boom if the gun has been put away, or the player has left the battle.
+    if (IsActive()) Boom(boomShake);
 }
 
-// A pause has the game's other sounds back, as the player may look at their switch there, and change it.
+// The spinning fan silences the game's other sounds. While the pause screen is open they are on again,
+// because the player can switch sounds on and off there.
 void SmokeHorizonGun::OnPauseScreen(bool isShown) {
     if (isSonicModeOn && Palette()) Palette()->TurnOffGlobalSoundHandler(!isShown);
 }
 
-// It reaches everybody, also behind walls.
+// Strikes all enemies in the battle, also behind walls.
 void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
-    constexpr double kOfShot = 10;  // times a shot's damage
+    constexpr double kTimesShot = 10;  // a shot's damage
     Play("Smoking Horizon - 09. Sonic Boom");
     soniBoomFx->Object().SetActive(true);
     soniBoomFx->Play();
     Shake(shake);
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie())
         zombie->BeHit({.player = _player,
-                       .damage = BoostedDamage() * kOfShot,
+                       .damage = BoostedDamage() * kTimesShot,
                        .beHitPart = ZombiePart::BodyUpper,
                        .pointHit = zombie->Position(),
                        .dir = Vec3::Up(),
@@ -155,12 +166,12 @@ void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
 
 void SmokeHorizonGun::UpdatePose() {
     constexpr float kWidest = 62, kBoomFov = 42;  // degrees
-    constexpr float kGrows = 0.05f;               // of its size, in a sixtieth of a second
+    constexpr float kGrowth = 0.05f;              // a part of the arrows' size, in a sixtieth of a second
     if (!_player->IsMain()) return;
     camTargetFov = isSonicModeOn ? kBoomFov : Lerp(kDefaultFov, kWidest, (pitch - 1) / 4);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
-    const float step = kGrows * Time::Delta() * kSixtieths;
+    const float step = kGrowth * Time::Delta() * kSixtieths;
     expandAmp = std::clamp(expandAmp + (_isFiring ? step : -step), 0.9f, 1.05f);
     hud->smokingHorizonArrows->SetLocalScale(Vec3::One() * expandAmp);
 }

@@ -25,8 +25,9 @@ using namespace engine;
 DESCRIBE(SoundBreakerBullet, bulletModel, trail, vfxExplode, speed)
 
 Routine<> SoundBreakerBullet::Live() {
-    constexpr float kFlies = 5, kFades = 2, kModelStays = 1;  // seconds
-    hasHitZombie = lies = false;
+    constexpr float kLongestLife = 5, kFadeTime = 2, kModelStays = 1;  // seconds
+    hasHitZombie = false;
+    lies = false;
     bulletModel->SetActive(true);
     trail->Play();
     Get<Collider>()->SetEnabled(true);
@@ -37,14 +38,18 @@ Routine<> SoundBreakerBullet::Live() {
     body.SetSpin({});
     body.ApplyForce(forward * speed);
 
-    for (float age = 0, rest = 0; age < kFlies && !hasHitZombie; age += Time::Delta()) {
+    float lyingTime = 0;
+    for (float age = 0; age < kLongestLife && !hasHitZombie; age += Time::Delta()) {
         co_await NextFrame();
-        if (lies && (rest += Time::Delta()) > kModelStays) bulletModel->SetActive(false);
+        if (!lies) continue;
+        lyingTime += Time::Delta();
+        if (lyingTime > kModelStays) bulletModel->SetActive(false);
     }
-    co_await Seconds(kFades);
+    co_await Seconds(kFadeTime);
 }
 
-// ---- What it touches. Enemies and windows are triggers, all else is solid.
+// ---- What the shot touches. Enemies and windows are triggers (OnTriggerEnter), all else is solid
+// (OnContactEnter).
 
 void SoundBreakerBullet::CheckHit(Collider& other) {
     Ref<ZombieBase> zombie;
@@ -59,15 +64,17 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
         DoExplode();
         LieStill();
     }
-    if (launch->player->IsMain()) Gun().animController->CameraShakeOverride(false, 0.8f, 0.5f, 10);
+    if (launch->player->IsMain())
+        Gun().animController->CameraShakeOverride(/*isSmoothShootIdle=*/false, /*shake=*/0.8f, /*time=*/0.5f,
+                                                  /*vibrato=*/10);
     SoundManager::instance()->PlayAudio2D("Sound/GunSounds/mgl_explode");
 }
 
 void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
     constexpr float kDirectHit = 3;  // metres
-    if (zombie.isDead() ||
-        Distance(Position(), ZombieUtils::GetTranformOnZombie(zombie)->Position()) >= kDirectHit)
-        return;
+    if (zombie.isDead()) return;
+    const Vec3 body = ZombieUtils::GetTranformOnZombie(zombie)->Position();
+    if (Distance(Position(), body) >= kDirectHit) return;
     const HealthLoss loss(zombie);
     zombie.BeHit({.player = launch->player,
                   .damage = shot.damage,
@@ -104,40 +111,43 @@ void SoundBreakerBullet::LieStill() {
 }
 
 void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
-    // Fire may have taken the last health of one whom no hit reaches. He falls once one does, and not before.
+    // An enemy who is out of reach can still lose his last health to fire. He then falls as soon as a hit can
+    // reach him, and must not fly before.
     if (!dead.IsBossType() && !dead.IsOutOfReach()) StartRoutine(Fling(&dead));
 }
 
-// Once his limbs are loose, which takes a moment when his chest has burst.
+// Throws the dead enemy's limbs forward and up. His limbs must be loose for that, which takes a moment if his
+// chest has burst.
 Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
-    constexpr float kLimbSpeed = 15, kLoosens = 0.5f, kWeightless = 0.6f;  // seconds
+    constexpr float kLimbSpeed = 15;                          // metres a second
+    constexpr float kLongestWait = 0.5f, kWeightless = 0.6f;  // seconds
     dead->MakeRagdoll({}, {});
     std::vector<Ref<RigidBody>> limbs;
     if (const auto hips = dead->bipTransform ? dead->bipTransform->Get<RigidBody>() : nullptr)
-        limbs.push_back(hips);  // of the classic kinds, where no shot hits them
+        limbs.push_back(hips);  // the hips of the classic kinds are not among `listParts`
     for (const auto& part : dead->listParts)
         if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
-    const float until = Time::Now() + kLoosens;
-    const auto left = [&]() -> const auto& {
-        std::erase(limbs, nullptr);  // he may be laid to rest meanwhile
+    const float until = Time::Now() + kLongestWait;
+    const auto limbsLeft = [&]() -> const auto& {
+        std::erase(limbs, nullptr);  // the body may be removed while this routine waits
         return limbs;
     };
-    const auto isLoose = [&] { return !dead || left().empty() || limbs.front()->IsEnabled(); };
+    const auto isLoose = [&] { return !dead || limbsLeft().empty() || limbs.front()->IsEnabled(); };
     while (!isLoose() && Time::Now() < until) co_await NextFrame();
-    co_await NextFrame();  // his own fall pushes him, too
+    co_await NextFrame();  // in the first frame his fall still pushes him, which would change the speed below
     if (!dead) co_return;
 
     const float aside = static_cast<float>(Random::Range(-2, 2));
-    for (const auto& limb : left()) {
-        const Vec3 way = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +
-                         Object().Right() * aside;
+    for (const auto& limb : limbsLeft()) {
+        const Vec3 direction = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +
+                               Object().Right() * aside;
         limb->SetGravity(false);
-        limb->SetVelocity(way.Normalized() * kLimbSpeed);
+        limb->SetVelocity(direction.Normalized() * kLimbSpeed);
     }
     co_await Seconds(kWeightless);
     if (!dead) co_return;
-    for (const auto& limb : left())
-        limb->SetGravity(true);  // else he would hang where a wall has stopped him
+    // Without gravity the body would hang in the air where a wall has stopped it.
+    for (const auto& limb : limbsLeft()) limb->SetGravity(true);
 }
 
 void SoundBreakerBullet::OnContactEnter(const Contact& contact) { CheckHit(contact.other); }

@@ -8,14 +8,15 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// A shot of the sound breaker. It bursts where it touches something, and flings the limbs of those it kills.
+// A shot of the sound breaker. It bursts where it touches something, and flings the enemies whom it kills
+// through the air.
 class SoundBreakerBullet : public WaveItem {
     DESCRIBED(WaveItem)
 public:
-    // It is pushed along `way`, the harder the longer that is.
-    void Init(const FiredShot& fired, const engine::Vec3& way) {
+    // The shot is pushed along `vector`. The longer the vector is, the harder the push.
+    void Init(const FiredShot& fired, const engine::Vec3& vector) {
         WaveItem::Init(fired);
-        forward = way;
+        forward = vector;
     }
 
 private:
@@ -34,10 +35,11 @@ private:
     engine::Ref<engine::SceneObject> bulletModel;
     engine::Ref<engine::ParticleSystem> trail;
     engine::TemplateRef vfxExplode;
-    float speed = 6;  // newtons for a metre of its way
+    float speed = 6;  // newtons for each metre of `forward`
 
     engine::Vec3 forward;
-    bool hasHitZombie = false, lies = false;
+    bool hasHitZombie = false;  // the shot is over
+    bool lies = false;          // the shot has burst on a wall or the ground, and lies there for a moment
 };
 
 }  // namespace Orvale

@@ -49,27 +49,31 @@ constexpr const char *CLIP_IMPACT_ZOMBIE = "Staticbow - 06. Impact - 01. Zombie"
                      *CLIP_IMPACT_ENVIRONMENT = "Staticbow - 06. Impact - 02. Environment",
                      *CLIP_DRAG = "Staticbow - 03. Shoot - 02. Not Full Charged";
 
-constexpr float kStartSize = 1.4f, kGrows = 0.1f;  // with each metre, so that it stays in sight
+// The arrow grows with each metre of its way, so that the player still sees it from afar.
+constexpr float kStartSize = 1.4f, kGrowthAMetre = 0.1f;
 
-// A bone that moves by itself when he falls.
+// The physical body of the part that was hit. If that part has none: that of another part of the enemy.
 Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* part) {
     const ZombiePartDetectOnHit* const parts[] = {part, zombie.bodyPart.Get(), zombie.pelvis.Get()};
-    for (const ZombiePartDetectOnHit* one : parts)
-        if (const auto body = one ? one->Get<RigidBody>() : nullptr) return body;
+    for (const ZombiePartDetectOnHit* candidate : parts)
+        if (const auto body = candidate ? candidate->Get<RigidBody>() : nullptr) return body;
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
 }
 
-// A slab stops an arrow where it stops a bullet. Arrows pass all other gear.
+// The slab that covers an enemy at `point`, or null. Slabs stop arrows as they stop bullets. Arrows pass all
+// other gear.
 Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
-    const ZombieTally::Uncounted search;  // the arrow counts when it strikes
-    const auto hits = DUtil::HitsAlong(from, to, 0, 1, false);
+    const ZombieTally::Uncounted search;  // this is no shot: the arrow itself is counted when it strikes
+    const auto hits =
+        DUtil::HitsAlong(from, to, /*radius=*/0, /*penetrateLimit=*/1, /*isArmorPiercing=*/false);
     const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
     return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab) ? gear : nullptr;
 }
 
-// Pressed into the ground, a body would fall through it once it is let go.
+// Gives a place that is at least a metre above the ground. A body that is pressed into the ground would fall
+// through it once the arrow lets go.
 Vec3 AboveGround(Vec3 place) {
     constexpr float kThick = 1;  // metres
     const auto ground =
@@ -85,22 +89,25 @@ void StaticBowArrow::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, 
     staticBowGun = bow;
     isFullCharge = isFull;
     takesAlong = isFull && abilities.instaKill;
-    isSteered = isHeld = steers;
+    isSteered = steers;
+    isHeld = steers;
     stopped = false;
     speed = ARROW_SPEED;
-    travelDistance = lifetime = 0;
+    travelDistance = 0;
+    lifetime = 0;
     arrowLifeEndTime = Time::Now() + MIN_LIFETIME;
     sideDamageMultiplier = 1;
     mainTarget = {};
     holder = nullptr;
     activeCounter = abilities.shockZombieDuration;
-    shockCounter = shockBossPartCounter = 0;
+    shockCounter = 0;
+    shockBossPartCounter = 0;
 }
 
-// ---- Its life
+// ---- The arrow's life: it flies, sticks and shocks, falls down and fades
 
 Routine<> StaticBowArrow::Live() {
-    constexpr float kFalls = 0.5f, kFades = 2;  // seconds
+    constexpr float kFallTime = 0.5f, kFadeTime = 2;  // seconds
     SetFree(false);
     _arrowModel->SetActive(true);
     _arrowTrailBEffect->Play();
@@ -110,14 +117,14 @@ Routine<> StaticBowArrow::Live() {
     eye = launch->player->mainCamera ? launch->player->mainCamera->Position() : shotPosition;
     way = Object().Forward();
     SetPosition(eye);
-    SweepTo(shotPosition);  // who stands before the muzzle is hit, too
+    SweepTo(shotPosition);  // also hits an enemy who stands between the eye and the muzzle
 
     while (!stopped && !IsExpired()) {
         co_await NextFrame();
         FlyOn();
     }
     if (!stopped) EndFlight(StaticBowRide::Return::Glide);
-    shockCounter = kInfinity;  // the first beat comes at once
+    shockCounter = kInfinity;  // so the first shock comes at once
     for (; stopped && activeCounter > 0; activeCounter -= Time::Delta()) {
         ShockOn();
         co_await NextFrame();
@@ -125,12 +132,12 @@ Routine<> StaticBowArrow::Live() {
     LetGo();
     if (stopped) {
         SetFree(true);
-        co_await Seconds(kFalls);
+        co_await Seconds(kFallTime);
     }
     _arrowDissolvingEffect->Play();
     _arrowModel->SetActive(false);
     SetFree(false);
-    co_await Seconds(kFades);
+    co_await Seconds(kFadeTime);
 }
 
 void StaticBowArrow::LetGo() {
@@ -166,22 +173,23 @@ void StaticBowArrow::Sound(const char* name, float pitch) const {
     Gun().Playsound(name, Gun().Position(), pitch, false, 0, 1);
 }
 
-// ---- Its flight: from the muzzle into the line of the view, and along that
+// ---- The flight. It begins at the muzzle, and after some metres it follows the line of the view.
 
 void StaticBowArrow::FlyOn() {
-    constexpr float kMerges = 8;  // metres
+    constexpr float kJoinsView = 8;  // metres
     const PlayerController& player = *launch->player;
     lifetime += Time::Delta();
-    if (isHeld && !(player.firingData->isFireBtnPressed && staticBowGun && staticBowGun->Ride().IsRiding()))
-        LetGoOfTrigger();
+    const bool isLetGo =
+        isHeld && !(player.firingData->isFireBtnPressed && staticBowGun && staticBowGun->Ride().IsRiding());
+    if (isLetGo) LetGoOfTrigger();
     ShockObThrowByZombieInRange();
-    Object().SetLocalScale(Vec3::One() * (kStartSize + kGrows * Distance(Position(), shotPosition)));
+    Object().SetLocalScale(Vec3::One() * (kStartSize + kGrowthAMetre * Distance(Position(), shotPosition)));
     travelDistance += speed * Time::Delta();
     if (isSteered) way = player.Object().Forward();
-    SweepTo(Lerp(shotPosition, eye, travelDistance / kMerges) + way * travelDistance);
+    SweepTo(Lerp(shotPosition, eye, travelDistance / kJoinsView) + way * travelDistance);
 }
 
-// One that has only just left is still steered by his view.
+// The arrow now flies straight on. But if the player lets go right after the shot, his view still steers it.
 void StaticBowArrow::LetGoOfTrigger() {
     constexpr float kHasLeft = 0.5f;  // seconds
     isHeld = false;
@@ -191,21 +199,21 @@ void StaticBowArrow::LetGoOfTrigger() {
 }
 
 void StaticBowArrow::SweepTo(Vec3 next) {
-    constexpr float kThickness = 0.025f;  // of its size
-    constexpr float kThin = 0.01f;        // metres
-    constexpr float kTurns = 0.2f;        // of the turn that is left, a frame
+    constexpr float kThickness = 0.025f;  // a part of the arrow's size, when it takes enemies along
+    constexpr float kThin = 0.01f;        // metres, for all other arrows
+    constexpr float kTurnShare = 0.2f;    // the part of the remaining turn that a frame takes
     const Vec3 from = Position(), move = next - from;
     if (move == Vec3()) return;
     const auto wall = Physics::Raycast(from, move, move.Length(), DDefine::WallLayerMask);
-    auto hits = Physics::SphereCastAll(from, takesAlong ? Object().LocalScale().Length() * kThickness : kThin,
-                                       move, wall ? wall->distance : move.Length(), kTargets);
+    const float radius = takesAlong ? Object().LocalScale().Length() * kThickness : kThin;
+    auto hits = Physics::SphereCastAll(from, radius, move, wall ? wall->distance : move.Length(), kTargets);
     std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
     for (const RaycastHit& hit : hits) {
         if (hit.collider) Meet(*hit.collider, hit.distance > 0 ? hit.point : from);
         if (stopped) return;
     }
     if (wall) return StabIntoEnvironment(wall->point);
-    SetTurn(Slerp(Turn(), Rotation::Look(move), kTurns));
+    SetTurn(Slerp(Turn(), Rotation::Look(move), kTurnShare));
     SetPosition(next);
 }
 
@@ -224,7 +232,7 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
     } else if (const auto cover = zombie ? CoverOf(point, way.Normalized()) : nullptr) {
         cover->ShowBulletHit(*launch->player, {cover->Object(), point, 0, -way.Normalized()}, 0);
         StabIntoEnvironment(point);
-        activeCounter = 0;  // it falls at once
+        activeCounter = 0;  // without energy the arrow falls down at once
     } else if (zombie) {
         MeetZombie(*zombie, point);
     } else if (const auto hittable = object.Get<HittableObject>()) {
@@ -236,15 +244,16 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
     }
 }
 
-// ---- Whom it hits
+// ---- Hits on enemies
 
 void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
-    constexpr float kHeadWins = 0.1f;  // metres
+    constexpr float kHeadWins = 0.1f;  // metres by which the head may be farther away than another part
     constexpr float kPush = 10000;     // newtons
     if (zombie.isDead()) return;
     CountHit();
     mainTarget = &zombie;
-    // The part that the arrow passes beside his weak spot, or his body, and not the first that it comes near.
+    // The part that counts as hit is the one where the arrow passes the weak spot, or else the body. It is
+    // not the part that the arrow comes near first.
     const auto open = zombie.GetPart(zombie.GetWeakPart());
     const Vec3 middle = open ? open->Position() : zombie.bodyPart ? zombie.bodyPart->Position() : point;
     const Vec3 inside = point + way * std::max(Dot(middle - point, way), 0.0f);
@@ -267,7 +276,8 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
 
 void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part,
                                         bool isForcedDead) {
-    const bool isInVain = zombie.IsOutOfReach();  // no damage, but he may strike back
+    // The hit does no damage to an enemy who is out of reach, but he may strike back.
+    const bool isInVain = zombie.IsOutOfReach();
     const double dealt = std::trunc(isForcedDead ? zombie.CurTotalHP() : shot.damage * sideDamageMultiplier);
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
@@ -298,7 +308,7 @@ void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part)
     _arrowImpactZombieEffect->Play();
     zombie.MakeRagdoll({}, {});
     ++sideDamageMultiplier;
-    launch->player->Immortal(kImmune, -1);
+    launch->player->Immortal(kImmune);
     arrowLifeEndTime = Time::Now() + BONUS_ARROW_LIFE;
     if (isSteered) SlowDown();
 
@@ -312,8 +322,8 @@ void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part)
     draggedZombies.push_back({&zombie, dragger, Position()});
 }
 
-// One behind the other, until their bodies go. They are left within the place: it flies on beyond its last
-// houses.
+// The arrow pulls the bodies after it, one behind the other. It lets go of each after some metres, because it
+// may fly on far beyond the last houses, and the bodies have to stay in the battle's place.
 void StaticBowArrow::DragAlong() {
     constexpr float kBehind = 0.3f, kApart = 0.1f, kFarthest = 7;  // metres
     float behind = kBehind;
@@ -331,9 +341,10 @@ void StaticBowArrow::DragAlong() {
     }
 }
 
-// Time all but stands still for a moment. While he rides it, it then runs on a little slower than it should.
+// Slows the game down after a kill, and lets it speed up again. As long as the player holds the trigger, the
+// game stays a little slower than usual. When he lets go, the slow motion ends.
 void StaticBowArrow::SlowDown() {
-    constexpr float kStaysBelow = 0.67f;  // of the usual time
+    constexpr float kStaysBelow = 0.67f;  // a part of the curve's last value
     const auto& keys = _timeScaleOverTime.Keys();
     const float from = keys.front().value, to = keys.back().value * kStaysBelow;
     Sound(CLIP_DRAG, 0.7f / from);
@@ -353,7 +364,7 @@ void StaticBowArrow::LetTimeRun() {
     slowMotion.End();
 }
 
-// ---- Where it sticks
+// ---- The end of the flight: the arrow sticks in an enemy or in a thing
 
 void StaticBowArrow::StabIntoZombiePart(ZombieBase& zombie, ZombiePartDetectOnHit* part) {
     stopped = true;
@@ -380,7 +391,8 @@ void StaticBowArrow::EndFlight(StaticBowRide::Return how) {
     LetTimeRun();
     _arrowTrailBEffect->Stop();
     GatherBonusEnergy();
-    if (std::exchange(isHeld, false) && staticBowGun && staticBowGun->Ride().IsRiding())
+    const bool wasHeld = std::exchange(isHeld, false);
+    if (wasHeld && staticBowGun && staticBowGun->Ride().IsRiding())
         staticBowGun->Ride().ResetCamera(Gun(), how);
 }
 
@@ -392,11 +404,12 @@ void StaticBowArrow::DetachParent() {
 // ---- Energy
 
 void StaticBowArrow::GatherBonusEnergy() {
-    constexpr float kBackAt = 2.8f, kLeast = 0.4f;  // seconds after the shot; of a flight
+    constexpr float kBackAt = 2.8f;          // seconds after the shot
+    constexpr float kShortestFlight = 0.4f;  // seconds
     if (!StaticBowHelper::CurrentLevelRecord().bonusCharge) return;
     for (int i = 0; i < static_cast<int>(draggedZombies.size()); ++i)
         FiredItem::Send<StaticBowBonusEnergy>(Gun(), _arrowBonusEnergy, _arrowFillStart->Position(), shot,
-                                              staticBowGun, i, std::max(kBackAt - lifetime, kLeast));
+                                              staticBowGun, i, std::max(kBackAt - lifetime, kShortestFlight));
 }
 
 void StaticBowBonusEnergy::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, int number,
@@ -407,11 +420,11 @@ void StaticBowBonusEnergy::Init(const FiredShot& fired, const Ref<StaticBowGun>&
     seconds = flight;
 }
 
-// It hovers where it comes from, and then shoots to the muzzle.
+// The energy first hovers where it has started, and then shoots to the muzzle.
 Routine<> StaticBowBonusEnergy::Live() {
-    constexpr float kApart = 0.1f, kFades = 0.5f;     // seconds
-    constexpr float kRises = 0.15f, kWobbles = 0.2f;  // of its way
-    co_await Seconds(kApart * static_cast<float>(index));
+    constexpr float kBetweenStarts = 0.1f, kFadeTime = 0.5f;  // seconds
+    constexpr float kRise = 0.15f, kWobble = 0.2f;            // parts of the way's length
+    co_await Seconds(kBetweenStarts * static_cast<float>(index));
     glow->Play();
     const Vec3 start = Position();
     const float length = Distance(start, launch->player->Position());
@@ -421,15 +434,15 @@ Routine<> StaticBowBonusEnergy::Live() {
             return PerlinNoise(row, static_cast<float>(index) + Time::Now()) - 0.5f;
         };
         const Vec3 next = Lerp(start, Gun().OBFire().Position(), std::pow(t, 8.0f)) +
-                          Vec3::Up() * (kRises * swing) +
-                          Vec3{noise(1), noise(2), noise(3)} * (kWobbles * swing);
+                          Vec3::Up() * (kRise * swing) +
+                          Vec3{noise(1), noise(2), noise(3)} * (kWobble * swing);
         if (next != Position()) SetTurn(Rotation::Look(next - Position()));
         SetPosition(next);
         co_await NextFrame();
     }
     if (staticBowGun) staticBowGun->TakeBonusEnergy();
     glow->Stop();
-    co_await Seconds(kFades);
+    co_await Seconds(kFadeTime);
 }
 
 }  // namespace Orvale

@@ -20,30 +20,33 @@ class StaticBowArrowChainingEffect;
 class StaticBowGun;
 class ZombiePartDetectOnHit;
 
-// An arrow of the charge bow. It sticks in whom or what it hits, and shocks all around until it is empty. A
-// full one kills and takes along every ordinary enemy on its way whom a shot can hurt then; each of them
-// sends energy back to the bow.
+// An arrow of the charge bow. It sticks in the enemy or thing that it hits, and shocks all enemies around
+// until its energy is used up. A fully charged arrow kills every ordinary enemy on its way whom a shot can
+// hurt at that moment, and takes his body along. When it stops, each of these enemies sends energy back to
+// the bow.
 class StaticBowArrow final : public FiredItem {
     DESCRIBED(FiredItem)
 public:
     void Init(const FiredShot& fired, const engine::Ref<StaticBowGun>& bow, bool isFull, bool isSteered);
     bool IsFlying() const { return IsOut() && !stopped; }
-    void LetTimeRun();  // its slow motion ends
+    void LetTimeRun();  // ends the slow motion that this arrow has caused
 
 private:
+    // A dead enemy whom the arrow takes along.
     struct Dragged {
         ZombieHandle zombie;
+        // Moves with the arrow and is tied to the body. Null when the arrow has let go of him.
         engine::Ref<engine::SceneObject> dragger;
-        engine::Vec3 from;
+        engine::Vec3 from;  // where the arrow hit him
     };
     using Zombies = Targets::Zombies;
 
     engine::Routine<> Live() override;
     void OnLateFrame() override;
     void OnEnd() override { LetGo(); }
-    void LetGo();  // of everybody
+    void LetGo();  // frees all enemies whom the arrow holds or shocks
 
-    // ---- Its flight (static_bow_arrow.cpp)
+    // ---- The flight (static_bow_arrow.cpp)
     bool IsExpired() const;
     void FlyOn();
     void LetGoOfTrigger();
@@ -63,7 +66,7 @@ private:
     void ShowFill(float share) const;
     void Sound(const char* name, float pitch = 1) const;
 
-    // ---- Its shocks (static_bow_arrow_shocks.cpp)
+    // ---- The shocks (static_bow_arrow_shocks.cpp)
     void ShockOn();
     void ShockAround();
     Zombies FindShocked();
@@ -84,31 +87,38 @@ private:
         _arrowImpactEnvironmentEffect, _arrowDissolvingEffect, _arrowFillEffect;
     engine::Ref<engine::Visual> _arrowFillMesh;
     engine::TemplateRef _chainingEffectPrefab, _arrowBonusEnergy;
-    engine::Curve _timeScaleOverTime = engine::Curve::Linear(0.4f, 1);  // after each that it takes along
+    engine::Curve _timeScaleOverTime = engine::Curve::Linear(0.4f, 1);  // the game's speed after each kill
 
     engine::Ref<StaticBowGun> staticBowGun;
-    bool isFullCharge = false, takesAlong = false;
-    bool isSteered = false, isHeld = false;  // by the view; as long as the trigger is pulled
-    bool stopped = false;                    // it sticks
-    float speed = 0, travelDistance = 0, lifetime = 0, arrowLifeEndTime = 0;
-    engine::Vec3 shotPosition, eye, way;  // its line: from the muzzle into that of the view
-    double sideDamageMultiplier = 1;      // more with everybody whom it takes along
+    bool isFullCharge = false;
+    bool takesAlong = false;   // the arrow kills ordinary enemies and takes their bodies along
+    bool isSteered = false;    // the arrow flies where the player looks
+    bool isHeld = false;       // the trigger is still pulled since this shot
+    bool stopped = false;      // the arrow sticks in something
+    float speed = 0;           // metres a second
+    float travelDistance = 0;  // metres
+    float lifetime = 0;        // seconds of flight
+    float arrowLifeEndTime = 0;
+    engine::Vec3 shotPosition, eye;   // the places of the muzzle and of the view at the shot
+    engine::Vec3 way;                 // the direction of the flight
+    double sideDamageMultiplier = 1;  // grows by 1 with each enemy whom the arrow takes along
     std::vector<Dragged> draggedZombies;
     SlowMotion slowMotion;
     engine::Tween slowing;
 
-    ZombieHandle mainTarget;
-    engine::Ref<ZombieBase> stuckIn;
-    engine::Ref<engine::SceneObject> holder;  // the part of him
+    ZombieHandle mainTarget;                  // the enemy whom the arrow hit last
+    engine::Ref<ZombieBase> stuckIn;          // null if the arrow sticks in a thing
+    engine::Ref<engine::SceneObject> holder;  // the part of his body in which the arrow sticks
     engine::Rotation turnInHolder;
 
-    float activeCounter = 0, shockCounter = 0, shockBossPartCounter = 0;
+    float activeCounter = 0;                           // seconds that the energy still lasts
+    float shockCounter = 0, shockBossPartCounter = 0;  // seconds since the last shock
     std::vector<ZombieHandle> shockedOnceZombies;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> shockedOnceBossPart;
     std::vector<engine::Ref<StaticBowArrowChainingEffect>> chainingEffects;
 };
 
-// Energy of one whom an arrow took along, on its way to the bow.
+// The energy of an enemy whom an arrow took along, on its way back to the bow.
 class StaticBowBonusEnergy final : public FiredItem {
     DESCRIBED(FiredItem)
 public:
@@ -120,8 +130,8 @@ private:
     engine::Ref<engine::ParticleSystem> glow;
 
     engine::Ref<StaticBowGun> staticBowGun;
-    int index = 0;
-    float seconds = 0;
+    int index = 0;      // of several that start one after the other
+    float seconds = 0;  // of the flight
 };
 
 }  // namespace Orvale

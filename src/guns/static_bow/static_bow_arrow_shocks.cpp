@@ -1,4 +1,4 @@
-// What an arrow of the charge bow does to all around it while it sticks.
+// The shocks that an arrow of the charge bow gives to enemies around it while it sticks in something.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -25,12 +25,13 @@ using namespace engine;
 
 namespace {
 
-constexpr float SHOCK_DELAY = 0.25f, SHOCK_DELAY_ON_BOSS = 0.125f;
+constexpr float SHOCK_DELAY = 0.25f, SHOCK_DELAY_ON_BOSS = 0.125f;  // seconds between two shocks
 constexpr double SHOCK_DAMAGE_RATIO = 0.25, SHOCK_DAMAGE_RATIO_ON_BOSS = 0.125;
 constexpr const char* CLIP_CHAIN_LIGHTNING = "Staticbow - 05. Chain Lightning";
 
-PerRun<std::map<ZombieHandle, int>> zombieArrowShockingCount;  // by how many arrows
+PerRun<std::map<ZombieHandle, int>> zombieArrowShockingCount;  // the number of arrows that shock each enemy
 
+// `by` is 1 when an arrow begins to shock the enemy, and -1 when it ends.
 void CountArrow(const ZombieHandle& zombie, int by) {
     int& count = (*zombieArrowShockingCount)[zombie];
     count += by;
@@ -38,7 +39,7 @@ void CountArrow(const ZombieHandle& zombie, int by) {
     if (count <= 0) zombieArrowShockingCount->erase(zombie);
 }
 
-// Its lowest and its highest piece of flesh.
+// The lowest and the highest part of an enemy's body, without gear and stones.
 std::pair<SceneObject*, SceneObject*> EndsOf(ZombieBase& zombie) {
     SceneObject *low = &zombie.Object(), *high = nullptr;
     for (const auto& part : zombie.listParts) {
@@ -52,7 +53,7 @@ std::pair<SceneObject*, SceneObject*> EndsOf(ZombieBase& zombie) {
 
 }  // namespace
 
-// Of the shock and of each of its beats.
+// The ratio counts twice: once for the whole series of shocks, and once for each shock of it.
 double StaticBowArrow::ShockDamage(double ratio) const {
     return std::trunc(shot.damage * sideDamageMultiplier * ratio * ratio);
 }
@@ -65,7 +66,7 @@ void StaticBowArrow::ShockOn() {
 }
 
 void StaticBowArrow::ShockAround() {
-    constexpr float kApart = 0.05f;  // seconds
+    constexpr float kBetweenStarts = 0.05f;  // seconds: new arcs reach the enemies one after the other
     const double strength = ShockDamage(SHOCK_DAMAGE_RATIO);
     const Zombies struck = FindShocked();
     std::erase_if(chainingEffects, [](const auto& arc) { return !arc || !arc->IsLinked(); });
@@ -82,12 +83,13 @@ void StaticBowArrow::ShockAround() {
             StartRoutine(DelayShock(zombie, std::min(wait, SHOCK_DELAY), strength));
         }
         if (zombie->IsBoss()) LinkPartsOf(*zombie);
-        wait += kApart;
+        wait += kBetweenStarts;
     }
     if (!chainingEffects.empty()) Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), 1, true, 0, 1);
 }
 
-// Those in reach, and those already shocked who have not gone far. Walls protect all but bosses.
+// Gives the enemies in reach, and those who were shocked before and have not gone far. Walls protect all but
+// bosses and the enemy whom the arrow has hit.
 StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     const StaticBowLevelRecord& abilities = StaticBowHelper::CurrentLevelRecord();
     const float radius = abilities.shockZombieRadius;
@@ -107,7 +109,8 @@ StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
                 zombie->isBehindWall(_arrowFillStart->Position()));
     });
     const auto most = static_cast<std::size_t>(abilities.shockZombieLimit);
-    if (abilities.shockZombieLimit != -1 && struck.size() > most) struck.resize(most);
+    const bool hasLimit = abilities.shockZombieLimit != -1;
+    if (hasLimit && struck.size() > most) struck.resize(most);
     return struck;
 }
 
@@ -144,7 +147,7 @@ void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
     zombie.ApplyRagdollByGunForceInSecond(Position() - body + Vec3::Up() * 5, body, 1, kThrow, false);
 }
 
-// ---- Of a boss each part is struck
+// ---- A boss is shocked at each part of his body
 
 void StaticBowArrow::LinkPartsOf(ZombieBase& boss) {
     for (const auto& part : boss.listParts) {
@@ -160,12 +163,13 @@ void StaticBowArrow::ShockBossParts() {
     shockBossPartCounter += Time::Delta();
     if (shockBossPartCounter < SHOCK_DELAY_ON_BOSS || shockedOnceBossPart.empty()) return;
     shockBossPartCounter = 0;
-    const auto shocked = shockedOnceZombies;  // his death may end the arrow, too
+    // These are copies, because a boss's death may end the arrow, which clears the lists.
+    const auto shocked = shockedOnceZombies;
     const auto parts = shockedOnceBossPart;
     for (const ZombieHandle& zombie : shocked) {
         const Ref<ZombieBase> boss = zombie.Get();
         if (!boss || !boss->IsBoss() || boss->isDead()) continue;
-        const HealthLoss loss(*boss);  // one number for all of them
+        const HealthLoss loss(*boss);  // the screen shows one number for all parts
         double dealt = 0;
         for (const auto& part : parts) {
             if (!part || part->zombieBase() != boss || boss->isDead()) continue;
@@ -182,10 +186,11 @@ void StaticBowArrow::ShockBossParts() {
     }
 }
 
-// ---- Also on its way: what enemies throw
+// ---- Shocks for things that enemies have thrown. The arrow gives them in its flight, too.
 
 void StaticBowArrow::ShockObThrowByZombieInRange() {
-    if ((shockCounter += Time::Delta()) < SHOCK_DELAY) return;
+    shockCounter += Time::Delta();
+    if (shockCounter < SHOCK_DELAY) return;
     shockCounter = 0;
     const float radius = StaticBowHelper::CurrentLevelRecord().shockZombieRadius;
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated())) {
@@ -197,7 +202,7 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
     }
 }
 
-// ---- Arcs
+// ---- The arcs of lightning
 
 void StaticBowArrow::SpawnChainingEffect(const ZombieHandle& zombie, const Ref<OBThrowByZombie>& thrown,
                                          SceneObject& low, SceneObject& high) {

@@ -18,13 +18,13 @@ DESCRIBE(StaticBowArrowChainingEffect, _zapEffect)
 
 void StaticBowArrowChainingEffect::Init(GunController& source, SceneObject& arrowTip, const Goal& to,
                                         float seconds) {
-    constexpr float kFades = 0.5f;  // seconds
+    constexpr float kFadeTime = 0.5f;  // seconds
     gun = source;
     tip = arrowTip;
     goal = to;
     timer = seconds;
     untilNewShape = 0;
-    despawnDelay = kFades;
+    despawnDelay = kFadeTime;
     randomTime = Random::Range(0.0f, 2.0f);
     Follow();
 }
@@ -38,28 +38,32 @@ bool StaticBowArrowChainingEffect::IsGoalDead() const {
 void StaticBowArrowChainingEffect::OnFrame() {
     JaggedLine::OnFrame();
     if (!gun || GameHub::instance()->IsGameEnd()) despawnDelay = 0;
-    if (IsLinked() && (timer -= Time::Delta()) > 0) {
+    if (IsLinked()) timer -= Time::Delta();
+    if (IsLinked()) {
         if (!IsGoalDead()) return Follow();
         Zap();
         Unlink();
     }
-    if ((despawnDelay -= Time::Delta()) <= 0) GunController::spawnPool().GiveBack(Object());
+    despawnDelay -= Time::Delta();
+    if (despawnDelay <= 0) GunController::spawnPool().GiveBack(Object());
 }
 
 void StaticBowArrowChainingEffect::Follow() {
     constexpr float FREQUENCY = 2;
-    constexpr float kCrackles = 0.05f;  // seconds
+    constexpr float kShapeTime = 0.05f;  // seconds that the lightning keeps a shape
     if (!tip || !goal.low || !goal.high) return Unlink();
     point = Lerp(goal.low->Position(), goal.high->Position(),
                  PerlinNoise(0, (randomTime + Time::Now()) * FREQUENCY));
     SetPosition(tip->Position());
-    if ((untilNewShape -= Time::Delta()) > 0) return;
-    untilNewShape = kCrackles;
+    untilNewShape -= Time::Delta();
+    if (untilNewShape > 0) return;
+    untilNewShape = kShapeTime;
     StartAction({}, Object().ToLocal(point));
 }
 
 void StaticBowArrowChainingEffect::Zap() {
-    gun->Playsound("Staticbow - 08. Dead Zap", point, 1, false, 0, 0.5f);
+    gun->Playsound("Staticbow - 08. Dead Zap", point, /*pitch=*/1, /*loop=*/false, /*fadeDuration=*/0,
+                   /*volume=*/0.5f);
     _zapEffect->SetPosition(point);
     if (const auto& camera = gun->playerController->mainCamera)
         _zapEffect->Object().LookAt(camera->Position());

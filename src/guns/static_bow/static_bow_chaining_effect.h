@@ -8,18 +8,18 @@ namespace Orvale {
 class GunController;
 class OBThrowByZombie;
 
-// Lightning from an arrow to somebody whom it shocks, or to something that he has thrown. It wanders over him
-// and flashes once when he dies.
+// The lightning from an arrow to an enemy whom it shocks, or to a thing that an enemy has thrown. Its end
+// wanders over the target, and flashes once when the target dies.
 class StaticBowArrowChainingEffect final : public JaggedLine {
     DESCRIBED(JaggedLine)
 public:
     struct Goal {
-        ZombieHandle zombie;
-        engine::Ref<OBThrowByZombie> thrown;
-        engine::Ref<engine::SceneObject> low, high;
+        ZombieHandle zombie;                         // empty for a thrown thing
+        engine::Ref<OBThrowByZombie> thrown;         // null for an enemy
+        engine::Ref<engine::SceneObject> low, high;  // the lightning's end wanders between these two
     };
     void Init(GunController& source, engine::SceneObject& arrowTip, const Goal& to, float seconds);
-    void Unlink();  // it fades
+    void Unlink();  // the lightning fades
     bool IsLinked() const { return timer > 0; }
     const ZombieHandle& Zombie() const { return goal.zombie; }
 
@@ -34,9 +34,9 @@ private:
     engine::Ref<GunController> gun;
     engine::Ref<engine::SceneObject> tip;
     Goal goal;
-    engine::Vec3 point;  // where it ends
-    float timer = 0, untilNewShape = 0, despawnDelay = 0;
-    float randomTime = 0;
+    engine::Vec3 point;                                    // where the lightning ends
+    float timer = 0, untilNewShape = 0, despawnDelay = 0;  // seconds that are left
+    float randomTime = 0;                                  // lets each lightning wander differently
 };
 
 }  // namespace Orvale

@@ -35,7 +35,7 @@ DESCRIBE(StaticBowGun, _arrowPrefab, _arrowFillMesh, _arrowFillStart, _arrowFill
 
 namespace {
 
-constexpr float MAX_CHARGE_TIME = 3;
+constexpr float MAX_CHARGE_TIME = 3;  // seconds
 constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging",
                      *CLIP_FULL_CHARGE = "Staticbow - 02. Full Charge",
                      *CLIP_FULL_CHARGED_LOOP = "Staticbow - 02. Full Charge Loop",
@@ -44,7 +44,7 @@ constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging",
                      *CLIP_RELOAD = "Staticbow - 04. Reload",
                      *CLIP_ENERGY_GATHER = "Staticbow - 07. Energy Gather";
 
-// In the order of the gun's clips GunIdle0 to GunIdle3.
+// The clips in which the bow leans up, down, left and right. The gun knows them as GunIdle0 to GunIdle3.
 constexpr const char* kIdleLoops[] = {"Anim_GunFPS_Staticbow_UpLoop_01", "Anim_GunFPS_Staticbow_DownLoop_01",
                                       "Anim_GunFPS_Staticbow_LeftLoop_01",
                                       "Anim_GunFPS_Staticbow_RightLoop_01"};
@@ -96,7 +96,7 @@ void StaticBowGun::OnDisable() {
     SpecialGun::OnDisable();
 }
 
-// Called by whatever cuts short the view's ride behind an arrow.
+// Ends at once what the bow does to the view, also its ride behind an arrow.
 void StaticBowGun::RestView() {
     UnlockTrigger();
     shaking.Complete();
@@ -116,10 +116,12 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
     if (status == BringGunUp) {
         chargesSinceStart = false;
     } else if (status == Idle) {
+        const bool isRaised = before == BringGunUp;
         const bool isRevived = !canCharge && bulletController->curBullet() > 0;
-        if (before == BringGunUp ? !chargesSinceStart : isRevived) StartCharge();
-    } else if (status ==
-               Reloading) {  // the shot that has emptied it may still be on its way, with its charge
+        const bool isToCharge = isRaised ? !chargesSinceStart : isRevived;
+        if (isToCharge) StartCharge();
+    } else if (status == Reloading) {
+        // The charge's value stays: the shot that has emptied the bow may still have to leave, and needs it.
         StopCharging();
         canCharge = false;
         PlayReload(CLIP_RELOAD);
@@ -139,7 +141,8 @@ void StaticBowGun::OnBattleEvent(const BattleEvent& event) {
 void StaticBowGun::OnAnimTrigger(const std::string& name) {
     if (!gun || DSystem::instance()->IsGameEnd()) return;
     if (name == "OnReload") {
-        bulletController->SetCurBullet(DSystem::instance()->ReloadAmmo(0, CLIP_SIZE, _gunId));
+        bulletController->SetCurBullet(
+            DSystem::instance()->ReloadAmmo(/*currentBullet=*/0, CLIP_SIZE, _gunId));
         _arrowTrailAEffect->Play();
         Recoil(kReloadRecoil);
     } else if (name == "ReloadDone") {
@@ -148,7 +151,7 @@ void StaticBowGun::OnAnimTrigger(const std::string& name) {
     }
 }
 
-// ---- Its charge
+// ---- The charge
 
 void StaticBowGun::StartCharge() {
     ResetChargedDamage();
@@ -163,7 +166,7 @@ void StaticBowGun::ResetChargedDamage() {
     StopCharging();
 }
 
-// What is seen and heard of it.
+// Ends the sounds and effects of the charge, but keeps its value.
 void StaticBowGun::StopCharging() {
     progressionEase = 0;
     StopSound(CLIP_FULL_CHARGED_LOOP, 0.1f);
@@ -189,7 +192,7 @@ void StaticBowGun::ShowFill(float share) const {
 }
 
 void StaticBowGun::UpdateCharge() {
-    constexpr float kSparks = 30;  // a second, of each when it is full
+    constexpr float kSparks = 30;  // a second, for each effect when the charge is nearly full
     if (!abilities->canCharge || isFullCharge) return;
     if (currentChargedDamageMultiplier >= MAX_CHARGE_MULTIPLIER) return SnapToFullCharge();
     if (!canCharge) return;
@@ -213,11 +216,12 @@ void StaticBowGun::SnapToFullCharge() {
     _arrowFillEffect->Stop();
     PlayAll(_staticFocusBEffects);
     for (const auto& effect : {_sightReady, _arrowFillDoneEffect, _linkedElectricityEffect}) effect->Play();
-    ShakeCamera(1, 0.02f);
+    ShakeCamera(/*degrees=*/1, /*metres=*/0.02f);
 }
 
+// The energy speeds up a charge that is running. Otherwise the next arrow does more damage.
 void StaticBowGun::TakeBonusEnergy() {
-    constexpr float BONUS_ENERGY_TIME = 1;
+    constexpr float BONUS_ENERGY_TIME = 1;  // seconds of charging
     if (canCharge && chargedDamageCounter < MAX_CHARGE_TIME)
         chargedDamageCounter += BONUS_ENERGY_TIME;
     else
@@ -226,10 +230,11 @@ void StaticBowGun::TakeBonusEnergy() {
     Play(CLIP_ENERGY_GATHER);
 }
 
-// ---- The release
+// ---- The shot
 
 void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) {
-    const bool isFull = isFullCharge, isSteered = isFull && abilities->controlArrow && _player->IsMain();
+    const bool isFull = isFullCharge;
+    const bool isSteered = isFull && abilities->controlArrow && _player->IsMain();
     FiredShot shot = FiredShot::Roll(*gun);
     shot.damage = std::trunc(shot.damage * currentChargedDamageMultiplier * abilities->damageMultiplier *
                              sideDamageMultiplier);
@@ -242,11 +247,18 @@ void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) 
     ResetChargedDamage();
     canCharge = bulletController->curBullet() > 0;
     Play(isFull ? CLIP_SHOOT_FULL_CHARGED : CLIP_SHOOT_NOT_FULL_CHARGED);
-    if (isFull) _muzzleEffect->Play(), ShakeCamera(3, 0);
+    if (isFull) {
+        _muzzleEffect->Play();
+        ShakeCamera(/*degrees=*/3, /*metres=*/0);
+    }
     if (!_player->IsMain()) return;
     gun->Object().SetLocalPosition({});
-    if (isSteered) _player->isLocked = hasLocked = true;
-    const bool isRidden = isSteered && newArrow && newArrow->IsFlying();  // else it has stuck at once
+    if (isSteered) {
+        _player->isLocked = true;
+        hasLocked = true;
+    }
+    // An arrow that has hit something right before the muzzle no longer flies.
+    const bool isRidden = isSteered && newArrow && newArrow->IsFlying();
     if (isRidden && StaticBowHelper::CanCameraFollowArrow() && !_player->isAds)
         ride.ModifyCamera(*gun, newArrow, _cameraFollowArrowCurve);
     else if (!_player->isAds)
@@ -266,27 +278,31 @@ void StaticBowGun::UpdateGun() {
     if (gunStatus == TwoHandStatus::Idle && _player->IsMain()) BlendIdleDirectionAnim();
 }
 
-// A bow that is being drawn trembles, and the view closes in. A kill may charge it at once; the view takes
-// its time.
+// While the bow is drawn, it trembles and the view closes in. Bonus energy can charge the bow suddenly. The
+// view then still closes in gradually.
 void StaticBowGun::UpdateView() {
     constexpr float SHAKE_FREQUENCY = 15;
-    constexpr float kZooms = 10, kWidens = 150;  // degrees; degrees a second
-    constexpr float kNearer = 0.2f;              // metres
-    constexpr float kFollows = 0.5f;             // seconds
+    constexpr float kZoom = 10;           // degrees
+    constexpr float kZoomSpeed = 150;     // degrees a second
+    constexpr float kNearer = 0.2f;       // metres
+    constexpr float kCloseInTime = 0.5f;  // seconds
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
-    closeness = MoveTowards(closeness, _player->isAds ? 0 : drawn, Time::Delta() / kFollows);
+    closeness = MoveTowards(closeness, _player->isAds ? 0 : drawn, Time::Delta() / kCloseInTime);
     const Vec3 sway =
         Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
     gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
     const CameraController& rest = *gun->CameraController;
     SceneObject& view = playerCamera->Object();
-    const float zoom = rest.DefaultCameraFov() - kZooms * closeness * closeness;
-    if (!_player->isAds)  // gradually, as he may just have left his sights
-        playerCamera->SetFieldOfView(MoveTowards(playerCamera->FieldOfView(), zoom, kWidens * Time::Delta()));
+    const float zoom = rest.DefaultCameraFov() - kZoom * closeness * closeness;
+    // The angle changes gradually, because the player may just have stopped aiming through the sights.
+    if (!_player->isAds)
+        playerCamera->SetFieldOfView(
+            MoveTowards(playerCamera->FieldOfView(), zoom, kZoomSpeed * Time::Delta()));
+    // The minus moves the view ahead, because the camera's parent looks back.
     view.SetLocalPosition(rest.DefaultCameraLocalPos() + sway * tremor -
-                          Vec3::Forward() * (kNearer * closeness));  // ahead: the camera's rig looks back
+                          Vec3::Forward() * (kNearer * closeness));
     if (!shaking.IsRunning())
         view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (closeness * 0.05f)));
 }
@@ -302,10 +318,14 @@ void StaticBowGun::ShakeCamera(float degrees, float metres) {
 
 void StaticBowGun::UpdateSight() const {
     const bool shows = !ride.IsRiding() && !CutSceneManager::isPlayingCutScene();
-    if (shows != _sight->IsPlaying()) shows ? _sight->Play() : _sight->Stop();
+    if (shows == _sight->IsPlaying()) return;
+    if (shows)
+        _sight->Play();
+    else
+        _sight->Stop();
 }
 
-// It leans into the way he turns.
+// The bow leans to the side to which the player turns.
 void StaticBowGun::BlendIdleDirectionAnim() {
     const auto clips = (RootGunModel ? *RootGunModel : Object()).Get<ClipPlayer>();
     if (!clips) return;

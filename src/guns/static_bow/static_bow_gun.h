@@ -19,9 +19,10 @@ class StaticBowArrow;
 struct BattleEvent;
 struct StaticBowLevelRecord;
 
-// Holds one arrow, which charges itself while the bow is in the hands: three seconds make it seven times as
-// strong, and then it snaps to ten. A full one is steered as long as the trigger stays pulled, takes along
-// whom it kills, and the view rides after it.
+// The charge bow. It holds one arrow, which charges by itself while the bow is in the hands. Within three
+// seconds its damage grows to seven times the usual value, and then jumps to ten times. A fully charged arrow
+// takes the enemies along whom it kills. The player steers it as long as he holds the trigger, and the view
+// rides after it.
 class StaticBowGun final : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
@@ -41,13 +42,14 @@ public:
 
     bool IsFullCharge() const { return isFullCharge; }
     float ChargedDamageMultiplier() const { return currentChargedDamageMultiplier; }
-    void TakeBonusEnergy();  // of one whom an arrow took along
+    void TakeBonusEnergy();  // the energy of an enemy whom an arrow took along has arrived
     StaticBowRide& Ride() { return ride; }
 
 private:
     using Effects = std::vector<engine::Ref<engine::ParticleSystem>>;
     struct RecoilStep {
-        float y, z, seconds = 1.0f / 30;  // degrees
+        float y, z;  // degrees
+        float seconds = 1.0f / 30;
     };
     static const std::vector<RecoilStep> kShotRecoil, kReloadRecoil;
 
@@ -61,7 +63,7 @@ private:
     void OnBattleEvent(const BattleEvent& event);
     void OnAnimTrigger(const std::string& name);
 
-    // ---- Its charge
+    // ---- The charge
     void StartCharge();
     void ResetChargedDamage();
     void StopCharging();
@@ -79,11 +81,13 @@ private:
     // ---- Of its template
     engine::TemplateRef _arrowPrefab;
     engine::Ref<engine::Visual> _arrowFillMesh;                       // fills up as the arrow does
-    engine::Ref<engine::SceneObject> _arrowFillStart, _arrowFillEnd;  // the spark's way along it
+    engine::Ref<engine::SceneObject> _arrowFillStart, _arrowFillEnd;  // the spark moves from one to the other
     engine::Ref<engine::ParticleSystem> _arrowFillEffect, _arrowFillDoneEffect, _arrowTrailAEffect,
         _muzzleEffect, _staticEffectCenter, _linkedElectricityEffect, _sight, _sightReadyDelay, _sightReady,
         _arrowBonusEnergyGatherEffect;
-    Effects _staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect;  // charging, charged, both
+    Effects _staticFocusAEffects;      // play while the bow charges
+    Effects _staticFocusBEffects;      // play when it is fully charged
+    Effects _stringElectricityEffect;  // play in both cases
     engine::Curve _cameraFollowArrowCurve = engine::Curve::EaseInOut();
     float blendFadeLength = 0;
 
@@ -93,13 +97,15 @@ private:
     StaticBowRide ride;
     engine::Tween seq, shaking;
     TwoHandStatus gunStatus = TwoHandStatus::None;
-    float currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER, chargedDamageCounter = 0;
-    float progressionEase = 0;        // how far it is drawn
-    float closeness = 0, tremor = 0;  // of the view, which follows that; metres
-    float sideDamageMultiplier = 1;   // of the next arrow, from bonus energy
+    float currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER;
+    float chargedDamageCounter = 0;  // seconds of charging
+    float progressionEase = 0;       // how far the bow is drawn, from 0 to 1
+    float closeness = 0;  // how far the view has closed in, from 0 to 1; it follows progressionEase
+    float tremor = 0;     // metres by which the view trembles
+    float sideDamageMultiplier = 1;  // for the next arrow; grows with bonus energy
     bool canCharge = false, isFullCharge = false;
-    bool chargesSinceStart = false;  // the battle has begun while it came up
-    bool hasLocked = false;          // the trigger, until it is let go
+    bool chargesSinceStart = false;  // the battle began while the bow was raised, and the charge with it
+    bool hasLocked = false;          // this bow has locked the player's trigger until he lets go
     engine::Vec2 lerpCurrentRotVelocity;
 };
 

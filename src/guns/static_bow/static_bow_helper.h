@@ -2,10 +2,11 @@
 
 #include "config/tables/guns/config_static_bow_level.h"
 
-// What the bow can do. It always has its highest level, whatever the player has made of the gun.
+// The abilities of the charge bow. They are always those of its highest level, whatever level the player's
+// bow has.
 namespace Orvale::StaticBowHelper {
 
 const StaticBowLevelRecord& CurrentLevelRecord();
-bool CanCameraFollowArrow();  // in this battle's place
+bool CanCameraFollowArrow();  // in the place of this battle
 
 }  // namespace Orvale::StaticBowHelper

@@ -1,4 +1,4 @@
-// How the bow twists in the hands at a shot and while it is loaded.
+// The movements of the charge bow in the hands: after a shot, and during a reload.
 #include "engine/core/tween.h"
 #include "guns/gun_controller.h"
 #include "guns/static_bow/static_bow_gun.h"

@@ -27,10 +27,11 @@ using namespace engine;
 
 namespace {
 
-constexpr float MODIFY_CAMERA_DURATION = 8;
-constexpr float kGetsNear = 0.95f, kStaysBehind = 2.5f;  // of the way to the arrow; metres
+constexpr float MODIFY_CAMERA_DURATION = 8;  // seconds
+constexpr float kNearest = 0.95f;            // the part of the way to the arrow that the view goes at most
+constexpr float kStaysBehind = 2.5f;         // metres
 
-// Pictures grow with the tangent of half the angle.
+// What the camera sees looks larger in proportion to 1 / HalfTangent(its field of view).
 float HalfTangent(float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); }
 float AngleOf(float halfTangent) { return std::atan(halfTangent) * 360 / std::numbers::pi_v<float>; }
 
@@ -38,7 +39,7 @@ float AngleOf(float halfTangent) { return std::atan(halfTangent) * 360 / std::nu
 
 Vec3 StaticBowRide::RestPlace() const { return gun->CameraController->DefaultCameraLocalPos(); }
 
-// ---- There
+// ---- The ride
 
 void StaticBowRide::ModifyCamera(GunController& source, const Ref<StaticBowArrow>& arrow, const Curve& ease) {
     End();
@@ -61,7 +62,8 @@ void StaticBowRide::Update() {
 }
 
 void StaticBowRide::Follow() {
-    constexpr float kWidens = 2, kWide = 75, kNarrow = 35;  // seconds and degrees
+    constexpr float kWidenTime = 2;            // seconds
+    constexpr float kWide = 75, kNarrow = 35;  // degrees
     age += Time::Delta();
     if (!newArrow || !newArrow->IsFlying() || age >= MODIFY_CAMERA_DURATION) return ResetCamera(*gun);
 
@@ -69,17 +71,20 @@ void StaticBowRide::Follow() {
     const float far = Distance(newArrow->Position(), gun->OBFire().Position());
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
-    const float depth = std::max(std::min(far * share * kGetsNear, far - kStaysBehind), 0.0f);
-    // The camera's rig looks back.
+    const float depth = std::max(std::min(far * share * kNearest, far - kStaysBehind), 0.0f);
+    // The minus moves the view ahead, because the camera's parent looks back.
     camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
     LeaveHands();
-    camera.SetFieldOfView(
-        age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
-                      : Lerp(kWide, kNarrow,
-                             Eased(Ease::InSine, (age - kWidens) / (MODIFY_CAMERA_DURATION - kWidens))));
+    if (age < kWidenTime) {
+        camera.SetFieldOfView(Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidenTime)));
+    } else {
+        const float narrowing = (age - kWidenTime) / (MODIFY_CAMERA_DURATION - kWidenTime);
+        camera.SetFieldOfView(Lerp(kWide, kNarrow, Eased(Ease::InSine, narrowing)));
+    }
 
+    // The farther away the arrow is, the more slowly the player turns.
     constexpr float kHalvesAt = 200;  // metres
-    constexpr float kLeast = 0.25f;   // as a sensitivity
+    constexpr float kLeast = 0.25f;   // the lowest sensitivity, unless the player has set a lower one
     const float own = GameHub::instance()->userData->sensitivity;
     player.dragFactor = std::max(1 / (1 + far / kHalvesAt), std::min(kLeast / own, 1.0f));
     Steer();
@@ -92,26 +97,31 @@ void StaticBowRide::Follow() {
     fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);
 }
 
-// The hands stay where the player stands.
+// Keeps the gun and the hands where the player stands, although they belong to the moving view.
 void StaticBowRide::LeaveHands() const {
     const SceneObject& view = gun->playerController->mainCamera->Object();
     gun->Object().SetLocalPosition(view.LocalTurn().Inverse() * (RestPlace() - view.LocalPosition()));
 }
 
-// On the arrow's side of what stands between them. Once that is past, the view falls back slowly.
+// Gives the depth `wish`, or a greater one if a wall would stand between the view and the arrow. When the
+// wall no longer does, the view falls back slowly.
 float StaticBowRide::UnblockedDepth(float wish) {
     constexpr float kBeyond = 0.2f, kAway = 0.1f;  // metres
     const SceneObject& eye = gun->playerController->Object();
     const Vec3 arrow = newArrow->Position(), place = eye.ToWorld(RestPlace() + Vec3::Forward() * wish);
-    if (const auto wall =
-            Physics::Raycast(arrow, place - arrow, Distance(arrow, place) + kBeyond, DDefine::WallLayerMask))
-        return *(cameraPostitionZCorrected = eye.ToLocal(wall->point).z - RestPlace().z + kAway);
+    const auto wall =
+        Physics::Raycast(arrow, place - arrow, Distance(arrow, place) + kBeyond, DDefine::WallLayerMask);
+    if (wall) {
+        cameraPostitionZCorrected = eye.ToLocal(wall->point).z - RestPlace().z + kAway;
+        return *cameraPostitionZCorrected;
+    }
     if (!cameraPostitionZCorrected) return wish;
     float& depth = *cameraPostitionZCorrected;
-    return depth = depth > wish ? Lerp(depth, wish, Clamp01(Time::Delta())) : wish;
+    depth = depth > wish ? Lerp(depth, wish, Clamp01(Time::Delta())) : wish;
+    return depth;
 }
 
-// The hidden HUD takes no touches.
+// Turns the player by touches. Usually the HUD does that, but it is hidden during the ride.
 void StaticBowRide::Steer() const {
     for (const Touch& touch : Input::WorldTouches()) gun->playerController->NewUpdateCamera(touch.moved);
 }
@@ -130,7 +140,7 @@ void StaticBowRide::UpdateFog() {
     if (fogShare == 0) air.fogDensity = clear.fogDensity;
 }
 
-// ---- And back
+// ---- The way back
 
 void StaticBowRide::ResetCamera(GunController& source, Return how) {
     gun = source;
@@ -157,7 +167,8 @@ void StaticBowRide::GlideBack() {
     SceneObject& view = camera.Object();
     camera.SetFieldOfView(Lerp(startFov, gun->CameraController->DefaultCameraFov(), share));
     view.SetLocalPosition(Lerp(startPlace, RestPlace(), share));
-    if (newArrow && newArrow->IsOut()) {  // not through the ground, wherever he looks by now
+    // The view must not sink through the ground, even if the player now looks elsewhere.
+    if (newArrow && newArrow->IsOut()) {
         const float muzzle = gun->OBFire().Position().y;
         Vec3 place = view.Position();
         place.y = std::max(place.y, Lerp(std::min(newArrow->Position().y, muzzle), muzzle, share));
@@ -173,7 +184,10 @@ void StaticBowRide::End() {
     state = State::Rests;
     gun->RestView();
     gun->Object().SetLocalPosition({});
-    if (fogShare > 0) fogShare = 0, UpdateFog();
+    if (fogShare > 0) {
+        fogShare = 0;
+        UpdateFog();
+    }
 }
 
 void StaticBowRide::GiveBack() {
@@ -182,7 +196,7 @@ void StaticBowRide::GiveBack() {
     ShowHiddenUI();
 }
 
-// ---- What lies over the battle
+// ---- The HUD and the health bars
 
 void StaticBowRide::OverrideHealthBarScale(float scale) {
     EffectPoolManager::instance()->ScaleAllHealthBars(scale);
@@ -195,7 +209,8 @@ void StaticBowRide::HideUI() const {
     host.Hide(host.mainUIController);
 }
 
-// Not over the screen of a lost battle, and not behind the pause, which shows the HUD at its own end.
+// A lost battle has a screen of its own, over which the HUD must not show. When the game is paused, the pause
+// screen shows the HUD as it closes.
 void StaticBowRide::ShowHiddenUI() const {
     const GameHub& system = *GameHub::instance();
     if (system.IsGameEnd() && !system.isWin) return;

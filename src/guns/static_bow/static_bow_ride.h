@@ -11,8 +11,8 @@ namespace Orvale {
 class GunController;
 class StaticBowArrow;
 
-// The view rides after a steered arrow, and glides back. Until then it has the player's camera, HUD, health
-// bars and sensitivity, and the fog.
+// Lets the view ride after a steered arrow and glide back. During the ride the HUD is hidden, the health bars
+// are gone, and the player turns more slowly. Where the world ends, fog closes in.
 class StaticBowRide {
 public:
     bool IsRiding() const { return state == State::Rides; }
@@ -20,7 +20,8 @@ public:
 
     void ModifyCamera(GunController& source, const engine::Ref<StaticBowArrow>& arrow,
                       const engine::Curve& way);
-    enum class Return { Glide, Jump };  // Jump: at once, but zoomed in, so that the arrow looks no smaller
+    // With `Jump` the view is back at once, but zoomed in, so that the arrow looks as large as before.
+    enum class Return { Glide, Jump };
     void ResetCamera(GunController& source, Return how = Return::Glide);
     void Update();  // late in each frame
     void End();     // at once
@@ -44,14 +45,15 @@ private:
     engine::Ref<GunController> gun;
     engine::Ref<StaticBowArrow> newArrow;
     engine::Curve way;
-    float age = 0;
-    float startFov = 0;
-    engine::Vec3 startPlace;  // of the way back
+    float age = 0;            // seconds in this state
+    float startFov = 0;       // degrees
+    engine::Vec3 startPlace;  // where the way back began
 
-    std::optional<float> cameraPostitionZCorrected;  // what stood in the way has pulled it there
+    std::optional<float> cameraPostitionZCorrected;  // the depth to which a wall has pushed the view
     float voidCounter = 0;                           // seconds without ground below the arrow
-    float fogShare = 0, fogDistance = 1;
-    engine::Air clear;  // as it was
+    float fogShare = 0;                              // from 0 for the usual air to 1 for the thickest fog
+    float fogDistance = 1;                           // metres from the view to the arrow
+    engine::Air clear;                               // the air before the ride
 };
 
 }  // namespace Orvale

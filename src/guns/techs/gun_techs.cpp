@@ -28,20 +28,23 @@ DESCRIBE(GunTechs)
 
 namespace {
 
-constexpr const char* kPace = "Tech";
+constexpr const char* kIntervalBuff = "Tech";  // the name under which GunBuffs keeps the faster pace
 
-bool Fires(const TechEffectData& tech) { return tech.firstParam > static_cast<float>(Random::Range(0, 100)); }
+// Whether a module strikes in this second.
+bool Strikes(const TechEffectData& tech) {
+    return tech.firstParam > static_cast<float>(Random::Range(0, 100));
+}
 
-ZombiePoolManager::List Reached(const TechEffectData& tech) {
+ZombiePoolManager::List EnemiesInReach(const TechEffectData& tech) {
     return ZombiePoolManager::Instance()->GetActiveZombieNearest(ToInt(tech.secondParam));
 }
 
 }  // namespace
 
 void TechEffectData::Add(const TechEffectData& other) {
-    if (effectType != other.effectType || effectType < TechEffectType::BOOST_DAMAGE ||
-        effectType > TechEffectType::BOOST_DAMAGE_HEAD_SHOT)
-        return;
+    const bool isPlainBoost =
+        effectType >= TechEffectType::BOOST_DAMAGE && effectType <= TechEffectType::BOOST_DAMAGE_HEAD_SHOT;
+    if (effectType != other.effectType || !isPlainBoost) return;
     firstParam += other.firstParam;
     secondParam += other.secondParam;
     thirdParam += other.thirdParam;
@@ -80,20 +83,23 @@ void GunTechs::OnFrame() {
 // ---- Ice
 
 void GunTechs::CheckTechFreezeZombies(const TechEffectData& tech) {
-    if (!Fires(tech)) return;
-    const auto zombies = Reached(tech);
+    if (!Strikes(tech)) return;
+    const auto zombies = EnemiesInReach(tech);
     if (zombies.empty()) return;
     for (const auto& zombie : zombies) {
-        const double share = zombie->CurTotalHP() * tech.thirdParam / 100, damage = share == 0 ? 1 : share;
-        GuiManager::instance()->ShowDamage(damage, DamageType::Normal, zombie->Position(), false, false,
-                                           zombie.Get());
+        const double share = zombie->CurTotalHP() * tech.thirdParam / 100;
+        const double damage = share == 0 ? 1 : share;
+        GuiManager::instance()->ShowDamage(damage, DamageType::Normal, zombie->Position(), /*toxic=*/false,
+                                           /*recover=*/false, zombie.Get());
         zombie->BeHit({.player = &Player(),
                        .damage = damage,
                        .beHitPart = ZombiePart::BodyBelow,
                        .pointHit = zombie->Position(),
                        .freezeBySkin = true});
     }
-    EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Gas_0001", Player().Position() - Vec3::Up() * 1.7f);
+    constexpr float kEyeHeight = 1.7f;  // metres
+    const Vec3 feet = Player().Position() - Vec3::Up() * kEyeHeight;
+    EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Gas_0001", feet);
     SoundManager::instance()->PlayAudio2D(EffectID::blizzard_explosion);
     Notify(tech, tech.thirdParam);
 }
@@ -101,8 +107,8 @@ void GunTechs::CheckTechFreezeZombies(const TechEffectData& tech) {
 // ---- Lightning
 
 void GunTechs::CheckTechElectricZombies(const TechEffectData& tech) {
-    if (!Fires(tech)) return;
-    const auto zombies = Reached(tech);
+    if (!Strikes(tech)) return;
+    const auto zombies = EnemiesInReach(tech);
     if (zombies.empty()) return;
     for (const auto& zombie : zombies)
         StrikeByLightning(*zombie, zombie->totalHP * tech.thirdParam / 100,
@@ -111,7 +117,7 @@ void GunTechs::CheckTechElectricZombies(const TechEffectData& tech) {
 }
 
 void GunTechs::CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& boss) {
-    if (!Fires(tech)) return;
+    if (!Strikes(tech)) return;
     StrikeByLightning(boss, std::max(1.0, boss.CurTotalHP() * tech.secondParam / 100), boss.Position());
     Notify(tech, tech.secondParam);
 }
@@ -119,11 +125,13 @@ void GunTechs::CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& b
 void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt) {
     constexpr float kReach = 0.1f;  // metres
     const Vec3 muzzle = Get<GunController>()->OBFire().Position();
-    Player().UseLightning(zombie.Position(), kReach, damage, false, false);
+    Player().UseLightning(zombie.Position(), kReach, damage, /*fromskill=*/false, /*skipboss=*/false);
     const auto bolt = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_LightingEffect_0005", muzzle);
-    if (bolt) bolt->Get<LighttingEffect>()->StartAction(muzzle, seenAt, false, false);
+    if (bolt)
+        bolt->Get<LighttingEffect>()->StartAction(muzzle, seenAt, /*haveCore=*/false, /*isFromBoss=*/false);
 }
 
+// Tells the HUD to show that a module has struck, with `value` per cent as the loss of health.
 void GunTechs::Notify(const TechEffectData& tech, float value) {
     const std::string text = Format(
         "<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,
@@ -135,7 +143,7 @@ void GunTechs::Notify(const TechEffectData& tech, float value) {
                             "value=" + text, "timer=1000", "isshowtimer=False", "ispersistant=False"}));
 }
 
-// ---- A faster gun. Reloading does not count towards its time.
+// ---- A faster gun. The time does not run on while the player reloads.
 
 void GunTechs::HandleTechEffectBeHit(float firerate, float time) {
     if (!techEffects.contains(TechEffectType::BOOST_FIRERATE_AFTER_KILL_ZOMBIE)) return;
@@ -147,13 +155,13 @@ Routine<> GunTechs::FireFaster(float firerate, float time) {
     GunController& gun = *Get<GunController>();
     TechEffectData& tech = techEffects[TechEffectType::BOOST_FIRERATE_AFTER_KILL_ZOMBIE];
     tech.isActive = true;
-    GunBuffs::SetInterval(gun, kPace, 1 / (firerate / 100 + 1));
+    GunBuffs::SetInterval(gun, kIntervalBuff, 1 / (firerate / 100 + 1));
     while (time > 0) {
         co_await NextFrame();
         if (gun.handStatus != TwoHandStatus::Reloading) time -= Time::Delta();
     }
     tech.isActive = false;
-    GunBuffs::SetInterval(gun, kPace, 1);
+    GunBuffs::SetInterval(gun, kIntervalBuff, 1);
 }
 
 }  // namespace Orvale

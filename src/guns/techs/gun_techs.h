@@ -19,9 +19,17 @@ DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON
                REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE = 9, FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND = 10,
                ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND = 11)
 
-// By rarity, from 1.
+// The colours of tech names by rarity. The first one is for rarity 1.
 inline constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903AE6", "#FFAA00"};
 
+// A tech module. What its parameters mean depends on the type:
+// - A boost of damage has only the first one, in per cent.
+// - For all modules that strike by themselves, the first one says in how many per cent of the seconds they
+// do.
+// - When ice or lightning strikes enemies, the second one is their number. The third one is what they lose,
+// in
+//   per cent of their health.
+// - When lightning strikes a boss, the second one is what he loses, in per cent of his health.
 struct TechEffectData {
     TechEffectType effectType = TechEffectType::NONE;
     bool isActive = false;
@@ -32,16 +40,16 @@ struct TechEffectData {
     void Add(const TechEffectData& other);  // only the four plain boosts of damage stack
 };
 
-// The tech modules of a gun. Some strike enemies by themselves, by chance once a second: the first parameter
-// is that chance, the second how many they reach, the third how much of their health they take. Nobody has
-// any.
+// The tech modules of a gun. Some of them strike enemies by themselves: once a second, a random number
+// decides whether they do. Players can't get any modules at present, so `techEffects` is always empty.
 class GunTechs : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static const TechEffectData* Find(const GunController& gun, TechEffectType type);
-    static double Boost(const GunController& gun, TechEffectType type);  // per cent
+    static double Boost(const GunController& gun, TechEffectType type);  // per cent; 0 without such a module
 
-    void HandleTechEffectBeHit(float firerate, float time);  // so many per cent faster
+    // The gun fires faster by `firerate` per cent, for `time` seconds.
+    void HandleTechEffectBeHit(float firerate, float time);
 
     std::map<TechEffectType, TechEffectData> techEffects;
 
@@ -55,7 +63,7 @@ private:
     static void Notify(const TechEffectData& tech, float value);
     PlayerController& Player() const;
 
-    float timechecktecheffect = 0;
+    float timechecktecheffect = 0;  // when modules may strike next
     engine::RoutineHandle fireRateBoost;
 };
 

@@ -45,20 +45,22 @@ void VulcanGun::OnDisable() {
     SpecialGun::OnDisable();
 }
 
-// ---- Shots. The gun core hands over each bullet when it is out of the clip: with one left there, that one
-// bursts too, so every clip ends with one burst.
+// ---- Shots. When Fire is called, the clip has already lost this shot's bullet. If one bullet at most is
+// left then, the shot is a burst, which takes that bullet, too. So every clip ends with exactly one burst.
 
 void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                      bool freezeBySkin, bool isPowerBullet) {
-    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;  // seconds
+    constexpr float kFirstCartridge = 0.5f, kLongestPause = 0.2f;  // seconds
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
-    _player->lastAct = LastAction::SmokingHorizon;  // it has none of its own
+    _player->lastAct = LastAction::SmokingHorizon;  // LastAction has no value for this gun
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();
     countDelayFireFx = -1;
-    if (!std::exchange(playingSound, true))
+    const bool isFirstShot = !playingSound;
+    playingSound = true;
+    if (isFirstShot)
         cartridgeFirstTimer = kFirstCartridge;
     else if (cartridgeFirstTimer <= 0 && cartridgeLoopTimer <= 0)
-        cartridgeLoopTimer = Random::Range(0.0f, kMostBetween);
+        cartridgeLoopTimer = Random::Range(0.0f, kLongestPause);
     if (bulletController->curBullet() <= 1)
         FireBurst(fromPoint, toPoint, isHitFastCollider);
     else
@@ -69,19 +71,21 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
 void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
     const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing);
     const double damage = CheatManager::Instance()->GetDamage(*_player);
+    constexpr float kTrailInAir = 100;  // metres
     bool hasLocked = false, hasHitScenery = false;
     if (hits.empty())
-        MainUIEvent::Current()->DrawBullet(*_player, from + (to - from).Normalized() * 100,
-                                           gunConfig->trailSize, 0);
+        MainUIEvent::Current()->DrawBullet(*_player, from + (to - from).Normalized() * kTrailInAir,
+                                           gunConfig->trailSize, /*order=*/0);
     for (const BulletHit& hit : hits) {
         const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
         const ZombieHandle zombie = part ? part->zombieBase() : nullptr;
         if (HitPart(hit, from, to)) {
             hasHit = true;
             if (zombie && !zombie->isBehindWall(_player->Object())) LockOn(*zombie, hasLocked);
-        } else if (hit.hitObject && !std::exchange(hasHitScenery, true)) {
+        } else if (hit.hitObject && !hasHitScenery) {  // only the first wall on the line shows a hit
+            hasHitScenery = true;
             BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to),
-                          0);
+                          /*order=*/0);
             EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, nullptr, hit.hitPosition);
         }
         CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);
@@ -102,11 +106,12 @@ void VulcanGun::FireBurst(Vec3 from, Vec3 to, bool& hasHit) {
         const auto& head = zombie->headPart ? zombie->headPart : zombie->bodyPart;
         if (!head || Angle(zombie->Position() - from, to - from) > coneAngleBurstShot / 2) continue;
         const Vec3 point = head->Position();
-        hasHit = HitPart({head->Object(), point, Distance(from, point)}, from, point) || hasHit;
+        const bool isHit = HitPart({head->Object(), point, Distance(from, point)}, from, point);
+        hasHit = hasHit || isHit;
         SetZombieState(*zombie);
     }
     gun->DamageModifier = 1;
-    StopSound("ShotLoop", 0);
+    StopSound("ShotLoop", /*fadeDuration=*/0);
     Play("BurstShot");
     Shake(burstShake);
 }
@@ -114,18 +119,21 @@ void VulcanGun::FireBurst(Vec3 from, Vec3 to, bool& hasHit) {
 void VulcanGun::StopFire() {
     SpecialGun::StopFire();
     if (countDelayFireFx < 0) countDelayFireFx = kMuzzleSmokes;
-    if (!std::exchange(playingSound, false)) return;
+    if (!playingSound) return;
+    playingSound = false;
     Play("ShotEnd");
-    StopSound("ShotLoop", 0);
+    StopSound("ShotLoop", /*fadeDuration=*/0);
     toCollapseZb = {};
 }
 
 // ---- Stone
 
+// The first ordinary walking enemy on the line becomes the target. Any other enemy behind him clears the
+// target again, so a shot through several enemies may lock on nobody.
 void VulcanGun::LockOn(ZombieBase& zombie, bool& hasLocked) {
-    const bool canBeOne = !hasLocked && zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.CCImmune();
-    toCollapseZb = canBeOne ? ZombieHandle(&zombie) : ZombieHandle();
-    hasLocked = hasLocked || canBeOne;
+    const bool isTarget = !hasLocked && zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.CCImmune();
+    toCollapseZb = isTarget ? ZombieHandle(&zombie) : ZombieHandle();
+    hasLocked = hasLocked || isTarget;
     SetZombieState(zombie);
 }
 
@@ -143,7 +151,7 @@ void VulcanGun::ForcedSetZombieState(ZombieBase& zombie) {
     if (!figure || !figure->Shows(kStoneLook))
         SpawnDeadFx(EffectID::VulcanZbBeStone, zombie.pelvis.Get(), zombie.Position());
     if (zombie.isDead()) {
-        if (figure) figure->Begin(kStoneLook);  // his body keeps it
+        if (figure) figure->Begin(kStoneLook);  // the dead body stays stone
         return;
     }
     if (!IsStone(zombie) && !Holds::Begin(zombie, {.kind = Hold::Freeze, .look = kStoneLook}, this)) return;
@@ -167,24 +175,35 @@ void VulcanGun::UnlockZb() {
 // ---- Frame by frame
 
 void VulcanGun::UpdateGun() {
-    std::erase_if(behitZb, [this](const auto& one) {
-        const bool isOver = Time::Now() >= one.second || !one.first.IsAlive();
-        if (isOver) SetFree(one.first);
+    std::erase_if(behitZb, [this](const auto& entry) {
+        const auto& [zombie, until] = entry;
+        const bool isOver = Time::Now() >= until || !zombie.IsAlive();
+        if (isOver) SetFree(zombie);
         return isOver;
     });
-    if (countDelayFireFx >= 0 && (countDelayFireFx -= Time::Delta()) < 0) {
-        muzzelFx->Stop();
-        burstMuzzelFx->Stop();
+    if (countDelayFireFx >= 0) {
+        countDelayFireFx -= Time::Delta();
+        if (countDelayFireFx < 0) {
+            muzzelFx->Stop();
+            burstMuzzelFx->Stop();
+        }
     }
     UpdateCartridges();
 }
 
+// Lets the player hear the empty cartridges fall.
 void VulcanGun::UpdateCartridges() {
-    if (cartridgeFirstTimer > 0 && (cartridgeFirstTimer -= Time::Delta()) <= 0) PlayCartridge();
-    if (cartridgeLoopTimer < 0 || (cartridgeLoopTimer -= Time::Delta()) > 0) return;
+    if (cartridgeFirstTimer > 0) {
+        cartridgeFirstTimer -= Time::Delta();
+        if (cartridgeFirstTimer <= 0) PlayCartridge();
+    }
+    if (cartridgeLoopTimer < 0) return;
+    cartridgeLoopTimer -= Time::Delta();
+    if (cartridgeLoopTimer > 0) return;
     cartridgeLoopTimer = -1;
     PlayCartridge();
-    if (Random::Range(0, 2) == 0) StartRoutine(DropAnotherCartridge());
+    const bool hasSecond = Random::Range(0, 2) == 0;
+    if (hasSecond) StartRoutine(DropAnotherCartridge());
 }
 
 Routine<> VulcanGun::DropAnotherCartridge() {
@@ -192,7 +211,7 @@ Routine<> VulcanGun::DropAnotherCartridge() {
     PlayCartridge();
 }
 
-void VulcanGun::PlayCartridge() { Play("Cartridge", 1, Random::Range(0.9f, 1.1f)); }
+void VulcanGun::PlayCartridge() { Play("Cartridge", /*volume=*/1, /*pitch=*/Random::Range(0.9f, 1.1f)); }
 
 void VulcanGun::OnHandStatus(TwoHandStatus status) {
     if (status != TwoHandStatus::Reloading) return;
@@ -200,16 +219,18 @@ void VulcanGun::OnHandStatus(TwoHandStatus status) {
     PlayReload("Reload");
 }
 
+// A kill-cam silences the gun.
 void VulcanGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,
                           float fadeDuration, float volume, int priority) {
     if (!CameraSlowMotion::IsRunning())
         SpecialGun::PlaySound(soundName, position, pitch, loop, fadeDuration, volume, priority);
 }
 
-// ---- Those whom it kills
+// ---- Enemies whom this gun kills
 
 void VulcanGun::OnZombieDead(const ZombieDeadEvent& event) {
-    if (!gun || (event.SkillType != Skill_Type::None && !IsStone(*event.ZombieBase))) return;
+    const bool isKillOfSkill = event.SkillType != Skill_Type::None;
+    if (!gun || (isKillOfSkill && !IsStone(*event.ZombieBase))) return;
     ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
     if (toCollapseZb.Get() != event.ZombieBase.Get()) return;
     toCollapseZb = {};
@@ -217,16 +238,17 @@ void VulcanGun::OnZombieDead(const ZombieDeadEvent& event) {
 }
 
 void VulcanGun::ShowKill(ZombieBase& zombie) {
-    constexpr float kOfBurst = 0.2f;  // seconds after it
-    PlaySound("BurstShot", zombie.Position(), Random::Range(1.2f, 1.5f), false, 0, 0.6f, 1);
+    constexpr float kDiesOfBurst = 0.2f;  // seconds after the burst
+    PlaySound("BurstShot", zombie.Position(), /*pitch=*/Random::Range(1.2f, 1.5f), /*loop=*/false,
+              /*fadeDuration=*/0, /*volume=*/0.6f, /*priority=*/1);
     SpawnDeadFx(EffectID::VulcanZbBehitDead, zombie.headPart.Get(), zombie.LastPointHit());
     SpawnDeadFx(EffectID::VulcanZbBehitDeadBody, zombie.pelvis.Get(), zombie.Position());
-    if (behitZb.erase(&zombie) > 0) {  // his body stays stone
+    if (behitZb.erase(&zombie) > 0) {  // the dead body stays stone
         Holds::End(zombie, *this);
         if (const auto figure = zombie.Get<Figure>()) figure->Begin(kStoneLook);
     }
     zombie.ResetFreezeState();
-    if (Time::Now() - lastBurst < kOfBurst) Throw(zombie, killForce * 1.5f);
+    if (Time::Now() - lastBurst < kDiesOfBurst) Throw(zombie, killForce * 1.5f);
 }
 
 void VulcanGun::SpawnDeadFx(EffectID effect, ZombiePartDetectOnHit* part, Vec3 place) const {

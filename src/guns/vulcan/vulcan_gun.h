@@ -9,8 +9,8 @@ namespace Orvale {
 class ZombiePartDetectOnHit;
 enum class EffectID : int;
 
-// The minigun that turns enemies to stone. The last bullet of a clip bursts: it strikes everybody who is seen
-// ahead, and sets those free who were stone. So does the death of the one at whom it fired.
+// The minigun that turns enemies to stone for a while. A clip ends with a burst, which strikes all visible
+// enemies ahead. Enemies who are stone are set free by a burst, or when the locked target dies.
 class VulcanGun : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
@@ -21,7 +21,7 @@ public:
     void StopFire() override;
     void DoFxBehitOnZombie(engine::Vec3 position) override;
 
-    // Nobody turns to stone while a kill-cam watches. It calls this when its camera leaves.
+    // While a kill-cam is running, hits turn nobody to stone. The kill-cam calls this function when it ends.
     void ForcedSetZombieState(ZombieBase& zombie);
     bool IsStone(const ZombieBase& zombie) const;
 
@@ -36,10 +36,11 @@ private:
 
     void FireLine(engine::Vec3 from, engine::Vec3 to, bool& hasHit);
     void FireBurst(engine::Vec3 from, engine::Vec3 to, bool& hasHit);
+    // `hasLocked` tells whether this shot has already found its target.
     void LockOn(ZombieBase& zombie, bool& hasLocked);
     void SetZombieState(ZombieBase& zombie);
     void SetFree(const ZombieHandle& zombie);
-    void UnlockZb();  // all of them
+    void UnlockZb();  // sets all enemies free who are stone
     void UpdateCartridges();
     engine::Routine<> DropAnotherCartridge();
     void PlayCartridge();
@@ -50,12 +51,15 @@ private:
     ShakeCameraData shotShake, burstShake;
     engine::Vec3 randomOffset;
     int shotVibrato = 10;
-    float coneAngleBurstShot = 90, burstShotDmgModifier = 5;
+    float coneAngleBurstShot = 90;   // degrees from one side of the burst to the other
+    float burstShotDmgModifier = 5;  // times a shot's damage
 
-    std::map<ZombieHandle, float> behitZb;  // those who are stone, and until when
-    ZombieHandle toCollapseZb;              // at whom it fires
-    float lastBurst = -engine::kInfinity;
-    float countDelayFireFx = -1, cartridgeFirstTimer = 0, cartridgeLoopTimer = -1;
+    std::map<ZombieHandle, float> behitZb;  // the enemies who are stone, and when each is set free
+    ZombieHandle toCollapseZb;              // the locked target
+    float lastBurst = -engine::kInfinity;   // the time of the latest burst
+    float countDelayFireFx = -1;            // seconds until the muzzle stops smoking; below 0 while it fires
+    float cartridgeFirstTimer = 0;          // seconds until the first cartridge of a series is heard
+    float cartridgeLoopTimer = -1;          // seconds until the next cartridge is heard; below 0 for none
     bool playingSound = false;
 };
 

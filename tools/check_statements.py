@@ -11,7 +11,7 @@ import sys
 from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
-CLEARED = ["engine", "src/core", "src/terms", "src/game"]  # add a folder when it has no such statement any more
+CLEARED = ["engine", "src/core", "src/terms", "src/game", "src/battle", "src/player", "src/guns"]  # add a folder when it has no such statement any more
 TEXT = re.compile(r'"(?:\\.|[^"\\])*"|' + r"'(?:\\.|[^'\\])+'")
 IDIOM = re.compile(r"\s*(?:\} else )?if \(!?std::exchange\([\w.>()*-]+, (?:true|false)\)\)")
 STEP = r"(?:(?:\+\+|--)[\w.>-]+|[\w.>-]+(?:\+\+|--))"

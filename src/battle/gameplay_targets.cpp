@@ -169,13 +169,15 @@ bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
 
 // ---- The player's rage
 
-// Turns the player from one enemy to the next. False when no enemy is left, which ends the rage.
+// Turns the player from one enemy to the next during a rage, in which enemies hardly move. False when no
+// enemy is left, which ends the rage.
 bool Gameplay::AutoFindTarget() {
     PlayerController& player = *DSystem::instance()->player;
     const auto facing = [&] {
         const auto aim = stone ? stone->GetBelow<FastCollider>() : target->zombieBase->headCollider;
         return aim ? engine::Rotation::Look(aim->GetWorldCenter() - player.Position()) : player.Turn();
     };
+    // If the target is a boss, the choice is made again in each frame: he may have thrown a stone.
     if (!target || !target->zombieBase || target->zombieBase->IsBoss()) {
         ChooseRageTarget(player);
         tweener1.Complete();
@@ -235,7 +237,7 @@ void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) 
     const bool isRocky = bossSpawned->Kind() == ZombieModel::Rocky;
     if (!isRocky && bossSpawned->Kind() != ZombieModel::Butcher) return;
     stone = nullptr;
-    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;
+    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;  // then he is the target himself
     for (const auto& thrown : OBThrowByZombie::obthrows()) {
         if (!thrown || thrown->zombie != boss || !thrown->Object().IsActive() ||
             engine::Distance(eye, thrown->Position()) >= distance)

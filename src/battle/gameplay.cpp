@@ -181,7 +181,7 @@ void Gameplay::StartInitBattle() {
     DSystem::battleState = DSystem::BattleState::START;
     timelogzombie = 0;
     countZb = 0;
-    TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);
+    TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);  // only for designers who test the balance
 
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().BeginBattle(missionID);
@@ -193,6 +193,8 @@ void Gameplay::StartInitBattle() {
     PrepareSlotsAndBars();
 
     constexpr int kFireBranch = 1;  // of the special abilities
+    // A blast of the fire ability does as much damage as the player's stronger gun in MAX_GRENADE_DMG_BY_GUN
+    // seconds.
     const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr;
     if (gun) system.GetTotalSkillByBranch(kFireBranch).totalDam = gun->dps * MAX_GRENADE_DMG_BY_GUN;
     totalReward.clear();

@@ -77,7 +77,9 @@ public:
     static bool& InstantiateNewGamePlay();  // true while a battle is being loaded
     void InitBattleData();
     void InitZombieWaves();
-    int MaxZombieSpawnInBattle(ZombieModel kind) const;  // how many enemies of this kind the load prepares
+    // How many enemies of this kind the load of a boss battle prepares. In all battles, 0 means that none
+    // comes.
+    int MaxZombieSpawnInBattle(ZombieModel kind) const;
     void StartInitBattle();
 
     // ---- Which battle it is
@@ -331,7 +333,7 @@ private:
     bool IsCountdownOver() const;
     void WinAfterLastWave();
     void StartPlayerMoves();
-    void EndGuiCooldown(float time);
+    void EndGuiCooldown(float time);  // starts the current wave
     engine::Routine<> StartWaveNormal(float time);
     engine::Routine<> StartWaveBoss();
     engine::Routine<> BringEscort();

@@ -165,7 +165,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         const auto hud = MainUIEvent::Current();
         if (!hud) return;  // the player leaves the battle
         if (currentZombieDestroyed < totalZombie) {
-            hud->endMissionAnim->isEndSlowMotion = false;
+            hud->endMissionAnim->isEndSlowMotion = false;  // it can only run after the last death
         } else if (CameraSlowMotion::IsRunning()) {
             // The battle is won, but the kill-cam shows first. Until it ends, the player can't pause and give
             // up.

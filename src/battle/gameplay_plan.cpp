@@ -20,6 +20,7 @@ namespace Orvale {
 
 namespace {
 
+// The battle load of a boss battle makes no more enemies of a kind than this. Other battles make all of them.
 constexpr int kMostPreparedOfAKind = 8;
 
 // An entry "Summon:group,variant" in ExtentData says that a boss calls this enemy into the fight.
@@ -193,6 +194,7 @@ void Gameplay::LoadWaveNormal() {
         wave.zombieList.clear();
         for (const WaveZombie& planned : wave.zombies) {
             ZombieSpawned& slot = *wave.zombieList.emplace_back(MakeSlot(planned));
+            // The number of the row only serves error messages. With version 0 they don't get it.
             if (UseSpawnZombieVersion == 0) slot.zombieIdInMission = 0;
             if (!CreateZombie(slot, index)) engine::log::Error("Null zombie " + engine::ToText(slot.Kind()));
             ++curSpawnedZombie[slot.zombieType];
@@ -203,7 +205,7 @@ void Gameplay::LoadWaveNormal() {
 }
 
 // The enemies of a boss battle can come several times, so not all are made during the load. SpawnZombie makes
-// those beyond MaxZombieSpawnInBattle when their turn comes.
+// those beyond MaxZombieSpawnInBattle when their turn comes. Battles with beacons are loaded in the same way.
 void Gameplay::LoadWaveBoss() {
     totalZombie = 0;
     const GPWave::Slot boss = InitBoss();

@@ -29,7 +29,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kPauseBeforeEscort = 2, kPauseBetweenChecks = 1;  // seconds
+// Seconds until a fallen escort comes again, and between two checks whether it has fallen.
+constexpr float kPauseBeforeEscort = 2, kPauseBetweenChecks = 1;
 
 }  // namespace
 
@@ -52,8 +53,8 @@ bool Gameplay::IsLastWave() const {
 // With `isForceValue` nothing is increased: the value is the new number of the wave.
 void Gameplay::IncreaseCurrentWave(int valueIncrease, bool isForceValue) {
     currWaveBattle = isForceValue ? valueIncrease : currWaveBattle + valueIncrease;
-    for (const auto& egg : zombieEggs) egg->LevelUp();
-    const int number = currWaveBattle + 1;  // _startedWave counts from 1
+    for (const auto& egg : zombieEggs) egg->LevelUp();  // no battle has eggs yet
+    const int number = currWaveBattle + 1;              // _startedWave counts from 1
     if (!IsOneOf(number, _startedWave)) _startedWave.push_back(number);
 }
 
@@ -87,8 +88,8 @@ void Gameplay::ShowGuiCooldown() {
         IncreaseCurrentWave(numberWaveBattle - 1, /*isForceValue=*/true);
     } else {
         IncreaseCurrentWave(1, /*isForceValue=*/false);
-        // The fall film shows the fall that wins the battle. The battle goes on, so a boss who fell in the
-        // last wave has not won it.
+        // The fall film shows the fall that wins the battle. A boss who fell in the wave before has not won
+        // it.
         if (const auto film = FallFilm::Current()) film->ForgetBoss();
         if (currWaveBattle > 0)
             system.questManager->Counter(QuestType::ClearWaveByGun, system.player->gun->gunID);
@@ -118,6 +119,7 @@ void Gameplay::WinAfterLastWave() {
     Win();
 }
 
+// In some missions the player walks to another place when a wave begins.
 void Gameplay::StartPlayerMoves() {
     for (const auto& [group, steps] : GetPlayerMovingStep(currWaveBattle))
         engine::Timer::After(
@@ -151,6 +153,7 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     ++currZombieAlive;
 
     const MissionType type = GameHub::instance()->missiontype();
+    // All other bosses call their escort themselves.
     const bool hasEscort = BossTraits::Of(CurrentWave().zombileBoss->Kind()).escortReturns ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort)

@@ -147,7 +147,7 @@ public:
     engine::Vec3 GetSpawnPosition(int index) const;
     void LoadNavMesh(int agentType);
 
-    void SpawnZombieImmediately();
+    void SpawnZombieImmediately();  // lets in the enemies of the first wave that don't wait for their turn
     void StopAllSpawnZombieCoroutine();
     // Brings the enemy of a slot into the fight. The wave -1 stands for the current one. `isSpawnZombie` is
     // false if the caller has already added the enemy to currZombieActive.
@@ -163,7 +163,7 @@ public:
     static bool IsZombieCanFly(int kind);
 
     std::vector<Place> zombieSpawnPoints, zombieWayPoints;
-    bool LimitForNewTutorial = false;
+    bool LimitForNewTutorial = false;  // only the older way to spawn uses this
 
     // ---- What enemies report, and what follows from it
     void ZombieBeHit(ZombieBase& zombie, double damageDeal);
@@ -198,6 +198,8 @@ public:
     bool showwingame = false, Showlosegame = false;  // whether Win or Lose has shown the result
 
     // ---- Counters of this battle. The code of the HUD, the player, guns and enemies changes them.
+    // "AtOneShot" means by the last shot, "AtOneReload" since the last reload, and "deadByShotBody" all kills
+    // but headshots.
     std::uint16_t CountZBDeadAtOneShot = 0, CountZBDeadAtOneSkill = 0, CountZBHeadShotAtOneShot = 0;
     int CountZBDeadAtOneReload = 0, CountPlayerBehit = 0, CounterHeadShotPerBattle = 0;
     int numberOfShootedAmmo = 0, numberOfShootedAmmoOnZombie = 0, deadByShotBody = 0;
@@ -206,7 +208,7 @@ public:
     bool IsShoted = false, isAttacked = false, isPlayerLowHP = false, isLoadingEndlessWave = false;
     int playingLastShotSniperStep = -1;  // the step of a sniper's filmed last shot; -1 while none is filmed
     std::vector<int> listGunFireInBattle;
-    Zombie Zombie_ZoomIn;
+    Zombie Zombie_ZoomIn;  // nothing sets it yet
 
     // ---- Rewards
     void AddTotalReward(const ConfigLuckyMissionGiftRecord& record);

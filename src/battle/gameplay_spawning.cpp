@@ -58,7 +58,8 @@ void Gameplay::CalculateSpawnZombieV2(int index) {
     engine::OrderedMap<int, std::vector<ZombieIndexTime>> schedule;
     for (int i = 0; i < std::ssize(wave.zombies); ++i)
         schedule[wave.zombies[i].spawnPoint].push_back({i, wave.zombies[i].delayTime});
-    float latest = 0;  // the time of the last turn in the wave
+    // Finds the enemy whose turn is the last of the wave, because BringEscort waits until he has entered.
+    float latest = 0;  // seconds from the wave's start to this turn
     for (auto& [point, turns] : schedule) {
         std::ranges::stable_sort(turns, {}, &ZombieIndexTime::time);
         if (lastSpawnedZb && turns.back().time <= latest) continue;

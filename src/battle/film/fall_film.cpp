@@ -90,8 +90,8 @@ const ZombieRecord* FallFilm::Fallen() const {
 void FallFilm::KeepBody(ZombieBase& going) {
     constexpr float kFall = 0.3f;  // seconds
     if (body != &going || likeness) return;
-    // A body that is removed so soon has burst, for example. It has not fallen yet, so its copy would stand
-    // upright.
+    // If a body is removed so soon after the death, the enemy has burst, for example. He has not fallen yet,
+    // so his copy would stand upright.
     const bool isGoneAtOnce = !isBoss && Time::Now() - died < kFall;
     if (isGoneAtOnce) {
         body = nullptr;
@@ -210,9 +210,9 @@ Vec3 FallFilm::BodyPlace() const {
 // something hides, a wall between the seat and the player, and a seat inside of something. A thing hides a
 // point if it comes nearer to the line of sight than `thickness` metres.
 int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
-    constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
-                                         ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
-                                         engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    constexpr engine::LayerMask kHides =
+        DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees stop no bullet, but hide the body
+        engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 player = GameHub::instance()->player->Position();
     const Vec3 eye = place + seat;

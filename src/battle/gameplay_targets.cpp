@@ -44,6 +44,7 @@ GPWave::Slot LivingBossOf(const GPWave& wave) {
 
 }  // namespace
 
+// Notes an enemy who has hit the player with this id, so that drones attack him first.
 void Gameplay::AddAttackingPlayerZombie(int id, const Zombie& zb) {
     if (!zb) return;
     std::vector<Zombie>& attackers = AttackingPlayerZombie[id];
@@ -101,6 +102,7 @@ Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
     return pick || !boss ? pick : boss->zombieBase;
 }
 
+// These targets are no enemies: enemies attack them, as they attack the players.
 void Gameplay::AddZbTarget(IEnemyTarget* newTarget) {
     if (!IsOneOf(newTarget, listZbTarget)) listZbTarget.push_back(newTarget);
 }
@@ -113,6 +115,7 @@ IEnemyTarget* Gameplay::GetTargetZb() const {
 
 // ---- Enemies who wait to be revived, and enemies who carry a parasite
 
+// A dead enemy only waits if a living Mad Genius is near enough to revive him.
 bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
     const auto canRevive = [&](const Zombie& other) { return other->CanRevive(zombie); };
     if (IsZombieWaitingRevive(zombie) ||
@@ -148,6 +151,7 @@ void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) {
 bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) {
     return dicParasiticTarget.erase(&parasite) > 0;
 }
+// Whether this parasite sits on another enemy, its host.
 bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const {
     return dicParasiticTarget.contains(&parasite);
 }
@@ -162,6 +166,7 @@ bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
     return true;
 }
 
+// Whether a parasite sits on this enemy.
 bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
     return std::ranges::any_of(dicParasiticTarget,
                                [&](const auto& ride) { return ride.second.Get() == &host; });

@@ -108,6 +108,7 @@ int FarmBossPosition() {
 
 // Starts one prepared enemy. Only a bonus enemy of an AR battle enters at `plane`.
 void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
+    // If the bot plays at a high speed, the game has its usual speed for the few frames of an entrance.
     if (CheatManager::Instance()->IsApplyCheat()) CheatManager::Instance()->ForceTimeScaleTo1();
     ZombieBase& zombie = *slot.zombieBase;
     zombie.SetPosition(ZOMBIE_HIDDEN_PLACE);
@@ -135,7 +136,9 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
             StartOnRoute(zombie, slot, index);
             return zombie.SetAction(slot.zombieAction);
         case WayIn::FromEgg: {
-            const bool comesFromEgg = index >= kFirstEggPoint;  // else the index is the number of a route
+            // An egg has no spawn point of its own, so the enemy starts at the first one. Without an egg, the
+            // index is the number of a route.
+            const bool comesFromEgg = index >= kFirstEggPoint;
             if (comesFromEgg) zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
             return StartOnRoute(zombie, slot, comesFromEgg ? 0 : index);
         }
@@ -155,6 +158,7 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
                 zombie.attackAfterAppear = entry.longRangeAttack;
                 if (entry.target) zombie.SetWayPoint(entry.target);
             }
+            // A boss of the squad raid comes down from the air to this point.
             if (zombie.IsRaidbossBossWalk()) RaidBossController::Instance().appearPosEnd = entry.position;
             zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
             return StartAt(zombie, slot, entry);

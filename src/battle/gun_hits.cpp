@@ -213,6 +213,7 @@ void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits) {
     bulletHits.insert(std::ranges::upper_bound(bulletHits, hit.distance, {}, &BulletHit::distance), hit);
 }
 
+// Adds a hit on a round thing, for example a barrel. No fast collider is involved.
 void HandleColliderWithFastCollider(Vec3 hitPoint, float distance, SceneObject& root,
                                     std::vector<BulletHit>& bulletHits, Vec3 lineStart, Vec3 lineEnd) {
     const Vec3 onShot = lineStart + (lineEnd - lineStart).Normalized() * Distance(hitPoint, lineStart);

@@ -40,6 +40,7 @@ void FillGun(const DSystem& game, int slot, int& id, int& skin, double& damage, 
     if (const double* logged = game.GunDamageRecord.Find(id)) dealt = *logged;
 }
 
+// In a boss battle, only the boss himself is reported.
 ZombieInfoTracking EnemiesOf(const DSystem& game, const Gameplay& director) {
     ZombieInfoTracking enemies;
     if (director.IsCentralBossMission()) {

@@ -20,10 +20,10 @@ struct BattleStatistics {
     static inline engine::PerRun<float> timeDealDamage;  // the sum of all gaps between shots below 2 seconds
     // The headshots of rockets: the cash that they have earned, their number, and how many came in a row.
     static inline engine::PerRun<int> headShots, headShotCount, headShotContinuously;
-    static inline engine::PerRun<int> gunPiece, changeGunCount;
+    static inline engine::PerRun<int> gunPiece, changeGunCount;  // nothing counts gunPiece yet
     static void ResetScore();  // sets all counters above to 0, but none below
 
-    static inline engine::PerRun<int> comboKillMul{1};
+    static inline engine::PerRun<int> comboKillMul{1};                       // nothing uses it yet
     static inline engine::PerRun<engine::OrderedMap<int, int>> dicBulShtCo;  // bullets fired, by the gun's id
     static inline engine::PerRun<int> completedMissionCurSession;            // since the program started
 

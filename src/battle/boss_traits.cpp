@@ -19,12 +19,14 @@ std::span<const BossTraits> BossTraits::All() {
         {.kind = BossSurgeon, .fallsAtOnce = true, .escortIsReplaced = true},
         {.kind = RipperBoss, .wayIn = kWalks, .speed = 15, .escortReturns = true},
 
+        // Players know these bosses by other names, for example Iron Sailor: see docs/bosses.md.
         {.kind = Sailor2022, .wayIn = kStands, .isUnstoppable = true, .escortReturns = true, .escortIsReplaced = true},
         {.kind = Rocky2022, .wayIn = kStands, .isUnstoppable = true, .escortReturns = true, .escortIsReplaced = true},
         {.kind = Chief2023, .wayIn = kStands, .isUnstoppable = true, .escortReturns = true, .escortIsReplaced = true},
         {.kind = RipperBoss2023, .wayIn = kWalks, .speed = 15, .isUnstoppable = true, .escortReturns = true},
         {.kind = Queen2024, .wayIn = kStands, .isUnstoppable = true, .escortNeverWaits = true},
 
+        // The bosses of the squad raid, and the armoured car of the hijack.
         {.kind = RockyRaidboss, .wayIn = kWalks, .isOfMissions = false},
         {.kind = ChiefRaidboss, .wayIn = kWalks, .isOfMissions = false},
         {.kind = Humvee_1, .wayIn = WayIn::Vehicle, .isOfMissions = false, .isUnstoppable = true},

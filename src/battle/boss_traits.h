@@ -18,11 +18,12 @@ enum class WayIn {
     Vehicle        // the armoured car of the hijack
 };
 
-// What a battle does differently for each boss. An enemy without a row in boss_traits.cpp is no boss.
+// What a battle does differently for each boss. An enemy without a row in boss_traits.cpp is no boss. The
+// enemies of the waves in a boss's battle are his escort.
 struct BossTraits {
     ZombieModel kind = ZombieModel::None;
     WayIn wayIn = WayIn::SpawnPoint;
-    float speed = 1;
+    float speed = 1;             // metres a second
     bool isOfMissions = true;    // false for the bosses of the squad raid and the hijack
     bool isUnstoppable = false;  // the boss can't be slowed, frozen, locked or pushed
     bool fallsAtOnce = false;    // the boss counts as beaten when he dies; others when their body has gone

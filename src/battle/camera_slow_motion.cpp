@@ -31,6 +31,7 @@ using namespace engine;
 
 DESCRIBE(CameraSlowMotion, LastShot100, isRunning)
 
+// The tables and the materials call the kill-cam "X-ray", because the body becomes transparent over a bone.
 namespace {
 
 constexpr float kXrayRadius = 0.5f;  // metres round the hit in which the body is transparent
@@ -109,15 +110,16 @@ bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int
     if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal)
         return false;
     if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;
+    // Kills that are nearer or farther than this are not filmed. The XM1014 is a shotgun.
     constexpr float kFarthest = 25, kNearest = 5, kNearestWithXM1014 = 4;  // metres
     const float distance = Distance(zombie.Position(), system.player->Position());
     const float nearest = system.player->gun->Is(GUNID::XM1014) ? kNearestWithXM1014 : kNearest;
     if (distance > kFarthest || distance < nearest) return false;
     if (LastShot100) return true;
 
-    const bool isLast = total == destroyed + 1;
+    const bool isLast = total == destroyed + 1;  // this kill is not counted yet
     if (!CheckedFirstZombie) return RollForFirst(isLast);
-    const float since = Time::Now() - LastTimeAfterStartSlowXray;
+    const float since = Time::Now() - LastTimeAfterStartSlowXray;  // seconds since the last one
     return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
 }
 
@@ -148,6 +150,7 @@ void CameraSlowMotion::BeginFor(Orvale::ZombieBase& zombie) {
 
 void CameraSlowMotion::Cancel() {
     isRunning = false;
+    // Each of these lines removes all listeners of an event and then calls them.
     std::exchange(HitCommand, {})();
     std::exchange(OnCompleteCommand, {})();
 }
@@ -185,7 +188,6 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
 
 // Puts the bone of the part that was hit into the body. If the bone breaks at a joint, the other half of the
 // limb gets its bone, too.
-
 bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
     const auto bone = PutBoneInto(target, Part);
     if (!bone) return false;
@@ -225,6 +227,8 @@ void CameraSlowMotion::Impact(float seconds) {
     SprayBlood();
     for (const auto& bone : scene.bones)
         if (bone) bone->PlaySlowMotion();
+    // A physics step is a part of the game's time, so in slow motion the steps are rare. With the usual step,
+    // the pieces of the bone would move jerkily.
     constexpr float kFineStep = 0.01f;  // seconds
     Time::SetPhysicsStep(kFineStep);
     scene.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
@@ -274,6 +278,7 @@ void CameraSlowMotion::OnFrame() {
     }
     const float timeLeftBefore = scene.timeLeft;
     scene.timeLeft -= Time::UnscaledDelta();
+    // The black bars of the film need `TimeAnim` seconds to slide out of the picture.
     const bool barsMustGo = timeLeftBefore > film.TimeAnim && scene.timeLeft <= film.TimeAnim;
     if (barsMustGo) film.HideUI();
     if (scene.timeLeft <= 0) Finish();

@@ -37,7 +37,8 @@ public:
     void BeginFor(Orvale::ZombieBase& zombie);
     void Cancel();
     // Calls `onComplete` at the end of the film, or at once if there is no bone for the part or no film for
-    // the shot. If the player leaves the battle before, `onComplete` is never called.
+    // the shot. If the player leaves the battle before, `onComplete` is never called. The bullet flies to
+    // `pointHit`. A film without a flight, for example that of a laser, looks at `pointPartHit` instead.
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
                          const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
                          engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);

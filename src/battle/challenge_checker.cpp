@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// The column `count` is a number of enemies or, if the player has to survive, a number of seconds.
 void ChallengeChecker::Init(const ConfigChallengeMissionRecord& challenge) {
     *this = {.challengeType = static_cast<ChallengeType>(challenge.challengetype),
              .killZombieType = static_cast<ZombieModel>(challenge.zombie),

@@ -88,6 +88,7 @@ bool FastCollider::IsSphereOverlapped(Vec3 origin, float radius) const {
            });
 }
 
+// For thick shots. IsLineSegmentIntersect is for shots without a thickness.
 bool FastCollider::IsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius, Vec3& intersectPt) {
     intersectPt = {};
     return isActive && std::ranges::any_of(colliderNodes, [&](FastColliderNode& node) {
@@ -97,6 +98,7 @@ bool FastCollider::IsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float ra
 
 bool FastCollider::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius,
                                                   Vec3& intersectPt, Vec3& ptCollider) {
+    // Whether a capsule is hit is ignored: this function only gives the two points of the last capsule.
     for (FastColliderNode& node : colliderNodes)
         node.SimulateIsCylindricalIntersect(lineStart, lineEnd, radius, intersectPt, ptCollider);
     return false;

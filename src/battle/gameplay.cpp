@@ -63,6 +63,7 @@ void WarmUpPools() {
 Gameplay::Gameplay() : _flameMatOnZombieManager(std::make_unique<FlameMatOnZombieManager>()) {}
 Gameplay::~Gameplay() = default;
 
+// Creates nothing: this is a flag, which BattleLoading sets while it loads a battle.
 bool& Gameplay::InstantiateNewGamePlay() { return *isBattleLoading; }
 
 void Gameplay::OnCreate() {
@@ -77,6 +78,7 @@ void Gameplay::InitMissingComponent() {
         if (const auto original = engine::Template::Named(path)) original->Clone();
 }
 
+// A central boss is the boss of a whole battle (BattleConfig::bossID). He belongs to no wave.
 bool Gameplay::IsCentralBossMission() const { return DSystem::IsCentralBossMission(currBattle); }
 bool Gameplay::IsWaveBasedBossMission() const {
     return DSystem::instance()->IsWaveBasedBossMission(currBattle);
@@ -106,14 +108,15 @@ void Gameplay::InitBattleData() {
     missionID = currBattle->missionID;  // 0 stands for a random daily mission
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
-    // SetupBlockerConfig needs this bundle at the end of the battle load. It is requested here, as it takes
-    // time.
+    // `gift` can name the portals of the battle. SetupBlockerConfig takes them out of this bundle at the end
+    // of the battle load. The bundle is requested here already, because loading it takes time.
     if (currBattle->gift.find("teleport:") != std::string::npos)
         BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
 
     DSystem::Events().HandleEvent(BattleInitEvent{});
     AttackingPlayerZombie.clear();
     if (const auto hud = MainUIEvent::Current()) hud->InitSpecialMission(currBattle);
+    // "C" marks a battle in which the player defends beacons. Some names call the beacons pylons.
     system.SubMissionType = currBattle->type == "C" ? SubMissionType::Pylon : SubMissionType::None;
     if (system.SubMissionType == SubMissionType::Pylon) BeaconManager::instance()->Init(*currBattle);
 }
@@ -133,6 +136,7 @@ void Gameplay::ChooseBattle() {
     if (!currBattle) throw engine::Error(engine::Format("there is no battle {0}", currMission.battleInfoID));
 }
 
+// Some battles have an additional rule, whose name is in the column `type`.
 void Gameplay::ChooseSpecialRule() {
     specialMissionType = SpecialMissionType::NONE;
     for (int rule = 1; rule < engine::Index(SpecialMissionType::COUNT); ++rule)
@@ -145,6 +149,7 @@ bool Gameplay::IsStoryBattle() {
     const MissionType type = DSystem::instance()->missiontype();
     return type == MissionType::Normal || type == MissionType::EventShortTime;
 }
+// MissionTypeChallangeMode has nothing to do with challenges: it is true for story battles and the tower.
 bool Gameplay::IsNumberedBattle() { return DSystem::instance()->MissionTypeChallangeMode(); }
 bool Gameplay::IsTimedBattle() {
     const MissionType type = DSystem::instance()->missiontype();
@@ -160,6 +165,8 @@ void Gameplay::ChooseSpawnScheme() {
     if (!IsNumberedBattle()) return;
     const bool isKnownVersion = currBattle->SpawnV2 == 1 || currBattle->SpawnV2 == 2;
     if (isKnownVersion) UseSpawnZombieVersion = currBattle->SpawnV2;
+    // Over the default links, which belong to the scene, enemies jump and climb. InitSpawnPointV3 can replace
+    // these links by those of the mission.
     if (UseSpawnZombieVersion == 2)
         InitSpawnPointV3();
     else if (const auto& links = NavMeshLinkManager::instance())
@@ -174,7 +181,7 @@ void Gameplay::StartInitBattle() {
     DSystem::battleState = DSystem::BattleState::START;
     timelogzombie = 0;
     countZb = 0;
-    TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);
+    TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);  // only for designers who test the balance
 
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().BeginBattle(missionID);
@@ -186,6 +193,8 @@ void Gameplay::StartInitBattle() {
     PrepareSlotsAndBars();
 
     constexpr int kFireBranch = 1;  // of the special abilities
+    // A blast of the fire ability does as much damage as the player's stronger gun in MAX_GRENADE_DMG_BY_GUN
+    // seconds.
     const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr;
     if (gun) system.GetTotalSkillByBranch(kFireBranch).totalDam = gun->dps * MAX_GRENADE_DMG_BY_GUN;
     totalReward.clear();
@@ -212,6 +221,7 @@ void Gameplay::PrepareSlotsAndBars() {
 
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.SetProgressVisible(!hasBoss);
+    // The Surgeon has three health bars, and all other bosses have one.
     const bool isSurgeon = hasBoss && gamePlayWaves.back().zombileBoss->Kind() == ZombieModel::BossSurgeon;
     if (isSurgeon)
         hud.ShowTripleBarProgress(true);
@@ -219,6 +229,7 @@ void Gameplay::PrepareSlotsAndBars() {
         hud.ShowTripleBarProgress(false);
 }
 
+// Ends a hijack when its time is over. The time begins when the player taps to start the battle.
 engine::Routine<> Gameplay::IECountDown_FarmMode() {
     DSystem& system = *DSystem::instance();
     const auto farm = FarmModeManager::Instance();
@@ -231,6 +242,7 @@ engine::Routine<> Gameplay::IECountDown_FarmMode() {
     Win();
 }
 
+// Ends a daily raid when its time is over. The time stands still while the boss can't be hurt.
 engine::Routine<> Gameplay::IECountDown_RaidBoss_QZ2() {
     DSystem& system = *DSystem::instance();
     const auto raid = RaidBossManager_QZ2::instance();

@@ -43,7 +43,7 @@ struct SpecialMissionRecord;
 struct ZombieRecord;
 enum class ZombieModel : int;
 
-// What an enemy may drop in a battle.
+// What an enemy may drop in a battle. GameMoney is cash, PayMoney is gold, and Event is an event's token.
 DESCRIBED_ENUM(eTypeGiftReward, int, GameMoney = 0, PayMoney = 1, Grenades = 2, AidKit = 3, Event = 4,
                InfinityBulletLimited = 5, NoReloadLimited = 6, BoostDamage = 7, BoostCritical = 8,
                BoostFireRate = 9, CrossbowPiece = 10, CrossbowArrow = 11)
@@ -62,6 +62,7 @@ public:
     using CountByKind = std::map<int, int>;  // by ZombieModel
 
     DESCRIBED_NESTED_ENUM(eZombiesState, int, None = 0, Nomal = 1, BeginSlow = 2, SlowMotion = 3)
+    // The steps in which the servants of a boss are replaced: see TrollCallServant and CallServant.
     DESCRIBED_NESTED_ENUM(ZombieServant, int, None = 0, KillAllZombieServant = 1,
                           WaitingForZombieServantDead = 2, SpawnZombieServant = 3)
 
@@ -76,16 +77,20 @@ public:
     static bool& InstantiateNewGamePlay();  // true while a battle is being loaded
     void InitBattleData();
     void InitZombieWaves();
-    int MaxZombieSpawnInBattle(ZombieModel kind) const;  // how many enemies of this kind the load prepares
+    // How many enemies of this kind the load of a boss battle prepares. In all battles, 0 means that none
+    // comes.
+    int MaxZombieSpawnInBattle(ZombieModel kind) const;
     void StartInitBattle();
 
     // ---- Which battle it is
     BattleConfig* CurrBattleConfig() const { return currBattle; }
     BattleConfig* GetBattleConfig() const { return currBattle; }
     int CurrBattleInfoID() const { return currMission.battleInfoID; }
-    bool IsCentralBossMission() const;    // the battle is a fight with a boss
-    bool IsWaveBasedBossMission() const;  // that, or a boss comes in one of the waves
-    float MaxDmgFromGrenade() const;      // nothing uses this yet
+    // Whether this is a boss battle. Its central boss belongs to no wave, and his death wins.
+    bool IsCentralBossMission() const;
+    bool IsWaveBasedBossMission() const;  // whether any boss comes: a central boss, or one in the waves
+    // The largest share of a boss's health that one grenade may take. Nothing uses this limit yet.
+    float MaxDmgFromGrenade() const;
 
     MisssionInfo currMission;
     BattleConfig* currBattle = nullptr;
@@ -99,23 +104,25 @@ public:
 
     // ---- Waves
     int GetCurrentWave() const { return currWaveBattle; }
-    int GetCrtWaveAvoidNegative();  // also changes currWaveBattle from -1 to 0
+    int GetCrtWaveAvoidNegative();  // the same, but first changes currWaveBattle from -1 to 0
     bool IsLastWave() const;
     // Adds to the number of the current wave. With `isForceValue` the value is the new number itself.
     void IncreaseCurrentWave(int valueIncrease, bool isForceValue);
     // The player's walks during this wave, by their group.
     engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> GetPlayerMovingStep(int wave) const;
     void ShowGuiCooldown();  // starts the next wave, or wins after the last one; it shows no countdown
-    void EndWaveNormal();
-    void SkipAllUnspawnedZombiesCurrentWave();
+    void EndWaveNormal();    // starts the next wave, or wins after the last one
+    void SkipAllUnspawnedZombiesCurrentWave();  // enemies who have not entered yet count as beaten
     void CheatEndCurrentWave();
 
     std::vector<GPWave> gamePlayWaves;
     std::vector<ConfigMissionRecord*> listConfigMissionRecord;
     int numberWaveBattle = 0;
-    int currWaveBattle = 0;     // counted from 0; -1 before the first wave
-    int currentWaveTrack = -1;  // the wave whose enemies began to enter last; -1 before the first wave
-    float currentWaveTime = std::numeric_limits<float>::max();  // when they began
+    int currWaveBattle = 0;  // counted from 0; -1 before the first wave
+    // The wave whose enemies began to enter last, and the time when they began. In boss battles the wave
+    // stays -1.
+    int currentWaveTrack = -1;
+    float currentWaveTime = std::numeric_limits<float>::max();
     // The next three count waves from 1, unlike currWaveBattle.
     std::vector<int> _startedWave;
     std::map<int, double> _totalHpPerWave;
@@ -140,7 +147,7 @@ public:
     engine::Vec3 GetSpawnPosition(int index) const;
     void LoadNavMesh(int agentType);
 
-    void SpawnZombieImmediately();
+    void SpawnZombieImmediately();  // lets in the enemies of the first wave that don't wait for their turn
     void StopAllSpawnZombieCoroutine();
     // Brings the enemy of a slot into the fight. The wave -1 stands for the current one. `isSpawnZombie` is
     // false if the caller has already added the enemy to currZombieActive.
@@ -156,7 +163,7 @@ public:
     static bool IsZombieCanFly(int kind);
 
     std::vector<Place> zombieSpawnPoints, zombieWayPoints;
-    bool LimitForNewTutorial = false;
+    bool LimitForNewTutorial = false;  // only the older way to spawn uses this
 
     // ---- What enemies report, and what follows from it
     void ZombieBeHit(ZombieBase& zombie, double damageDeal);
@@ -167,26 +174,32 @@ public:
     bool OnlyZombieLeftByType(int zombieModel) const;
     bool HadZombieLeftByType(int zombieModel) const;
 
+    // The enemies of all waves, and how many of them have died. The deaths of boss battles are not counted
+    // here.
     int totalZombie = 0, currentZombieDestroyed = 0;
     // The enemies that count against the wave's maximum. Most count from the wait for their turn on, and all
     // of them until their body has gone.
     int currZombieActive = 0;
-    int currZombieAlive = 0;
+    int currZombieAlive = 0;         // no rule uses it; deaths are taken off only in boss battles
     int countZb = 0;                 // all enemies that have entered since the battle's start
     CountByKind activeZombieCounts;  // the enemies whose bodies are still in the scene
-    CountByKind liveZombieCounts;
-    bool isKilledBoss = false;
+    CountByKind liveZombieCounts;    // the enemies who have not died yet
+    bool isKilledBoss = false;       // if true, a boss battle is won as soon as no enemy is active
 
     // ---- The end. Once a battle is won or lost, its outcome stays.
-    void Win();  // counts the win and shows the result, once; the caller has called DSystem::SetIsWin before
+    // Shows the result, once, and counts the battle as won. This does not decide that the battle is won: the
+    // caller has called DSystem::SetIsWin before, if it is.
+    void Win();
     void DoWin();                             // stops the spawning, sets DSystem::SetIsWin and calls Win
     void Lose(std::string_view reason = {});  // the reason is ignored
     void UpdateChallengeObjective();
     // Cleans up a scene that stays loaded for the next battle, before the map is shown.
     void DestroySomeObject();
-    bool showwingame = false, Showlosegame = false;
+    bool showwingame = false, Showlosegame = false;  // whether Win or Lose has shown the result
 
     // ---- Counters of this battle. The code of the HUD, the player, guns and enemies changes them.
+    // "AtOneShot" means by the last shot, "AtOneReload" since the last reload, and "deadByShotBody" all kills
+    // but headshots.
     std::uint16_t CountZBDeadAtOneShot = 0, CountZBDeadAtOneSkill = 0, CountZBHeadShotAtOneShot = 0;
     int CountZBDeadAtOneReload = 0, CountPlayerBehit = 0, CounterHeadShotPerBattle = 0;
     int numberOfShootedAmmo = 0, numberOfShootedAmmoOnZombie = 0, deadByShotBody = 0;
@@ -195,7 +208,7 @@ public:
     bool IsShoted = false, isAttacked = false, isPlayerLowHP = false, isLoadingEndlessWave = false;
     int playingLastShotSniperStep = -1;  // the step of a sniper's filmed last shot; -1 while none is filmed
     std::vector<int> listGunFireInBattle;
-    Zombie Zombie_ZoomIn;
+    Zombie Zombie_ZoomIn;  // nothing sets it yet
 
     // ---- Rewards
     void AddTotalReward(const ConfigLuckyMissionGiftRecord& record);
@@ -259,7 +272,7 @@ public:
     // ---- The level
     std::vector<engine::Ref<ObjWindow>> GetWindowInRange(engine::Vec3 pos, float range) const;
     engine::Ref<Victim> FindVictim(std::string_view name) const;
-    void LoadDecor(int mapID);
+    void LoadDecor(int mapID);  // nothing calls this yet
     // These three are for the shooting targets, which no place has yet.
     void CallActiveObjectImmediately();  // shows those that need not wait
     void CheckSpawnNextObject();         // a target has gone: brings the next one, or wins
@@ -322,7 +335,7 @@ private:
     bool IsCountdownOver() const;
     void WinAfterLastWave();
     void StartPlayerMoves();
-    void EndGuiCooldown(float time);
+    void EndGuiCooldown(float time);  // starts the current wave
     engine::Routine<> StartWaveNormal(float time);
     engine::Routine<> StartWaveBoss();
     engine::Routine<> BringEscort();

@@ -18,13 +18,16 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
-// Bosses with their summons and servants, and what happens to all enemies at once.
+// Bosses with their summons and servants, and what happens to all enemies at once. Summons are groups of
+// which a boss calls one at a time. Servants are the enemies of the waves, if a boss calls these waves
+// himself.
 namespace Orvale {
 
 namespace {
 
-constexpr float kSecondsWithoutServants = 2;
+constexpr float kSecondsWithoutServants = 2;  // from the death of the Troll's old servants to the new ones
 
+// The number before the first ";", or 0. In texts about a boss this is his spawn point.
 int FirstNumberIn(std::string_view text) {
     return engine::ParseInt(text.substr(0, text.find(';'))).value_or(0);
 }
@@ -56,10 +59,12 @@ const BattleConfig* BattleWithBoss(int kind) {
 
 }  // namespace
 
+// Lets the battle load prepare one boss of each kind.
 void Gameplay::SetBossNumber(CountByKind& counts) {
     for (const BossTraits& boss : BossTraits::All()) counts[engine::Index(boss.kind)] = 1;
 }
 
+// Whether an enemy of the escort stays out for good if there is no room for him: see escortNeverWaits.
 bool Gameplay::IsSpecialBoss(int wave) const {
     const GPWave::Slot& boss = gamePlayWaves[wave].zombileBoss;
     return boss && BossTraits::Of(boss->Kind()).escortNeverWaits;
@@ -94,6 +99,8 @@ void Gameplay::StartBossZb() {
     ++currZombieActive;
 }
 
+// Adds the bosses to the counts by kind. SpawnZombie does this for other enemies, but the central boss enters
+// without it.
 void Gameplay::CountBossZb() {
     std::vector<GPWave::Slot> bosses = CurrentWave().otherBoss;
     if (CurrentWave().zombileBoss) bosses.push_back(CurrentWave().zombileBoss);
@@ -103,6 +110,7 @@ void Gameplay::CountBossZb() {
     }
 }
 
+// "Closest" is the latest battle with this boss that the player has reached.
 std::tuple<int, std::uint16_t, std::uint16_t> Gameplay::GetBattleIdClosestWithZbType(int zombieModel) {
     const BattleConfig* battle = BattleWithBoss(zombieModel);
     if (!battle) return {-1, 0, 0};
@@ -248,6 +256,7 @@ void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {
     }
 }
 
+// In South Korea, shots never tear parts off enemies.
 bool Gameplay::IsApplyLogicDismemberPart() { return *UseLogicDismemberPart && !AutoDetectCountry::IsKR(); }
 
 }  // namespace Orvale

@@ -36,7 +36,8 @@ namespace Orvale {
 
 namespace {
 
-// The next wave starts early when this part of the current wave's health is shot away.
+// The next wave starts early when this share of the current wave's health is shot away. The share can exceed
+// 1, because _totalHpPerWave counts a row of several enemies only once.
 float ToStartNextWaveRatio(BattleDifficulty difficulty) {
     switch (difficulty) {
         case BattleDifficulty::Hell:
@@ -50,6 +51,7 @@ float ToStartNextWaveRatio(BattleDifficulty difficulty) {
     }
 }
 
+// Takes an enemy off the count of his kind.
 void CountDown(Gameplay::CountByKind& counts, const ZombieBase& zombie) {
     if (const auto count = counts.find(zombie.zombieConfig->zombieType); count != counts.end())
         --count->second;
@@ -73,6 +75,8 @@ void Gameplay::DoWin() {
     DecideWin();
 }
 
+// Also ends battles that are neither won nor lost, for example a hijack whose time is over. Only lost battles
+// are left to Lose.
 void Gameplay::Win() {
     DSystem& system = *DSystem::instance();
     const bool isLost = system.IsOutcomeDecided() && !system.IsWin();
@@ -131,7 +135,7 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
         SpawnLivingZombie_ImmediatelyCurrentWave(currWaveBattle);
         EndWaveNormal();
     }
-    if (zombie.CurTotalHP() <= 0) zombie.canLogDamage = false;
+    if (zombie.CurTotalHP() <= 0) zombie.canLogDamage = false;  // hits on a dead body are not reported
 }
 
 // Whether the next wave can start early. If the player has to walk for the next wave, it waits for its usual
@@ -146,8 +150,11 @@ bool Gameplay::IsWaveWornDown() const {
            GetPlayerMovingStep(next).empty();
 }
 
+// Counts a death, once for each enemy. `isDeadAlready` says that this has been done. The function isDead() is
+// already true when the enemy's health is used up.
 void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (std::exchange(zombie.isDeadAlready, true)) return;
+    // The fall film shows the last enemy's fall at the end of the battle, so it has to know who died last.
     if (const auto film = FallFilm::Current()) film->Note(zombie);
     if (BossTraits::Of(zombie.GetZombieType()).fallsAtOnce) isKilledBoss = true;
     if (IsCentralBossMission()) {
@@ -158,7 +165,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         const auto hud = MainUIEvent::Current();
         if (!hud) return;  // the player leaves the battle
         if (currentZombieDestroyed < totalZombie) {
-            hud->endMissionAnim->isEndSlowMotion = false;
+            hud->endMissionAnim->isEndSlowMotion = false;  // it can only run after the last death
         } else if (CameraSlowMotion::IsRunning()) {
             // The battle is won, but the kill-cam shows first. Until it ends, the player can't pause and give
             // up.
@@ -177,6 +184,8 @@ void Gameplay::WinAfterKillCam() {
     DecideWin();
 }
 
+// The second report of a death, for the lists of the living only. ReallyDead has decided what follows from
+// the death.
 void Gameplay::ZombieDead(ZombieBase& zombie) {
     for (auto& [player, attackers] : AttackingPlayerZombie) std::erase(attackers, Zombie(zombie));
     CountDown(liveZombieCounts, zombie);
@@ -216,6 +225,7 @@ void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     }
 }
 
+// Also true if no enemy is left at all.
 bool Gameplay::OnlyZombieLeftByType(int zombieModel) const {
     return std::ranges::none_of(
         liveZombieCounts, [&](const auto& kind) { return kind.first != zombieModel && kind.second > 0; });

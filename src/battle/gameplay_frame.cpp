@@ -21,7 +21,9 @@ namespace {
 // The navigation priority of the enemy nearest to the player. The next ones get higher numbers, and make way
 // for lower ones.
 constexpr int kNearestPriority = 51;
-constexpr float kImmortalInRage = 6.5f, kLongestWaitForTarget = 2;  // seconds
+// Seconds for which nothing hurts the player after the beginning of a rage, and seconds until the next
+// shooting target shows.
+constexpr float kImmortalInRage = 6.5f, kLongestWaitForTarget = 2;
 }  // namespace
 
 void Gameplay::OnFrame() {
@@ -64,6 +66,7 @@ void Gameplay::UpdateZombieAgentPriority() {
     }
 }
 
+// While a designer tests the balance, this logs every few seconds which enemies are on the screen.
 void Gameplay::LogZombieByTime() {
     const auto& harness = TestLevelDesignUGUI::instance();
     if (!TestLevelDesignUGUI::IsRunning() || *DSystem::battleState != DSystem::BattleState::START) return;
@@ -72,7 +75,7 @@ void Gameplay::LogZombieByTime() {
     harness->LogZombieByTime(DSystem::instance()->zombilePool->GetZombieOnScreen());
 }
 
-// ---- The player's rage
+// ---- The player's rage, in which enemies hardly move. The names call it "pow".
 
 void Gameplay::UpdatePow() {
     switch (zombiesState) {
@@ -80,7 +83,7 @@ void Gameplay::UpdatePow() {
             return;
         case eZombiesState::BeginSlow:
             return BeginPow();
-        case eZombiesState::Nomal:
+        case eZombiesState::Nomal:  // the rage is over, but the enemies are still slow
             return EndPow();
         case eZombiesState::SlowMotion:
             if (!DSystem::instance()->player->gun->IsRecovering()) currentTimePow += engine::Time::Delta();

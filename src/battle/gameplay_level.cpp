@@ -31,8 +31,8 @@ void TurnKeyLight(const std::function<void(engine::Vec3& angles)>& turn) {
 }  // namespace
 
 void Gameplay::SetupEnvironmentFx() {
-    // A fast device shows more of the effects. If the scene has no effect for this level, its own choice
-    // stays.
+    // The faster the device, the more of the effects are on. If the device's level is higher than the list is
+    // long, the effects stay as the scene has them.
     const int level = engine::Index(DeviceInfo::instance()->performanceLevel);
     if (level < std::ssize(environmentFx))
         for (int i = 0; i < std::ssize(environmentFx); ++i) environmentFx[i]->SetActive(i <= level);
@@ -43,6 +43,8 @@ void Gameplay::SetupEnvironmentFx() {
     };
     const auto* info =
         UseSpawnZombieVersion == 2 ? tables.ConfigLevelInfo()->FindFirst(isThisMission) : nullptr;
+    // The light of such a mission shines in the direction in which the player looks at first. If the table of
+    // stand points has a row for the place, its light replaces this one.
     if (info) {
         const auto playerAngles = engine::Split(info->PlayerEulerAngle, ";", engine::EmptyParts::Drop);
         const float yaw = DUtil::FloatParse(playerAngles.at(1));
@@ -59,6 +61,7 @@ void Gameplay::SetupEnvironmentFx() {
     });
 }
 
+// The windows whose panes are still whole.
 std::vector<engine::Ref<ObjWindow>> Gameplay::GetWindowInRange(engine::Vec3 pos, float range) const {
     auto near = windows;
     std::erase_if(near, [&](const auto& window) {

@@ -20,6 +20,7 @@ namespace Orvale {
 
 namespace {
 
+// The battle load of a boss battle makes no more enemies of a kind than this. Other battles make all of them.
 constexpr int kMostPreparedOfAKind = 8;
 
 // An entry "Summon:group,variant" in ExtentData says that a boss calls this enemy into the fight.
@@ -37,7 +38,9 @@ void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& positio
 }  // namespace
 
 void Gameplay::InitZombieWaves() {
-    StopAllSpawnZombieCoroutine();  // a battle that is played again may still run some, with the old waves
+    // If the battle is played again, routines of the last attempt may still run.
+    StopAllSpawnZombieCoroutine();
+    // The hijack has no rows: its armoured car comes without waves.
     if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
         ReadMissionRows();
         currZombieActive = 0;
@@ -62,7 +65,9 @@ void Gameplay::ReadMissionRows() {
     const double bias = std::max(currBattle->biasHealthZombie, 1.0);
     for (const ConfigMissionRecord* row : listConfigMissionRecord) {
         ZombieRecord* const zombie = zombies->GetZombieRecord(row->IDZombie);
-        if (zombie) {  // a row counts only once, however many enemies it brings
+        // A row with several enemies adds the health of only one, so ZombieBeHit starts the next wave
+        // earlier.
+        if (zombie) {
             _totalHpPerWave[row->Wave] += bias * zombie->totalHP;
             _trackDmgPerWave.try_emplace(row->Wave, 0);
         }
@@ -120,6 +125,7 @@ GPWave Gameplay::PlanWave(int number, float delayFactor) const {
                                                  .idInMission = row->ID});
         const auto position = std::ranges::find(positions, row->ID, &ConfigLevelDesignPositionRecord::ID);
         if (position != positions.end()) ReadSummon(slot, **position);
+        // Every row has these two values for the whole wave, and the last row decides.
         wave.alert = row->Alert == 1;
         wave.maxZombies = std::min<int>(row->maxZombies, GetMaxZombieByDevice());
     }
@@ -145,6 +151,7 @@ void Gameplay::CountKinds() {
     }
 }
 
+// Only lowers the number of prepared enemies to its limit.
 void Gameplay::SetMaxZombieType(int kind) {
     maxSpawnZombie[kind] = std::min(maxSpawnZombie[kind], kMostPreparedOfAKind);
 }
@@ -170,6 +177,7 @@ GPWave::Slot Gameplay::MakeSlot(const WaveZombie& planned) const {
                                                          .isBonus = row->bonusForAR == 1});
 }
 
+// Makes the slot's enemy, who then waits at ZOMBIE_HIDDEN_PLACE. False if the pool has no such enemy.
 bool Gameplay::CreateZombie(ZombieSpawned& slot, int wave, ZombieEgg* egg) {
     slot.zombieTrans = SpawnInitZombieType(slot.zombieId, slot.zombieType, egg, wave);
     if (!slot.zombieTrans) return false;
@@ -186,6 +194,7 @@ void Gameplay::LoadWaveNormal() {
         wave.zombieList.clear();
         for (const WaveZombie& planned : wave.zombies) {
             ZombieSpawned& slot = *wave.zombieList.emplace_back(MakeSlot(planned));
+            // The number of the row only serves error messages. With version 0 they don't get it.
             if (UseSpawnZombieVersion == 0) slot.zombieIdInMission = 0;
             if (!CreateZombie(slot, index)) engine::log::Error("Null zombie " + engine::ToText(slot.Kind()));
             ++curSpawnedZombie[slot.zombieType];
@@ -196,7 +205,7 @@ void Gameplay::LoadWaveNormal() {
 }
 
 // The enemies of a boss battle can come several times, so not all are made during the load. SpawnZombie makes
-// those beyond MaxZombieSpawnInBattle when their turn comes.
+// those beyond MaxZombieSpawnInBattle when their turn comes. Battles with beacons are loaded in the same way.
 void Gameplay::LoadWaveBoss() {
     totalZombie = 0;
     const GPWave::Slot boss = InitBoss();

@@ -47,6 +47,7 @@ int Gameplay::GetRewardAmount(eTypeLuckyGift eType) const {
     return reward == totalReward.end() ? 0 : reward->number;
 }
 
+// Only drops of tokens and cash have a limit.
 bool Gameplay::CanAddItemDrop(eTypeGiftReward typeGift, int number) const {
     if (typeGift == eTypeGiftReward::Event) return number <= tokenLimit;
     return typeGift != eTypeGiftReward::GameMoney || number <= cashLimit;

@@ -13,7 +13,7 @@
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
 
-// The places at which enemies enter, and the portals that swallow them.
+// The places at which enemies enter, and the portals of a battle.
 namespace Orvale {
 
 // In a squad raid, the spawn points are the children of the director's first child. The next two children
@@ -26,8 +26,8 @@ void Gameplay::InitRaidbossSpawnPoints() {
     zombieSpawnPoints.assign(points.begin(), points.end());
 }
 
-// Campaign missions have a plan of their own spawn points, way points and links. All other battles use those
-// of the scene.
+// Campaign missions have a plan with their own spawn points, way points and links (ways to jump and climb).
+// All other battles use those of the scene. Called only with UseSpawnZombieVersion 2.
 void Gameplay::InitSpawnPointV3() {
     const bool isMain = GameHub::instance()->missiontype() == MissionType::Normal;
     if (const auto& links = NavMeshLinkManager::instance()) links->ActiveNavMeshLinksDefault(!isMain);
@@ -70,7 +70,8 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
 }
 
 // Adds the navigation mesh for an agent type, if there is a template for it. Most scenes contain the meshes
-// for all their enemies, and need no template.
+// for all their enemies, and need no template. GAME_STATE_ACTION_PHRASE is the battle itself, without its
+// load.
 void Gameplay::LoadNavMesh(int agentType) {
     const GameHub& system = *GameHub::instance();
     if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE)

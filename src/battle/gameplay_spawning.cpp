@@ -19,6 +19,7 @@
 #include "zombies/zombie_base.h"
 
 // Brings the enemies of a wave into the fight, each at its turn, and never more at once than the wave allows.
+// The routine with V2 in its name serves UseSpawnZombieVersion 0 and 1, and the routine with V3 version 2.
 //
 // SpawnZombieAtSpawnPointV2 counts an enemy in `currZombieActive` before the enemy's delay begins, so that no
 // other enemy can take the place meanwhile. `reserved` counts the enemies in this state. When the routines
@@ -33,6 +34,7 @@ constexpr float kSecondsInPortal = 1;  // from the portal's appearance to the en
 // The argument `isSpawnZombie` of SpawnZombie: whether it adds the enemy to currZombieActive.
 constexpr bool kCountsAsActive = true, kIsCountedAlready = false;
 
+// While a hint of the tutorial slows the enemies down, no new ones enter.
 bool MaySpawn() { return DSystem::instance()->isGameStarted && !*DTutorialManager::isSlowMotion; }
 bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR; }
 
@@ -40,6 +42,7 @@ bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR
 
 bool Gameplay::IsZombieCanFly(int kind) { return IsOneOf(ZombieModel{kind}, kFlyingKinds); }
 
+// Lets the enemies of a wave enter, each when its turn comes.
 void Gameplay::CalculateSpawnZombie(int index) {
     if (!DSystem::instance()->isGameEnded) CalculateSpawnZombieV2(index);
 }
@@ -55,7 +58,8 @@ void Gameplay::CalculateSpawnZombieV2(int index) {
     engine::OrderedMap<int, std::vector<ZombieIndexTime>> schedule;
     for (int i = 0; i < std::ssize(wave.zombies); ++i)
         schedule[wave.zombies[i].spawnPoint].push_back({i, wave.zombies[i].delayTime});
-    float latest = 0;  // the time of the last turn in the wave
+    // Finds the enemy whose turn is the last of the wave, because BringEscort waits until he has entered.
+    float latest = 0;  // seconds from the wave's start to this turn
     for (auto& [point, turns] : schedule) {
         std::ranges::stable_sort(turns, {}, &ZombieIndexTime::time);
         if (lastSpawnedZb && turns.back().time <= latest) continue;
@@ -150,6 +154,7 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int 
 
 void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
     StartRoutine(SpawnZombieDelay(kSecondsInPortal, slot, wave));
+    // This portal is only an effect, and has nothing to do with the class Portal.
     if (const auto portal = EffectPoolManager::instance()->SpawnEff("Effects/EF_ZombiePortal"))
         portal->SetPosition(GetSpawnPosition(slot->spawnPointIndex));
 }
@@ -159,6 +164,7 @@ engine::Routine<> Gameplay::SpawnZombieDelay(float delay, GPWave::Slot slot, int
     SpawnZombie(*slot, wave, {}, nullptr, kIsCountedAlready);
 }
 
+// Called when the battle's cut scene ends: lets in the enemies of the first wave that don't wait for a turn.
 void Gameplay::SpawnZombieImmediately() {
     if (!gamePlayWaves.empty()) SpawnMarkedSlots(0);
 }
@@ -169,6 +175,7 @@ void Gameplay::SpawnMarkedSlots(int wave) {
             SpawnZombie(*slot, wave, {}, nullptr, kCountsAsActive);
 }
 
+// Lets in all enemies of a wave who have not entered yet, even beyond the wave's maximum.
 void Gameplay::SpawnLivingZombie_ImmediatelyCurrentWave(int wave) {
     StopAllSpawnZombieCoroutine();
     for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
@@ -194,11 +201,13 @@ void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, Zo
     if (isSpawnZombie) ++currZombieActive;
     StartZombieType(slot, plane);
     ++countZb;
+    // IsBeaconMode is always false, so no enemy starts the beacons yet.
     const bool isFirstOfBattle = countZb == 1;
     if (isFirstOfBattle && DSystem::IsBeaconMode()) BeaconManager::instance()->StartCharging();
 }
 
 Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave) {
+    // The bias is a factor on the enemy's health.
     const double multiply = BiasHealthController::Instance()->GetBiasMultiply();
     const double bias = currBattle->biasHealthZombie * multiply;
     CDebug::Warning(engine::Format("Biashealth {0} BiasMultiply {1}", bias, multiply));

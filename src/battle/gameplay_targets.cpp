@@ -44,6 +44,7 @@ GPWave::Slot LivingBossOf(const GPWave& wave) {
 
 }  // namespace
 
+// Notes an enemy who has hit the player with this id, so that drones attack him first.
 void Gameplay::AddAttackingPlayerZombie(int id, const Zombie& zb) {
     if (!zb) return;
     std::vector<Zombie>& attackers = AttackingPlayerZombie[id];
@@ -101,6 +102,7 @@ Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
     return pick || !boss ? pick : boss->zombieBase;
 }
 
+// These targets are no enemies: enemies attack them, as they attack the players.
 void Gameplay::AddZbTarget(IEnemyTarget* newTarget) {
     if (!IsOneOf(newTarget, listZbTarget)) listZbTarget.push_back(newTarget);
 }
@@ -113,6 +115,7 @@ IEnemyTarget* Gameplay::GetTargetZb() const {
 
 // ---- Enemies who wait to be revived, and enemies who carry a parasite
 
+// A dead enemy only waits if a living Mad Genius is near enough to revive him.
 bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
     const auto canRevive = [&](const Zombie& other) { return other->CanRevive(zombie); };
     if (IsZombieWaitingRevive(zombie) ||
@@ -148,6 +151,7 @@ void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) {
 bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) {
     return dicParasiticTarget.erase(&parasite) > 0;
 }
+// Whether this parasite sits on another enemy, its host.
 bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const {
     return dicParasiticTarget.contains(&parasite);
 }
@@ -162,6 +166,7 @@ bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
     return true;
 }
 
+// Whether a parasite sits on this enemy.
 bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
     return std::ranges::any_of(dicParasiticTarget,
                                [&](const auto& ride) { return ride.second.Get() == &host; });
@@ -169,13 +174,15 @@ bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
 
 // ---- The player's rage
 
-// Turns the player from one enemy to the next. False when no enemy is left, which ends the rage.
+// Turns the player from one enemy to the next during a rage, in which enemies hardly move. False when no
+// enemy is left, which ends the rage.
 bool Gameplay::AutoFindTarget() {
     PlayerController& player = *DSystem::instance()->player;
     const auto facing = [&] {
         const auto aim = stone ? stone->GetBelow<FastCollider>() : target->zombieBase->headCollider;
         return aim ? engine::Rotation::Look(aim->GetWorldCenter() - player.Position()) : player.Turn();
     };
+    // If the target is a boss, the choice is made again in each frame: he may have thrown a stone.
     if (!target || !target->zombieBase || target->zombieBase->IsBoss()) {
         ChooseRageTarget(player);
         tweener1.Complete();
@@ -235,7 +242,7 @@ void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) 
     const bool isRocky = bossSpawned->Kind() == ZombieModel::Rocky;
     if (!isRocky && bossSpawned->Kind() != ZombieModel::Butcher) return;
     stone = nullptr;
-    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;
+    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;  // then he is the target himself
     for (const auto& thrown : OBThrowByZombie::obthrows()) {
         if (!thrown || thrown->zombie != boss || !thrown->Object().IsActive() ||
             engine::Distance(eye, thrown->Position()) >= distance)

@@ -22,13 +22,15 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_egg.h"
 
-// Starts and ends waves. In a usual battle the waves follow each other. In a boss battle the boss enters with
-// the first wave, and his escort may come again and again until he is dead.
+// Starts and ends waves. In a usual battle the waves follow each other. In a boss battle (a "central boss
+// mission") the boss enters at once, and the enemies of the waves are his escort. With some bosses the escort
+// comes again and again until the boss is dead.
 namespace Orvale {
 
 namespace {
 
-constexpr float kPauseBeforeEscort = 2, kPauseBetweenChecks = 1;  // seconds
+// Seconds until a fallen escort comes again, and between two checks whether it has fallen.
+constexpr float kPauseBeforeEscort = 2, kPauseBetweenChecks = 1;
 
 }  // namespace
 
@@ -37,6 +39,7 @@ const GPWave* Gameplay::FindWave(int index) const {
 }
 GPWave& Gameplay::CurrentWave() { return gamePlayWaves.at(std::max(currWaveBattle, 0)); }
 
+// Before the first wave, currWaveBattle is -1. This function changes it to 0 for good.
 int Gameplay::GetCrtWaveAvoidNegative() {
     currWaveBattle = std::max(currWaveBattle, 0);
     return currWaveBattle;
@@ -47,10 +50,11 @@ bool Gameplay::IsLastWave() const {
            (!gamePlayWaves.empty() && std::ssize(gamePlayWaves) == currWaveBattle + 1);
 }
 
+// With `isForceValue` nothing is increased: the value is the new number of the wave.
 void Gameplay::IncreaseCurrentWave(int valueIncrease, bool isForceValue) {
     currWaveBattle = isForceValue ? valueIncrease : currWaveBattle + valueIncrease;
-    for (const auto& egg : zombieEggs) egg->LevelUp();
-    const int number = currWaveBattle + 1;  // _startedWave counts from 1
+    for (const auto& egg : zombieEggs) egg->LevelUp();  // no battle has eggs yet
+    const int number = currWaveBattle + 1;              // _startedWave counts from 1
     if (!IsOneOf(number, _startedWave)) _startedWave.push_back(number);
 }
 
@@ -61,6 +65,7 @@ engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> Gameplay::GetPlayerMov
     return groups;
 }
 
+// Only the daily raid (RaidBoss_QZ2) and the hijack (FarmMode) have a countdown.
 bool Gameplay::IsCountdownOver() const {
     const MissionType type = GameHub::instance()->missiontype();
     return (type == MissionType::RaidBoss_QZ2 &&
@@ -68,17 +73,23 @@ bool Gameplay::IsCountdownOver() const {
            (type == MissionType::FarmMode && FarmModeManager::Instance()->farmMode_CountDownTime <= 0);
 }
 
+// Starts the next wave, or ends the battle if there is none. No countdown is shown.
 void Gameplay::ShowGuiCooldown() {
     if (IsCountdownOver()) return Win();
     GameHub& system = *GameHub::instance();
+    // The battle's first wave sets the time at which LogZombieByTime writes first.
     if (timelogzombie == 0) timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;
 
+    // The raids, the tower and the hijack begin a boss battle with its last wave. Story battles begin with
+    // the first, except for those with beacons (Pylon).
     const bool beginsWithLastWave =
         IsCentralBossMission() && (!IsStoryBattle() || system.SubMissionType == SubMissionType::Pylon);
     if (beginsWithLastWave) {
         IncreaseCurrentWave(numberWaveBattle - 1, /*isForceValue=*/true);
     } else {
         IncreaseCurrentWave(1, /*isForceValue=*/false);
+        // The fall film shows the fall that wins the battle. A boss who fell in the wave before has not won
+        // it.
         if (const auto film = FallFilm::Current()) film->ForgetBoss();
         if (currWaveBattle > 0)
             system.questManager->Counter(QuestType::ClearWaveByGun, system.player->gun->gunID);
@@ -101,11 +112,14 @@ void Gameplay::WinAfterLastWave() {
         system.missiontype() == MissionType::Endless || system.missiontype() == MissionType::AR;
     const bool countsKills =
         challengeChecker && challengeChecker->challengeType == ChallengeType::KillZombieAsMostAsPossible;
+    // The comparison of the two numbers is nearly always true: hardly any battle counts more deaths than
+    // enemies.
     if (countsKills || (!system.IsWin() && totalZombie >= currentZombieDestroyed && !hasNoEnd))
         system.SetIsWin(true);
     Win();
 }
 
+// In some missions the player walks to another place when a wave begins.
 void Gameplay::StartPlayerMoves() {
     for (const auto& [group, steps] : GetPlayerMovingStep(currWaveBattle))
         engine::Timer::After(
@@ -113,6 +127,8 @@ void Gameplay::StartPlayerMoves() {
             this);
 }
 
+// Starts the current wave. Its enemies enter `time` seconds later, except in boss battles, which have no
+// delay.
 void Gameplay::EndGuiCooldown(float time) {
     StartRoutine(IsCentralBossMission() ? StartWaveBoss() : StartWaveNormal(time));
     if (const auto& portal = TeleportBlocker::instance()) portal->ActivePortal();
@@ -122,33 +138,40 @@ engine::Routine<> Gameplay::StartWaveNormal(float time) {
     const int wave = currWaveBattle;
     while (!GameHub::instance()->isGameStarted) co_await engine::NextFrame();
     co_await engine::Seconds(time);
-    // If the next wave has started meanwhile, ZombieBeHit has already brought in the enemies of this wave.
+    // When a wave has lost most of its health, ZombieBeHit lets in the rest of its enemies and starts the
+    // next wave. If this has happened during the wait, nothing is left to do for this wave.
     if (wave != currWaveBattle) co_return;
     CalculateSpawnZombie(wave);
     currentWaveTime = engine::Time::Now();
     currentWaveTrack = wave;
 }
 
+// Lets the boss and his escort enter. If the escort comes again and again, this lasts until the boss is dead.
 engine::Routine<> Gameplay::StartWaveBoss() {
     while (!GameHub::instance()->isGameStarted) co_await engine::NextFrame();
     StartBossZb();
     ++currZombieAlive;
 
     const MissionType type = GameHub::instance()->missiontype();
+    // All other bosses call their escort themselves.
     const bool hasEscort = BossTraits::Of(CurrentWave().zombileBoss->Kind()).escortReturns ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort)
         co_await BringEscort();
     else if (UseSpawnZombieVersion == 2)
         CalculateSpawnZombie(currWaveBattle);  // also collects the enemies whom the boss may summon
-    CountBossZb();
+    CountBossZb();  // only for the counts by kind: currZombieAlive and currZombieActive have him already
 }
 
-// Repeats until the boss is dead: lets the escort in, waits until its last enemy has entered and all but the
-// boss have fallen, and makes the slots ready for the next time. With UseSpawnZombieVersion 2 the escort is
-// let in only once, and the slots are made ready for the boss's summons.
+// Repeats these steps until the boss is dead:
+// 1. The escort enters.
+// 2. The routine waits until the last enemy of the escort has entered, and only the boss is left.
+// 3. The slots, each of which stands for one enemy, are made ready for the next enemies.
+// With UseSpawnZombieVersion 2 the first step happens only once. Afterwards the boss summons enemies himself,
+// and they use the same slots.
 engine::Routine<> Gameplay::BringEscort() {
     isKilledBoss = false;
+    // RaidBoss is only the squad raid. IsRaidBattle() is also true for the daily raid.
     const bool isSquadRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss;
     bool isComing = false;  // whether CalculateSpawnZombie has been called for the escort
     while (!isKilledBoss) {
@@ -160,6 +183,7 @@ engine::Routine<> Gameplay::BringEscort() {
         }
         while (!hasLastZbInWaveSpawned) co_await engine::NextFrame();
         co_await engine::Seconds(kPauseBetweenChecks);
+        // An enemy is active until his body has gone, so this is a little later than the last death.
         const bool isBossAlone = currZombieActive <= 1;
         if (!isBossAlone || forceStop_Spawn) continue;
 
@@ -177,6 +201,7 @@ engine::Routine<> Gameplay::BringEscort() {
 
 // ---- Cutting a wave short
 
+// Goes on to the next wave, even if enemies of the current wave are still alive.
 void Gameplay::EndWaveNormal() {
     currZombieAlive = 0;
     ShowGuiCooldown();

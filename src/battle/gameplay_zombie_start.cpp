@@ -40,15 +40,15 @@ WayIn WayInOf(ZombieModel kind) {
             return WayIn::AreaRoute;
         case Raven:
             return WayIn::Raven;
-        case Boomer:
+        case Boomer:  // no boss, but he enters like one
             return WayIn::WalkingBoss;
         default:
             return BossTraits::Of(kind).wayIn;
     }
 }
 
-constexpr int kFirstEggPoint = 10000;  // from this spawn point on, an enemy comes out of an egg
-constexpr float kToadSpeedFactor = 1.5f;
+constexpr int kFirstEggPoint = 10000;       // from this spawn point on, an enemy comes out of an egg
+constexpr float kToadSpeedFactor = 1.5f;    // Toads are faster than the tables say
 constexpr float kLessonSlowMotion = 0.01f;  // the pace of enemies while a hint is shown; 1 is the usual pace
 
 void StartAt(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
@@ -97,6 +97,7 @@ engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
     if (zombie) Dissolve(zombie->Object(), 0, 0);
 }
 
+// The spawn point of the hijack's armoured car.
 int FarmBossPosition() {
     const int battle = DSystem::instance()->GetCurBattleSelect()->battleInfoID;
     const auto* row = ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle);
@@ -105,7 +106,9 @@ int FarmBossPosition() {
 
 }  // namespace
 
+// Starts one prepared enemy. Only a bonus enemy of an AR battle enters at `plane`.
 void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
+    // If the bot plays at a high speed, the game has its usual speed for the few frames of an entrance.
     if (CheatManager::Instance()->IsApplyCheat()) CheatManager::Instance()->ForceTimeScaleTo1();
     ZombieBase& zombie = *slot.zombieBase;
     zombie.SetPosition(ZOMBIE_HIDDEN_PLACE);
@@ -121,7 +124,7 @@ void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
 
     if (zombiesState == eZombiesState::SlowMotion) zombie.SetSlowMotion(kRageSlowMotion);
     if (*DTutorialManager::isSlowMotion) zombie.SetSlowMotion(kLessonSlowMotion);
-    if (*ReviveUI::isNeedPauseZB) zombie.SetSlowMotion(0);
+    if (*ReviveUI::isNeedPauseZB) zombie.SetSlowMotion(0);  // while the player can choose to revive
 }
 
 void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane) {
@@ -133,7 +136,9 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
             StartOnRoute(zombie, slot, index);
             return zombie.SetAction(slot.zombieAction);
         case WayIn::FromEgg: {
-            const bool comesFromEgg = index >= kFirstEggPoint;  // else the index is the number of a route
+            // An egg has no spawn point of its own, so the enemy starts at the first one. Without an egg, the
+            // index is the number of a route.
+            const bool comesFromEgg = index >= kFirstEggPoint;
             if (comesFromEgg) zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
             return StartOnRoute(zombie, slot, comesFromEgg ? 0 : index);
         }
@@ -153,6 +158,7 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
                 zombie.attackAfterAppear = entry.longRangeAttack;
                 if (entry.target) zombie.SetWayPoint(entry.target);
             }
+            // A boss of the squad raid comes down from the air to this point.
             if (zombie.IsRaidbossBossWalk()) RaidBossController::Instance().appearPosEnd = entry.position;
             zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
             return StartAt(zombie, slot, entry);

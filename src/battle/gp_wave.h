@@ -26,18 +26,18 @@ struct WaveZombie {
 // A slot stands for one enemy of a wave in a running battle. When the wave comes again, another enemy takes
 // the same slot.
 struct ZombieSpawned {
-    engine::Ref<engine::SceneObject> zombieTrans;
-    engine::Ref<ZombieBase> zombieBase;
-    int zombieId = 0;           // ZombieRecord::zombieId
-    int zombieIdInMission = 0;  // WaveZombie::idInMission
-    int zombieType = 0;         // a ZombieModel
+    engine::Ref<engine::SceneObject> zombieTrans;  // the enemy's object; absent if the slot needs a new enemy
+    engine::Ref<ZombieBase> zombieBase;            // its component
+    int zombieId = 0;                              // ZombieRecord::zombieId
+    int zombieIdInMission = 0;                     // WaveZombie::idInMission
+    int zombieType = 0;                            // a ZombieModel
     int spawnPointIndex = 0;
-    float zombieMoveSpeed = 0;
-    std::string zombieAction;
+    float zombieMoveSpeed = 0;      // metres a second
+    std::string zombieAction;       // ConfigMissionRecord::strAction, for example the enemy's route
     bool spawnImmediately = false;  // enters when the wave begins, even beyond the wave's maximum
-    std::string highlightColor;
-    float baseScore = 0;
-    bool isBonus = false;  // only in AR battles
+    std::string highlightColor;     // hexadecimal; empty for none
+    float baseScore = 0;            // nothing uses it yet
+    bool isBonus = false;           // only in AR battles
 
     bool hasEntered = false;  // since the wave came last
 
@@ -48,7 +48,7 @@ struct ZombieSpawned {
 struct GPWave {
     using Slot = std::shared_ptr<ZombieSpawned>;
 
-    bool alert = false;
+    bool alert = false;  // nothing uses it yet
     std::vector<WaveZombie> zombies;
     int totalAmountZombie = 0;
     int remainZombie = 0;  // how many enemies have not entered yet

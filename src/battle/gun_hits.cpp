@@ -62,7 +62,8 @@ BulletHit ToBulletHit(const RaycastHit& hit) {
     return {&hit.collider->Object(), hit.point, hit.distance, hit.normal};
 }
 
-// Leaves only the first hit on each enemy. Which of his parts are hit is found out later, by IsBulletHit.
+// Leaves only the first hit on each enemy, who can have several colliders. IsBulletHit finds out later which
+// of his parts are hit.
 void MeetBoxesOnce(PhysicsHits& hits) {
     std::vector<Ref<Collider>> boxes;
     for (RaycastHit& hit : hits) {
@@ -179,6 +180,7 @@ std::vector<BulletHit> HitsAlong(Vec3 from, Vec3 to, float radius, int penetrate
     return hits;
 }
 
+// For the atomic strike, which differs from a shot: see the header.
 bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hits, float radius,
                              int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
                              bool isWallPiercing) {
@@ -206,10 +208,12 @@ bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hi
 
 void AddBulletHit(const BulletHit& hit, std::vector<BulletHit>& bulletHits) { bulletHits.push_back(hit); }
 
+// Keeps the hits sorted by their distance.
 void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits) {
     bulletHits.insert(std::ranges::upper_bound(bulletHits, hit.distance, {}, &BulletHit::distance), hit);
 }
 
+// Adds a hit on a round thing, for example a barrel. No fast collider is involved.
 void HandleColliderWithFastCollider(Vec3 hitPoint, float distance, SceneObject& root,
                                     std::vector<BulletHit>& bulletHits, Vec3 lineStart, Vec3 lineEnd) {
     const Vec3 onShot = lineStart + (lineEnd - lineStart).Normalized() * Distance(hitPoint, lineStart);
@@ -238,6 +242,7 @@ bool GetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastCollide
     return !colliders.empty();
 }
 
+// The same as GetColForGun, but with lists that are emptied first.
 bool SimulateGetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders, float radius,
                           std::vector<Vec3>& points, FastColliders& colliders) {
     points.clear();

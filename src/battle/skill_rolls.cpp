@@ -6,6 +6,7 @@
 
 namespace Orvale::DUtil {
 
+// Draws whether a skill triggers. This does not tell whether the player has the skill.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime) {
     if (FastPlay::IsCheatSkill()) ratePercent = 100;
     const float now = engine::Time::Now();

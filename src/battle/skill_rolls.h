@@ -10,7 +10,7 @@ namespace Orvale::DUtil {
 // seconds from now.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime);
 
-bool IsGrenade(Skill_Type type);
+bool IsGrenade(Skill_Type type);  // Fire and FireRaidboss; in spite of the name, not FireMiniGrenade
 bool IsNormalDamageType(DamageType kind);
 
 }  // namespace Orvale::DUtil

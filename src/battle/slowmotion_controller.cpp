@@ -21,6 +21,7 @@ engine::PerRun<engine::Ref<SlowmotionController>> slowmotionController;
 const engine::Ref<SlowmotionController>& SlowmotionController::Instance() { return *slowmotionController; }
 void SlowmotionController::OnCreate() { *slowmotionController = this; }
 
+// The table of kill-cams also says how often this slow motion may come.
 const ConfigXraySlowmotionMissionRecord* SlowmotionController::Config() {
     return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
         GameHub::instance()->curBattleIDSelect);
@@ -73,7 +74,7 @@ bool SlowmotionController::CountKill() {
 void SlowmotionController::SlowingDown() {
     if (const auto* config = Config()) CurTimeCountdown = config->SlowmotionDelayTime;
     SetMyState(MyState::Slowing);
-    GameHub::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);
+    GameHub::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);  // takes the colours away
     constexpr float kDelay = 0, kVolume = 0.5f;
     SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), kDelay, kVolume);
 }

@@ -86,6 +86,7 @@ void CutSceneManager::CutSceneDone() {
     AllDone();
 }
 
+// Starts the fight at once, in every battle without an opening scene and not only in tutorials.
 void CutSceneManager::SkipCutSceneForTutorial() {
     if (demo()) return;
     SkipForTutorial();
@@ -94,13 +95,14 @@ void CutSceneManager::SkipCutSceneForTutorial() {
 
 void CutSceneManager::SkipForTutorial() {
     isPlayingCutScene() = false;
-    Gameplay::instance()->SpawnZombieImmediately();
+    Gameplay::instance()->SpawnZombieImmediately();  // only the enemies who enter before their wave begins
     DSystem::instance()->ResetPlayerPos();
     MainUIEvent::Current()->VisibleAll(true);
-    Gameplay::instance()->ShowGuiCooldown();
+    Gameplay::instance()->ShowGuiCooldown();  // starts the first wave
     DSystem::instance()->player->CheckInitSkill();
 }
 
+// A blaster hums while the player holds it. With all other guns, nothing happens here.
 void CutSceneManager::AllDone() {
     GunController& gun = *DSystem::instance()->player->gun;
     gun.BlasterBeginPlaySoundIdle();

@@ -11,6 +11,7 @@ DESCRIBE(CutSceneUIEvent, Black, Skipbtn, txtSkip, Transparent, Discription, Ski
 DESCRIBE(CutSceneUIController)
 
 void CutSceneUIEvent::Init() {
+    // In a squad raid only the text of the skip button is hidden. The button itself still works.
     txtSkip->SetActive(GameHub::instance()->missiontype() != MissionType::RaidBoss);
     Transparent->SetActive(false);
 }
@@ -39,10 +40,12 @@ void CutSceneUIEvent::HideCutSceneUI() {
     for (engine::SceneObject* part : {&Object(), Black.Get(), Skipbtn.Get()}) part->SetActive(false);
 }
 
+// Makes the picture black, and not transparent: `Transparent` is the black picture of the fade.
 void CutSceneUIEvent::StartTransparent() {
     if (CutSceneManager::isPlayingCutScene()) OpenTransparent(0, 1, /*forward=*/true);
 }
 
+// Without `forward`, the opacity goes from `to` back to `from`.
 void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
     if (!Transparent) return;
     isforward = forward;

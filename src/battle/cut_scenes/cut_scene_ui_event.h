@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// What lies over an opening scene: black borders, a line of text that appears letter by letter, the button
-// that skips the scene, and the fade between two shots.
+// The screen that lies over an opening scene, and no event: black borders, a line of text that appears letter
+// by letter, the button that skips the scene, and the fade between two shots.
 class CutSceneUIEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:

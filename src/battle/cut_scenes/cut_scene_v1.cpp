@@ -55,6 +55,7 @@ bool CutSceneV1::Init(CutSceneManager& owner) {
 void CutSceneV1::StartCutScene() {
     if (manager->Scenarios.empty()) return;
     CutSceneManager::isPlayingCutScene() = true;
+    // The player gets this fixed direction for the scene. SkipForTutorial turns him back at the end.
     Viewer().Object().SetAngles({0, -180, 0});
     camorgpos = ViewersCamera().LocalPosition();
     camorgrot = ViewersCamera().LocalTurn();
@@ -83,6 +84,7 @@ void CutSceneV1::Done() {
     SkipForTutorial();
 }
 
+// Starts the fight, after a scene or without one.
 void CutSceneV1::SkipForTutorial() {
     Viewer().Object().SetAngles({0, Viewer().PlayerRotationDefaltY, 0});
     CutSceneManager::instance()->SkipForTutorial();
@@ -157,6 +159,7 @@ void CutSceneV1::Play(const CutSceneElemRoute& shot) {
     moveonroute = ViewersCamera().Add<MovingOnDRoute>();
     moveonroute->Route = shot.Route;
     moveonroute->Speed = shot.Speed;
+    // With AutoBrake the camera reaches its full speed in half a second, and slows down to a fifth of it.
     moveonroute->Accelerate = 2 * shot.Speed;
     moveonroute->MinSpeed = shot.Speed / 5;
     moveonroute->Rotate = shot.Rotate;

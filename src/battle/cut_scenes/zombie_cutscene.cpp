@@ -17,6 +17,7 @@ DESCRIBE(ZombieCutscene)
 ZombieCutscene::Actors ZombieCutscene::Spawn(const std::vector<engine::Ref<CutSceneAction>>& actions) {
     Actors actors;
     for (const auto& action : actions) {
+        // The list `ZombieCutscene` of an action contains the templates of figures, and no actors.
         if (!action || action->ZombieCutscene.empty()) continue;
         const auto figure = ListExtensions::RandomElement(action->ZombieCutscene)
                                 ->Clone(Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());

@@ -68,8 +68,9 @@ void EntranceFilm::Offer(ZombieBase& entering) {
     toEye = towardsPlayer * kBeforeHead - Vec3::Up() * kBelowHead;
     ViewFlight::Current()->GoTo(
         [this] {
-            // The picture follows the head gently. The lag is limited, or a boss who flies in fast would come
-            // so near that his wings fill the picture.
+            // The picture follows the head gently: with a higher factor than 5 it would follow more closely.
+            // The lag is limited, or a boss who flies in fast would come so near that his wings fill the
+            // picture.
             if (boss) {
                 const Vec3 now = boss->HeadPosition();
                 head = now + ClampLength(Lerp(head, now, 5 * Time::Delta()) - now, kLongestLag);

@@ -36,7 +36,7 @@ namespace {
 constexpr float kFlightBack = 0.4f;  // seconds
 constexpr float kAfterBoss = 0.8f;   // seconds from a boss's death to his film, in which he begins to fall
 constexpr int kBossDefeatedText = 61004;
-// Nothing of these comes down when they die.
+// The bodies of these enemies vanish in the air, so there is no fall to show.
 constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, ZombieModel::Desmodus};
 
 // Metres from the body to the eye: away towards the player, to one side of this line, and up. The film looks
@@ -61,12 +61,12 @@ bool FallFilm::IsRunning() {
 // ---- Who has fallen
 
 void FallFilm::Note(ZombieBase& dead) {
-    if (isBoss) return;
+    if (isBoss) return;  // the film of a fallen boss is not replaced by that of a later death
     kind = dead.zombieConfig;
     body = dead;
     died = Time::Now();
-    // If a kill-cam shows this death, its camera glides back to the player's view at the end. After the last
-    // death the player's view is that of this film, so the film has to begin before, at the impact.
+    // If a kill-cam shows the last death, its camera glides back to the player's view at the end. By then
+    // this film must have taken the view to the body. So the film begins when the kill-cam's bullet hits.
     if (CameraSlowMotion::IsRunning())
         CameraSlowMotion::instance()->HitCommand.Add([film = engine::Ref(this)] {
             const Gameplay& battle = *Gameplay::instance();
@@ -82,7 +82,7 @@ void FallFilm::ForgetBoss() {
 }
 
 const ZombieRecord* FallFilm::Fallen() const {
-    // The raid's boss outlives the battle, and the farm mode's armoured car explodes.
+    // The boss of a daily raid can't be killed, and the armoured car of a hijack (FarmMode) explodes.
     const MissionType type = GameHub::instance()->missiontype();
     return type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode ? nullptr : kind;
 }
@@ -90,8 +90,8 @@ const ZombieRecord* FallFilm::Fallen() const {
 void FallFilm::KeepBody(ZombieBase& going) {
     constexpr float kFall = 0.3f;  // seconds
     if (body != &going || likeness) return;
-    // A body that is removed so soon has burst, for example. It has not fallen yet, so its copy would stand
-    // upright.
+    // If a body is removed so soon after the death, the enemy has burst, for example. He has not fallen yet,
+    // so his copy would stand upright.
     const bool isGoneAtOnce = !isBoss && Time::Now() - died < kFall;
     if (isGoneAtOnce) {
         body = nullptr;
@@ -160,7 +160,9 @@ void FallFilm::Begin(float flight) {
 // Follows the body while it moves. The last blow can throw the body behind something. When the body has come
 // to rest there, the film looks from another side.
 void FallFilm::Follow() {
-    constexpr float kQuickness = 6, kRests = 0.1f, kThinLine = 0.05f;  // a second; metres; metres
+    // With a higher kQuickness the film follows more closely. From kRests metres on, the body counts as at
+    // rest. kThinLine is the thickness for HiddenFrom, in metres.
+    constexpr float kQuickness = 6, kRests = 0.1f, kThinLine = 0.05f;
     const Vec3 now = BodyPlace();
     place = Lerp(place, now, kQuickness * Time::UnscaledDelta());
     if (Distance(place, now) > kRests) return;
@@ -208,9 +210,9 @@ Vec3 FallFilm::BodyPlace() const {
 // something hides, a wall between the seat and the player, and a seat inside of something. A thing hides a
 // point if it comes nearer to the line of sight than `thickness` metres.
 int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
-    constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
-                                         ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
-                                         engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    constexpr engine::LayerMask kHides =
+        DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees stop no bullet, but hide the body
+        engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 player = GameHub::instance()->player->Position();
     const Vec3 eye = place + seat;
@@ -220,6 +222,7 @@ int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
     int count =
         engine::Physics::Raycast(eye, eyeToPlayer, eyeToPlayer.Length(), DDefine::WallLayerMask).has_value() +
         !engine::Physics::OverlapSphere(eye, 2 * thickness, kHides).empty();
+    // These points lie at both sides, at the end towards the player and at the top of the body, in metres.
     for (const Vec3 part : {across * 0.7f, -across * 0.7f, towardsPlayer * 0.7f, Vec3::Up() * 0.6f}) {
         const Vec3 point = place + (part + Vec3::Up() * 0.3f) * size;
         const Vec3 pointToEye = eye - point;

@@ -19,13 +19,13 @@ public:
     // Called for each enemy who dies. The film will show the last one. If a boss has died, the film will show
     // him, even if others die after him in the same wave.
     void Note(ZombieBase& dead);
-    void ForgetBoss();
+    void ForgetBoss();                   // the battle goes on after his fall, so the film is not for him
     const ZombieRecord* Fallen() const;  // nullptr in raids and hijacks, where nobody falls
 
     // The film of a boss begins shortly after his fall, as soon as the player has no more enemies to shoot.
     // With `isWinComing` the boss's death alone wins, so the film goes on even if other enemies enter.
     void BossFalls(ZombieBase& boss, bool isWinComing);
-    // If so, the battle is won soon.
+    // Whether a boss has fallen in the last wave, so that the battle is won soon.
     bool HasLastBossFallen() const { return bossFilmIn < engine::kInfinity; }
     void Begin(float flight = 0.6f);  // `flight` is in seconds; with 0 the view is there at once
     void End();
@@ -49,8 +49,8 @@ private:
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;
     engine::Ref<engine::SceneObject> likeness;  // the copy of a body that has been removed
-    bool isBoss = false;
-    bool isWinComing = false;  // the argument of BossFalls
+    bool isBoss = false;                        // whether this enemy is a boss who has fallen
+    bool isWinComing = false;                   // the argument of BossFalls
     bool isShown = false;
     bool isFallTold = false;  // whether LastFallEvent has been sent
     float died = 0;           // the game time of the enemy's death

@@ -52,7 +52,7 @@ void ViewFlight::Land() {
     if (!where) return;
     where = nullptr;
     share = 0;
-    Get<engine::Elsewhere>()->seat.reset();
+    Get<engine::Elsewhere>()->seat.reset();  // the picture is taken from the camera's own place again
     HealthBar::ShowCanvas(true);
     const auto hud = MainUIEvent::Current();
     const bool isInBattle = Gameplay::IsInstanceValid();  // false while the player leaves the battle

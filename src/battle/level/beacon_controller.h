@@ -25,8 +25,8 @@ public:
                OBThrowByZombie* objThrow = nullptr) override;
     void Strike(double damage) { BeHit(damage, {}); }  // lets a script hit the beacon as an enemy does
     void OnFullCharge();
-    void DoExplodeFx();
-    void Rivive();                                          // when the player revives after a defeat
+    void DoExplodeFx();  // a second later, a blast kills enemies around the beacon
+    void Rivive();       // when the player revives after a defeat
     bool IsNoHarm() const { return CurrentHp == TotalHp; }  // ignores damage to the shield
 
     int Priority() const override { return 0; }
@@ -63,7 +63,7 @@ private:
     // tell where on the bar a damage number rises.
     float HpShowScaleRate = 0.7f, ApShowScaleRate = 0.35f;
     float DelayChargeAfterBehit = 2;  // seconds without a hit until it charges again
-    float ShieldRegenTime = 3;        // seconds
+    float ShieldRegenTime = 3;        // seconds; without effect, because the shield doesn't regenerate
     int FixedHp = 10;
     engine::Ref<BeaconFXController> fXController;
     engine::Ref<engine::SceneObject> showDmgTran;

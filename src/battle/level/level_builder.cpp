@@ -29,8 +29,11 @@ using engine::Format, engine::SceneObject, engine::Vec3;
 
 namespace {
 
-constexpr int kLinkAgentType = 5;            // the navigation agents that may use the links of a mission
-constexpr int kRavenEndNodes = 3;            // nodes of a raven's way in that lie on its round
+// "Climber" in Navigation.json: only climbing enemies use the links of a mission.
+constexpr int kLinkAgentType = 5;
+// The last nodes of the path on which a raven flies in. They lie on its round, the closed path on which it
+// stays.
+constexpr int kRavenEndNodes = 3;
 constexpr float kCeilingAboveDebris = 4.6f;  // metres by which the debris falls less than the enemy
 
 std::vector<std::string> PartsOf(std::string_view text, std::string_view separator) {
@@ -285,6 +288,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     path.appearSpline = appear;
     path.moveSpline = round;
     path.numEndNodes = kRavenEndNodes;
+    // The end nodes begin at a fifth of the round, and are 5 metres apart.
     path.val = 0.2f;
     path.alpha = 5;
     path.Calculate();

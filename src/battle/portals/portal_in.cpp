@@ -18,6 +18,7 @@ void PortalIn::Init(float biteDelay) {
 
 void PortalIn::OnFrame() { countBite -= engine::Time::Delta(); }
 
+// Lets nobody out: the entry forgets whom it has swallowed, and so has room for new enemies.
 void PortalIn::Release() {
     hidenZombie.Clear();
     countBite = delay;

@@ -22,10 +22,10 @@ public:
     void AddToStuckList(ZombieBase& zombie);
     void RemoveFromStuckList(ZombieBase& zombie);
     void AttackByZombie(double damage);  // costs one hit, however large the damage is
-    void InitLayer();
+    void InitLayer();                    // sets the tag by which enemies recognise an obstacle
 
-    virtual void GetAttackEffect() {}
-    virtual void Down();
+    virtual void GetAttackEffect() {}  // shakes the obstacle after a hit that doesn't break it
+    virtual void Down();               // breaks the obstacle, and lets the enemies go on
 
     ObstacleState State = ObstacleState::Normal;
     // The enemies that attack the obstacle. They add and remove themselves.

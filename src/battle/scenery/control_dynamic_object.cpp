@@ -79,6 +79,7 @@ void ControlDynamicObject::OnFrame() {
 
 void ControlDynamicObject::Break() {
     currentState = State::Finishing;
+    // An event object stays visible and makes no sound. It only shows its effect.
     if (type == Behaviour::Environment && typeDynamicObject == eTypeDynamicObject::EventObject) return;
     SetSize(0);
     SoundManager::instance()->PlayAudio2D(type == Behaviour::Gift ? EffectID::GetGift
@@ -89,6 +90,7 @@ void ControlDynamicObject::Finish() {
     currentState = State::Done;
     if (type == Behaviour::Gift && goEffCreate)
         EffectPoolManager::instance()->DeSpawnEff(std::exchange(goEffCreate, nullptr));
+    // A gift whose time has run out disappears without an effect.
     if (type != Behaviour::Gift || !autoDes) SpawnPropEffect(strDestroyEffect, Position());
 }
 

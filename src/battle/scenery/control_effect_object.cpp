@@ -88,7 +88,7 @@ void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& pat
         particles->Play(engine::ParticleSystem::Which::This);
 }
 
-// A howling gun shows the same effect on every surface.
+// Some skins let a gun howl, and do more damage then. A howling gun shows the same effect on every surface.
 void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(surface);
     EffectID id = EffectID::BeShoot_Howl_Skill;
@@ -102,7 +102,8 @@ void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 poi
     if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
 }
 
-// A rotation that looks out of the box, away from the side on which the point lies.
+// A rotation that looks out of the box, away from the side on which the point lies. The point may be a
+// thousandth away from that side.
 Rotation FacingOut(const engine::BoxCollider& box, Vec3 point) {
     const Vec3 local = box.Object().ToLocal(point) - box.Centre(), half = box.Size() / 2;
     Vec3 out;

@@ -64,6 +64,8 @@ void WeatherManager::OnDestroy() {
 
 void WeatherManager::Init() {
     if (DeviceInfo::isLowDeviceAndroid()) return;
+    // A scene that is used again has the fog of the last battle. Then the fog that was noted first still
+    // counts.
     if (!IsCrtFog || !CrtFog) CrtFog = SceneAir();
     ResetWeather(/*useDefaultSceneFog=*/true);
     RestoreSceneFog();
@@ -160,6 +162,7 @@ void WeatherManager::StartFog() {
     isFogActive = true;
     showAt(0);
     fogTween.Kill();
+    // 1 stands for a single change, -1 for an endless change to and fro.
     const bool changes = fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1;
     if (changes)
         fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, showAt)
@@ -171,7 +174,7 @@ void WeatherManager::StartFog() {
     const bool clips = isWeatherActive && weather.prefabData->ClippingPlane;
     const float farInFogEnds = system.camFogDepend ? 1.0f : 2.0f;
     if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * farInFogEnds);
-    if (clips) scene->air.fogFill = 1;
+    if (clips) scene->air.fogFill = 1;  // the fog also covers the sky
 }
 
 bool WeatherManager::ActiveEnvironmentFx() const {

@@ -30,9 +30,10 @@ public:
     // `share` goes from 0 for the first state of the fog to 1 for the second.
     static void ShowFog(engine::Air& air, const FogData& fog, float share = 0);
     static engine::TemplateRef LoadPrefab(const std::string& name);
-    static void FixCdnShader();
+    static void FixCdnShader();  // replaces old particle shaders in the bundle with the weather's templates
 
-    bool ActiveEnvironmentFx() const;  // false while there is a fog whose ninth field is 0
+    // False while there is a fog whose ninth field is 0. So far the game doesn't ask for it.
+    bool ActiveEnvironmentFx() const;
 
     // These three throw engine::Error if the text is malformed.
     static WeatherData Parse(std::string_view text);

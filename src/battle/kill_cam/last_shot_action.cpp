@@ -59,7 +59,8 @@ void LastShotAction::OnCreate() {
     Contain->SetActive(false);
 }
 
-// Only shotguns have a greatest distance here. CameraSlowMotion has one for all guns.
+// Only shotguns have a greatest distance here. It counts from the muzzle (OBFire). CameraSlowMotion has one
+// for all guns.
 bool LastShotAction::CanTriggerLastShot(const PlayerController& player, Vec3 pointHit) {
     if (!instance()) return false;
     return !player.gun || !player.gun->Is(GunType::ShotGun) ||
@@ -235,6 +236,7 @@ void LastShotAction::OnLateFrame() {
         case MyState::SmoothCameraOut:
             return GlideBack();
         case MyState::Complete:
+            // The last picture stays until CameraSlowMotion calls Disable.
             return SetMyState(MyState::None);
         default:
             return;

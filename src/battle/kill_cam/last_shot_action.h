@@ -47,7 +47,8 @@ public:
     // `complete` when the bullet arrives, with the seconds until the camera is back at the player's eye.
     // Without an entry for the gun in ListBulletByGunID, or with a film that is not playable, Init returns
     // false and shows nothing. `inActiveMuzzle` leaves out the muzzle flash. The bullet flies to `pointHit`.
-    // A film that begins with the end phase shows `pointPartHit` instead.
+    // A film that begins with the end phase shows `pointPartHit` instead, which can be the middle of the body
+    // part.
     bool Init(engine::Camera& camera, GunController& gun, ZombieBase& zombie, bool inActiveMuzzle,
               const engine::SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete,
               Callback complete);

@@ -11,7 +11,7 @@ class AttackArea : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     engine::Vec3 GetCenterPosition() const { return Position(); }
-    engine::Vec3 GetRandomPositionInSide() const;
+    engine::Vec3 GetRandomPositionInSide() const;  // a random point inside the box
 
     engine::Vec3 Size = engine::Vec3::One();  // metres along the three axes; the object is in the middle
 };

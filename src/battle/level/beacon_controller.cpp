@@ -38,7 +38,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
     Gameplay::instance()->AddZbTarget(this);
-    system.BigTargetHp = this;
+    system.BigTargetHp = this;  // the boss bar of the HUD shows the beacon's health
 }
 
 void BeaconController::OnDestroy() {

@@ -49,6 +49,7 @@ private:
 
     BEACON_STATUS state = BEACON_STATUS::None, oldState = BEACON_STATUS::None;
     float ratio = 0;  // how far the beacon is charged, from 0 to 1
+    // The volume of the smoke, from 1 to 2, and the speed of the animation.
     float pumpVolume = 1, animSpeedRatio = 0;
     float countShieldTime = 0;  // seconds until the shield has appeared or dissolved
     float countPumpTime = 0;    // seconds since the beacon was full

@@ -274,6 +274,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     SceneObject& moveHolder = *SceneObject::Create("GeneratedMove", &manager);
     std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
     const Vec3 last = points.at(points.size() - 1);  // a copy, because `insert` moves the elements
+    // These copies are the end nodes. Calculate moves them onto the round.
     points.insert(points.end(), kRavenEndNodes, last);
     const auto appear = MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points,
                                    /*firstNumber=*/0);

@@ -20,7 +20,8 @@ void ObstacleBase::RemoveFromStuckList(ZombieBase& zombie) {
     if (entry != zombiestucklist.end()) zombiestucklist.erase(entry);
 }
 
-// Only the number of hits counts, not their damage.
+// Only the number of hits counts, not their damage. At present the first hit breaks every obstacle, so none
+// of them shakes.
 void ObstacleBase::AttackByZombie(double) {
     if (HitCountToDown <= 0) return;
     --HitCountToDown;

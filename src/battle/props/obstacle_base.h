@@ -24,7 +24,7 @@ public:
     void AttackByZombie(double damage);  // costs one hit, however large the damage is
     void InitLayer();                    // sets the tag by which enemies recognise an obstacle
 
-    virtual void GetAttackEffect() {}  // shakes the obstacle after a hit that doesn't break it
+    virtual void GetAttackEffect() {}  // shakes the obstacle after a hit that leaves it standing
     virtual void Down();               // breaks the obstacle, and lets the enemies go on
 
     ObstacleState State = ObstacleState::Normal;
@@ -40,7 +40,7 @@ protected:
     static void KnockLoose(engine::SceneObject& thing, std::optional<float> mass,
                            const engine::SceneObject& from, float force);
 
-    int HitCountToDown = 1;  // hits until it falls
+    int HitCountToDown = 1;  // hits until it falls; at present always 1
     float TimeShake = 0.3f;  // seconds
     engine::Tween shakeeffect;
 };

@@ -38,6 +38,8 @@ void ControlDynamicObject::Init(Behaviour behaviour) {
 void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
     const EffectID impact = gunType == GunType::ShotGun ? EffectID::ShotGunHitWall : EffectID::GunHitWall;
     if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point)) {
+        // With sizes of 0, DirectionEff hardly ever finds the side that was hit. Then the effect faces as the
+        // prop does.
         ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
         effect->SetTurn(Turn() * effect->LocalTurn());  // DirectionEff set the angles as seen from the prop
     }

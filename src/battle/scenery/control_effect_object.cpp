@@ -142,6 +142,7 @@ bool ControlEffectObject::CountImpact() {
 void ControlEffectObject::ShowImpact(GunType gunType, float distance, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(effectType);
     if (impact && EmitReady(impact->ready, point, turn)) return;
+    // Without a ready effect, a gun of the type ChainSaw shows the same sparks on every surface.
     if (!impact && gunType != GunType::ChainSaw) return;
     EffectID id = EffectID::IronBeShootChainSaw;
     if (gunType != GunType::ChainSaw) id = distance <= llong ? impact->near : impact->far;

@@ -70,6 +70,7 @@ void WeatherManager::Init() {
     ResetWeather(/*useDefaultSceneFog=*/true);
     RestoreSceneFog();
     const std::string& text = DSystem::instance()->GetCurBattleSelect()->strSetWeather;
+    // "0" keeps the fog of the map, and an empty text removes it.
     if (text == "0") {
         CDebug::Log("scene has fog ok");
         return CDebug::Log(std::string("scene has fog? ") + (SceneAir().hasFog ? "True" : "False"));

@@ -23,8 +23,8 @@ class WeatherManager : public SingletonMono<WeatherManager> {
 public:
     void Init();
     void HandleConfig(const std::string& text);  // a malformed text is logged, and gives no weather
-    void StartWeather();
-    void StartFog();
+    void StartWeather();                         // shows the template with rain, snow or the like
+    void StartFog();                             // shows the fog
     // Ends the weather. Without `useDefaultSceneFog` the scene then has no fog at all.
     void ResetWeather(bool useDefaultSceneFog);
     // `share` goes from 0 for the first state of the fog to 1 for the second.
@@ -44,6 +44,7 @@ public:
     static std::vector<std::string> configStrings();  // weathers to choose from, as texts
 
     bool IsCrtFog = false;  // the scene is used again, and still has the fog of the last battle
+    // Whether StartWeather and StartFog have shown something.
     bool isWeatherActive = false, isFogActive = false;
 
 private:

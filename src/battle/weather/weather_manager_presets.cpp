@@ -81,6 +81,8 @@ std::vector<std::string> WeatherManager::configStrings() {
             const std::string name =
                 Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright",
                        kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");
+            // A fog that changes its colour does so once, within a minute. The others only grow thinner and
+            // denser for ever, 15 seconds each way.
             const std::string fog = Format("{0}; -25; 50; {1}; {2}; {3}", isDark ? kind.dark : kind.bright,
                                            endsDark ? kind.dark : kind.bright, isDark ? "-15; 30" : "-35; 70",
                                            changes ? "60; 1" : "15; -1");

@@ -254,7 +254,7 @@ void LastShotAction::Fly() {
 }
 
 void LastShotAction::GoRoundTarget() {
-    constexpr float kDarkens = 0.4f;  // seconds
+    constexpr float kDarkens = 0.4f;  // seconds until everything around the victim is dark
     const float length = LastShotData->TotalTimeEndPhase;
     countEndPhase += Time::UnscaledDelta();
     const bool isOver = countEndPhase >= length;

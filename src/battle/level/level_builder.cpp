@@ -88,6 +88,7 @@ engine::Ref<engine::Spline> MakeSpline(std::string name, SceneObject& parent, co
                                        int firstNumber) {
     SceneObject& object = *SceneObject::Create(std::move(name), &parent);
     for (const Vec3& point : points) MakeAt(Format("Point_{0}", firstNumber++), object, point);
+    // The spline takes the object's children as its nodes.
     return object.Add<engine::Spline>();
 }
 

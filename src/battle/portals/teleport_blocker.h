@@ -22,7 +22,7 @@ public:
 
     static bool IsProtectedZb(const ZombieBase& zombie);  // enemies inside a portal can't be hit
     void Init(const std::vector<std::string>& fields);    // the parts of `gift` between the colons
-    void ActivePortal();
+    void ActivePortal();                                  // starts the portals that Init has chosen
 
     std::vector<engine::Ref<Portal>> listPortal, activePortal;
 

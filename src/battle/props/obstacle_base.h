@@ -34,7 +34,7 @@ public:
 protected:
     void OnCreate() override { InitLayer(); }
     void Shake(std::function<void(float)> pose);  // calls `pose` with values that swing between 0 and 1
-    void ShakeAngles(engine::Vec3 from, engine::Vec3 to);
+    void ShakeAngles(engine::Vec3 from, engine::Vec3 to);  // swings to and fro between two angles
     // Lets the physics move the object from now on, and pushes it in the direction in which `from` faces.
     // Without a mass the object keeps the one that it has.
     static void KnockLoose(engine::SceneObject& thing, std::optional<float> mass,

@@ -27,9 +27,9 @@ constexpr float kTowardsPlayer = 0.25f;  // metres
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 
-// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, an effect with one of
-// the ids is spawned. `pellets` is for simulated hits of a shotgun. Surfaces without it show no simulated
-// hits.
+// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, the effect `near` or
+// `far` is spawned, which depends on how far away the player is. `pellets` is for simulated hits of a
+// shotgun. Surfaces without it show no simulated hits.
 struct SurfaceImpact {
     EffectType surface;
     ReadyImpact ready;

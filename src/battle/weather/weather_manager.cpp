@@ -28,8 +28,9 @@ DESCRIBE(WeatherManager, isWeatherActive, isFogActive, HandleConfig, StartWeathe
 
 namespace {
 
-constexpr float kClearView = 1100;                          // metres that the camera sees without fog
-constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;  // factors of the colour's brightness
+constexpr float kClearView = 1100;  // metres that the camera sees without fog
+// How bright the fog is, and how bright towards the moon.
+constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;
 
 // The sky of some maps is an object of the scene. With a weather, it is scaled and moved to a place near the
 // player. `fromPlayer` is the way from him to that place.

@@ -78,6 +78,7 @@ std::vector<std::string> WeatherManager::configStrings() {
         for (int i = 0; i < 4; ++i) {
             // A preset that changes ends with the other brightness.
             const bool isDark = i >= 2, changes = i % 2, endsDark = isDark != changes;
+            // The additional blank in the names of SnowNoGround changes nothing.
             const std::string name =
                 Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright",
                        kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");

@@ -14,6 +14,7 @@ void EffectSlowMotion::Play() {
         const engine::ParticleEffect& effect = *particles->Played();
         particles->Object().SetActive(true);
         particles->Stop(engine::ParticleSystem::Which::This);
+        // An effect without a burst shows as many particles as it usually emits in a second.
         const int count = effect.burst > 0 ? effect.burst : engine::RoundToInt(effect.rate);
         particles->Emit(std::max(count, 1));
     }

@@ -12,7 +12,7 @@ class EffectSlowMotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Play();
-    void UpdateSpeed(float speed);  // 1 is the pace of the time scale
+    void UpdateSpeed(float speed);  // the pace of the particles, as a factor of the time scale
 
 private:
     std::vector<engine::Ref<engine::ParticleSystem>> particleSystems;

@@ -59,6 +59,8 @@ void LastShotAction::OnCreate() {
     Contain->SetActive(false);
 }
 
+// Only shotguns have a greatest distance here. It counts from the muzzle (OBFire). CameraSlowMotion has one
+// for all guns.
 bool LastShotAction::CanTriggerLastShot(const PlayerController& player, Vec3 pointHit) {
     if (!instance()) return false;
     return !player.gun || !player.gun->Is(GunType::ShotGun) ||
@@ -78,6 +80,7 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
     zombieBase = zombie;
     TargetPosition = entry->JumpToEnd ? pointPartHit : pointHit;
     Begin->SetPlace(begin.Position(), begin.Turn());
+    // The Vulcan has several barrels. Its film starts at a random barrel.
     if (gun.Is(GunType::Vulcan) && gun.CurrentGun && !gun.CurrentGun->Barrels().empty())
         Begin->SetPosition(ListExtensions::RandomElement(gun.CurrentGun->Barrels())->Position());
     ChooseType();
@@ -97,6 +100,7 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
     SetMyState(MyState::Play);
     if (VibrationHelper::instance()) VibrationHelper::instance()->PlayVibrationShort();
     if (entry->JumpToEnd) {
+        // The flight counts as over, so that Fly begins the end phase at once.
         countMove = LastShotData->TotalTimeMove;
         Fly();
     }
@@ -108,6 +112,7 @@ void LastShotAction::ChooseType() {
     const bool isShort = Distance(Begin->Position(), TargetPosition) < LastShotDataConfigs->ShortRange ||
                          gunController->Is(GunType::ShotGun);
     const Gameplay& battle = *Gameplay::instance();
+    // The victim himself is already counted as destroyed.
     const bool isLast = battle.currentZombieDestroyed == battle.totalZombie;
     if (gunController->Is(GunType::Vulcan) && isLast)
         LastShotType = VulcanLastZombie;
@@ -147,6 +152,7 @@ void LastShotAction::SetMyState(MyState next) {
 
 void LastShotAction::SetUpShot() {
     Contain->SetActive(true);
+    // Removes the last film. Its path round the target hangs below EndPhase, and is removed separately.
     if (LastShotData) {
         LastShotData->SplineCameraPositionEndPhase->Object().DestroyNow();
         LastShotData->Object().DestroyNow();
@@ -154,7 +160,8 @@ void LastShotAction::SetUpShot() {
     PlayGunShootSFX();
     LastShotData = film->Clone(MoveObject.Get())->Get<Orvale::LastShotData>();
 
-    // In a film without a flight the carrier of the bullet is turned to the left of the barrel.
+    // In a film without a flight the carrier of the bullet is turned to the left of the barrel. At
+    // present every film has a flight.
     const Rotation alongShot = Rotation::Look(TargetPosition - Begin->Position());
     const bool hasFlight = LastShotData->TotalTimeMove != 0;
     MoveObject->SetActive(true);
@@ -203,6 +210,7 @@ void LastShotAction::PlayGunShootSFX() const {
     sounds.PlayAudio2D(EffectID::fireburst);
 }
 
+// Only takes the black bars away. The HUD comes back in Disable.
 void LastShotAction::HideUI() { lastShotUI->ShowHide(/*isShow=*/false, TimeAnim); }
 
 void LastShotAction::Disable() {
@@ -212,11 +220,13 @@ void LastShotAction::Disable() {
     ShowBattleUi(true);
 }
 
+// Doesn't reset the film: switches the objects of ListGODisableWhenReview on. The game lists none there.
 void LastShotAction::Reset() { ListExtensions::EnableAll(ListGODisableWhenReview); }
 
 // ---- Frame by frame
 
 void LastShotAction::OnLateFrame() {
+    // This also counts in the end phase, because the bullet is still on its way then.
     countMove += Time::UnscaledDelta();
     switch (MyStateVal) {
         case MyState::Move:
@@ -226,6 +236,7 @@ void LastShotAction::OnLateFrame() {
         case MyState::SmoothCameraOut:
             return GlideBack();
         case MyState::Complete:
+            // The last picture stays until CameraSlowMotion calls Disable.
             return SetMyState(MyState::None);
         default:
             return;
@@ -243,7 +254,7 @@ void LastShotAction::Fly() {
 }
 
 void LastShotAction::GoRoundTarget() {
-    constexpr float kDarkens = 0.4f;  // seconds
+    constexpr float kDarkens = 0.4f;  // seconds until everything around the victim is dark
     const float length = LastShotData->TotalTimeEndPhase;
     countEndPhase += Time::UnscaledDelta();
     const bool isOver = countEndPhase >= length;
@@ -254,6 +265,7 @@ void LastShotAction::GoRoundTarget() {
     if (_complete && hasArrived) {
         MoveObject->SetActive(false);
         const float secondsOfEndPhase = std::max(length - countEndPhase, 0.0f);
+        // The argument is the time until the camera is back at the player's eye.
         std::exchange(_complete, nullptr)(TimeSmoothCamera + secondsOfEndPhase);
         SoundManager::instance()->PlayAudio2D(EffectID::hitXray);
     }
@@ -263,6 +275,7 @@ void LastShotAction::GoRoundTarget() {
 void LastShotAction::GlideBack() {
     Camera->SetNear(kNear);
     const float share = countMove / TimeSmoothCamera;
+    // The place from which the player's camera looks at this moment.
     const engine::Elsewhere::Seat view = engine::Elsewhere::Of(PlayerCamera->Object());
     Show(Between(cameraData, {view.eye, view.turn, view.fieldOfView}, share));
     Darken(1 - share);

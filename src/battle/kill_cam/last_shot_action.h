@@ -47,19 +47,20 @@ public:
     // `complete` when the bullet arrives, with the seconds until the camera is back at the player's eye.
     // Without an entry for the gun in ListBulletByGunID, or with a film that is not playable, Init returns
     // false and shows nothing. `inActiveMuzzle` leaves out the muzzle flash. The bullet flies to `pointHit`.
-    // A film that begins with the end phase shows `pointPartHit` instead.
+    // A film that begins with the end phase shows `pointPartHit` instead, which can be the middle of the body
+    // part.
     bool Init(engine::Camera& camera, GunController& gun, ZombieBase& zombie, bool inActiveMuzzle,
               const engine::SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete,
               Callback complete);
-    void HideUI();
+    void HideUI();                              // takes the black bars away; the HUD stays hidden
     void Stop() { SetMyState(MyState::None); }  // for scripts: camera and bullet stay where they are
     void Disable();                             // ends the film at once, and shows the HUD again
-    void Reset();
+    void Reset();  // switches the objects of `ListGODisableWhenReview` on, and changes nothing in the film
 
     Orvale::LastShotType LastShotType = Orvale::LastShotType::Normal;
     MyState MyStateVal = MyState::None;
     std::vector<BulletByGunID> ListBulletByGunID;
-    std::vector<Place> ListGODisableWhenReview;  // Reset switches these objects on
+    std::vector<Place> ListGODisableWhenReview;  // see Reset; the game lists no objects here
     // At the hit the time scale is `…From`. It falls to `…To` within `DurationToUpdateTimeScale` seconds.
     float TimeScaleAfterHitFrom = 0.2f, TimeScaleAfterHitTo = 0.02f, DurationToUpdateTimeScale = 0.05f;
     float TimeScaleForExplode = 0.2f;  // the time scale of bones and blood, which doesn't fall
@@ -98,7 +99,7 @@ private:
     void PutVeilAroundVictim();
     void Darken(float share);
 
-    Place Contain;     // holds all others, and is only switched on during a film
+    Place Contain;     // holds the objects of the film, and is only switched on during a film
     Place Begin;       // the muzzle
     Place MoveObject;  // flies from the muzzle to the target, and carries the bullet
     Place EndPhase;    // the target

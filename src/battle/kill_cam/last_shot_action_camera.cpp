@@ -77,10 +77,12 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
         position = lookAt + (position - lookAt).Normalized() * record.DistanceOverrideModifier.At(progress);
     else
         lookAt = record.GetCameraLookAtByNormalize(progress);
+    // The shake is relative to the direction in which the camera looked in the last frame.
     if (record.CameraShake)
         position += Rotation::Look(Camera->Object().Forward()) * ShakeBeforeLookAt(record, progress);
 
     float fov = record.GetCameraFieldOfViewByNormalize(progress);
+    // `ZoomWidth` metres fill the picture at the distance of the point at which the camera looks.
     if (record.DollyZoom)
         fov = 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
               engine::kDegreesPerRadian;
@@ -116,7 +118,7 @@ LastShotAction::CameraData LastShotAction::Between(const CameraData& from, const
 }
 
 // When a wall, a tree or another enemy stands between the victim and a camera that is near him, the camera
-// leaves it out: nothing is drawn that is clearly nearer to the camera than the victim.
+// doesn't draw that thing: it leaves out everything that is clearly nearer to it than the victim.
 void LastShotAction::CutAway(Vec3 camera) {
     constexpr float kNearVictim = 6, kRoomAroundVictim = 1, kThick = 0.15f;  // metres
     constexpr engine::LayerMask kHides =

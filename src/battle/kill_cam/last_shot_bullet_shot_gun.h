@@ -11,6 +11,7 @@ namespace Orvale {
 class LastShotBulletShotGun final : public LastShotBullet {
     DESCRIBED(LastShotBullet)
 public:
+    // Start chooses a goal for each pellet, Move brings the pellets there, and in Stand they only tumble.
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Start = 1, Move = 2, Stand = 3)
 
     void Init(GunController&) override { SetMyState(MyState::Start); }

@@ -18,6 +18,7 @@ void LastShotBulletVulcan::OnCreate() {
 
 void LastShotBulletVulcan::Init(GunController& gunController) {
     const auto& barrels = gunController.CurrentGun->Barrels();
+    // The first bullet flies in the middle, so it needs no barrel.
     const auto picks = PickNSmall(barrels, std::min(numberBullet - 1, static_cast<int>(barrels.size())));
     for (std::size_t i = 1; i < ListBullets.size(); ++i) {
         const bool hasBarrel = i <= picks.size();

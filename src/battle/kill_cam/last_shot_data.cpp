@@ -17,6 +17,8 @@ bool LastShotData::IsPlayable() const {
     constexpr float kRounding = 1e-4f;  // seconds
     const bool hasSplines =
         SplineCameraPosition && (SplineCameraLookAt || DistanceOverride) && SplineCameraPositionEndPhase;
+    // Without a flight the progress is always 1. With a larger NormalTimeEndPhase the end phase would
+    // never begin.
     const bool reachesEndPhase = TotalTimeMove > 0 || NormalTimeEndPhase <= 1;
     return hasSplines && reachesEndPhase && TotalTimeEndPhase >= FlightInEndPhase() - kRounding;
 }

@@ -35,13 +35,16 @@ public:
     Vec3 GetCameraLookAtByTime(float s) const { return GetCameraLookAtByNormalize(ProgressAt(s)); }
     Vec3 GetAdditionalRotateByTime(float s) const { return GetAdditionalRotateByNormalize(ProgressAt(s)); }
     float GetCameraFieldOfViewByTime(float s) const { return GetCameraFieldOfViewByNormalize(ProgressAt(s)); }
-    float GetTimescaleAfterHitByTime(float s) const { return TimescaleAfterHit.At(s); }
+    float GetTimescaleAfterHitByTime(float s) const { return TimescaleAfterHit.At(s); }  // unused
 
     // ---- The flight
-    float TotalTimeMove = 0, MuzzleEffectSpeed = 0;
-    Curve NormalizeTimeBulletPosition;
+    float TotalTimeMove = 0, MuzzleEffectSpeed = 0;  // seconds of the flight; the pace of the muzzle flash
+    Curve NormalizeTimeBulletPosition;               // how far the bullet has flown, from 0 to 1
+    // The camera flies along the first spline, and looks at a point that moves along the second. The two
+    // curves say where on the splines they are, from 0 to 1.
     engine::Ref<engine::Spline> SplineCameraPosition, SplineCameraLookAt;
     Curve NormalizeTimeCameraPosition = Curve::EaseInOut(), NormalizeTimeCameraLookAt = Curve::EaseInOut();
+    // Degrees by which the camera is turned further.
     Curve AdditionalRotateX, AdditionalRotateY, AdditionalRotateZ;
     Curve CameraFieldOfView = Curve::Constant(60);
 

@@ -25,8 +25,8 @@ public:
     LastShotDataConfig GetLastShotDataConfigByType(LastShotType type) const;
 
     std::vector<LastShotDataConfig> ListLastShotDataConfig;
-    float ShortRange =
-        14;  // metres up to which a kill is from nearby; a shotgun gets no film from farther away
+    // Metres up to which a kill is from nearby. A shotgun gets no film from farther away.
+    float ShortRange = 14;
 };
 
 }  // namespace Orvale

@@ -10,6 +10,8 @@ using engine::RoundToEven;
 
 DESCRIBE(LastShotUI, Top, Bot, RatioBaseOnHeight, MinRatioBaseOnHeight)
 
+// A very wide screen nearly has a film's proportions, so the bars would be too thin to be seen. Such a screen
+// gets bars of a fixed height.
 float LastShotUI::HeightVal(engine::Vec2 screen) const {
     constexpr float kHeightOnWideScreen = 150;  // pixels
     const bool isWide = RoundToEven(screen.x / screen.y * 100) > RoundToEven(MinRatioBaseOnHeight * 100);

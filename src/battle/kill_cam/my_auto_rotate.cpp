@@ -10,6 +10,7 @@ using engine::Rotation, engine::Time;
 DESCRIBE(MyAutoRotate, RotateSpeed, IsIgnoreTimeScale)
 
 void MyAutoRotate::OnFrame() {
+    // The speed is the square of the vector's length: twice the length gives four times the speed.
     const float degrees =
         RotateSpeed.SquaredLength() * (IsIgnoreTimeScale ? Time::UnscaledDelta() : Time::Scale());
     if (degrees != 0)

@@ -11,9 +11,9 @@ class AttackArea : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     engine::Vec3 GetCenterPosition() const { return Position(); }
-    engine::Vec3 GetRandomPositionInSide() const;
+    engine::Vec3 GetRandomPositionInSide() const;  // a random point inside the box
 
-    engine::Vec3 Size = engine::Vec3::One();
+    engine::Vec3 Size = engine::Vec3::One();  // metres along the three axes; the object is in the middle
 };
 
 // The attack areas of the current map, or of the mission if it brings its own.
@@ -21,7 +21,8 @@ class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
-    // `index` counts from 1. The result is empty if there is no such area.
+    // Gives the area itself, not a position. `index` counts from 1. The result is empty if there is no such
+    // area.
     static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(int index);
 
 private:

@@ -38,7 +38,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
     Gameplay::instance()->AddZbTarget(this);
-    system.BigTargetHp = this;
+    system.BigTargetHp = this;  // the boss bar of the HUD shows the beacon's health
 }
 
 void BeaconController::OnDestroy() {
@@ -60,6 +60,7 @@ void BeaconController::ShowBars(bool isStart) {
 }
 
 void BeaconController::OnFrame() {
+    // The beacon waits while the game introduces an enemy or a button to the player.
     if (!shield || *SimpleTutorialNode::isShow) return;
     fXController->UpdateTime(chargeRatio, Status);
     if (DSystem::instance()->IsGameEnd() || DSystem::instance()->endBattle) return;
@@ -92,6 +93,7 @@ void BeaconController::OnFullCharge() {
     ChangeStatus.Raise(*this);
 }
 
+// This is more than an effect: the blast kills enemies around the beacon.
 void BeaconController::DoExplodeFx() {
     constexpr float kDelay = 1;  // seconds
     engine::Timer::After(
@@ -102,17 +104,22 @@ void BeaconController::DoExplodeFx() {
 
 void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
     const DSystem& system = *DSystem::instance();
+    // `pow` is the player's rage, in which enemies almost stand still.
     if (system.IsGameEnd() || system.player->pow) return;
     countingBehitDelay = 0;
     Status = BEACON_STATUS::Behit;
 
     TakeOnShieldOrHp(dame);
+    // The number is always 1, also for a hit on the shield. It rises at the bar that TakeOnShieldOrHp has
+    // chosen.
     GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), /*toxic=*/false,
                                        /*recover=*/false, this);
     MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, TotalHp, OldHp, /*isStart=*/false);
     fXController->Behit();
 
     if (CurrentHp > 0) return;
+    // When its health is used up for the first time, the beacon only stops charging until the player revives.
+    // The second time, the battle is lost.
     const bool isDeadForGood = isRevive;
     isRevive = true;
     Status = isDeadForGood ? BEACON_STATUS::Dead : BEACON_STATUS::None;
@@ -141,6 +148,7 @@ void BeaconController::TakeOnShieldOrHp(double damage) {
 }
 
 void BeaconController::OnShieldChangeState(StateMachine&) {
+    // The shield appears when it is whole, and dissolves when it breaks.
     if (!shield->IsRegen()) fXController->ActiveShield(shield->IsProtected());
 }
 

@@ -25,8 +25,8 @@ public:
                OBThrowByZombie* objThrow = nullptr) override;
     void Strike(double damage) { BeHit(damage, {}); }  // lets a script hit the beacon as an enemy does
     void OnFullCharge();
-    void DoExplodeFx();
-    void Rivive();                                          // when the player revives after a defeat
+    void DoExplodeFx();  // a second later, a blast kills enemies around the beacon
+    void Rivive();       // when the player revives after a defeat
     bool IsNoHarm() const { return CurrentHp == TotalHp; }  // ignores damage to the shield
 
     int Priority() const override { return 0; }
@@ -47,7 +47,7 @@ public:
     engine::Event<BeaconController&> ChangeStatus;  // only raised when the beacon is full or dead for good
     BEACON_STATUS Status = BEACON_STATUS::None;
     double CurrentHp = 0, TotalHp = 0;  // the number of hits that the beacon withstands
-    float countingCharge = 0;           // seconds that it has charged
+    float countingCharge = 0;           // seconds that the beacon has charged
     float chargeRatio = 0;              // from 0 to 1
 
 private:
@@ -63,7 +63,7 @@ private:
     // tell where on the bar a damage number rises.
     float HpShowScaleRate = 0.7f, ApShowScaleRate = 0.35f;
     float DelayChargeAfterBehit = 2;  // seconds without a hit until it charges again
-    float ShieldRegenTime = 3;        // seconds
+    float ShieldRegenTime = 3;        // seconds; without effect, because the shield doesn't regenerate
     int FixedHp = 10;
     engine::Ref<BeaconFXController> fXController;
     engine::Ref<engine::SceneObject> showDmgTran;
@@ -72,7 +72,7 @@ private:
     double ShieldHp = 0, OldHp = 0;
     float ChargeTime = 0, oldCountingCharge = 0;  // seconds
     float countingBehitDelay = 0;                 // seconds since the last hit
-    // The health was used up once already. The next time, the beacon is dead for good.
+    // Whether the health was used up once already. The next time, the beacon is dead for good.
     bool isRevive = false;
 
     // The health that the last hit has changed (the beacon's or the shield's) and the bar in the HUD that

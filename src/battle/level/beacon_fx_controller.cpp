@@ -35,6 +35,7 @@ void BeaconFXController::Init(float chargeTime) {
 
 // ---- The charge
 
+// Called in each frame with the beacon's charge, from 0 to 1, and its state.
 void BeaconFXController::UpdateTime(float chargeRatio, BEACON_STATUS status) {
     ratio = chargeRatio;
     oldState = state;
@@ -46,11 +47,12 @@ void BeaconFXController::HandleState() {
     if (state != oldState) EnterState();
     if (state == BEACON_STATUS::Full) Pump();
     if (state != BEACON_STATUS::Charging) return;
-    SetCharginBarValue(1 - ratio);
+    SetCharginBarValue(1 - ratio);  // 0 is a full bar
     SetSmokeVolume(ratio);
 }
 
 void BeaconFXController::EnterState() {
+    // A hit also darkens the beacon, until it charges again.
     const bool isLit = state == BEACON_STATUS::Charging || state == BEACON_STATUS::Full;
     anim->SetSpeed(isLit ? animSpeedRatio : 0);
     chargingLight->SetActive(isLit);
@@ -65,7 +67,8 @@ void BeaconFXController::StartFullFx() {
     pumpVolume = 1;
 }
 
-// In real time, because winning the battle slows the game down.
+// The smoke of a full beacon swells. A full beacon wins the battle, which slows the game down, so the smoke
+// swells in real time.
 void BeaconFXController::Pump() {
     countPumpTime += engine::Time::UnscaledDelta();
     pumpVolume = 1 + engine::Clamp01(countPumpTime / pumpTime);

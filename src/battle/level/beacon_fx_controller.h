@@ -8,6 +8,8 @@
 
 namespace Orvale {
 
+// A beacon is in Behit for some seconds after a hit. In None it doesn't charge, because the battle hasn't
+// begun or its health is used up.
 DESCRIBED_ENUM(BEACON_STATUS, int, None = 0, Charging = 1, Behit = 2, Full = 3, Dead = 4)
 
 // Shows the state of a beacon: its charge, its shield, hits and its end.
@@ -15,7 +17,7 @@ class BeaconFXController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(float chargeTime);  // the animation takes `chargeTime` seconds, as long as the charge
-    void UpdateTime(float chargeRatio, BEACON_STATUS status);
+    void UpdateTime(float chargeRatio, BEACON_STATUS status);  // shows the charge, from 0 to 1, and the state
     void HandleState();
     void StartFullFx();
 
@@ -36,8 +38,9 @@ private:
     void Pump();
 
     std::string AnimStateName = "Main";
-    float AnimDurationPhase1 = 3.33f;       // seconds that the animation takes at normal speed
-    float randomRangeBehit = 1.5f;          // metres from the beacon's middle in which impacts show
+    float AnimDurationPhase1 = 3.33f;  // seconds that the animation takes at normal speed
+    float randomRangeBehit = 1.5f;     // metres from the beacon's middle in which impacts show
+    // How long the smoke of a full beacon swells, and how long the shield appears or dissolves.
     float pumpTime = 0.5f, shieldTime = 1;  // seconds
     engine::Ref<engine::Animator> anim;
     engine::Ref<engine::Visual> chargingBarObj, smokeVolumeObj, shieldObj;
@@ -46,6 +49,7 @@ private:
 
     BEACON_STATUS state = BEACON_STATUS::None, oldState = BEACON_STATUS::None;
     float ratio = 0;  // how far the beacon is charged, from 0 to 1
+    // The volume of the smoke, from 1 to 2, and the speed of the animation.
     float pumpVolume = 1, animSpeedRatio = 0;
     float countShieldTime = 0;  // seconds until the shield has appeared or dissolved
     float countPumpTime = 0;    // seconds since the beacon was full

@@ -33,6 +33,7 @@ void BeaconManager::SpawnBeacons() {
 engine::Ref<BeaconController> BeaconManager::SpawnBeacon(const ConfigMissionBeaconRecord* record) {
     if (!record) return {};
     const int point = record->PositionId;
+    // On a map without this place the beacon stands at the world's origin.
     const bool hasPoint = SpawnPoint && point >= 0 && point < std::ssize(SpawnPoint->SpawnPoint);
     const engine::Vec3 position = hasPoint ? SpawnPoint->SpawnPoint[point]->Position() : engine::Vec3{};
     const auto beacon = BaseBeacon->Clone(position)->Get<BeaconController>();

@@ -23,6 +23,8 @@ protected:
 class ButcherMovement : public MapPoints<ButcherMovement> {
     DESCRIBED(engine::Component)
 public:
+    // He lands at the first of AppearPos, jumps into the holes at HidePos, and comes out at the nearest of
+    // ShowAfterPos. BeginAppearPos is not used.
     std::vector<Point> BeginAppearPos, AppearPos, HidePos, ShowAfterPos;
 };
 

@@ -9,6 +9,7 @@ namespace Orvale {
 DESCRIBE(FastColliderWallGroup)
 
 void FastColliderWallGroup::InitMe() {
+    // ZombiePoolManager searches for fast colliders below its own object, so the walls are moved there.
     Object().SetParent(&GameHub::instance()->zombilePool->Object());
     fastcollider = Object().GetAllBelow<FastCollider>();
     for (const auto& wall : fastcollider) wall->isWall = true;

@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// The fast colliders of a map's walls. During the battle they hang below the enemy pool's object.
+// The fast colliders of a map's walls: simple shapes that only shots can hit (see fast_collider.h). During
+// the battle they hang below the enemy pool's object.
 class FastColliderWallGroup : public SingletonMono<FastColliderWallGroup> {
     DESCRIBED(SingletonMono)
 public:

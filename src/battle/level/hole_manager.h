@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// The holes of a map through which enemies come and go: upwards or downwards, see DHole.
+// The holes of a map through which enemies come and go: upwards or downwards, see DHole. So far no
+// enemy uses them.
 class HoleManager : public SingletonMono<HoleManager> {
     DESCRIBED(SingletonMono)
 public:

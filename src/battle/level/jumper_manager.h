@@ -22,8 +22,8 @@ public:
     void InitJumperPos(std::vector<engine::Ref<JumperPos>> places) { jumperPos = std::move(places); }
 
     engine::Ref<JumperPos> GetJumperPosWithIndex(ZombieBase& zombie, int number);  // also reserves the place
-    void RegistJumperPos(ZombieBase& zombie, int number);
-    void RemoveJumperPos(ZombieBase& zombie);
+    void RegistJumperPos(ZombieBase& zombie, int number);  // reserves the place for the enemy
+    void RemoveJumperPos(ZombieBase& zombie);              // ends the enemy's reservation
     // A random free place of `candidates`, or the first candidate if all are reserved.
     int GetRandomJumperPos(std::vector<int> candidates) const;
 

@@ -29,8 +29,11 @@ using engine::Format, engine::SceneObject, engine::Vec3;
 
 namespace {
 
-constexpr int kLinkAgentType = 5;            // the navigation agents that may use the links of a mission
-constexpr int kRavenEndNodes = 3;            // nodes of a raven's way in that lie on its round
+// "Climber" in Navigation.json: only climbing enemies use the links of a mission.
+constexpr int kLinkAgentType = 5;
+// The last nodes of the path on which a raven flies in. They lie on its round, the closed path on which it
+// stays.
+constexpr int kRavenEndNodes = 3;
 constexpr float kCeilingAboveDebris = 4.6f;  // metres by which the debris falls less than the enemy
 
 std::vector<std::string> PartsOf(std::string_view text, std::string_view separator) {
@@ -85,6 +88,7 @@ engine::Ref<engine::Spline> MakeSpline(std::string name, SceneObject& parent, co
                                        int firstNumber) {
     SceneObject& object = *SceneObject::Create(std::move(name), &parent);
     for (const Vec3& point : points) MakeAt(Format("Point_{0}", firstNumber++), object, point);
+    // The spline takes the object's children as its nodes.
     return object.Add<engine::Spline>();
 }
 
@@ -271,6 +275,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     SceneObject& moveHolder = *SceneObject::Create("GeneratedMove", &manager);
     std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
     const Vec3 last = points.at(points.size() - 1);  // a copy, because `insert` moves the elements
+    // These copies are the end nodes. Calculate moves them onto the round.
     points.insert(points.end(), kRavenEndNodes, last);
     const auto appear = MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points,
                                    /*firstNumber=*/0);
@@ -285,6 +290,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     path.appearSpline = appear;
     path.moveSpline = round;
     path.numEndNodes = kRavenEndNodes;
+    // The end nodes begin at a fifth of the round, and are 5 metres apart.
     path.val = 0.2f;
     path.alpha = 5;
     path.Calculate();

@@ -24,11 +24,11 @@ public:
     // `levelMission` is the row of ConfigLevelInfo, `mission` selects the rows of ConfigLevelDesignPosition.
     void Build(int levelMission, int mission);
 
-    std::vector<Place> spawnPoints, wayPoints;
+    std::vector<Place> spawnPoints, wayPoints;  // what Build has made
 
 private:
     using Row = ConfigLevelDesignPositionRecord;
-    using Extras = std::map<std::string, std::string>;
+    using Extras = std::map<std::string, std::string>;  // the entries of the row's ExtentData, by key
 
     void ChangeShader(const std::string& entry);
     void MakeJumperPoints(const std::vector<std::string>& entries);

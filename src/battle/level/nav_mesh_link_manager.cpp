@@ -19,6 +19,7 @@ void NavMeshLinkManager::Init(Links links) {
     for (const auto& link : myNavMeshLinks) link->Object().SetActive(true);
 }
 
+// The links stay in the scene, switched off. DestroyNavMeshLinks removes them.
 void NavMeshLinkManager::ClearNavMeshLinks() {
     for (const auto& link : std::exchange(myNavMeshLinks, {}))
         if (link) link->SetEnabled(false);

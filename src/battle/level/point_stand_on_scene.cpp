@@ -14,6 +14,7 @@ engine::Vec3 PointStandOnScene::GetPosStandByIndex(int line, int colum) const {
     return arrPointStand.at(lineInGrid * maxColum + columInGrid)->Position();
 }
 
+// Replays nothing, and doesn't move the player: from now on he counts as standing at the default place.
 void PointStandOnScene::Replay() {
     GameHub::instance()->player->SetDefaultStandPos(defaultLine, defaultColum);
 }

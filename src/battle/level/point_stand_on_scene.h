@@ -12,9 +12,9 @@ class PointStandOnScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     engine::Vec3 GetPosStandByIndex(int line, int colum) const;
-    void Replay();  // puts the player back to the default place
+    void Replay();  // lets the player count as standing at the default place, without moving him
 
-    int maxLine = 3, maxColum = 3;
+    int maxLine = 3, maxColum = 3;  // how many lines and columns there are
 
 private:
     void OnSceneStart() override { Replay(); }

@@ -12,8 +12,8 @@ namespace Orvale {
 class RavenAppearPath : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void
-    Calculate();  // moves the last nodes of the way in onto the round, so that the raven changes smoothly
+    // Moves the last nodes of `appearSpline` onto the round, so that the raven changes over smoothly.
+    void Calculate();
     // Where on the round the way in ends, from 0 to 1.
     float GetStartNormalizedMoveOnEnd() const { return PlaceOfEndNode(numEndNodes - 1); }
 

@@ -31,16 +31,20 @@ private:
     std::vector<engine::Ref<DRoute>> routes;
 };
 
+// For enemies that crawl along ceilings.
 class CrawlRouteManager : public RouteManager<CrawlRouteManager> {
     DESCRIBED(engine::Component)
 };
+// For flying enemies.
 class FlyRouteManager : public RouteManager<FlyRouteManager> {
     DESCRIBED(engine::Component)
 };
+// For the boss "troll".
 class TrollRouteManager : public RouteManager<TrollRouteManager> {
     DESCRIBED(engine::Component)
     void OnSceneStart() override { Init(); }  // BattleLoading initialises the other managers
 };
+// For the player. So far nothing asks for these routes.
 class PlayerMoveRouteManager : public RouteManager<PlayerMoveRouteManager> {
     DESCRIBED(engine::Component)
 };

@@ -86,6 +86,7 @@ void TargetObject::UpdateActive() {
     constexpr float kHasArrived = 0.1f;  // metres
     if (Distance(Position(), goal) > kHasArrived) return;
     movetotarget = !movetotarget;
+    // The target only hides at an end of its way, so it may stay a little longer than `duration`.
     if (duration <= 0) ForceHide();
 }
 
@@ -100,6 +101,7 @@ void TargetObject::UpdateHide() {
     if (appeartype != AppearType::Rotate || pitch <= kFlatPitch) End();
 }
 
+// The target was shot, and stays for the rest of `duration`.
 void TargetObject::UpdateDestroy() {
     duration -= Time::Delta();
     if (duration > 0) return;

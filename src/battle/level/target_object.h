@@ -19,6 +19,7 @@ public:
     // What happens when it is shot: with None it bursts, with Rotate it stays for some seconds, and with
     // Physic it is knocked away.
     DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1, Physic = 2)
+    // The colours of targets, in the same order as `ColorValue`. Nothing uses them yet.
     DESCRIBED_NESTED_ENUM(ColorIndex, int, Yellow = 0, Red = 1, Blue = 2, Green = 3, White = 4, Total = 5)
     static constexpr std::array ColorValue{engine::Colour::Hex(0xFFFF00), engine::Colour::Hex(0xFF0000),
                                            engine::Colour::Hex(0x00B6E9), engine::Colour::Hex(0x00AB00),
@@ -51,8 +52,8 @@ private:
 
     AppearType appeartype = AppearType::None;
     DestroyState destroytype = DestroyState::Physic;
-    engine::Ref<engine::SceneObject> goObject,
-        hitEffect;  // `goObject` is the part that is seen, and that blinks
+    // `goObject` is the part that is seen, and that blinks.
+    engine::Ref<engine::SceneObject> goObject, hitEffect;
     engine::Ref<engine::ParticleSystem> hitEffect_Particle;
     engine::Vec3 pos, target, rot;  // the target's two points, and its angles when it is up
     float duration = 0;             // seconds until it hides, or until a target that was shot disappears

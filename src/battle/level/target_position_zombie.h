@@ -8,7 +8,8 @@ namespace Orvale {
 class TargetPositionZombie : public SingletonMono<TargetPositionZombie> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;  // metres
+    // Metres. The first is for the mall.
+    static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;
     static constexpr engine::Vec3 kFeetToEye{0, 1.7f, 0};
 
     engine::Ref<engine::SceneObject> getTarget() const { return Object(); }
@@ -16,8 +17,8 @@ public:
     void SetPos(engine::Vec3 place);
     engine::Vec3 PlayerStartPos() const;  // despite its name, the point where the player's eyes are now
 
-    float radius = DEFAULT_MAP_RADIUS;
-    engine::Vec3 playerStartPos;  // the place of the player's feet at the start of the scene
+    float radius = DEFAULT_MAP_RADIUS;  // not used
+    engine::Vec3 playerStartPos;        // the place of the player's feet at the start of the scene
 
 private:
     void OnSceneStart() override;

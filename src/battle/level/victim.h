@@ -15,7 +15,7 @@ public:
     float GetPercentHPRemain() const { return static_cast<float>(CurHP / TotalHP); }  // from 0 to 1
 
     std::string Name;
-    float Radius = 0;
+    float Radius = 0;  // not used
     double TotalHP = 0, CurHP = 0;
     engine::Ref<engine::SceneObject> victimObj;  // the health bar is above this object
 

@@ -38,7 +38,8 @@ void WayPointPath::InitSpline() {
 
     SplineRef = Object().Add<Spline>();
     SplineRef->nodes.clear();
-    float ahead = 0;  // metres from the way point; the nodes of a jump all begin there
+    // Metres from the way point to the next node. All nodes of a jump begin at the way point.
+    float ahead = 0;
     for (const char* name : {"0000", "0001", "0002", "0003"}) {
         const auto& node = SplineRef->nodes.emplace_back(engine::SceneObject::Create(name, &Object()));
         node->SetLocalPosition({0, 0, ahead});
@@ -56,7 +57,7 @@ void WayPointPath::TakeTypeFromWayPoint() {
 }
 
 // A jump is a curve that only bends towards the two middle nodes. A climb over a wall goes through all nodes
-// in straight lines.
+// in straight lines, because its spline has a tension of 0.
 void WayPointPath::TakeKindFromType() {
     SplineRef->kind = myType == MyType::WallJump ? Spline::Kind::Hermite : Spline::Kind::Bezier;
     SplineRef->tension = 0;
@@ -82,6 +83,8 @@ void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2
     constexpr float kLeastHeight = 2;  // metres
     Height = std::max(std::abs(start.y - end.y), kLeastHeight);
     RebuildTotalTime();
+    // About the speed that takes an enemy from `start` to `end` in `TotalTime`. The vector of length 1
+    // changes it by up to 1 metre a second.
     Force = ((end + Vec3::Up() * Height - start) / TotalTime - (end - start).Normalized()).Length();
     Manual = true;
     Snap = false;
@@ -91,6 +94,7 @@ void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2
     const bool hasWall = !(wall1 == Vec3{});
     if (myType == MyType::WallJump && hasWall)
         for (Vec3* top : {&wall1, &wall2}) top->y = std::max(top->y, start.y + kLowestWall);
+    // Without a wall, the two middle nodes are at the world's origin. For a jump they are placed anew below.
     SetNode(0, start);
     SetNode(1, wall1);
     SetNode(2, wall2);
@@ -104,8 +108,8 @@ void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2
     if (myType == MyType::AttackNow) ShapeLob();
 }
 
-// The following three functions place the two middle nodes. They multiply `way`, `drop` and `Height` by the
-// part that they need. All other numbers are metres.
+// The following three functions place the two middle nodes. The factors of `way` say how far along the
+// path a node is: 0 is the start, 1 the end. The numbers that are added to a height are metres.
 void WayPointPath::ShapeShortJump() {
     const Vec3 from = Position(), end = GetEndPosition();
     const Vec3 way = Object().Forward().Flat() * engine::Distance(from, end);
@@ -113,6 +117,7 @@ void WayPointPath::ShapeShortJump() {
     const bool isFlat = drop < 0.5f;  // metres
     SetNode(1, from.Flat() + way * (isFlat ? 0.35f : 0.4f) +
                    Vec3::Up() * (std::max(end.y, from.y) + (isFlat ? 0.7f : 0.5f)));
+    // A drop of more than 1.8 metres moves this node from 0.8 of the path towards its end.
     SetNode(2, from.Flat() + way * (isFlat ? 0.75f : std::max(drop * 0.45f, 0.8f)) +
                    Vec3::Up() * (end.y + (isFlat ? 0.7f : std::max(drop * 0.5f, 0.5f))));
 }
@@ -123,8 +128,8 @@ void WayPointPath::ShapeHighJump() {
     SetNode(2, Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f));
 }
 
-// An enemy who attacks at once needs no path. This one is for a way point that had a path already when its
-// type became AttackNow.
+// A high curve. Enemies attack at once at such a way point and don't jump, so it usually has no path. This
+// function is only called if the way point already has a spline.
 void WayPointPath::ShapeLob() {
     const Vec3 way = Object().Forward().Flat() * (Force * TotalTime);
     SetNode(1, Position() + way * 0.3f + Vec3::Up() * (Height * 0.2f));
@@ -144,10 +149,12 @@ void WayPointPath::Calculate() {
     const bool isWanted = Run;
     Run = false;
     if (!isWanted || !SplineRef) return;
+    // Without `Manual` this only decides about `Height`, because the last node is placed anew below.
     if (Snap) SetNode(3, ZombieWayPoint::OnWalkableGround(GetEndPosition()));
     if (Manual) return;
     Height = std::abs(GetStartPosition().y - GetEndPosition().y);
     const Vec3 way = Object().Forward() * (Force * TotalTime), fall = Vec3::Up() * Height;
+    // The second node pulls the path up a little, before the third lets it fall.
     SetNode(0, Position());
     SetNode(1, Position() + way * 0.3f + fall * 0.2f);
     SetNode(2, Position() + way - fall * 0.4f);

@@ -38,12 +38,12 @@ public:
     float TotalTime = 0;  // seconds of a fall from `Height`
     bool Manual = false;  // Calculate leaves the nodes where they are
     bool Snap = false;    // Calculate puts the end onto the navigation mesh
-    bool Run = false;     // Calculate does nothing unless `Run` is set, and resets it
+    bool Run = false;     // must be set before each call of Calculate, which otherwise does nothing
 
 private:
     void OnCreate() override;
-    void TakeTypeFromWayPoint();
-    void TakeKindFromType();
+    void TakeTypeFromWayPoint();  // sets `myType`
+    void TakeKindFromType();      // lets the spline curve as `myType` needs it
     engine::Vec3 Node(std::size_t number) const;
     void SetNode(std::size_t number, engine::Vec3 position);
     void ShapeShortJump();

@@ -14,8 +14,10 @@ using engine::Navigation, engine::Rotation, engine::Vec3;
 
 namespace {
 
+// The places on the circle are 10 degrees apart. The markers of the player's limits are turned
+// 5 degrees inwards.
 constexpr float kDegreesBetweenPlaces = 10, kDegreesInsideLimit = 5;
-constexpr int kWallAgentType = 5;  // the navigation agents that can walk on walls
+constexpr int kWallAgentType = 5;  // "Climber" in Navigation.json: the enemies that can walk on walls
 
 engine::PerRun<engine::Ref<ZombieDestinationLimit>> destinationLimit;
 
@@ -27,6 +29,7 @@ void ZombieDestinationLimit::OnCreate() { *destinationLimit = this; }
 void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, float maximum,
                                      bool forceHeroPosition, bool useGivenYaw, float yaw) {
     constexpr float kFarthestGround = 3;  // metres from the player's eyes
+    // "Humanoid" and "Walkable" (below) are two names of the same area, the ground.
     const engine::NavigationFilter ground{{}, engine::AreaMask::Named("Humanoid")};
     SetPosition(Navigation::Nearest(hero.Position(), kFarthestGround, ground).value_or(hero.Position()));
     Limit = maximum - minimum;
@@ -40,6 +43,7 @@ void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, f
         Trans01->SetAngles({0, minimum + kDegreesInsideLimit, 0});
         Trans02->SetAngles({0, maximum - kDegreesInsideLimit, 0});
     }
+    // For a player who walks, the places on walls stay as they were.
     if (forceHeroPosition)
         ListPossibleDes = {Position()};
     else
@@ -53,12 +57,13 @@ void ZombieDestinationLimit::Hide() {
 
 void ZombieDestinationLimit::CaculatePos() {
     ListPossibleDes.clear();
-    const Vec3 ahead = Position() - Dummy->Position();
+    const Vec3 ahead = Position() - Dummy->Position();  // `Dummy` is behind the player
     AddGround(ahead);
     Sweep(ahead, -kDegreesBetweenPlaces, *Trans01);
     Sweep(ahead, kDegreesBetweenPlaces, *Trans02);
     if (ListPossibleDes.empty()) {
         ListPossibleDes = {Position()};
+        // GD is the game's designer: the map has no walkable ground around the player.
         engine::log::Error("GD CHECK NAVMESH !!!!!!!!!!!!!!!!!!!");
     }
     ListBeetlePossibleDes = FindWalls(kBeetleRange);

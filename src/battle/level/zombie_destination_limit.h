@@ -20,15 +20,16 @@ public:
 
     static const engine::Ref<ZombieDestinationLimit>& Instance();
 
+    // Puts the circle around the player (`hero`) and works its places out.
     // `minimum` and `maximum` are the yaws between which the player can look. `forceHeroPosition` is for a
     // player who walks: his own position is then the only place. With `useGivenYaw` the circle faces `yaw`,
     // else it faces as the player does.
     void SetData(engine::SceneObject& hero, float minimum, float maximum, bool forceHeroPosition,
                  bool useGivenYaw = false, float yaw = 0);
-    void CaculatePos();
+    void CaculatePos();  // fills the lists of places
     void Hide();
 
-    engine::Vec3 ShuffledDestination() const;
+    engine::Vec3 ShuffledDestination() const;  // a random place on the ground
     // A random place on a wall that the agent can reach. If there is none, a place on the ground.
     engine::Vec3 ShuffledBeetleDestination(const engine::NavigationAgent& agent) const;
     engine::Vec3 ShuffledGeckoDestination(const engine::NavigationAgent& agent) const;

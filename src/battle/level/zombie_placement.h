@@ -11,7 +11,8 @@ namespace Orvale {
 class ZombiePlacement : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    engine::Ref<engine::SceneObject> GetTargetShouldBeGo() const;  // random; empty for the player
+    // A random element of `Target`. If it is empty, the enemy goes straight to the player.
+    engine::Ref<engine::SceneObject> GetTargetShouldBeGo() const;
     float GetHalfWidth() const { return Object().Scale().x / 2; }
     float GetHalfLength() const { return Object().Scale().z / 2; }
 
@@ -19,14 +20,18 @@ public:
     void Snap();
 
     AppearanceType appearanceType = AppearanceType::Normal;
-    float zombieRotate = 0;  // the yaw of a new enemy, in degrees
-    std::vector<engine::Ref<engine::SceneObject>> Target;
-    bool longRangeAttack = false;  // enemies attack as soon as they have appeared
-    float fallDownHeight = 5;      // metres
-    // For enemies that jump down from a roof or fall through a ceiling: how high above the point they begin,
-    // and how far and how high they leap, in metres.
+    float zombieRotate = 0;                                // the yaw of a new enemy, in degrees
+    std::vector<engine::Ref<engine::SceneObject>> Target;  // the places to which enemies can go first
+    // Meant for enemies that attack from the place where they appear. At present it only keeps the skill
+    // ChainLink from pulling them.
+    bool longRangeAttack = false;
+    float fallDownHeight = 5;  // metres from which enemies drop who appear as limp bodies
+    // For enemies that jump down from a roof or fall through a ceiling, in metres. `AppearHeight` is how high
+    // above the point they begin, and `AppearJumpDistance` how far they leap. The third value is not used.
     float AppearHeight = 0, AppearJumpDistance = 0, AppearJumpRunHeight = 0;
-    bool SkipFalldownStep0 = false;  // enemies begin their fall without first sinking into the hole
+    // An enemy who comes through a ceiling first sinks into the hole, hangs there, and then falls. With this
+    // he leaves out the sinking.
+    bool SkipFalldownStep0 = false;
 };
 
 }  // namespace Orvale

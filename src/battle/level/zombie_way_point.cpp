@@ -24,7 +24,7 @@ JumpPathInfo ZombieWayPoint::GetJumpPathInfo() const {
 }
 
 engine::Vec3 ZombieWayPoint::CheckJumpDesUnderground(engine::Vec3 landing, bool isTilted) {
-    const float width = isTilted ? 0.6f : 0.2f;
+    const float width = isTilted ? 0.6f : 0.2f;  // metres of free room that the enemy needs; more on a slope
     while (!engine::Physics::OverlapBox(landing, {width, 0.1f, width}, {}, DDefine::WallLayerMask).empty())
         landing.y += 0.05f;
     return landing;

@@ -7,6 +7,8 @@
 
 namespace Orvale {
 
+// What an enemy does at a way point. JumNow is a jump down, StepUpFence a climb over a fence, StepUp a climb
+// up a step. With AttackNow and None he doesn't jump.
 DESCRIBED_ENUM(WayPointAction, int, JumNow = 0, StepUpFence = 1, StepUp = 2, AttackNow = 3, None = 4)
 
 // A place to which an enemy goes first, for example a window or a fence, and what he does there.

@@ -13,8 +13,8 @@ class ColliderEventListener : public engine::Component {
 public:
     const engine::Ref<engine::Collider>& Collider();
 
-    // Particles and walking characters raise no events of the physics. They find what they touch by
-    // themselves, and call these functions.
+    // Particles and walking characters raise no events of the physics, so whatever moves them must call these
+    // functions. At present nothing does.
     void OnParticleCollision(const engine::SceneObject& particles);
     void OnParticleTrigger() { onParticleTrigger.Run(Object()); }
     void OnControllerColliderHit(const engine::Collider& other) { Tell(onControllerColliderHit, other); }

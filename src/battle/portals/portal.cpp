@@ -45,6 +45,7 @@ void Portal::OnFrame() {
     const bool isFull = state == Bite && hidenZombie.Count() >= MaxReleaseZb;
     if (timer >= 0 && !isFull) return;
     const bool holdsAny = hidenZombie.Count() > 0;
+    // When nobody is inside, Bite and Hide lead back to Begin.
     if (state == Begin)
         SwitchTo(Bite);
     else if (state == Bite && holdsAny)
@@ -71,7 +72,8 @@ void Portal::SwitchTo(PortalState next) {
 
 void Portal::Swallow(ZombieBase& zombie) {
     hidenZombie.Add(zombie);
-    zombie.LockZombie(false, nullptr);
+    // The enemy waits far away from the map. When he comes out, he goes straight to the player.
+    zombie.LockZombie(false, nullptr);  // without a stun effect
     zombie.SetPosition(Gameplay::ZOMBIE_HIDDEN_PLACE);
     zombie.SetWayPoint(nullptr);
 }
@@ -82,7 +84,7 @@ void Portal::ReleaseZb() {
         zombie->UnlockZombie();
         zombie->SetPosition(portOut->Position() + engine::Random::InsideUnitSphere().Flat());
         zombie->LookAtTarget();
-        zombie.As<ZombieWalkingBase>()->CheckResetNavPos();
+        zombie.As<ZombieWalkingBase>()->CheckResetNavPos();  // brings his navigation agent to him
     }
     hidenZombie.Clear();
 }

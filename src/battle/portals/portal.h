@@ -24,9 +24,9 @@ public:
 
     void Init();
     void InitTestData() { config = {.HideZombieTime = 10, .MaxZombieHide = 2}; }
-    void ActivePortal();
-    void Reset();  // stops the portal; enemies that are inside stay there
-    bool IsProtected(const ZombieBase& zombie) const;
+    void ActivePortal();                               // starts the portal if it is stopped
+    void Reset();                                      // stops the portal; enemies that are inside stay there
+    bool IsProtected(const ZombieBase& zombie) const;  // whether he is inside, where nothing can hit him
     void ReleaseZb();
 
     // To be called in each frame: lets the enemies in `ragdollZb` get up two seconds after a release. A

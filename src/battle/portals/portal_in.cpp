@@ -18,6 +18,7 @@ void PortalIn::Init(float biteDelay) {
 
 void PortalIn::OnFrame() { countBite -= engine::Time::Delta(); }
 
+// Lets nobody out: the entry forgets whom it has swallowed, and so has room for new enemies.
 void PortalIn::Release() {
     hidenZombie.Clear();
     countBite = delay;
@@ -28,6 +29,8 @@ void PortalIn::ChildTrigger(const std::string& name) {
     if (name == "TriggerBiteFx") TriggerBiteFx();
 }
 
+// After a Bite that caught nobody, the portal goes back to Begin. The entries then stay above the ground, but
+// they don't bite.
 void PortalIn::SetState(PortalState state) {
     State = state;
     if (state == PortalState::Bite) ShowPortal();

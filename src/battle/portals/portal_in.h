@@ -26,7 +26,7 @@ public:
     void TriggerBiteFx() { bite->Play(); }  // an animation event
     bool CanBeHide(ZombieBase& zombie) const;
     void HideZombie(ZombieBase& zombie);
-    void Release();
+    void Release();  // lets nobody out, but makes room for new enemies; PortalOut lets them out
     std::vector<engine::Ref<ZombieBase>> GetHidenZb() const { return hidenZombie.All(); }
 
     std::function<void(ZombieBase&)> OnBiteZb;
@@ -34,11 +34,12 @@ public:
 private:
     void OnFrame() override;
 
-    float BiteRadius = 4;
+    float BiteRadius = 4;            // metres
     float delay = 0, countBite = 0;  // seconds, only for tools that show them; a bite doesn't wait for them
     int MaxZombie = 10;              // the most that the entry swallows between two releases
     engine::Ref<ChildCollision> childCollider;
     engine::Ref<engine::ParticleSystem> bite;
+    // The enemies whom this entry has swallowed since the last release. Portal has a list for all entries.
     SwallowedZombies hidenZombie;
 };
 

@@ -15,6 +15,7 @@ void PortalOut::Reset() {
     HidePortal();
 }
 
+// The exit rises. The enemies only come out when its animation raises TriggerRelease.
 void PortalOut::Release() {
     isShow = true;
     ShowPortal();

@@ -21,8 +21,8 @@ public:
     void TriggerPuke() { puke->Play(); }
     void TriggerEnd() { Reset(); }
 
-    std::function<void()> OnShowZb;
-    bool isShow = false;  // the model is above the ground
+    std::function<void()> OnShowZb;  // lets the enemies out; Portal sets it
+    bool isShow = false;             // the model is above the ground
 
 private:
     engine::Ref<engine::ParticleSystem> puke;

@@ -11,6 +11,7 @@ DESCRIBE(CustomByPlayerPos, DeactivePos)
 void CustomByPlayerPos::Aplly() {
     const BattleConfig* battle = Gameplay::IsInstanceValid() ? Gameplay::instance()->currBattle : nullptr;
     if (!battle) return;
+    // The battle is known now, so OnFrame need not try again.
     SetEnabled(false);
     if (IsOneOf(battle->PlayerPos, DeactivePos)) Object().SetActive(false);
 }

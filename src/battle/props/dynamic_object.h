@@ -14,6 +14,7 @@ public:
     void SetHP(int hp) { Hp = hp; }
     virtual engine::Vec3 GetLookatPosition(engine::Vec3) const { return Position(); }
 
+    // No prop uses these three values.
     ObjectAnimType objectAnimType = ObjectAnimType::None;
     int Hp = 1;
     bool CanShoot = false;

@@ -19,6 +19,7 @@ DESCRIBE(ObjDoor, collider, front, behide, door, handle, openFromFront, openFrom
 
 namespace {
 
+// Turns an object until its angle about `axis` is `angle`.
 void SwingAbout(float Vec3::*axis, engine::SceneObject& object, float angle, float degreesPerSecond) {
     Vec3 angles = object.LocalAngles();
     const float degrees = std::abs(engine::DeltaAngle(angles.*axis, angle));

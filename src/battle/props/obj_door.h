@@ -17,6 +17,7 @@ private:
     void OnTriggerEnter(engine::Collider& other) override;
 
     engine::Ref<engine::Collider> collider;  // switched off as soon as the door opens
+    // `front` and `behide` are points on the two sides of the door.
     engine::Ref<engine::SceneObject> front, behide, door, handle;
     int openFromFront = 0, openFromBehide = 0;  // the open door's yaw for a player from either side
     float handleOpenAngle = 0;

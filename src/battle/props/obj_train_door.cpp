@@ -13,6 +13,7 @@ DESCRIBE(ObjTrainDoor, TweenDoor1, TweenDoor2, Open)
 void ObjTrainDoor::Open() {
     CDebug::Log("door was opened");
     for (const Leaf& leaf : {TweenDoor1, TweenDoor2}) Tween::MoveLocal(*leaf.object, leaf.to, leaf.duration);
+    // This object is the sensor in front of the doors. The doors are other objects, and go on moving.
     Object().SetActive(false);
 }
 

@@ -9,6 +9,8 @@ namespace Orvale {
 class ObjTube : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
+    // Both break the tank, the second after `delay` seconds. The shards fly in the direction in which the
+    // enemy faces.
     void Broken(const engine::SceneObject& zombie);
     void Broken(const engine::SceneObject& zombie, float delay);
     void PlayBrokenEffect(const engine::Rotation& turn);

@@ -9,8 +9,8 @@ namespace Orvale {
 class ObjWindow : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
-    void Broken(const engine::SceneObject& zombie);
-    void BrokenFrom(const engine::SceneObject& from);  // `from` is who shot
+    void Broken(const engine::SceneObject& zombie);    // breaks the pane for an enemy who comes through it
+    void BrokenFrom(const engine::SceneObject& from);  // breaks the pane for a shot; `from` is who shot
 
 private:
     void OnCreate() override;

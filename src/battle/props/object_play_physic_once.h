@@ -17,7 +17,7 @@ private:
     void OnCollision(engine::Collider&, engine::Vec3) override;
 
     float RadiusForce = 1;  // metres from the middle to where a piece gets no push any more
-    float Force = 0;
+    float Force = 0;        // on a piece in the very middle
 };
 
 }  // namespace Orvale

@@ -10,6 +10,7 @@ namespace Orvale {
 
 DESCRIBE(ObstacleBase, State, TimeShake, AttackByZombie, GetAttackEffect)
 
+// Sets no layer, but the tag by which enemies recognise an obstacle.
 void ObstacleBase::InitLayer() { Object().SetTag(std::string(DDefine::FenceTag)); }
 
 void ObstacleBase::AddToStuckList(ZombieBase& zombie) { zombiestucklist.push_back(&zombie); }
@@ -19,6 +20,8 @@ void ObstacleBase::RemoveFromStuckList(ZombieBase& zombie) {
     if (entry != zombiestucklist.end()) zombiestucklist.erase(entry);
 }
 
+// Only the number of hits counts, not their damage. At present the first hit breaks every obstacle, so none
+// of them shakes.
 void ObstacleBase::AttackByZombie(double) {
     if (HitCountToDown <= 0) return;
     --HitCountToDown;

@@ -22,10 +22,10 @@ public:
     void AddToStuckList(ZombieBase& zombie);
     void RemoveFromStuckList(ZombieBase& zombie);
     void AttackByZombie(double damage);  // costs one hit, however large the damage is
-    void InitLayer();
+    void InitLayer();                    // sets the tag by which enemies recognise an obstacle
 
-    virtual void GetAttackEffect() {}
-    virtual void Down();
+    virtual void GetAttackEffect() {}  // shakes the obstacle after a hit that leaves it standing
+    virtual void Down();               // breaks the obstacle, and lets the enemies go on
 
     ObstacleState State = ObstacleState::Normal;
     // The enemies that attack the obstacle. They add and remove themselves.
@@ -34,13 +34,13 @@ public:
 protected:
     void OnCreate() override { InitLayer(); }
     void Shake(std::function<void(float)> pose);  // calls `pose` with values that swing between 0 and 1
-    void ShakeAngles(engine::Vec3 from, engine::Vec3 to);
+    void ShakeAngles(engine::Vec3 from, engine::Vec3 to);  // swings to and fro between two angles
     // Lets the physics move the object from now on, and pushes it in the direction in which `from` faces.
     // Without a mass the object keeps the one that it has.
     static void KnockLoose(engine::SceneObject& thing, std::optional<float> mass,
                            const engine::SceneObject& from, float force);
 
-    int HitCountToDown = 1;  // hits until it falls
+    int HitCountToDown = 1;  // hits until it falls; at present always 1
     float TimeShake = 0.3f;  // seconds
     engine::Tween shakeeffect;
 };

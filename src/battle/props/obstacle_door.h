@@ -15,7 +15,7 @@ public:
 
     void GetAttackEffect() override;
     void Down() override;
-    void ResetState();
+    void ResetState();  // closes a broken door again, because a scene can serve for several battles
 
 private:
     void OnCreate() override;
@@ -23,11 +23,11 @@ private:
     void OnBattleLoaded(const LoadingEvent&) { ResetState(); }
 
     DownEffect downEffect = DownEffect::Open;
-    engine::Ref<engine::SceneObject> ForcePoint;
-    float Force = 5000, TimeOpen = 0.3f;  // `TimeOpen` is in seconds
-    engine::Vec3 ShakeDir, OpenRot;       // angles in degrees
-    engine::Ref<ObstacleDoor> otherDoor;
-    engine::Ref<engine::Component> _obstacle;  // keeps enemies from walking through the open door
+    engine::Ref<engine::SceneObject> ForcePoint;  // where the kick hits the door, and in which direction
+    float Force = 5000, TimeOpen = 0.3f;          // `TimeOpen` is in seconds
+    engine::Vec3 ShakeDir, OpenRot;               // angles in degrees
+    engine::Ref<ObstacleDoor> otherDoor;          // the second wing, which breaks together with this one
+    engine::Ref<engine::Component> _obstacle;     // keeps enemies from walking through the open door
     engine::Vec3 closedAt;
     engine::Rotation closedTurn;
     bool beAttacked = false;  // the door has been broken since the scene started

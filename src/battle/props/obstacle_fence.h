@@ -12,7 +12,7 @@ public:
     void Down() override;
 
 private:
-    engine::Ref<engine::SceneObject> ForcePoint;
+    engine::Ref<engine::SceneObject> ForcePoint;  // where the push hits the fence, and in which direction
 };
 
 }  // namespace Orvale

@@ -16,6 +16,8 @@ private:
     float TimeOpen = 1;     // seconds
     bool useForce = false;
     float Force = 2000;
+    // For `useForce`: `forDir` gives the place and the direction of the push, `PhysicsCol` is the part that
+    // flies off, and `DropEff` has the dust.
     engine::Ref<engine::SceneObject> forDir, DropEff, PhysicsCol;
 };
 

@@ -11,7 +11,7 @@ class Rope : public engine::Component {
 public:
     void CreateJoint();  // lines the links up and joins each to the next
 
-    engine::Ref<engine::RigidBody> Head;
+    engine::Ref<engine::RigidBody> Head;  // the link that is called "Head"
 
 private:
     void OnSceneStart() override;

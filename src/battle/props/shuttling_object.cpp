@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(ShuttlingObject, moveDirection, speed, distance)
 
 void ShuttlingObject::OnSceneStart() {
-    if (speed == 0) speed = 0.25f;
+    if (speed == 0) speed = 0.25f;  // metres a second
 }
 
 void ShuttlingObject::OnFrame() {

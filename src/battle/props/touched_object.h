@@ -16,6 +16,7 @@ protected:
     void OnCreate() override;
     void OnPhysicsStep() override;
     virtual engine::LayerMask Touchers() const;  // the layers whose touch counts; by default only enemies
+    // `point` is the position of the other object, not the point of contact.
     virtual void OnCollision(engine::Collider& other, engine::Vec3 point) = 0;
 
     float TimeUpdate = 0.1f;  // seconds

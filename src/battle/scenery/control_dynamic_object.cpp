@@ -38,6 +38,8 @@ void ControlDynamicObject::Init(Behaviour behaviour) {
 void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
     const EffectID impact = gunType == GunType::ShotGun ? EffectID::ShotGunHitWall : EffectID::GunHitWall;
     if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point)) {
+        // With sizes of 0, DirectionEff hardly ever finds the side that was hit. Then the effect faces as the
+        // prop does.
         ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
         effect->SetTurn(Turn() * effect->LocalTurn());  // DirectionEff set the angles as seen from the prop
     }
@@ -79,6 +81,7 @@ void ControlDynamicObject::OnFrame() {
 
 void ControlDynamicObject::Break() {
     currentState = State::Finishing;
+    // An event object stays visible and makes no sound. It only shows its effect.
     if (type == Behaviour::Environment && typeDynamicObject == eTypeDynamicObject::EventObject) return;
     SetSize(0);
     SoundManager::instance()->PlayAudio2D(type == Behaviour::Gift ? EffectID::GetGift
@@ -89,6 +92,7 @@ void ControlDynamicObject::Finish() {
     currentState = State::Done;
     if (type == Behaviour::Gift && goEffCreate)
         EffectPoolManager::instance()->DeSpawnEff(std::exchange(goEffCreate, nullptr));
+    // A gift whose time has run out disappears without an effect.
     if (type != Behaviour::Gift || !autoDes) SpawnPropEffect(strDestroyEffect, Position());
 }
 

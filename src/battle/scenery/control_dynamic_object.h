@@ -36,9 +36,10 @@ private:
     void SetSize(float share);
 
     std::string strCreateEffect, strDestroyEffect;
-    int heath = 1, currentHeath = 0;
-    float timeScale = 1;        // seconds that it takes to grow or to shrink
-    float timeAutoDestroy = 0;  // seconds that it stays; with 0 it stays until it is broken
+    int heath = 1, currentHeath = 0;  // the number of hits that the prop withstands, and how many are left
+    float timeScale = 1;              // seconds that it takes to grow or to shrink
+    float timeAutoDestroy = 0;        // seconds that it stays; with 0 it stays until it is broken
+    // The size of a growing gift by the seconds since it appeared. The size is divided by `timeScale`.
     engine::Curve DienAnim = engine::Curve::Linear();
     Behaviour type = Behaviour::Gift;
     bool autoDes = true;  // the prop's time ran out before somebody broke the prop

@@ -27,9 +27,9 @@ constexpr float kTowardsPlayer = 0.25f;  // metres
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 
-// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, an effect with one of
-// the ids is spawned. `pellets` is for simulated hits of a shotgun. Surfaces without it show no simulated
-// hits.
+// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, the effect `near` or
+// `far` is spawned, which depends on how far away the player is. `pellets` is for simulated hits of a
+// shotgun. Surfaces without it show no simulated hits.
 struct SurfaceImpact {
     EffectType surface;
     ReadyImpact ready;
@@ -88,7 +88,7 @@ void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& pat
         particles->Play(engine::ParticleSystem::Which::This);
 }
 
-// A howling gun shows the same effect on every surface.
+// Some skins let a gun howl, and do more damage then. A howling gun shows the same effect on every surface.
 void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(surface);
     EffectID id = EffectID::BeShoot_Howl_Skill;
@@ -102,7 +102,8 @@ void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 poi
     if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
 }
 
-// A rotation that looks out of the box, away from the side on which the point lies.
+// A rotation that looks out of the box, away from the side on which the point lies. The point may be a
+// thousandth away from that side.
 Rotation FacingOut(const engine::BoxCollider& box, Vec3 point) {
     const Vec3 local = box.Object().ToLocal(point) - box.Centre(), half = box.Size() / 2;
     Vec3 out;
@@ -141,6 +142,7 @@ bool ControlEffectObject::CountImpact() {
 void ControlEffectObject::ShowImpact(GunType gunType, float distance, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(effectType);
     if (impact && EmitReady(impact->ready, point, turn)) return;
+    // Without a ready effect, a gun of the type ChainSaw shows the same sparks on every surface.
     if (!impact && gunType != GunType::ChainSaw) return;
     EffectID id = EffectID::IronBeShootChainSaw;
     if (gunType != GunType::ChainSaw) id = distance <= llong ? impact->near : impact->far;

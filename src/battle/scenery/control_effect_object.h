@@ -20,8 +20,9 @@ public:
     // Also moves `hit` a little towards the player, so that the surface doesn't hide the effect.
     void BeHit(PlayerController& player, BulletHit& hit, GunType gunType, float distance);
 
-    // These two functions show an impact where no bullet has hit. They only work for walls, ground and iron.
-    // The number of such impacts is not limited. SimulateBeHit plays no sound.
+    // These two functions show an impact where no bullet has hit. So far no gun uses them. Except for a
+    // howling gun, they only work for walls, ground and iron. The number of such impacts is not limited.
+    // SimulateBeHit plays no sound.
     void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);
     static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
                                      EffectType surface);

@@ -11,7 +11,7 @@ public:
     DESCRIBED_NESTED_ENUM(HoleType, int, None = 0, Down = 1, Up = 2)
 
     HoleType holeType = HoleType::None;
-    int curZombieuuid = 0;  // the `uuid` of the enemy who uses the hole
+    int curZombieuuid = 0;  // meant for the `uuid` of the enemy who uses the hole; not used
 };
 
 }  // namespace Orvale

@@ -32,7 +32,7 @@ private:
     bool isBroken = false;
     double CurHP = 0, maxHP = 0;
     engine::Ref<engine::SceneObject> _cachedHitEff;
-    int hitBulletCount = 0;
+    int hitBulletCount = 0;  // numbers the trails of the bullets
 };
 
 }  // namespace Orvale

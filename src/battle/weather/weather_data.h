@@ -20,6 +20,7 @@ namespace Orvale {
 // - The last fields are 1 for yes. With `turns` the template turns with the player. With `stays` it doesn't
 //   follow him. With `clips` the camera draws nothing behind the fog.
 
+// FogColorLerp, FogStartLerp and FogEndLerp are the second state of the fog.
 struct FogData {
     engine::Colour FogColor, FogColorLerp = engine::Colour::Clear();
     float FogStart = 0, FogEnd = 0, FogStartLerp = 0, FogEndLerp = 0, FogLerpDuration = 0;

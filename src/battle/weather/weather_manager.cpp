@@ -28,8 +28,9 @@ DESCRIBE(WeatherManager, isWeatherActive, isFogActive, HandleConfig, StartWeathe
 
 namespace {
 
-constexpr float kClearView = 1100;                          // metres that the camera sees without fog
-constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;  // factors of the colour's brightness
+constexpr float kClearView = 1100;  // metres that the camera sees without fog
+// How bright the fog is, and how bright towards the moon.
+constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;
 
 // The sky of some maps is an object of the scene. With a weather, it is scaled and moved to a place near the
 // player. `fromPlayer` is the way from him to that place.
@@ -64,10 +65,13 @@ void WeatherManager::OnDestroy() {
 
 void WeatherManager::Init() {
     if (DeviceInfo::isLowDeviceAndroid()) return;
+    // A scene that is used again has the fog of the last battle. Then the fog that was noted first still
+    // counts.
     if (!IsCrtFog || !CrtFog) CrtFog = SceneAir();
     ResetWeather(/*useDefaultSceneFog=*/true);
     RestoreSceneFog();
     const std::string& text = DSystem::instance()->GetCurBattleSelect()->strSetWeather;
+    // "0" keeps the fog of the map, and an empty text removes it.
     if (text == "0") {
         CDebug::Log("scene has fog ok");
         return CDebug::Log(std::string("scene has fog? ") + (SceneAir().hasFog ? "True" : "False"));
@@ -160,6 +164,7 @@ void WeatherManager::StartFog() {
     isFogActive = true;
     showAt(0);
     fogTween.Kill();
+    // 1 stands for a single change, -1 for an endless change to and fro.
     const bool changes = fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1;
     if (changes)
         fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, showAt)
@@ -171,7 +176,7 @@ void WeatherManager::StartFog() {
     const bool clips = isWeatherActive && weather.prefabData->ClippingPlane;
     const float farInFogEnds = system.camFogDepend ? 1.0f : 2.0f;
     if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * farInFogEnds);
-    if (clips) scene->air.fogFill = 1;
+    if (clips) scene->air.fogFill = 1;  // the fog also covers the sky
 }
 
 bool WeatherManager::ActiveEnvironmentFx() const {

@@ -23,16 +23,17 @@ class WeatherManager : public SingletonMono<WeatherManager> {
 public:
     void Init();
     void HandleConfig(const std::string& text);  // a malformed text is logged, and gives no weather
-    void StartWeather();
-    void StartFog();
+    void StartWeather();                         // shows the template with rain, snow or the like
+    void StartFog();                             // shows the fog
     // Ends the weather. Without `useDefaultSceneFog` the scene then has no fog at all.
     void ResetWeather(bool useDefaultSceneFog);
     // `share` goes from 0 for the first state of the fog to 1 for the second.
     static void ShowFog(engine::Air& air, const FogData& fog, float share = 0);
     static engine::TemplateRef LoadPrefab(const std::string& name);
-    static void FixCdnShader();
+    static void FixCdnShader();  // replaces old particle shaders in the bundle with the weather's templates
 
-    bool ActiveEnvironmentFx() const;  // false while there is a fog whose ninth field is 0
+    // False while there is a fog whose ninth field is 0. So far the game doesn't ask for it.
+    bool ActiveEnvironmentFx() const;
 
     // These three throw engine::Error if the text is malformed.
     static WeatherData Parse(std::string_view text);
@@ -43,6 +44,7 @@ public:
     static std::vector<std::string> configStrings();  // weathers to choose from, as texts
 
     bool IsCrtFog = false;  // the scene is used again, and still has the fog of the last battle
+    // Whether StartWeather and StartFog have shown something.
     bool isWeatherActive = false, isFogActive = false;
 
 private:

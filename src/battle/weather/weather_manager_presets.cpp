@@ -14,15 +14,17 @@ using engine::Format;
 
 namespace {
 
-// Keys that jump to a preset, by its number.
+// Keys that jump to a preset, by its number in configStrings: the first preset with leaves, fireflies, an
+// aurora, rain, snow and fireworks.
 constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4},  {"3", 8},  {"4", 12},
                                                             {"5", 24}, {"6", 44}, {"7", 80}};
 
-// Each kind has four presets: bright, bright that turns dark, dark, and dark that turns bright.
+// Each kind has four presets: bright, bright that turns dark, dark, and dark that turns bright. A colour is
+// "hue_saturation_value".
 struct PresetKind {
     std::string_view name, bright, dark;  // the template, and the colours of its fog
-    bool follows = false,
-         isFixed = true;        // whether the template turns with the player; whether it stays in place
+    // Whether the template turns with the player, and whether it stays in place instead of following him.
+    bool follows = false, isFixed = true;
     std::array<int, 4> yaws{};  // the yaw of the template in each of the four presets
 };
 
@@ -52,10 +54,12 @@ constexpr std::pair<std::string_view, std::string_view> kAuroras[] = {
     {"Bright Cyan", "180_100_50"}, {"Dark Blue", "230_75_25"}, {"Bright Pink", "345_75_50"},
     {"Dark Violet", "280_100_25"}, {"Bright Red", "0_75_75"},  {"Dark Red", "0_100_35"}};
 
+// weather_data.h explains the texts. Only the first word of a name is the template. The others tell people
+// what the preset looks like.
 void AddAuroras(std::vector<std::string>& presets) {
     for (std::size_t i = 0; i < std::size(kAuroras); ++i) {
         const auto [name, colour] = kAuroras[i];
-        const std::string_view otherColour = kAuroras[i ^ 1].second;
+        const std::string_view otherColour = kAuroras[i ^ 1].second;  // 0 and 1 are a pair, then 2 and 3 …
         presets.push_back(
             Format("f({0}; -600; 1200; {0}; -50; 100; 30; -1) | p(Aurora {1}; 1; 0; 0; 0)", colour, name));
         presets.push_back(
@@ -69,12 +73,17 @@ void AddAuroras(std::vector<std::string>& presets) {
 std::vector<std::string> WeatherManager::configStrings() {
     std::vector<std::string> presets;
     for (const PresetKind& kind : kPresetKinds) {
+        // The auroras come before the rain. The numbers in kPresetKeys depend on this order.
         if (kind.name == "Rain") AddAuroras(presets);
         for (int i = 0; i < 4; ++i) {
+            // A preset that changes ends with the other brightness.
             const bool isDark = i >= 2, changes = i % 2, endsDark = isDark != changes;
+            // The additional blank in the names of SnowNoGround changes nothing.
             const std::string name =
                 Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright",
                        kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");
+            // A fog that changes its colour does so once, within a minute. The others only grow thinner and
+            // denser for ever, 15 seconds each way.
             const std::string fog = Format("{0}; -25; 50; {1}; {2}; {3}", isDark ? kind.dark : kind.bright,
                                            endsDark ? kind.dark : kind.bright, isDark ? "-15; 30" : "-35; 70",
                                            changes ? "60; 1" : "15; -1");
@@ -90,6 +99,7 @@ std::vector<std::string> WeatherManager::configStrings() {
 void WeatherManager::ReadPreviewKeys() {
     using engine::Input;
     std::optional<int> chosen;
+    // `nextConfig` is the preset that was logged last.
     if (Input::KeyPressed("-")) chosen = nextConfig - 1;
     if (Input::KeyPressed("=")) chosen = nextConfig + 1;
     for (const auto& [key, preset] : kPresetKeys)

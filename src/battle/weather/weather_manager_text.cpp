@@ -33,6 +33,7 @@ engine::Colour ColourIn(std::string_view field) {
     if (parts.size() < 3) throw engine::Error(Format("\"{0}\" is not a colour", field));
     const float hue = NumberIn(parts[0]) / 60, saturation = NumberIn(parts[1]) / 100,
                 value = NumberIn(parts[2]) / 100;
+    // The usual conversion to red, green and blue, whose offsets are 5, 3 and 1.
     const auto channel = [&](float offset) {
         const float k = engine::Repeat(hue + offset, 6);
         return value * (1 - saturation * engine::Clamp01(std::min(k, 4 - k)));

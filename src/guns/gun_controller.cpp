@@ -132,6 +132,7 @@ bool GunController::MustReloadByItself() const {
 }
 
 void GunController::OnLateFrame() {
+    // The lightning gun's rays follow the muzzle, the player and the enemies after all of them have moved.
     if (IsBrokenThorActive() && MainUIEvent::Current()) brokenThor->Update(OBFire().Position());
 }
 
@@ -185,7 +186,7 @@ void GunController::Init(int indexEquip, bool first) {
     if (hud && playerController->IsMain()) {
         hud->UpdateTaget(*this);
         hud->UpdatePicGun(gunID);
-        hud->ToggleReloadBtn(!Is(GunType::BrokenThor));
+        hud->ToggleReloadBtn(!Is(GunType::BrokenThor));  // the lightning gun needs no bullets
     }
     bulletController->Init(*gunConfig, skinIndex, first);
     bulletController->AddSpecialBullet();
@@ -221,7 +222,7 @@ void GunController::LoadGun(int idGun, int) {
     const bool isNewFailure = !TryLoad(idGun) && failedGuns.insert(idGun).second;
     if (isNewFailure) log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
 
-    CurrentGun = nullptr;
+    CurrentGun = nullptr;  // stays null for a plain gun
     UseOptSound = HaveDamageModifier = false;
     DamageModifier = 1;
     if (const auto found = gunLoaderdic.find(idGun); found != gunLoaderdic.end() && found->second->gunModel) {
@@ -310,6 +311,7 @@ void GunController::ResetHandPosition() {
     handModel->SetLocalScale(gunRecord->hlocalScale);
 }
 
+// Takes up the first gun if the hands are empty. Nothing calls this.
 void GunController::CheckHologramGun() {
     if (!gunModelChild) Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
 }
@@ -332,6 +334,7 @@ bool GunController::ChangeGun() {
     }
     bulletController->RemoveSpecialBullet();
     SetStatusAndPlayAni(TwoHandStatus::TakeGunDownChangeGun);
+    // "Relating" to the main player are he himself and his hologram, a double that fights beside him.
     if (playerController->IsRelatingToMain()) ++inBattleChangeGunCounter;
     ++*BattleStatistics::changeGunCount;
     return true;
@@ -387,11 +390,11 @@ bool GunController::RotateSlots() {
 }
 
 Routine<> GunController::LoadAndInitGunFirstSlot() {
-    UnLoadGun(false);
+    UnLoadGun(/*needloadgun=*/false);
     co_await EndOfFrame();
     Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     DoIdle();
-    playerController->firingData->SetEnd();
+    playerController->firingData->SetEnd();  // the gun may fire at once
     MainUIEvent::Current()->RemoveBulletTrail(*playerController);
     OnGunUp();
 }
@@ -399,7 +402,7 @@ Routine<> GunController::LoadAndInitGunFirstSlot() {
 // ---- The end
 
 void GunController::UnLoad() {
-    UnLoadGun(false);
+    UnLoadGun(/*needloadgun=*/false);
     for (const auto& [id, loader] : gunLoaderdic) loader->DestroyModels();
     gunLoaderdic.clear();
     isEndBattle = true;

@@ -31,11 +31,11 @@ public:
     void SetActiveFX(bool active);  // the effects that show that the gun is loaded, off while it reloads
     void SetFlashSize(float times) const;
     void playFXGunShell();
-    void playFXShootCustom();
+    void playFXShootCustom();  // the usual muzzle flash
     void playFlameThrowerFire();
     void playeffRocketLaunch();
-    void playFXShootMagnumUltimate();
-    void playFXMagnumUltimate();
+    void playFXShootMagnumUltimate();  // the muzzle flash of a shot of the revolvers' last volley
+    void playFXMagnumUltimate();       // the glow of a revolver that has one bullet left
 
     engine::Ref<GunController> gunController;       // empty for a model that is only shown, as in the shop
     engine::Ref<engine::SceneObject> SpecialTrans;  // the parent of the blaster's signal light and glow

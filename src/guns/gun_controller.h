@@ -198,9 +198,8 @@ public:
     bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
     bool canHoldFire = false;    // the gun goes on firing while the button is held
     bool isShootStartDone = false;  // with `isShoot3Steps`: the next shot begins the second clip
-    bool isStartShooting =
-        false;  // with `isShoot3Steps`: true from the start of the first clip to that of the last
-    bool IsStopShoting = false;  // see DisableShoting
+    bool isStartShooting = false;   // with `isShoot3Steps`: whether the first or second clip is running
+    bool IsStopShoting = false;     // see DisableShoting
     bool isEndBattle = false;
     // With two revolvers: which hand fires next, whether both fire at once, and whether the last volley runs.
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;

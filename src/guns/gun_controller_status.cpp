@@ -144,8 +144,8 @@ void GunController::ShowUltimateHint(float seconds) {
     constexpr float kWideView = 52;  // degrees
     constexpr float kWiderAtSights = 1.2f;
     constexpr Vec3 kBack{0, 0, -0.1f};  // metres
-    playedMagnumUltVFX = true;          // the volley itself does not show the hint again
-
+    // So the volley itself does not show the hint again.
+    playedMagnumUltVFX = true;
     const PlayerController& player = *playerController;
     const float degrees =
         player.isAds ? static_cast<float>(player.gunADS->ADSFov) * kWiderAtSights : kWideView;

@@ -146,16 +146,17 @@ public:
     // ---- What a hit does
     double GetDamage(DamageType& damageType) override;
     bool IsForcedDead(ZombiePart part) override;
-    // Starts the skills of the gun's skin that a hit can set off. It does so with the next two functions.
+    // Starts the skills of the gun's skin that a hit can set off, with the next two functions.
     void CheckSpecialSkill(ZombieBase* zombie, double damage) override;
     void CheckIfLightOrFlameDamage(ZombieBase* zombie, double damage);
     void CheckIfSpecialSkill(ZombieBase* zombie, double damage);
-    void GetGunDamageDone(double damage, DamageType dmgType);
-    bool ActiveSurvivalDamage();
+    void GetGunDamageDone(double damage, DamageType dmgType);  // starts the skill of this damage type
+    bool ActiveSurvivalDamage();                               // whether the Survival skill takes effect now
+    // These two count hits for the Cybernetik skill: the first after a hit, the second after a whole shot.
     void BulletHitZombie();
     void FireDoneEnd();
-    void SetLastHit() { isLastHit = true; }
-    void UpdatetBrutalBeastKill();
+    void SetLastHit() { isLastHit = true; }  // nothing reads `isLastHit`
+    void UpdatetBrutalBeastKill();           // after each kill with the BrutalBeast skill
     static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
     engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
                                  engine::Vec3& realDesPoint) const;
@@ -170,6 +171,8 @@ public:
     DamageType lastDamageType{};
     // One entry for each hit since Init. Showing the effect of a hit takes the last entry away.
     std::vector<DamageType> damageTypeRecords;
+    // Whether only a card has made the last hit critical, whether the current shot has hit an enemy, and
+    // whether the battle is won.
     bool critDamageByCard = false, hasHitZombie = false, isLastHit = false;
     engine::Vec3 lastTargetPoint;  // the end of the last shot's line
 
@@ -199,7 +202,7 @@ public:
     bool canHoldFire = false;    // the gun goes on firing while the button is held
     bool isShootStartDone = false;  // with `isShoot3Steps`: the next shot begins the second clip
     bool isStartShooting = false;   // with `isShoot3Steps`: whether the first or second clip is running
-    bool IsStopShoting = false;     // see DisableShoting
+    bool IsStopShoting = false;     // the player is kept from firing; see DisableShoting
     bool isEndBattle = false;
     // With two revolvers: which hand fires next, whether both fire at once, and whether the last volley runs.
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;
@@ -320,14 +323,15 @@ public:
         static double blasterXDmgRate();
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
+    // Whether the next bolt is a charged one ("xDmg").
     bool BlasterXdmgStatus() const { return blasterCountKill >= BlasterData::BLASTER_FIRE_THRESHOLD; }
     void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezeBySkin,
                          bool powerFirstBullet);
     void BlasterCalculateDmg(double& dmg);
     void BlasterKillZb(const Blaster* blaster);
     void OnBulletHitZombie(const Blaster& blasterBullet);
-    void CheckNonHitTarget();
-    void IncreaseCountKill() { ++blasterCountKill; }
+    void CheckNonHitTarget();                         // adds a charge if enough bolts have hit without a kill
+    void IncreaseCountKill() { ++blasterCountKill; }  // adds a charge
     void ResetBulletCount() { countBlasterBullet = 0; }
     void UpdateGunStatus();
     void BlasterBeginPlaySoundIdle() { isBeginSoundIdle = true; }
@@ -336,7 +340,7 @@ public:
     void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // makes a near burst smaller
 
     eBlasterDmgState BlasterDmgState = eBlasterDmgState::Normal;
-    int blasterCountKill = 0, countBlasterBullet = 0;
+    int blasterCountKill = 0, countBlasterBullet = 0;  // charges; bolts that have hit since the last charge
 
 private:
     void OnCreate() override;
@@ -445,6 +449,7 @@ private:
     engine::Ref<engine::ParticleSystem> EnviromentFlashEffect;
     engine::Ref<engine::Light> lightEffect;
     engine::Ref<engine::SoundSource> soundReload, soundChangeGun, gunAudioSource;
+    // The usual trails. The model of a gun can bring others.
     engine::Ref<Eff_BulletTrail> cacheBulletTrail, cacheBulletTrailL;
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 

@@ -126,7 +126,7 @@ double GunController::GetDamage(DamageType& damageType) {
     const double bonus = HasAristocratEffect() ? GetAristocratDamageV1(base) : 0;
 
     int roll = ToInt(Roll());
-    // The hits of the bot use the random numbers of CheatManager.
+    // The hits of the bot (docs/bot.md) use the random numbers of CheatManager.
     const bool isBotsRoll = cheats.UseLogicAccuracyForAuto(playerController.Get());
     if (isBotsRoll) roll = cheats.RandomNext(0, 100);
     damageType = RollDamageType(roll);
@@ -268,7 +268,8 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
     const bool bySkin = hasFlameFireDamage && fireRoll < flameFireDamageRate * 100;
     // The SN skill gives some shots one of four elements at random.
     const bool burns = bySkin || SNSkillActive == SNSkill::Flame;
-    // This fire also spares JumperElite. Hades, who asks only `isAboveFire`, does not.
+    // This fire, which does four times the damage of the hit, starts neither at enemies above the ground
+    // (`isAboveFire`) nor at JumperElite. Hades spares only the former.
     if (burns && !zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
         playerController->UseHellFire(zombie->Position(), kReachOfFire, 4 * dealt);
 }

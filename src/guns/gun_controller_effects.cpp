@@ -106,7 +106,7 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
 }
 
 // Lights up the surroundings for a moment. A skin with several colours flashes in a random one of them. A
-// skin with fewer than two colours changes nothing here.
+// skin with fewer than two colours leaves the light's colour as it is.
 void GunController::FlashSurroundings() {
     const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;

@@ -45,8 +45,9 @@ bool GunController::GunCanFire() const {
     // The tutorial slows the battle down for its hints. Only in one of its steps may the player fire then.
     const bool isHeldByHint = *DTutorialManager::isSlowMotion &&
                               DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
+    // Nothing sets `UseMoving`, so it is always false.
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle && !isHeldByHint &&
-           !playerController->UseMoving;  // always false: nothing sets it
+           !playerController->UseMoving;
 }
 
 // Notes the time of the latest shot.
@@ -55,9 +56,9 @@ void GunController::SetTT() { lastShotTime = Time::Now(); }
 // Guns fire in one of two ways:
 // - Most play one animation clip for each shot. For them `isFirstTime` is true with every shot, so every shot
 //   calls BeginFiring.
-// - A gun with `isShoot3Steps` has a start clip, a loop and an end clip. For such a gun
-//   `isFirstTime` is always false, and GoOnFiring plays the start and then keeps the loop running. A minigun
-//   has to spin up first: it takes no shot until its loop plays.
+// - A gun with `isShoot3Steps` has a start clip, a loop and an end clip. For these guns `isFirstTime` is
+//   always false, and GoOnFiring plays the start and then keeps the loop running. A minigun has to spin up
+//   first: it takes no shot until its loop plays.
 void GunController::Fire(bool isFirstTime) {
     RestGun();  // stops the kick of the last shot, and puts the gun back to its place
     if (!GunCanFire()) return CheckAndReload();
@@ -110,6 +111,7 @@ void GunController::Shoot() {
     fireEventStarted = true;  // in the next frame, OnFrame calls DeliverShot
     if (IsBrokenThorActive())
         return;  // the lightning gun (BrokenThor) has its own lights and sounds, and needs no bullets
+    // In the last volley of the revolvers (`isUltimateShooting`), FireOneSide does this for each shot.
     if (!isUltimateShooting) {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
@@ -149,7 +151,7 @@ void GunController::FireOneSide(bool isRight) {
 // DisableShoting also keeps the player from firing until EnableShoting.
 void GunController::StopShotting() {
     const bool isBeam = IsBrokenThorActive();
-    if (isBeam) brokenThor->SetFocus(false);  // the focused beam is the one that the trigger fires
+    if (isBeam) brokenThor->SetFocus(false);  // the beam no longer goes where the player aims
     CheckAndReload();
     const bool isShooting = handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle;
     if ((isShoot3Steps || isBeam) && isShooting) {
@@ -163,7 +165,7 @@ void GunController::StopShotting() {
     holdingFireTime = 0;
     // The Vulcan's hands rest at once, without waiting for the end of a clip.
     if (Is(GunType::Vulcan) && handStatus != TwoHandStatus::Reloading) DoIdle();
-    // Only special guns have this component.
+    // `CurrentGun` is the component of a special gun, and null for plain guns.
     if (CurrentGun && CurrentGun->IsMainWeapon()) CurrentGun->StopFire();
 }
 
@@ -215,7 +217,8 @@ void GunController::DoReload() {
     if (isEndBattle || bulletController->IsFullBullets() || isUltimateShooting) return;
     if (!HasAmmo()) {
         const DSystem& system = *DSystem::instance();
-        // Neither during a pause (IGM) nor during a soft pause, which only shows a box and stops the sounds.
+        // The click of the empty gun is not heard in a pause (IGM), nor in a soft pause, in which the battle
+        // goes on without sounds.
         if (system.gameCurState != GameState::GAME_STATE_IGM && !system.isSoftPauseGame)
             SoundManager::instance()->GunEmptyReload(this);
         return;

@@ -54,8 +54,8 @@ void GunController::DoShakeLocalPosition() {
         const float time = Time::Now() * newGunStat->shakeOverrideFrequency;
         // 1 for a gun with 60 milliseconds between two shots. A slower gun has a larger value.
         const float pace = static_cast<float>(fireRate) / 60;
-        const float row =
-            newGunStat->shakeOverrideFrequency * pace;  // each axis reads a row of its own from the noise
+        // Each axis reads a row of its own from the noise.
+        const float row = newGunStat->shakeOverrideFrequency * pace;
         shake = Vec3{Swing(0, time), Swing(row, time * pace), Swing(2 * row, time * pace)} *
                 newGunStat->shakeOverrideAmplitude;
     }
@@ -135,6 +135,7 @@ void GunController::DoOverridePunchShotgunShotAnim() {
     if (shotgunNoiseSeed == 0) shotgunNoiseSeed = Random::Value() * 100;
     const auto noise = [&](float row) { return Swing(shotgunNoiseSeed + row, Time::Now() * 10); };
     const float focus = playerController->isAds ? 0.5f * ZoomInAccuracyIncrease : 1;
+    // In degrees: 4 to 8 upwards, and a little to the side and around the barrel.
     const Vec3 angles{-4 * (std::min(std::abs(noise(0)), 1.0f) + 1), 2 * noise(25), 1.5f * noise(50)};
     // A third of the time until the next shot for each way, out and back.
     const float seconds = static_cast<float>(fireRate) / 3000;

@@ -132,7 +132,7 @@ void GunController::EnterIdle() {
         if (bulletController->curBulletLeft() == 1 && gunAnimL) {
             gunAnimL->playFXMagnumUltimate();
             playedVFX = false;
-            ShowUltimateHint(0.2f);
+            ShowUltimateHint(/*seconds=*/0.2f);
         }
     }
     animController->PlayHandAnimationLoop(GunAnimIdx::HandIdle);
@@ -161,7 +161,7 @@ void GunController::EnterShootStart() {
         if (!playedMagnumUltVFX) {
             for (const auto& side : {gunAnim, gunAnimL})
                 if (side) side->playFXMagnumUltimate();
-            ShowUltimateHint(0.1f);
+            ShowUltimateHint(/*seconds=*/0.1f);
         }
         PlayClips(handShootUltimate, GunShootUltimate);
     } else if (!isDoubleGun() || isTweenShooting) {  // with `isTweenShooting`, both revolvers fire at once

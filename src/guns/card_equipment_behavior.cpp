@@ -176,7 +176,7 @@ int CardEquipmentBehavior::GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfi
 // the same for all guns.
 float CardEquipmentBehavior::GetFatalPercentIncreasement(UpgradeWeaponRecord&, int) const {
     if (CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0) return 0;
-    return static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
+    return static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, /*inputValue=*/1));
 }
 
 }  // namespace Orvale

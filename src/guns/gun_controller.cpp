@@ -247,7 +247,8 @@ void GunController::LoadGun(int idGun, int) {
     InitGunStats();
 }
 
-// Reads the tables that say how the gun feels: sights, recoil, weight, light and crosshair.
+// Reads the tables that say how the gun feels: sights, recoil, weight, light and crosshair. "ADS" in names
+// means aiming down the sights.
 void GunController::InitGunStats() {
     ConfigManager& tables = *ConfigManager::instance();
     playerController->ResetGunHolder();
@@ -340,6 +341,7 @@ bool GunController::ChangeGun() {
     return true;
 }
 
+// With `needloadgun`, UpdateSlotRotation takes up the gun of the next slot in the next frame.
 void GunController::UnLoadGun(bool needloadgun) {
     if (CurrentGun) CurrentGun->ManualDeactive();
     cardEquipment->CacheAndHideCardSystemIngame();
@@ -384,7 +386,7 @@ bool GunController::RotateSlots() {
     for (int slot = 0; slot + 1 < count; ++slot) slots[slot] = int{slots[slot + 1]};
     slots[count - 1] = held;
     const bool isFirstChange = std::exchange(firstChangeGun, false);
-    Init(0, isFirstChange);
+    Init(/*indexEquip=*/0, /*first=*/isFirstChange);
     playerController->autoAimManager->UpdateTestLength(gunConfig);
     return true;
 }

@@ -101,6 +101,9 @@ public:
     int gunID = 0, skinIndex = 0;
     int curGunIndex = -1;              // the slot of the gun in his hands; -1 before the first Init
     int inBattleChangeGunCounter = 0;  // how often the player has changed guns in this battle
+    // The gun's rows in four tables: how it shoots, what its hits do to a body, how it looks and moves in the
+    // hands, and how its shots shake the view. Guns without a row for the last have null there, and use
+    // clips.
     UpgradeWeaponRecord* gunConfig = nullptr;
     const ConfigWeaponExtentRecord* gunExtentConfig = nullptr;
     const GunConfigRecord* gunRecord = nullptr;

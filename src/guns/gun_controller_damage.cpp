@@ -50,6 +50,7 @@ void GunController::InitDamageAndSpread() {
     fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
+    // How fast the spread grows and shrinks, and its widest radius.
     alphaUpRadius = gunConfig->alphaUpRadius;
     alphaDownRadius = gunConfig->alphaDownRadius;
     maxRadius = gunConfig->GetRaidus(skinIndex);
@@ -324,6 +325,7 @@ void GunController::UpdatetBrutalBeastKill() {
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
+        // A factor of 1 ends a buff.
         GunBuffs::SetInterval(*this, "BrutalBeast", 1);
         GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };

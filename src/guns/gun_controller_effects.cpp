@@ -166,7 +166,7 @@ std::string GunController::BurstEffectOfSkin() const {
 void GunController::BulletBurstEffect(Vec3 des) {
     const std::string name = BurstEffectOfSkin();
     if (const auto burst = name.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(name)) {
-        burst->SetPosition(OBFire().Position());
+        burst->SetPosition(OBFire().Position());  // at the muzzle
         burst->LookAt(des);
     }
 }
@@ -186,7 +186,7 @@ void GunController::DoFxOnZombie(Vec3 position) {
 // Loads and copies the gun's effects in advance, so that the first shots don't make the game stutter.
 void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
     const UpgradeWeaponRecord* stats =
-        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, 1);
+        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, /*level=*/1);
     const GunType type = stats ? GunType{stats->gunType} : GunType::Unknown;
     const auto prepare = [](const std::string& effect, int count) {
         EffectPoolManager::instance()->InitEff(effect, count, /*permanent=*/false);
@@ -303,6 +303,7 @@ void GunController::UnpauseSound() { gunAudioSource->Resume(); }
 
 void GunController::SetupSound(SoundPalette* soundPalette, SceneObject* soundHolder) {
     _previoursSoundPalette = std::exchange(_soundPalette, soundPalette);
+    // Special guns always bring an object for their sounds.
     if (!soundHolder) return log::Error("check this");
     soundHolder->SetParent(&playerController->Object());  // so that sounds go on when the gun is put away
 }

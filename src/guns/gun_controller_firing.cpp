@@ -102,7 +102,8 @@ void GunController::GoOnFiring() {
 }
 
 void GunController::StartShootClip() {
-    if (!Is(GUNID::Minigun)) Kick();  // the minigun only spins up, and has not fired yet
+    // The minigun, the only gun of GunType::MiniGun, begins to spin up here and has not fired yet.
+    if (!Is(GUNID::Minigun)) Kick();
     SetStatusAndPlayAni(TwoHandStatus::ShootStart);
     PlaySoundShootStart();
 }

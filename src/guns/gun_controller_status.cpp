@@ -199,6 +199,7 @@ void GunController::EnterReload() {
     if (!IsBlasterGun())  // the blaster moves the view back smoothly by itself
         playerController->mainCamera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
     const float time = GetReloadTime() / GetReloadSpeed();
+    // `offCrosshair`: this gun's crosshair disappears during a reload.
     if (const auto hud = MainUIEvent::Current();
         hud && playerController->IsMain() && offCrosshair && time > 0)
         hud->HideTargetPanel(/*delay=*/0, *this, time);  // shows the reload ring instead of the crosshair
@@ -220,7 +221,7 @@ void GunController::TakeGunDown() {
 
 void GunController::OnEndHandAnimationEvt(GunAnimIdx animIdx) {
     endOfAnimation.Stop();
-    if (IsActive()) endOfAnimation = StartRoutine(EndHandAnimationAfter(animIdx, 0));
+    if (IsActive()) endOfAnimation = StartRoutine(EndHandAnimationAfter(animIdx, /*seconds=*/0));
 }
 
 // Starts no clip: after `timeLength` seconds, the clip counts as ended.

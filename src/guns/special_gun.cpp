@@ -187,7 +187,7 @@ void SpecialGun::PlayReload(const std::string& soundName, float volume) {
 
 // While the player aims down the sights, the camera shakes much less.
 void SpecialGun::Shake(const ShakeCameraData& shake) const {
-    constexpr float kAtSights = 0.1f;  // of the shaking
+    constexpr float kAtSights = 0.1f;  // the part of the shaking that is left
     if (!_player->IsMain()) return;
     ShakeCameraData calm = shake;
     if (_player->isAds) {

@@ -102,7 +102,7 @@ void BeeGun::OnHandStatus(TwoHandStatus status) {
 }
 
 void BeeGun::DoFxBehitOnZombie(Vec3 position) {
-    EffectPoolManager::instance()->SpawnFx(EffectID::BeeBehit, nullptr, position);
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeBehit, /*parent=*/nullptr, position);
 }
 
 }  // namespace Orvale

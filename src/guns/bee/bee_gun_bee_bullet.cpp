@@ -193,7 +193,7 @@ void BeeGunBeeBullet::Explode() {
     mesh->SetActive(false);
     trailFx->Stop();
     humming->Stop();
-    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, /*parent=*/nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
         audioExplosion->SetClip(ListExtensions::RandomElement(epxlosionClips));
         audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));

@@ -197,7 +197,7 @@ void Blaster::DebugPos(Vec3 point) {
     mark->SetPosition(point);
     mark->SetLocalScale(Vec3::One() * 0.2f);
     mark->Add<Solids>()->SetModel(Assets::Load<Model>("Models/Marker/Sphere"));
-    Tween::Wait(*mark, 2).OnEnd([mark] { mark->Destroy(); });
+    Tween::Wait(*mark, /*seconds=*/2).OnEnd([mark] { mark->Destroy(); });
 }
 
 void Blaster::Explode(Vec3 point) {

@@ -29,8 +29,8 @@ public:
     virtual void Init(PlayerController* player, float fireRate, int gunId);
     virtual void InitFirstTime() {}  // when the player first takes this gun up in a battle, before InitDone
     virtual void InitDone() {}       // each time that the player takes the gun up
-    virtual int GunType() const { return 0; }
-    bool IsMainWeapon() const;  // true if the player holds this gun, whatever slot it is in
+    virtual int GunType() const { return 0; }  // an Orvale::GunType
+    bool IsMainWeapon() const;                 // true if the player holds this gun, whatever slot it is in
     const std::vector<engine::Ref<engine::SceneObject>>& Barrels() const;  // empty for a gun with one barrel
     bool FreeBySkin() const { return false; }                              // nothing calls this
 

@@ -102,8 +102,7 @@ public:
     int curGunIndex = -1;              // the slot of the gun in his hands; -1 before the first Init
     int inBattleChangeGunCounter = 0;  // how often the player has changed guns in this battle
     // The gun's rows in four tables: how it shoots, what its hits do to a body, how it looks and moves in the
-    // hands, and how its shots shake the view. Guns without a row for the last have null there, and use
-    // clips.
+    // hands, and how its shots shake the view. The last is null for guns whose view moves by clips.
     UpgradeWeaponRecord* gunConfig = nullptr;
     const ConfigWeaponExtentRecord* gunExtentConfig = nullptr;
     const GunConfigRecord* gunRecord = nullptr;
@@ -133,8 +132,7 @@ public:
     double damage = 0, originalDamage = 0;   // of one hit: now, and without buffs
     int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
     double lastFirerate = 1;                 // the factor that UpdateFireRate has set
-    // The chance of a critical hit (not of a kill) in per cent: now, without cards, and with cards but
-    // without buffs.
+    // The chance of a critical ("fatal") hit in per cent: now, without cards, with cards but without buffs.
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;
     int penetrateLimit = 0;           // how many targets a bullet passes through
     int PenetrationNow() const;       // the penetration limit; there is none while the player rages

@@ -94,8 +94,7 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
         while (index > 0 && FlashEffect != "ef" + std::to_string(index + 1)) --index;
         effectFire[index]->Play();
     }
-    // `isTweenShooting`: both revolvers fire at once. The right one then also plays the effects of the left
-    // one.
+    // When both revolvers fire at once (`isTweenShooting`), the right one also plays the effects of the left.
     if (const auto& side = isTweenShooting || isRightGunShooting ? gunAnim : gunAnimL) {
         side->playFXGunShell();
         if (isUltimateShooting)

@@ -1,4 +1,5 @@
-// Projectiles that fly on by themselves after a shot, and the arcs that electric guns leave on bodies.
+// Projectiles that fly on by themselves after a shot, and the arcs that electric guns leave on bodies. Most
+// projectiles get their damage when they are fired (FiredShot::Roll), and not when they hit.
 
 #include "guns/gun_controller.h"
 
@@ -118,6 +119,7 @@ void GunController::UpdateSawDisplay() {
         sawOnGun->Disappear();
 }
 
+// Only smoke: the bullet itself hits at once, as with most guns.
 void GunController::SmokeTrailEffectMove(Vec3 des) {
     FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(),
                                 FiredShot(), des);

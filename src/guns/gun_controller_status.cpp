@@ -177,8 +177,7 @@ void GunController::EnterShootStart() {
 }
 
 void GunController::EnterShootIdle() {
-    // Each shot calls this, but the loop must begin only once. The lightning gun (BrokenThor) has no start
-    // clip.
+    // Each shot calls this, but the loop begins only once. The lightning gun (BrokenThor) has no start clip.
     const bool isLoopDue = isShoot3Steps && isShootStartDone;
     if (isLoopDue) isShootStartDone = false;
     if (!isLoopDue && !IsBrokenThorActive()) return;

@@ -25,7 +25,7 @@ public:
 
     void AddSkin(SkinAttachment& attachment);
     void AddFireForce();  // a shot makes the charms on the gun swing
-    // Despite its name, `true` shows the meshes in `ortherMeshs`, and `false` hides them.
+    // `true` shows the meshes in `ortherMeshs`, and `false` hides them.
     void HideMesh(bool isHide);
     void SetActiveMagEffect(bool active);  // the effect on the magazine, off while an empty gun reloads
     void SetActiveFX(bool active);  // the effects that show that the gun is loaded, off while it reloads

@@ -290,7 +290,7 @@ void GunController::FindModelParts() {
     for (const auto& events : {gunAnim, gunAnimL}) {
         if (!events) continue;
         events->gunController = this;
-        events->HideMesh(true);  // shows the meshes, whatever the name says
+        events->HideMesh(true);  // shows the meshes
     }
 }
 

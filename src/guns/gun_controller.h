@@ -136,7 +136,7 @@ public:
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;
     int penetrateLimit = 0;           // how many targets a bullet passes through
     int PenetrationNow() const;       // the penetration limit; there is none while the player rages
-    float iceBulletPercent = 0;       // despite the name a share of 1: the chance that a shot freezes enemies
+    float iceBulletPercent = 0;       // a share of 1: the chance that a shot freezes enemies
     float DamageRate = 1;             // the factor from boosters and passes
     bool HaveDamageModifier = false;  // whether `DamageModifier` counts, which is so for special guns
     float DamageModifier = 1;
@@ -229,8 +229,8 @@ public:
     void UpdateAccuracy() { curRadius = maxRadius * curAccuracy / 100; }
     void SetOffCrosshair(bool active) { offCrosshair = active; }
 
-    // The spread in per cent of the widest one. Despite the name, 0 is the most accurate. So "Descrease" in
-    // the functions above makes this value larger, and "Increase" makes it smaller.
+    // The spread in per cent of the widest one: 0 is the most accurate. "Descrease" in the functions above
+    // makes this value larger, and "Increase" makes it smaller.
     float curAccuracy = 0;
     float curRadius = 0, maxRadius = 0;  // the spread now, and the widest
     float crosshairMaxValue = 0, currentCrosshairValue = 0;

@@ -275,7 +275,7 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
         playerController->UseHellFire(zombie->Position(), kReachOfFire, 4 * dealt);
 }
 
-// The damage of the hit is ignored: these two skills use that of a new hit.
+// The damage of the hit is ignored: each of these two skills works out its own.
 void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (!zombie) return;
     if (ActiveHadesSkill() && !zombie->traits->isAboveFire) playerController->UseHadesSkill(zombie);

@@ -155,7 +155,7 @@ void GunController::ShowUltimateHint(float seconds) {
 
 void GunController::EnterShootStart() {
     using enum GunAnimIdx;
-    // Despite its name, `isShootStartDone` means that the next shot begins the loop.
+    // With `isShootStartDone` the next shot begins the loop.
     if (isShoot3Steps) isShootStartDone = isStartShooting = true;
     if (isUltimateShooting) {
         if (!playedMagnumUltVFX) {

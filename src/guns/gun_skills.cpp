@@ -105,7 +105,7 @@ bool GunSkills::Fires(DamageType skill) {
     // clang-format on
 }
 
-// In spite of its name, this is only about the skill Trapper.
+// Decides whether the next hit sets off the skill Trapper.
 void GunSkills::CheckAvailableSkills() { haveTrapperSkill = Fires(DamageType::Trapper); }
 
 // Chooses one of the four elements. Each in turn draws a random number of its own: the first comes with a

@@ -12,7 +12,7 @@ namespace Orvale::DUtil {
 
 using namespace engine;
 
-// In spite of its name, this works out where a shot starts and where it goes.
+// Works out where a shot starts and where it goes.
 void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& startPoint, Vec3& worldDirection,
                  Vec3& offset) {
     // The main player aims with his whole object, and every other player with his camera.

@@ -80,7 +80,8 @@ bool BulletController::HasNoBulletLeft() const { return IsEmptyBullets() && !gun
 
 void BulletController::DescreaseBullet() {
     if (IsEmptyBullets()) return;
-    if (!gun->Is(GunType::BrokenThor)) {
+    if (!gun->Is(GunType::BrokenThor)) {  // the lightning gun needs no bullets, but its shots are counted
+        // With two revolvers: whether both fire at once, or the volley of the last two bullets begins.
         const bool firesBoth = gun->isDoubleGun() && (gun->isTweenShooting || gun->isUltimateShooting);
         if (firesBoth || gun->isRightGunShooting) --dicCurBullet[gunID()];
         if (firesBoth || !gun->isRightGunShooting) --dicCurBulletLeftGun[gunID()];
@@ -91,7 +92,7 @@ void BulletController::DescreaseBullet() {
         --curSpecialBullet;
         if (curSpecialBullet == 0) specialBullet.Reset();
     }
-    if (player->IsMain()) ++(*BattleStatistics::dicBulShtCo)[gunID()];
+    if (player->IsMain()) ++(*BattleStatistics::dicBulShtCo)[gunID()];  // the shots with each gun
 }
 
 double BulletController::HealthForShot() const {
@@ -104,6 +105,7 @@ void BulletController::ReAddBullet() {
     for (const auto& [id, count] : dicCurBullet) DSystem::instance()->AddBulletGun(id, count);
 }
 
+// Adds bullets, and leaves the size of the clip as it is.
 void BulletController::ReCalculateClipSize(UpgradeWeaponRecord& record, int skinIndex) {
     const int more = gun->cardEquipment->GetClipSizeIncreasement(record, skinIndex);
     if (more == 0) return;
@@ -111,8 +113,8 @@ void BulletController::ReCalculateClipSize(UpgradeWeaponRecord& record, int skin
     if (gun->isDoubleGun()) SetCurBulletLeft(curBulletLeft() + more);
 }
 
-// ---- Special bullets. They are in the gun's reserve only while the player holds the gun: taking it up adds
-// them, and putting it away removes them again.
+// ---- Special bullets, such as ice or fire. They are in the gun's reserve only while the player holds the
+// gun: taking it up adds them, and putting it away removes them again.
 
 void BulletController::AddSpecialBullet() {
     if (curSpecialBullet <= 0) return;

@@ -31,8 +31,7 @@ public:
 
     void DescreaseBullet();
     void ReAddBullet();  // puts the bullets in the clips of all guns back into the reserve
-    // After a reload: adds the bullets of an awakened card. `clipSize` stays as it is, whatever the name
-    // says.
+    // After a reload: adds the bullets of an awakened card. `clipSize` stays as it is.
     void ReCalculateClipSize(UpgradeWeaponRecord& record, int skinIndex);
 
     void AddSpecialBullet();

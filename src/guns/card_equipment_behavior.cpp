@@ -78,7 +78,7 @@ CardActivity* CardEquipmentBehavior::RollAgain(CardStat stat) {
         if (const auto popups = CardSystemIngame::Instance()) popups->HideSmallCard(stat, /*immediate=*/true);
         old->End();
     }
-    const auto next = CardSystemController::ActiveCard(stat, player.Get(), nullptr);
+    const auto next = CardSystemController::ActiveCard(stat, player.Get(), /*zombie=*/nullptr);
     Held<CardActivity>& held = CardsInHands().cards[stat];
     held = next;
     return held.Get();
@@ -95,7 +95,7 @@ void CardEquipmentBehavior::ChargeFirstBullets() {
     // next shot chooses its hand again.
     const auto charge = [this](bool isRight) {
         gun->isRightGunShooting = isRight;
-        return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr)
+        return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), /*zombie=*/nullptr)
             .As<CardActivity_PowerFirstBullet>();
     };
     right = charge(true);
@@ -121,7 +121,7 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
 
     ChargeBullets();
     for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall})
-        CardSystemController::ActiveCard(stat, player.Get(), nullptr);
+        CardSystemController::ActiveCard(stat, player.Get(), /*zombie=*/nullptr);
     return bulletChange;
 }
 
@@ -134,7 +134,7 @@ void CardEquipmentBehavior::ChargeBullets() {
 
 bool CardEquipmentBehavior::BeginPowerFirstBullet() {
     const auto& held = CardsInHands().firstBullets[gun->isRightGunShooting ? 0 : 1];
-    if (!held.Get() || held.Get()->Played) return false;
+    if (!held.Get() || held.Get()->Played) return false;  // no such card, or an earlier shot has used it
     CardsInHands().fired = held;
     held.Get()->ExtraCall();
     return true;
@@ -172,10 +172,11 @@ int CardEquipmentBehavior::GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfi
     return engine::ToInt(awakened * CardSystemController::ActiveCard(CardStat::ClipSize, clipSize));
 }
 
-// The arguments are ignored: this card adds the same for all guns.
+// What the card adds to the chance of critical hits ("fatal"), in per cent. The arguments are ignored: it is
+// the same for all guns.
 float CardEquipmentBehavior::GetFatalPercentIncreasement(UpgradeWeaponRecord&, int) const {
     if (CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0) return 0;
-    return static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
+    return static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, /*inputValue=*/1));
 }
 
 }  // namespace Orvale

@@ -42,9 +42,12 @@ public:
     bool IsAddCritChange() const { return OnGun(CardStat::DoubleCritChangeInClipSize); }
     bool IsAddCritDamage() const { return OnGun(CardStat::AddCritDamageInClipSize); }
     bool IsIceBullet() const { return OnGun(CardStat::IceBullet); }
+    // The first three are factors; "CritChange" is the chance of critical hits. `addCritDamage` is added to
+    // the factor of a critical hit.
     double multiplyClipSize = 0, multiplyDamage = 0, multiplyCritChange = 0, addCritDamage = 0;
 
-    // What awakened cards add after a reload. These are 0 if the card is not awakened.
+    // What awakened cards add after a reload: a card that has reached certain levels awakens, and gets a
+    // second effect. These are 0 if the card is not awakened.
     double GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;
     int GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;
     float GetFatalPercentIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const;

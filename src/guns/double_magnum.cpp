@@ -25,6 +25,7 @@ void DoubleMagnum::HandleShotting() {
     const int left = gunController.bulletController->curBulletLeft();
     const bool hasPaused = Time::Now() > lasttimeshot + kPause;
     lasttimeshot = Time::Now();
+    // "Ultimate" is the volley of the last two bullets, and "tween" a shot with both revolvers at once.
     gunController.isUltimateShooting = right == 1 && left == 1;
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;

@@ -25,17 +25,17 @@ public:
 
     void AddSkin(SkinAttachment& attachment);
     void AddFireForce();  // a shot makes the charms on the gun swing
-    // Despite its name, `true` shows the meshes in `ortherMeshs`, and `false` hides them.
+    // `true` shows the meshes in `ortherMeshs`, and `false` hides them.
     void HideMesh(bool isHide);
     void SetActiveMagEffect(bool active);  // the effect on the magazine, off while an empty gun reloads
     void SetActiveFX(bool active);  // the effects that show that the gun is loaded, off while it reloads
     void SetFlashSize(float times) const;
     void playFXGunShell();
-    void playFXShootCustom();
+    void playFXShootCustom();  // the usual muzzle flash
     void playFlameThrowerFire();
     void playeffRocketLaunch();
-    void playFXShootMagnumUltimate();
-    void playFXMagnumUltimate();
+    void playFXShootMagnumUltimate();  // the muzzle flash of a shot of the revolvers' last volley
+    void playFXMagnumUltimate();       // the glow of a revolver that has one bullet left
 
     engine::Ref<GunController> gunController;       // empty for a model that is only shown, as in the shop
     engine::Ref<engine::SceneObject> SpecialTrans;  // the parent of the blaster's signal light and glow

@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// The clips of a gun, and of the hands and the camera with it. The animation players store each clip under
-// the name of its value, so a new name here would leave a clip unfound.
+// The clips of a gun, and of the hands and the camera with it. "ShootIdle" is the loop in the middle of a
+// long fire, between "ShootStart" and "ShootEnd". The animation players store each clip under the name of its
+// value, so a new name here would leave a clip unfound.
 DESCRIBED_ENUM(GunAnimIdx, int, HandIdle = 0, HandShootStart = 1, HandShootIdle = 2, HandShootEnd = 3,
                HandReload = 4, HandThrowGrenadeStart = 5, HandThrowGrenadeIdle = 6, HandThrowGrenadeEnd = 7,
                HandChangeGunUp = 8, HandChangeGunDown = 9, HandShootLeft = 10, HandShootRight = 11,

@@ -29,10 +29,10 @@ public:
     virtual void Init(PlayerController* player, float fireRate, int gunId);
     virtual void InitFirstTime() {}  // when the player first takes this gun up in a battle, before InitDone
     virtual void InitDone() {}       // each time that the player takes the gun up
-    virtual int GunType() const { return 0; }
-    bool IsMainWeapon() const;  // true if the player holds this gun
+    virtual int GunType() const { return 0; }  // an Orvale::GunType
+    bool IsMainWeapon() const;                 // true if the player holds this gun, whatever slot it is in
     const std::vector<engine::Ref<engine::SceneObject>>& Barrels() const;  // empty for a gun with one barrel
-    bool FreeBySkin() const { return false; }
+    bool FreeBySkin() const { return false; }                              // nothing calls this
 
     // ---- Shots
     virtual void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider,
@@ -41,6 +41,7 @@ public:
     virtual float GetModifiedBaseDmg() const { return 1; }  // a factor on the gun's damage
     // The seconds for which an enemy that flinched from this gun does not flinch again. 0: each hit counts.
     virtual float ImmuBehitDuration(engine::Vec3, ZombieBase*) const { return 0; }
+    // A hit on the surroundings: windows, props, walls.
     virtual void BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
                                float trailSize, float raycastLength, int order);
     virtual void ApplyEffectOnDeadZombie(ZombieBase&, IDealDamage*) {}
@@ -67,6 +68,7 @@ protected:
     // For guns that hit without a pause: true once in each `_fireRate`, when the next damage is due.
     bool CanDealDmg();
     static void CheckHitSkillItem(engine::SceneObject* target, double damage, bool powerFirstBullet);
+    // The next four are for ragdolls ("DragDoll"): bodies of dead enemies that fall as physics makes them.
     static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction,
                                                engine::Vec3 hitPoint, float duration, float force,
                                                bool reuseRagdoll);

@@ -132,6 +132,7 @@ bool GunController::MustReloadByItself() const {
 }
 
 void GunController::OnLateFrame() {
+    // The lightning gun's rays follow the muzzle, the player and the enemies after all of them have moved.
     if (IsBrokenThorActive() && MainUIEvent::Current()) brokenThor->Update(OBFire().Position());
 }
 
@@ -185,7 +186,7 @@ void GunController::Init(int indexEquip, bool first) {
     if (hud && playerController->IsMain()) {
         hud->UpdateTaget(*this);
         hud->UpdatePicGun(gunID);
-        hud->ToggleReloadBtn(!Is(GunType::BrokenThor));
+        hud->ToggleReloadBtn(!Is(GunType::BrokenThor));  // the lightning gun needs no bullets
     }
     bulletController->Init(*gunConfig, skinIndex, first);
     bulletController->AddSpecialBullet();
@@ -221,7 +222,7 @@ void GunController::LoadGun(int idGun, int) {
     const bool isNewFailure = !TryLoad(idGun) && failedGuns.insert(idGun).second;
     if (isNewFailure) log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
 
-    CurrentGun = nullptr;
+    CurrentGun = nullptr;  // stays null for a plain gun
     UseOptSound = HaveDamageModifier = false;
     DamageModifier = 1;
     if (const auto found = gunLoaderdic.find(idGun); found != gunLoaderdic.end() && found->second->gunModel) {
@@ -246,7 +247,8 @@ void GunController::LoadGun(int idGun, int) {
     InitGunStats();
 }
 
-// Reads the tables that say how the gun feels: sights, recoil, weight, light and crosshair.
+// Reads the tables that say how the gun feels: sights, recoil, weight, light and crosshair. "ADS" in names
+// means aiming down the sights.
 void GunController::InitGunStats() {
     ConfigManager& tables = *ConfigManager::instance();
     playerController->ResetGunHolder();
@@ -288,7 +290,7 @@ void GunController::FindModelParts() {
     for (const auto& events : {gunAnim, gunAnimL}) {
         if (!events) continue;
         events->gunController = this;
-        events->HideMesh(true);  // shows the meshes, whatever the name says
+        events->HideMesh(true);  // shows the meshes
     }
 }
 
@@ -310,6 +312,7 @@ void GunController::ResetHandPosition() {
     handModel->SetLocalScale(gunRecord->hlocalScale);
 }
 
+// Takes up the first gun if the hands are empty. Nothing calls this.
 void GunController::CheckHologramGun() {
     if (!gunModelChild) Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
 }
@@ -332,11 +335,13 @@ bool GunController::ChangeGun() {
     }
     bulletController->RemoveSpecialBullet();
     SetStatusAndPlayAni(TwoHandStatus::TakeGunDownChangeGun);
+    // "Relating" to the main player are he himself and his hologram, a double that fights beside him.
     if (playerController->IsRelatingToMain()) ++inBattleChangeGunCounter;
     ++*BattleStatistics::changeGunCount;
     return true;
 }
 
+// With `needloadgun`, UpdateSlotRotation takes up the gun of the next slot in the next frame.
 void GunController::UnLoadGun(bool needloadgun) {
     if (CurrentGun) CurrentGun->ManualDeactive();
     cardEquipment->CacheAndHideCardSystemIngame();
@@ -381,17 +386,17 @@ bool GunController::RotateSlots() {
     for (int slot = 0; slot + 1 < count; ++slot) slots[slot] = int{slots[slot + 1]};
     slots[count - 1] = held;
     const bool isFirstChange = std::exchange(firstChangeGun, false);
-    Init(0, isFirstChange);
+    Init(/*indexEquip=*/0, /*first=*/isFirstChange);
     playerController->autoAimManager->UpdateTestLength(gunConfig);
     return true;
 }
 
 Routine<> GunController::LoadAndInitGunFirstSlot() {
-    UnLoadGun(false);
+    UnLoadGun(/*needloadgun=*/false);
     co_await EndOfFrame();
     Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     DoIdle();
-    playerController->firingData->SetEnd();
+    playerController->firingData->SetEnd();  // the gun may fire at once
     MainUIEvent::Current()->RemoveBulletTrail(*playerController);
     OnGunUp();
 }
@@ -399,7 +404,7 @@ Routine<> GunController::LoadAndInitGunFirstSlot() {
 // ---- The end
 
 void GunController::UnLoad() {
-    UnLoadGun(false);
+    UnLoadGun(/*needloadgun=*/false);
     for (const auto& [id, loader] : gunLoaderdic) loader->DestroyModels();
     gunLoaderdic.clear();
     isEndBattle = true;

@@ -77,15 +77,16 @@ public:
     void LoadGunNow();  // changes to the next slot at once
     engine::Routine<> LoadAndInitGunFirstSlot();
     void UnLoadGun(bool needloadgun);  // `needloadgun`: the next slot's gun follows in the next frame
-    void UnLoad();
+    void UnLoad();                     // at the end of the battle: destroys the models of all guns
     void Clear();
     void Respawn();
     void ResetHandPosition();
-    void CheckHologramGun();
+    void CheckHologramGun();  // nothing calls this
 
     GunType CurrentGunType() const { return gunConfig ? GunType{gunConfig->gunType} : GunType::Unknown; }
     bool Is(GunType type) const { return CurrentGunType() == type; }
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
+    // Whether the player holds the two revolvers, the only gun with one in each hand.
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
     void OnPartCutOff(DetachedPart& piece);
     const WeaponSkinRecord* CurrentSkin() const;  // null if the table has no row for this skin
@@ -100,6 +101,8 @@ public:
     int gunID = 0, skinIndex = 0;
     int curGunIndex = -1;              // the slot of the gun in his hands; -1 before the first Init
     int inBattleChangeGunCounter = 0;  // how often the player has changed guns in this battle
+    // The gun's rows in four tables: how it shoots, what its hits do to a body, how it looks and moves in the
+    // hands, and how its shots shake the view. The last is null for guns whose view moves by clips.
     UpgradeWeaponRecord* gunConfig = nullptr;
     const ConfigWeaponExtentRecord* gunExtentConfig = nullptr;
     const GunConfigRecord* gunRecord = nullptr;
@@ -111,7 +114,8 @@ public:
     engine::Ref<engine::SceneObject> gunModel, gunModelL;            // the places in the hands for the guns
     engine::Ref<engine::SceneObject> gunModelChild, gunModelChildL;  // the models of the guns
     engine::Ref<engine::SceneObject> obFire, obFireL;  // the muzzles; shots go along their z axis
-    engine::Ref<GunBase> CurrentGun;                   // null for plain guns
+    // The component of a special gun, which shoots in a way of its own (GunBase). Null for plain guns.
+    engine::Ref<GunBase> CurrentGun;
     engine::Ref<GunAnimEvent> gunAnim, gunAnimL;
 
     // ---- Stats (gun_controller_damage.cpp)
@@ -125,14 +129,14 @@ public:
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
-    double damage = 0, originalDamage = 0;
+    double damage = 0, originalDamage = 0;   // of one hit: now, and without buffs
     int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
     double lastFirerate = 1;                 // the factor that UpdateFireRate has set
-    // The chance of a critical hit in per cent: now, without cards, and with cards but without buffs.
+    // The chance of a critical ("fatal") hit in per cent: now, without cards, with cards but without buffs.
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;
-    int penetrateLimit = 0;
+    int penetrateLimit = 0;           // how many targets a bullet passes through
     int PenetrationNow() const;       // the penetration limit; there is none while the player rages
-    float iceBulletPercent = 0;       // despite the name a share of 1: the chance that a shot freezes enemies
+    float iceBulletPercent = 0;       // a share of 1: the chance that a shot freezes enemies
     float DamageRate = 1;             // the factor from boosters and passes
     bool HaveDamageModifier = false;  // whether `DamageModifier` counts, which is so for special guns
     float DamageModifier = 1;
@@ -143,35 +147,41 @@ public:
     // ---- What a hit does
     double GetDamage(DamageType& damageType) override;
     bool IsForcedDead(ZombiePart part) override;
-    // Starts the skills of the gun's skin that a hit can set off. It does so with the next two functions.
+    // Starts the skills of the gun's skin that a hit can set off, with the next two functions.
     void CheckSpecialSkill(ZombieBase* zombie, double damage) override;
     void CheckIfLightOrFlameDamage(ZombieBase* zombie, double damage);
     void CheckIfSpecialSkill(ZombieBase* zombie, double damage);
-    void GetGunDamageDone(double damage, DamageType dmgType);
-    bool ActiveSurvivalDamage();
+    void GetGunDamageDone(double damage, DamageType dmgType);  // starts the skill of this damage type
+    bool ActiveSurvivalDamage();                               // whether the Survival skill takes effect now
+    // These two count hits for the Cybernetik skill: the first after a hit, the second after a whole shot.
     void BulletHitZombie();
     void FireDoneEnd();
-    void SetLastHit() { isLastHit = true; }
-    void UpdatetBrutalBeastKill();
+    void SetLastHit() { isLastHit = true; }  // nothing reads `isLastHit`
+    void UpdatetBrutalBeastKill();           // after each kill with the BrutalBeast skill
     static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
     engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
                                  engine::Vec3& realDesPoint) const;
-    // Some skins let the player's gun howl for a while. Its hits then do more damage, and its trails are red.
+    // With some skins the player has a button that makes his gun howl for a while. Its hits then do more
+    // damage, and its trails are red.
     bool IsHowl() const { return _isHowl; }
     void GunHowl();
     void GunUnHowl();
     void PlayGunHowlEffect();  // a glow at the muzzle, for as long as the gun howls
 
-    double damageOverHeat = 0;  // the damage of the last hit
+    double damageOverHeat = 0;  // the damage of the last hit; heat plays no part
     DamageType lastDamageType{};
     // One entry for each hit since Init. Showing the effect of a hit takes the last entry away.
     std::vector<DamageType> damageTypeRecords;
+    // Whether only a card has made the last hit critical, whether the current shot has hit an enemy, and
+    // whether the battle is won.
     bool critDamageByCard = false, hasHitZombie = false, isLastHit = false;
     engine::Vec3 lastTargetPoint;  // the end of the last shot's line
 
     // ---- Firing and reloading (gun_controller_firing.cpp)
     bool GunCanFire() const;
-    void Fire(bool isFirstTime);  // `isFirstTime`: the player has just pressed the trigger
+    // `isFirstTime` is true with every shot of a gun that plays one clip for each shot. It is false for guns
+    // with `isShoot3Steps`.
+    void Fire(bool isFirstTime);
     void InitDoubleGun();
     // Fires one shot of the revolvers' last volley. It takes no bullet from a clip.
     void FireOneSide(bool isRight);
@@ -191,9 +201,9 @@ public:
 
     bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
     bool canHoldFire = false;    // the gun goes on firing while the button is held
-    bool isShootStartDone = false;  // the first of these three clips has ended
-    bool isStartShooting = false;   // the first of these three clips has begun
-    bool IsStopShoting = false;     // see DisableShoting
+    bool isShootStartDone = false;  // with `isShoot3Steps`: the next shot begins the second clip
+    bool isStartShooting = false;   // with `isShoot3Steps`: whether the first or second clip is running
+    bool IsStopShoting = false;     // the player is kept from firing; see DisableShoting
     bool isEndBattle = false;
     // With two revolvers: which hand fires next, whether both fire at once, and whether the last volley runs.
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;
@@ -219,7 +229,8 @@ public:
     void UpdateAccuracy() { curRadius = maxRadius * curAccuracy / 100; }
     void SetOffCrosshair(bool active) { offCrosshair = active; }
 
-    // The spread in per cent of the widest one. Despite the name, 0 is the most accurate.
+    // The spread in per cent of the widest one: 0 is the most accurate. "Descrease" in the functions above
+    // makes this value larger, and "Increase" makes it smaller.
     float curAccuracy = 0;
     float curRadius = 0, maxRadius = 0;  // the spread now, and the widest
     float crosshairMaxValue = 0, currentCrosshairValue = 0;
@@ -270,7 +281,7 @@ public:
     void StopSound(const std::string& soundName, float fadeDuration);  // also stops it for the previous gun
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
-    bool UseOptSound = false;  // the special gun makes its own sounds
+    bool UseOptSound = false;  // the special gun makes its own sounds, so this class plays none for its shots
 
     // ---- Projectiles that fly on by themselves (gun_controller_projectiles.cpp). Those that take a `part`
     // follow this part of an enemy. If it is null, they fly to `des`. `freezeBySkin` means that the shot
@@ -291,7 +302,8 @@ public:
     std::vector<engine::TemplateRef> myTrail;  // the seekers of the AC12, which its skin can replace
     std::string strEffectLighting;
 
-    // ---- The lightning gun (broken_thor/gun_controller_broken_thor.cpp)
+    // ---- The lightning gun is BrokenThor (broken_thor/gun_controller_broken_thor.cpp). GunType::Lightning
+    // is another gun, the Laser.
     bool IsBrokenThorActive() const;    // the player holds the lightning gun
     bool IsBrokenThorOverheat() const;  // the player holds the lightning gun, and it must cool down
     bool IsRecovering() const;          // the gun can't fire, because it reloads or cools down
@@ -312,14 +324,15 @@ public:
         static double blasterXDmgRate();
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
+    // Whether the next bolt is a charged one ("xDmg").
     bool BlasterXdmgStatus() const { return blasterCountKill >= BlasterData::BLASTER_FIRE_THRESHOLD; }
     void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezeBySkin,
                          bool powerFirstBullet);
     void BlasterCalculateDmg(double& dmg);
     void BlasterKillZb(const Blaster* blaster);
     void OnBulletHitZombie(const Blaster& blasterBullet);
-    void CheckNonHitTarget();
-    void IncreaseCountKill() { ++blasterCountKill; }
+    void CheckNonHitTarget();                         // adds a charge if enough bolts have hit without a kill
+    void IncreaseCountKill() { ++blasterCountKill; }  // adds a charge
     void ResetBulletCount() { countBlasterBullet = 0; }
     void UpdateGunStatus();
     void BlasterBeginPlaySoundIdle() { isBeginSoundIdle = true; }
@@ -328,7 +341,7 @@ public:
     void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // makes a near burst smaller
 
     eBlasterDmgState BlasterDmgState = eBlasterDmgState::Normal;
-    int blasterCountKill = 0, countBlasterBullet = 0;
+    int blasterCountKill = 0, countBlasterBullet = 0;  // charges; bolts that have hit since the last charge
 
 private:
     void OnCreate() override;
@@ -437,6 +450,7 @@ private:
     engine::Ref<engine::ParticleSystem> EnviromentFlashEffect;
     engine::Ref<engine::Light> lightEffect;
     engine::Ref<engine::SoundSource> soundReload, soundChangeGun, gunAudioSource;
+    // The usual trails. The model of a gun can bring others.
     engine::Ref<Eff_BulletTrail> cacheBulletTrail, cacheBulletTrailL;
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 

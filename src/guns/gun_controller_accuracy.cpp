@@ -1,6 +1,7 @@
 // Every shot and every turn of the view makes a gun less accurate for a moment. Two values show this, and
 // shrink again by themselves:
-// - `curAccuracy` is the spread of the bullets, in per cent.
+// - `curAccuracy` is the spread of the bullets, in per cent of the widest one. A larger value means a less
+//   accurate gun, so DescreaseAccuracy makes it grow.
 // - `currentCrosshairValue` is the size of the crosshair on the screen. It does not influence the bullets.
 
 #include "engine/core/time.h"
@@ -34,8 +35,9 @@ void GunController::DescreaseAccuracy() {
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();
     const float limit = maxAccuracy * AimFactor();
+    // With `maxRadius` from 1 on, a single shot widens the spread to its limit.
     const float target = std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit);
-    Spread(accuracyDecreaseTweener, target, 100 / alphaUpRadius);
+    Spread(accuracyDecreaseTweener, target, /*seconds=*/100 / alphaUpRadius);
 }
 
 void GunController::DescreaseAccuracyMoving(float deltaDist) {
@@ -45,13 +47,13 @@ void GunController::DescreaseAccuracyMoving(float deltaDist) {
     accuracyDecreaseMovingTweener.Complete();
     const float firingFactor = isStartShooting ? 2 : 0.5f;  // a turn matters more while the gun fires
     const float target = std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * firingFactor;
-    Spread(accuracyDecreaseMovingTweener, target, 50 / alphaUpRadius);
+    Spread(accuracyDecreaseMovingTweener, target, /*seconds=*/50 / alphaUpRadius);
 }
 
 void GunController::IncreaseAccuracy() {
     if (curAccuracy == minAccuracy) return;
     accuracyIncreaseTweener.Kill();
-    accuracyIncreaseTweener = TweenAccuracy(minAccuracy, 100 / alphaDownRadius * AimFactor());
+    accuracyIncreaseTweener = TweenAccuracy(minAccuracy, /*seconds=*/100 / alphaDownRadius * AimFactor());
 }
 
 // Changes the spread to `target`, and then lets it shrink again.
@@ -71,8 +73,10 @@ Tween GunController::TweenAccuracy(float target, float seconds) {
 
 // ---- Crosshair
 
+// During a reload, the crosshair of these two guns stays on the screen.
 void GunController::SetupCrossHair() { offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster); }
 
+// A turn of the view can make the crosshair half as large again as shots can.
 void GunController::StepCrosshairOnFire() { StepCrosshair(crosshairMaxValue); }
 void GunController::StepCrosshairOnMove() { StepCrosshair(1.5f * crosshairMaxValue); }
 
@@ -87,7 +91,7 @@ void GunController::StepCrosshair(float cap) {
 void GunController::RecoveryCrosshair() {
     currentCrosshairValue = std::clamp(currentCrosshairValue, 0.0f, crosshairMaxValue);
     if (!isReloading) {
-        const float haste = IsStopShoting ? 2 : 1;
+        const float haste = IsStopShoting ? 2 : 1;  // `IsStopShoting`: the player is kept from firing
         const float step = stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * haste;
         currentCrosshairValue = std::max(currentCrosshairValue - step, 0.0f);
     }

@@ -33,7 +33,7 @@ namespace Orvale {
 
 using namespace engine;
 
-// ---- Stats
+// ---- Stats. In the names, "fatal" means a critical hit, and a fire rate is the time between two shots.
 
 void GunController::InitDamageAndSpread() {
     DamageRate = 1 + (buffDamage ? BoosterManager::GetValue(BoosterType::Damage) : 0);
@@ -44,11 +44,13 @@ void GunController::InitDamageAndSpread() {
     CalculateGunData();
     originalDamage = damage + GunInBattle::DamageOfCards(gunID, damage);
     damage = originalDamage * GunBuffs::Damage(*this);
+    // The card's value is in per cent, like `fatalPercent`, so the factor is 1.
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
     fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
+    // How fast the spread grows and shrinks, and its widest radius.
     alphaUpRadius = gunConfig->alphaUpRadius;
     alphaDownRadius = gunConfig->alphaDownRadius;
     maxRadius = gunConfig->GetRaidus(skinIndex);
@@ -57,11 +59,13 @@ void GunController::InitDamageAndSpread() {
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     const auto boost = GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100;
-    damage = gunConfig->GetDamage(skinIndex, /*ismain=*/false, boost);
+    damage = gunConfig->GetDamage(skinIndex, /*ismain=*/false, boost);  // `ismain` changes nothing
     originalDamage = damage;
     originalFirerate = gunConfig->fire_Rate(skinIndex);
     // The revolvers set this buff with each shot. It ends here, so that the next gun doesn't inherit it.
     GunBuffs::SetInterval(*this, "Revolvers", 1);
+    // All three begin with the gun's own chance. Later the second and third get the cards' bonus, and only
+    // `fatalPercent` gets buffs.
     baseFatalPercent = gunConfig->riticalRate(skinIndex);
     fatalPercent = baseFatalPercent;
     originalFatalPercent = baseFatalPercent;
@@ -74,11 +78,14 @@ void GunController::SetFireRate(int interval) {
         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
 }
 
+// `rate` is a factor on the time between two shots: with 0.5 the gun fires twice as fast.
 void GunController::UpdateFireRate(double rate) {
     lastFirerate = rate;
     if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
 }
 
+// A reload calls the next three functions. They add the second effects of awakened cards, which don't count
+// before the gun's first reload.
 void GunController::ReCalculateGunFireRate() {
     originalFirerate = gunConfig->fire_Rate(skinIndex, /*checkCardAwaken=*/true);
     SetFireRate(ToInt(originalFirerate * lastFirerate));
@@ -92,7 +99,7 @@ void GunController::ReCalculateGunPower() {
 void GunController::ReCalculateFatal() {
     const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
     fatalPercent = originalFatalPercent * static_cast<float>(GunBuffs::Criticals(*this)) + increase;
-    if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
+    if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);  // still without the cards
 }
 
 // In the special mission INTOXICATED the player fires faster the less health he has: at the usual speed with
@@ -114,54 +121,59 @@ void GunController::UpdateIntoxication() {
 double GunController::GetDamage(DamageType& damageType) {
     CheatManager& cheats = *CheatManager::Instance();
     double base = cheats.GetDamage(*playerController);  // `damage`, unless the bot plays or a cheat is on
+    // `CurrentGun` is the component of a special gun, and null for plain guns.
     if (CurrentGun && CurrentGun->IsMainWeapon()) base *= CurrentGun->GetModifiedBaseDmg();
     if (DamageRate > 1) base *= DamageRate;
     const double bonus = HasAristocratEffect() ? GetAristocratDamageV1(base) : 0;
 
     int roll = ToInt(Roll());
-    // The hits of the bot use the random numbers of CheatManager.
+    // The hits of the bot (docs/bot.md) use the random numbers of CheatManager.
     const bool isBotsRoll = cheats.UseLogicAccuracyForAuto(playerController.Get());
     if (isBotsRoll) roll = cheats.RandomNext(0, 100);
     damageType = RollDamageType(roll);
     critDamageByCard = damageType == DamageType::Critical && baseFatalPercent < static_cast<float>(roll);
-    damageOverHeat = DamageOfType(damageType, base, bonus);
+    damageOverHeat = DamageOfType(damageType, base, bonus);  // the damage of this hit; heat plays no part
     if (_isHowl && howlDamageRate > 0) {
         damageType = DamageType::Howl;
         damageOverHeat *= howlDamageRate;
     }
 
+    // BulletHitZombie and FireDoneEnd read the first two records, and the effects on enemies the third.
     if (hasCyberDamage) {
         lastDamageType = damageType;
         shotRecordDamageType.push_back(damageType);
     }
     damageTypeRecords.push_back(damageType);
+    // These two skills have a colour for the bullet's trail.
     if (damageType == DamageType::Survival || damageType == DamageType::Cybernetik)
         SetBulletTrailColor(damageType == DamageType::Survival ? SurvivalBulletColor : CybernetikBulletColor,
-                            false);
+                            /*isDefault=*/false);
     else
-        RestoreBulletTrailColor(false);
+        RestoreBulletTrailColor(/*isDefault=*/false);
     GetGunDamageDone(damageOverHeat, damageType);
     DSystem::instance()->LogDamage(gunID, damageOverHeat);
     if (cardEquipment->IsAddDamage()) damageOverHeat *= cardEquipment->multiplyDamage;
 
-    // For the bot, CheatManager::GetDamage has spread the bonus of headshots over all of its hits. A head
-    // adds its bonus again, so it is taken off here.
+    // When the bot plays, `base` already contains the average bonus of headshots. An enemy's head multiplies
+    // the damage once more, so a headshot is divided by that bonus here.
     constexpr double kBonusOfHeadshot = 1.5;
     const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
     return isBotsRoll && cheats.IsHeadshot ? dealt / kBonusOfHeadshot : dealt;
 }
 
-// Returns the first type in this list whose skill takes effect. Each skill draws a random number of its own,
-// and some start their cooldown when they are asked. So the order must stay. `roll`, from 0 to 99, decides
-// only about critical hits.
+// Returns the first type in this list whose skill takes effect. Nearly every function that is called here
+// draws a random number, even if its name begins with "is" or "Has", and some start a cooldown. So the order
+// must stay. `roll`, from 0 to 99, decides only about critical hits.
 DamageType GunController::RollDamageType(int roll) {
     using enum DamageType;
     if (isExcelentDamage()) return Excellent;
     if (isBurningDamage()) return DamageType::Fire;
+    // Spartan and Trapper drew their random numbers after an earlier hit or shot, which set these flags.
     if (haveSpartanSkill) return Spartan;
     if (haveTrapperSkill) return Trapper;
     if (ActiveBoatSkill()) return Boat;
     if (ActiveFireworkSkill()) return Firework;
+    // The arguments are how many pumpkins and ghosts are in the battle already.
     if (ActiveBabyPumpkin(BabyPumpkin::ActivePumpkin())) return BabyPumpkin;
     if (ActiveGhost(Ghost::GetActiveGhost(*playerController))) return Ghost;
     if (Fires(SunShine)) return SunShine;
@@ -169,6 +181,7 @@ DamageType GunController::RollDamageType(int roll) {
     if (Fires(DeathTimer)) return DeathTimer;
     if (HasPAWEff()) return PAW;
     if (hasCyberDamage && activeCyberDamage) return Cybernetik;
+    // A card can multiply the chance of critical hits ("CritChange").
     const double cardFactor = cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1;
     if (fatalPercent * cardFactor >= roll) return Critical;
     if (ActiveSurvivalDamage()) return Survival;
@@ -190,7 +203,8 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
             return (base + bonus) *
                    (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
         case DamageType::Survival:
-            excellentDamageCriticalDamageRate = 2;  // from now on also for Excellent hits, and for the ghost
+            // Until the player takes up a gun again, this also changes Excellent hits and the ghost skill.
+            excellentDamageCriticalDamageRate = 2;
             return 4 * (base + bonus);
         default:
             return base + bonus;
@@ -209,12 +223,15 @@ void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
                                                      {Deer, DeerDamageRate},
                                                      {DeathTimer, DeathTimerDPS}};
     for (const auto& [skill, rate] : launches)
-        if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);
+        if (skill == dmgType)
+            playerController->LaunchSkill(skill, /*target=*/nullptr, /*hitPoint=*/{}, dealt * rate);
     if (dmgType == SunShine)
         playerController->UseSunShine(dealt * SunShineDamageRate,
                                       static_cast<std::uint8_t>(SunShineStuneTime));
 }
 
+// The Survival skill works only while the player has little health, and then with a chance of `survivalRate`
+// per cent.
 bool GunController::ActiveSurvivalDamage() {
     return HasSurvivalEffect() && playerController->CurrentHpRate() < survivalHPRate &&
            survivalRate >= Roll();
@@ -229,7 +246,7 @@ bool GunController::IsForcedDead(ZombiePart part) {
     return rate >= static_cast<float>(Random::Range(1, 101)) / 100;
 }
 
-// ---- Skills that follow a hit
+// ---- Skills that follow a hit. The functions that "check" a skill also start it.
 
 void GunController::CheckSpecialSkill(ZombieBase* zombie, double dealt) {
     CheckIfLightOrFlameDamage(zombie, dealt);
@@ -241,6 +258,8 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
     const bool byGod = ActiveGodSkill(GodSkill::Poseidon);
     const float lightningRoll = Random::Range(0.0f, 100.0f);
     const float fireRoll = Random::Range(0.0f, 100.0f);
+    // `lightingDamageRate` is the chance of lightning, and `lightingDamageDamageRate` its damage as a factor
+    // on that of the hit.
     if (byGod || lightningRoll < lightingDamageRate * 100) {
         playerController->UseLightning(zombie->Position(), kReachOfLightning,
                                        lightingDamageDamageRate * dealt, /*fromskill=*/true,
@@ -248,11 +267,15 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
         return;
     }
     const bool bySkin = hasFlameFireDamage && fireRoll < flameFireDamageRate * 100;
+    // The SN skill gives some shots one of four elements at random.
     const bool burns = bySkin || SNSkillActive == SNSkill::Flame;
+    // This fire, which does four times the damage of the hit, starts neither at enemies above the ground
+    // (`isAboveFire`) nor at JumperElite. Hades spares only the former.
     if (burns && !zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
         playerController->UseHellFire(zombie->Position(), kReachOfFire, 4 * dealt);
 }
 
+// The damage of the hit is ignored: each of these two skills works out its own.
 void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (!zombie) return;
     if (ActiveHadesSkill() && !zombie->traits->isAboveFire) playerController->UseHadesSkill(zombie);
@@ -302,6 +325,7 @@ void GunController::UpdatetBrutalBeastKill() {
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
+        // A factor of 1 ends a buff.
         GunBuffs::SetInterval(*this, "BrutalBeast", 1);
         GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
@@ -343,6 +367,7 @@ Routine<> GunController::UpdateGunHowlEffect(Ref<SceneObject> gunHowlEff) {
 
 // ---- What lies along a line
 
+// `pow` means that the player is in a rage. Nothing stops his bullets then.
 int GunController::PenetrationNow() const {
     return playerController->pow ? std::numeric_limits<int>::max() : penetrateLimit;
 }

@@ -53,22 +53,22 @@ constexpr PooledShot kPooledShots[] = {{GunType::MultiRayLaser, "Effects/EF_Lase
 
 constexpr std::size_t kTintedFlashes = 3;  // "ef1" to "ef3" take the skin's colour, the others keep their own
 
-// "255:128:0:255"; anything else is white.
+// Reads a colour such as "255:128:0:255". Any other text gives white, which means "no tint".
 Colour ParseFlashColour(std::string_view colorData) {
     return ParseColourData(colorData).value_or(Colour::White()).WithAlpha(1);
 }
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 
-// A gun that fires fast would make its surroundings flash more often than is safe for the player's eyes. Its
-// light therefore stays on from one shot to the next, and is weaker.
+// Whether the gun's light stays on from one shot to the next, and is weaker. This is so for guns that fire
+// fast: otherwise they would make their surroundings flash more often than is safe for the player's eyes.
 bool ShinesOn(const GunController& gun) {
     constexpr int kMostFlashes = 3;  // in a second
-    constexpr int kSecond = 1000;    // milliseconds, like `fireRate`
+    constexpr int kSecond = 1000;    // milliseconds, like `fireRate`, the time between two shots
     return gun.fireRate * kMostFlashes < kSecond;
 }
 
-// Plays the clip of `holder` on `source`, which the gun can pause and stop.
+// `holder` only stores a sound. This plays it on `source`, which the gun can pause and stop.
 void PlayHeld(SoundSource& source, const Ref<SoundSource>& holder) {
     if (!holder || !holder->Clip()) return;
     source.SetClip(holder->Clip());
@@ -94,6 +94,7 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
         while (index > 0 && FlashEffect != "ef" + std::to_string(index + 1)) --index;
         effectFire[index]->Play();
     }
+    // When both revolvers fire at once (`isTweenShooting`), the right one also plays the effects of the left.
     if (const auto& side = isTweenShooting || isRightGunShooting ? gunAnim : gunAnimL) {
         side->playFXGunShell();
         if (isUltimateShooting)
@@ -103,7 +104,8 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
     }
 }
 
-// Lights up the surroundings for a moment. A skin with several colours flashes in a random one of them.
+// Lights up the surroundings for a moment. A skin with several colours flashes in a random one of them. A
+// skin with fewer than two colours leaves the light's colour as it is.
 void GunController::FlashSurroundings() {
     const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
@@ -112,10 +114,11 @@ void GunController::FlashSurroundings() {
         splash->SetColor(colour, gunRecord->FlashEffectColor);
         Get<FlashLightColor>()->SetColor(colour, gunRecord->FlashEffectColor);
     }
-    splash->SetPosition();
+    splash->SetPosition();  // to where the player stands
     EnviromentFlashEffect->Play();
 }
 
+// Switches off everything below `light`. The player has no part in it.
 void GunController::UpdateEnvLightToPlayer(SceneObject& light) {
     for (int i = 0; i < light.ChildCount(); ++i) light.Child(i).SetActive(false);
 }
@@ -145,7 +148,7 @@ void GunController::SetEFShootColor(std::string_view colorData) {
     const Colour tint = ParseFlashColour(colorData);
     for (std::size_t i = 0; i < std::min(kTintedFlashes, effectFire.size()); ++i) {
         const ParticleEffect& own = *effectFire[i]->Played();
-        if (tint == Colour::White())
+        if (tint == Colour::White())  // no tint: the flash keeps its own colours
             effectFire[i]->SetColours(own.colour, own.otherColour);
         else
             effectFire[i]->SetColours(tint.WithAlpha(own.colour.a), tint.WithAlpha(own.otherColour.a));
@@ -162,15 +165,16 @@ std::string GunController::BurstEffectOfSkin() const {
 void GunController::BulletBurstEffect(Vec3 des) {
     const std::string name = BurstEffectOfSkin();
     if (const auto burst = name.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(name)) {
-        burst->SetPosition(OBFire().Position());
+        burst->SetPosition(OBFire().Position());  // at the muzzle
         burst->LookAt(des);
     }
 }
 
+// After a shot, the beer skill of some skins sends a bubble to `des`, if its random number allows it.
 void GunController::BubbleBulletActive(Vec3 des) {
     if (!ActiveBeerSkill()) return;
     DamageType type;  // GetDamage sets this, but the skill has a type of its own
-    playerController->LaunchSkill(DamageType::BeerRush, nullptr, des,
+    playerController->LaunchSkill(DamageType::BeerRush, /*target=*/nullptr, des,
                                   GetDamage(type) * std::trunc(beerDmgRate));
 }
 
@@ -181,12 +185,14 @@ void GunController::DoFxOnZombie(Vec3 position) {
 // Loads and copies the gun's effects in advance, so that the first shots don't make the game stutter.
 void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
     const UpgradeWeaponRecord* stats =
-        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, 1);
+        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, /*level=*/1);
     const GunType type = stats ? GunType{stats->gunType} : GunType::Unknown;
     const auto prepare = [](const std::string& effect, int count) {
         EffectPoolManager::instance()->InitEff(effect, count, /*permanent=*/false);
     };
     constexpr int kSeekers = 20, kLightnings = 35, kFlames = 20, kBursts = 10;
+    // The seekers are the bullets of the AC12, which find their target by themselves. A skin can have several
+    // kinds, of which only the first is prepared.
     if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), kSeekers);
     if (type == GunType::Lightning) prepare(strEffectLighting, kLightnings);
     if (type == GunType::Flame) prepare("Effects/EF_Flame", kFlames);
@@ -216,6 +222,7 @@ void GunController::SetUpTrails() {
         myTrail = SeekersOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gunID), skinIndex);
 }
 
+// With `isDefault` the trails get their usual colour, and `colour` is ignored.
 void GunController::SetBulletTrailColor(const Colour& colour, bool isDefault) {
     for (const auto& trail : {bulletTrail, bulletTrailL})
         if (trail && isDefault)
@@ -224,6 +231,7 @@ void GunController::SetBulletTrailColor(const Colour& colour, bool isDefault) {
             trail->SetColor(colour);
 }
 
+// Without `isDefault` the trails keep the colour that was set last, even if a skill has set it.
 void GunController::RestoreBulletTrailColor(bool isDefault) {
     for (const auto& trail : {bulletTrail, bulletTrailL})
         if (trail && isDefault)
@@ -260,7 +268,8 @@ void GunController::Despawn(SceneObject& object, bool assignParent) {
         object.Destroy();
 }
 
-// ---- Sounds
+// ---- Sounds. With `UseOptSound` the gun is a special one that makes its own sounds, and the first five
+// functions do nothing.
 
 void GunController::PlaySoundShoot() {
     if (!UseOptSound) SoundManager::instance()->GunShoot(this);
@@ -278,6 +287,7 @@ void GunController::PlayLoadSound() {
     if (!UseOptSound) PlayHeld(*soundChangeGun, SoundManager::instance()->GunLoad(this));
 }
 
+// `effectID` is an EffectID.
 void GunController::PlaySoundLoop(int effectID) {
     gunAudioSource->Stop();
     gunAudioSource->SetClip(
@@ -292,6 +302,7 @@ void GunController::UnpauseSound() { gunAudioSource->Resume(); }
 
 void GunController::SetupSound(SoundPalette* soundPalette, SceneObject* soundHolder) {
     _previoursSoundPalette = std::exchange(_soundPalette, soundPalette);
+    // Special guns always bring an object for their sounds.
     if (!soundHolder) return log::Error("check this");
     soundHolder->SetParent(&playerController->Object());  // so that sounds go on when the gun is put away
 }
@@ -305,8 +316,9 @@ void GunController::Playsound(const std::string& soundName, Vec3 position, float
 void GunController::PlaySoundDuration(const std::string& soundName, Vec3 position, float pitch, bool loop,
                                       float fadeDuration, float volume, float playTime, float playFadeTime) {
     if (_soundPalette && playerController->IsMain())
-        _soundPalette->PlaySoundInTimeOverrideHandler(
-            soundName, {position, pitch, loop, fadeDuration, volume}, false, playTime, playFadeTime);
+        _soundPalette->PlaySoundInTimeOverrideHandler(soundName,
+                                                      {position, pitch, loop, fadeDuration, volume},
+                                                      /*overrideVolume=*/false, playTime, playFadeTime);
 }
 
 void GunController::StopSound(const std::string& soundName, float fadeDuration) {
@@ -329,7 +341,7 @@ void GunController::OnShowUI(bool isShow) {
         PauseGunSound();
     else
         UnpauseSound();
-    ActiveConvergenceFx(!isShow && BlasterXdmgStatus());
+    ActiveConvergenceFx(!isShow && BlasterXdmgStatus());  // the glow of a charged blaster
 }
 
 }  // namespace Orvale

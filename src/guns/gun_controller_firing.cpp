@@ -45,18 +45,22 @@ bool GunController::GunCanFire() const {
     // The tutorial slows the battle down for its hints. Only in one of its steps may the player fire then.
     const bool isHeldByHint = *DTutorialManager::isSlowMotion &&
                               DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
+    // Nothing sets `UseMoving`, so it is always false.
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle && !isHeldByHint &&
            !playerController->UseMoving;
 }
 
+// Notes the time of the latest shot.
 void GunController::SetTT() { lastShotTime = Time::Now(); }
 
 // Guns fire in one of two ways:
-// - Most play one clip for each shot: StartShootClip.
-// - A gun with `isShoot3Steps` has a start clip, a loop and an end clip. GoOnFiring keeps the loop running.
-//   A minigun has to spin up first, and takes no shot during its start clip.
+// - Most play one animation clip for each shot. For them `isFirstTime` is true with every shot, so every shot
+//   calls BeginFiring.
+// - A gun with `isShoot3Steps` has a start clip, a loop and an end clip. For these guns `isFirstTime` is
+//   always false, and GoOnFiring plays the start and then keeps the loop running. A minigun has to spin up
+//   first: it takes no shot until its loop plays.
 void GunController::Fire(bool isFirstTime) {
-    RestGun();
+    RestGun();  // stops the kick of the last shot, and puts the gun back to its place
     if (!GunCanFire()) return CheckAndReload();
     if (IsBrokenThorOverheat()) return;
     if (gunAnim) {
@@ -83,6 +87,7 @@ void GunController::BeginFiring() {
         if (handStatus != TwoHandStatus::ShootIdle) SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
         return;
     }
+    // This can't happen at present: `isStartShooting` needs three clips, and guns with three use GoOnFiring.
     if (Is(GunType::MiniGun) && isStartShooting) return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
     StartShootClip();
 }
@@ -97,19 +102,23 @@ void GunController::GoOnFiring() {
 }
 
 void GunController::StartShootClip() {
+    // The minigun, the only gun of GunType::MiniGun, begins to spin up here and has not fired yet.
     if (!Is(GUNID::Minigun)) Kick();
     SetStatusAndPlayAni(TwoHandStatus::ShootStart);
     PlaySoundShootStart();
 }
 
 void GunController::Shoot() {
-    fireEventStarted = true;
+    fireEventStarted = true;  // in the next frame, OnFrame calls DeliverShot
     if (IsBrokenThorActive())
-        return;  // the lightning gun has its own lights and sounds, and needs no bullets
+        return;  // the lightning gun (BrokenThor) has its own lights and sounds, and needs no bullets
+    // In the last volley of the revolvers (`isUltimateShooting`), FireOneSide does this for each shot.
     if (!isUltimateShooting) {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
     }
+    // `isStartShooting` stays true for as long as a gun with three clips fires. Each of its shots shakes the
+    // camera until the next one is due.
     if (isStartShooting && ShakesCameraPerShot() &&
         !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayOverridedCamFire(*newGunStat, static_cast<float>(fireRate) / 1000);
@@ -124,7 +133,7 @@ void GunController::DeliverShot() {
     if (isUltimateShooting) return doubleGun->UltimateShooting();
     MainUIEvent::Current()->FireDoneEvent(*playerController);
     if (!isTweenShooting) return;
-    // Both revolvers fire at once: the second shot comes from the other hand.
+    // `isTweenShooting`: both revolvers fire at once. The second shot comes from the other hand.
     isRightGunShooting = !isRightGunShooting;
     MainUIEvent::Current()->FireDoneEvent(*playerController);
 }
@@ -139,9 +148,11 @@ void GunController::FireOneSide(bool isRight) {
     MainUIEvent::Current()->FireDoneEvent(*playerController);
 }
 
+// Ends the fire. The next two functions do the same and more: StopShoting also releases the trigger, and
+// DisableShoting also keeps the player from firing until EnableShoting.
 void GunController::StopShotting() {
     const bool isBeam = IsBrokenThorActive();
-    if (isBeam) brokenThor->SetFocus(false);
+    if (isBeam) brokenThor->SetFocus(false);  // the beam no longer goes where the player aims
     CheckAndReload();
     const bool isShooting = handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle;
     if ((isShoot3Steps || isBeam) && isShooting) {
@@ -153,7 +164,9 @@ void GunController::StopShotting() {
     }
     enableHoldingFireTime = false;
     holdingFireTime = 0;
+    // The Vulcan's hands rest at once, without waiting for the end of a clip.
     if (Is(GunType::Vulcan) && handStatus != TwoHandStatus::Reloading) DoIdle();
+    // `CurrentGun` is the component of a special gun, and null for plain guns.
     if (CurrentGun && CurrentGun->IsMainWeapon()) CurrentGun->StopFire();
 }
 
@@ -169,12 +182,12 @@ void GunController::DisableShoting() {
 
 // ---- Reloading
 
-// Whether there is ammunition in the reserve. Bots and allies have as much as they need.
+// Whether there is ammunition in the reserve. Players other than the main one have as much as they need.
 bool GunController::HasAmmo() const {
     return !playerController->IsMain() || DSystem::instance()->GetCurBulletGun(gunID) > 0;
 }
 
-// Reloads if the clip is empty.
+// Reloads if no bullet is left in the gun.
 void GunController::CheckAndReload() {
     constexpr float kNextTry = 0.1f;  // seconds
     if (!gunConfig || !bulletController->HasNoBulletLeft() || !HasAmmo() || !Object().IsActive()) return;
@@ -187,11 +200,11 @@ void GunController::CheckAndReload() {
     if (!Is(GunType::Bee) || doLastShotAnim) return DoReload();
     // The bee gun first plays the clip of its last shot. When the clip ends, this function is called again.
     SetStatusAndPlayAni(TwoHandStatus::ShootStart);
-    doLastShotAnim = true;
+    doLastShotAnim = true;  // so that the next call reloads
 }
 
-// Looks every `time` seconds whether the running reload has ended. If the clip is still empty then, reloads
-// again.
+// Looks every `time` seconds whether the running reload has ended. If the gun still has no bullet then,
+// reloads again.
 Routine<> GunController::AutoReloadStart(float time) {
     do {
         co_await Seconds(time);
@@ -205,6 +218,8 @@ void GunController::DoReload() {
     if (isEndBattle || bulletController->IsFullBullets() || isUltimateShooting) return;
     if (!HasAmmo()) {
         const DSystem& system = *DSystem::instance();
+        // The click of the empty gun is not heard in a pause (IGM), nor in a soft pause, in which the battle
+        // goes on without sounds.
         if (system.gameCurState != GameState::GAME_STATE_IGM && !system.isSoftPauseGame)
             SoundManager::instance()->GunEmptyReload(this);
         return;
@@ -213,7 +228,8 @@ void GunController::DoReload() {
     if (!Is(GunType::Bee) || MayBeeReload()) DoReloadAnim();
 }
 
-// The bee gun reloads when the player presses the button, or when the clip of its last shot is over.
+// Whether the bee gun may reload. It may when the player presses the button, or when the clip of its last
+// shot is over.
 bool GunController::MayBeeReload() {
     if (std::exchange(normalReload, false)) return true;
     if (handStatus != TwoHandStatus::Idle) return false;
@@ -225,12 +241,14 @@ void GunController::DoReloadAnim() {
     playerController->ActiveADS(false);
     SetStatusAndPlayAni(TwoHandStatus::Reloading);
     PlayReloadSound();
+    // This includes the player's hologram, a double that fights beside him.
     if (playerController->IsRelatingToMain()) Gameplay::instance()->CountZBDeadAtOneReload = 0;
 }
 
 // The clip of the hands is over. The bullets come, and the player can fire, a moment later.
 void GunController::ReloadDone() {
     constexpr float kUntilReady = 0.2f;  // seconds
+    // If a cheat speeds the game up, the next four frames run at normal speed. Else this does nothing.
     CheatManager::Instance()->ForceTimeScaleTo1();
     SetStatusAndPlayAni({TwoHandStatus::Idle, kUntilReady / GetReloadSpeed(), [this] { Refill(); }});
 }
@@ -244,11 +262,12 @@ void GunController::Refill() {
     UpdateIntoxication();
     ReCalculateGunPower();
     clip.ReCalculateClipSize(*gunConfig, skinIndex);
-    ReCalculateFatal();
-    if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), nullptr))
+    ReCalculateFatal();  // the chance of critical hits
+    // ActiveCard tries to start the card, and returns null if the player lacks it or has no luck.
+    if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), /*zombie=*/nullptr))
         playerController->ActiveCardShieldUpImmediate();
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
-        hud->ShowTargetPanel(0, *this);
+        hud->ShowTargetPanel(/*delay=*/0, *this);
     if (!gunAnim) return;
     gunAnim->SetActiveMagEffect(true);
     gunAnim->SetActiveFX(true);

@@ -49,25 +49,29 @@ void GunController::RestGun() {
 void GunController::DoShakeLocalPosition() {
     const bool trembles = newGunStat && (newGunStat->isShakeOverride != 0 || newGunStat->isSmoothShootIdle);
     if (!trembles) return;
-    Vec3 shake;
+    Vec3 shake;  // in metres; zero while the gun does not fire
     if (!playerController->firingData->IsEnd()) {
         const float time = Time::Now() * newGunStat->shakeOverrideFrequency;
+        // 1 for a gun with 60 milliseconds between two shots. A slower gun has a larger value.
         const float pace = static_cast<float>(fireRate) / 60;
-        const float row =
-            newGunStat->shakeOverrideFrequency * pace;  // each axis reads a row of its own from the noise
+        // Each axis reads a row of its own from the noise.
+        const float row = newGunStat->shakeOverrideFrequency * pace;
         shake = Vec3{Swing(0, time), Swing(row, time * pace), Swing(2 * row, time * pace)} *
                 newGunStat->shakeOverrideAmplitude;
     }
+    // Each frame takes this part of the way that is left. The faster a gun fires, the faster it follows.
     const float share = Clamp01(Time::Delta() * 3000 / static_cast<float>(fireRate));
     if (!newGunStat->isSmoothShootIdle)
         Object().SetLocalPosition(
             Lerp(Object().LocalPosition(), shake * newGunStat->GunShakeMultiple, share));
     SceneObject& view = playerController->mainCamera->Object();
+    // The view turns by 100 degrees for each metre of `shake`.
     const Rotation shaken = CameraController->DefaultCameraLocalRot() * Rotation::Euler(shake * 100);
     view.SetLocalTurn(shake == Vec3() ? Slerp(view.LocalTurn(), shaken, share) : shaken);
 }
 
-// When the player turns, the gun follows a little later. The heavier it is, the more it lags behind.
+// When the player turns, the gun follows a little later. The heavier it is, the more it lags behind. Up and
+// down it lags only a tenth as much as sideways.
 void GunController::DoRotateDelay() {
     if (handStatus != TwoHandStatus::Idle || !newGunRotationDelay || kick.IsRunning()) return;
     const Vec2 lag = playerController->CurrentRotVelocity * (newGunRotationDelay->weight * AimFactor());
@@ -85,9 +89,12 @@ void GunController::IdleAnimOverride() {
         const float lift = Swing(2, frequency * calm * now);
         return Vec3{PerlinNoise(1, frequency * now) - 0.5f, lift * lift, 0} * (amplitude * calm);
     };
-    // The gun approaches the swaying position smoothly, so that it does not jump there after a shot.
+    // Two waves make up the swaying position: a slow, small one and a faster, larger one. The gun approaches
+    // this position smoothly, so that it does not jump there after a shot.
     Object().SetLocalPosition(
-        Lerp(Object().LocalPosition(), sway(0.5f, 0.006f) + sway(1, 0.01f), 15 * Time::Delta()));
+        Lerp(Object().LocalPosition(),
+             sway(/*frequency=*/0.5f, /*amplitude=*/0.006f) + sway(/*frequency=*/1, /*amplitude=*/0.01f),
+             15 * Time::Delta()));
 }
 
 // ---- At each shot
@@ -109,6 +116,7 @@ void GunController::DoOverridePunchShotAnim() {
     const Vec3 angles = PerlinDir3(noiseSeedRot, time) * (focus * newGunStat->rotationAccuracy);
     const Vec3 backwards = (PerlinDir3(noiseSeedPos, time) * kPosBaseScale - Vec3::Forward() * 2) *
                            (focus * newGunStat->positionAccuracy);
+    // The kick lasts until the next shot is due: `fireRate` is the time between two shots, in milliseconds.
     const float seconds = std::max(static_cast<float>(fireRate) / 1000, 0.02f);
     if (!Is(GUNID::RocketLauncher)) return KickTo(backwards, angles, seconds / 3, seconds * 2 / 3);
     // The heavy rocket launcher swings to and fro after a shot.
@@ -127,7 +135,9 @@ void GunController::DoOverridePunchShotgunShotAnim() {
     if (shotgunNoiseSeed == 0) shotgunNoiseSeed = Random::Value() * 100;
     const auto noise = [&](float row) { return Swing(shotgunNoiseSeed + row, Time::Now() * 10); };
     const float focus = playerController->isAds ? 0.5f * ZoomInAccuracyIncrease : 1;
+    // In degrees: 4 to 8 upwards, and a little to the side and around the barrel.
     const Vec3 angles{-4 * (std::min(std::abs(noise(0)), 1.0f) + 1), 2 * noise(25), 1.5f * noise(50)};
+    // A third of the time until the next shot for each way, out and back.
     const float seconds = static_cast<float>(fireRate) / 3000;
     KickTo(Vec3::Forward() * (Random::Range(-0.35f, -0.25f) * focus), angles * focus, seconds, seconds);
 }

@@ -1,4 +1,5 @@
-// Projectiles that fly on by themselves after a shot, and the arcs that electric guns leave on bodies.
+// Projectiles that fly on by themselves after a shot, and the arcs that electric guns leave on bodies. Most
+// projectiles get their damage when they are fired (FiredShot::Roll), and not when they hit.
 
 #include "guns/gun_controller.h"
 
@@ -29,9 +30,9 @@ namespace Orvale {
 
 using namespace engine;
 
-// The AC12 sends seekers, and each shot takes a random one of this list. A skin can bring its own, one for
-// each colour of its trails: "MyTrail_AC12_3", "MyTrail_AC12_3b" and so on. Other skins have the usual
-// seeker.
+// The AC12 fires seekers: bullets that follow their target (MyTrail). Each shot takes a random one of this
+// list. A skin can bring its own, one for each colour of its trails: "MyTrail_AC12_3", "MyTrail_AC12_3b" and
+// so on. Other skins have the usual seeker.
 std::vector<TemplateRef> GunController::SeekersOf(const std::string& picName, int skin) {
     const WeaponSkinRecord* row = ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skin);
     const char* folder =
@@ -105,7 +106,7 @@ void GunController::SawMove(Vec3, Vec3 des, bool freezeBySkin, bool powerFirstBu
     spawnSawbullet = false;
 }
 
-// The model of the saw gun shows a blade as long as the gun can fire.
+// The model of the saw gun shows a blade as long as the gun can fire. `spawnSawbullet` says whether it does.
 void GunController::UpdateSawDisplay() {
     if (!sawOnGun || spawnSawbullet == GunCanFire()) return;
     spawnSawbullet = !spawnSawbullet;
@@ -113,11 +114,12 @@ void GunController::UpdateSawDisplay() {
     if (spawnSawbullet)
         sawOnGun->Appear();
     else if (mustReload)
-        sawOnGun->Reload();
+        sawOnGun->Reload();  // hides the blade after a moment
     else
         sawOnGun->Disappear();
 }
 
+// Only smoke: the bullet itself hits at once, as with most guns.
 void GunController::SmokeTrailEffectMove(Vec3 des) {
     FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(),
                                 FiredShot(), des);

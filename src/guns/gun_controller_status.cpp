@@ -31,8 +31,8 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
     if (!playerController->IsMain() && playerController->AlreadyDead() &&
         evt.stt != TwoHandStatus::PlayerDead)
         return;
-    // Any new action cuts off the sound of a reload or of a change of guns. If the action ends by itself, the
-    // status becomes Idle, and its sound may ring out.
+    // A new action cuts off the sound of a reload or of a change of guns. Idle is no action: a reload that
+    // has ended by itself leads to Idle, and its sound may ring out.
     if (evt.stt != TwoHandStatus::Idle) {
         soundReload->Stop();
         soundChangeGun->Stop();
@@ -97,15 +97,18 @@ void GunController::PlayCameraClip(GunAnimIdx clip) {
     if (!newGunStat && gunLoader) animController->PlayCamAnimation(*gunLoader, clip);
 }
 
+// Guns with `isShakeOverride` tremble all the time that they fire (DoShakeLocalPosition), so their single
+// shots don't shake the camera.
 bool GunController::ShakesCameraPerShot() const { return newGunStat && newGunStat->isShakeOverride == 0; }
 
 // ---- Each status
 
 void GunController::BringGunUp() {
     GunSystem::instance()->StartTrackingTimePlay();
-    isLoading = true;
+    isLoading = true;  // until the gun is up, the player can't aim down its sights
     DimSight(Object());
     zoom.Kill();
+    // The view, the gun and the hands return to their usual places at once.
     RestView();
     RestGun();
     ResetHandPosition();
@@ -117,8 +120,10 @@ void GunController::BringGunUp() {
 void GunController::EnterIdle() {
     isLoading = false;
     if (!playerController->isAds && !handMove.IsRunning()) ResetHandPosition();
-    // The revolvers' last two bullets become a volley. Each revolver glows when it is down to its last
-    // bullet. `playedVFX` keeps the right one from glowing again while the left one still has more bullets.
+    // When each of the two revolvers has one bullet left, these two become a volley. A revolver glows when it
+    // is down to its last bullet. `curBullet` counts the bullets of the right one, `curBulletLeft` those of
+    // the left one. `playedVFX` says that the right one has glowed, because its last bullet may have to wait
+    // until the left one has fired.
     if (isDoubleGun()) {
         if (bulletController->curBullet() == 1 && gunAnim && !playedVFX) {
             playedVFX = true;
@@ -127,7 +132,7 @@ void GunController::EnterIdle() {
         if (bulletController->curBulletLeft() == 1 && gunAnimL) {
             gunAnimL->playFXMagnumUltimate();
             playedVFX = false;
-            ShowUltimateHint(0.2f);
+            ShowUltimateHint(/*seconds=*/0.2f);
         }
     }
     animController->PlayHandAnimationLoop(GunAnimIdx::HandIdle);
@@ -139,6 +144,7 @@ void GunController::ShowUltimateHint(float seconds) {
     constexpr float kWideView = 52;  // degrees
     constexpr float kWiderAtSights = 1.2f;
     constexpr Vec3 kBack{0, 0, -0.1f};  // metres
+    // So the volley itself does not show the hint again.
     playedMagnumUltVFX = true;
     const PlayerController& player = *playerController;
     const float degrees =
@@ -149,31 +155,33 @@ void GunController::ShowUltimateHint(float seconds) {
 
 void GunController::EnterShootStart() {
     using enum GunAnimIdx;
+    // With `isShootStartDone` the next shot begins the loop.
     if (isShoot3Steps) isShootStartDone = isStartShooting = true;
     if (isUltimateShooting) {
         if (!playedMagnumUltVFX) {
             for (const auto& side : {gunAnim, gunAnimL})
                 if (side) side->playFXMagnumUltimate();
-            ShowUltimateHint(0.1f);
+            ShowUltimateHint(/*seconds=*/0.1f);
         }
         PlayClips(handShootUltimate, GunShootUltimate);
-    } else if (!isDoubleGun() || isTweenShooting) {
+    } else if (!isDoubleGun() || isTweenShooting) {  // with `isTweenShooting`, both revolvers fire at once
         PlayClips(HandShootStart, GunShootStart);
     } else if (isRightGunShooting) {
         PlayClips(HandShootRight, GunShootRight);
     } else {
         PlayClips(HandShootLeft, GunShootLeft);
     }
-    if (ShakesCameraPerShot())
+    if (ShakesCameraPerShot())  // until the next shot is due: `fireRate` is the time between two shots
         animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
     PlayCameraClip(AnimCamShotStart);
 }
 
 void GunController::EnterShootIdle() {
-    // The loop begins once, when the start clip is over. The lightning gun has no start clip.
+    // Each shot calls this, but the loop begins only once. The lightning gun (BrokenThor) has no start clip.
     const bool isLoopDue = isShoot3Steps && isShootStartDone;
     if (isLoopDue) isShootStartDone = false;
     if (!isLoopDue && !IsBrokenThorActive()) return;
+    // Both calls play the same clip, which loops. Only the second always fades over from the clip before.
     if (newGunStat)
         animController->PlayHandAnimation(GunAnimIdx::HandShootIdle);
     else
@@ -190,30 +198,32 @@ void GunController::EnterReload() {
     if (!IsBlasterGun())  // the blaster moves the view back smoothly by itself
         playerController->mainCamera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
     const float time = GetReloadTime() / GetReloadSpeed();
+    // `offCrosshair`: this gun's crosshair disappears during a reload.
     if (const auto hud = MainUIEvent::Current();
         hud && playerController->IsMain() && offCrosshair && time > 0)
-        hud->HideTargetPanel(0, *this, time);
+        hud->HideTargetPanel(/*delay=*/0, *this, time);  // shows the reload ring instead of the crosshair
     if (!gunAnim) return;
     if (bulletController->IsEmptyBullets()) gunAnim->SetActiveMagEffect(false);
     gunAnim->SetActiveFX(false);
 }
 
 void GunController::TakeGunDown() {
-    isLoading = true;
+    isLoading = true;  // the gun is being put away
     DimSight(Object());
     PlayClips(GunAnimIdx::HandChangeGunDown, GunAnimIdx::GunChangeGunDown);
     HideBrokenThor();
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
-        hud->HideTargetPanel(0, *this, 0);
+        hud->HideTargetPanel(/*delay=*/0, *this, /*time=*/0);  // has no effect without a time
 }
 
 // ---- The end of a hand clip
 
 void GunController::OnEndHandAnimationEvt(GunAnimIdx animIdx) {
     endOfAnimation.Stop();
-    if (IsActive()) endOfAnimation = StartRoutine(EndHandAnimationAfter(animIdx, 0));
+    if (IsActive()) endOfAnimation = StartRoutine(EndHandAnimationAfter(animIdx, /*seconds=*/0));
 }
 
+// Starts no clip: after `timeLength` seconds, the clip counts as ended.
 void GunController::StartHandAnimationEvt(GunAnimIdx animIdx, float timeLength) {
     StartRoutine(EndHandAnimationAfter(animIdx, timeLength));
 }
@@ -254,7 +264,7 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
             OnGunUp();
             break;
         case HandChangeGunDown:
-            if (handStatus == TwoHandStatus::TakeGunDownChangeGun) UnLoadGun(true);
+            if (handStatus == TwoHandStatus::TakeGunDownChangeGun) UnLoadGun(/*needloadgun=*/true);
             break;
         case handShootUltimate:
             isUltimateShooting = false;
@@ -268,7 +278,7 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
 void GunController::OnGunUp() {
     const auto hud = MainUIEvent::Current();
     if (!hud || !playerController->IsMain()) return;
-    hud->ShowTargetPanel(0, *this);
+    hud->ShowTargetPanel(/*delay=*/0, *this);
     hud->GunUp(*playerController);
     BlasterUpdateSpecialFxOnGun(IsBlasterGun());
 }

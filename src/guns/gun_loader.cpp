@@ -208,13 +208,14 @@ float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
     }
 }
 
-// Prepares a clip that a gun has loaded by itself. Only the static bow does so.
+// Prepares a clip that a gun has loaded by itself. Only the static bow does so, and only with clips of the
+// gun's own parts. These need no event, so at present nothing gets further than the second return.
 void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
                                 const Ref<Clip>& clip, WrapMode wrapMode) const {
     using enum GunAnimIdx;
     if (!clip) return log::Error("check clip null " + ToText(animIdx));
     clip->SetLoops(wrapMode == WrapMode::Loop);
-    if (animIdx > HandChangeGunDown) return;
+    if (animIdx > HandChangeGunDown) return;  // for example a clip of the gun
 
     const float length = clip->Length();
     float time = EndEventTime(animIdx, length);

@@ -50,7 +50,7 @@ public:
     const GunConfigRecord* configAnim = nullptr;
     const GunFullModelAnimationRecord* fullModelAnimRecord = nullptr;
     engine::Ref<engine::SceneObject> gunModel, gunModelL;
-    Table handAnim, gunAnim, grenadeAnim, camAnim;
+    Table handAnim, gunAnim, grenadeAnim, camAnim;  // nothing plays the clips of `grenadeAnim`
 
 private:
     bool LoadModels();

@@ -27,7 +27,7 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
     cyberActiveTimeCount = 0;
     cooldownBoat = static_cast<float>(boatDelayMin);
     cooldownBeerRush = static_cast<float>(beerDelayMin);
-    constexpr float kNoShadowBefore = 5;  // seconds
+    constexpr float kNoShadowBefore = 5;  // the second of the game's clock before which no shadow comes
     nextTime.try_emplace(DamageType::SummonShadow, kNoShadowBefore);
 }
 
@@ -105,6 +105,7 @@ bool GunSkills::Fires(DamageType skill) {
     // clang-format on
 }
 
+// Decides whether the next hit sets off the skill Trapper.
 void GunSkills::CheckAvailableSkills() { haveTrapperSkill = Fires(DamageType::Trapper); }
 
 // Chooses one of the four elements. Each in turn draws a random number of its own: the first comes with a

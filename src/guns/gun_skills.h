@@ -18,6 +18,8 @@ enum class DamageType : int;
 // true. So ask only once for each hit or shot.
 class GunSkills {
 public:
+    // Two skills choose at random what they do: the SN skill one of four elements, and the god skill one of
+    // four gods.
     DESCRIBED_NESTED_ENUM(SNSkill, int, None = -1, Toxic = 0, Ice = 1, Flame = 2, WildLotus = 3)
     DESCRIBED_NESTED_ENUM(GodSkill, int, None = -1, Zues = 0, Hades = 1, Poseidon = 2, Rain = 3)
     static constexpr float HOWL_DAMAGE_RATE = 5;
@@ -37,7 +39,7 @@ public:
     double GetAristocratDamageV1(double gunDamage);  // grows while the trigger is held
     float VirusDmg() const;
 
-    // ---- By chance
+    // ---- By chance. "Active…" asks whether the skill takes effect now. The caller then starts the skill.
     // The rates of the first two skills are shares of 1.
     bool isExcelentDamage() const { return excellentDamageRate * 100 > Roll(); }
     bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }
@@ -65,7 +67,7 @@ public:
     // ---- By chance, but not again before a delay is over
     bool ActiveBoatSkill() { return HasCooledDown(boatRate, boatDelayMin, cooldownBoat); }
     bool ActiveBeerSkill() { return HasCooledDown(beerRate, beerDelayMin, cooldownBeerRush); }
-    void CheckAvailableSkills();
+    void CheckAvailableSkills();  // after each shot: decides whether the next hit sets off Trapper
     void ForceRemoveTrapperSkill() { haveTrapperSkill = false; }
     // Whether a hit sets off this skill. Always false for skills that the gun's skin doesn't have.
     bool Fires(DamageType skill);
@@ -80,6 +82,7 @@ public:
     // ---- The state of the skills
     SNSkill SNSkillActive = SNSkill::None;
     GodSkill GodSkillActive = GodSkill::None;
+    // Whether the latest random numbers for these two skills let them take effect.
     bool haveTrapperSkill = false, haveSpartanSkill = false;
     bool activeCyberDamage = false;
     int cyberNonCritHitCount = 0;

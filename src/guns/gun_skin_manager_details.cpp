@@ -40,7 +40,8 @@ std::vector<DetailLine> DetailLinesOf(std::string_view detailID) {
     return lines;
 }
 
-// The number in a line about a plain bonus. Empty if the text id belongs to a skill.
+// The number in a line about a plain bonus, such as "Holds {0} more rounds." (text 5313). Empty if the text
+// id belongs to a skill.
 std::optional<float> CommonDetailValue(const WeaponSkinRecord& skin, int text) {
     const std::pair<int, float> values[] = {
         {5306, skin.damageBonus * 100},   {5311, skin.iceBulletRate * 100},
@@ -52,7 +53,7 @@ std::optional<float> CommonDetailValue(const WeaponSkinRecord& skin, int text) {
 
 // ---- Newer skills. The tables give each of them a list of values: element 0 is the chance, 1 the damage, 2
 // the delay, and what follows depends on the skill. The texts show some of these values, multiplied by a
-// factor.
+// factor: 100 turns a share into per cent.
 
 struct ScaledElement {
     int element;
@@ -68,13 +69,14 @@ const NewSkillDetail kNewSkillDetails[] = {
     {DamageType::RockStar, {{0}, {1, 100}}},
     {DamageType::Megalodon, {{0}, {1, 100}}},
     {DamageType::Cupid, {{0}, {1, 100}}},
-    {DamageType::SwordMaster, {{0}, {1, 100}, {1, 400}, {3}}},
+    {DamageType::SwordMaster, {{0}, {1, 100}, {1, 400}, {3}}},  // 400: four swords
     {DamageType::TempestWrath, {{0}, {1, 100}, {3}, {4}, {5, 100}}},
     {DamageType::ExplosiveTouch, {{0}, {1, 100}, {3, 100}}},
     {DamageType::AncientCurses, {{0}, {1, 100}, {3}}},
     {DamageType::PlasmaFlare, {{0}, {1, 100}, {3, 100}, {4}, {5, 100}}},
 };
 
+// Adds the sign "%". Where the sign is part of the text, the tables below give a plain number.
 constexpr auto Percent = DUtil::PercentText;
 float At(const std::vector<float>& list, std::size_t index) { return index < list.size() ? list[index] : 0; }
 
@@ -87,13 +89,16 @@ struct DetailValue {
 using DetailValues = std::vector<DetailValue>;
 
 // Puts the values into the placeholders {0} to {5} of the text. Placeholders without a value stay as they
-// are.
+// are, because each of them is replaced by itself.
 std::string FillDetail(const std::string& format, DetailValues v) {
     for (std::size_t i = v.size(); i < 6; ++i) v.push_back("{" + std::to_string(i) + "}");
     return engine::Format(format, v[0].text, v[1].text, v[2].text, v[3].text, v[4].text, v[5].text);
 }
 
 // ---- Older skills. Their values are fields of SkinSkills, and the table of skins names each skill by a key.
+// Some fields are in per cent, and others are shares, which are multiplied by 100. A larger factor shows the
+// damage of a whole skill: 300 for three rains of arrows, 200 for two saw blades, and 700 for a heat wave
+// that leaps on twice and doubles each time (1 + 2 + 4).
 
 struct NamedSkillDetail {
     std::string_view key;
@@ -189,7 +194,8 @@ const NamedSkillDetail kNamedSkillDetails[] = {
 #undef VALUES
 
 DetailValues ValuesOfSkill(const SkinSkills& s, const std::string& key, int detailIndex) {
-    // This skill has two lines with different values. All other skills have the same values in each line.
+    // This skill has two lines with different values: one bus falls with a chance of `BusRate` per cent, and
+    // else two buses crash into each other. All other skills have the same values in each line.
     if (key == "Bus")
         return detailIndex == 0 ? DetailValues{s.BusDamageMainRate * 100, s.BusDelayMin}
                                 : DetailValues{100 - s.BusRate, s.BusDamageSubRate * 100};
@@ -211,6 +217,7 @@ std::string GunSkinManager::GetDetailLines(std::string_view detailID) {
     return engine::Join(lines, "\n");
 }
 
+// In the older markup, and with placeholders instead of numbers. GetSkinDetailUGUI gives the finished text.
 std::string GunSkinManager::GetSkinDetail(std::string_view picName, int skinIndex) {
     const WeaponSkinRecord* skin =
         ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex);
@@ -244,7 +251,7 @@ std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std:
     const WeaponSkinExtendRecord* skills = tables.configItemSkinExtend()->GetSkinRecord(picName, skinIndex);
     if (!skills) return format;
     // `extend` has an element for each line, separated by "|". An element begins with the key of its skill.
-    // With two skills, the first element counts for all lines.
+    // For the skills "Bus" and "mortisdamage", the first element counts for all lines.
     const auto elements = engine::Split(skills->extend, "|");
     const bool hasOneForAll = skills->extend.starts_with("Bus") || skills->extend.starts_with("mortisdamage");
     const int element = hasOneForAll ? 0 : detailIndex;

@@ -171,6 +171,7 @@ std::pair<double, double> GunSystem::GetAllDmgBonus(int gunId, int skinId) const
 }
 
 double GunSystem::GetBonusGunPowerPerOne() const {
+    // No gun or skin gives a fixed power at present. So this sum, and that of the next function, is a share.
     const SkinBonus bonus = BonusOfGuns(Owner().GunSkinData(), Owner().Inventory());
     return bonus.flat + bonus.share;
 }
@@ -234,8 +235,10 @@ double GunSystem::GetGunDamage(int gunId) {
         baseDamage = 0;
         return 0;
     }
-    // Seconds from the first shot of a clip to the first shot of the next.
+    // Seconds from the first shot of a clip to the first shot of the next. The table's `fireRate` is the time
+    // between two shots, in milliseconds.
     const float cycle = gun->fireRate / 1000.0f * static_cast<float>(gun->maxClip - 1) + GetReloadTime(gunId);
+    // The average factor by which critical hits raise the damage: `fatalPercent` of all hits count twice.
     const float critical = 1 - gun->fatalPercent / 100.0f + 2 * gun->fatalPercent / 100.0f;
     baseDamage = GetFirePower() * cycle / (gun->dps * gun->bulletCount) / gun->maxClip / critical;
     return baseDamage;
@@ -287,6 +290,7 @@ void GunSystem::OnBattleEvent(const BattleEvent& event) {
 
 void GunSystem::OnGameResume() {
     const GameState state = DSystem::instance()->gameCurState;
+    // During a battle, or during its pause.
     if (state == GameState::GAME_STATE_ACTION_PHRASE || state == GameState::GAME_STATE_IGM)
         StartTrackingTimePlay();
 }

@@ -51,6 +51,8 @@ public:
     std::pair<double, double> GetAllDmgBonus(int gunId, int skinId) const;
     double GetDmgBonus(int gunId, int skinId) const { return GetAllDmgBonus(gunId, skinId).first; }
     double GetBonusDpsFromSkin(double percentage) const { return GetGunPowerCurrent() * percentage; }
+    // "PerOne" is a share of the power from gun level and rank; the function without it gives the power
+    // itself.
     double GetBonusGunPowerPerOne() const;
     double GetBonusGunPower() const { return GetBonusGunPowerPerOne() * GetBasePowerCurrent(); }
     double GetBonusSkinPowerPerOne() const;

@@ -25,8 +25,8 @@ using Track = ClipPlayer::Track;
 constexpr float kNoFade = 0, kShortFade = 0.1f, kLongFade = 0.2f;  // seconds
 constexpr float kFadeFromComingUp = 0.03f;  // seconds, when the gun has just been taken out
 
-// Puts a new clip player on the object. Clips get the name of their GunAnimIdx; further clips for the same
-// index have a number behind that name.
+// Puts a new clip player on the object. Clips get the name of their GunAnimIdx. The static bow has further
+// clips for the same index, which have a number behind that name.
 Ref<ClipPlayer> NewPlayer(SceneObject& object, const GunLoader::Table& table) {
     for (const auto& old : object.GetAll<ClipPlayer>()) old->DestroyNow();
     const auto clips = object.Add<ClipPlayer>();
@@ -83,7 +83,7 @@ void HandAndGunAnimController::UnloadAnim() {
 void HandAndGunAnimController::Respawn() {
     for (const auto& clips : {handAnimation, gunAnimation, gunAnimationL})
         if (clips) clips->Stop();
-    if (GunCamAnim) GunCamAnim->Stop(false);
+    if (GunCamAnim) GunCamAnim->Stop(/*smooth=*/false);
 }
 
 // ---- Hands
@@ -94,16 +94,18 @@ void HandAndGunAnimController::PlayHandAnimation(GunAnimIdx animIdx) {
     const GunAnimIdx before = std::exchange(lastHandAnim, animIdx);
     Track* const track = TrackOf(handAnimation, name);
     if (!track) {
-        // Without a clip no event reports its end, so the gun is told here. Only for the start of a shot in
-        // three steps (start, loop and end) the gun is not told.
+        // Without a clip no event reports its end, so the gun is told here. The start of a shot in
+        // three steps (start, loop and end) is left out, because the gun begins the loop without this event.
         if (animIdx != HandShootStart || !player->gun->isShoot3Steps)
             player->gun->OnEndHandAnimationEvt(animIdx);
         return;
     }
 
-    // HandChangeGunDown fades because it may begin in the middle of a reload.
+    // Long clips start at once, and short ones fade over from the clip before.
+    // HandChangeGunDown always fades, because it may begin in the middle of a reload.
     constexpr float kLongClip = 0.21f;  // seconds
     float fade = track->clip->Length() > kLongClip ? kNoFade : kShortFade;
+    // After both revolvers have fired at once (HandShootStart), the next single shot starts at once.
     if (animIdx == HandShootLeft || animIdx == HandShootRight)
         fade = before == HandShootStart ? kNoFade : kShortFade;
     if (animIdx == HandReload || animIdx == HandChangeGunDown) fade = kShortFade;
@@ -123,6 +125,7 @@ void HandAndGunAnimController::PlayHandAnimationLoop(GunAnimIdx animIdx) {
     handAnimation->CrossFade(ToText(animIdx), fade);
 }
 
+// Queues the clip behind those that play now.
 void HandAndGunAnimController::PlayHandSetLastHit(GunAnimIdx animIdx) {
     if (const Track* track = TrackOf(handAnimation, ToText(animIdx)))
         handAnimation->PlayAfterwards(ToText(animIdx), LoopFade(*track));
@@ -171,14 +174,15 @@ void HandAndGunAnimController::PlayGunAnimationLoop(GunBase* CurrentGun, GunAnim
 // ---- The camera
 
 void HandAndGunAnimController::PlayCamAnimation(const GunLoader& gunLoader, GunAnimIdx animIdx) {
-    if (!gunLoader.camAnim.contains(animIdx)) return GunCamAnim->Stop(false);
+    if (!gunLoader.camAnim.contains(animIdx)) return GunCamAnim->Stop(/*smooth=*/false);
     GunCamAnim->UpdateSpeed(animIdx == GunAnimIdx::AnimCamShotEnd ? 1 : GunAnimSpeed);
+    // The second argument is the place in the clip: 0 is its beginning.
     GunCamAnim->PlayGunAnim(ToText(animIdx), kNoFade);
 }
 
 void HandAndGunAnimController::PlayOverridedCamFire(const GunReworkNewStatRecord& newGunStat, float time) {
     CameraShakeOverride(newGunStat, time);
-    if (GunCamAnim) GunCamAnim->Stop(false);
+    if (GunCamAnim) GunCamAnim->Stop(/*smooth=*/false);
 }
 
 void HandAndGunAnimController::CameraShakeOverride(const GunReworkNewStatRecord& newGunStat, float time) {

@@ -21,6 +21,7 @@ struct GunReworkNewStatRecord;
 class HandAndGunAnimController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `CurrentGun` is the component of a special gun, and null for all other guns.
     void LoadAnim(const GunLoader& gunLoader, const GunBase* CurrentGun, engine::SceneObject& gunModelChild,
                   engine::SceneObject* gunModelChildL);
     void UnloadAnim();
@@ -28,13 +29,16 @@ public:
 
     void PlayHandAnimation(GunAnimIdx animIdx);
     void PlayHandAnimationLoop(GunAnimIdx animIdx);
-    void PlayHandSetLastHit(GunAnimIdx animIdx);  // starts when the clips that play now have ended
+    // Queues a clip of the hands: it starts when the clips that play now have ended.
+    void PlayHandSetLastHit(GunAnimIdx animIdx);
     void PlayGunAnimation(const GunBase* CurrentGun, GunAnimIdx animIdx);
     void PlayGunAnimationLoop(GunBase* CurrentGun, GunAnimIdx animIdx);
     float GetTimeReload() const;  // seconds of the reload's clip at normal speed, or -1 without such a clip
     float SpeedOfReload() const;  // the speed at which the clip of the latest reload played; 1 is normal
 
     void PlayCamAnimation(const GunLoader& gunLoader, GunAnimIdx animIdx);
+    // Shakes the camera by code for `time` seconds. PlayOverridedCamFire also stops the camera's clip. With
+    // `isSmoothShootIdle` the view mostly rolls, so that the aim stays steady.
     void PlayOverridedCamFire(const GunReworkNewStatRecord& newGunStat, float time);
     void CameraShakeOverride(const GunReworkNewStatRecord& newGunStat, float time);
     void CameraShakeOverride(bool isSmoothShootIdle, float shake, float time, int vibrato);

@@ -73,7 +73,7 @@ void SpecialGun::RestView() {
 void SpecialGun::OnFrame() {
     if (!gun || !gunConfig) return;       // the gun is only shown, as in the armoury
     if (!MainUIEvent::Current()) return;  // the battle is being left
-    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();  // a pause
     using enum TwoHandStatus;
     if (_isFiring && gun->handStatus != ShootStart && gun->handStatus != ShootIdle) StopFire();
     UpdateGun();
@@ -110,8 +110,9 @@ bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {
     const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
     if (!part) return false;
     MainUIEvent::Current()->BulletHitZombie(*_player, Orvale::GunType{GunType()}, part.Get(), hit.hitPosition,
-                                            to, from, nullptr, gunConfig->trailSize, 0, isfreezebyskin, true,
-                                            nullptr, powerFirstBullet, hit.normal);
+                                            to, from, /*alreadyHit=*/nullptr, gunConfig->trailSize,
+                                            /*order=*/0, isfreezebyskin, /*fromGun=*/true,
+                                            /*dameDealer=*/nullptr, powerFirstBullet, hit.normal);
     return true;
 }
 
@@ -154,7 +155,7 @@ void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
     if (!gun || event.Gun != gun || !isBegin) return;
     SoundPalette* const palette = Palette();
     if (palette && event.Status.stt != TwoHandStatus::Idle)
-        palette->StopSoundHandler(reloadSound, kFade, false);
+        palette->StopSoundHandler(reloadSound, kFade, /*checkloop=*/false);
     OnHandStatus(event.Status.stt);
 }
 
@@ -171,10 +172,12 @@ SoundPalette* SpecialGun::Palette() const {
 }
 
 void SpecialGun::Play(const std::string& soundName, float volume, float pitch) {
-    PlaySound(soundName, playerCamera->Position(), pitch, false, 0, volume, 0);
+    PlaySound(soundName, playerCamera->Position(), pitch, /*loop=*/false, /*fadeDuration=*/0, volume,
+              /*priority=*/0);
 }
 void SpecialGun::Loop(const std::string& soundName, float volume, float fadeDuration) {
-    PlaySound(soundName, playerCamera->Position(), 1, true, fadeDuration, volume, 0);
+    PlaySound(soundName, playerCamera->Position(), /*pitch=*/1, /*loop=*/true, fadeDuration, volume,
+              /*priority=*/0);
 }
 
 void SpecialGun::PlayReload(const std::string& soundName, float volume) {
@@ -184,7 +187,7 @@ void SpecialGun::PlayReload(const std::string& soundName, float volume) {
 
 // While the player aims down the sights, the camera shakes much less.
 void SpecialGun::Shake(const ShakeCameraData& shake) const {
-    constexpr float kAtSights = 0.1f;  // of the shaking
+    constexpr float kAtSights = 0.1f;  // the part of the shaking that is left
     if (!_player->IsMain()) return;
     ShakeCameraData calm = shake;
     if (_player->isAds) {

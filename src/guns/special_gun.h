@@ -38,7 +38,7 @@ public:
     void StopSound(const std::string& soundName, float fadeDuration) override;
 
 protected:
-    static constexpr float kDefaultFov = 49.5f;  // degrees, while the gun does not fire
+    static constexpr float kDefaultFov = 49.5f;  // degrees, while the gun does not fire; plain guns have 45
 
     void OnEnable() override;
     void OnDisable() override;

@@ -8,7 +8,7 @@ namespace Orvale {
 
 class GunController;
 
-// What the player's hands are doing.
+// What the player's hands are doing. In ShootIdle they hold a gun that goes on firing.
 DESCRIBED_ENUM(TwoHandStatus, int, None = 0, BringGunUp = 1, Idle = 2, ShootStart = 3, ShootIdle = 4,
                ShootEnd = 5, Reloading = 6, TakeGunDownChangeGun = 7, PlayerDead = 8, Revive = 9)
 

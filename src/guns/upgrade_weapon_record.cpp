@@ -146,6 +146,7 @@ std::uint16_t UpgradeWeaponRecord::clipSize(int skinindex) const {
     return static_cast<std::uint16_t>(maxClip + extension + byOwnedGuns);
 }
 
+// The chance of critical hits, in per cent. All three names in this function mean such hits.
 float UpgradeWeaponRecord::riticalRate(int skinindex) {
     const float bonus =
         SkinBonus(idItem, skinindex, &WeaponSkinRecord::criticalRateBonus, GunBonus::Critical);
@@ -156,17 +157,18 @@ float UpgradeWeaponRecord::riticalRate(int skinindex) {
 // The milliseconds between two shots, so a bonus makes the result smaller.
 std::uint16_t UpgradeWeaponRecord::fire_Rate(int skinindex, bool checkCardAwaken) {
     TotalBonusFireRate = SkinBonus(idItem, skinindex, &WeaponSkinRecord::fireRateBonus, GunBonus::FireRate);
-    double byCards = CardSystemController::ActiveCard(CardStat::FireRate, 1);
+    double byCards = CardSystemController::ActiveCard(CardStat::FireRate, /*inputValue=*/1);  // a share
     const double awakened = checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0;
     if (awakened != 0) byCards *= awakened;
     const float byGuns = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
     return RoundToInt<std::uint16_t>(fireRate / (byCards + byGuns));
 }
 
+// The radius of the widest spread. A more accurate skin makes it smaller.
 float UpgradeWeaponRecord::GetRaidus(int skinindex) const {
     const float bonus =
         SkinBonus(idItem, skinindex, &WeaponSkinRecord::accuracyRateBonus, GunBonus::Accuracy);
-    DSystem::instance()->accuracyRate = Format("{0}", bonus);
+    DSystem::instance()->accuracyRate = Format("{0}", bonus);  // nothing reads this
     return std::trunc(Positive(radius - radius * bonus));
 }
 

@@ -42,7 +42,7 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     Play("Shoot", /*volume=*/1, pitch);
     Shake(shake);
     ShakeHand(randomOffset, shotVibrato);
-    SendBee(aim, hit, hits > hitsBefore);
+    SendBee(aim, hit, /*hasHit=*/hits > hitsBefore);
 }
 
 // Returns the enemies whom the pellets hit, the farthest first. `aim` becomes the point of the last hit on an
@@ -73,9 +73,9 @@ std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit
 }
 
 void BeeGun::SendBee(Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit) {
-    constexpr float kSlidesIn = 0.5f;   // seconds
-    constexpr float kFromScale = 0.7f;  // the size at which the next bee appears
-    constexpr int kDamagePerPellet = 2;
+    constexpr float kSlidesIn = 0.5f;    // seconds
+    constexpr float kFromScale = 0.7f;   // the size at which the next bee appears
+    constexpr int kDamagePerPellet = 2;  // times the gun's damage
     SceneObject& place = bee->Object();
     // A bee that still slides in jumps to its place first, and starts from there.
     Tween::CompleteAllOf(place);
@@ -102,7 +102,7 @@ void BeeGun::OnHandStatus(TwoHandStatus status) {
 }
 
 void BeeGun::DoFxBehitOnZombie(Vec3 position) {
-    EffectPoolManager::instance()->SpawnFx(EffectID::BeeBehit, nullptr, position);
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeBehit, /*parent=*/nullptr, position);
 }
 
 }  // namespace Orvale

@@ -73,14 +73,14 @@ Routine<> BeeGunBeeBullet::Live() {
 
 void BeeGunBeeBullet::OnEnd() {
     humming->Stop();
-    if (targetZbPart) ShowTarget(nullptr);
+    if (targetZbPart) ShowTarget(nullptr);  // hides the mark by the crosshair
 }
 
 // ---- The bee's target
 
-// Chooses the farthest enemy whom the shot has hit. He may be dead by now; then the bee explodes where he
-// was. If the shot hit nobody, the bee takes the farthest enemy ahead of the gun, else the farthest enemy in
-// any direction.
+// Chooses the farthest enemy whom the shot has hit. If he is dead by now, the bee explodes where he was. If
+// the shot hit nobody, the bee takes the farthest enemy ahead of the gun, else the farthest enemy in any
+// direction.
 void BeeGunBeeBullet::ChooseTarget() {
     constexpr float kAhead = 30, kAnywhere = 360;  // degrees
     constexpr float kPatience = 5;                 // seconds
@@ -98,6 +98,7 @@ void BeeGunBeeBullet::AimAt(const ZombieHandle& zombie) {
     beeSpeed = beeIdleSpeed;
     originPos = Position();
     if (!zombie.IsAlive()) return;
+    // The bee flies to the head, unless the enemy has another part that should be hit.
     targetZbPart = zombie->headPart;
     if (const auto* ripper = dynamic_cast<const ManyEyedRipper*>(zombie.Get()))
         if (const auto aimed = ripper->GetGunHitInfo(Gun()); aimed && aimed->part) targetZbPart = aimed->part;
@@ -137,7 +138,8 @@ bool BeeGunBeeBullet::ChaseThrown() {
     bulletDes = thrown->ShowDmgTrans()->Position();
     beeSpeed *= 1 + std::pow(2 * beeAccelerationSpeed, 3.0f) * Time::Delta();
     if (Distance(bulletDes, Position()) < kHits) {
-        thrown->Behit(bulletDes, shot.damage, DamageType::Normal, nullptr, /*powerFirstBullet=*/false);
+        thrown->Behit(bulletDes, shot.damage, DamageType::Normal, /*target=*/nullptr,
+                      /*powerFirstBullet=*/false);
         hasTouched = true;
     }
     return true;
@@ -179,7 +181,8 @@ void BeeGunBeeBullet::Move() {
 void BeeGunBeeBullet::OnMeet(Collider& other, Vec3 point) {
     if (DUtil::IsPenetrable(other.Object())) return;
     if (const auto missile = other.Object().GetAbove<OBThrowByZombie>())
-        missile->Behit(point, shot.damage, DamageType::Normal, nullptr, /*powerFirstBullet=*/false);
+        missile->Behit(point, shot.damage, DamageType::Normal, /*target=*/nullptr,
+                       /*powerFirstBullet=*/false);
     hasTouched = true;
 }
 
@@ -190,7 +193,7 @@ void BeeGunBeeBullet::Explode() {
     mesh->SetActive(false);
     trailFx->Stop();
     humming->Stop();
-    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, /*parent=*/nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
         audioExplosion->SetClip(ListExtensions::RandomElement(epxlosionClips));
         audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));
@@ -213,6 +216,7 @@ void BeeGunBeeBullet::HurtAround() {
                        .dir = zombie->Position() - originPos,
                        .damageType = DamageType::Critical,
                        .lastDamDealer = &Gun()});
+        // The explosion counts as a headshot, which multiplies the damage.
         loss.Show(shot.damage * ZombieBase::HeadShotModifer, DamageType::CritHeadshot, zombie->HeadPosition(),
                   launch->player->IsMain());
     }

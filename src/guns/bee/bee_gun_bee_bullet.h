@@ -37,7 +37,7 @@ private:
     float StepTo(engine::Vec3& point, engine::Vec3 goal) const;  // returns the metres that `point` has moved
     void Explode();
     void HurtAround();
-    void ShowTarget(const engine::Ref<FastCollider>& collider) const;  // by the crosshair; null hides it
+    void ShowTarget(const engine::Ref<FastCollider>& collider) const;  // marks it on the HUD; null: no mark
 
     // ---- Set by the bee's template
     engine::Ref<engine::SceneObject> mesh;

@@ -69,7 +69,8 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
 void Blaster::StartCharged() {
     gun->FitBurstToView(fxs[Index(currentDmgState)]);
     gun->CameraController->StopShaking();
-    gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
+    gun->CameraController->StartShakeCamera(/*frequency=*/1, /*amplitude=*/0.1f, /*duration=*/2,
+                                            Curve::Linear(1, 0), Curve::Linear(1, 0), /*loop=*/false);
     audio->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
     if (GameHub::instance()->userData->isEnableSoundEffect()) audio->Play();
@@ -120,16 +121,17 @@ bool Blaster::IsFirstTouch(std::uint64_t id) {
 
 void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
     if (!IsFirstTouch(thrown.Id())) return;
-    thrown.Behit(point, shot.damage, shot.damType, nullptr, shot.powerFirstBullet);
-    if (IsCharged()) return;
+    thrown.Behit(point, shot.damage, shot.damType, /*target=*/nullptr, shot.powerFirstBullet);
+    if (IsCharged()) return;  // a charged bolt flies on
     _currentState = eBlaster::Destroy;
     Explode(point);
 }
 
+// Whether something solid lies between the two points.
 bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
     const Vec3 way = to - from;
     RaycastHit walls[5];
-    const int count = Physics::SphereCastInto(walls, from, 0.01f, way, way.Length(),
+    const int count = Physics::SphereCastInto(walls, from, /*radius=*/0.01f, way, way.Length(),
                                               LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
     return std::any_of(walls, walls + count,
                        [](const RaycastHit& wall) { return !DUtil::IsPenetrable(wall.collider->Object()); });
@@ -195,12 +197,12 @@ void Blaster::DebugPos(Vec3 point) {
     mark->SetPosition(point);
     mark->SetLocalScale(Vec3::One() * 0.2f);
     mark->Add<Solids>()->SetModel(Assets::Load<Model>("Models/Marker/Sphere"));
-    Tween::Wait(*mark, 2).OnEnd([mark] { mark->Destroy(); });
+    Tween::Wait(*mark, /*seconds=*/2).OnEnd([mark] { mark->Destroy(); });
 }
 
 void Blaster::Explode(Vec3 point) {
-    gun->FitBurstToView(
-        GunController::spawnPool().SpawnFor(1, normalImpact, point, Rotation::Look(-shot.direction)));
+    gun->FitBurstToView(GunController::spawnPool().SpawnFor(/*seconds=*/1, normalImpact, point,
+                                                            Rotation::Look(-shot.direction)));
 }
 
 }  // namespace Orvale

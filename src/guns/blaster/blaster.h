@@ -10,9 +10,10 @@ namespace Orvale {
 
 class OBThrowByZombie;
 
-// A bolt of the blaster. A normal bolt ends after as many enemies as the gun's penetration allows. A charged
-// bolt (DmgState::xDmg) passes through all enemies and explodes at each of them. In each physics step the
-// bolt looks for all that lies on its way, so that it misses nothing, however fast it is.
+// A bolt of the blaster: `Blaster` is the shot, and not the gun. A normal bolt ends after as many enemies as
+// the gun's penetration allows. A charged bolt (DmgState::xDmg) passes through all enemies and explodes at
+// each of them. In each physics step the bolt looks for all that lies on its way, so that it misses nothing,
+// however fast it is.
 class Blaster : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -47,7 +48,7 @@ private:
     void Fly(float distance);
     void Touch(engine::Collider& collider, engine::Vec3 point);
     void HitZombie(ZombieBase& zombie, engine::Vec3 point);
-    void HitThrown(OBThrowByZombie& thrown, engine::Vec3 point);
+    void HitThrown(OBThrowByZombie& thrown, engine::Vec3 point);  // something that an enemy has thrown
     bool IsFirstTouch(std::uint64_t id);  // true once for each object, so that the bolt hits it only once
     void HitScenery(engine::Collider& collider, engine::Vec3 point);
     void Explode(engine::Vec3 point);

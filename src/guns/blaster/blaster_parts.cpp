@@ -19,6 +19,7 @@ DESCRIBE(BlasterXDamageConvergence, Target)
 void BlasterNormalTrail::SetDestination(Vec3 point) {
     const float length = std::min(Distance(Position(), point), reach);
     for (float along = spacing; along < length; along += spacing) {
+        // The spiral has a radius of 3 centimetres, and turns round once in 1.25 metres.
         const Vec3 outward{std::cos(along * 5), std::sin(along * 5), 0};
         Particle->Emit({.place = outward * 0.03f + Vec3::Forward() * along,
                         .speed = outward * 0.25f,

@@ -40,6 +40,7 @@ TemplateRef BlasterEffect(std::string_view name) {
 
 }  // namespace
 
+// The damage of a charged bolt, as a factor on that of a normal bolt.
 double GunController::BlasterData::blasterXDmgRate() {
     return 1 + 0.02 * GameHub::instance()->userData->GunLevel();
 }
@@ -49,7 +50,7 @@ void GunController::InitForSpecialGun() {
     xdamageConvergence = nullptr;
     fovShiftValue = 0;
     if (!IsBlasterGun()) {
-        BlasterPlaySoundIdle(false);
+        BlasterPlaySoundIdle(/*play=*/false);
         ActiveConvergenceFx(false);
         CameraController->StopShaking();
         return;
@@ -127,7 +128,7 @@ void GunController::FitBurstToView(const Ref<SceneObject>& burst) const {
     burst->SetLocalScale(Vec3::One() * std::clamp(distance / kFullSizeFrom, 0.02f, 1.0f));
 }
 
-// ---- The charge
+// ---- The charge. Its names count charges as kills: `blasterCountKill` is the number of charges.
 
 void GunController::BlasterKillZb(const Blaster* blaster) {
     if (blaster && blaster->currentDmgState == eBlasterDmgState::Normal && blaster->gun == this) {
@@ -137,6 +138,7 @@ void GunController::BlasterKillZb(const Blaster* blaster) {
     UpdateGunStatus();
 }
 
+// `firstHit`: a bolt that passes through several enemies counts only once.
 void GunController::OnBulletHitZombie(const Blaster& blasterBullet) {
     if (!blasterBullet.firstHit || blasterBullet.gun != this ||
         playerController->IsActiveSkillExplosiveTouch())
@@ -145,6 +147,7 @@ void GunController::OnBulletHitZombie(const Blaster& blasterBullet) {
     CheckNonHitTarget();
 }
 
+// Three bolts that have hit without killing anybody give a charge as well.
 void GunController::CheckNonHitTarget() {
     if (countBlasterBullet < BlasterData::NON_HIT_THRESHOLD) return;
     ResetBulletCount();
@@ -174,6 +177,7 @@ void GunController::SetSignalLight() {
     if (signalLight && playerController->IsMain()) signalLight->SetSignal(blasterCountKill);
 }
 
+// The glow at the muzzle of a charged blaster, and its sound.
 void GunController::ActiveConvergenceFx(bool active) {
     if (xdamageConvergence) xdamageConvergence->SetActiveObj(active);
     if (active)

@@ -118,7 +118,7 @@ void BrokenThorController::Update(Vec3 firePoint) {
     // While the camera flies elsewhere, the main player's rays are hidden, as his hands are.
     const bool isCameraAway = player->IsMain() && ViewFlight::IsAway();
     rays->SetActive(!isCameraAway);
-    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return;
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return;  // a pause
     if (player->IsMain()) UpdateInput();
     transitionCheckTime = std::max(transitionCheckTime - Time::Delta(), 0.0f);
     if (focusLoopSoundTimer > 0) {
@@ -135,7 +135,7 @@ void BrokenThorController::Update(Vec3 firePoint) {
     Sound.Update();
     UpdateHeat();
     if (!player->IsMain()) return;
-    gun->curAccuracy = heat * 100;
+    gun->curAccuracy = heat * 100;  // the spread in per cent: a hot gun is less accurate
     gun->UpdateAccuracy();
     UpdateFovShift();
 }
@@ -146,7 +146,7 @@ void BrokenThorController::UpdateFocused(Vec3 firePoint) {
     MainUIEvent::Current()->FireDoneBrokenThorExe(*player, eye.Position(),
                                                   eye.Position() + aim * player->autoAimManager->lenghtTest,
                                                   shotFreeze, powerFirstBullet);
-    if (isRefect) {
+    if (isRefect) {  // a wall throws the beam back: the sub rays go on from there
         FindTargets(reflectVector, reflectPoint, /*forSubRays=*/true);
         for (const auto& ray : lighttings)
             if (ray->sub.IsShown()) ray->sub.Update(firePoint, reflectPoint);
@@ -179,7 +179,7 @@ void BrokenThorController::FlashNow(float pause) {
     lastTimeLightFX = Time::Now();
 }
 
-// ---- Focus
+// ---- Focus: the player fires, and all rays go to the point at which he aims
 
 void BrokenThorController::FireDone(bool freezeBySkin, bool isPowerBullet) {
     SetFocus(true);
@@ -326,9 +326,9 @@ void BrokenThorController::Recover() {
     isOverHeat = false;
     ShowHeat(kGlowing);
     Sound.PlaySoundIdle();
-    player->cardEquipment->ChargeBullets();
+    player->cardEquipment->ChargeBullets();  // for the cards, cooling down counts as a reload
     if (player->IsMain()) MainUIEvent::Current()->ShowOverheat(false);
-    player->firingData->SetEnd();
+    player->firingData->SetEnd();  // the gun may fire at once
 }
 
 void BrokenThorController::ShowHeat(const Colour& colour) {

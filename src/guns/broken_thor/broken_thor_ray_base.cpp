@@ -68,8 +68,9 @@ void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool is
     thor.CountStrike();
     ZombieTally::BulletHit();
     if (part.part == ZombiePart::Head) ZombieTally::HeadShot(thor.player, *struck);
-    part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(), false,
-               "", true, nullptr, powerFirstBullet);
+    part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(),
+               /*freezeBySkin=*/false, /*extraeffect=*/"", /*fromGun=*/true, /*dameDealer=*/nullptr,
+               powerFirstBullet);
     thor.Sound.HitZombie(*struck, isFocused);
     constexpr Colour kCharred{0.745f, 0.233f, 0, 1};
     if (struck->isDead()) struck->SetColor(kCharred);
@@ -93,6 +94,7 @@ void BrokenThorRayBase::DrawCurve(Vec3 from, Vec3 middle, Vec3 to) {
 }
 
 void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
+    // The ray shakes everywhere but at the muzzle, and a little less at its end.
     std::vector<Vec3> points = path;
     for (std::size_t i = 1; i < points.size(); ++i)
         points[i] += AnyShake() * (0.05f * (i + 1 == points.size() ? 0.75f : 1));

@@ -75,6 +75,7 @@ void BrokenThorRayMain::Randomize() {
     const float near = thor.DistanceToNearObject;
     const bool isBeforeWall = near < kReach + 2;
     dist = isBeforeWall ? 0.6f * near : kReach * AnyBetween(0.6f, 1);
+    // Degrees up or down. Before a wall the ray may go anywhere on it, else it stays nearly level.
     const float pitch = Sign() * (isBeforeWall ? AnyBetween(0, 70) : AnyBetween(3, 4));
     firstTargetDir = look * (Rotation::Euler(pitch, AnyBetween(-45, 45), 0) * Vec3::Forward());
     secondDir = Rotation::Euler(0, look.EulerAngles().y, 0) *
@@ -102,6 +103,7 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
     } else if (isTransition) {
         DrawCurve(focus.from, focus.from + forward * Dot(end - focus.from, forward), end);
     } else {
+        // Each ray bends to another side, and all of them tremble.
         const float turned = 360 / static_cast<float>(thor.NumOfRay()) * static_cast<float>(index) * 20;
         const Vec3 aside = DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
         DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, AnyBetween(-0.5f, 0.5f)), end);

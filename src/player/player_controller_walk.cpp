@@ -30,7 +30,7 @@ constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
 }  // namespace
 
 Vec3 PlayerController::GetNereastPosOnNav(Vec3 startPosition) {
-    return Navigation::Nearest(startPosition, 2).value_or(startPosition);
+    return Navigation::Nearest(startPosition, /*within=*/2).value_or(startPosition);
 }
 
 void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> records) {
@@ -42,6 +42,7 @@ void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> record
 Routine<> PlayerController::WalkOn() {
     constexpr int kFramesBeforeWalk = 5;
     if (_listMoveRecord.empty()) co_return;
+    // The places from which enemies attack him are off until he stands again.
     ZombieDestinationLimit::Instance()->Object().SetActive(false);
     for (int frame = 0; frame < kFramesBeforeWalk; ++frame) co_await NextFrame();
     if (_listMoveRecord.empty()) co_return;
@@ -77,8 +78,8 @@ void PlayerController::DoMove(const PlayerMovingRecord& record) {
     OnPlayerMovingState(ePlayerState::Move);
 }
 
-// Returns false if the walk does not begin. A walk without a speed or a complete path would never end, so it
-// is skipped.
+// `goal` is the place of the stand point `point`. Returns false if the walk does not begin. A walk without a
+// speed or a complete path would never end, so it is skipped.
 bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigPlayerPositionRecord* point,
                                  Vec3 goal) {
     if (DSystem::instance()->IsGameEnd() || isDead()) return false;

@@ -14,6 +14,8 @@ using namespace engine;
 
 DESCRIBE(CameraAnim, _anim, _camWalkMotion, minspeed, maxspeed, stride)
 
+// The animator's clips for shots are empty. In the copy that this function makes, UpdateGunCamAnim replaces
+// them by the clips of the gun.
 void CameraAnim::OnCreate() {
     _animatorOverrideController = Controller::OverrideOf(_anim->GetController());
     _anim->SetController(_animatorOverrideController);

@@ -334,7 +334,7 @@ void PlayerController::UpdateOverNurture() {
         if (armor->currentArmor() <= armor->totalArmor) return;
         armor->SetCurrentArmor(0);
     }
-    Defeat::NoteKiller(nullptr);
+    Defeat::NoteKiller(nullptr);  // no enemy has killed him
     PlayerDead();
 }
 

@@ -52,14 +52,14 @@ DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireM
 DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOTH_TYPE_2 = 2,
                SMOOTH_TYPE_3 = 3)
 
-// A player in a battle: the user himself, or a computer player (BotController). His object is his eye: the
-// camera, the hands and the gun are below it in the scene, and he looks around by turning it. Only the mouse
-// and the bot turn the object at once. Everything else sets `destinationRot`, and the object then turns there
-// smoothly.
+// A player in a battle: the user himself, or a computer player (BotController). The user's object is his eye:
+// the camera, the hands and the gun are below it in the scene, and he looks around by turning it. Only the
+// mouse and the bot turn the object at once. Everything else sets `destinationRot`, and the object then turns
+// there smoothly.
 class PlayerController : public engine::Component, public IEnemyTarget {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float RADIUS_BEHIT = 3;
+    static constexpr float RADIUS_BEHIT = 3;          // has no effect: see IEnemyTarget::behitRadius
     static constexpr float PlayerStandHeight = 1.7f;  // metres from the ground to his eye
 
     PlayerController();
@@ -69,11 +69,11 @@ public:
     virtual void Init();  // prepares him for a battle
     void UnLoad();        // puts the gun away, and stops turning his view
     void Clear();         // releases what the gun and the skills still hold when the battle is left
-    void Replay();
+    void Replay();        // nothing calls this
     virtual void FindCamera();
     static engine::Vec3 GetPlayerPostion();  // the place in which the tables put him in this battle
-    void RefreshHpAndMp();
-    void SetUpHandActive();
+    void RefreshHpAndMp();   // gives him the health and mana with which a battle or a new life begins
+    void SetUpHandActive();  // shows `UpHandMesh` if he holds the Vulcan
 
     int Priority() const override { return 1; }
     bool IsMain() const override;    // whether this is the user's own player
@@ -175,7 +175,7 @@ public:
     // still save him.
     bool AlreadyDead() const { return currentPlayerState == ePlayerState::Dead; }
 
-    engine::Event<> OnMainBeHit;
+    engine::Event<> OnMainBeHit;  // after each hit on the user himself that he has not dodged
     std::vector<IZombieObjectBlocker*> blockDamSkills;  // a blocker removes itself from the list when it ends
     float timeImmortal = 8;                             // seconds that the protection usually lasts
     float timeImmortal2 = 0;                            // seconds that the current protection lasts
@@ -233,7 +233,7 @@ public:
     float rotationX = 0, rotationY = 0;    // the yaw and the upward pitch to which the last drag led
     float touchAcceleration = 0.75f;       // has no effect
     float dragFactor = 1;  // multiplies the sensitivity that the user has set; 1 unless he steers an arrow
-    bool canBeRotated = false;
+    bool canBeRotated = false;  // whether the view follows `destinationRot`
     bool LockRotation = false;  // keeps the view where it is
     bool LockMoveCam = false;   // ignores drags only, so that the game can still turn the view
     bool isRotateLeft = true;   // nothing reads this
@@ -316,12 +316,12 @@ public:
     // way.
     bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint);
 
-    // Whole blasts. Each shows its effect, plays its sound, and hits the enemies around it. With
-    // `freezeBySkin`, a skill of the gun's skin also freezes them. `powerFirstBullet` is true for the first
-    // shot after a reload, which the card PowerFirstBullet makes stronger.
+    // Whole blasts. Each shows its effect, plays its sound, and hits the enemies around it. MiniGrenades are
+    // the shots of the grenade launcher. With `freezeBySkin`, a skill of the gun's skin also freezes the
+    // enemies. `powerFirstBullet` is true for the first shot after a reload, which the card PowerFirstBullet
+    // makes stronger.
     void UseGrenades(Vec3 pos);
-    void UseMiniGrenades(Vec3 pos, bool freezeBySkin,
-                         bool powerFirstBullet);  // a shot of the grenade launcher
+    void UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
@@ -381,7 +381,7 @@ public:
     void UnsetFogEffect();
     void PlayLightingShow();  // lets harmless lightning crackle around him
 
-    static constexpr Vec3 zeusBoltPos{0, 10, 0};
+    static constexpr Vec3 zeusBoltPos{0, 10, 0};  // from where the bolt of Zeus comes, seen from its target
     engine::TemplateRef sunStrikePrefab;
     engine::Ref<engine::ParticleSystem> lightningShow;
 

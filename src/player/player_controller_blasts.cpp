@@ -101,6 +101,7 @@ void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
     player.UseSpAb(ability, pos, powerFirstBullet);
 }
 
+// The quests below count all enemies whom a blast has reached, whether they die or not.
 int CountReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
 
 }  // namespace
@@ -170,6 +171,7 @@ void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
     constexpr int kFramesOfOneSkill = 2;
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
+    // `countFrameCheckSkill` is the frame in which the present skill ends.
     if (Time::Frame() < hud->countFrameCheckSkill) {
         hud->countFrameCheckSkill += kFramesOfOneSkill;
     } else {
@@ -417,7 +419,7 @@ void PlayerController::UseFireSpAbForBombExplosion(Vec3 pos, double damage) {
 }
 
 void PlayerController::UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time) {
-    spAbSunShine->fireSpABConfig->timeAlive = stune_time;
+    spAbSunShine->fireSpABConfig->timeAlive = stune_time;  // seconds for which the enemies are stunned
     HitAround(*this, *spAbSunShine, pos, damage);
 }
 

@@ -64,10 +64,10 @@ bool IsOverNurtured(const PlayerController& player) {
 // A hit passes these steps, each of which may stop it or take a part of it:
 // 1. Skills that block hits, the protection after a new life, and cards that dodge.
 // 2. The armour takes a share, then the shield, and the rest costs health.
-// 3. If no health is left, cards, the pass of the daily raid or skills may still save the player. Else he
-// dies.
+// 3. If no health is left, a card, the pass of the daily raid or a skill may save the player. Else he dies.
 //
-// After that, the user sees and hears the hit.
+// After that, the user sees and hears the hit. isDead() means that he has no health left, and AlreadyDead()
+// that he has died.
 
 void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool isIgnoreArmor,
                              OBThrowByZombie* objThrow) {
@@ -205,7 +205,7 @@ void PlayerController::UseLastChances() {
 }
 
 void PlayerController::PlayHitEffect() {
-    constexpr float kAboveEye = 1.1f;  // metres
+    constexpr float kAboveEye = 1.1f;  // metres above his feet, where the object of a computer player is
     EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * kAboveEye);
 }
 

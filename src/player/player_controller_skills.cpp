@@ -32,7 +32,7 @@ constexpr DamageType kHitSkills[] = {Ascended,     Bus1,          Spartan,      
                                      ChainLink,    WhirlPool,     Exterminatus, ExterminatusPre,
                                      RisingPhoenix};
 
-constexpr float kWindWallReach = 10;  // metres
+constexpr float kWindWallReach = 10;  // metres: only hits on enemies as near as this can raise the wind wall
 
 }  // namespace
 

@@ -10,9 +10,9 @@ namespace Orvale {
 class PlayerAutoPlay;
 
 // A player whom the computer plays: a team-mate in a squad raid, or the hologram that a gun skill sends. The
-// user sees him from outside, so he has a body, which turns from the waist to where he aims. His
-// object is at his feet, and only the object of the user's own player is at the eye. The `mainCamera` is
-// switched off and draws no picture. It marks the place of his eye.
+// user sees him from outside, so he has a body, which turns from the waist to where he aims. His object is at
+// his feet; only the object of the user's own player is at the eye. The `mainCamera` is switched off and
+// draws no picture. It marks the place of his eye.
 class BotController : public PlayerController {
     DESCRIBED(PlayerController)
 public:

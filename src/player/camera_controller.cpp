@@ -59,7 +59,7 @@ Routine<> CameraController::Run(std::shared_ptr<Shake> shake) {
         if (shake->waitsForKillCam && CameraSlowMotion::IsRunning()) continue;
         const float part = Clamp01(elapsed / shake->duration);
         // The noise is a smooth random curve. It is read at the game's time, so no two shakes are the same.
-        // While the frequency changes, the view shakes the faster, the longer the game has run.
+        // While the frequency changes, the view shakes more quickly the longer the game has run.
         const float time = shake->frequencyCurve.At(part) * shake->frequency * Time::Now();
         const Vec3 noise =
             (Vec3{PerlinNoise(0, time), PerlinNoise(1, time), PerlinNoise(2, time)} * 2 - Vec3::One()) *

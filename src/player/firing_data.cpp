@@ -10,8 +10,7 @@
 namespace Orvale {
 
 void FiringData::UpdateCountFireRate(PlayerController& player) {
-    // The gun could have fired in the last frame, but did not. SetEnd drops the time that this frame left
-    // over.
+    // The gun was ready in the last frame, but did not fire. SetEnd drops the time carried over below.
     if (IsEnd()) return SetEnd();
     countFireRate += TimeScaleManager::ScaleDeltaTime();
     const auto interval = static_cast<float>(player.gun->fireRate);  // milliseconds between two shots

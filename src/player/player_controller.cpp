@@ -126,7 +126,8 @@ void PlayerController::OnSceneStart() {
     lastPlayerEuler = Object().Angles();
 }
 
-// In battles of type AR the player's object has a camera itself. Usually the camera is below it in the scene.
+// In battles of type AR (augmented reality) the player's object has a camera itself. Usually the camera is
+// below it in the scene.
 void PlayerController::FindCamera() {
     if (DSystem::instance() && DSystem::instance()->missiontype() == MissionType::AR)
         mainCamera = Get<Camera>();

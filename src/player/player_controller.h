@@ -381,7 +381,7 @@ public:
     void UnsetFogEffect();
     void PlayLightingShow();  // lets harmless lightning crackle around him
 
-    static constexpr Vec3 zeusBoltPos{0, 10, 0};  // from where the bolt of Zeus comes, seen from its target
+    static constexpr Vec3 zeusBoltPos{0, 10, 0};  // where the bolt of Zeus begins, measured from its target
     engine::TemplateRef sunStrikePrefab;
     engine::Ref<engine::ParticleSystem> lightningShow;
 

@@ -259,7 +259,7 @@ void PlayerController::ApplyTheCursedBondEffect(double value) {
 // ---- Death
 
 void PlayerController::PlayerDead() {
-    // RaidBoss is the squad raid, in which dead players come back after a while. All other battles are lost.
+    // RaidBoss is the squad raid, in which dead players come back. Elsewhere his death ends the battle.
     const bool comesBack = DSystem::instance()->missiontype() == MissionType::RaidBoss;
     if (comesBack && !isHologram) {
         RaidbossPlayerInfo& record = RaidbossPlayerInfo::Of(id);
@@ -357,8 +357,7 @@ void PlayerController::Revive(bool isUseGrenades) {
     ReviveRadar();
 }
 
-// Protects him from hits. A `time` of -1 stands for the usual time, and a `hitCount` of -1 for any number of
-// hits.
+// A `time` of -1 stands for the usual time, and a `hitCount` of -1 for any number of hits.
 void PlayerController::Immortal(float time, int hitCount) {
     currentPlayerState = ePlayerState::BeginImmortal;
     timeImmortal2 = time == -1 ? timeImmortal : time;

@@ -106,6 +106,7 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
     navAgent->SetStopped(false);
     navAgent->SetDestination(_onNavPosition);
 
+    // The container moves to the start without the player, and then takes him along.
     Object().SetParent(nullptr);
     playerContainer->SetPlace(start, Rotation::Euler(0, lastRotY, 0));
     Object().SetParent(playerContainer.Get());
@@ -139,7 +140,7 @@ void PlayerController::UpdatePlayerPos() {
     }
 
     playerContainer->SetPosition(SmoothDamp(playerContainer->Position(), navAgent->Position(), velocityDesPos,
-                                            0.1f, kInfinity, Time::Delta()));
+                                            /*smoothTime=*/0.1f, /*maxSpeed=*/kInfinity, Time::Delta()));
     const float distanceLeft = Distance(playerContainer->Position(), _onNavPosition);
     TurnContainer(distanceLeft);
     if (distanceLeft < kArrivedWithin) Arrive();
@@ -153,8 +154,8 @@ void PlayerController::TurnContainer(float distanceLeft) {
         const float share = Clamp01(Time::Delta() * _curMoveRecord->rotateSpeed);
         container.SetAngles({0, LerpAngle(lastRotY, _targetPos->PlayerY, share), 0});
     } else if (_curMoveRecord->isMoveForward) {
-        container.SetTurn(
-            SmoothDamp(container.Turn(), navAgent->Turn(), velocityDesRot, 0.2f, Time::Delta()));
+        container.SetTurn(SmoothDamp(container.Turn(), navAgent->Turn(), velocityDesRot, /*smoothTime=*/0.2f,
+                                     Time::Delta()));
     } else {
         container.SetTurn(Rotation::Look(-navAgent->Object().Forward()));
     }
@@ -162,7 +163,7 @@ void PlayerController::TurnContainer(float distanceLeft) {
     const float yaw = container.Angles().y;
     minimumX = Repeat(yaw - kViewWhileWalking, 360);
     maximumX = minimumX + 2 * kViewWhileWalking;
-    const float turned = yaw - lastRotY;
+    const float turned = yaw - lastRotY;  // since the last frame
     lastRotY = yaw;
     destinationRot = Rotation::Euler(0, turned, 0) * destinationRot;
 }

@@ -69,8 +69,8 @@ class ViewOpener final : public engine::Component {
         return best.second;
     }
 
-    // The distance in metres of the farthest enemy who can bite soon, so that all who can stay visible. If
-    // nobody can, the distance of the nearest enemy; 0 when nobody is near.
+    // The distance in metres of the farthest enemy who can bite soon, so that every such enemy stays visible.
+    // If there is none, the distance of the nearest enemy; 0 when nobody is near.
     float NearDistance() const {
         constexpr float kNear = 6, kBitesSoon = 4;  // metres
         std::pair<float, float> nearest{kNear, 0};  // metres from the eye, and metres ahead of it

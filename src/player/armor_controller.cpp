@@ -23,7 +23,7 @@ void ArmorController::Init(int id, double total) {
     Init(id);
     isSaved = false;
     totalArmor = total;
-    SetCurrentArmor(total);
+    SetCurrentArmor(total);  // whole, whatever is left of the user's own armour
 }
 
 void ArmorController::CalcArmor(int id) {

@@ -13,8 +13,8 @@ class ArmorController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(int id);                 // the user's armour, as worn as the save record says
-    void Init(int id, double total);   // another player's armour, which begins each battle whole
-    double ReduceDame(double damage);  // gives the part of the damage that the armour has taken
+    void Init(int id, double total);   // the armour of a team-mate in a squad raid; it is whole at first
+    double ReduceDame(double damage);  // returns the part of `damage` that the armour takes, not what is left
 
     double currentArmor() const { return current; }
     void SetCurrentArmor(double value) {

@@ -29,7 +29,9 @@ using namespace engine;
 namespace {
 
 constexpr float kSecondsBetweenScans = 0.1f;
-constexpr float kUsualReach = 250, kReachOnLongRangeMaps = 55;  // metres
+// How far shots reach, in metres. On maps with long distances most guns reach less far than elsewhere, so
+// distant enemies can't be hit there.
+constexpr float kUsualReach = 250, kReachOnLongRangeMaps = 55;
 
 // The HUD's marks on locked targets. It has them for the user alone, so other players get none.
 std::span<const Ref<AutoTargetCrosshair>> LockOnMarksOf(const PlayerController& player) {
@@ -40,7 +42,7 @@ std::span<const Ref<AutoTargetCrosshair>> LockOnMarksOf(const PlayerController& 
 bool CanBeLocked(const FastCollider& target) {
     const auto part = target.Get<ZombiePartDetectOnHit>();
     if (!part) return false;
-    const auto zombie = part->zombieBase();
+    const auto zombie = part->zombieBase();  // null for the parts of crystals and thrown things
     return !zombie || (!zombie->isDead() && zombie->CanAffect() && zombie->CheckAimablePart(*part));
 }
 
@@ -50,6 +52,7 @@ UpgradeWeaponRecord* AutoAimManager::gunConfigCur() const { return player.gun->g
 
 void AutoAimManager::UpdateTestLength(const UpgradeWeaponRecord* record) {
     const GUNID gun{record ? record->idItem : 0};
+    // The shots of the SoundBreaker and the flame thrower fly until their own time is over, on every map.
     const bool isLimited =
         DSystem::instance()->IsPlayLongRangeMap() && gun != GUNID::SoundBreaker && gun != GUNID::FlameThrower;
     lenghtTest = isLimited ? kReachOnLongRangeMaps : kUsualReach;
@@ -70,12 +73,18 @@ void AutoAimManager::GatherAimable() {
     headParts.clear();
     weakPoints.clear();
     for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
+        // `isDeadAlready` is true once the battle has counted his death. Until then, isDead() tells that he
+        // has no health left: see CanBeLocked.
         if (zombie->isDeadAlready) continue;
+        // Piranhas are out of reach while they swim under water.
         if (zombie->GetZombieType() == ZombieModel::Piranhas && zombie->IsOutOfReach()) continue;
+        // Both functions add to the list: the first all parts of an enemy who has several to aim at, the
+        // second a single part. So far no enemy uses the first, which then returns false.
         const bool hasAddedParts = zombie->CheckAimableParts(headParts);
         if (!hasAddedParts) zombie->CheckAimablePart(headParts);
         for (const Target& weak : zombie->GetWeakPointColliers()) weakPoints.push_back(weak);
     }
+    // A boss is not among the active enemies before he begins to act, but his weak points count already.
     if (const auto boss = DSystem::instance()->boss())
         for (const Target& weak : boss->GetWeakPointColliers())
             if (!IsOneOf(weak, weakPoints)) weakPoints.push_back(weak);
@@ -89,12 +98,13 @@ void AutoAimManager::GatherAimable() {
     std::erase(headParts, nullptr);
 }
 
+// Releases the targets that have died or are hidden, and locks on to at most one more.
 void AutoAimManager::Scan() {
     GatherAimable();
     constexpr float kStart = 2;  // metres before the eye
     const Vec3 eye = player.mainCamera->Position(), start = eye + player.Object().Forward() * kStart;
-    std::vector<Vec3> points;
-    std::vector<Target> inView;
+    std::vector<Vec3> points;    // where the line of sight meets the targets; not needed here
+    std::vector<Target> inView;  // what the line of sight meets
     DUtil::GetColForGun(start, start + player.Object().Forward() * lenghtTest, headParts,
                         gunConfigCur()->radiusCast, points, inView);
     std::erase_if(inView,
@@ -102,11 +112,13 @@ void AutoAimManager::Scan() {
 
     for (const Target& locked : std::vector(listTarget))
         if (!locked || !IsOneOf(locked, inView)) Release(locked);
+    // `bulletCount` is the number of bullets in one shot. The gun has no more targets than that.
     if (listTarget.size() >= gunConfigCur()->bulletCount) return;
 
     Target best;
     float leastDistance = kInfinity;
     for (const Target& target : inView) {
+        // With a distance of 0, weak points come before everything else.
         const float distance = IsOneOf(target, weakPoints) ? 0 : Distance(eye, target->GetWorldCenter());
         const bool isBetter = distance <= leastDistance && !IsOneOf(target, listTarget);
         if (!isBetter) continue;
@@ -116,6 +128,7 @@ void AutoAimManager::Scan() {
     if (best) Lock(best);
 }
 
+// Whether the target is within the gun's cone (`angle` degrees to each side) and not behind a wall.
 bool AutoAimManager::IsInSight(const FastCollider& target) const {
     const SceneObject& eye = player.mainCamera->Object();
     const Vec3 toTarget = target.GetWorldCenter() - eye.Position();
@@ -130,7 +143,7 @@ bool AutoAimManager::IsInSight(const FastCollider& target) const {
 void AutoAimManager::Lock(const Target& target) {
     listTarget.push_back(target);
     for (const auto& mark : LockOnMarksOf(player))
-        if (mark->isFree()) return mark->SetTarget(target, static_cast<int>(listTarget.size()) - 1);
+        if (mark->isFree()) return mark->SetTarget(target, /*rank=*/static_cast<int>(listTarget.size()) - 1);
 }
 
 void AutoAimManager::Release(Target target) {
@@ -138,6 +151,7 @@ void AutoAimManager::Release(Target target) {
     std::erase(listTarget, target);
 }
 
+// Releases all targets, and so hides their marks.
 void AutoAimManager::VisibleAllTarget() {
     for (const Target& locked : std::vector(listTarget)) Release(locked);
 }

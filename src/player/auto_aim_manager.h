@@ -20,10 +20,10 @@ public:
     explicit AutoAimManager(PlayerController& player) : player(player) {}
 
     UpgradeWeaponRecord* gunConfigCur() const;
-    void UpdateTestLength(const UpgradeWeaponRecord* record);
-    void DoSetTarget() { curAutoAimState = AutoAimState::SetTarget; }
-    void UpdateAutoAim();
-    void VisibleAllTarget();  // in spite of its name, releases all targets and hides their marks
+    void UpdateTestLength(const UpgradeWeaponRecord* record);          // sets `lenghtTest` for this gun
+    void DoSetTarget() { curAutoAimState = AutoAimState::SetTarget; }  // has no effect: see curAutoAimState
+    void UpdateAutoAim();                                              // the work of each frame
+    void VisibleAllTarget();  // releases all targets, and hides their marks on the HUD
     void Clear() { VisibleAllTarget(); }
 
     float lenghtTest = 250;                             // metres that shots reach
@@ -38,8 +38,8 @@ private:
     void Release(Target target);
 
     PlayerController& player;
-    // What the last scan gathered. In spite of its name, `headParts` holds everything that can be aimed at,
-    // so the weak points too.
+    // What the last scan gathered. `headParts` holds everything that can be aimed at, not only heads: bodies,
+    // weak points, thrown things, eggs and crystals. `weakPoints` repeats the weak points among them.
     std::vector<Target> headParts, weakPoints;
     float myTime = 0;  // seconds since the last scan
 };

@@ -47,6 +47,7 @@ void BotController::PlayerStateNormal() {
     if (!*DTutorialManager::isSlowMotion) brain->UpdateAutoInBattle();
 }
 
+// Turns his body to where he aims. The clips have already moved the bones when this function runs.
 void BotController::OnLateFrame() {
     if (currentPlayerState == ePlayerState::Dead) return;
     RotateTarget->SetTurn(SpineCopy->Turn());
@@ -59,8 +60,10 @@ void BotController::RotateObjectToAimDir(engine::SceneObject& gameObj) const {
 
 // ---- Hits, death and new life
 
-// The last two arguments are not passed on, so his armour always counts.
-void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool, OBThrowByZombie*) {
+// The armour of a computer player always counts, so `isIgnoreArmor` is not passed on. Neither is the thrown
+// object, which only decides what the user sees when he is hit himself.
+void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool /*isIgnoreArmor*/,
+                          OBThrowByZombie* /*objThrow*/) {
     const bool wasDead = isDead();
     PlayerController::BeHit(dame, myModel, attacker);
     if (!wasDead) listHpShow.push_back({static_cast<float>(CurrentHpRate())});
@@ -68,13 +71,13 @@ void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker
 
 void BotController::PlayerDead() {
     PlayerController::PlayerDead();
-    RotateSpine->SetLocalTurn({});
+    RotateSpine->SetLocalTurn({});  // he looks straight ahead again
     gun->SetStatusAndPlayAni(TwoHandStatus::PlayerDead);
 }
 
 void BotController::Respawn(bool shield) {
     PlayerController::Respawn(shield);
-    firingData->SetEnd();
+    firingData->SetEnd();  // he may fire at once
     RotateSpine->SetLocalTurn({});
     gun->DoIdle();
     if (shield) SetActiveShieldFx(true);

@@ -10,8 +10,9 @@ namespace Orvale {
 class PlayerAutoPlay;
 
 // A player whom the computer plays: a team-mate in a squad raid, or the hologram that a gun skill sends. The
-// user sees him from outside, so he has a body, which turns from the waist to where he aims. The camera that
-// his template names as `mainCamera` is switched off: it only tells where his eye is.
+// user sees him from outside, so he has a body, which turns from the waist to where he aims. His object is at
+// his feet; only the object of the user's own player is at the eye. The `mainCamera` is switched off and
+// draws no picture. It marks the place of his eye.
 class BotController : public PlayerController {
     DESCRIBED(PlayerController)
 public:
@@ -19,35 +20,38 @@ public:
     ~BotController() override;
 
     void Init() override;
-    void FindCamera() override {}
+    void FindCamera() override {}  // his template (Prefab/Player/Ally) already sets `mainCamera`
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
     void PlayerDead() override;
     void Respawn(bool shield) override;
 
     void SetActiveShieldFx(bool isActive);
-    void RotateObjectToAimDir(engine::SceneObject& gameObj) const;
+    void RotateObjectToAimDir(engine::SceneObject& gameObj) const;  // turns the object to where he aims
 
-    std::unique_ptr<PlayerAutoPlay> brain;         // aims and fires for him
-    engine::Ref<engine::SceneObject> RotateSpine;  // its forward axis points to where he aims
-    // Each frame RotateTarget gets the turn of SpineCopy.
+    std::unique_ptr<PlayerAutoPlay> brain;  // aims and fires for him
+    // `RotateSpine` is an empty object at his gun, and `brain` turns it to where he aims. `SpineCopy` is the
+    // same object. `RotateTarget` is the bone of his spine: it copies this turn, and his body follows.
+    engine::Ref<engine::SceneObject> RotateSpine;
     engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;
-    engine::Ref<engine::SceneObject> ShieldFx, RecainFx;  // shown from a new life with a shield until Init
-    engine::Ref<engine::SceneObject> hpObject;            // his health bar shows above this object
+    // The effects of the shield that a player has after a new life. They show until the next Init.
+    engine::Ref<engine::SceneObject> ShieldFx, RecainFx;
+    engine::Ref<engine::SceneObject> hpObject;  // his health bar shows above this object
 
 private:
+    // What the health bar shows after a hit.
     struct PosShowHP {
-        float value = 0;  // the share of his health that is left
+        float value = 0;  // the share of his health that is left, from 0 to 1
         ShowHPType hpType = ShowHPType::Total;
     };
 
     void OnCreate() override;
     void OnFrame() override;
     void OnLateFrame() override;
-    void PlayerStateNormal() override;
+    void PlayerStateNormal() override;  // the work of each frame while he lives: he aims and fires
 
-    // Each hit adds the health that it leaves. The health bar shows one entry a frame, beginning with the
-    // first; `indexShowHPBar` is the next one.
+    // Each hit appends an entry. In each frame the health bar shows the next entry, which is the one at
+    // `indexShowHPBar`.
     std::vector<PosShowHP> listHpShow;
     std::size_t indexShowHPBar = 0;
 };

@@ -17,7 +17,8 @@ public:
     struct BuffRecord {
         bool operator==(const BuffRecord&) const = default;
         std::string ToString() const;
-        // "Damage +10%" in the colour of the buff's type: for older screens, and for newer ones.
+        // "Damage +10%" in the colour of the buff's type. Older screens and newer ones (UGUI) write the
+        // colour in different ways.
         std::string ToBuffString() const;
         std::string ToBuffStringUGUI() const;
 

@@ -14,6 +14,8 @@ using namespace engine;
 
 DESCRIBE(CameraAnim, _anim, _camWalkMotion, minspeed, maxspeed, stride)
 
+// The animator's clips for shots are empty. In the copy that this function makes, UpdateGunCamAnim replaces
+// them by the clips of the gun.
 void CameraAnim::OnCreate() {
     _animatorOverrideController = Controller::OverrideOf(_anim->GetController());
     _anim->SetController(_animatorOverrideController);
@@ -22,6 +24,7 @@ void CameraAnim::OnCreate() {
 // ---- States
 
 void CameraAnim::PlayCamAnim(const std::string& state, bool smooth, bool toCompletion) {
+    // A new state with `toCompletion` replaces any other at once. Only the same state is not started again.
     if (toCompletion) _playCompleteAnim = state;
     if (!_playCompleteAnim.empty() && IsPlayingAnim(_playCompleteAnim)) {
         constexpr float kEndOfClip = 0.99f;
@@ -40,7 +43,7 @@ void CameraAnim::PlayCamAnim(const std::string& state, bool smooth, bool toCompl
 }
 
 void CameraAnim::PlayCamAnim(const std::string& state, float normalizedTime) {
-    if (!DSystem::instance()->cameraAnim) return;
+    if (!DSystem::instance()->cameraAnim) return;  // a developer has switched these movements off
     _lastPlayState = state;
     _anim->SetBool("Loop", std::ranges::find(_listLoopAnim, state) != _listLoopAnim.end());
     _anim->Play(state, normalizedTime);
@@ -95,6 +98,7 @@ void CameraAnim::OnFrame() {
     counter += Time::Delta();
     if (counter < stride / movingSpd) return;
     counter = 0;
+    // `stride / movingSpd` is the time from one footstep to the next.
     const float addedPitch = Random::Range(-0.5f, 2.0f) / 10;  // so that no two steps sound alike
     SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::FootStep), /*delay=*/0,
                                           /*volume=*/1, addedPitch);

@@ -10,7 +10,7 @@ namespace Orvale {
 using namespace engine;
 
 struct CameraController::Shake {
-    float frequency, duration;  // how fast the view shakes, and for how many seconds
+    float frequency, duration;  // about how many swings a second, and how many seconds
     Curve frequencyCurve, amplitudeCurve;
     Vec3 positionAmplitude, rotationAmplitude;  // metres, and degrees
     bool loops, waitsForKillCam;
@@ -25,6 +25,7 @@ CameraController::CameraController(Camera& camera, Component& owner)
 
 void CameraController::StartShakeCamera(float frequency, float amplitude, float duration,
                                         Curve frequencyCurve, Curve amplitudeCurve, bool loop) {
+    // An amplitude of 1 moves the view by up to half a metre, and rolls it by up to a quarter of a radian.
     Start({.frequency = frequency,
            .duration = duration,
            .frequencyCurve = std::move(frequencyCurve),
@@ -57,6 +58,8 @@ Routine<> CameraController::Run(std::shared_ptr<Shake> shake) {
     for (float elapsed = 0; shake->loops || elapsed < shake->duration; co_await NextFrame()) {
         if (shake->waitsForKillCam && CameraSlowMotion::IsRunning()) continue;
         const float part = Clamp01(elapsed / shake->duration);
+        // The noise is a smooth random curve. It is read at the game's time, so no two shakes are the same.
+        // While the frequency changes, the view shakes more quickly the longer the game has run.
         const float time = shake->frequencyCurve.At(part) * shake->frequency * Time::Now();
         const Vec3 noise =
             (Vec3{PerlinNoise(0, time), PerlinNoise(1, time), PerlinNoise(2, time)} * 2 - Vec3::One()) *
@@ -78,8 +81,9 @@ void CameraController::StopShaking() {
     TakeOffsetBack();
 }
 
-// Others, such as the player's gun, may have moved the camera since the last shake. Along an axis on which
-// they did, their value already lacks the offset and stays as it is.
+// The last frame's shake has put the camera at `shakenTo`. Other code, such as that of the gun, may have
+// moved the camera since then. Along an axis on which it did, the position no longer contains the offset and
+// stays as it is.
 void CameraController::TakeOffsetBack() {
     SceneObject& view = _camera->Object();
     Vec3 position = view.LocalPosition();
@@ -103,6 +107,7 @@ void CameraController::UpdateFovShift(float directionSpeed, float targetFov, Vec
     _camera->SetFieldOfView(Lerp(_camera->FieldOfView(), wantedFov, smoothSpeed));
     SceneObject& view = _camera->Object();
     const Vec3 wantedPosition = Lerp(_defaultCameraLocalPos, targetLocalPosition, directionSpeed);
+    // The camera moves four times as quickly as it zooms.
     view.SetLocalPosition(Lerp(view.LocalPosition(), wantedPosition, 4 * smoothSpeed));
 }
 

@@ -16,8 +16,11 @@ public:
     // The shakes run as routines of `owner`, so they end when `owner` does.
     CameraController(engine::Camera& camera, engine::Component& owner);
 
-    // The curves are read from 0 to 1 while `duration` seconds pass. A shake that loops then
-    // goes on with the curves' last values until StopShaking. V2 goes on during the kill camera, where the
+    // The curves are read from 0 to 1 while `duration` seconds pass. A shake that loops then goes on with the
+    // curves' last values until StopShaking.
+    //
+    // The first function always shakes the view sideways, up and down, and in a roll. With V2, the caller
+    // sets the strength for each axis, in metres and degrees. V2 also goes on during the kill-cam, where the
     // other shake pauses.
     void StartShakeCamera(float frequency, float amplitude, float duration, engine::Curve frequencyCurve,
                           engine::Curve amplitudeCurve, bool loop);

@@ -16,8 +16,9 @@ private:
     void OnFrame() override;
     float Swing(float amplitude, float wait, float halfSwing) const;
 
-    // For each axis: how far the object sways, how many seconds later than the walk this begins, and how many
-    // seconds half a swing takes at speed 1. The same follows for the roll, in degrees.
+    // For each axis: how many metres the object sways to each side (`offset`), how many seconds after the
+    // walk this begins (`delay`), and how many metres the player walks during half a swing (`duration`). The
+    // same values follow for the roll, in degrees.
     engine::Vec3 offset, delay;
     engine::Vec3 duration = engine::Vec3::One();
     float offsetRotZ = 0, delayRotZ = 0, durationRotZ = 1;

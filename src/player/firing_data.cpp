@@ -10,9 +10,10 @@
 namespace Orvale {
 
 void FiringData::UpdateCountFireRate(PlayerController& player) {
+    // The gun was ready in the last frame, but did not fire. SetEnd drops the time carried over below.
     if (IsEnd()) return SetEnd();
     countFireRate += TimeScaleManager::ScaleDeltaTime();
-    const auto interval = static_cast<float>(player.gun->fireRate);  // milliseconds
+    const auto interval = static_cast<float>(player.gun->fireRate);  // milliseconds between two shots
     if (countFireRate * 1000 < interval) return;
     // Frames seldom end exactly with the interval. The time beyond it counts for the next interval if the
     // player fires in this frame, so that a gun fires equally often at every frame rate.

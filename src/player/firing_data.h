@@ -18,7 +18,7 @@ struct FiringData {
     void UpdateCountFireRate(PlayerController& player);
 
     bool isFireBtnPressed = false;
-    float countFireRate = 0;  // scaled seconds since the last shot
+    float countFireRate = 0;  // seconds of game time since the last shot
     eCountFireRate countFireRateState = eCountFireRate::Counting;
 };
 

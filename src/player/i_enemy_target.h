@@ -18,7 +18,7 @@ public:
     virtual int Priority() const = 0;  // enemies attack the target with the highest priority
     virtual bool IsMain() const = 0;   // whether this is the user's own player
     virtual bool isDead() const = 0;
-    virtual float behitRadius() const = 0;
+    virtual float behitRadius() const = 0;  // metres; nothing asks for this
     virtual engine::SceneObject& GetTransform() const = 0;
     // `dame` is the damage. `myModel` is the kind of enemy whose hit the player's view shows when `attacker`
     // is null. `objThrow` is the thing that has hit, if the enemy threw one.

@@ -11,7 +11,7 @@ class InputManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetPlayer(PlayerController& next);
-    void ResetIdFinger() { SecondPoint = {}; }
+    void ResetIdFinger() { SecondPoint = {}; }  // has no effect, because nothing reads this field
 
     engine::Ref<engine::SceneObject> player;
     engine::Ref<PlayerController> playerController;

@@ -90,8 +90,9 @@ const ConfigPlayerPositionRecord* StandPoint() {
                                                                             system.GetPlayerPosIndex());
 }
 
-// In the first 20 battles the player has more health. Raids and hijacks have no battle number of their own:
-// `curBattleIDSelect` then still holds that of another battle, so they have a fixed value.
+// In the first 20 battles the player has more health. Squad raids (RaidBoss), daily raids (RaidBoss_QZ2) and
+// hijacks (FarmMode) have no battle number of their own: `curBattleIDSelect` then still holds that of another
+// battle, so they have a fixed value.
 double UsualHealth() {
     const DSystem& system = *DSystem::instance();
     if (IsOneOf(system.missiontype(),
@@ -125,6 +126,8 @@ void PlayerController::OnSceneStart() {
     lastPlayerEuler = Object().Angles();
 }
 
+// In battles of type AR (augmented reality) the player's object has a camera itself. Usually the camera is
+// below it in the scene.
 void PlayerController::FindCamera() {
     if (DSystem::instance() && DSystem::instance()->missiontype() == MissionType::AR)
         mainCamera = Get<Camera>();
@@ -146,13 +149,14 @@ void PlayerController::Init() {
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, /*count=*/5, /*permanent=*/true);
 
     PlaceAtStandPoint();
-    level = 1;
+    level = 1;  // nothing reads this and the next two fields
     curXP = 0;
     name = "NotNameJet";
     isMoving = false;
     currentPlayerState = ePlayerState::Nomal;
     gun->Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
+    // A team-mate of a squad raid wears the same kind of armour as the user, but it has a value of its own.
     if (armor && !IsMain() && !isHologram)
         armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
     if (!isHologram) DroneManager::EquipOwn(*this);
@@ -176,6 +180,7 @@ void PlayerController::Init() {
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
     DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
     if (!isHologram) skillMng->launched->CheckHologramSkill();
+    // Loads what the skills of both guns need.
     for (const int slot : {0, 1})
         if (const UpgradeWeaponRecord* equipped = system.GetCurEquipedGun(slot)) skillMng->Load(*equipped);
 }
@@ -186,7 +191,7 @@ void PlayerController::PlaceAtStandPoint() {
         PlayerRotationDefaltY = Numbers(ownLevel->PlayerEulerAngle).at(1);
         minimumX = yaws.at(0) + PlayerRotationDefaltY;
         maximumX = yaws.at(1) + PlayerRotationDefaltY;
-        if (minimumX < 0) {
+        if (minimumX < 0) {  // the limits of the yaw are never negative: see IEnemyTarget::minimumX
             minimumX += 360;
             maximumX += 360;
         }
@@ -213,6 +218,7 @@ Vec3 PlayerController::GetPlayerPostion() {
     return point ? Vec3{point->PosX, point->PosY, point->PosZ} : Vec3{};
 }
 
+// Gives him the health, the mana and the full clip with which a battle or a new life begins.
 void PlayerController::RefreshHpAndMp() {
     const DSystem& system = *DSystem::instance();
     double health = UsualHealth();
@@ -222,7 +228,7 @@ void PlayerController::RefreshHpAndMp() {
     if (isHologram) health *= 0.5;
     const bool isAmongFirstThree =
         system.missiontype() == MissionType::Normal && system.GetCurMissionSelect().battleInfoID <= 3;
-    if (isAmongFirstThree) health *= 5;
+    if (isAmongFirstThree) health *= 5;  // 1,000 instead of 200
     SetMaxHP(health);
     SetCurHP(health);
     if (IsMain()) {
@@ -284,6 +290,7 @@ void PlayerController::UpdateState() {
             currentPlayerState = isMoving ? ePlayerState::Move : ePlayerState::Immortal;
             break;
         case ePlayerState::Immortal:
+            // The protection does not run out while he can't shoot, because his gun reloads or cools down.
             if (!gun->IsRecovering()) currentTimeImmortal += Time::Delta();
             if (currentTimeImmortal >= timeImmortal2) {
                 currentPlayerState = ePlayerState::Nomal;
@@ -291,7 +298,7 @@ void PlayerController::UpdateState() {
             }
             PlayerStateNormal();
             break;
-        case ePlayerState::Dead:
+        case ePlayerState::Dead:  // only in a squad raid does he come back by himself
             if (DSystem::instance()->missiontype() != MissionType::RaidBoss) break;
             respawnCountdownTime -= Time::Delta();
             if (respawnCountdownTime <= 0 && !Gameplay::instance()->Showlosegame) Respawn(true);
@@ -302,6 +309,7 @@ void PlayerController::UpdateState() {
     }
 }
 
+// Lets the bot play for the user, if he has switched it on.
 void PlayerController::PlayerStateNormal() {
     PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
     if (bot.isAutoPlayBattle() && !IsActiveSkillExplosiveTouch() && !*DTutorialManager::isSlowMotion &&
@@ -327,10 +335,11 @@ void PlayerController::UpdateOverNurture() {
         if (armor->currentArmor() <= armor->totalArmor) return;
         armor->SetCurrentArmor(0);
     }
-    Defeat::NoteKiller(nullptr);
+    Defeat::NoteKiller(nullptr);  // no enemy has killed him
     PlayerDead();
 }
 
+// Once a second of real time, health and mana grow.
 void PlayerController::Regenerate() {
     if (Time::ExactUnscaledNow() - regTimeCounter <= 1) return;
     regTimeCounter = Time::ExactUnscaledNow();
@@ -338,7 +347,8 @@ void PlayerController::Regenerate() {
     if (_curMP < _maxMP) SetCurMP(std::min(_curMP + _regMP, _maxMP));
 }
 
-// In the special mission THE_CURSED_BOND every shot costs health, and reloading gives it back while it lasts.
+// In the special mission THE_CURSED_BOND every shot costs health, and reloading gives health back: 100 for an
+// empty clip, spread over the whole time of the reload, and less if bullets are left.
 void PlayerController::UpdateCursedBond() {
     if (gun->handStatus != TwoHandStatus::Reloading || _curHP >= kFullSpecialHealth || !IsMain() ||
         !DSystem::instance()->isGameStarted || !IsSpecialMission(SpecialMissionType::THE_CURSED_BOND))
@@ -359,10 +369,11 @@ void PlayerController::PlayerPow() {
 
 void PlayerController::PlayerUnPow() {
     pow = false;
+    // Only the bot reads `powed`.
     if (DSystem::instance()->missiontype() == MissionType::Endless) powed = false;
     dameTake = 0;
     ShowGrayScaleEffect(false);
-    SetPlayerRotation(Turn());
+    SetPlayerRotation(Turn());  // or the view would swing back to where it was before the rage
     if (IsRelatingToMain() && !*DailyQuestManager::ShootWhileRage)
         DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::NoShootWhileRage);
 }
@@ -375,14 +386,14 @@ Ref<GrayscaleEffectAndroid> PlayerController::AddGrayScaleEffect(float rampOffse
 
 void PlayerController::ShowGrayScaleEffect(bool isShow) {
     if (!IsMain()) return;
-    constexpr float kColourLeft = 0.1f;
+    constexpr float kColourLeft = 0.1f;  // the share of the colour that stays
     if (!grayScaleEffect) grayScaleEffect = AddGrayScaleEffect(kColourLeft);
     grayScaleEffect->SetEnabled(isShow);
 }
 
 void PlayerController::ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime) {
     if (!IsMain()) return;
-    constexpr float kColourLeft = 0.05f;
+    constexpr float kColourLeft = 0.05f;  // the share of the colour that stays
     if (!grayScaleEffectKeepWarm) grayScaleEffectKeepWarm = AddGrayScaleEffect(kColourLeft);
     grayScaleEffectKeepWarm->SetEnabled(isShow);
     if (isShow) grayScaleEffectKeepWarm->SmoothTransition(totalTime);
@@ -401,11 +412,13 @@ void PlayerController::Fire(bool isFirstTime) {
         if (!isFirstTime && intervals > 1) cheats.BuffDamageWhenTimeScale = intervals;
         preTime = Time::Now();
     }
+    // Each shot jerks the view, as if a finger had dragged it by up to 10 pixels.
     if (chiefLightingStunTime > 0)
         NewUpdateCamera({Random::Range(-10.0f, 10.0f), Random::Range(-10.0f, 10.0f)});
 
+    // `isUltimateShooting`: the last volley of the two revolvers is running, and needs no trigger.
     if (!AlreadyDead() && !gun->isUltimateShooting && !isLocked) {
-        if (gun->isDoubleGun()) {
+        if (gun->isDoubleGun()) {  // two revolvers: HandleShotting chooses which of them fires
             gun->doubleGun->HandleShotting();
         } else {
             gun->isRightGunShooting = true;
@@ -444,7 +457,7 @@ Routine<> PlayerController::SwitchGun() {
     gun->LoadGunNow();
     bulletController->ResetBullets();
     gun->DoIdle();
-    firingData->SetEnd();
+    firingData->SetEnd();  // the new gun may fire at once
     MainUIEvent::Current()->RemoveBulletTrail(*this);
     MainUIEvent::Current()->GunUp(*this);
     gun->ResetHandPosition();

@@ -37,9 +37,13 @@ struct GunTransformRecord;
 struct PlayerMovingRecord;
 enum class DamageType : int;
 
+// Nomal is the usual state. BeginImmortal lasts for one frame, in which hits still count, and Immortal or
+// Move follows. Move is the walk to another stand point.
 DESCRIBED_ENUM(ePlayerState, int, Nomal = 0, BeginImmortal = 1, Immortal = 2, Dead = 3, Move = 4)
 DESCRIBED_ENUM(PlayerRotVelocityDirection, int, None = 0, Up = 1, Down = 2, Left = 3, Right = 4)
-DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)
+DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)  // without effect: see UpdateCameraUnstable
+// How the player has last fired or acted. Enemies ask for this when they are hit: a chain saw, for example,
+// cuts off limbs. FireMGL is the grenade launcher, and FireAIM a gun that aims by itself.
 DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireMGL = 3, FireAIM = 4,
                Grenade = 5, Revive = 6, FireLighting = 7, FireRocketLauncher = 8, FireMultiRayLaser = 9,
                ChainSaw = 10, BrokenThor = 11, SmokingHorizon = 12, Bee = 13, Pinwheel = 14)
@@ -48,35 +52,35 @@ DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireM
 DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOTH_TYPE_2 = 2,
                SMOOTH_TYPE_3 = 3)
 
-// A player in a battle: the user himself, or a computer player (BotController). His object is his eye: the
-// camera, the hands and the gun are below it in the scene, and he looks around by turning it. Only the mouse
-// and the bot turn the object at once. Everything else sets `destinationRot`, and the object then turns there
-// smoothly.
+// A player in a battle: the user himself, or a computer player (BotController). The user's object is his eye:
+// the camera, the hands and the gun are below it in the scene, and he looks around by turning it. Only the
+// mouse and the bot turn the object at once. Everything else sets `destinationRot`, and the object then turns
+// there smoothly.
 class PlayerController : public engine::Component, public IEnemyTarget {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float RADIUS_BEHIT = 3;
+    static constexpr float RADIUS_BEHIT = 3;          // has no effect: see IEnemyTarget::behitRadius
     static constexpr float PlayerStandHeight = 1.7f;  // metres from the ground to his eye
 
     PlayerController();
     ~PlayerController() override;
 
     // ---- A battle (player_controller.cpp)
-    virtual void Init();
-    void UnLoad();
-    void Clear();  // releases what the gun and the skills still hold when the battle is left
-    void Replay();
+    virtual void Init();  // prepares him for a battle
+    void UnLoad();        // puts the gun away, and stops turning his view
+    void Clear();         // releases what the gun and the skills still hold when the battle is left
+    void Replay();        // nothing calls this
     virtual void FindCamera();
     static engine::Vec3 GetPlayerPostion();  // the place in which the tables put him in this battle
-    void RefreshHpAndMp();
-    void SetUpHandActive();
+    void RefreshHpAndMp();   // gives him the health and mana with which a battle or a new life begins
+    void SetUpHandActive();  // shows `UpHandMesh` if he holds the Vulcan
 
     int Priority() const override { return 1; }
     bool IsMain() const override;    // whether this is the user's own player
     bool IsRelatingToMain() const {  // whether this is the user's own player or his hologram
         return IsMain() || (isHologram && hologramOwner && hologramOwner->IsMain());
     }
-    bool isDead() const override { return _curHP <= 0; }
+    bool isDead() const override { return _curHP <= 0; }  // has no health left; compare AlreadyDead
     float behitRadius() const override { return RADIUS_BEHIT; }
     engine::SceneObject& GetTransform() const override { return Object(); }
 
@@ -144,30 +148,34 @@ public:
     bool isChangeHP = false, isChangeMP = false;
     double oldHp = 0;                      // the health before its last change
     double MaxShield = 10, OldShield = 0;  // the value of a full shield, and the value after the last hit
-    double dameTake = 0;                   // all damage that his armour has let through, until a rage ends
+    double dameTake = 0;  // all damage that his armour has let through, until a rage ends; nothing reads this
 
     // ---- Being hit, death and new life (player_controller_hits.cpp)
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
     bool CheckDefenceSkills(const ZombieBase* attacker) const;  // whether one of his skills blocks the hit
-    void ActiveCardShieldUpImmediate();
+    void ActiveCardShieldUpImmediate();                         // gives him a full shield
     void LetGoOfShield(const CardActivity& shield);  // a shield calls this before it goes back to its pool
-    void PlayEffectShieldUp(ZombieBase* attacker);
-    void PlusHeath(double value);
+    void PlayEffectShieldUp(ZombieBase* attacker);   // shows how much of the shield is left
+    void PlusHeath(double value);                    // heals him
     void ApplyTheCursedBondEffect(double value);
-    virtual void PlayerDead();
-    void DoDead();
-    void CameraLose();
-    void CameraBossDead();
+    virtual void PlayerDead();  // he dies
+    void DoDead();              // ends the battle as lost
+    void CameraLose();          // lets his view fall to the ground
+    void CameraBossDead();      // shakes his view, because a boss falls
+    // There are two ways back to life. In a squad raid each dead player respawns by himself after a while. In
+    // other battles the user can pay to be revived. `isUseGrenades` then begins his new life with a blast.
     virtual void Respawn(bool shield);
     void Revive(bool isUseGrenades);
     // Protects him from all hits for `time` seconds, or for `timeImmortal` seconds when `time` is -1. The
     // protection ends early after `immortalHitCount` hits; -1 sets no such limit.
     void Immortal(float time = -1, int immortalHitCount = -1);
     ePlayerState GetCurrentState() const { return currentPlayerState; }
+    // True once he has died. isDead() is true as soon as he has no health left, when a card or a skill may
+    // still save him.
     bool AlreadyDead() const { return currentPlayerState == ePlayerState::Dead; }
 
-    engine::Event<> OnMainBeHit;
+    engine::Event<> OnMainBeHit;  // after each hit on the user himself that he has not dodged
     std::vector<IZombieObjectBlocker*> blockDamSkills;  // a blocker removes itself from the list when it ends
     float timeImmortal = 8;                             // seconds that the protection usually lasts
     float timeImmortal2 = 0;                            // seconds that the current protection lasts
@@ -180,10 +188,10 @@ public:
     float chiefLightingStunTime = 0;
 
     // ---- Rage: for some seconds the enemies are slow, the world is grey, and nothing hurts the player
-    void PlayerPow();
-    void PlayerUnPow();
+    void PlayerPow();    // begins the rage
+    void PlayerUnPow();  // ends the rage
     bool IsPow() const { return pow; }
-    bool HasPow() const { return pow; }
+    bool HasPow() const { return pow; }  // the same as IsPow
     void ShowGrayScaleEffect(bool isShow);
     // The grey of slow motion after quick kills. It comes and goes within `totalTime` real seconds.
     void ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime = 0);
@@ -192,28 +200,29 @@ public:
 
     // ---- Firing and changing guns. Fire only tells the gun to shoot. In its next frame the gun hands the
     // shot to the HUD, which finds out what it hits.
-    void Fire(bool isFirstTime);
+    void Fire(bool isFirstTime);  // `isFirstTime`: the trigger has just been pressed
+    // Nothing in the game calls the next four functions. SwitchGunImmediate changes guns without the usual
+    // movement of the hands.
     void LockGunFire(bool isLock);
-    bool IsAimOnZombie() const;
+    bool IsAimOnZombie() const;  // whether an enemy is under the crosshair
     void SwitchGunImmediate();
     bool ReadyForSwitchImmediate() const;
-    bool isLocked = false;     // whether the gun may not fire
-    float skipshotintime = 0;  // seconds for which the trigger is ignored after a change of guns
+    bool isLocked = false;     // whether the gun may not fire: see LockGunFire
+    float skipshotintime = 0;  // seconds for which the trigger is ignored after SwitchGunImmediate
 
     // ---- Looking (player_controller_look.cpp)
     // Turns the view by the drag of a finger. `smType` is ignored: this function never smooths.
     void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
     void TurnWithMouse(engine::Vec2 moved);
     void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);  // the older way; nothing calls it
-    void SetPlayerRotation(const engine::Rotation& newRot);
-    // In spite of its name, this gives the sum.
-    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);
+    void SetPlayerRotation(const engine::Rotation& newRot);                 // the view then turns to `newRot`
+    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // gives the sum
     float GetTouchAcceleration() const { return touchAcceleration; }
     void SetTouchAcceleration(float value) { touchAcceleration = value; }
-    void StartRotate();
+    void StartRotate();                    // from now on the view follows `destinationRot`
     float ClampRotate(float angle) const;  // the yaw nearest to `angle` to which he may turn
     void LockRotationAutoMode();  // brings the view back within his limits after the bot has turned it
-    void UpdateCameraUnstable();
+    void UpdateCameraUnstable();  // nothing calls this
     void ActiveADS(bool active);  // begins or ends aiming down the gun's sights (ADS)
     void ResetGunHolder();        // ends aiming down the sights, and clears `isAds`
 
@@ -224,11 +233,11 @@ public:
     float rotationX = 0, rotationY = 0;    // the yaw and the upward pitch to which the last drag led
     float touchAcceleration = 0.75f;       // has no effect
     float dragFactor = 1;  // multiplies the sensitivity that the user has set; 1 unless he steers an arrow
-    bool canBeRotated = false;
+    bool canBeRotated = false;  // whether the view follows `destinationRot`
     bool LockRotation = false;  // keeps the view where it is
     bool LockMoveCam = false;   // ignores drags only, so that the game can still turn the view
     bool isRotateLeft = true;   // nothing reads this
-    bool isUnstable = false;
+    bool isUnstable = false;    // always false
     UnstableState unstableState = UnstableState::None;
     engine::Vec2 CurrentRotVelocity;  // degrees in a sixtieth of a second; left and up are positive
     PlayerRotVelocityDirection CurrentRotVelocityDirection = PlayerRotVelocityDirection::None;
@@ -236,12 +245,12 @@ public:
     const GunTransformRecord* gunADS = nullptr;  // how the gun is held when he aims down its sights
     bool isAds = false;                          // whether he aims down the sights now
     bool isTriggerAdsBtn = false;                // nothing reads this
-    engine::Ref<engine::SceneObject> gunHolder;
+    engine::Ref<engine::SceneObject> gunHolder;  // nothing reads this
 
     // ---- Walking to other stand points (player_controller_walk.cpp)
     void MoveToNewPosition(std::vector<PlayerMovingRecord*> records);
     void MoveToNewPosition(const PlayerMovingRecord& record);
-    static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);
+    static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);  // the nearest place to walk on
     engine::SceneObject& GetViewMainPlayer() const { return Object(); }
     bool EnablePlayerMove = false, UseMoving = false;  // the game never sets these to true
     bool isMoving = false;                             // whether he is walking to another stand point
@@ -255,9 +264,10 @@ public:
     std::uint16_t PlayerMovePos = 0;  // the stand point of the last DoMove
     engine::Event<ePlayerState> OnPlayerMovingState;
 
-    // ---- Steps on a grid of stand points, and smooth movements (player_controller_steps.cpp). No place of
-    // the game has such a grid yet, so the steps do nothing.
+    // ---- Steps on a grid of stand points, and smooth movements (player_controller_steps.cpp). Only the test
+    // scene Yard has such a grid, so the steps do nothing in the game's battles.
     static engine::Ref<PointStandOnScene> FindPointStandOnScene();
+    // The point of the grid where he stands now.
     void SetDefaultStandPos(int lineD, int columD) {
         lineStand = lineD;
         columStand = columD;
@@ -278,14 +288,16 @@ public:
                                                  float time);
 
     // ---- Skills (player_controller_skills.cpp)
+    // Both functions move the skills that stand beside him, such as his wind wall, to his place.
     void CheckInitSkill();
-    void SetupWindWallSkill();  // moves the skills that stand beside him, such as his wind wall, to his place
-    bool IsActiveSkillExplosiveTouch() const;
-    // Rolls the gun's older skills after a hit on `target`, and launches those that fire.
+    void SetupWindWallSkill();
+    bool IsActiveSkillExplosiveTouch() const;  // the skill then moves his view from enemy to enemy
+    // Draws random numbers for the gun's older skills after a hit on `target`, and launches the skills that
+    // take effect.
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
-    void InitTrapperEff(ZombieBase& target, double dmg);
+    void InitTrapperEff(ZombieBase& target, double dmg);  // launches the skill Trapper
 
     // ---- Special abilities and blasts (player_controller_blasts.cpp)
     using Vec3 = engine::Vec3;
@@ -304,7 +316,10 @@ public:
     // way.
     bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint);
 
-    // Whole blasts. Each shows its effect, plays its sound, and hits the enemies around it.
+    // Whole blasts. Each shows its effect, plays its sound, and hits the enemies around it. MiniGrenades are
+    // the shots of the grenade launcher. With `freezeBySkin`, a skill of the gun's skin also freezes the
+    // enemies. `powerFirstBullet` is true for the first shot after a reload, which the card PowerFirstBullet
+    // makes stronger.
     void UseGrenades(Vec3 pos);
     void UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
@@ -340,10 +355,10 @@ public:
     void UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time);
 
     void OnThrowingGrenades();
-    void DoGrenadeExplode(const engine::SceneObject& target);  // throws a grenade from there
-    void CameraGrenadesExplose();
+    void DoGrenadeExplode(const engine::SceneObject& target);  // throws a grenade from the place of `target`
+    void CameraGrenadesExplose();                              // shakes the view as after a blast
     void PlayEffectMiniGrenades(Vec3 pos);
-    void ShowSkillPopup(DamageType skill) const;
+    void ShowSkillPopup(DamageType skill) const;  // shows the skill's name on the HUD
     double RollGunDamage();  // the damage that a shot of his gun would do now, with its random part
 
     // Null before Init.
@@ -364,16 +379,16 @@ public:
     void UseSunShine(double damage, std::uint8_t stune_time);
     void SetFogEffect(float fogDensity);  // does nothing where the place has fog of its own
     void UnsetFogEffect();
-    void PlayLightingShow();
+    void PlayLightingShow();  // lets harmless lightning crackle around him
 
-    static constexpr Vec3 zeusBoltPos{0, 10, 0};
+    static constexpr Vec3 zeusBoltPos{0, 10, 0};  // where the bolt of Zeus begins, measured from its target
     engine::TemplateRef sunStrikePrefab;
     engine::Ref<engine::ParticleSystem> lightningShow;
 
 protected:
     void OnSceneStart() override;
     void OnFrame() override;
-    virtual void PlayerStateNormal();
+    virtual void PlayerStateNormal();  // the work of each frame while he lives and stands: the bot may play
 
 private:
     void PlaceAtStandPoint();
@@ -390,10 +405,10 @@ private:
     bool DodgesByAwakenedCard(ZombieBase* attacker);
     double ProtectNewPlayer(double dame);
     void TakeOnShieldAndHealth(double rest, ZombieBase* attacker);
-    void UseLastChances();
+    void UseLastChances();  // lets a card or the pass of the daily raid save him from death
     void PlayHitEffect();
     void ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* objThrow);
-    void ShowHurtReaction(ZombieModel myModel);
+    void ShowHurtReaction(ZombieModel myModel);  // `myModel`: the kind of enemy
     engine::Routine<> HideModelHandAndGun(float delay);
 
     bool IsViewHeld() const;

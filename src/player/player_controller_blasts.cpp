@@ -51,7 +51,7 @@ namespace {
 // How a blast is seen, heard and felt.
 struct Blast {
     const char* effect = nullptr;
-    float volume = 1;
+    float volume = 1;  // 0 for a blast whose sound is played elsewhere, or that has none
     // The size of the effect is a tenth of its distance in metres, but within these limits. So a near blast
     // does not fill the view.
     float smallest = 1, largest = 1;
@@ -86,6 +86,7 @@ Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 po
                                               blast.volume);
     if (blast.shakesWithin > 0) {
         const float strength = std::min(1.0f, blast.shakesWithin / distance);
+        // A strength of 1 shakes the camera for half a second.
         player.gun->CameraShakeOverride(strength, /*time=*/strength * 0.5f, /*vibrato=*/10);
     }
     if (!blast.effect) return nullptr;
@@ -93,12 +94,14 @@ Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 po
         blast.effect, pos, std::clamp(distance / 10, blast.smallest, blast.largest));
 }
 
+// Hits all enemies within the ability's reach. Each blast first writes its damage into the ability's record.
 void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
                bool powerFirstBullet = false) {
     ability.fireSpABConfig->totalDam = damage;
     player.UseSpAb(ability, pos, powerFirstBullet);
 }
 
+// The quests below count all enemies whom a blast has reached, whether they die or not.
 int CountReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
 
 }  // namespace
@@ -135,6 +138,8 @@ void PlayerController::CreateAbilities() {
     spAbLight->Initialize();
 }
 
+// Ends the cooldowns. Only abilities that the player starts himself have one, so it makes no difference that
+// `spAbFireRaidboss` is missing here.
 void PlayerController::UpdateAbilities() {
     for (const auto* ability : {&spAbFire, &spAbFireSpecal, &spAbFireMiniGrenade, &spAbFireRocketLauncher,
                                 &spAbFireRocketLauncherMini, &spAbWildLotusExplosion, &spAbDecimatorExplosion,
@@ -143,11 +148,13 @@ void PlayerController::UpdateAbilities() {
         (*ability)->OnUpdate(Time::Delta());
 }
 
+// A damage of 0 means that the player does not have this ability.
 bool PlayerController::IsSpAbReady(const SpAb& spAb) const {
     return spAb.fireSpABConfig->totalDam != 0 && spAb.status == SpAbStatus::Ready &&
            spAb.isEnoughMana(_curMP);
 }
 
+// The player starts the ability himself. Fire flies as a bullet; ice and lightning strike at once.
 void PlayerController::UseSpAb(SpAb& spAb) {
     if (spAb.status != SpAbStatus::Ready || !spAb.isEnoughMana(_curMP)) return;
     spAb.status = SpAbStatus::Cooldown;
@@ -164,6 +171,7 @@ void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
     constexpr int kFramesOfOneSkill = 2;
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
+    // `countFrameCheckSkill` is the frame in which the present skill ends.
     if (Time::Frame() < hud->countFrameCheckSkill) {
         hud->countFrameCheckSkill += kFramesOfOneSkill;
     } else {
@@ -173,6 +181,7 @@ void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
     spAb.OnFirstHit(*this, nullptr, pos, powerFirstBullet);
 }
 
+// Calls `onFinished` when the ability has hit all enemies in its reach.
 void PlayerController::UseSpAbThen(SpAb& spAb, Vec3 pos, void (PlayerController::*onFinished)()) {
     spAb.onfinishedUserSpAb.Remove(this, onFinished);  // or it would be called once for each use so far
     spAb.onfinishedUserSpAb.Add(this, onFinished);
@@ -205,6 +214,7 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
 
 // ---- Blasts whose damage is in the record of their ability
 
+// In squad raids (RaidBoss), grenades have a damage of their own.
 SpAb& PlayerController::GrenadeAbility() const {
     return GameHub::instance()->missiontype() == MissionType::RaidBoss ? *spAbFireRaidboss : *spAbFire;
 }
@@ -256,6 +266,7 @@ void PlayerController::UseFireSpecial(Vec3 pos) {
     UseSpAbThen(*spAbFireSpecal, pos, &PlayerController::OnfinishedFireSpecial);
 }
 
+// No quest counts these blasts.
 void PlayerController::OnfinishedFireSpecial() { log::Warning("OnfinishedFireSpecial"); }
 
 void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool /*powerFirstBullet*/) {
@@ -289,7 +300,7 @@ void PlayerController::UseRocketLauncherExplosion(Vec3 pos, double damage, bool 
                                                   bool powerFirstBullet) {
     ShowBlast(*this, kRocket, pos);
     UseFireSpAbForRocketLauncher(pos, damage, powerFirstBullet);
-    gun->ForceRemoveTrapperSkill();
+    gun->ForceRemoveTrapperSkill();  // the gun's next damage is no longer that of the skill Trapper
     if (freezeBySkin) UseSpAb(*spAbIce, pos, /*powerFirstBullet=*/false);
     // Two pieces of the rocket fly on and burst, too, each with a fifth of the damage.
     const FiredShot piece{.damage = damage / 5,
@@ -344,6 +355,7 @@ double PlayerController::RollGunDamage() {
     return gun->GetDamage(type);
 }
 
+// `multiSize` is a factor for the size of the effect.
 void PlayerController::UseWildLotusExplosion(Vec3 pos, float multiSize) {
     if (const auto effect = ShowBlast(*this, kWildLotus, pos)) effect->SetLocalScale(Vec3::One() * multiSize);
     UseFireSpAbForWildLotusExplosion(pos, RollGunDamage() * gun->wildLotusExplodeDamageRate);
@@ -407,7 +419,7 @@ void PlayerController::UseFireSpAbForBombExplosion(Vec3 pos, double damage) {
 }
 
 void PlayerController::UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time) {
-    spAbSunShine->fireSpABConfig->timeAlive = stune_time;
+    spAbSunShine->fireSpABConfig->timeAlive = stune_time;  // seconds for which the enemies are stunned
     HitAround(*this, *spAbSunShine, pos, damage);
 }
 

@@ -46,6 +46,7 @@ constexpr int kLastProtectedBattle = 10;
 
 using Cards = CardSystemController;
 
+// Shows the HUD's radar again after a new life. The world map has no radar.
 void ReviveRadar() {
     if (DSystem::instance()->curSceneID == SceneID::Map) return;
     if (const auto& radar = GuiManager::instance()->radaController->rada) radar->ReActiveRada();
@@ -63,10 +64,10 @@ bool IsOverNurtured(const PlayerController& player) {
 // A hit passes these steps, each of which may stop it or take a part of it:
 // 1. Skills that block hits, the protection after a new life, and cards that dodge.
 // 2. The armour takes a share, then the shield, and the rest costs health.
-// 3. If no health is left, cards, the pass of the daily raid or skills may still save the player. Else he
-// dies.
+// 3. If no health is left, a card, the pass of the daily raid or a skill may save the player. Else he dies.
 //
-// After that, the user sees and hears the hit.
+// After that, the user sees and hears the hit. isDead() means that he has no health left, and AlreadyDead()
+// that he has died.
 
 void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool isIgnoreArmor,
                              OBThrowByZombie* objThrow) {
@@ -81,9 +82,10 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
         return;
     }
     const ZombieModel kind = attacker ? attacker->GetZombieType() : ZombieModel::None;
+    // The card ReflectZombie strikes back at the attacker. It never works against toads and boomers.
     if (kind != ZombieModel::Toad && kind != ZombieModel::Boomer)
         Cards::ActiveCard(CardStat::ReflectZombie, this, attacker);
-    if (system.curSceneID == SceneID::Map) return;
+    if (system.curSceneID == SceneID::Map) return;  // nobody loses health on the world map
 
     Gameplay& battle = *Gameplay::instance();
     battle.AddAttackingPlayerZombie(id, attacker);
@@ -96,7 +98,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     TakeOnShieldAndHealth(rest, attacker);
     UseLastChances();
 
-    if (!IsMain()) {
+    if (!IsMain()) {  // the user sees an effect on the body of a team-mate or hologram
         PlayHitEffect();
         if (isDead() && !AlreadyDead() && !system.isWin) PlayerDead();
         return;
@@ -105,6 +107,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     OnMainBeHit();
     if (isDead() && !system.isWin) {
         Defeat::NoteKiller(attacker);
+        // OnPlayerDead returns true if a skill saves him.
         if (!skillMng->OnPlayerDead() && !AlreadyDead()) PlayerDead();
         return;
     }
@@ -126,6 +129,8 @@ bool PlayerController::CheckDefenceSkills(const ZombieBase* attacker) const {
            });
 }
 
+// Hits count only during a battle that is not won yet. While the view of the user is away for a film, nothing
+// hurts him.
 bool PlayerController::CanBeHit() const {
     const DSystem& system = *DSystem::instance();
     const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
@@ -146,6 +151,8 @@ bool PlayerController::TakeAsImmortal() {
     return true;
 }
 
+// An awakened card has a second effect besides its usual one. That of the card Dodged stays active for a
+// while, and each hit is then dodged with a chance of `Output0` per cent.
 bool PlayerController::DodgesByAwakenedCard(ZombieBase* attacker) {
     auto& dodging = cardAwakenActivity_Dodged;
     if (!dodging || !dodging->Object().IsActive())
@@ -168,11 +175,14 @@ double PlayerController::ProtectNewPlayer(double dame) {
     return 0;
 }
 
+// `rest` is the damage that the armour has let through. The shield takes it first.
 void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) {
-    const double beyondShield = rest - curShield;
+    const double beyondShield = rest - curShield;  // negative if some of the shield is left
     SetCurShield(std::max(-beyondShield, 0.0));
     PlayEffectShieldUp(attacker);
     if (beyondShield > 0) SetCurHP(_curHP - beyondShield);
+    // A hit without damage counts as a broken shield, too, if the player has none. The cards below can then
+    // give him a new one.
     const bool hasBrokenShield = beyondShield > 0 ? OldShield > 0 : curShield <= 0;
     if (hasBrokenShield) {
         if (CardActivityShieldUp) CardActivityShieldUp->End();
@@ -184,9 +194,10 @@ void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) 
 
 void PlayerController::UseLastChances() {
     if (isDead() && Cards::ActiveCard(CardStat::Revival, this, nullptr)) {
-        SetCurHP(IsOverNurtured(*this) ? 1 : _maxHP);
+        SetCurHP(IsOverNurtured(*this) ? 1 : _maxHP);  // OVER_NURTURED always begins with a health of 1
         Cards::ActiveCardAwaken(CardStat::Revival, this, nullptr);
     }
+    // RaidBoss_QZ2 is the daily raid. Its pass saves him once in each battle.
     if (isDead() && canRevive_RaidBoss && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2) {
         canRevive_RaidBoss = false;
         SetCurHP(_maxHP);
@@ -194,7 +205,7 @@ void PlayerController::UseLastChances() {
 }
 
 void PlayerController::PlayHitEffect() {
-    constexpr float kAboveEye = 1.1f;  // metres
+    constexpr float kAboveEye = 1.1f;  // metres above his feet, where the object of a computer player is
     EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * kAboveEye);
 }
 
@@ -208,6 +219,7 @@ void PlayerController::LetGoOfShield(const CardActivity& shield) {
     if (CardActivityShieldUp == &shield) CardActivityShieldUp = nullptr;
 }
 
+// Gives the player a full shield: that of the card ShieldUp, or a small one if he does not have this card.
 void PlayerController::ActiveCardShieldUpImmediate() {
     if (Cards::ContainCard(CardStat::ShieldUp)) {
         if (CardActivityShieldUp) CardActivityShieldUp->End();
@@ -221,7 +233,7 @@ void PlayerController::ActiveCardShieldUpImmediate() {
         SetCurShield(kShieldWithoutCard);
     }
     PlayEffectShieldUp(nullptr);
-    MaxShield = std::max(MaxShield, 100.0);
+    MaxShield = std::max(MaxShield, 100.0);  // so a small shield does not fill the HUD's bar
     OldShield = curShield;
 }
 
@@ -247,6 +259,7 @@ void PlayerController::ApplyTheCursedBondEffect(double value) {
 // ---- Death
 
 void PlayerController::PlayerDead() {
+    // RaidBoss is the squad raid, in which dead players come back. Elsewhere his death ends the battle.
     const bool comesBack = DSystem::instance()->missiontype() == MissionType::RaidBoss;
     if (comesBack && !isHologram) {
         RaidbossPlayerInfo& record = RaidbossPlayerInfo::Of(id);
@@ -291,7 +304,7 @@ void PlayerController::DoDead() {
 void PlayerController::CameraLose() {
     LockMoveCam = LockRotation = true;
     cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::PlayerLose);
-    StartRoutine(HideModelHandAndGun(0));
+    StartRoutine(HideModelHandAndGun(/*delay=*/0));
     for (const auto& boss : DSystem::instance()->listBosses)
         if (boss) boss->DestroyAllStones();
 }
@@ -302,6 +315,7 @@ Routine<> PlayerController::HideModelHandAndGun(float delay) {
     gun->Object().SetActive(false);
 }
 
+// Shakes the user's view when a boss falls, and takes the gun down from his eye.
 void PlayerController::CameraBossDead() {
     cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossDead);
     ResetGunHolder();
@@ -309,6 +323,7 @@ void PlayerController::CameraBossDead() {
 
 // ---- New life
 
+// A dead player comes back in a squad raid. With `shield` he is protected for some seconds.
 void PlayerController::Respawn(bool shield) {
     currentPlayerState = ePlayerState::Nomal;
     SetCurHP(_maxHP);
@@ -328,6 +343,7 @@ void PlayerController::Respawn(bool shield) {
     ReviveRadar();
 }
 
+// The user has paid to go on with a battle that he would have lost.
 void PlayerController::Revive(bool isUseGrenades) {
     lastAct = LastAction::Revive;
     Immortal();
@@ -341,6 +357,7 @@ void PlayerController::Revive(bool isUseGrenades) {
     ReviveRadar();
 }
 
+// A `time` of -1 stands for the usual time, and a `hitCount` of -1 for any number of hits.
 void PlayerController::Immortal(float time, int hitCount) {
     currentPlayerState = ePlayerState::BeginImmortal;
     timeImmortal2 = time == -1 ? timeImmortal : time;

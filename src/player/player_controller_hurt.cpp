@@ -27,18 +27,20 @@ namespace {
 using Reel = CameraAnim::PosCamAnim;
 constexpr float kSplashSeconds = 5;
 
+// Shows the wound that a blow leaves, at this side of the screen. `None` is the wound of a plain blow.
 void MarkScreen(ePlayerBehit side, AnimAttackType blow) {
     if (const auto& overlay = GuiManager::instance()->playerBehitController->playerBehit)
         overlay->CreateBehitEffect(side, blow);
 }
 
+// The attacker's present blow, which decides how the wound looks.
 AnimAttackType BlowOf(ZombieBase& attacker) {
-    // A walker who has lost a hand strikes with the bone that is left. AnimAttackType has the four blows with
-    // a bone in the same order, beginning with LeftBoneDown.
+    // A walker who has lost a hand strikes with the bone that is left. `zombieBoneAttackType` is then one of
+    // four blows, from 0 for left down to 3 for right up. AnimAttackType lists them in the same order.
     if (const auto walker = Ref(attacker).As<ZombieNormalNew>())
         if (const int boneBlow = Index(walker->zombieBoneAttackType); boneBlow >= 0 && boneBlow <= 3)
             return AnimAttackType{Index(AnimAttackType::LeftBoneDown) + boneBlow};
-    // The classic kinds choose their blow when they begin it.
+    // Only the classic kinds have a state manager. It knows which blow they have chosen.
     if (attacker.stateManager && attacker.stateManager->attackType != AnimAttackType::None)
         return attacker.stateManager->attackType;
     return attacker.GetAttackType();
@@ -55,7 +57,8 @@ ePlayerBehit SideOf(const ZombieSailor2022& sailor) {
     return ePlayerBehit::Center;
 }
 
-// The Chief's lightning and his charged baton jerk the view for a while.
+// All of the Chief's blows leave an electric wound. After his lightning and the blows with the charged baton,
+// each shot of the player also jerks the view, until the wound has vanished: see PlayerController::Fire.
 void Electrify(PlayerController& player, ZombieChief2023::ActionState blow) {
     using enum ZombieChief2023::ActionState;
     MarkScreen(ePlayerBehit::Center,
@@ -75,10 +78,12 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
     const bool isLeft = Object().ToLocal(attacker.Position()).x < 0, crawls = attacker.isCrawl();
     const Side side = isLeft ? Side::Left : Side::Right;
     const AnimAttackType blow = BlowOf(attacker);
+    // The camera reels, and a wound covers one side of the screen.
     const auto reel = [&](Reel how, Side where) {
         cameraAnim->PlayCamAnim(how);
         MarkScreen(where, blow);
     };
+    // These enemies cover the screen with a splash. One who crawls leaves an ordinary wound instead.
     const auto splash = [&](void (MainUIEvent::*show)(float)) {
         if (crawls)
             MarkScreen(Side::Bottom, blow);
@@ -105,7 +110,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
         case Chief2023:
             reel(Reel::Center, Side::Center);
             return Electrify(*this, static_cast<ZombieChief2023&>(attacker).LastAttack());
-        case Queen2024:
+        case Queen2024:  // a blow with both hands marks one side at random
             if (!static_cast<ZombieQueen2024&>(attacker).AttackBothHand()) break;
             return MarkScreen(Random::Range(0, 2) ? Side::Left : Side::Right, blow);
         case Brute:                                     return reel(Reel::TrollPowAttack, side);
@@ -127,20 +132,20 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
     // All other enemies, and Queen2024 when she strikes with one hand.
     if (blow == AnimAttackType::RightHandStick)
         cameraAnim->PlayCamAnim(isLeft ? Reel::BossLeft : Reel::BossRight);
-    if (crawls) MarkScreen(Side::Bottom, blow);
+    if (crawls) MarkScreen(Side::Bottom, blow);  // a crawler leaves two wounds: this one, and the next
     if (blow == AnimAttackType::WaitressClaw || blow == AnimAttackType::RushAttack)
         reel(Reel::BossCenter, Side::Center);
     else
         MarkScreen(side, blow);
 }
 
-// Thrown things and blasts have no attacker, so only his kind is known.
+// Thrown things and blasts have no attacker. Only the kind of enemy who has sent them is known: `myModel`.
 void PlayerController::ShowHurtReaction(ZombieModel myModel) {
     using enum ZombieModel;
     MainUIEvent& hud = *MainUIEvent::Current();
     // clang-format off
     switch (myModel) {
-        case Crocodile:                            return hud.BehitVenom2();
+        case Crocodile:                            return hud.BehitVenom2();  // blurs the view; BehitVenom splashes
         case Boomer: case Butcher: case Scientist: return hud.BehitVenom(kSplashSeconds);
         case Toad:                                 return hud.BehitToad();
         case Spitter:                              return hud.BehitSpitter(kSplashSeconds);

@@ -47,12 +47,14 @@ struct RecentDrag {
 PerRun<RecentDrag> recentDrag;
 
 void WidenSpread(GunController& gun, Vec2 moved) {
-    constexpr float kSlowDrag = 10;  // a drag up to this length leaves the gun accurate
+    constexpr float kSlowDrag = 10;  // pixels in a sixtieth of a second; up to here the gun stays accurate
     recentDrag->moved += moved;
     recentDrag->seconds += Time::UnscaledDelta();
+    // At 60 frames a second, some frames are a little shorter than a sixtieth. They are complete, too.
     if (recentDrag->seconds < 0.75f * kSixtieth) return;
     const auto [sum, seconds] = std::exchange(*recentDrag, {});
     const float length = sum.Length() * kSixtieth / seconds;
+    // The spread is a percentage. It grows by 5 for each pixel, up to the gun's limit.
     if (length > kSlowDrag) gun.DescreaseAccuracyMoving(length * 5);
 }
 
@@ -72,18 +74,24 @@ float PlayerController::ClampRotate(float angle) const {
     return aside < 0 ? minimumX : maximumX;
 }
 
+// Brings the view back within the player's limits. The bot calls this after it has turned his object.
 void PlayerController::LockRotationAutoMode() {
     const Vec3 angles = Object().Angles();
+    // This pitch is positive downwards, while the limits count upwards. This makes no difference as long as
+    // he can look equally far up and down, as in all places of the game.
     float pitch = DeltaAngle(0, angles.x);
     if (!HasFreePitch()) pitch = std::clamp(pitch, minimumY, maximumY);
     Object().SetAngles({pitch, ClampRotate(angles.y), 0});
 }
 
+// Whether the view stands still: neither drags nor `destinationRot` turn it. In a rage (`pow`) the game
+// itself turns the view from one enemy to the next.
 bool PlayerController::IsViewHeld() const {
     return pow || LockRotation || AlreadyDead() || IsActiveSkillExplosiveTouch() ||
            CutSceneManager::isPlayingCutScene() || DTutorialManager::IsStopCameraInTutorial();
 }
 
+// Whether drags of a finger or the mouse have no effect. The view may still turn to `destinationRot`.
 bool PlayerController::IgnoresDrag() const {
     return IsViewHeld() || LockMoveCam || ViewFlight::IsAway() ||
            DSystem::instance()->autoPlay().isAutoPlayBattle() || Gameplay::instance()->isLoadingEndlessWave;
@@ -91,7 +99,9 @@ bool PlayerController::IgnoresDrag() const {
 
 // ---- Drags
 
-void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
+// Turns the view by the drag of a finger, in pixels. Behind the sights the view turns more slowly:
+// `ZoomInAccuracyIncrease` is a factor of 0.75, by which the gun also spreads less there.
+void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int /*smType*/) {
     if (!IgnoresDrag()) TurnByHand(touchDeltaPosition, isAds ? gun->ZoomInAccuracyIncrease : 1);
 }
 
@@ -106,32 +116,40 @@ void PlayerController::TurnWithMouse(Vec2 moved) {
     SetTurn(Rotation::Euler(0, turned.x, 0) * Turn() * Rotation::Euler(-turned.y, 0, 0));
 }
 
+// `slowing` is a factor: with 0.5 the view turns half as far. Usually a drag turns it by 0.2 degrees a pixel.
 Vec2 PlayerController::TurnByHand(Vec2 moved, float slowing) {
     WidenSpread(*gun, moved);
     return TurnBy(moved * (DSystem::instance()->userData->sensitivity * dragFactor * 0.2f * slowing));
 }
 
+// The older way to turn the view. Nothing calls this function; NewUpdateCamera has taken its place.
 void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) {
     if (IgnoresDrag()) return;
+    // `gain` is in degrees a pixel. On fast devices the same drag turns the view a tenth less.
     const bool isFast = DeviceInfo::instance()->performanceLevel == DeviceInfo::PerformanceLevel::High;
     const float gain = DSystem::instance()->userData->sensitivity * dragFactor * (isFast ? 0.18f : 0.2f);
-    // 0 turns the view evenly with the drag, 1 with its square.
+    // With a power of 0 the view turns in proportion to the drag, with 1 in proportion to its square. A drag
+    // of `blX0` pixels turns it equally far with every power.
     const float power = smType == SmoothType::SMOOTH_TYPE_2   ? 1
                         : smType == SmoothType::SMOOTH_TYPE_3 ? 0.75f
                                                               : 0;
     const auto respond = [&](float drag) { return gain * drag * std::pow(std::abs(drag / blX0), power); };
     TurnBy({respond(touchDeltaPosition.x), respond(touchDeltaPosition.y)});
+    // Unlike WidenSpread, this counts the drag of each frame by itself, and from 2 pixels on.
     if (const float length = touchDeltaPosition.Length(); length > 2)
         gun->DescreaseAccuracyMoving(length * 5);
 }
 
+// Returns the sum of the drags, not their average.
 Vec2 PlayerController::GetAvarageDeltaPos(const std::vector<Vec2>& listIn) {
     return std::accumulate(listIn.begin(), listIn.end(), Vec2{});
 }
 
-// Turns `destinationRot` by so many degrees to the right and up, as far as his limits allow, and returns how
-// far it went. If his limits have changed so that he looks beyond them, he is also brought back within them.
-// This part of the turn is not returned.
+// Turns `destinationRot` to the right and up, as far as the player's limits allow. Returns the part of
+// `degrees` by which the view has turned.
+//
+// If the limits have changed so that he looks beyond them, the view is also brought back within them. The
+// returned value does not contain this correction.
 Vec2 PlayerController::TurnBy(Vec2 degrees) {
     const Vec3 angles = destinationRot.EulerAngles();
     // The yaw is measured from the middle of the range. Otherwise a fast drag beyond one end could come out
@@ -145,12 +163,14 @@ Vec2 PlayerController::TurnBy(Vec2 degrees) {
     rotationX = middle + after.x;
     rotationY = after.y;
     destinationRot = Rotation::Euler(-rotationY, rotationX, 0);
+    // Leaves the correction out: the result lies between 0 and the wish.
     const auto upToWish = [](float turned, float wish) {
         return std::clamp(turned, std::min(wish, 0.0f), std::max(wish, 0.0f));
     };
     return {upToWish(after.x - before.x, degrees.x), upToWish(after.y - before.y, degrees.y)};
 }
 
+// Lets the view turn to `newRot`. The other fields have no effect on the game: see UpdateCameraUnstable.
 void PlayerController::SetPlayerRotation(const Rotation& newRot) {
     destinationRot = destinationRot_Idle = newRot;
     isUnstable = false;
@@ -175,8 +195,11 @@ void PlayerController::StartRotate() {
     if (IsMain()) rotating = StartRoutine(AlwaysRotateObject());
 }
 
+// Turns the player's object towards `destinationRot` in each frame, until UnLoad ends the battle.
 Routine<> PlayerController::AlwaysRotateObject() {
     for (; canBeRotated; co_await NextFrame()) {
+        // The bot turns the object itself, so this routine rests while it plays. Nothing sets
+        // `use_swicht_dir`, with which the bot could leave a turn to this routine.
         PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
         if (IsViewHeld() || (bot.isAutoPlayBattle() && !bot.use_swicht_dir) ||
             (isUnstable && gun->Is(GUNID::Sniper_AWM)))
@@ -190,10 +213,12 @@ Routine<> PlayerController::AlwaysRotateObject() {
     }
 }
 
+// Measures how fast the view turns, so that the gun can lag behind.
 void PlayerController::UpdateRotVelocity() {
     const Vec3 angles = Object().Angles();
+    // DeltaAngle goes from the present angle back to the last one, so turns to the left and up are positive.
     const Vec2 turned{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
-    const float seconds = Time::UnscaledDelta();  // 0 while another window has the mouse
+    const float seconds = Time::UnscaledDelta();  // can be 0: tests run frames in which no time passes
     CurrentRotVelocity = seconds > 0 ? turned * (kSixtieth / seconds) : Vec2();
     lastPlayerEuler = angles;
 }
@@ -204,13 +229,14 @@ void PlayerController::UpdateRotVelocityDirection() {
     const bool isSideways = std::abs(velocity.x) >= std::abs(velocity.y);
     auto direction = velocity.y > 0 ? Up : Down;
     if (isSideways) direction = velocity.x > 0 ? Left : Right;
-    if (velocity.SquaredLength() <= NoneDirectionThreshold) direction = None;
+    if (velocity.SquaredLength() <= NoneDirectionThreshold) direction = None;  // the threshold is a square
     const auto before = std::exchange(CurrentRotVelocityDirection, direction);
     if (before != direction) OnRotVelocityDirectionChanged(before, direction);
 }
 
 // ---- The sights
 
+// Begins or ends aiming down the sights (ADS): moves the gun before the player's eye, and zooms.
 void PlayerController::ActiveADS(bool active) {
     constexpr float kFlashInSights = 0.33f;  // smaller, as the muzzle flash is just below what he aims at
     for (const auto& anim : {gun->gunAnim, gun->gunAnimL})
@@ -225,11 +251,13 @@ void PlayerController::ActiveADS(bool active) {
         GunBuffs::SetInterval(*gun, "Sights", 1);  // ends the change of the fire rate
         return;
     }
-    isTriggerAdsBtn = true;
+    isTriggerAdsBtn = true;  // nothing reads this
     const GunTransformRecord* const sights = gunADS;
     if (!sights || sights->ADSFov == 0) return;
     const bool hasOwnSights = sights->gunId != 0;  // guns without a record of their own use that of gun 0
 
+    // `hlocalPosition` is where the hands usually hold the gun. A gun without sights of its own stays there,
+    // unless the table has no such place (0).
     Vec3 position = gun->gunRecord->hlocalPosition, angles = gun->gunRecord->hlocalRotation.EulerAngles();
     if (hasOwnSights || (position == Vec3() && angles == Vec3())) {
         position = {sights->adsPositionX, sights->adsPositionY, sights->adsPositionZ};
@@ -239,13 +267,16 @@ void PlayerController::ActiveADS(bool active) {
     if (foldingSight) foldingSight->ActiveIronSight();
     if (stock) stock->SetActive(false);  // the stock would hide what he aims at
     gun->MoveHandPosition(position, angles, kSightsSeconds);
+    // Behind the sights the gun fires more slowly. With the factor of 0.75 for its spread, the time between
+    // two shots is 1.25 times as long.
     GunBuffs::SetInterval(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
 }
 
+// Ends aiming down the sights. The object `gunHolder` is not involved.
 void PlayerController::ResetGunHolder() {
     ActiveADS(false);
-    isTriggerAdsBtn = true;
+    isTriggerAdsBtn = true;  // nothing reads this
     isAds = false;
 }
 

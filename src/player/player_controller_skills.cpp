@@ -1,4 +1,5 @@
-// Decides when the older skills of gun skins fire. What they do then is in skills/frame/launched_skills.cpp.
+// Decides when the older skills of gun skins take effect. What they do then is in
+// skills/frame/launched_skills.cpp. `DamageType` names kinds of damage, and also the skills that cause them.
 
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -31,20 +32,24 @@ constexpr DamageType kHitSkills[] = {Ascended,     Bus1,          Spartan,      
                                      ChainLink,    WhirlPool,     Exterminatus, ExterminatusPre,
                                      RisingPhoenix};
 
-constexpr float kWindWallReach = 10;  // metres
+constexpr float kWindWallReach = 10;  // metres: only hits on enemies as near as this can raise the wind wall
 
 }  // namespace
 
+// The skill BloodSeeker puts a mark on enemies. The next hit on a marked enemy bursts the mark, unless this
+// hit launches BloodSeeker again.
 void PlayerController::LaunchSkillsOfHit(ZombieBase& target, Vec3 hitPoint, double dmg, bool byGun,
                                          bool bySpecialAbility) {
     LaunchedSkills& launched = *skillMng->launched;
-    if (!byGun) return launched.BurstBloodMark(target);  // hits by skills fire no further skills
+    if (!byGun) return launched.BurstBloodMark(target);  // a hit by a skill launches no other skill
     for (const DamageType kind : kHitSkills) {
+        // A blast (a special ability) never launches Lava.
         if (kind == DamageType::Lava && bySpecialAbility) continue;
         if (kind == DamageType::HeatWave && launched.Held(kind)) continue;  // only one heat wave at a time
         if (kind == DamageType::WindWall &&
             (target.Position() - Position()).Flat().Length() >= kWindWallReach)
             continue;
+        // Fires draws a random number. If it returns true, the skill's cooldown begins.
         if (gun->Fires(kind))
             LaunchSkill(kind, &target, hitPoint, dmg);
         else if (kind == DamageType::BloodSeeker)
@@ -58,6 +63,8 @@ void PlayerController::LaunchSkill(DamageType skill, ZombieBase* target, Vec3 hi
 void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
     LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
 }
+// The next two functions do the same: they move the skills that stand beside the player, his wind wall and
+// the Exterminatus, to where he is now. Only the second may be called before Init.
 void PlayerController::CheckInitSkill() { skillMng->launched->PutInPlace(); }
 void PlayerController::SetupWindWallSkill() {
     if (skillMng) skillMng->launched->PutInPlace();

@@ -6,7 +6,9 @@
 
 namespace Orvale {
 
-// Steps on a place's grid of stand points, and routines that move or turn an object smoothly.
+// With the functions StepLeft, StepFoward and so on, the player walks from one point of a grid to the next.
+// Only the test scene Yard has such a grid (PointStandOnScene). The rest of this file moves or turns any
+// object smoothly.
 
 using engine::Rotation, engine::Routine, engine::SceneObject, engine::Vec3;
 
@@ -17,6 +19,7 @@ Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, V
                 std::optional<std::pair<Rotation, Rotation>> turn, float time) {
     for (float progress = 0; progress < 1;) {
         progress += engine::Time::Delta() / time;
+        // In the last frame, `progress` can be more than 1. Lerp limits it by itself.
         if (move) target->SetPosition(Lerp(move->first, move->second, progress));
         if (turn) target->SetTurn(Slerp(turn->first, turn->second, engine::Clamp01(progress)));
         co_await engine::NextFrame();
@@ -30,15 +33,17 @@ engine::Ref<PointStandOnScene> PlayerController::FindPointStandOnScene() {
     return grid ? grid->Get<PointStandOnScene>() : nullptr;
 }
 
+// Does nothing at the edge of the grid. Line 0 is the front line.
 void PlayerController::Step(int lines, int colums) {
     if (!pointStandOnScene) pointStandOnScene = FindPointStandOnScene();
     const auto& grid = pointStandOnScene;
     const int line = lineStand + lines, colum = columStand + colums;
     if (!grid || line < 0 || line >= grid->maxLine || colum < 0 || colum >= grid->maxColum) return;
-    SetDefaultStandPos(line, colum);
+    SetDefaultStandPos(line, colum);  // remembers the point to which he now walks
     UpdateMainPlayerStand(grid->GetPosStandByIndex(line, colum));
 }
 
+// Lets the player glide to `position`, at the height where his eye is now.
 void PlayerController::UpdateMainPlayerStand(Vec3 position) {
     tweener.Complete();
     position.y = Position().y;

@@ -27,11 +27,13 @@ using namespace engine;
 
 namespace {
 
+// Only fills an argument of ShowPopup: the HUD chooses the place of a popup itself.
 constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
 
 }  // namespace
 
-// `fromskill` shows the name of Poseidon's skill. With `skipboss`, the lightning spares bosses.
+// Strikes all enemies within `range` metres. With `fromskill`, the HUD shows the name of Poseidon's skill.
+// With `skipboss`, the lightning spares bosses.
 void PlayerController::UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill,
                                     bool skipboss) {
     EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_lightning_2", posEffect);
@@ -39,12 +41,13 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
     if (fromskill && IsRelatingToMain())
         ZombieBase::ShowPopup(ePopup::PoseidonRage, kStrikePopupOffset, /*gold=*/0);
     for (const Ref<ZombieBase>& zombie : std::vector(ZombiePoolManager::Instance()->zombiesSpawned)) {
+        // isDead() means that no health is left, isDeadAlready that the battle has counted the death.
         if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready ||
             (skipboss && zombie->IsBoss()))
             continue;
         if (Distance(ZombieHelper::FeetOf(*zombie), posEffect) >= range) continue;
         zombie->BeHitSkill({.player = this,
-                            .skill = AnimSkill::Fire,
+                            .skill = AnimSkill::Fire,  // he reels as if fire had hit him
                             .damage = lightingdamage,
                             .pointHit = posEffect,
                             .dir = zombie->Position() - posEffect,
@@ -53,6 +56,7 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
     }
 }
 
+// Leaves a patch of fire, which hurts all enemies who come near.
 void PlayerController::UseHellFire(Vec3 posEffect, float range, double firedamage) {
     if (const auto flame = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_FlameDamage", posEffect))
         flame->Get<FlameDamage>()->Init(firedamage, range, *this);
@@ -68,6 +72,8 @@ void PlayerController::UseZeusSkill(ZombieBase& zombie, Vec3 posEffect) {
     LaunchSkill(DamageType::Zeus, &zombie, posEffect, RollGunDamage());
 }
 
+// Strikes the enemy nearest to the crosshair with a sunbeam. He and the enemies around him are hurt, and
+// stunned for `stune_time` seconds.
 void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
     const auto target = ZombiePoolManager::Instance()->FindZombieNearPlayerByAngle();
     if (!target) return;
@@ -77,7 +83,7 @@ void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
     strike->SetLocalScale(Vec3::One());
     strike->SetPosition(target->Position());
     CameraGrenadesExplose();
-    UseSpAbForSunShine(target->Position(), damage, stune_time);
+    UseSpAbForSunShine(target->Position(), damage, stune_time);  // does the damage
     ShowSkillPopup(DamageType::SunShine);
 }
 
@@ -94,6 +100,7 @@ void PlayerController::SetFogEffect(float fogDensity) {
 
 void PlayerController::UnsetFogEffect() { Environment::Changeable().hasFog = false; }
 
+// Lets lightning crackle around the player for two seconds. It hurts nobody.
 void PlayerController::PlayLightingShow() {
     if (!lightningShow) return;
     lightningShow->Play();

@@ -30,7 +30,7 @@ constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
 }  // namespace
 
 Vec3 PlayerController::GetNereastPosOnNav(Vec3 startPosition) {
-    return Navigation::Nearest(startPosition, 2).value_or(startPosition);
+    return Navigation::Nearest(startPosition, /*within=*/2).value_or(startPosition);
 }
 
 void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> records) {
@@ -42,6 +42,7 @@ void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> record
 Routine<> PlayerController::WalkOn() {
     constexpr int kFramesBeforeWalk = 5;
     if (_listMoveRecord.empty()) co_return;
+    // The places from which enemies attack him are off until he stands again.
     ZombieDestinationLimit::Instance()->Object().SetActive(false);
     for (int frame = 0; frame < kFramesBeforeWalk; ++frame) co_await NextFrame();
     if (_listMoveRecord.empty()) co_return;
@@ -77,8 +78,8 @@ void PlayerController::DoMove(const PlayerMovingRecord& record) {
     OnPlayerMovingState(ePlayerState::Move);
 }
 
-// Returns false if the walk does not begin. A walk without a speed or a complete path would never end, so it
-// is skipped.
+// `goal` is the place of the stand point `point`. Returns false if the walk does not begin. A walk without a
+// speed or a complete path would never end, so it is skipped.
 bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigPlayerPositionRecord* point,
                                  Vec3 goal) {
     if (DSystem::instance()->IsGameEnd() || isDead()) return false;
@@ -105,6 +106,7 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
     navAgent->SetStopped(false);
     navAgent->SetDestination(_onNavPosition);
 
+    // The container moves to the start without the player, and then takes him along.
     Object().SetParent(nullptr);
     playerContainer->SetPlace(start, Rotation::Euler(0, lastRotY, 0));
     Object().SetParent(playerContainer.Get());
@@ -138,7 +140,7 @@ void PlayerController::UpdatePlayerPos() {
     }
 
     playerContainer->SetPosition(SmoothDamp(playerContainer->Position(), navAgent->Position(), velocityDesPos,
-                                            0.1f, kInfinity, Time::Delta()));
+                                            /*smoothTime=*/0.1f, /*maxSpeed=*/kInfinity, Time::Delta()));
     const float distanceLeft = Distance(playerContainer->Position(), _onNavPosition);
     TurnContainer(distanceLeft);
     if (distanceLeft < kArrivedWithin) Arrive();
@@ -152,8 +154,8 @@ void PlayerController::TurnContainer(float distanceLeft) {
         const float share = Clamp01(Time::Delta() * _curMoveRecord->rotateSpeed);
         container.SetAngles({0, LerpAngle(lastRotY, _targetPos->PlayerY, share), 0});
     } else if (_curMoveRecord->isMoveForward) {
-        container.SetTurn(
-            SmoothDamp(container.Turn(), navAgent->Turn(), velocityDesRot, 0.2f, Time::Delta()));
+        container.SetTurn(SmoothDamp(container.Turn(), navAgent->Turn(), velocityDesRot, /*smoothTime=*/0.2f,
+                                     Time::Delta()));
     } else {
         container.SetTurn(Rotation::Look(-navAgent->Object().Forward()));
     }
@@ -161,7 +163,7 @@ void PlayerController::TurnContainer(float distanceLeft) {
     const float yaw = container.Angles().y;
     minimumX = Repeat(yaw - kViewWhileWalking, 360);
     maximumX = minimumX + 2 * kViewWhileWalking;
-    const float turned = yaw - lastRotY;
+    const float turned = yaw - lastRotY;  // since the last frame
     lastRotY = yaw;
     destinationRot = Rotation::Euler(0, turned, 0) * destinationRot;
 }

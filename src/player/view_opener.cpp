@@ -19,8 +19,8 @@ using engine::FreeMiddle, engine::Vec3;
 // distances in `engine::FreeMiddle`:
 // - `depth` is that of the enemy or thrown thing nearest to the crosshair. Around the crosshair, nothing of
 //   skills, shots, blood and dead enemies is drawn in front of it.
-// - `flakesTo` is that of an enemy close to the player. In the whole picture, only flakes of skills and
-//   effects are drawn in front of him.
+// - `flakesTo` is that of an enemy close to the player. Skills and effects in front of him are full of
+//   holes everywhere in the picture: only small flakes of them are drawn.
 // Both are 0 in scenes that the player only watches.
 class ViewOpener final : public engine::Component {
     DESCRIBED(engine::Component)
@@ -44,6 +44,7 @@ class ViewOpener final : public engine::Component {
     // The distance in metres of the enemy or thrown thing nearest to the crosshair; 0 when none is near it.
     float AimedDistance() const {
         // How far aside something may be, in metres for each metre ahead, to lie within the free middle.
+        // `kReach` is its radius as a part of the picture's height, and the tangent gives half this height.
         const float slope = 2 * FreeMiddle::kReach *
                             std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegreesPerRadian);
         std::pair<float, float> best{slope, 0};  // how far aside, as in `slope`, and the distance in metres
@@ -56,18 +57,20 @@ class ViewOpener final : public engine::Component {
         };
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
             if (enemy->isDead()) continue;
+            // A quarter of his height in metres, but at least 0.25.
             const float radius = 0.25f * std::max(1.0f, enemy->defaultSize.y);
             consider(enemy->HeadPosition(), radius);
             consider((enemy->HeadPosition() + enemy->Position()) / 2, radius);
         }
+        // ShowDmgTrans gives the object that flies. The component itself can be on an object above.
         for (const auto& thrown : OBThrowByZombie::CurActivated())
             if (thrown && thrown->ShowDmgTrans())
                 consider(thrown->ShowDmgTrans()->Position(), kRadiusOfThrown);
         return best.second;
     }
 
-    // The distance in metres of the farthest enemy who can bite soon. If nobody can, that of the nearest
-    // enemy; 0 when nobody is near.
+    // The distance in metres of the farthest enemy who can bite soon, so that every such enemy stays visible.
+    // If there is none, the distance of the nearest enemy; 0 when nobody is near.
     float NearDistance() const {
         constexpr float kNear = 6, kBitesSoon = 4;  // metres
         std::pair<float, float> nearest{kNear, 0};  // metres from the eye, and metres ahead of it

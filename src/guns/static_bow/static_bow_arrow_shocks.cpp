@@ -220,7 +220,7 @@ void StaticBowArrow::LetGoOfShocked() {
     const auto arcs = std::exchange(chainingEffects, {});
     for (const auto& arc : arcs)
         if (arc) arc->Unlink();
-    if (!arcs.empty() && launch->player) Gun().StopSound(CLIP_CHAIN_LIGHTNING, 0.5f);
+    if (!arcs.empty() && launch->player) Gun().StopSound(CLIP_CHAIN_LIGHTNING, /*fadeDuration=*/0.5f);
 }
 
 }  // namespace Orvale

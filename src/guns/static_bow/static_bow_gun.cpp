@@ -169,8 +169,8 @@ void StaticBowGun::ResetChargedDamage() {
 // Ends the sounds and effects of the charge, but keeps its value.
 void StaticBowGun::StopCharging() {
     progressionEase = 0;
-    StopSound(CLIP_FULL_CHARGED_LOOP, 0.1f);
-    StopSound(CLIP_CHARGING, 0.1f);
+    StopSound(CLIP_FULL_CHARGED_LOOP, /*fadeDuration=*/0.1f);
+    StopSound(CLIP_CHARGING, /*fadeDuration=*/0.1f);
     ShowFill(0);
     for (const Effects& effects : {_staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect})
         StopAll(effects);
@@ -209,7 +209,7 @@ void StaticBowGun::UpdateCharge() {
 void StaticBowGun::SnapToFullCharge() {
     isFullCharge = true;
     currentChargedDamageMultiplier = FULL_CHARGE_MULTIPLIER;
-    StopSound(CLIP_CHARGING, 0.1f);
+    StopSound(CLIP_CHARGING, /*fadeDuration=*/0.1f);
     Play(CLIP_FULL_CHARGE);
     Loop(CLIP_FULL_CHARGED_LOOP);
     StopAll(_staticFocusAEffects);

@@ -46,8 +46,8 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
     gun.CheckIfLightOrFlameDamage(&zombie, damage);  // may start a skill of the gun's skin
     ZombiePart part = ZombiePart::None;
     Vec3 point = Position();
-    // The bosses of the Ripper kind have their health in their eyes. The wave hits the eye or the stone that
-    // is nearest to the player's aim. On all other enemies it hits no particular part.
+    // The Great Ripper and the Vine Ripper have their health in their eyes. The wave hits the eye or the
+    // stone that is nearest to the player's aim. On all other enemies it hits no particular part.
     const auto* ripper = dynamic_cast<const ManyEyedRipper*>(&zombie);
     const auto aimed = ripper ? ripper->GetGunHitInfo(gun) : std::nullopt;
     if (aimed && aimed->part) {

@@ -167,7 +167,7 @@ void RocketLauncherBullet::Explosion() {
     // The collider around a boss may begin far before the part that the rocket aims at.
     if (hasReachedBoss) SetPosition(target->Position());
     if (target) HitTarget();
-    // The blast at one of the two great Rippers is at the target part, even if the rocket has burst
+    // At the Great Ripper and the Vine Ripper the blast is at the target part, even if the rocket has burst
     // elsewhere.
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);

@@ -263,9 +263,9 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
 
 // ---- Hits on enemies
 
-// An arrow that takes enemies along kills him, pulls his body after it and flies on. In two cases it sticks
-// in him instead: if he is a boss, and if he survives because no shot can hurt him now. All other arrows hurt
-// the enemy and stick in him.
+// An arrow that takes enemies along kills the enemy, pulls his body after it and flies on. In two cases it
+// sticks in him instead: if he is a boss, and if he survives because no shot can hurt him now. All other
+// arrows hurt the enemy and stick in him.
 void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     constexpr float kHeadWins = 0.1f;  // metres by which the head may be farther away than another part
     constexpr float kPush = 10000;     // newtons

@@ -62,8 +62,8 @@ double StaticBowArrow::ShockDamage(double ratio) const {
 // Called in each frame in which the arrow sticks in something and still has energy.
 void StaticBowArrow::ShockOn() {
     ShowFill(std::min(activeCounter / StaticBowHelper::CurrentLevelRecord().shockZombieDuration, 1.0f));
-    // The next function counts `shockCounter` on and starts it again, so enemies and thrown things are
-    // shocked in the same frame.
+    // ShockObThrowByZombieInRange counts `shockCounter` on, and starts it again at 0. So enemies and thrown
+    // things are shocked in the same frame.
     if (shockCounter + Time::Delta() >= SHOCK_DELAY) ShockAround();
     ShockObThrowByZombieInRange();
     ShockBossParts();

@@ -39,7 +39,7 @@ float AngleOf(float halfTangent) { return std::atan(halfTangent) * 360 / std::nu
 
 Vec3 StaticBowRide::RestPlace() const { return gun->CameraController->DefaultCameraLocalPos(); }
 
-// ---- The ride
+// ---- The ride. `way` tells how near the view is to the arrow at each moment.
 
 void StaticBowRide::ModifyCamera(GunController& source, const Ref<StaticBowArrow>& arrow, const Curve& ease) {
     End();
@@ -71,10 +71,12 @@ void StaticBowRide::Follow() {
     const float far = Distance(newArrow->Position(), gun->OBFire().Position());
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
+    // How many metres the view is before its usual place.
     const float depth = std::max(std::min(far * share * kNearest, far - kStaysBehind), 0.0f);
     // The minus moves the view ahead, because the camera's parent looks back.
     camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
     LeaveHands();
+    // The view first gets wider, and then closes in until the ride ends.
     if (age < kWidenTime) {
         camera.SetFieldOfView(Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidenTime)));
     } else {
@@ -93,6 +95,7 @@ void StaticBowRide::Follow() {
     constexpr float kDeep = 100;  // metres
     if (Physics::Raycast(newArrow->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask)) return;
     voidCounter += Time::Delta();
+    // The fog is thickest after two seconds without ground.
     fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
     fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);
 }
@@ -127,7 +130,7 @@ void StaticBowRide::Steer() const {
 }
 
 void StaticBowRide::UpdateFog() {
-    constexpr float kOpaque = 4;  // times the distance at which fog of a density hides half
+    constexpr float kOpaque = 4;  // the density of a fog that hides the arrow, times the metres to the arrow
     if (state != State::Rides) fogShare = std::max(fogShare - Time::Delta(), 0.0f);
     Air& air = Environment::Changeable();
     air.hasFog = clear.hasFog || fogShare > 0;
@@ -137,11 +140,13 @@ void StaticBowRide::UpdateFog() {
         air.fogStart = Lerp(clear.fogStart, fogDistance / 2, fogShare);
         air.fogEnd = Lerp(clear.fogEnd, fogDistance, fogShare);
     }
+    // Air without fog has a density, too. The line with Lerp above has set it to 0.
     if (fogShare == 0) air.fogDensity = clear.fogDensity;
 }
 
 // ---- The way back
 
+// Ends the ride, if there is one, and lets the view glide back from wherever it is.
 void StaticBowRide::ResetCamera(GunController& source, Return how) {
     gun = source;
     if (state == State::Rides) GiveBack();
@@ -160,7 +165,7 @@ void StaticBowRide::ResetCamera(GunController& source, Return how) {
 }
 
 void StaticBowRide::GlideBack() {
-    constexpr float RESET_CAMERA_DURATION = 0.5f;
+    constexpr float RESET_CAMERA_DURATION = 0.5f;  // seconds
     age += Time::Delta();
     const float share = Eased(Ease::OutSine, Clamp01(age / RESET_CAMERA_DURATION));
     Camera& camera = *gun->playerController->mainCamera;
@@ -190,6 +195,7 @@ void StaticBowRide::End() {
     }
 }
 
+// Gives the player his usual sensitivity, the health bars and the HUD back.
 void StaticBowRide::GiveBack() {
     gun->playerController->dragFactor = 1;
     OverrideHealthBarScale(1);
@@ -204,7 +210,7 @@ void StaticBowRide::OverrideHealthBarScale(float scale) {
 
 void StaticBowRide::HideUI() const {
     GuiManager& host = *GuiManager::instance();
-    host.Hide(host.radaController);
+    host.Hide(host.radaController);  // the radar
     host.Hide(host.comboController);
     host.Hide(host.mainUIController);
 }

@@ -53,8 +53,8 @@ void LaserBullet::OnMeet(Collider& other, Vec3) {
     End();
 }
 
-// Hits everything on a short line through the bolt. FireDoneMultiRayLaserEnd is the function that resolves
-// such a hit, as if the gun had fired a bullet along this line.
+// Hits everything on a short line through the bolt, as if the gun had fired a bullet along this line.
+// MainUIEvent, the HUD, also works out the hits of all guns.
 bool LaserBullet::StrikeAround() const {
     constexpr float kReach = 2;  // metres behind the bolt, and as many ahead
     const Vec3 ahead = Object().Forward() * kReach;

@@ -68,7 +68,8 @@ void MyTrail::Fly() {
     if (part) Arrive();
 }
 
-// Hits the part of the enemy to which the bullet has flown.
+// Hits the part of the enemy to which the bullet has flown. MainUIEvent, the HUD, also works out the hits of
+// all guns.
 void MyTrail::Arrive() {
     PlayerController& player = *gunController->playerController;
     const auto zombie = part->zombieBase();

@@ -158,8 +158,9 @@ void Pinwheel::Kick(float distance) const {
     Tween::CompleteAllOf(hand);
     const Vec3 rest = hand.LocalPosition();
     Sequence(hand)
-        .Append(Tween::MoveLocal(hand, rest - Vec3::Forward() * distance, 0.12f).Ease(Ease::OutCirc))
-        .Append(Tween::MoveLocal(hand, rest, 0.4f).Ease(Ease::InOutSine))
+        .Append(
+            Tween::MoveLocal(hand, rest - Vec3::Forward() * distance, /*seconds=*/0.12f).Ease(Ease::OutCirc))
+        .Append(Tween::MoveLocal(hand, rest, /*seconds=*/0.4f).Ease(Ease::InOutSine))
         .Play();
 }
 
@@ -184,6 +185,7 @@ void Pinwheel::OnHandStatus(TwoHandStatus status) {
     StopLoops();
     _gunLoading = true;
     PlayReload("07. Reload");
+    // A saw that is sent off by a reload does not roll on: it bursts at the first enemy.
     if (bulletController->curBullet() > 0) FireDoneAllRemainBullet(/*inStickMode=*/true);
 }
 

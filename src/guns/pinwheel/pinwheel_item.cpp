@@ -67,7 +67,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
 }
 
 void PinwheelItem::Show(EffectID effect, Vec3 place, float size) {
-    if (const auto shown = EffectPoolManager::instance()->SpawnFx(effect, nullptr, place))
+    if (const auto shown = EffectPoolManager::instance()->SpawnFx(effect, /*parent=*/nullptr, place))
         shown->SetLocalScale(Vec3::One() * size);
 }
 

@@ -183,6 +183,7 @@ void RocketLauncherBullet::HitTarget() {
     constexpr float kDirectHit = 2.5f;  // metres
     if (Distance(Position(), target->Position()) >= kDirectHit) return;
     const auto zombie = target->zombieBase();
+    // MainUIEvent, the HUD, also works out the hits of all guns.
     MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),
                                             target->Position(), /*to=*/{}, /*from=*/{},
                                             /*alreadyHit=*/nullptr,
@@ -206,6 +207,7 @@ void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
     const auto cash = static_cast<std::uint16_t>(
         (system.headShotPlusGold + GunSkinManager::GetHeadShotCashBonus(gun)) * director.GetBiasReward());
 
+    // IsMain is only true for the user's own player, and IsRelatingToMain also for his hologram.
     ++*BattleStatistics::headShotContinuously;
     ZombieTally::Quest(QuestType::Headshot);
     ZombieTally::Quest(QuestType::HeadShotZombieType, Index(zombie.GetZombieType()));

@@ -97,7 +97,8 @@ void SawBullet::CutOrGoOn(Collider& other) {
 
 bool SawBullet::Cut(ZombieBase& touched) {
     // The blade hits along a line from two metres behind to two metres ahead, as if a bullet had been fired
-    // there. The call also fills `partHit`. Nothing reads `first` afterwards.
+    // there. MainUIEvent, the HUD, also works out the hits of all guns. The call also fills `partHit`.
+    // Nothing reads `first` afterwards.
     const Vec3 ahead = Object().Forward() * 2;
     Ref<ZombieBase> first = touched;
     if (!MainUIEvent::Current()->FireDoneChainSawEnd(*launch->player, Position() - ahead, Position() + ahead,

@@ -111,7 +111,7 @@ void SmokeHorizonGun::UpdateGun() {
     if (currentBurningTimeLeft > 0 && Time::SinceSceneLoad() >= nextBurnTime) DealBurningDMG();
     if (refilledAt > 0 && Time::Now() >= refilledAt) {
         refilledAt = 0;
-        UpdateWater(1);
+        UpdateWater(/*percent=*/1);  // full
     }
     UpdatePose();
     if (!_isFiring) return;
@@ -172,7 +172,8 @@ void SmokeHorizonGun::FollowMuzzle() {
 // Lets one ray hit what is nearest on its line. Until it strikes again, it keeps the length that it has now.
 void SmokeHorizonGun::StrikeRay(std::size_t index) {
     constexpr float kInAir = 40;  // metres: the length of a ray that meets nothing
-    if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
+    if (pieMesh->HitTargets().size() != rays.size())
+        FollowMuzzle();  // in the first frame the fan has no points
     const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
     gun->lastTargetPoint = to;
     const auto hits = Trace(from, to, /*limit=*/1, /*isArmorPiercing=*/false);
@@ -203,7 +204,7 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
 // A "part" is not always a part of an enemy's body:
 // - A stone that an enemy has thrown takes the damage of a shot.
 // - A piece of the scene that belongs to no enemy is hit like any other thing.
-// - Everything else belongs to an enemy, also the stones that a Ripper carries. He takes the hit.
+// - Everything else belongs to an enemy, also the stones that a Ripper carries. The enemy takes the hit.
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f),
               /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1, kUsualPriority);
@@ -229,7 +230,7 @@ void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
 
 // Called once in each interval of the gun, until the fires go out.
 void SmokeHorizonGun::DealBurningDMG() {
-    // Metres: enemies within kReach of a fire burn.
+    // Metres around a fire in which enemies burn, and metres above or below the head of a fireproof enemy.
     constexpr float kReach = 1, kAroundHead = 0.75f;
     nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
     currentBurningTimeLeft -= _fireRate / 1000;

@@ -128,8 +128,8 @@ Routine<> StaticBowArrow::Live() {
         co_await NextFrame();
         FlyOn();
     }
-    if (!stopped) EndFlight(StaticBowRide::Return::Glide);
-    shockCounter = kInfinity;  // so the first shock comes at once
+    if (!stopped) EndFlight(StaticBowRide::Return::Glide);  // the view glides back to the player
+    shockCounter = kInfinity;                               // so the first shock comes at once
     for (; stopped && activeCounter > 0; activeCounter -= Time::Delta()) {
         ShockOn();
         co_await NextFrame();
@@ -320,6 +320,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
     if (isInVain) return;
     // BeHit itself makes headshots stronger, so the number must do the same.
     loss.Show(isHead && !isForcedDead ? dealt * ZombieBase::HeadShotModifer : dealt, type, place);
+    // Headshots and quests only count for the user's own player and his hologram (IsRelatingToMain).
     if (!part || !launch->player->IsRelatingToMain()) return;
     if (isHead) ZombieTally::HeadShot(launch->player, zombie);
     if (!zombie.isDead()) return;
@@ -414,7 +415,7 @@ void StaticBowArrow::StabIntoEnvironment(Vec3 point) {
     SetPosition(point);
     _arrowImpactEnvironmentEffect->Play();
     Sound(CLIP_IMPACT_ENVIRONMENT);
-    EndFlight(StaticBowRide::Return::Jump);
+    EndFlight(StaticBowRide::Return::Jump);  // the view is back at the player at once
 }
 
 // Ends the slow motion and the ride of the view, and sends the energy of the enemies back to the bow.

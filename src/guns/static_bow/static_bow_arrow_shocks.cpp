@@ -126,7 +126,7 @@ Routine<> StaticBowArrow::DelayShock(ZombieHandle zombie, float seconds, double 
     co_await Seconds(seconds);
     if (!zombie.IsAlive()) co_return;
     const auto [low, high] = EndsOf(*zombie);
-    SpawnChainingEffect(zombie, nullptr, *low, *high);
+    SpawnChainingEffect(zombie, /*thrown=*/nullptr, *low, *high);
     Shock(*zombie, strength);
 }
 
@@ -166,7 +166,7 @@ void StaticBowArrow::LinkPartsOf(ZombieBase& boss) {
         if (!part || !ZombiePartDetectOnHit::IsActuallyZombiePart(part->part) ||
             IsOneOf(part, shockedOnceBossPart))
             continue;
-        SpawnChainingEffect(&boss, nullptr, part->Object(), part->Object());
+        SpawnChainingEffect(&boss, /*thrown=*/nullptr, part->Object(), part->Object());
         shockedOnceBossPart.push_back(part);
     }
 }
@@ -208,7 +208,7 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated())) {
         if (!thrown || !thrown->obThrow || Distance(thrown->obThrow->Position(), Position()) > radius)
             continue;
-        SpawnChainingEffect({}, thrown, *thrown->obThrow, *thrown->obThrow);
+        SpawnChainingEffect(/*zombie=*/{}, thrown, *thrown->obThrow, *thrown->obThrow);
         thrown->ForceVulnerable();  // shocks also break what bullets can't break
         thrown->Behit(/*pointHitFast=*/{}, ShockDamage(SHOCK_DAMAGE_RATIO), DamageType::Normal,
                       /*target=*/nullptr, /*powerFirstBullet=*/false);
@@ -217,6 +217,8 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
 
 // ---- The arcs of lightning
 
+// Connects the arrow with an enemy or with a thrown thing. The lightning's end wanders between `low` and
+// `high`.
 void StaticBowArrow::SpawnChainingEffect(const ZombieHandle& zombie, const Ref<OBThrowByZombie>& thrown,
                                          SceneObject& low, SceneObject& high) {
     const auto spawned = Gun().PoolSpawn(_chainingEffectPrefab, Position());

@@ -87,7 +87,8 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
             hasHitScenery = true;
             BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to),
                           /*order=*/0);
-            EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, nullptr, hit.hitPosition);
+            EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, /*parent=*/nullptr,
+                                                   hit.hitPosition);
         }
         CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);
     }
@@ -270,7 +271,7 @@ void VulcanGun::SpawnDeadFx(EffectID effect, ZombiePartDetectOnHit* part, Vec3 p
 }
 
 void VulcanGun::DoFxBehitOnZombie(Vec3 position) {
-    EffectPoolManager::instance()->SpawnFx(EffectID::VulcanZbBehit, nullptr, position);
+    EffectPoolManager::instance()->SpawnFx(EffectID::VulcanZbBehit, /*parent=*/nullptr, position);
 }
 
 }  // namespace Orvale

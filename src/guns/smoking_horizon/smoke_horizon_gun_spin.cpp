@@ -26,8 +26,8 @@ constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 
 }  // namespace
 
-// ---- The finger. Each 30 degrees that it circles count as a step. After enough quick steps the fan spins by
-// itself.
+// ---- The finger. Every 30 degrees of its circle count as one step. After enough quick steps the fan spins
+// by itself.
 
 void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
     constexpr float kStep = 30;  // degrees
@@ -35,7 +35,7 @@ void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
     constexpr float kStepsLost = 100 / 3.0f;  // a second, while the finger rests
     constexpr float kRunTime = 0.5f;          // seconds; IsMomentumActive gives the finger one second more
     if (!_isFiring) return;
-    // The angle is measured from a point one pixel beside the middle.
+    // The angle is measured from a point one pixel beside the middle, which makes hardly any difference.
     float angle = std::atan2(-swipeDir.y, 1 - swipeDir.x) * 180 / std::numbers::pi_v<float>;
     if (angle < 0) angle += 360;
     // From 359 to 1 degree the difference is large, so passing this point always counts as a step.
@@ -94,6 +94,8 @@ void SmokeHorizonGun::OnRotate() {
     }
     const float direction = rotateCount >= 0 ? -1.0f : 1.0f, gain = baseSpd * 2;
     if (dragAmount == 0) {  // the spin begins with the speed that the finger has given to the fan
+        // A finger that has turned the fan by 30 degrees a second saves the spin its first sixtieth of a
+        // second.
         const float kick = direction * tubeSpeed / 30 * gain / kSixtieths;
         dragAmount = kick;
         sonicDragAmountTrigger = baseSpd * 6 + std::abs(kick);  // the speed at which the fan booms

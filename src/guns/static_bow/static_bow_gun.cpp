@@ -227,7 +227,8 @@ void StaticBowGun::SnapToFullCharge() {
     ShakeCamera(/*degrees=*/1, /*metres=*/0.02f);
 }
 
-// The energy speeds up a charge that is running. Otherwise the next arrow does more damage.
+// Called when the energy of an enemy whom an arrow took along has come back to the bow. It speeds up a charge
+// that is running. Otherwise the next arrow does more damage.
 void StaticBowGun::TakeBonusEnergy() {
     constexpr float BONUS_ENERGY_TIME = 1;  // seconds of charging
     if (canCharge && chargedDamageCounter < MAX_CHARGE_TIME)
@@ -280,6 +281,8 @@ void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) 
 // ---- Frame by frame
 
 void StaticBowGun::UpdateGun() {
+    // The ride ends at once when the player aims down the sights (isAds), or when he or the battle is
+    // finished.
     if (!ride.IsAtRest() && (_player->isAds || _player->AlreadyDead() || DSystem::instance()->IsGameEnd()))
         RestView();
     if (_player->IsMain()) UpdateSight();

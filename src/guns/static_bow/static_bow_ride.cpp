@@ -27,9 +27,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float MODIFY_CAMERA_DURATION = 8;  // seconds
+constexpr float MODIFY_CAMERA_DURATION = 8;  // seconds of the longest ride
 constexpr float kNearest = 0.95f;            // the part of the way to the arrow that the view goes at most
-constexpr float kStaysBehind = 2.5f;         // metres
+constexpr float kStaysBehind = 2.5f;         // metres that the view is behind the arrow at least
 
 // What the camera sees looks larger in proportion to 1 / HalfTangent(its field of view).
 float HalfTangent(float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); }
@@ -71,7 +71,6 @@ void StaticBowRide::Follow() {
     const float far = Distance(newArrow->Position(), gun->OBFire().Position());
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
-    // How many metres the view is before its usual place.
     const float depth = std::max(std::min(far * share * kNearest, far - kStaysBehind), 0.0f);
     // The minus moves the view ahead, because the camera's parent looks back.
     camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
@@ -106,8 +105,9 @@ void StaticBowRide::LeaveHands() const {
     gun->Object().SetLocalPosition(view.LocalTurn().Inverse() * (RestPlace() - view.LocalPosition()));
 }
 
-// Gives the depth `wish`, or a greater one if a wall would stand between the view and the arrow. When the
-// wall no longer does, the view falls back slowly.
+// The depth is how many metres the view is ahead of the player. Gives `wish`, or a greater depth if a wall
+// would stand between the view and the arrow. When no wall is in the way any more, the view falls back
+// slowly.
 float StaticBowRide::UnblockedDepth(float wish) {
     constexpr float kBeyond = 0.2f, kAway = 0.1f;  // metres
     const SceneObject& eye = gun->playerController->Object();
@@ -152,6 +152,8 @@ void StaticBowRide::ResetCamera(GunController& source, Return how) {
     if (state == State::Rides) GiveBack();
     Camera& camera = *gun->playerController->mainCamera;
     SceneObject& view = camera.Object();
+    // After a jump back the arrow is farther away. The view zooms in by as much, so the arrow looks as large
+    // as before.
     if (how == Return::Jump && newArrow) {
         const float near = Distance(newArrow->Position(), view.Position());
         view.SetLocalPosition(RestPlace());

@@ -52,7 +52,7 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
                      bool freezeBySkin, bool isPowerBullet) {
     constexpr float kFirstCartridge = 0.5f, kLongestPause = 0.2f;  // seconds
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
-    _player->lastAct = LastAction::SmokingHorizon;  // LastAction has no value for this gun
+    _player->lastAct = LastAction::SmokingHorizon;  // another gun's, as LastAction has none for this one
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();
     countDelayFireFx = -1;
     const bool isFirstShot = !playingSound;

@@ -93,7 +93,7 @@ void BigPinwheelBullet::CutAround() {
     // Only walking enemies at about the saw's height are drawn in. Bosses and enemies behind a wall are not.
     drawnIn = ZombiePoolManager::Instance()->GetZombieInRange(Position(), _pullRange);
     std::erase_if(drawnIn, [this](const auto& zombie) {
-        constexpr float MAX_Y_DIFF = 3;
+        constexpr float MAX_Y_DIFF = 3;  // metres
         const float heightDifference = std::abs(zombie->Position().y - Position().y);
         return !zombie->IsWalkingKind() || zombie->IsBoss() || heightDifference >= MAX_Y_DIFF ||
                zombie->isBehindWall(Object());
@@ -148,6 +148,8 @@ void BigPinwheelBullet::HitZombie(Collider& other) {
         StickToBoss();
 }
 
+// This has nothing to do with the stick mode. Every saw stays with a boss, and trembles there until it
+// bursts.
 void BigPinwheelBullet::StickToBoss() {
     constexpr Vec3 kTremble{0.3f, 0, 0.3f};  // metres
     constexpr int kVibrato = 4;              // swings in a second
@@ -181,7 +183,7 @@ void BigPinwheelBullet::Explode() {
     for (const auto& particles : {_trail, _ground, _blood}) particles->Stop();
 }
 
-// ---- Petals
+// ---- Petals: the blades that fly off when the saw bursts
 
 Routine<> BigPinwheelBulletPetal::Live() {
     constexpr float kGravity = 20;     // metres a second, gained in each second

@@ -103,8 +103,8 @@ void RocketLauncherBullet::GoOn(float seconds) {
     Steer(seconds);
 }
 
-// Moves the visible rocket around the real one, which flies straight, and lets it grow with the distance from
-// the muzzle. This is only for show.
+// Moves the visible rocket around the real one, which hits. The visible rocket also grows with the distance
+// from the muzzle. This is only for show.
 void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;                       // metres
     constexpr float kDeepestDip = 900, kDipWithoutTarget = 50;  // a second, in the units of `bulletS`
@@ -207,11 +207,11 @@ void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
     const auto cash = static_cast<std::uint16_t>(
         (system.headShotPlusGold + GunSkinManager::GetHeadShotCashBonus(gun)) * director.GetBiasReward());
 
-    // IsMain is only true for the user's own player, and IsRelatingToMain also for his hologram.
     ++*BattleStatistics::headShotContinuously;
     ZombieTally::Quest(QuestType::Headshot);
     ZombieTally::Quest(QuestType::HeadShotZombieType, Index(zombie.GetZombieType()));
     ZombieTally::DailyAndWheel(DailyQuestType::Headshot);
+    // IsMain is only true for the user's own player, and IsRelatingToMain below also for his hologram.
     if (launch->player->IsMain()) ++director.CounterHeadShotPerBattle;
     system.questManager->CheckProperty(QuestType::HeadshotPerBattle, director.CounterHeadShotPerBattle);
     ZombieTally::Quest(QuestType::HeadshotZBByGunId, gun);

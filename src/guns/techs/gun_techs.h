@@ -12,7 +12,8 @@ class GunController;
 class PlayerController;
 class ZombieBase;
 
-// REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE strikes a boss by lightning from time to time. No kill is needed.
+// REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE strikes a boss by lightning from time to time. No kill is needed. The
+// types from 5 to 8 have no effect yet.
 DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON_HAT = 1,
                BOOST_DAMAGE_ON_SHIELD = 2, BOOST_DAMAGE_HEAD_SHOT = 3, BOOST_FIRERATE_AFTER_KILL_ZOMBIE = 4,
                BOOST_FIRERATE_ON_LOW_HEALTH_ZOMBIE = 5, BOOST_DAMAGE_AFTER_KILL_ZOMBIE = 6,

@@ -66,7 +66,7 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
                        .gunDmg = true,
                        .specialMissionType = Gameplay::instance()->specialMissionType,
                        .powerFirstBullet = shot.powerFirstBullet});
-    // Only shows something if the gun has the aristocrat's skin.
+    // Marks the enemy, if the gun's skin has the skill Aristocrat.
     ZombieEffect::instance()->PlayAristocratEffectOnZombie(launch->player, /*detector=*/nullptr, &zombie,
                                                            /*removeRecord=*/true);
     const bool wasCounted = std::exchange(countHit, true);

@@ -98,7 +98,6 @@ void PinwheelParasite::OnTriggerEnter(Collider& other) {
 // ---- On the ground
 
 // Gives the first living enemy to whom a path leads. He need not be the nearest.
-
 ZombieHandle PinwheelParasite::FindReachable() const {
     constexpr float kGroundSearch = 2;  // metres
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {

@@ -73,8 +73,7 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
 }
 
 void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
-    constexpr float kDirectHit =
-        3;  // metres from the shot to the enemy's body; farther away only the burst hurts him
+    constexpr float kDirectHit = 3;  // metres to the enemy's body; farther away only the burst hurts him
     if (zombie.isDead()) return;
     const Vec3 body = ZombieUtils::GetTranformOnZombie(zombie)->Position();
     if (Distance(Position(), body) >= kDirectHit) return;
@@ -127,7 +126,7 @@ void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
 Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
     constexpr float kLimbSpeed = 15;                          // metres a second
     constexpr float kLongestWait = 0.5f, kWeightless = 0.6f;  // seconds
-    dead->MakeRagdoll({}, {});
+    dead->MakeRagdoll(/*force=*/{}, /*pointHit=*/{});
     std::vector<Ref<RigidBody>> limbs;
     if (const auto hips = dead->bipTransform ? dead->bipTransform->Get<RigidBody>() : nullptr)
         limbs.push_back(hips);  // the hips of the classic kinds are not among `listParts`

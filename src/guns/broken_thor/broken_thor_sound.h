@@ -22,6 +22,8 @@ public:
     void PauseGunSound();
     void UnpauseSound();
 
+    // Called at each strike of a ray: starts the enemy's loop, or prolongs it. The loop is quiet
+    // if the player does not fire (`isFocused` is false).
     void HitZombie(ZombieBase& zombie, bool isFocused);
     void Update();  // ends the loops of enemies whom no ray strikes any more
 

@@ -11,12 +11,14 @@ namespace Orvale {
 
 using namespace engine;
 
+// With `handsOver` the ray does not appear at the wall at once. It moves there within a fifth of a second:
+// its start comes from the muzzle, and its end from `mainEnd`, where the beam has ended before.
 void BrokenThorSub::Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd) {
     normal = surfaceNormal;
     quat = Rotation::FromTo(Vec3::Forward(), normal);
     if (IsShown()) return;
     Show(true);
-    firstDir = {};
+    firstDir = {};  // so that Randomize can choose any direction, and not only one near the latest
     Randomize();
     firstDir = firstTargetDir;
     isTransition = handsOver;
@@ -27,7 +29,7 @@ void BrokenThorSub::Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd) {
 }
 
 void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
-    const bool strikes = TakeStrike();
+    const bool strikes = TakeStrike();  // whether the ray hurts its target in this frame
     // Near the player the ray is invisible, because it would hide the place at which he aims.
     constexpr float kInvisibleUntil = 5, kFadesIn = 15;  // metres
     const float distance = Distance(GameHub::instance()->player->Position(), reflectPoint);
@@ -38,7 +40,7 @@ void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
     else if (zombie.IsAlive())
         Lash(reflectPoint, strikes);
     else
-        FreeUpdate(reflectPoint);
+        FreeUpdate(reflectPoint);  // wanders over the surfaces nearby
 }
 
 // Looks for a surface at which the ray can end: first along `firstDir`, then from there along `secondDir`,
@@ -49,7 +51,7 @@ BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
     constexpr float kMostFromStart = 2, kMostFromStartToEnd = 5;
     if (!lastOrigin) lastOrigin = start;
     const Vec3 from = *lastOrigin;
-    UpdateDir(/*forced=*/false);
+    UpdateDir(/*forced=*/false);  // turns `firstDir` a little on
     Probe probe{from + firstDir * dist, {}};
     if (const auto first = Physics::Raycast(from, firstDir, dist, DDefine::WallLayerMask)) {
         probe = {(from + first->point) / 2, first->point};
@@ -62,13 +64,14 @@ BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
         const auto third = Physics::Raycast(probe.middle, back, kThirdReach, DDefine::WallLayerMask);
         probe.end = third ? third->point : probe.middle + back;
     }
+    // An end that is much too far away is moved nearer, so that the ray stays short.
     if (Distance(probe.end, start) > 1.25f * dist) {
         probe.end = start + (probe.end - start).Normalized() * dist;
         probe.middle = start + (probe.middle - start).Normalized() * (0.5f * dist);
     }
     const bool isTooFar =
         Distance(from, start) > kMostFromStart || Distance(probe.end, start) > kMostFromStartToEnd;
-    if (isTooFar) UpdateDir(/*forced=*/true);
+    if (isTooFar) UpdateDir(/*forced=*/true);  // chooses another direction
     return probe;
 }
 

@@ -4,11 +4,13 @@
 
 namespace Orvale {
 
-// A ray that starts at the wall that throws the focused beam back. Each BrokenThorRayMain has one.
+// While the player fires the lightning gun, all its rays join to one beam. If a wall throws this beam back, a
+// BrokenThorSub starts at the wall for each ray of the gun (BrokenThorRayMain).
 class BrokenThorSub final : public BrokenThorRayBase {
 public:
     using BrokenThorRayBase::BrokenThorRayBase;
 
+    // Called in each frame in which a wall throws the beam back. `mainEnd` is where the beam ended before.
     void Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd);
     void Update(Vec3 muzzle, Vec3 reflectPoint);
 

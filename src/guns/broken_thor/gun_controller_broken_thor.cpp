@@ -10,6 +10,7 @@ namespace Orvale {
 
 using namespace engine;
 
+// Called whenever the player takes up a gun. If it is not the lightning gun, the rays are hidden.
 void GunController::InitBrokenThor() {
     const bool isInHands = Is(GunType::BrokenThor) && gunModelChild;
     if (!isInHands) return HideBrokenThor();
@@ -40,7 +41,8 @@ void GunController::HideBrokenThor() {
     if (brokenThor) brokenThor->Hide();
 }
 
-// ---- Where the focused beam ends
+// ---- Where the focused beam ends. While the player fires, the rays go to one point, and start at the muzzle
+// (OBFire).
 
 bool GunController::IsBeamOn() const {
     using enum TwoHandStatus;
@@ -49,6 +51,7 @@ bool GunController::IsBeamOn() const {
     return isShooting && !IsBrokenThorOverheat();
 }
 
+// The third argument, `freezeBySkin`, is ignored: BrokenThorController::FireDone has already told the rays.
 void GunController::UpdateBrokenThorStraight(Vec3 destination, ZombiePartDetectOnHit* hitPart, bool,
                                              bool powerFirstBullet) {
     if (IsBeamOn())

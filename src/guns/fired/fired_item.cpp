@@ -36,7 +36,7 @@ std::shared_ptr<SkillLaunch> FiredItem::NewLaunch(GunController& gun, const Fire
 void FiredItem::Init(const FiredShot& fired) {
     shot = fired;
     sweptWay.Begin();
-    isCounted = fired.hasHit;
+    isCounted = fired.hasHit;  // an earlier hit of this shot may have been counted
 }
 
 void FiredItem::CountHit() {
@@ -49,8 +49,9 @@ void FiredItem::Sweep(Vec3 way, float radius) {
     for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, kLayersFiredItemsMeet)) {
         if (!hit.collider) continue;  // an earlier hit has destroyed this collider
         SetPosition(from + way.Normalized() * hit.distance);
+        // At distance 0 the item has begun this way inside the collider, and the hit has no point.
         OnMeet(*hit.collider, hit.distance > 0 ? hit.point : from);
-        if (!IsOut()) return;
+        if (!IsOut()) return;  // OnMeet has ended the item
     }
     SetPosition(from + way);
 }

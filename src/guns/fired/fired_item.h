@@ -13,7 +13,7 @@ struct FiredShot {
 
     double damage = 0;
     DamageType type = DamageType::Normal;
-    bool freezeBySkin = false;      // whether a skill of the gun's skin freezes the enemies
+    bool freezeBySkin = false;      // whether a skill of the gun's skin (its look) freezes the enemies
     bool powerFirstBullet = false;  // whether a card makes this shot stronger
     bool hasHit = false;            // whether the player's accuracy already counts this shot as a hit
 };

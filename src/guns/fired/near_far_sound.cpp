@@ -18,7 +18,7 @@ void NearFarSound::Play() {
         source->SetLooping(true);
         source->Play();
     }
-    OnFrame();
+    OnFrame();  // sets the volumes before the first frame
 }
 
 void NearFarSound::Stop() {
@@ -28,6 +28,7 @@ void NearFarSound::Stop() {
 void NearFarSound::OnFrame() {
     const auto& player = GameHub::instance()->player;
     if (!player) return;
+    // From 0 at the player to 1 where only the clip for far away is heard.
     const float away = Clamp01(Distance(Position(), player->Position()) / distance);
     nearby->SetVolume(volume * (1 - away));
     farAway->SetVolume(volume * away);

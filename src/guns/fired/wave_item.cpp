@@ -22,15 +22,15 @@ using namespace engine;
 DESCRIBE(WaveItem)
 
 void WaveItem::Pierce(Collider& other, ShockWave* wave) {
-    const SceneObject* above = other.Object().Parent();
+    const SceneObject* above = other.Object().Parent();  // has the component of a thing that enemies throw
     const Vec3 point = other.SurfaceSeenFrom(Position());
     const auto zombie = other.Object().GetAbove<ZombieBase>();
     if (zombie && sweptWay.IsFirst(zombie.Id()))
         PierceZombie(*zombie, wave);
     else if (const auto prop = other.Get<ControlDynamicObject>())
-        prop->BeHit(point, GunType::Lightning);
+        prop->BeHit(point, GunType::Lightning);  // every type but ShotGun gives the same impact
     else if (const auto thrown = above ? above->Get<OBThrowByZombie>() : nullptr)
-        thrown->Behit(point, shot.damage, shot.type, nullptr, shot.powerFirstBullet);
+        thrown->Behit(point, shot.damage, shot.type, /*target=*/nullptr, shot.powerFirstBullet);
     else if (const auto window = other.Get<ObjWindow>())
         window->BrokenFrom(launch->player->Object());
     if (const auto hittable = other.Get<HittableObject>()) hittable->BeHit();
@@ -38,13 +38,16 @@ void WaveItem::Pierce(Collider& other, ShockWave* wave) {
 
 void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
     GunController& gun = Gun();
+    // A skin of the gun can make shots stronger against frozen enemies.
     const double damage = zombie.beingFrozen && gun.HasBoostDamageOnFreezedZombie()
                               ? std::trunc(shot.damage * gun.boostDamageOnFreezedZombie)
                               : shot.damage;
     if (wave) wave->damage = damage;
-    gun.CheckIfLightOrFlameDamage(&zombie, damage);
+    gun.CheckIfLightOrFlameDamage(&zombie, damage);  // may start a skill of the gun's skin
     ZombiePart part = ZombiePart::None;
     Vec3 point = Position();
+    // The Great Ripper and the Vine Ripper have their health in their eyes. The wave hits the eye or the
+    // stone that is nearest to the player's aim. On all other enemies it hits no particular part.
     const auto* ripper = dynamic_cast<const ManyEyedRipper*>(&zombie);
     const auto aimed = ripper ? ripper->GetGunHitInfo(gun) : std::nullopt;
     if (aimed && aimed->part) {
@@ -63,12 +66,15 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
                        .gunDmg = true,
                        .specialMissionType = Gameplay::instance()->specialMissionType,
                        .powerFirstBullet = shot.powerFirstBullet});
-    ZombieEffect::instance()->PlayAristocratEffectOnZombie(launch->player, nullptr, &zombie, true);
+    // Marks the enemy, if the gun's skin has the skill Aristocrat.
+    ZombieEffect::instance()->PlayAristocratEffectOnZombie(launch->player, /*detector=*/nullptr, &zombie,
+                                                           /*removeRecord=*/true);
     const bool wasCounted = std::exchange(countHit, true);
-    if (!wasCounted) gun.BulletHitZombie();
+    if (!wasCounted) gun.BulletHitZombie();  // counts hits for a skill of the gun's skin
+    // With ePopup::None the popup is the one that belongs to the damage type.
     if (shot.type == DamageType::Trapper && launch->player->IsRelatingToMain())
         MainUIEvent::Current()->ShotPopupByDamageType(DamageType::Trapper, ePopup::None);
-    gun.CheckIfSpecialSkill(&zombie, damage);
+    gun.CheckIfSpecialSkill(&zombie, damage);  // starts further skills of the skin
 }
 
 }  // namespace Orvale

@@ -18,11 +18,11 @@ using namespace engine;
 DESCRIBE(LaserBullet, bolt, speed, destroyAnyway, radius)
 
 Routine<> LaserBullet::Live() {
-    eyeToMuzzle = Gun().OBFire().Position() - Position();
+    eyeToMuzzle = Gun().OBFire().Position() - Position();  // OBFire is the muzzle
     flown = 0;
     ShowBolt();
     bolt->SetActive(true);
-    co_await Seconds(destroyAnyway);
+    co_await Seconds(destroyAnyway);  // the flight itself is in OnPhysicsStep
 }
 
 void LaserBullet::OnPhysicsStep() {
@@ -39,20 +39,22 @@ void LaserBullet::ShowBolt() const {
 
 void LaserBullet::OnMeet(Collider& other, Vec3) {
     if (DUtil::IsPenetrable(other.Object())) return;
-    if (other.Get<ControlEffectObject>()) {
+    if (other.Get<ControlEffectObject>()) {  // a wall, the ground or another surface
         StrikeAround();
         HitEffect(/*big=*/false);
     } else if (const auto window = other.Get<ObjWindow>()) {
         window->BrokenFrom(launch->player->Object());
         StrikeAround();
-    } else if (StrikeAround()) {
+    } else if (StrikeAround()) {  // an enemy, or a thing that can be hit
         HitEffect(/*big=*/true);
     } else {
-        return;
+        return;  // for example an enemy's collider without a part of him: the bolt flies on
     }
     End();
 }
 
+// Hits everything on a short line through the bolt, as if the gun had fired a bullet along this line.
+// MainUIEvent, the HUD, also works out the hits of all guns.
 bool LaserBullet::StrikeAround() const {
     constexpr float kReach = 2;  // metres behind the bolt, and as many ahead
     const Vec3 ahead = Object().Forward() * kReach;
@@ -62,7 +64,7 @@ bool LaserBullet::StrikeAround() const {
 }
 
 void LaserBullet::HitEffect(bool big) const {
-    constexpr float kBeforeHit = 0.5f;  // metres
+    constexpr float kBeforeHit = 0.5f;  // metres by which the flash is nearer than the bolt, to be in view
     const auto& effects = ParticleEffects::instance();
     if (!effects) return;
     const auto flash = big ? effects->effLaserHitBig : effects->effLaserHit;

@@ -17,13 +17,13 @@ void CustomIronSight::OnCreate() {
     if (rightComponent) rightComponent->SetLocalAngles(rightOffsetOrigin);
     if (holoSight) {
         holosightOriScale = holoSight->LocalScale();
-        holoSight->SetLocalScale({});
+        holoSight->SetLocalScale({});  // the sight starts folded
     }
     ShowGlass(false);
 }
 
 void CustomIronSight::ActiveIronSight() {
-    ironSightSeq.Complete();
+    ironSightSeq.Complete();  // a sight that still folds jumps to the end of this movement
     Sequence steps(*this);
     TurnFlaps(steps, leftOffsetStart, rightOffsetStart);
     TurnFlaps(steps, leftOffsetFinal, rightOffsetFinal);
@@ -41,6 +41,7 @@ void CustomIronSight::DeactiveIronSight() {
     ironSightSeq = steps.Play();
 }
 
+// Adds a step in which both flaps turn at once. The wait makes the step as long for a sight without flaps.
 void CustomIronSight::TurnFlaps(Sequence& steps, Vec3 left, Vec3 right) const {
     steps.Append(Tween::Wait(*this, kSightStep));
     for (const auto& [flap, angles] : {std::pair(leftComponent, left), std::pair(rightComponent, right)})

@@ -10,8 +10,9 @@ namespace Orvale {
 class CustomIronSight : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ActiveIronSight();
-    void DeactiveIronSight();
+    void ActiveIronSight();    // unfolds the sight
+    void DeactiveIronSight();  // folds it
+    // Only switches the glows off. The flaps and the glass stay as they are.
     void ResetStatus() { ShowGlows(false); }
 
 private:
@@ -25,6 +26,7 @@ private:
 
     // The two flaps and the glass. Any of them can be missing.
     engine::Ref<engine::SceneObject> leftComponent, rightComponent, holoSight;
+    // The glows, which are on while the sight is unfolded.
     engine::Ref<engine::ParticleSystem> leftParticle, rightParticle, centerParticle;
     // The flaps' angles in degrees: "Origin" folded, "Start" half way and "Final" unfolded.
     engine::Vec3 leftOffsetOrigin, rightOffsetOrigin, leftOffsetStart, rightOffsetStart, leftOffsetFinal,

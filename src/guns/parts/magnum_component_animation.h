@@ -9,7 +9,7 @@ namespace Orvale {
 class MagnumComponentAnimation : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void StartRotate();
+    void StartRotate();  // after a shot
 
 private:
     engine::Ref<engine::SceneObject> Cylinder, BulletHolder, Hammer;

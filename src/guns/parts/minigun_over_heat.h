@@ -10,11 +10,13 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// Makes the barrel of a gun glow and smoke when the gun has fired for long.
+// Makes the barrel of a gun glow and smoke when the gun has fired for long. The heat is only for show: it
+// never keeps the gun from firing.
 class MinigunOverHeat : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void OverHeatAwake() { heatStatusCount += 0.005f; }  // each shot calls this
+    // Each shot calls this. If the barrel did not cool, 200 shots would heat it fully.
+    void OverHeatAwake() { heatStatusCount += 0.005f; }
     float Heat() const { return heatStatusCount; }
 
 private:

@@ -34,11 +34,12 @@ void MyTrail::Init(GunController& gun, ZombiePartDetectOnHit* target, Vec3 desti
     // The random angle lets each bullet's arc lean to another side.
     SetTurn(Rotation::Look(destination - Position()) * Rotation::Euler(0, 0, Random::Range(0.0f, 360.0f)));
     child->SetLocalPosition({});
+    // The bullet comes from a pool, and must not show the trail of an earlier flight.
     if (const auto trail = child->Get<Trail>()) trail->Clear();
 }
 
 void MyTrail::OnFrame() {
-    constexpr float kStaysAtGoal = 0.1f;  // seconds
+    constexpr float kStaysAtGoal = 0.1f;  // seconds that the bullet stays visible after its arrival
     if (IsInVain()) return FinishMove();
     if (currentState == TrailState::Start || currentState == TrailState::Move) Fly();
     if (currentState != TrailState::Stop) return;
@@ -58,6 +59,7 @@ void MyTrail::Fly() {
     const bool hasArrived = timeMove >= duration;
     const float step = speed * Time::Delta();
     child->SetLocalPosition({0, hasArrived ? 0 : curve.At(timeMove / duration) * height, 0});
+    // Without a part to follow, the bullet flies straight on and hits nobody.
     SetPosition(part ? MoveTowards(Position(), part->Position(), step)
                      : Position() + Object().Forward() * step);
     if (!hasArrived) return;
@@ -66,19 +68,24 @@ void MyTrail::Fly() {
     if (part) Arrive();
 }
 
+// Hits the part of the enemy to which the bullet has flown. MainUIEvent, the HUD, also works out the hits of
+// all guns.
 void MyTrail::Arrive() {
     PlayerController& player = *gunController->playerController;
     const auto zombie = part->zombieBase();
     const bool isHead = part->part == ZombiePart::Head;
     MainUIEvent::Current()->BulletHitZombie(player, GunType::AutoAim, part.Get(), part->Position(),
-                                            child->Position(), player.mainCamera->Position(), nullptr, 0, 0,
-                                            freezeBySkin, true, nullptr, powerFirstBullet, {});
+                                            /*to=*/child->Position(), /*from=*/player.mainCamera->Position(),
+                                            /*alreadyHit=*/nullptr, /*trailSize=*/0, /*order=*/0,
+                                            freezeBySkin, /*fromGun=*/true, /*dameDealer=*/nullptr,
+                                            powerFirstBullet, /*normal=*/{});
     ++*BattleStatistics::hitBulletCount;
+    // The gun can belong to the player's hologram. Headshots then count for the player himself.
     if (isHead && zombie) ZombieTally::HeadShot(GameHub::instance()->player, *zombie);
 }
 
 void MyTrail::FinishMove() {
-    currentState = TrailState::Finish;
+    currentState = TrailState::Finish;  // back in the pool
     GunController::spawnPool().GiveBack(Object());
 }
 

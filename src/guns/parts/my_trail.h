@@ -8,14 +8,16 @@ namespace Orvale {
 class GunController;
 class ZombiePartDetectOnHit;
 
-// A bullet of the gun that aims by itself (GunType::AutoAim). The bullet flies in an arc and follows the part
-// of the enemy at which it was fired. The hit counts when the bullet arrives.
+// A bullet (not only its trail) of the gun that aims by itself (GunType::AutoAim). The bullet flies
+// in an arc and follows the part of the enemy at which it was fired. The hit counts when the bullet arrives.
 class MyTrail : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Stop: the bullet has arrived. Finish: it is back in the pool.
     DESCRIBED_NESTED_ENUM(TrailState, int, None = 0, Start = 1, Move = 2, Stop = 3, Finish = 4)
 
-    // Without `target` the bullet flies to `destination` and hits nobody.
+    // Without `target` the bullet flies to `destination` and hits nobody. With `freezeBySkin` the hit freezes
+    // the enemy. With `isPowerBullet` the card PowerFirstBullet makes the hit stronger.
     void Init(GunController& gun, ZombiePartDetectOnHit* target, engine::Vec3 destination, bool freezeBySkin,
               bool isPowerBullet);
 
@@ -36,7 +38,7 @@ private:
     float duration = 0;  // seconds of the flight
     float height = 0;    // metres from the straight line to the highest point of the arc
     float timeMove = 0;  // seconds since the start of the flight, and then since its end
-    bool freezeBySkin = false, powerFirstBullet = false;
+    bool freezeBySkin = false, powerFirstBullet = false;  // `powerFirstBullet` is Init's `isPowerBullet`
 };
 
 }  // namespace Orvale

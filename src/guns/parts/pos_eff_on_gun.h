@@ -8,6 +8,7 @@ namespace Orvale {
 class PosEffOnGun : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Gives the marked place of this gun, or its muzzle.
     static engine::SceneObject& In(GunAnimEvent& gun);
 };
 

@@ -43,8 +43,8 @@ void BigPinwheelBullet::Init(const FiredShot& fired, const Vec3& vector, bool in
 }
 
 float BigPinwheelBullet::SpeedBonus(Vec3 vector) {
-    constexpr float MUL_SPEED_BY_ANGLE = 5;
-    const bool isStraightUp = vector.Flat().Length() <= 0;
+    constexpr float MUL_SPEED_BY_ANGLE = 5;  // the bonus of a throw that goes almost straight up
+    const bool isStraightUp = vector.Flat().Length() <= 0;  // has no bonus at all
     if (vector.y <= 0 || isStraightUp) return 0;
     return MUL_SPEED_BY_ANGLE * vector.Normalized().y;
 }
@@ -64,8 +64,9 @@ Routine<> BigPinwheelBullet::Live() {
 
     float untilCutAround = 0, untilCutTouched = 0;  // seconds
     for (float age = 0; age < LONGEVITY && !isOver; age += Time::Delta()) {
-        Grow(1, 6);
+        Grow(/*least=*/1, /*gain=*/6);
         _topPoint->SetLocalTurn(_topPoint->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
+        // The saw cuts in two ways: slowly all enemies around, and fast those whom the disc touches.
         if (TakeBeat(untilCutAround, _intervalDmgTime)) CutAround();
         if (TakeBeat(untilCutTouched, Pinwheel::kBetweenCuts)) CutTouched();
         PullAround();
@@ -89,9 +90,10 @@ void BigPinwheelBullet::PlayLoops() const {
 void BigPinwheelBullet::CutAround() {
     const auto struck = Cut(Position(), _radiusIntervalSaw * Width(), shot.damage);
     if (!struck.empty()) _blood->Play();
+    // Only walking enemies at about the saw's height are drawn in. Bosses and enemies behind a wall are not.
     drawnIn = ZombiePoolManager::Instance()->GetZombieInRange(Position(), _pullRange);
     std::erase_if(drawnIn, [this](const auto& zombie) {
-        constexpr float MAX_Y_DIFF = 3;
+        constexpr float MAX_Y_DIFF = 3;  // metres
         const float heightDifference = std::abs(zombie->Position().y - Position().y);
         return !zombie->IsWalkingKind() || zombie->IsBoss() || heightDifference >= MAX_Y_DIFF ||
                zombie->isBehindWall(Object());
@@ -100,7 +102,7 @@ void BigPinwheelBullet::CutAround() {
 
 // Cuts the enemies whom the disc itself touches. This happens more often than CutAround.
 void BigPinwheelBullet::CutTouched() {
-    constexpr float kInsideRim = 0.1f;  // metres
+    constexpr float kInsideRim = 0.1f;  // metres by which an enemy must be inside the disc
     const float radius = Width() / 2 - kInsideRim;
     if (Cut(Position(), radius, std::ceil(shot.damage), /*flinches=*/false).empty()) return;
     _blood->Play();
@@ -132,32 +134,36 @@ void BigPinwheelBullet::OnContactEnter(const Contact& contact) {
 }
 
 void BigPinwheelBullet::HitZombie(Collider& other) {
+    // Within this distance in metres the hit can be a critical one, or what else the shot's type is. Farther
+    // away it counts as a normal hit.
     constexpr float MAIN_EFFECT_RADIUS = 1;
     const bool isMain = Distance(other.SurfaceSeenFrom(Position()), Position()) < MAIN_EFFECT_RADIUS;
     const double damage = isMain ? shot.damage : std::trunc(shot.damage);
     const DamageType type = isMain ? shot.type : DamageType::Normal;
     if (!Strike(other, damage, type)) return;
     _blood->Play();
-    if (isStickMode) isOver = true;
+    if (isStickMode) isOver = true;  // the saw bursts
     isStickMode = false;
     if (!isSticking && ZombieUtils::IsBossInSphereRadius(Position(), _radiusIntervalSaw * Width()))
         StickToBoss();
 }
 
+// This has nothing to do with the stick mode. Every saw stays with a boss, and trembles there until it
+// bursts.
 void BigPinwheelBullet::StickToBoss() {
     constexpr Vec3 kTremble{0.3f, 0, 0.3f};  // metres
-    constexpr int kVibrato = 4;
+    constexpr int kVibrato = 4;              // swings in a second
     isSticking = true;
-    Get<RigidBody>()->SetKinematic(true);
+    Get<RigidBody>()->SetKinematic(true);  // the physics no longer moves the saw
     Tween::Punch(Object(), Tween::Of::Position, kTremble, LONGEVITY, kVibrato);
 }
 
 // ---- The burst
 
 void BigPinwheelBullet::Explode() {
-    constexpr double MAIN_DMG_RATE = 4;
-    constexpr float EXPLODE_RADIUS = 2;
-    constexpr float kPetalPitch = -30;  // degrees; below 0 is upward
+    constexpr double MAIN_DMG_RATE = 4;  // times the damage of the shot
+    constexpr float EXPLODE_RADIUS = 2;  // times the saw's width
+    constexpr float kPetalPitch = -30;   // degrees; below 0 is upward
     const auto struck = Cut(Position(), EXPLODE_RADIUS * Width(), std::trunc(shot.damage * MAIN_DMG_RATE));
     ShowOn(struck, /*size=*/1);
     for (int i = 0; i < petals; ++i) {
@@ -167,6 +173,7 @@ void BigPinwheelBullet::Explode() {
     }
     Show(EffectID::PinwheelBigBulletExplode, Position(), /*size=*/1);
     if (launch->player->IsMain()) shake.Play(Gun());
+    // The view only closes in if the player still holds the pinwheel.
     if (auto* const wheel = dynamic_cast<Pinwheel*>(Gun().CurrentGun.Get())) wheel->ShowBurst();
     PlayBurst(/*isBig=*/true, /*volume=*/1, /*pitch=*/Random::Range(0.8f, 1.0f));
     Gun().StopSound(kSawRolls, /*fadeDuration=*/0.1f);
@@ -176,7 +183,7 @@ void BigPinwheelBullet::Explode() {
     for (const auto& particles : {_trail, _ground, _blood}) particles->Stop();
 }
 
-// ---- Petals
+// ---- Petals: the blades that fly off when the saw bursts
 
 Routine<> BigPinwheelBulletPetal::Live() {
     constexpr float kGravity = 20;     // metres a second, gained in each second
@@ -184,22 +191,23 @@ Routine<> BigPinwheelBulletPetal::Live() {
     constexpr float kRadius = 0.16f;   // metres
     constexpr float kBurstRadius = 2;  // metres
     hasLanded = false;
-    beginMovePos = Position();
+    beginMovePos = Position();  // Grow measures from here
     const Vec3 startVelocity = Object().Forward() * _speed;
     for (float age = 0; age < kLongestFall && !hasLanded; age += Time::Delta()) {
-        Grow(1, 6);
+        Grow(/*least=*/1, /*gain=*/6);
         Sweep((startVelocity - Vec3::Up() * (kGravity * age)) * Time::Delta(), kRadius);
         co_await NextFrame();
     }
     if (hasLanded) {
         Show(EffectID::PinwheelSmallBulletEnvi, Position(), /*size=*/0.5f);
+        // The damage is done where the saw has burst, and not where the petal has come down.
         ShowOn(Cut(burstPlace, kBurstRadius, shot.damage), /*size=*/1);
     }
 }
 
 void BigPinwheelBulletPetal::OnMeet(Collider& other, Vec3) {
     const bool isGround = other.Object().Layer() == Index(DLayer::Ground);
-    if (isGround) hasLanded = true;
+    if (isGround) hasLanded = true;  // petals fly through everything else
     PlayBurst(/*isBig=*/false, /*volume=*/0.125f, /*pitch=*/Random::Range(0.9f, 1.1f));
 }
 

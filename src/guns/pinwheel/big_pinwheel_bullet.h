@@ -15,11 +15,12 @@ namespace Orvale {
 class BigPinwheelBullet : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 public:
-    // The saw flies along `vector`. The longer the vector is, the harder the saw is pushed. In stick mode the
-    // saw bursts at the first enemy.
+    // The saw flies along `vector`, a direction whose length counts. The longer the vector is, the harder the
+    // saw is pushed. In stick mode the saw bursts at the first enemy.
     void Init(const FiredShot& fired, const engine::Vec3& vector, bool inStickMode);
     void ForceExplode() { isOver = true; }  // in the next frame
-    // A saw that is thrown upward starts faster: by this part of its usual speed. 0 for all other directions.
+    // A saw that is thrown upward starts faster. With a result of 1 its speed is doubled. 0 for throws that
+    // go level, down or exactly straight up.
     static float SpeedBonus(engine::Vec3 vector);
 
 private:

@@ -41,7 +41,7 @@ constexpr float kAimLength = 250;
 constexpr const char *kWheelTurns = "01. Idle - 01. Big Loop", *kWheelSaws = "03. Saw Loop",
                      *kWheelShot = "04. Explode - 01. Big - 01. Near";
 
-// In this mission the gun moves neither the view nor itself.
+// Whether shots and reloads may move the view and the gun. They do so in all missions but this one.
 bool MayShakePinwheel() {
     return Gameplay::instance()->specialMissionType != SpecialMissionType::WHY_WE_CARRY_2_GUNS;
 }
@@ -61,7 +61,7 @@ void Pinwheel::InitDone() {
     rotate = true;
     _parasitePart->SetActive(false);
     ShowBullets();
-    gun->IgnoreDoLastShot();
+    gun->IgnoreDoLastShot();  // no effect: only the bee gun shows its last shot before a reload
 }
 
 void Pinwheel::OnEnable() {
@@ -77,6 +77,7 @@ void Pinwheel::OnDisable() {
 }
 
 void Pinwheel::ShowBullets() {
+    // A full clip is the saw and the six blades. The saw is fired first.
     const int count = bulletController->curBullet();
     _bigBulletPart->SetActive(count >= TOTAL_BULLET);
     for (const auto& part : _smallBulletPart) part->SetActive(count > 0);
@@ -104,7 +105,7 @@ void Pinwheel::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orval
         FireBigBullet(/*inStickMode=*/false);
         if (MayShakePinwheel()) {
             Shake(bigShake);
-            Kick(0.3f);
+            Kick(/*distance=*/0.3f);
         }
         PlayShot(/*pitch=*/2);
     } else {
@@ -126,6 +127,7 @@ void Pinwheel::FireBigBullet(bool inStickMode) {
     _bigBulletPart->SetActive(false);
 }
 
+// Sends the blades that are still on the gun, and also the saw if the player has not fired it.
 void Pinwheel::FireDoneAllRemainBullet(bool inStickMode) {
     if (_bigBulletPart->IsActiveSelf()) FireBigBullet(inStickMode);
     int slot = 0;
@@ -139,7 +141,7 @@ void Pinwheel::FireDoneAllRemainBullet(bool inStickMode) {
     }
     if (MayShakePinwheel()) {
         Shake(volleyShake);
-        Kick(0.1f);
+        Kick(/*distance=*/0.1f);
     }
     PlayShot(/*pitch=*/3);
 }
@@ -149,14 +151,16 @@ void Pinwheel::PlayShot(float pitch) const {
                            /*playTime=*/1, /*playFadeTime=*/1);
 }
 
+// Throws the gun back and lets it return slowly.
 void Pinwheel::Kick(float distance) const {
     if (!_player->IsMain()) return;
     SceneObject& hand = *gun->gunModel;
     Tween::CompleteAllOf(hand);
     const Vec3 rest = hand.LocalPosition();
     Sequence(hand)
-        .Append(Tween::MoveLocal(hand, rest - Vec3::Forward() * distance, 0.12f).Ease(Ease::OutCirc))
-        .Append(Tween::MoveLocal(hand, rest, 0.4f).Ease(Ease::InOutSine))
+        .Append(
+            Tween::MoveLocal(hand, rest - Vec3::Forward() * distance, /*seconds=*/0.12f).Ease(Ease::OutCirc))
+        .Append(Tween::MoveLocal(hand, rest, /*seconds=*/0.4f).Ease(Ease::InOutSine))
         .Play();
 }
 
@@ -176,11 +180,12 @@ void Pinwheel::OnHandStatus(TwoHandStatus status) {
     if (status == TwoHandStatus::TakeGunDownChangeGun) StopLoops();
     if (status != TwoHandStatus::Reloading) return;
     const bool hasOnlyFiredSaw = bulletController->curBullet() == TOTAL_BULLET - 1;
-    if (hasOnlyFiredSaw) ForceExplodeALlBigBullet();
+    if (hasOnlyFiredSaw) ForceExplodeALlBigBullet();  // the saw may still be flying
     StopFire();
     StopLoops();
     _gunLoading = true;
     PlayReload("07. Reload");
+    // A saw that is sent off by a reload does not roll on: it bursts at the first enemy.
     if (bulletController->curBullet() > 0) FireDoneAllRemainBullet(/*inStickMode=*/true);
 }
 
@@ -207,7 +212,7 @@ void Pinwheel::OnAnimTrigger(const std::string& name) {
 
 void Pinwheel::SpawnParasite() {
     FiredShot shot = FiredShot::Roll(*gun);
-    shot.damage *= 2;
+    shot.damage *= 2;  // the spider does twice the damage of a shot
     const Rotation ahead = Rotation::Look(LaunchVector().Flat());
     FiredItem::Send<PinwheelParasite>(*gun, _baseParasite, {_parasitePart->Position(), ahead}, shot);
     _parasitePart->SetActive(false);
@@ -226,6 +231,7 @@ void Pinwheel::UpdateGun() {
 
 void Pinwheel::UpdateMelee() {
     constexpr float kAhead = 90;  // degrees to each side of the view
+    // The saw on the gun runs while an enemy's head is near and ahead of the gun.
     const bool isNear = !_gunLoading && !ZombiePoolManager::Instance()
                                              ->FindZombiesNearPlayerByAngle(kAhead, MELEE_RADA_DISTANCE,
                                                                             &gun->Object(), ZombiePart::Head)
@@ -243,7 +249,7 @@ void Pinwheel::UpdateMelee() {
 // Cuts the enemies around the gun. The turning wheel counts as one blade. The saw on it is a second one while
 // an enemy is near.
 void Pinwheel::CutAround() {
-    constexpr float kReach = 2;  // metres
+    constexpr float kReach = 2;  // metres from the gun to an enemy's head
     const bool isSawRunning = _activateMelee && _bigBulletPart->IsActiveSelf();
     if (isSawRunning) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (isSawRunning ? 1 : 0);
@@ -284,9 +290,9 @@ void Pinwheel::Spin() {
 
 // Shows the curve that the saw on the gun would fly. There is a curve only while the player aims upward.
 void Pinwheel::DrawTrajectory() {
-    constexpr int TRAJECTORY_SMOOTHNESS = 50;
-    constexpr float kPush = 6, kDrag = 0.2f;  // the same values as in the template of the flying saw
-    constexpr float kFollows = 0.4f;          // how much of the way to its new place a point takes in 1/60 s
+    constexpr int TRAJECTORY_SMOOTHNESS = 50;  // the number of points
+    constexpr float kPush = 6, kDrag = 0.2f;   // the same values as in the template of the flying saw
+    constexpr float kFollows = 0.4f;           // how much of the way to its new place a point takes in 1/60 s
     const Vec3 vector = LaunchVector(), gravity = Physics::Gravity();
     const bool isShown = line && _player->IsMain() && _bigBulletPart->IsActiveSelf() && vector.y > 0;
     if (!isShown) {
@@ -295,7 +301,7 @@ void Pinwheel::DrawTrajectory() {
     }
     const float push = kPush * (1 + BigPinwheelBullet::SpeedBonus(vector));
     const Vec3 speed = vector * (push * Time::PhysicsStep());  // the push lasts for one step of the physics
-    const Vec3 fastestFall = gravity / kDrag;
+    const Vec3 fastestFall = gravity / kDrag;     // the speed at which drag and gravity cancel each other
     const float time = 2 * speed.y / -gravity.y;  // until a saw without drag is down at this height again
     const bool isNew = allPos.empty();
     allPos.resize(TRAJECTORY_SMOOTHNESS);

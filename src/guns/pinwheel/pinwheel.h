@@ -19,6 +19,7 @@ class ChildAnimEventListener;
 class Pinwheel : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
+    // The bullets of a clip, and the blades among them. The seventh bullet is the saw.
     static constexpr int TOTAL_BULLET = 7, NUMER_SMALL_BULLET = 6;
     static constexpr float kBetweenCuts = 7 / 60.0f;  // seconds between two cuts of a turning saw or wheel
 
@@ -47,12 +48,13 @@ private:
     void OnAnimTrigger(const std::string& name);
 
     engine::Vec3 LaunchVector() const;
-    // In stick mode the big saw bursts at the first enemy.
+    // "Big bullet" is the saw, and the small bullets are the blades. In stick mode the saw bursts at the
+    // first enemy.
     void FireBigBullet(bool inStickMode);
     void FireDoneAllRemainBullet(bool inStickMode);
     void ForceExplodeALlBigBullet();
-    void SpawnParasite();
-    void ShowBullets();  // as many as the clip holds
+    void SpawnParasite();  // throws the spider
+    void ShowBullets();    // as many as the clip holds
     void PlayShot(float pitch) const;
     void Kick(float distance) const;  // throws the gun back by so many metres
 
@@ -72,7 +74,7 @@ private:
     ShakeCameraData bigShake, volleyShake;
 
     engine::Ref<ChildAnimEventListener> _reloadParent;
-    std::vector<engine::Ref<BigPinwheelBullet>> _allBigBullet;
+    std::vector<engine::Ref<BigPinwheelBullet>> _allBigBullet;  // the saws that fly, and some that have burst
     std::vector<engine::Vec3> allPos;  // the points of the trajectory; empty while it is hidden
     float _intervalCooldown = 0;       // seconds until the next cut
     float sinceBurst = engine::kInfinity, sinceReload = engine::kInfinity;  // seconds; they move the view

@@ -23,7 +23,7 @@ constexpr float kFar = 100;  // metres; beyond that, neither size nor sound chan
 }  // namespace
 
 void PinwheelItem::Grow(float least, float gain) {
-    const float share = Clamp01(Distance(Position(), beginMovePos) / kFar);
+    const float share = Clamp01(Distance(Position(), beginMovePos) / kFar);  // how far the item has come
     Object().SetLocalScale(Vec3::One() * (least + gain * _bulletScale.At(share)));
 }
 
@@ -39,7 +39,7 @@ ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, 
                                           .radius = radius,
                                           .player = launch->player,
                                           .dmg = damage,
-                                          .skillRagdollForce = 1000,
+                                          .skillRagdollForce = 1000,  // throws those who die
                                           .behitZbList = &struck,
                                           .breakWeakpoint = true,
                                           .skipBehitAnim = !flinches});
@@ -48,6 +48,7 @@ ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, 
 
 bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
     Ref<ZombieBase> zombie;
+    // CheckHitObject hits things itself, but only finds enemies.
     if (!ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) || !zombie) return false;
     CountHit();
     if (zombie->isDead()) return true;
@@ -66,7 +67,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
 }
 
 void PinwheelItem::Show(EffectID effect, Vec3 place, float size) {
-    if (const auto shown = EffectPoolManager::instance()->SpawnFx(effect, nullptr, place))
+    if (const auto shown = EffectPoolManager::instance()->SpawnFx(effect, /*parent=*/nullptr, place))
         shown->SetLocalScale(Vec3::One() * size);
 }
 

@@ -31,6 +31,7 @@ Routine<> PinwheelParasite::Live() {
     hasLanded = false;
     hasTouched = false;
     co_await Drop();
+    // The spider looks for an enemy, walks to him, and looks for another one if he dies on the way.
     while (!hasTouched) {
         Animate("Idle");
         co_await Seconds(kLookAroundTime);
@@ -69,6 +70,7 @@ Routine<> PinwheelParasite::Drop() {
         SetTurn(Slerp(Turn(), upright, Clamp01(kUprightRate * Time::Delta())));
         co_await NextFrame();
     }
+    // On the ground the spider walks through enemies, and bursts when it touches one (OnTriggerEnter).
     body.SetKinematic(true);
     Get<Collider>()->SetTrigger(true);
     _shadow->SetActive(true);
@@ -95,6 +97,7 @@ void PinwheelParasite::OnTriggerEnter(Collider& other) {
 
 // ---- On the ground
 
+// Gives the first living enemy to whom a path leads. He need not be the nearest.
 ZombieHandle PinwheelParasite::FindReachable() const {
     constexpr float kGroundSearch = 2;  // metres
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
@@ -105,8 +108,9 @@ ZombieHandle PinwheelParasite::FindReachable() const {
 }
 
 Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
-    constexpr float kLongestWalk = 15, kBetweenLooks = 0.5f;  // seconds
-    constexpr float kArrived = 0.1f;                          // metres
+    // Seconds, the second value until the spider asks again where its enemy is.
+    constexpr float kLongestWalk = 15, kBetweenLooks = 0.5f;
+    constexpr float kArrived = 0.1f;  // metres
     Animate("Move");
     Gun().Playsound("05. Spider - 02. Exciting", Position(), /*pitch=*/1, /*loop=*/false, /*fadeDuration=*/0,
                     /*volume=*/1);
@@ -118,7 +122,7 @@ Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
             untilLook = kBetweenLooks;
             _navAgent->SetDestination(enemy->Position());
         }
-        Grow(1, 3);
+        Grow(/*least=*/1, /*gain=*/3);
         co_await NextFrame();
         const bool isThere = !enemy || Distance(Position(), enemy->Position()) < kArrived;
         if (isThere) hasTouched = true;  // also if the enemy has gone: the spider bursts where it is

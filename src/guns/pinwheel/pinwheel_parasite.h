@@ -12,13 +12,13 @@ namespace Orvale {
 
 class NearFarSound;
 
-// The spider that each reload of the pinwheel throws. It lands on the ground, walks to an enemy whom it can
-// reach, and bursts when it touches him. It bursts early if the throw hits anything but the ground, and after
-// MAX_EXIST_DURATION seconds if it can reach nobody.
+// The spider ("parasite") that each reload of the pinwheel throws. It lands on the ground, walks to an enemy
+// whom it can reach, and bursts when it touches him. It bursts early if the throw hits anything but the
+// ground, and after MAX_EXIST_DURATION seconds if it can reach nobody.
 class PinwheelParasite : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 private:
-    static constexpr float MAX_EXIST_DURATION = 10;
+    static constexpr float MAX_EXIST_DURATION = 10;  // seconds after the throw
 
     engine::Routine<> Live() override;
     void OnEnd() override;

@@ -18,7 +18,7 @@ DESCRIBE(SmallPinwheelBullet, blade, _trail, _speed, _rotateSpeed)
 
 void SmallPinwheelBullet::Init(const FiredShot& fired, int slot) {
     FiredItem::Init(fired);
-    lifeFactor = 1 + 0.05f * static_cast<float>(slot);
+    lifeFactor = 1 + 0.05f * static_cast<float>(slot);  // so the six blades don't burst at the same moment
     _countBounce = 0;
 }
 
@@ -33,7 +33,7 @@ Routine<> SmallPinwheelBullet::Live() {
     body.ApplyForce(Object().Forward() * (_speed * 10));
     for (float age = 0; age < LONGEVITY_MAX * lifeFactor && _countBounce <= MAX_BOUNCE;
          age += Time::Delta()) {
-        Grow(1, 3);
+        Grow(/*least=*/1, /*gain=*/3);
         blade->SetLocalTurn(blade->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
         co_await NextFrame();
         const bool liesStill = age > LONGEVITY_MIN * lifeFactor && body.Velocity().Length() < kStill;
@@ -53,8 +53,8 @@ void SmallPinwheelBullet::OnTriggerEnter(Collider& other) {
 
 void SmallPinwheelBullet::OnContactEnter(const Contact& contact) {
     if (!IsOut()) return;
-    ++_countBounce;
-    Strike(contact.other, shot.damage, DamageType::Normal);
+    ++_countBounce;                                          // ends the flight in Live
+    Strike(contact.other, shot.damage, DamageType::Normal);  // a barrel, a window or another thing
 }
 
 void SmallPinwheelBullet::Explode() {

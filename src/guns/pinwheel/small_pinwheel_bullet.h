@@ -17,7 +17,7 @@ public:
 
 private:
     static constexpr float LONGEVITY_MIN = 0.5f, LONGEVITY_MAX = 3;  // seconds
-    static constexpr int MAX_BOUNCE = 2;
+    static constexpr int MAX_BOUNCE = 2;                             // the next one makes the blade burst
 
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override;

@@ -34,7 +34,8 @@ DESCRIBE(RocketLauncherBullet, bullet, _trail, startspeed, maxspeed, accelerate,
 
 namespace {
 
-constexpr float kLeastSteps = 29;  // a second, into which a rocket's flight is divided
+// The flight is calculated in at least so many steps a second, however slow the frames are.
+constexpr float kLeastSteps = 29;
 
 Vec3 RandomSway() { return {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0}; }
 
@@ -54,14 +55,14 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
     bullet->SetActive(false);
     bullet->SetLocalPosition({});
     bullet->SetLocalScale({});
-    SetTurn(Turn() * Rotation::Euler(0, Random::Range(-5.0f, 5.0f), 0));
+    SetTurn(Turn() * Rotation::Euler(0, Random::Range(-5.0f, 5.0f), 0));  // the rockets of a salvo spread
 }
 
 Routine<> RocketLauncherBullet::Live() {
     constexpr float kSmokeTime = 2;  // seconds
     co_await Seconds(delay);
     Launch();
-    const float life = target ? destroyAnyway : destroyTime;
+    const float life = target ? destroyAnyway : destroyTime;  // seconds
     const auto isFlying = [&] { return !hasTouched && time <= life && !IsNearTarget(); };
     while (isFlying()) {
         co_await NextFrame();
@@ -82,9 +83,11 @@ void RocketLauncherBullet::OnFrame() {
 
 void RocketLauncherBullet::Launch() {
     const SceneObject& muzzle = Gun().OBFire();
-    bullet->SetActive(true);
+    bullet->SetActive(true);  // the visible rocket
     _trail->Play();
     SetPosition(muzzle.Position());
+    // Rockets without a target are turned about their line by 0 and 180 degrees in turn. So the visible
+    // rockets of a salvo fly on opposite sides of the line.
     if (!target)
         SetTurn(Rotation::Look(muzzle.Forward()) *
                 Rotation::Euler(0, 0, 180 * static_cast<float>(indexBullet)));
@@ -100,10 +103,12 @@ void RocketLauncherBullet::GoOn(float seconds) {
     Steer(seconds);
 }
 
+// Moves the visible rocket around the real one, which hits. The visible rocket also grows with the distance
+// from the muzzle. This is only for show.
 void RocketLauncherBullet::Sway(float distance, float seconds) {
-    constexpr float FALLING_DISTANCE = 3;
+    constexpr float FALLING_DISTANCE = 3;                       // metres
     constexpr float kDeepestDip = 900, kDipWithoutTarget = 50;  // a second, in the units of `bulletS`
-    constexpr float kLeastSize = 0.5f, kMostGrowth = 2;
+    constexpr float kLeastSize = 0.5f, kMostGrowth = 2;         // times the size of the model
     // A rocket with a target first drops as it leaves the muzzle, and stops falling after FALLING_DISTANCE
     // metres.
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
@@ -112,6 +117,7 @@ void RocketLauncherBullet::Sway(float distance, float seconds) {
     const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * seconds;
     bullet->SetLocalPosition(place);
     bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, kMostGrowth) + kLeastSize));
+    // Too far out, the visible rocket gets another direction.
     if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = RandomSway();
 }
 
@@ -119,6 +125,7 @@ void RocketLauncherBullet::Steer(float seconds) {
     constexpr float kSeesTarget = 30;   // metres
     constexpr float kTurnRate = 1.25f;  // the part of the remaining turn that the rocket makes in a second
     constexpr float kOnCourse = 2;      // degrees
+    // Without a target the player steers the rocket: it flies where the gun points now.
     if (!target) {
         const float roll = time * 360 + 180 * static_cast<float>(indexBullet);
         SetTurn(Rotation::Look(Gun().OBFire().Forward()) * Rotation::Euler(0, 0, roll));
@@ -131,8 +138,8 @@ void RocketLauncherBullet::Steer(float seconds) {
 }
 
 bool RocketLauncherBullet::IsNearTarget() const {
-    constexpr float kIsArmedAfter = 0.5f;    // seconds
-    constexpr float kBeforeDesmodus = 2.5f;  // metres; for this enemy in place of `distanceexplose`
+    constexpr float kIsArmedAfter = 0.5f;    // seconds in which the rocket does not burst near its target
+    constexpr float kBeforeDesmodus = 2.5f;  // metres; for the Vampire Bat in place of `distanceexplose`
     if (!target || time <= kIsArmedAfter) return false;
     const auto zombie = target->zombieBase();
     const bool isDesmodus = zombie && zombie->GetZombieType() == ZombieModel::Desmodus;
@@ -140,6 +147,7 @@ bool RocketLauncherBullet::IsNearTarget() const {
 }
 
 void RocketLauncherBullet::OnMeet(Collider& other, Vec3 point) {
+    // A "ZombieObjectBlocker" belongs to a skill that protects the player. It only stops what enemies do.
     if (other.Object().Tag() == "ZombieObjectBlocker" || DUtil::IsPenetrable(other.Object())) return;
     if (const auto prop = other.Get<ControlDynamicObject>(); prop && !hasTouched)
         prop->BeHit(point, GunType::RocketLauncher);
@@ -159,17 +167,23 @@ void RocketLauncherBullet::Explosion() {
     // The collider around a boss may begin far before the part that the rocket aims at.
     if (hasReachedBoss) SetPosition(target->Position());
     if (target) HitTarget();
+    // At the Great Ripper and the Vine Ripper the blast is at the target part, even if the rocket has burst
+    // elsewhere.
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);
     const Vec3 place = isRipper ? target->Position() : Position();
+    // Hurts the enemies around, and throws out burning pieces.
     launch->player->UseRocketLauncherExplosion(place, shot.damage, shot.freezeBySkin, shot.powerFirstBullet);
     if (const auto hittable = target ? target->Get<HittableObject>() : nullptr) hittable->BeHit();
 }
 
+// The direct hit, which comes before the blast. It counts as a hit by a small grenade. On most enemies
+// such a hit only hurts weak points and the stones that they carry, and the blast hurts the rest.
 void RocketLauncherBullet::HitTarget() {
     constexpr float kDirectHit = 2.5f;  // metres
     if (Distance(Position(), target->Position()) >= kDirectHit) return;
     const auto zombie = target->zombieBase();
+    // MainUIEvent, the HUD, also works out the hits of all guns.
     MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),
                                             target->Position(), /*to=*/{}, /*from=*/{},
                                             /*alreadyHit=*/nullptr,
@@ -178,6 +192,7 @@ void RocketLauncherBullet::HitTarget() {
     if (!zombie) return;  // the target is a thing that an enemy has thrown
     ++*BattleStatistics::hitBulletCount;
     CheckHeadShot(*zombie);
+    // These two calls can start skills of the gun's skin.
     Gun().CheckIfLightOrFlameDamage(zombie.Get(), shot.damage);
     Gun().CheckIfSpecialSkill(zombie.Get(), shot.damage);
 }
@@ -188,6 +203,7 @@ void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
     if (target->part != ZombiePart::Head || system.missiontype() == MissionType::RaidBoss) return;
     Gameplay& director = *Gameplay::instance();
     const int gun = Gun().gunID;
+    // `headShotPlusGold` is cash, too.
     const auto cash = static_cast<std::uint16_t>(
         (system.headShotPlusGold + GunSkinManager::GetHeadShotCashBonus(gun)) * director.GetBiasReward());
 
@@ -195,6 +211,7 @@ void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
     ZombieTally::Quest(QuestType::Headshot);
     ZombieTally::Quest(QuestType::HeadShotZombieType, Index(zombie.GetZombieType()));
     ZombieTally::DailyAndWheel(DailyQuestType::Headshot);
+    // IsMain is only true for the user's own player, and IsRelatingToMain below also for his hologram.
     if (launch->player->IsMain()) ++director.CounterHeadShotPerBattle;
     system.questManager->CheckProperty(QuestType::HeadshotPerBattle, director.CounterHeadShotPerBattle);
     ZombieTally::Quest(QuestType::HeadshotZBByGunId, gun);
@@ -202,7 +219,7 @@ void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
         const auto& middle = MainUIEvent::Current()->targetPanel->Center;
         ZombieBase::ShowPopup(ePopup::HeadShort10, middle ? middle->Position() : Vec3(), cash);
     }
-    *BattleStatistics::headShots += cash;
+    *BattleStatistics::headShots += cash;  // the cash that headshots have earned, and not their number
     ++*BattleStatistics::headShotCount;
 }
 

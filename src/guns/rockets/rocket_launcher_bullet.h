@@ -16,7 +16,7 @@ class RocketLauncherBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
     // `part` is the target, or null. The rocket leaves the gun after `seconds`. `number` counts the rockets
-    // of a salvo without targets, which lie in the air one opposite the other.
+    // of a salvo without targets from 0. With a target it is -1 and has no meaning.
     void Init(const FiredShot& fired, const engine::Ref<ZombiePartDetectOnHit>& part, float seconds,
               int number);
     float Delay() const { return delay; }  // seconds from the shot to the launch
@@ -27,9 +27,9 @@ private:
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
 
     void Launch();
-    void GoOn(float seconds);
+    void GoOn(float seconds);  // one step of the flight
     void Sway(float distance, float seconds);
-    void Steer(float seconds);
+    void Steer(float seconds);  // turns the rocket to its target, or to where the gun points
     bool IsNearTarget() const;
     void Explosion();
     void HitTarget();
@@ -47,10 +47,10 @@ private:
     float bulletR = 20, bulletS = 50;  // how far and how fast it sways, in the units of `bullet`'s parent
 
     engine::Ref<ZombiePartDetectOnHit> target;
-    engine::Vec3 bulletD;  // the direction in which the visible rocket sways
-    float delay = 0, speed = 0;
-    float time = 0;  // seconds since the launch
-    int indexBullet = -1;
+    engine::Vec3 bulletD;         // the direction in which the visible rocket sways
+    float delay = 0, speed = 0;   // seconds; metres a second
+    float time = 0;               // seconds since the launch
+    int indexBullet = -1;         // Init's `number`
     bool hasTouched = false;      // the rocket has run into something, and bursts
     bool hasReachedBoss = false;  // the target is a part of a boss, and the rocket has touched that boss
 };

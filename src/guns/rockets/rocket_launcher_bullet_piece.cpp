@@ -16,6 +16,7 @@ Routine<> RocketLauncherBulletPiece::Live() {
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});
+    // The piece flies up and to a random side.
     body.ApplyForce(
         {Random::Range(-200.0f, 200.0f), Random::Range(100.0f, 400.0f), Random::Range(-200.0f, 200.0f)});
     co_await Seconds(fuse);

@@ -36,7 +36,7 @@ Routine<> SawBullet::Live() {
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});
-    forceMul = ForceMulOnGround;
+    forceMul = ForceMulOnGround;  // the push of the shot, and of each bounce a little less
     bounceTime = 0;
     lastestColli = nullptr;
     isUncut = false;
@@ -51,6 +51,7 @@ Routine<> SawBullet::Live() {
 
     for (float age = 0; age < Duration && bounceTime <= MaxBounceTime; age += Time::Delta())
         co_await NextFrame();
+    // The blade ends with a small blast.
     launch->player->UseChainSawExplosionMini(Position(), shot.damage / 10, /*freezeBySkin=*/false);
 }
 
@@ -62,6 +63,8 @@ void SawBullet::OnPhysicsStep() {
 // ---- What the blade touches
 
 void SawBullet::OnTriggerEnter(Collider& other) {
+    // Of an enemy with several colliders, `whole` is the one around his body. So the blade does not cut him
+    // again when it leaves his arm and enters his body.
     const Ref<Collider> whole = DUtil::WholeOf(other);
     if (!IsOut() || DUtil::IsPenetrable(other.Object()) || lastestColli == whole) return;
     lastestColli = whole;
@@ -79,26 +82,32 @@ void SawBullet::OnTriggerStay(Collider& other) {
     if (IsOut() && isUncut && lastestColli == DUtil::WholeOf(other)) CutOrGoOn(other);
 }
 
+// Cuts the enemy, if `other` belongs to one. After a cut, and at walls and the ground, the blade bounces.
 void SawBullet::CutOrGoOn(Collider& other) {
     constexpr float kFirstBounceAfter = 0.5f;  // metres from the hands
     const auto touched = other.Object().GetAbove<ZombieBase>();
     zb = touched;
     const bool hasCut = touched && Cut(*touched);
     isUncut = touched && !hasCut;
-    const bool isThrownBack = hasCut || other.Get<ControlEffectObject>();
+    const bool isThrownBack = hasCut || other.Get<ControlEffectObject>();  // a surface of the scene
     if (!isThrownBack || Distance(Position(), beginMove) < kFirstBounceAfter) return;
     BounceNext();
     PlaySaw();
 }
 
 bool SawBullet::Cut(ZombieBase& touched) {
+    // The blade hits along a line from two metres behind to two metres ahead, as if a bullet had been fired
+    // there. MainUIEvent, the HUD, also works out the hits of all guns. The call also fills `partHit`.
+    // Nothing reads `first` afterwards.
     const Vec3 ahead = Object().Forward() * 2;
     Ref<ZombieBase> first = touched;
     if (!MainUIEvent::Current()->FireDoneChainSawEnd(*launch->player, Position() - ahead, Position() + ahead,
                                                      GunType::ChainSaw, shot.freezeBySkin,
                                                      shot.powerFirstBullet, first, partHit))
         return false;
+    // No enemy that is in use sets `rushAttack`, so all are pushed back.
     if (!touched.rushAttack) Holds::Push(touched, Object().Forward(), PushbackForce);
+    // A shield or another protected part does not bleed.
     const bool isHard =
         partHit && (partHit->part == ZombiePart::Shield || partHit->Object().Tag() == "Environment");
     if (!isHard && !AutoDetectCountry::IsKR()) ShowCut(touched);  // players in South Korea see no blood
@@ -114,16 +123,19 @@ void SawBullet::ShowCut(ZombieBase& touched) const {
 
 void SawBullet::HitThings(Collider& other) const {
     const Vec3 point = other.SurfaceSeenFrom(Position());
-    if (const auto prop = other.Get<ControlDynamicObject>()) prop->BeHit(point, GunType::Lightning);
+    if (const auto prop = other.Get<ControlDynamicObject>())
+        prop->BeHit(point, GunType::Lightning);  // every type but ShotGun gives the same impact
     const SceneObject* above = other.Object().Parent();
     if (const auto thrown = above ? above->GetAbove<OBThrowByZombie>() : nullptr)
-        thrown->Behit(point, shot.damage, shot.type, nullptr, shot.powerFirstBullet);
+        thrown->Behit(point, shot.damage, shot.type, /*target=*/nullptr, shot.powerFirstBullet);
+    // Hits the enemy's gear, and any other thing that can be hit.
     MainUIEvent::Current()->CheckHitSkillItem(other.Object(), shot.damage, shot.powerFirstBullet);
 }
 
 void SawBullet::PlaySaw() const {
-    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::ChainSawCut), 0, 0.75f,
-                                               Random::Range(-0.1f, 0.3f), Position());
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::ChainSawCut), /*delay=*/0,
+                                               /*volume=*/0.75f,
+                                               /*addPitch=*/Random::Range(-0.1f, 0.3f), Position());
 }
 
 // ---- On to the next enemy
@@ -135,26 +147,31 @@ void SawBullet::BounceNext() {
     SetTurn(Rotation::Look(DirectionToNext()));
     forceMul = std::max(forceMul * (1 - ReduceForceMul), kLeastForce * ForceMulOnGround);
     AddForceDir(forceMul);
-    const float roll = Random::Range(45.0f, 180.0f);
+    // The blade turns about the line of its flight, which is only for the look.
+    const float roll = Random::Range(45.0f, 180.0f);  // degrees
     SetTurn(Turn() * Rotation::Euler(0, 0, roll));
 }
 
-// A random direction if there is no next enemy, and one back to where the blade came from if a wall is in the
-// way.
+// The blade flies to the nearest other enemy, and misses him a little (GetRandomVec). If a wall is in the
+// way, it turns back. If there is no other enemy, the direction is random.
 Vec3 SawBullet::DirectionToNext() const {
     constexpr float kTurnsBackWithin = 40;  // degrees
     const auto next = ZombiePoolManager::Instance()->FindZombieNearThisPos(Position(), zb.Get());
     if (!next) return Random::OnUnitSphere();
+    // The ray starts a little behind the blade. A ray that starts inside a wall would miss this wall.
     const Vec3 from = Position() - Object().Forward() * 0.8f, chest = next->Position() + Vec3::Up();
     if (Physics::Raycast(from, chest - from, Distance(chest, from), DDefine::WallLayerMask))
         return DUtil::RandomVectorInCone(-Object().Forward(), kTurnsBackWithin);
     auto body = next->bodyPart;
     const bool isInCover = body && body->fastCollider && !body->fastCollider->isActive;
-    if (isInCover)
-        body = next->GetPart(ZombiePart::BodyUpper);  // the snake has several heads: aims at one that is out
+    // The Giant Snake has several heads, and `bodyPart` can belong to a hidden one. GetPart chooses a head
+    // that is out.
+    if (isInCover) body = next->GetPart(ZombiePart::BodyUpper);
     return GetRandomVec((body ? body->Position() : chest) - Position());
 }
 
+// Turns the direction by up to RandomVecOffset degrees up or down and to one side. The result is the sum of
+// two vectors, so only its direction counts.
 Vec3 SawBullet::GetRandomVec(Vec3 direction) const {
     const auto turned = [&](Vec3 axis) {
         return DUtil::GetRotatedVectorByAxis(direction, axis,

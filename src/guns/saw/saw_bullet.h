@@ -38,12 +38,12 @@ private:
     float PushbackForce = 50;      // on the enemy; 100 push him by a metre
 
     engine::Ref<engine::Collider> lastestColli;  // what the blade touched last
-    ZombieHandle zb;                             // the enemy whom it belongs to, if any
-    engine::Ref<ZombiePartDetectOnHit> partHit;
-    engine::Vec3 beginMove;
-    float forceMul = 0;
-    int bounceTime = 0;
-    bool isUncut = false;  // the blade has touched `zb`, but has not met his body yet
+    ZombieHandle zb;                             // the enemy to whom `lastestColli` belongs, or nobody
+    engine::Ref<ZombiePartDetectOnHit> partHit;  // the part that the last cut has hit
+    engine::Vec3 beginMove;                      // where the blade was fired
+    float forceMul = 0;                          // metres a second that the last shot or bounce has added
+    int bounceTime = 0;                          // the number of bounces
+    bool isUncut = false;                        // the blade has touched `zb`, but has not met his body yet
 };
 
 }  // namespace Orvale

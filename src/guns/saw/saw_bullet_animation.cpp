@@ -11,7 +11,7 @@ DESCRIBE(SawBulletAnimation, blade, spinning)
 namespace {
 
 constexpr Vec3 kBladeBelow{0, -0.05f, 0};  // metres: where the blade hides in the gun
-constexpr float kBladeSeconds = 0.1f;      // seconds that the blade takes to rise
+constexpr float kBladeSeconds = 0.1f;  // seconds that the blade takes to rise, and waits until it disappears
 
 }  // namespace
 
@@ -30,6 +30,8 @@ void SawBulletAnimation::Disappear() {
     if (spinning) spinning->Stop();
 }
 
+// Nothing is reloaded here: the blade disappears after a moment. When the gun can fire again, it calls
+// Appear.
 void SawBulletAnimation::Reload() {
     rising.Kill();
     rising = Tween::Wait(*blade, kBladeSeconds).OnEnd([this] { Disappear(); });

@@ -13,9 +13,9 @@ namespace Orvale {
 class SawBulletAnimation : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Appear();
-    void Disappear();
-    void Reload();
+    void Appear();                // the gun can fire
+    void Disappear();             // at once, for example because the blade has just been fired
+    void Reload();                // the gun must reload: the blade disappears after a moment
     void HoldSound(bool isHeld);  // the game is paused, or goes on
 
 private:

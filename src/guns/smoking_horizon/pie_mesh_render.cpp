@@ -20,6 +20,8 @@ void PieMeshRender::StopShoot() {
     Object().SetActive(false);
 }
 
+// Calculates the points to which the rays go. With an even number of rays, the fan has one ray more on one
+// side.
 void PieMeshRender::GenerateCircleMesh() {
     const int count = RayCount();
     _hitTargets.resize(static_cast<std::size_t>(count));

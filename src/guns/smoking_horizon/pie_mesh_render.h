@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// A fan of points ahead of a gun. The gun sends a ray to each of them.
+// A fan of points ahead of a gun. The gun sends a ray to each of them. This class draws nothing.
 class PieMeshRender : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -17,14 +17,14 @@ public:
     engine::Vec3 FirePos() const { return _firePos->Position(); }
 
 private:
-    void GenerateCircleMesh();
+    void GenerateCircleMesh();  // calculates `_hitTargets`; no mesh is made
 
     engine::Ref<engine::SceneObject> _firePos;
-    int _resolution = 5;        // the number of gaps between the rays
-    float _radius = 100;        // metres
-    float _maxRangeAngle = 65;  // degrees from the first ray to the end of the fan
-    float _rangeAngle = 0;      // the present value, in degrees
-    std::vector<engine::Vec3> _hitTargets;
+    int _resolution = 5;                    // the number of gaps between the rays
+    float _radius = 100;                    // metres
+    float _maxRangeAngle = 65;              // degrees from the first ray to the end of the fan
+    float _rangeAngle = 0;                  // the present value, in degrees
+    std::vector<engine::Vec3> _hitTargets;  // the points of the fan, in the world
 };
 
 }  // namespace Orvale

@@ -39,7 +39,7 @@ DESCRIBE(SmokeHorizonGun, gunTube, pieMesh, waterMesh, soniBoomFx, spinShake, bo
 
 namespace {
 
-constexpr float kBurnTime = 2;  // seconds that a fire burns after the last ray
+constexpr float kBurnTime = 2;  // seconds that the fires burn on after the player stops firing
 
 }  // namespace
 
@@ -65,7 +65,7 @@ void SmokeHorizonGun::OnEnable() {
 void SmokeHorizonGun::OnDisable() {
     GameHub::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
     PauseGameUI::OnShowUI().Remove(this, &SmokeHorizonGun::OnPauseScreen);
-    if (gun) StopSound(kBurnLoop, 0.5f);
+    if (gun) StopSound(kBurnLoop, /*fadeDuration=*/0.5f);
     SpecialGun::OnDisable();
     currentBurningTimeLeft = 0;
     DeSpawnLaser();
@@ -78,6 +78,7 @@ std::vector<Ref<SoundClip>> SmokeHorizonGun::Clips() const {
 
 // ---- The trigger
 
+// Called when the player presses the trigger. The rays hit later, in UpdateGun, for as long as the gun fires.
 void SmokeHorizonGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                            bool freezeBySkin, bool isPowerBullet) {
     constexpr float kPause = 0.25f;  // seconds between two presses of the trigger
@@ -99,7 +100,7 @@ void SmokeHorizonGun::StopFire() {
     isMomentumStarted = false;
     muzzelFx->Stop();
     pieMesh->StopShoot();
-    StopSound(kFireLoop, 0.1f);
+    StopSound(kFireLoop, /*fadeDuration=*/0.1f);
     if (rotateGunUI) rotateGunUI->rotateDir = 0;
     for (const Ray& ray : rays)
         if (ray.beam) ray.beam->Follow(ray.end, ray.end);  // hides the beam, but not the fire at its end
@@ -110,16 +111,16 @@ void SmokeHorizonGun::UpdateGun() {
     if (currentBurningTimeLeft > 0 && Time::SinceSceneLoad() >= nextBurnTime) DealBurningDMG();
     if (refilledAt > 0 && Time::Now() >= refilledAt) {
         refilledAt = 0;
-        UpdateWater(1);
+        UpdateWater(/*percent=*/1);  // full
     }
     UpdatePose();
     if (!_isFiring) return;
 
     if (rays.empty()) SpawnLaserFx();
     currentBurningTimeLeft = kBurnTime;
-    Loop(kFireLoop, 1, 0.1f);
+    Loop(kFireLoop, /*volume=*/1, /*fadeDuration=*/0.1f);
     UpdateWaterByCurBullets();
-    // While the fan rests, its icon turns slowly.
+    // The arrows on the screen turn as fast as the fan spins. While it doesn't spin, they turn slowly.
     if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
     // `_fireRate` is the gun's interval in milliseconds.
     const float pause = _fireRate / 1000 / static_cast<float>(rays.size());
@@ -156,6 +157,7 @@ void SmokeHorizonGun::DeSpawnLaser() {
             EffectPoolManager::instance()->DeSpawnEff(ray.beam->Object());
 }
 
+// Moves the fan along with the player's view, and draws all beams. It hits nobody.
 void SmokeHorizonGun::FollowMuzzle() {
     const SceneObject& eye = playerCamera->Object();
     pieMesh->Object().SetPlace(eye.Position(), eye.Turn() * Rotation::Euler(0, 0, fanAngle));
@@ -167,9 +169,11 @@ void SmokeHorizonGun::FollowMuzzle() {
     }
 }
 
+// Lets one ray hit what is nearest on its line. Until it strikes again, it keeps the length that it has now.
 void SmokeHorizonGun::StrikeRay(std::size_t index) {
     constexpr float kInAir = 40;  // metres: the length of a ray that meets nothing
-    if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
+    if (pieMesh->HitTargets().size() != rays.size())
+        FollowMuzzle();  // in the first frame the fan has no points
     const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
     gun->lastTargetPoint = to;
     const auto hits = Trace(from, to, /*limit=*/1, /*isArmorPiercing=*/false);
@@ -177,60 +181,71 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
     ray.isInAir = hits.empty() || !hits.front().hitObject;
     ray.length = ray.isInAir ? kInAir : Distance(from, hits.front().hitPosition);
     ray.end = from + (to - from).Normalized() * ray.length;
-    if (ray.isInAir) return ray.beam->Follow(gun->OBFire().Position(), ray.end);
+    if (ray.isInAir) return ray.beam->Follow(gun->OBFire().Position(), ray.end);  // a beam without a fire
 
     SceneObject& struck = *hits.front().hitObject;
     const auto part = struck.Get<ZombiePartDetectOnHit>();
-    ray.beam->StartAction(gun->OBFire().Position(), ray.end, static_cast<bool>(part));
+    ray.beam->StartAction(gun->OBFire().Position(), ray.end, /*isHitZomebie=*/static_cast<bool>(part));
     if (part) return HitRayPart(*part, hits.front().hitPosition);
+
+    // The ray has hit a thing, a wall or the gear of an enemy.
     PlaySound(kBurnLoop, ray.end, /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.5f, /*volume=*/0.5f,
               kUsualPriority);
     if (const auto window = struck.Get<ObjWindow>()) window->BrokenFrom(_player->Object());
     if (const auto prop = struck.Get<ControlDynamicObject>())
         prop->BeHit(ray.end, Orvale::GunType::SmokingHorizon);
     const auto gear = struck.Get<EquipmentNew>();
-    if (gear) gear->ShowBulletHit(*_player, hits.front(), 0);
-    DamageType type = DamageType::Normal;
+    if (gear) gear->ShowBulletHit(*_player, hits.front(), /*trailSize=*/0);
+    // Only gear has health. Other things that can be hit ignore the amount of damage.
+    DamageType type = DamageType::Normal;  // GetDamage sets it, but it is not needed here
     CheckHitSkillItem(&struck, gear ? gun->GetDamage(type) : 0, powerFirstBullet);
 }
 
+// A "part" is not always a part of an enemy's body:
+// - A stone that an enemy has thrown takes the damage of a shot.
+// - A piece of the scene that belongs to no enemy is hit like any other thing.
+// - Everything else belongs to an enemy, also the stones that a Ripper carries. The enemy takes the hit.
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f),
               /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1, kUsualPriority);
     if (part.part == ZombiePart::None) return;
-    // Stones and scenery can also be parts of an enemy: a Ripper carries some.
+    // Only a thrown stone has an OBThrowByZombie above it.
     if (const auto thrown =
             part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
         const double damage = gun->GetDamage(type);
-        thrown->Behit(point, damage, type, nullptr, powerFirstBullet);
+        thrown->Behit(point, damage, type, /*target=*/nullptr, powerFirstBullet);
     } else if (part.part == ZombiePart::Enviroment && !part.zombieBase()) {
         if (const auto prop = part.Get<ControlDynamicObject>())
             prop->BeHit(point, Orvale::GunType::SmokingHorizon);
         if (const auto hittable = part.Get<HittableObject>()) hittable->BeHit();
     } else {
-        gun->BulletHitZombie();
-        part.BeHit(_player, part.Position(), Vec3::Up(), isfreezebyskin, "", true, nullptr, powerFirstBullet);
+        gun->BulletHitZombie();  // counts hits for a skill of the gun's skin
+        part.BeHit(_player, part.Position(), /*dir=*/Vec3::Up(), isfreezebyskin, /*extraeffect=*/"",
+                   /*fromGun=*/true, /*dameDealer=*/nullptr, powerFirstBullet);
     }
 }
 
 // ---- The fires at the ends of the rays
 
+// Called once in each interval of the gun, until the fires go out.
 void SmokeHorizonGun::DealBurningDMG() {
-    constexpr float kReach = 1, kAroundHead = 0.75f;  // metres
+    // Metres around a fire in which enemies burn, and metres above or below the head of a fireproof enemy.
+    constexpr float kReach = 1, kAroundHead = 0.75f;
     nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
     currentBurningTimeLeft -= _fireRate / 1000;
     std::set<ZombieHandle> zombiesIsBurning;  // an enemy burns once, even if he stands in several fires
     for (const Ray& ray : rays) {
         if (ray.isInAir) continue;
         for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {
+            // A fireproof enemy (a Hazmat) only burns if the fire is at the height of his head.
             const bool isBeside =
                 zombie->traits->isFireproof && std::abs(zombie->HeadPosition().y - ray.end.y) > kAroundHead;
             if (!zombie->isDead() && !isBeside && zombiesIsBurning.insert(zombie).second) BurnZombie(*zombie);
         }
     }
     if (currentBurningTimeLeft > 0) return;
-    StopSound(kBurnLoop, 0.5f);
+    StopSound(kBurnLoop, /*fadeDuration=*/0.5f);
     for (const Ray& ray : rays) ray.beam->StopAction();
 }
 
@@ -238,6 +253,7 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     constexpr double kPartOfShot = 0.1;  // of a shot's damage
     const double damage = BoostedDamage() * kPartOfShot;
     const HealthLoss loss(zombie);
+    // The fire is on the ground, and burns a random leg.
     zombie.BeHit({.player = _player,
                   .damage = damage,
                   .beHitPart = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,
@@ -250,6 +266,8 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     loss.Show(damage, DamageType::Fire, zombie.HeadPosition(), _player->IsMain());
 }
 
+// After an enemy has flinched, the rays don't make him flinch again for this time. Far enemies get a longer
+// time. The Scientist flinches at every hit.
 float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {
     constexpr float kNear = 2, kFar = 50;   // metres
     constexpr float kShort = 2, kLong = 8;  // seconds
@@ -274,11 +292,12 @@ void SmokeHorizonGun::ShowKill(ZombieBase& zombie) {
 // ---- The tank. The water in it shows how many bullets are left.
 
 void SmokeHorizonGun::UpdateWater(float percent) {
-    // The material shows an empty tank at -50 and a full one at 50.
+    // `percent` goes from 0 to 1. The material shows an empty tank at -50 and a full one at 50.
     waterMesh->OwnMaterial().Set("_ManualControl", percent * 100 - 50);
 }
 
 void SmokeHorizonGun::UpdateWaterByCurBullets() {
+    // During a reload the tank stays as it is, until UpdateGun shows it full.
     if (refilledAt == 0)
         UpdateWater(static_cast<float>(bulletController->curBullet()) /
                     static_cast<float>(std::max(bulletController->clipSize, 1)));
@@ -286,10 +305,12 @@ void SmokeHorizonGun::UpdateWaterByCurBullets() {
 
 void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
     constexpr float kRefillTime = 1.35f;  // seconds
+    // `gun->handStatus` is still the old status, and `status` the new one. A gun at rest has no reload to
+    // finish.
     if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
     if (status != TwoHandStatus::Reloading) return;
     StopFire();
-    PlayReload("Smoking Horizon - 06. Reload", 0.5f);
+    PlayReload("Smoking Horizon - 06. Reload", /*volume=*/0.5f);
     if (refilledAt == 0) refilledAt = Time::Now() + kRefillTime;
 }
 
@@ -298,7 +319,7 @@ void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
 void SmokeHorizonGun::SetupCrosshair() {
     const auto hud = _player && _player->IsMain() && IsActive() ? MainUIEvent::Current() : nullptr;
     if (!hud) return;
-    hud->targetPanel->DisableAll();
+    hud->targetPanel->DisableAll();  // hides the crosshairs of all other guns
     ShowSmokingHorizonArrow(true);
 }
 
@@ -307,7 +328,7 @@ void SmokeHorizonGun::ShowSmokingHorizonArrow(bool show) {
     if (!hud) return;
     hud->smokingHorizonArrows->SetActive(show);
     hud->smokingHorizonCrosshair->SetActive(show);
-    rotateGunUI = hud->smokingHorizonArrows->GetBelow<RotateIcon>(true);
+    rotateGunUI = hud->smokingHorizonArrows->GetBelow<RotateIcon>(/*withInactive=*/true);
 }
 
 // In sonic mode the gun starts no sounds. Only that of the spinning fan is heard, which has begun before.

@@ -70,7 +70,7 @@ private:
     void SpawnLaserFx();
     void DeSpawnLaser();
     void FollowMuzzle();
-    void StrikeRay(std::size_t index);
+    void StrikeRay(std::size_t index);  // one of `rays`
     void HitRayPart(ZombiePartDetectOnHit& part, engine::Vec3 point);
     void DealBurningDMG();
     void BurnZombie(ZombieBase& zombie) const;
@@ -81,11 +81,11 @@ private:
     void ShowSmokingHorizonArrow(bool show);
 
     // ---- Turning
-    bool IsMomentumActive();
-    void RotatePieMeshByAnalogAngle();
-    void OnRotate();
+    bool IsMomentumActive();            // whether the fan spins by itself
+    void RotatePieMeshByAnalogAngle();  // turns the fan after the finger
+    void OnRotate();                    // lets the fan spin by itself
     void TurnFan(float degrees);
-    void RotateSound(float speed);
+    void RotateSound(float speed);  // also begins and ends the sonic mode
     void TurnOnSonicMode();
     void TurnOffSonicMode();
     void OnPauseScreen(bool isShown);
@@ -102,9 +102,9 @@ private:
     std::vector<Ray> rays;
     std::size_t nextRay = 0;
     float untilNextRay = 0, currentBurningTimeLeft = 0;  // seconds
-    float nextBurnTime = 0;
-    float lastClick = -engine::kInfinity;  // when Fire last accepted a press
-    float refilledAt = 0;                  // when the tank shows full during a reload; 0 without a reload
+    float nextBurnTime = 0;                              // when the fires hurt enemies next
+    float lastClick = -engine::kInfinity;                // when Fire last accepted a press
+    float refilledAt = 0;  // when the tank shows full during a reload; 0 without a reload
 
     std::unique_ptr<TouchHandler> touchHandler;  // null for all but the main player
     engine::Ref<RotateIcon> rotateGunUI;
@@ -113,8 +113,15 @@ private:
     float lastAngleForMoment = 0;         // of the finger when `rotateCount` last changed
     // Steps of 30 degrees that the finger has made: above 0 clockwise, below 0 the other way round.
     float rotateCount = 0;
+    // `sonicTriggerTime` is half a second after the finger has begun to circle in its direction. `tubeSpeed`
+    // is the speed, in degrees a second, at which the fan has last followed the finger.
     float sonicTriggerTime = 0, tubeSpeed = 0;
-    float dragAmount = 0, sonicDragAmountTrigger = 0;  // degrees in a sixtieth of a second
+    // The speed at which the fan spins by itself, and the speed at which it booms. Both in degrees in a
+    // sixtieth of a second. `dragAmount` is below 0 for a clockwise spin, and 0 while the fan follows the
+    // finger.
+    float dragAmount = 0, sonicDragAmountTrigger = 0;
+    // `pitch` belongs to the latest sound of the turning fan: 1 for a slow fan, and 5 when it booms.
+    // `expandAmp` is the size of the arrows on the screen, which grow while the gun fires.
     float pitch = 0, nextDragSoundTime = 0, expandAmp = 0.9f;
     bool isMomentumStarted = false, isSonicModeOn = false;
 };

@@ -26,17 +26,19 @@ constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 
 }  // namespace
 
-// ---- The finger
+// ---- The finger. Every 30 degrees of its circle count as one step. After enough quick steps the fan spins
+// by itself.
 
 void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
     constexpr float kStep = 30;  // degrees
     constexpr float kMostSteps = 100;
     constexpr float kStepsLost = 100 / 3.0f;  // a second, while the finger rests
-    constexpr float kRunTime = 0.5f;          // seconds
+    constexpr float kRunTime = 0.5f;          // seconds; IsMomentumActive gives the finger one second more
     if (!_isFiring) return;
-    // The angle is measured from a point one pixel beside the middle.
+    // The angle is measured from a point one pixel beside the middle, which makes hardly any difference.
     float angle = std::atan2(-swipeDir.y, 1 - swipeDir.x) * 180 / std::numbers::pi_v<float>;
     if (angle < 0) angle += 360;
+    // From 359 to 1 degree the difference is large, so passing this point always counts as a step.
     if (std::abs(angle - lastAngleForMoment) > kStep) {
         lastAngleForMoment = angle;
         const float step = isCounterClockWise ? -1 : 1;
@@ -48,6 +50,7 @@ void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
         }
         rotateCount = std::clamp(rotateCount + step, -kMostSteps, kMostSteps);
     }
+    // A finger that rests loses its steps again, and the spin ends. In sonic mode the spin goes on.
     if (std::abs(angle - lastAngle) < 1 && !isSonicModeOn)
         rotateCount -= std::clamp(rotateCount, -kStepsLost * Time::Delta(), kStepsLost * Time::Delta());
     lastAngle = angle;
@@ -56,10 +59,11 @@ void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
 
 // ---- The fan follows the finger, or spins by itself
 
-// Whether the fan spins by itself: the finger has quickly drawn more than a full circle in one direction.
+// Whether the fan spins by itself. It does so when the finger has made 13 steps in one direction, more than a
+// full circle, within one and a half seconds. If the finger was slower, the steps are lost.
 bool SmokeHorizonGun::IsMomentumActive() {
-    constexpr float kSteps = 12;
-    constexpr float kInTime = 1;  // seconds
+    constexpr float kSteps = 12;  // the next step starts the spin
+    constexpr float kInTime = 1;  // seconds after `sonicTriggerTime`
     if (std::abs(rotateCount) <= kSteps) return false;
     if (isMomentumStarted) return true;
     isMomentumStarted = Time::SinceSceneLoad() < sonicTriggerTime + kInTime;
@@ -67,6 +71,7 @@ bool SmokeHorizonGun::IsMomentumActive() {
     return isMomentumStarted;
 }
 
+// Turns the fan towards the angle at which the finger is. Does nothing while the fan spins by itself.
 void SmokeHorizonGun::RotatePieMeshByAnalogAngle() {
     constexpr float kHeardFrom = 0.2f;  // degrees in a frame
     // A part of the speed at which the fan booms. So a finger alone can't make it boom.
@@ -75,10 +80,12 @@ void SmokeHorizonGun::RotatePieMeshByAnalogAngle() {
     const float step = DeltaAngle(fanAngle, wishedAngle) * Clamp01(Time::Delta() * baseSpd);
     tubeSpeed = std::abs(step) / Time::Delta();
     if (std::abs(step) > kHeardFrom && Time::SinceSceneLoad() >= nextDragSoundTime)
+        // This product is no real speed. It gives slow turns a low sound and fast turns a higher one.
         RotateSound(std::min(std::abs(step) * Time::Delta(), kLoudestTurn));
     TurnFan(step);
 }
 
+// Lets the fan spin by itself, faster and faster. `gain` is the speed that it gains in a second.
 void SmokeHorizonGun::OnRotate() {
     constexpr float kNoticeable = 0.5f;  // degrees in a sixtieth of a second
     if (!IsMomentumActive()) {
@@ -87,9 +94,11 @@ void SmokeHorizonGun::OnRotate() {
     }
     const float direction = rotateCount >= 0 ? -1.0f : 1.0f, gain = baseSpd * 2;
     if (dragAmount == 0) {  // the spin begins with the speed that the finger has given to the fan
+        // A finger that has turned the fan by 30 degrees a second saves the spin its first sixtieth of a
+        // second.
         const float kick = direction * tubeSpeed / 30 * gain / kSixtieths;
         dragAmount = kick;
-        sonicDragAmountTrigger = baseSpd * 6 + std::abs(kick);
+        sonicDragAmountTrigger = baseSpd * 6 + std::abs(kick);  // the speed at which the fan booms
     }
     dragAmount += direction * gain * Time::Delta();
     if (std::abs(dragAmount) < kNoticeable) return;
@@ -111,6 +120,8 @@ void SmokeHorizonGun::RotateSound(float speed) {
     constexpr float kHighest = 5, kEndsBoom = 4.5f;  // pitches
     constexpr float kClip = 0.5f;                    // seconds of the sound
     pitch = std::max(speed * kHighest, 1.0f);
+    // The next sound starts after a fifth of this one, and the volume goes from 0.2 at pitch 1 to 1 at
+    // pitch 5.
     nextDragSoundTime = Time::SinceSceneLoad() + std::max(kClip / pitch * 0.2f, 0.01f);
     Play("Smoking Horizon - 07. Rotating Angle", 0.2f + 0.8f * std::min((pitch - 1) * 0.25f, 1.0f), pitch);
     if (pitch < kEndsBoom) TurnOffSonicMode();
@@ -121,20 +132,21 @@ void SmokeHorizonGun::RotateSound(float speed) {
 
 void SmokeHorizonGun::TurnOnSonicMode() {
     if (isSonicModeOn) return;
+    // These sounds come first, because PlaySound is silent in sonic mode.
     PlaySound(kSpinLoop, Position(), /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.5f, /*volume=*/1,
               kUsualPriority);
-    StopSound(kFireLoop, 0.5f);
-    StopSound(kBurnLoop, 0.5f);
+    StopSound(kFireLoop, /*fadeDuration=*/0.5f);
+    StopSound(kBurnLoop, /*fadeDuration=*/0.5f);
     Boom(spinShake);
     isSonicModeOn = true;
-    if (Palette()) Palette()->TurnOffGlobalSoundHandler(true);
+    if (Palette()) Palette()->TurnOffGlobalSoundHandler(true);  // silences all other sounds of the game
 }
 
 void SmokeHorizonGun::TurnOffSonicMode() {
     if (!isSonicModeOn) return;
     isSonicModeOn = false;
     if (Palette()) Palette()->TurnOffGlobalSoundHandler(false);
-    StopSound(kSpinLoop, 0.5f);
+    StopSound(kSpinLoop, /*fadeDuration=*/0.5f);
     // Without a boom if the gun has been put away, or the player has left the battle.
     if (IsActive()) Boom(boomShake);
 }
@@ -168,6 +180,7 @@ void SmokeHorizonGun::UpdatePose() {
     constexpr float kWidest = 62, kBoomFov = 42;  // degrees
     constexpr float kGrowth = 0.05f;              // a part of the arrows' size, in a sixtieth of a second
     if (!_player->IsMain()) return;
+    // `pitch` goes from 1 to 5.
     camTargetFov = isSonicModeOn ? kBoomFov : Lerp(kDefaultFov, kWidest, (pitch - 1) / 4);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;

@@ -49,10 +49,12 @@ Routine<> SoundBreakerBullet::Live() {
 }
 
 // ---- What the shot touches. Enemies and windows are triggers (OnTriggerEnter), all else is solid
-// (OnContactEnter).
+// (OnContactEnter). The enemy whom the shot touches is hit up to three times: directly (HitZb), by the burst
+// (DoExplode), and as by every wave (WaveItem::Pierce).
 
 void SoundBreakerBullet::CheckHit(Collider& other) {
     Ref<ZombieBase> zombie;
+    // CheckHitObject hits things itself. Enemies it only finds.
     if (!IsOut() || lies || !ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie)) return;
     Effect::Play(vfxExplode, Position());
     if (zombie) {
@@ -71,7 +73,7 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
 }
 
 void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
-    constexpr float kDirectHit = 3;  // metres
+    constexpr float kDirectHit = 3;  // metres to the enemy's body; farther away only the burst hurts him
     if (zombie.isDead()) return;
     const Vec3 body = ZombieUtils::GetTranformOnZombie(zombie)->Position();
     if (Distance(Position(), body) >= kDirectHit) return;
@@ -88,6 +90,7 @@ void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
     if (zombie.isDead()) BlowUpZombies(zombie);
 }
 
+// The burst hurts all enemies around. Its radius in metres depends on the size of the shot.
 void SoundBreakerBullet::DoExplode() {
     ZombieUtils::Zombies struck;
     ZombieUtils::DoDmgToZbInSphereRadius({.origin = Position(),
@@ -103,6 +106,7 @@ void SoundBreakerBullet::DoExplode() {
         if (zombie->isDead()) BlowUpZombies(*zombie);
 }
 
+// After a burst on a wall or the ground, the shot stays there for a moment and hits nothing more.
 void SoundBreakerBullet::LieStill() {
     lies = true;
     trail->Stop();
@@ -110,6 +114,7 @@ void SoundBreakerBullet::LieStill() {
     Get<RigidBody>()->SetKinematic(true);
 }
 
+// Flings one enemy whom the shot has killed through the air. Bosses stay where they die.
 void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
     // An enemy who is out of reach can still lose his last health to fire. He then falls as soon as a hit can
     // reach him, and must not fly before.
@@ -121,7 +126,7 @@ void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
 Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
     constexpr float kLimbSpeed = 15;                          // metres a second
     constexpr float kLongestWait = 0.5f, kWeightless = 0.6f;  // seconds
-    dead->MakeRagdoll({}, {});
+    dead->MakeRagdoll(/*force=*/{}, /*pointHit=*/{});
     std::vector<Ref<RigidBody>> limbs;
     if (const auto hips = dead->bipTransform ? dead->bipTransform->Get<RigidBody>() : nullptr)
         limbs.push_back(hips);  // the hips of the classic kinds are not among `listParts`
@@ -137,6 +142,7 @@ Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
     co_await NextFrame();  // in the first frame his fall still pushes him, which would change the speed below
     if (!dead) co_return;
 
+    // All limbs fly forward, up and to the same side. The random part differs for each limb.
     const float aside = static_cast<float>(Random::Range(-2, 2));
     for (const auto& limb : limbsLeft()) {
         const Vec3 direction = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +

@@ -8,8 +8,8 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// A shot of the sound breaker. It bursts where it touches something, and flings the enemies whom it kills
-// through the air.
+// A shot of the sound breaker, a gun that fires waves of sound. It bursts where it touches something, and
+// flings the enemies whom it kills through the air.
 class SoundBreakerBullet : public WaveItem {
     DESCRIBED(WaveItem)
 public:
@@ -38,7 +38,7 @@ private:
     float speed = 6;  // newtons for each metre of `forward`
 
     engine::Vec3 forward;
-    bool hasHitZombie = false;  // the shot is over
+    bool hasHitZombie = false;  // the shot has burst at an enemy, and is over
     bool lies = false;          // the shot has burst on a wall or the ground, and lies there for a moment
 };
 

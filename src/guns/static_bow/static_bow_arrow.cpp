@@ -43,8 +43,11 @@ DESCRIBE(StaticBowBonusEnergy, glow)
 
 namespace {
 
+// Metres a second; the seconds that an arrow flies at least; and the seconds that it flies on after each
+// enemy whom it takes along.
 constexpr float ARROW_SPEED = 50, MIN_LIFETIME = 4, BONUS_ARROW_LIFE = 2;
 constexpr LayerMask kTargets = LayerMask::Of(DLayer::DynamicObject, DLayer::Zombie, DLayer::Equipment);
+// CLIP_DRAG is heard when the game slows down after a kill. The clip is also that of a weak shot.
 constexpr const char *CLIP_IMPACT_ZOMBIE = "Staticbow - 06. Impact - 01. Zombie",
                      *CLIP_IMPACT_ENVIRONMENT = "Staticbow - 06. Impact - 02. Environment",
                      *CLIP_DRAG = "Staticbow - 03. Shoot - 02. Not Full Charged";
@@ -52,7 +55,8 @@ constexpr const char *CLIP_IMPACT_ZOMBIE = "Staticbow - 06. Impact - 01. Zombie"
 // The arrow grows with each metre of its way, so that the player still sees it from afar.
 constexpr float kStartSize = 1.4f, kGrowthAMetre = 0.1f;
 
-// The physical body of the part that was hit. If that part has none: that of another part of the enemy.
+// Gives the rigid body of the part that was hit. If this part has none, the result is that of the chest or
+// the hips.
 Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* part) {
     const ZombiePartDetectOnHit* const parts[] = {part, zombie.bodyPart.Get(), zombie.pelvis.Get()};
     for (const ZombiePartDetectOnHit* candidate : parts)
@@ -60,12 +64,13 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
 }
 
-// The slab that covers an enemy at `point`, or null. Slabs stop arrows as they stop bullets. Arrows pass all
-// other gear.
+// Some Athletes hold a slab of the street before them. Gives the slab if it covers the enemy at `point`, or
+// else null. A slab stops arrows as it stops bullets. Arrows pass all other gear.
 Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
-    const ZombieTally::Uncounted search;  // this is no shot: the arrow itself is counted when it strikes
+    // HitsAlong usually counts hits for the statistics. This is only a search, and CountHit counts the arrow.
+    const ZombieTally::Uncounted search;
     const auto hits =
         DUtil::HitsAlong(from, to, /*radius=*/0, /*penetrateLimit=*/1, /*isArmorPiercing=*/false);
     const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
@@ -108,7 +113,7 @@ void StaticBowArrow::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, 
 
 Routine<> StaticBowArrow::Live() {
     constexpr float kFallTime = 0.5f, kFadeTime = 2;  // seconds
-    SetFree(false);
+    SetFree(/*falls=*/false);
     _arrowModel->SetActive(true);
     _arrowTrailBEffect->Play();
     ShowFill(1);
@@ -123,20 +128,20 @@ Routine<> StaticBowArrow::Live() {
         co_await NextFrame();
         FlyOn();
     }
-    if (!stopped) EndFlight(StaticBowRide::Return::Glide);
-    shockCounter = kInfinity;  // so the first shock comes at once
+    if (!stopped) EndFlight(StaticBowRide::Return::Glide);  // the view glides back to the player
+    shockCounter = kInfinity;                               // so the first shock comes at once
     for (; stopped && activeCounter > 0; activeCounter -= Time::Delta()) {
         ShockOn();
         co_await NextFrame();
     }
     LetGo();
     if (stopped) {
-        SetFree(true);
+        SetFree(/*falls=*/true);
         co_await Seconds(kFallTime);
     }
     _arrowDissolvingEffect->Play();
     _arrowModel->SetActive(false);
-    SetFree(false);
+    SetFree(/*falls=*/false);
     co_await Seconds(kFadeTime);
 }
 
@@ -152,8 +157,10 @@ void StaticBowArrow::LetGo() {
     holder = nullptr;
 }
 
+// Whether the arrow has flown long enough without sticking in anything.
 bool StaticBowArrow::IsExpired() const { return Time::Now() > arrowLifeEndTime && lifetime > MIN_LIFETIME; }
 
+// With `falls` the physics moves the arrow, and it drops to the ground. Otherwise this class moves it.
 void StaticBowArrow::SetFree(bool falls) {
     Get<RigidBody>()->SetKinematic(!falls);
     Get<Collider>()->SetEnabled(falls);
@@ -164,13 +171,14 @@ void StaticBowArrow::OnLateFrame() {
     DragAlong();
 }
 
+// Shows how much energy the arrow still has, from 0 to 1.
 void StaticBowArrow::ShowFill(float share) const {
     _arrowFillMesh->OwnMaterial().Set("_Anim", share);
     _arrowFillEffect->SetPosition(Lerp(_arrowFillStart->Position(), _arrowFillEnd->Position(), share));
 }
 
 void StaticBowArrow::Sound(const char* name, float pitch) const {
-    Gun().Playsound(name, Gun().Position(), pitch, false, 0, 1);
+    Gun().Playsound(name, Gun().Position(), pitch, /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1);
 }
 
 // ---- The flight. It begins at the muzzle, and after some metres it follows the line of the view.
@@ -179,6 +187,7 @@ void StaticBowArrow::FlyOn() {
     constexpr float kJoinsView = 8;  // metres
     const PlayerController& player = *launch->player;
     lifetime += Time::Delta();
+    // The view rides after a steered arrow as long as the player holds the trigger.
     const bool isLetGo =
         isHeld && !(player.firingData->isFireBtnPressed && staticBowGun && staticBowGun->Ride().IsRiding());
     if (isLetGo) LetGoOfTrigger();
@@ -198,6 +207,7 @@ void StaticBowArrow::LetGoOfTrigger() {
     if (staticBowGun && staticBowGun->Ride().IsRiding()) staticBowGun->Ride().ResetCamera(Gun());
 }
 
+// Moves the arrow to `next`, and lets it meet everything on the way, the nearest first.
 void StaticBowArrow::SweepTo(Vec3 next) {
     constexpr float kThickness = 0.025f;  // a part of the arrow's size, when it takes enemies along
     constexpr float kThin = 0.01f;        // metres, for all other arrows
@@ -217,6 +227,11 @@ void StaticBowArrow::SweepTo(Vec3 next) {
     SetPosition(next);
 }
 
+// What the arrow can run into, beside the walls that SweepTo finds:
+// - A stone that an enemy carries. The Great Ripper and the Vine Ripper lose it, and the arrow flies on.
+// - An Athlete's slab. It stops the arrow, which then shocks nobody.
+// - An enemy (MeetZombie).
+// - A thing that can be hit. The arrow sticks in it.
 void StaticBowArrow::Meet(Collider& other, Vec3 point) {
     SceneObject& object = other.Object();
     const auto part = object.Get<ZombiePartDetectOnHit>();
@@ -225,12 +240,14 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
         if (const auto body = object.Get<RigidBody>(); body && zombie.As<ManyEyedRipper>()) {
             body->SetKinematic(false);
             body->SetGravity(true);
-            body->ApplyForce(way * 5000);
+            body->ApplyForce(way * 5000);  // newtons
             _arrowImpactEnvironmentEffect->Play();
             Sound(CLIP_IMPACT_ENVIRONMENT);
         }
     } else if (const auto cover = zombie ? CoverOf(point, way.Normalized()) : nullptr) {
-        cover->ShowBulletHit(*launch->player, {cover->Object(), point, 0, -way.Normalized()}, 0);
+        cover->ShowBulletHit(*launch->player,
+                             {cover->Object(), point, /*distance=*/0, /*normal=*/-way.Normalized()},
+                             /*trailSize=*/0);
         StabIntoEnvironment(point);
         activeCounter = 0;  // without energy the arrow falls down at once
     } else if (zombie) {
@@ -246,38 +263,45 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
 
 // ---- Hits on enemies
 
+// An arrow that takes enemies along kills the enemy, pulls his body after it and flies on. In two cases it
+// sticks in him instead: if he is a boss, and if he survives because no shot can hurt him now. All other
+// arrows hurt the enemy and stick in him.
 void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     constexpr float kHeadWins = 0.1f;  // metres by which the head may be farther away than another part
     constexpr float kPush = 10000;     // newtons
     if (zombie.isDead()) return;
     CountHit();
     mainTarget = &zombie;
-    // The part that counts as hit is the one where the arrow passes the weak spot, or else the body. It is
-    // not the part that the arrow comes near first.
+    // `point` is where the arrow enters the collider around the enemy, which can be far from his body. So the
+    // arrow's line is followed to the point `inside` that is nearest to his weak part, or else to his chest.
+    // The part that is nearest to `inside` counts as hit.
     const auto open = zombie.GetPart(zombie.GetWeakPart());
     const Vec3 middle = open ? open->Position() : zombie.bodyPart ? zombie.bodyPart->Position() : point;
     const Vec3 inside = point + way * std::max(Dot(middle - point, way), 0.0f);
     const auto part = DUtil::GetNearestZombiePartToHitPoint(zombie, inside, kHeadWins);
     const bool isMeantToKill = takesAlong && !zombie.IsBoss();
     if (isMeantToKill) {
-        CauseAndShowDamage(zombie, part.Get(), true);
+        CauseAndShowDamage(zombie, part.Get(), /*isForcedDead=*/true);
         if (zombie.isDead()) return Drag(zombie, part.Get());
     }
     StabIntoZombiePart(zombie, part.Get());
+    // Only such an arrow can have slowed the game down and taken the energy of enemies. Both end here.
     if (takesAlong) {
         _arrowImpactEnvironmentEffect->Play();
         Sound(CLIP_IMPACT_ENVIRONMENT);
         EndFlight(StaticBowRide::Return::Glide);
     }
-    if (!isMeantToKill) CauseAndShowDamage(zombie, part.Get(), false);
+    if (!isMeantToKill) CauseAndShowDamage(zombie, part.Get(), /*isForcedDead=*/false);
     if (zombie.isDead() && !zombie.IsBossType())
-        zombie.ApplyRagdollByGunForceInSecond(way, point, 1, kPush, false);
+        zombie.ApplyRagdollByGunForceInSecond(way, point, /*duration=*/1, kPush, /*reuseRagdoll=*/false);
 }
 
 void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part,
                                         bool isForcedDead) {
-    // The hit does no damage to an enemy who is out of reach, but he may strike back.
+    // An enemy who is out of reach (hidden or curled up) takes no damage. BeHit is called all the same,
+    // because he may strike back.
     const bool isInVain = zombie.IsOutOfReach();
+    // A forced kill takes all the health that is left.
     const double dealt = std::trunc(isForcedDead ? zombie.CurTotalHP() : shot.damage * sideDamageMultiplier);
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
@@ -294,7 +318,9 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
     if (isInVain) return;
+    // BeHit itself makes headshots stronger, so the number must do the same.
     loss.Show(isHead && !isForcedDead ? dealt * ZombieBase::HeadShotModifer : dealt, type, place);
+    // Headshots and quests only count for the user's own player and his hologram (IsRelatingToMain).
     if (!part || !launch->player->IsRelatingToMain()) return;
     if (isHead) ZombieTally::HeadShot(launch->player, zombie);
     if (!zombie.isDead()) return;
@@ -302,12 +328,13 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
     if (Has(PartGroups::Legs, part->part)) ZombieTally::Daily(DailyQuestType::KillZombieLeg);
 }
 
+// Ties the body of an enemy whom the arrow has killed to the arrow.
 void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part) {
-    constexpr float kImmune = 1;  // seconds
+    constexpr float kImmune = 1;  // seconds after each kill in which nobody can hurt the player
     Sound(CLIP_IMPACT_ZOMBIE);
     _arrowImpactZombieEffect->Play();
-    zombie.MakeRagdoll({}, {});
-    ++sideDamageMultiplier;
+    zombie.MakeRagdoll(/*force=*/{}, /*pointHit=*/{});
+    ++sideDamageMultiplier;  // each kill makes the arrow's last hit and its shocks stronger
     launch->player->Immortal(kImmune);
     arrowLifeEndTime = Time::Now() + BONUS_ARROW_LIFE;
     if (isSteered) SlowDown();
@@ -331,6 +358,7 @@ void StaticBowArrow::DragAlong() {
         const bool isFar = Distance(dragged.from, Position()) > kFarthest;
         if (dragged.dragger && (isFar || !dragged.zombie)) {
             std::exchange(dragged.dragger, nullptr)->Destroy();
+            // The body falls down where it is, and does not fly on.
             if (dragged.zombie)
                 for (const auto& limb : dragged.zombie->Object().GetAllBelow<RigidBody>())
                     if (!limb->IsKinematic()) limb->SetVelocity({});
@@ -347,11 +375,13 @@ void StaticBowArrow::SlowDown() {
     constexpr float kStaysBelow = 0.67f;  // a part of the curve's last value
     const auto& keys = _timeScaleOverTime.Keys();
     const float from = keys.front().value, to = keys.back().value * kStaysBelow;
-    Sound(CLIP_DRAG, 0.7f / from);
+    Sound(CLIP_DRAG, /*pitch=*/0.7f / from);
     slowing.Kill();
     slowing = Tween::Run(Object(), _timeScaleOverTime.Length(), [=, this](float t) {
         const float scale = Lerp(from, to, t);
         slowMotion.Set(scale);
+        // In the slow time the arrow itself starts slowly, too, and then gets faster. It has its usual speed
+        // when the game runs at half speed.
         speed = ARROW_SPEED * scale * 2;
     });
     slowing.OnEnd([this] {
@@ -371,6 +401,7 @@ void StaticBowArrow::StabIntoZombiePart(ZombieBase& zombie, ZombiePartDetectOnHi
     stuckIn = zombie;
     zombie.stabbedByStaticBowArrow = true;
     zombie.OnZombieDestroyed.Add(this, &StaticBowArrow::DetachParent);
+    // From now on OnLateFrame moves the arrow with this part.
     const Ref<ZombiePartDetectOnHit> body = part ? Ref(part) : zombie.bodyPart;
     holder = body ? body->Object() : zombie.Object();
     turnInHolder = holder->Turn().Inverse() * Turn();
@@ -384,9 +415,10 @@ void StaticBowArrow::StabIntoEnvironment(Vec3 point) {
     SetPosition(point);
     _arrowImpactEnvironmentEffect->Play();
     Sound(CLIP_IMPACT_ENVIRONMENT);
-    EndFlight(StaticBowRide::Return::Jump);
+    EndFlight(StaticBowRide::Return::Jump);  // the view is back at the player at once
 }
 
+// Ends the slow motion and the ride of the view, and sends the energy of the enemies back to the bow.
 void StaticBowArrow::EndFlight(StaticBowRide::Return how) {
     LetTimeRun();
     _arrowTrailBEffect->Stop();
@@ -396,15 +428,17 @@ void StaticBowArrow::EndFlight(StaticBowRide::Return how) {
         staticBowGun->Ride().ResetCamera(Gun(), how);
 }
 
+// Called when the enemy in whom the arrow sticks is removed. The arrow falls down.
 void StaticBowArrow::DetachParent() {
     holder = nullptr;
-    SetFree(true);
+    SetFree(/*falls=*/true);
 }
 
 // ---- Energy
 
+// Sends the energy of each enemy whom the arrow has taken along back to the bow.
 void StaticBowArrow::GatherBonusEnergy() {
-    constexpr float kBackAt = 2.8f;          // seconds after the shot
+    constexpr float kBackAt = 2.8f;          // seconds after the shot at which the energy reaches the bow
     constexpr float kShortestFlight = 0.4f;  // seconds
     if (!StaticBowHelper::CurrentLevelRecord().bonusCharge) return;
     for (int i = 0; i < static_cast<int>(draggedZombies.size()); ++i)
@@ -430,6 +464,7 @@ Routine<> StaticBowBonusEnergy::Live() {
     const float length = Distance(start, launch->player->Position());
     for (float age = 0; age < seconds; age += Time::Delta()) {
         const float t = age / seconds, swing = length * std::sqrt(std::sin(std::numbers::pi_v<float> * t));
+        // A smooth wobble from -0.5 to 0.5, which differs for each axis and each ball of energy.
         const auto noise = [&](float row) {
             return PerlinNoise(row, static_cast<float>(index) + Time::Now()) - 0.5f;
         };

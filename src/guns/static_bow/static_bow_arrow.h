@@ -27,6 +27,7 @@ class ZombiePartDetectOnHit;
 class StaticBowArrow final : public FiredItem {
     DESCRIBED(FiredItem)
 public:
+    // `isFull`: the bow was fully charged. `isSteered`: the arrow flies where the player looks.
     void Init(const FiredShot& fired, const engine::Ref<StaticBowGun>& bow, bool isFull, bool isSteered);
     bool IsFlying() const { return IsOut() && !stopped; }
     void LetTimeRun();  // ends the slow motion that this arrow has caused
@@ -91,14 +92,14 @@ private:
 
     engine::Ref<StaticBowGun> staticBowGun;
     bool isFullCharge = false;
-    bool takesAlong = false;   // the arrow kills ordinary enemies and takes their bodies along
-    bool isSteered = false;    // the arrow flies where the player looks
-    bool isHeld = false;       // the trigger is still pulled since this shot
-    bool stopped = false;      // the arrow sticks in something
-    float speed = 0;           // metres a second
-    float travelDistance = 0;  // metres
-    float lifetime = 0;        // seconds of flight
-    float arrowLifeEndTime = 0;
+    bool takesAlong = false;          // the arrow kills ordinary enemies and takes their bodies along
+    bool isSteered = false;           // the arrow flies where the player looks
+    bool isHeld = false;              // the trigger is still pulled since this shot
+    bool stopped = false;             // the arrow sticks in something
+    float speed = 0;                  // metres a second
+    float travelDistance = 0;         // metres
+    float lifetime = 0;               // seconds of flight
+    float arrowLifeEndTime = 0;       // when an arrow that sticks in nothing may end, on the game's clock
     engine::Vec3 shotPosition, eye;   // the places of the muzzle and of the view at the shot
     engine::Vec3 way;                 // the direction of the flight
     double sideDamageMultiplier = 1;  // grows by 1 with each enemy whom the arrow takes along
@@ -113,6 +114,7 @@ private:
 
     float activeCounter = 0;                           // seconds that the energy still lasts
     float shockCounter = 0, shockBossPartCounter = 0;  // seconds since the last shock
+    // The enemies and the parts of bosses that this arrow has shocked, and goes on shocking.
     std::vector<ZombieHandle> shockedOnceZombies;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> shockedOnceBossPart;
     std::vector<engine::Ref<StaticBowArrowChainingEffect>> chainingEffects;
@@ -130,7 +132,7 @@ private:
     engine::Ref<engine::ParticleSystem> glow;
 
     engine::Ref<StaticBowGun> staticBowGun;
-    int index = 0;      // of several that start one after the other
+    int index = 0;      // the place in the row, from 0, when several start one after the other
     float seconds = 0;  // of the flight
 };
 

@@ -26,6 +26,7 @@ using namespace engine;
 namespace {
 
 constexpr float SHOCK_DELAY = 0.25f, SHOCK_DELAY_ON_BOSS = 0.125f;  // seconds between two shocks
+// Parts of the arrow's damage. ShockDamage tells how they count.
 constexpr double SHOCK_DAMAGE_RATIO = 0.25, SHOCK_DAMAGE_RATIO_ON_BOSS = 0.125;
 constexpr const char* CLIP_CHAIN_LIGHTNING = "Staticbow - 05. Chain Lightning";
 
@@ -53,18 +54,22 @@ std::pair<SceneObject*, SceneObject*> EndsOf(ZombieBase& zombie) {
 
 }  // namespace
 
-// The ratio counts twice: once for the whole series of shocks, and once for each shock of it.
+// The ratio counts twice: with 0.25, a shock does a sixteenth of the arrow's damage.
 double StaticBowArrow::ShockDamage(double ratio) const {
     return std::trunc(shot.damage * sideDamageMultiplier * ratio * ratio);
 }
 
+// Called in each frame in which the arrow sticks in something and still has energy.
 void StaticBowArrow::ShockOn() {
     ShowFill(std::min(activeCounter / StaticBowHelper::CurrentLevelRecord().shockZombieDuration, 1.0f));
+    // ShockObThrowByZombieInRange counts `shockCounter` on, and starts it again at 0. So enemies and thrown
+    // things are shocked in the same frame.
     if (shockCounter + Time::Delta() >= SHOCK_DELAY) ShockAround();
     ShockObThrowByZombieInRange();
     ShockBossParts();
 }
 
+// An enemy who is shocked for the first time also gets an arc of lightning, which then stays on him.
 void StaticBowArrow::ShockAround() {
     constexpr float kBetweenStarts = 0.05f;  // seconds: new arcs reach the enemies one after the other
     const double strength = ShockDamage(SHOCK_DAMAGE_RATIO);
@@ -78,14 +83,16 @@ void StaticBowArrow::ShockAround() {
         if (IsOneOf(ZombieHandle(zombie), shockedOnceZombies)) {
             Shock(*zombie, strength);
         } else {
-            CountArrow(zombie, 1);
+            CountArrow(zombie, /*by=*/1);
             shockedOnceZombies.push_back(zombie);
             StartRoutine(DelayShock(zombie, std::min(wait, SHOCK_DELAY), strength));
         }
         if (zombie->IsBoss()) LinkPartsOf(*zombie);
         wait += kBetweenStarts;
     }
-    if (!chainingEffects.empty()) Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), 1, true, 0, 1);
+    if (!chainingEffects.empty())
+        Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), /*pitch=*/1, /*loop=*/true,
+                        /*fadeDuration=*/0, /*volume=*/1);
 }
 
 // Gives the enemies in reach, and those who were shocked before and have not gone far. Walls protect all but
@@ -93,10 +100,11 @@ void StaticBowArrow::ShockAround() {
 StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     const StaticBowLevelRecord& abilities = StaticBowHelper::CurrentLevelRecord();
     const float radius = abilities.shockZombieRadius;
-    Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, false, 1);
+    Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, /*sameheigh=*/false,
+                                                                     /*diff_heigh=*/1);
     std::erase_if(shockedOnceZombies, [&](const ZombieHandle& zombie) {
         const bool isGone = !zombie.IsAlive() || Distance(zombie->Position(), Position()) > 1.5f * radius;
-        if (isGone) CountArrow(zombie, -1);
+        if (isGone) CountArrow(zombie, /*by=*/-1);
         return isGone;
     });
     for (const ZombieHandle& zombie : shockedOnceZombies)
@@ -109,7 +117,7 @@ StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
                 zombie->isBehindWall(_arrowFillStart->Position()));
     });
     const auto most = static_cast<std::size_t>(abilities.shockZombieLimit);
-    const bool hasLimit = abilities.shockZombieLimit != -1;
+    const bool hasLimit = abilities.shockZombieLimit != -1;  // -1 means all
     if (hasLimit && struck.size() > most) struck.resize(most);
     return struck;
 }
@@ -118,10 +126,11 @@ Routine<> StaticBowArrow::DelayShock(ZombieHandle zombie, float seconds, double 
     co_await Seconds(seconds);
     if (!zombie.IsAlive()) co_return;
     const auto [low, high] = EndsOf(*zombie);
-    SpawnChainingEffect(zombie, nullptr, *low, *high);
+    SpawnChainingEffect(zombie, /*thrown=*/nullptr, *low, *high);
     Shock(*zombie, strength);
 }
 
+// Notes on a dead enemy that the bow has killed him. Nothing reads this note at present.
 void StaticBowArrow::MarkKiller(ZombieBase& zombie) const {
     if (zombie.isDead())
         zombie.KilledByDamageSourceType =
@@ -139,12 +148,15 @@ void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
                       .specialMissionType = Gameplay::instance()->specialMissionType});
         return MarkKiller(zombie);
     }
-    zombie.BeHitWithoutAnim(launch->player, strength, 1);
+    // The usual flinch is left out, because the clip of an electric shock plays instead.
+    zombie.BeHitWithoutAnim(launch->player, strength, /*skillRagdollForce=*/1);
     MarkKiller(zombie);
     zombie.PlayAnimBehit(ZombiePart::None, AnimSkill::Lightning);
     if (!zombie.isDead() || !zombie.bodyPart) return;
     const Vec3 body = zombie.bodyPart->Position();
-    zombie.ApplyRagdollByGunForceInSecond(Position() - body + Vec3::Up() * 5, body, 1, kThrow, false);
+    // The shock throws a dead enemy up and towards the arrow.
+    zombie.ApplyRagdollByGunForceInSecond(Position() - body + Vec3::Up() * 5, body, /*duration=*/1, kThrow,
+                                          /*reuseRagdoll=*/false);
 }
 
 // ---- A boss is shocked at each part of his body
@@ -154,7 +166,7 @@ void StaticBowArrow::LinkPartsOf(ZombieBase& boss) {
         if (!part || !ZombiePartDetectOnHit::IsActuallyZombiePart(part->part) ||
             IsOneOf(part, shockedOnceBossPart))
             continue;
-        SpawnChainingEffect(&boss, nullptr, part->Object(), part->Object());
+        SpawnChainingEffect(&boss, /*thrown=*/nullptr, part->Object(), part->Object());
         shockedOnceBossPart.push_back(part);
     }
 }
@@ -196,14 +208,17 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated())) {
         if (!thrown || !thrown->obThrow || Distance(thrown->obThrow->Position(), Position()) > radius)
             continue;
-        SpawnChainingEffect({}, thrown, *thrown->obThrow, *thrown->obThrow);
-        thrown->ForceVulnerable();
-        thrown->Behit({}, ShockDamage(SHOCK_DAMAGE_RATIO), DamageType::Normal, nullptr, false);
+        SpawnChainingEffect(/*zombie=*/{}, thrown, *thrown->obThrow, *thrown->obThrow);
+        thrown->ForceVulnerable();  // shocks also break what bullets can't break
+        thrown->Behit(/*pointHitFast=*/{}, ShockDamage(SHOCK_DAMAGE_RATIO), DamageType::Normal,
+                      /*target=*/nullptr, /*powerFirstBullet=*/false);
     }
 }
 
 // ---- The arcs of lightning
 
+// Connects the arrow with an enemy or with a thrown thing. The lightning's end wanders between `low` and
+// `high`.
 void StaticBowArrow::SpawnChainingEffect(const ZombieHandle& zombie, const Ref<OBThrowByZombie>& thrown,
                                          SceneObject& low, SceneObject& high) {
     const auto spawned = Gun().PoolSpawn(_chainingEffectPrefab, Position());
@@ -215,12 +230,12 @@ void StaticBowArrow::SpawnChainingEffect(const ZombieHandle& zombie, const Ref<O
 }
 
 void StaticBowArrow::LetGoOfShocked() {
-    for (const ZombieHandle& zombie : std::exchange(shockedOnceZombies, {})) CountArrow(zombie, -1);
+    for (const ZombieHandle& zombie : std::exchange(shockedOnceZombies, {})) CountArrow(zombie, /*by=*/-1);
     shockedOnceBossPart.clear();
     const auto arcs = std::exchange(chainingEffects, {});
     for (const auto& arc : arcs)
         if (arc) arc->Unlink();
-    if (!arcs.empty() && launch->player) Gun().StopSound(CLIP_CHAIN_LIGHTNING, 0.5f);
+    if (!arcs.empty() && launch->player) Gun().StopSound(CLIP_CHAIN_LIGHTNING, /*fadeDuration=*/0.5f);
 }
 
 }  // namespace Orvale

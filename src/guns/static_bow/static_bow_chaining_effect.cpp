@@ -39,17 +39,17 @@ void StaticBowArrowChainingEffect::OnFrame() {
     JaggedLine::OnFrame();
     if (!gun || GameHub::instance()->IsGameEnd()) despawnDelay = 0;
     if (IsLinked()) timer -= Time::Delta();
-    if (IsLinked()) {
+    if (IsLinked()) {  // unless the time has just run out
         if (!IsGoalDead()) return Follow();
         Zap();
         Unlink();
     }
-    despawnDelay -= Time::Delta();
+    despawnDelay -= Time::Delta();  // the lightning fades
     if (despawnDelay <= 0) GunController::spawnPool().GiveBack(Object());
 }
 
 void StaticBowArrowChainingEffect::Follow() {
-    constexpr float FREQUENCY = 2;
+    constexpr float FREQUENCY = 2;       // how fast the lightning's end wanders over the target
     constexpr float kShapeTime = 0.05f;  // seconds that the lightning keeps a shape
     if (!tip || !goal.low || !goal.high) return Unlink();
     point = Lerp(goal.low->Position(), goal.high->Position(),
@@ -61,6 +61,7 @@ void StaticBowArrowChainingEffect::Follow() {
     StartAction({}, Object().ToLocal(point));
 }
 
+// The flash and the sound when the target dies.
 void StaticBowArrowChainingEffect::Zap() {
     gun->Playsound("Staticbow - 08. Dead Zap", point, /*pitch=*/1, /*loop=*/false, /*fadeDuration=*/0,
                    /*volume=*/0.5f);

@@ -18,6 +18,7 @@ public:
         engine::Ref<OBThrowByZombie> thrown;         // null for an enemy
         engine::Ref<engine::SceneObject> low, high;  // the lightning's end wanders between these two
     };
+    // The lightning stays for `seconds`, the time for which the arrow's energy still lasts.
     void Init(GunController& source, engine::SceneObject& arrowTip, const Goal& to, float seconds);
     void Unlink();  // the lightning fades
     bool IsLinked() const { return timer > 0; }

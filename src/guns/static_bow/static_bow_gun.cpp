@@ -60,13 +60,15 @@ void StopAll(const std::vector<Ref<ParticleSystem>>& effects) {
 
 // ---- In the hands
 
+// Adds the clips in which the bow leans to those of the resting gun.
 void StaticBowGun::SetupCustomAnim() {
     GunAnimData& idle = gun->gunLoader->gunAnim[GunAnimIdx::GunIdle];
     for (const char* name : kIdleLoops) {
         if (idle.ClipContains(name)) continue;
         const auto clip = GunLoader::LoadAnim(std::string("StaticBow/Anim_Gun/") + name);
         if (!clip) continue;
-        gun->gunLoader->AddEventForClip(GunAnimIdx::GunIdle, false, clip, idle.wrapMode);
+        gun->gunLoader->AddEventForClip(GunAnimIdx::GunIdle, /*isUsedIncreaseFireSpeed30Boost=*/false, clip,
+                                        idle.wrapMode);
         idle.AddClip(clip);
     }
 }
@@ -101,11 +103,12 @@ void StaticBowGun::RestView() {
     UnlockTrigger();
     shaking.Complete();
     ride.End();
-    if (newArrow) newArrow->LetTimeRun();
+    if (newArrow) newArrow->LetTimeRun();  // the arrow may have slowed the game down
     closeness = 0;
     SpecialGun::RestView();
 }
 
+// A steered arrow locks the trigger, so that holding it doesn't fire the next arrow.
 void StaticBowGun::UnlockTrigger() {
     if (std::exchange(hasLocked, false)) _player->isLocked = false;
 }
@@ -116,12 +119,15 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
     if (status == BringGunUp) {
         chargesSinceStart = false;
     } else if (status == Idle) {
+        // The charge starts when the bow has been raised, unless it has started with the battle already. It
+        // also starts if the bow holds an arrow but does not charge, for example after the player's revival.
         const bool isRaised = before == BringGunUp;
         const bool isRevived = !canCharge && bulletController->curBullet() > 0;
         const bool isToCharge = isRaised ? !chargesSinceStart : isRevived;
         if (isToCharge) StartCharge();
     } else if (status == Reloading) {
-        // The charge's value stays: the shot that has emptied the bow may still have to leave, and needs it.
+        // The charge keeps its value, because the arrow that has emptied the bow may leave only now and needs
+        // it.
         StopCharging();
         canCharge = false;
         PlayReload(CLIP_RELOAD);
@@ -140,7 +146,7 @@ void StaticBowGun::OnBattleEvent(const BattleEvent& event) {
 
 void StaticBowGun::OnAnimTrigger(const std::string& name) {
     if (!gun || DSystem::instance()->IsGameEnd()) return;
-    if (name == "OnReload") {
+    if (name == "OnReload") {  // the new arrow is on the string
         bulletController->SetCurBullet(
             DSystem::instance()->ReloadAmmo(/*currentBullet=*/0, CLIP_SIZE, _gunId));
         _arrowTrailAEffect->Play();
@@ -151,7 +157,8 @@ void StaticBowGun::OnAnimTrigger(const std::string& name) {
     }
 }
 
-// ---- The charge
+// ---- The charge. In three seconds the factor for the arrow's damage grows from 1 to 7. In the next frame it
+// jumps to 10: the bow is fully charged.
 
 void StaticBowGun::StartCharge() {
     ResetChargedDamage();
@@ -169,8 +176,8 @@ void StaticBowGun::ResetChargedDamage() {
 // Ends the sounds and effects of the charge, but keeps its value.
 void StaticBowGun::StopCharging() {
     progressionEase = 0;
-    StopSound(CLIP_FULL_CHARGED_LOOP, 0.1f);
-    StopSound(CLIP_CHARGING, 0.1f);
+    StopSound(CLIP_FULL_CHARGED_LOOP, /*fadeDuration=*/0.1f);
+    StopSound(CLIP_CHARGING, /*fadeDuration=*/0.1f);
     ShowFill(0);
     for (const Effects& effects : {_staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect})
         StopAll(effects);
@@ -186,6 +193,7 @@ void StaticBowGun::ShowChargeVfx() const {
     _arrowFillEffect->Play();
 }
 
+// Shows how far the arrow is charged, from 0 to 1.
 void StaticBowGun::ShowFill(float share) const {
     _arrowFillMesh->OwnMaterial().Set("_Anim", share);
     _arrowFillEffect->SetPosition(Lerp(_arrowFillStart->Position(), _arrowFillEnd->Position(), share));
@@ -201,7 +209,7 @@ void StaticBowGun::UpdateCharge() {
     const float share = chargedDamageCounter / MAX_CHARGE_TIME;
     currentChargedDamageMultiplier =
         START_CHARGE_MULTIPLIER + (MAX_CHARGE_MULTIPLIER - START_CHARGE_MULTIPLIER) * share;
-    progressionEase = share * share;
+    progressionEase = share * share;  // all that is seen of the charge begins slowly
     ShowFill(progressionEase);
     for (const auto& effect : _staticFocusAEffects) effect->SetRate(progressionEase * kSparks);
 }
@@ -209,7 +217,7 @@ void StaticBowGun::UpdateCharge() {
 void StaticBowGun::SnapToFullCharge() {
     isFullCharge = true;
     currentChargedDamageMultiplier = FULL_CHARGE_MULTIPLIER;
-    StopSound(CLIP_CHARGING, 0.1f);
+    StopSound(CLIP_CHARGING, /*fadeDuration=*/0.1f);
     Play(CLIP_FULL_CHARGE);
     Loop(CLIP_FULL_CHARGED_LOOP);
     StopAll(_staticFocusAEffects);
@@ -219,7 +227,8 @@ void StaticBowGun::SnapToFullCharge() {
     ShakeCamera(/*degrees=*/1, /*metres=*/0.02f);
 }
 
-// The energy speeds up a charge that is running. Otherwise the next arrow does more damage.
+// Called when the energy of an enemy whom an arrow took along has come back to the bow. It speeds up a charge
+// that is running. Otherwise the next arrow does more damage.
 void StaticBowGun::TakeBonusEnergy() {
     constexpr float BONUS_ENERGY_TIME = 1;  // seconds of charging
     if (canCharge && chargedDamageCounter < MAX_CHARGE_TIME)
@@ -232,13 +241,16 @@ void StaticBowGun::TakeBonusEnergy() {
 
 // ---- The shot
 
+// Most arguments are ignored. The main player's arrow flies where he looks, and `toPoint` only counts for a
+// bow that is not his, such as that of his hologram. Skins that freeze enemies and the card PowerFirstBullet
+// have no effect on the bow.
 void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) {
     const bool isFull = isFullCharge;
     const bool isSteered = isFull && abilities->controlArrow && _player->IsMain();
     FiredShot shot = FiredShot::Roll(*gun);
     shot.damage = std::trunc(shot.damage * currentChargedDamageMultiplier * abilities->damageMultiplier *
                              sideDamageMultiplier);
-    sideDamageMultiplier = 1;
+    sideDamageMultiplier = 1;  // the bonus energy is used up
     const Vec3 muzzle = gun->OBFire().Position();
     const Vec3 way = _player->IsMain() ? _player->Object().Forward() : toPoint - muzzle;
     newArrow = FiredItem::Send<StaticBowArrow>(*gun, _arrowPrefab, {muzzle, Rotation::Look(way)}, shot,
@@ -252,7 +264,7 @@ void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) 
         ShakeCamera(/*degrees=*/3, /*metres=*/0);
     }
     if (!_player->IsMain()) return;
-    gun->Object().SetLocalPosition({});
+    gun->Object().SetLocalPosition({});  // ends the trembling of the drawn bow
     if (isSteered) {
         _player->isLocked = true;
         hasLocked = true;
@@ -262,13 +274,15 @@ void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) 
     if (isRidden && StaticBowHelper::CanCameraFollowArrow() && !_player->isAds)
         ride.ModifyCamera(*gun, newArrow, _cameraFollowArrowCurve);
     else if (!_player->isAds)
-        ride.ResetCamera(*gun);
+        ride.ResetCamera(*gun);  // the view had closed in, and glides back
     Recoil(kShotRecoil);
 }
 
 // ---- Frame by frame
 
 void StaticBowGun::UpdateGun() {
+    // The ride ends at once when the player aims down the sights (isAds), or when he or the battle is
+    // finished.
     if (!ride.IsAtRest() && (_player->isAds || _player->AlreadyDead() || DSystem::instance()->IsGameEnd()))
         RestView();
     if (_player->IsMain()) UpdateSight();
@@ -281,19 +295,20 @@ void StaticBowGun::UpdateGun() {
 // While the bow is drawn, it trembles and the view closes in. Bonus energy can charge the bow suddenly. The
 // view then still closes in gradually.
 void StaticBowGun::UpdateView() {
-    constexpr float SHAKE_FREQUENCY = 15;
-    constexpr float kZoom = 10;           // degrees
-    constexpr float kZoomSpeed = 150;     // degrees a second
-    constexpr float kNearer = 0.2f;       // metres
-    constexpr float kCloseInTime = 0.5f;  // seconds
+    constexpr float SHAKE_FREQUENCY = 15;  // a larger one makes the bow tremble faster
+    constexpr float kZoom = 10;            // degrees
+    constexpr float kZoomSpeed = 150;      // degrees a second
+    constexpr float kNearer = 0.2f;        // metres
+    constexpr float kCloseInTime = 0.5f;   // seconds
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
     closeness = MoveTowards(closeness, _player->isAds ? 0 : drawn, Time::Delta() / kCloseInTime);
+    // From -1 to 1 for each axis. The numbers 0, 15 and 30 choose a noise of its own for each of them.
     const Vec3 sway =
         Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
-    gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
-    const CameraController& rest = *gun->CameraController;
+    gun->Object().SetLocalPosition(sway * (drawn * 0.002f));  // at most two millimetres
+    const CameraController& rest = *gun->CameraController;    // knows the usual view
     SceneObject& view = playerCamera->Object();
     const float zoom = rest.DefaultCameraFov() - kZoom * closeness * closeness;
     // The angle changes gradually, because the player may just have stopped aiming through the sights.
@@ -309,11 +324,13 @@ void StaticBowGun::UpdateView() {
 
 void StaticBowGun::ShakeCamera(float degrees, float metres) {
     if (!_player->IsMain() || !ride.IsAtRest()) return;
-    constexpr int kVibrato = 20;
+    constexpr int kVibrato = 20;  // swings in a second
     SceneObject& view = playerCamera->Object();
     shaking.Complete();
-    shaking = Tween::Shake(view, Tween::Of::Angles, Random::OnUnitSphere() * degrees, 1, kVibrato);
-    if (metres > 0) Tween::Run(*this, 0.5f, [this, metres](float t) { tremor = metres * (1 - t); });
+    shaking =
+        Tween::Shake(view, Tween::Of::Angles, Random::OnUnitSphere() * degrees, /*seconds=*/1, kVibrato);
+    if (metres > 0)
+        Tween::Run(*this, /*seconds=*/0.5f, [this, metres](float t) { tremor = metres * (1 - t); });
 }
 
 void StaticBowGun::UpdateSight() const {

@@ -6,7 +6,7 @@
 namespace Orvale::StaticBowHelper {
 
 const StaticBowLevelRecord& CurrentLevelRecord() {
-    constexpr int kHighest = 5;
+    constexpr int kHighest = 5;  // used for every bow, whatever its level is
     return *ConfigManager::instance()->configStaticBowLevel()->GetConfigByLevel(kHighest);
 }
 

@@ -27,9 +27,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float MODIFY_CAMERA_DURATION = 8;  // seconds
+constexpr float MODIFY_CAMERA_DURATION = 8;  // seconds of the longest ride
 constexpr float kNearest = 0.95f;            // the part of the way to the arrow that the view goes at most
-constexpr float kStaysBehind = 2.5f;         // metres
+constexpr float kStaysBehind = 2.5f;         // metres that the view is behind the arrow at least
 
 // What the camera sees looks larger in proportion to 1 / HalfTangent(its field of view).
 float HalfTangent(float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); }
@@ -39,7 +39,7 @@ float AngleOf(float halfTangent) { return std::atan(halfTangent) * 360 / std::nu
 
 Vec3 StaticBowRide::RestPlace() const { return gun->CameraController->DefaultCameraLocalPos(); }
 
-// ---- The ride
+// ---- The ride. `way` tells how near the view is to the arrow at each moment.
 
 void StaticBowRide::ModifyCamera(GunController& source, const Ref<StaticBowArrow>& arrow, const Curve& ease) {
     End();
@@ -75,6 +75,7 @@ void StaticBowRide::Follow() {
     // The minus moves the view ahead, because the camera's parent looks back.
     camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
     LeaveHands();
+    // The view first gets wider, and then closes in until the ride ends.
     if (age < kWidenTime) {
         camera.SetFieldOfView(Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidenTime)));
     } else {
@@ -93,6 +94,7 @@ void StaticBowRide::Follow() {
     constexpr float kDeep = 100;  // metres
     if (Physics::Raycast(newArrow->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask)) return;
     voidCounter += Time::Delta();
+    // The fog is thickest after two seconds without ground.
     fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
     fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);
 }
@@ -103,8 +105,9 @@ void StaticBowRide::LeaveHands() const {
     gun->Object().SetLocalPosition(view.LocalTurn().Inverse() * (RestPlace() - view.LocalPosition()));
 }
 
-// Gives the depth `wish`, or a greater one if a wall would stand between the view and the arrow. When the
-// wall no longer does, the view falls back slowly.
+// The depth is how many metres the view is ahead of the player. Gives `wish`, or a greater depth if a wall
+// would stand between the view and the arrow. When no wall is in the way any more, the view falls back
+// slowly.
 float StaticBowRide::UnblockedDepth(float wish) {
     constexpr float kBeyond = 0.2f, kAway = 0.1f;  // metres
     const SceneObject& eye = gun->playerController->Object();
@@ -127,7 +130,7 @@ void StaticBowRide::Steer() const {
 }
 
 void StaticBowRide::UpdateFog() {
-    constexpr float kOpaque = 4;  // times the distance at which fog of a density hides half
+    constexpr float kOpaque = 4;  // the density of a fog that hides the arrow, times the metres to the arrow
     if (state != State::Rides) fogShare = std::max(fogShare - Time::Delta(), 0.0f);
     Air& air = Environment::Changeable();
     air.hasFog = clear.hasFog || fogShare > 0;
@@ -137,16 +140,20 @@ void StaticBowRide::UpdateFog() {
         air.fogStart = Lerp(clear.fogStart, fogDistance / 2, fogShare);
         air.fogEnd = Lerp(clear.fogEnd, fogDistance, fogShare);
     }
+    // Air without fog has a density, too. The line with Lerp above has set it to 0.
     if (fogShare == 0) air.fogDensity = clear.fogDensity;
 }
 
 // ---- The way back
 
+// Ends the ride, if there is one, and lets the view glide back from wherever it is.
 void StaticBowRide::ResetCamera(GunController& source, Return how) {
     gun = source;
     if (state == State::Rides) GiveBack();
     Camera& camera = *gun->playerController->mainCamera;
     SceneObject& view = camera.Object();
+    // After a jump back the arrow is farther away. The view zooms in by as much, so the arrow looks as large
+    // as before.
     if (how == Return::Jump && newArrow) {
         const float near = Distance(newArrow->Position(), view.Position());
         view.SetLocalPosition(RestPlace());
@@ -160,7 +167,7 @@ void StaticBowRide::ResetCamera(GunController& source, Return how) {
 }
 
 void StaticBowRide::GlideBack() {
-    constexpr float RESET_CAMERA_DURATION = 0.5f;
+    constexpr float RESET_CAMERA_DURATION = 0.5f;  // seconds
     age += Time::Delta();
     const float share = Eased(Ease::OutSine, Clamp01(age / RESET_CAMERA_DURATION));
     Camera& camera = *gun->playerController->mainCamera;
@@ -190,6 +197,7 @@ void StaticBowRide::End() {
     }
 }
 
+// Gives the player his usual sensitivity, the health bars and the HUD back.
 void StaticBowRide::GiveBack() {
     gun->playerController->dragFactor = 1;
     OverrideHealthBarScale(1);
@@ -204,7 +212,7 @@ void StaticBowRide::OverrideHealthBarScale(float scale) {
 
 void StaticBowRide::HideUI() const {
     GuiManager& host = *GuiManager::instance();
-    host.Hide(host.radaController);
+    host.Hide(host.radaController);  // the radar
     host.Hide(host.comboController);
     host.Hide(host.mainUIController);
 }

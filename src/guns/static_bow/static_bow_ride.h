@@ -18,6 +18,7 @@ public:
     bool IsRiding() const { return state == State::Rides; }
     bool IsAtRest() const { return state == State::Rests; }
 
+    // Begins a ride. `way` leads from 0, the player's place, to 1, the arrow's place.
     void ModifyCamera(GunController& source, const engine::Ref<StaticBowArrow>& arrow,
                       const engine::Curve& way);
     // With `Jump` the view is back at once, but zoomed in, so that the arrow looks as large as before.
@@ -30,7 +31,7 @@ private:
     enum class State { Rests, Rides, Returns };
 
     engine::Vec3 RestPlace() const;
-    void Follow();
+    void Follow();  // moves the view after the arrow
     void LeaveHands() const;
     float UnblockedDepth(float wish);
     void Steer() const;

@@ -35,6 +35,7 @@ bool Strikes(const TechEffectData& tech) {
     return tech.firstParam > static_cast<float>(Random::Range(0, 100));
 }
 
+// The nearest enemies whom the player can see, as many as the module strikes. Bosses are left out.
 ZombiePoolManager::List EnemiesInReach(const TechEffectData& tech) {
     return ZombiePoolManager::Instance()->GetActiveZombieNearest(ToInt(tech.secondParam));
 }
@@ -68,7 +69,7 @@ void GunTechs::OnFrame() {
     const DSystem& system = *DSystem::instance();
     if (techEffects.empty() || !Player().IsMain() || system.IsGameEnd() || Time::Now() < timechecktecheffect)
         return;
-    timechecktecheffect = Time::Now() + 1;
+    timechecktecheffect = Time::Now() + 1;  // a second later
     const GunController& gun = *Get<GunController>();
     if (const auto* ice = Find(gun, TechEffectType::FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND))
         CheckTechFreezeZombies(*ice);
@@ -88,6 +89,7 @@ void GunTechs::CheckTechFreezeZombies(const TechEffectData& tech) {
     if (zombies.empty()) return;
     for (const auto& zombie : zombies) {
         const double share = zombie->CurTotalHP() * tech.thirdParam / 100;
+        // A module without a loss of health still takes one point.
         const double damage = share == 0 ? 1 : share;
         GuiManager::instance()->ShowDamage(damage, DamageType::Normal, zombie->Position(), /*toxic=*/false,
                                            /*recover=*/false, zombie.Get());
@@ -123,7 +125,7 @@ void GunTechs::CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& b
 }
 
 void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt) {
-    constexpr float kReach = 0.1f;  // metres
+    constexpr float kReach = 0.1f;  // metres; so small that the lightning only strikes this enemy
     const Vec3 muzzle = Get<GunController>()->OBFire().Position();
     Player().UseLightning(zombie.Position(), kReach, damage, /*fromskill=*/false, /*skipboss=*/false);
     const auto bolt = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_LightingEffect_0005", muzzle);
@@ -131,7 +133,8 @@ void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt)
         bolt->Get<LighttingEffect>()->StartAction(muzzle, seenAt, /*haveCore=*/false, /*isFromBoss=*/false);
 }
 
-// Tells the HUD to show that a module has struck, with `value` per cent as the loss of health.
+// Tells the HUD to show that a module has struck, with `value` per cent as the loss of health. "||" stands
+// for "=" in the text's markup, and \uFE6A is a small percent sign.
 void GunTechs::Notify(const TechEffectData& tech, float value) {
     const std::string text = Format(
         "<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,
@@ -155,6 +158,7 @@ Routine<> GunTechs::FireFaster(float firerate, float time) {
     GunController& gun = *Get<GunController>();
     TechEffectData& tech = techEffects[TechEffectType::BOOST_FIRERATE_AFTER_KILL_ZOMBIE];
     tech.isActive = true;
+    // A factor for the time between two shots: 100 per cent faster is half the time.
     GunBuffs::SetInterval(gun, kIntervalBuff, 1 / (firerate / 100 + 1));
     while (time > 0) {
         co_await NextFrame();

@@ -12,6 +12,8 @@ class GunController;
 class PlayerController;
 class ZombieBase;
 
+// REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE strikes a boss by lightning from time to time. No kill is needed. The
+// types from 5 to 8 have no effect yet.
 DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON_HAT = 1,
                BOOST_DAMAGE_ON_SHIELD = 2, BOOST_DAMAGE_HEAD_SHOT = 3, BOOST_FIRERATE_AFTER_KILL_ZOMBIE = 4,
                BOOST_FIRERATE_ON_LOW_HEALTH_ZOMBIE = 5, BOOST_DAMAGE_AFTER_KILL_ZOMBIE = 6,
@@ -22,14 +24,13 @@ DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON
 // The colours of tech names by rarity. The first one is for rarity 1.
 inline constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903AE6", "#FFAA00"};
 
-// A tech module. What its parameters mean depends on the type:
-// - A boost of damage has only the first one, in per cent.
-// - For all modules that strike by themselves, the first one says in how many per cent of the seconds they
-// do.
-// - When ice or lightning strikes enemies, the second one is their number. The third one is what they lose,
-// in
-//   per cent of their health.
-// - When lightning strikes a boss, the second one is what he loses, in per cent of his health.
+// A tech module: an addition that makes a gun better. What its parameters mean depends on the type.
+//
+// A module that boosts the damage has only `firstParam`, which is the boost in per cent.
+//
+// Ice and lightning strike by themselves, in `firstParam` per cent of all seconds. They strike `secondParam`
+// enemies, and each of them loses `thirdParam` per cent of his health. If lightning strikes a boss, he loses
+// `secondParam` per cent.
 struct TechEffectData {
     TechEffectType effectType = TechEffectType::NONE;
     bool isActive = false;
@@ -48,7 +49,8 @@ public:
     static const TechEffectData* Find(const GunController& gun, TechEffectType type);
     static double Boost(const GunController& gun, TechEffectType type);  // per cent; 0 without such a module
 
-    // The gun fires faster by `firerate` per cent, for `time` seconds.
+    // The gun fires faster by `firerate` per cent, for `time` seconds. Nothing calls this
+    // function at present.
     void HandleTechEffectBeHit(float firerate, float time);
 
     std::map<TechEffectType, TechEffectData> techEffects;
@@ -56,6 +58,7 @@ public:
 private:
     void OnFrame() override;
     engine::Routine<> FireFaster(float firerate, float time);
+    // These three strike, if a random number decides so for this second.
     void CheckTechFreezeZombies(const TechEffectData& tech);
     void CheckTechElectricZombies(const TechEffectData& tech);
     void CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& boss);

@@ -28,9 +28,9 @@ DESCRIBE(VulcanGun, burstMuzzelFx, shotShake, burstShake, randomOffset, shotVibr
 
 namespace {
 
-constexpr float kStoneSeconds = 1.5f;  // after the last hit
+constexpr float kStoneSeconds = 1.5f;  // how long an enemy stays stone after the last hit
 constexpr const char* kStoneLook = "Stone";
-constexpr float kMuzzleSmokes = 0.2f;  // seconds
+constexpr float kMuzzleSmokes = 0.2f;  // seconds after the player has stopped firing
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
                      bool freezeBySkin, bool isPowerBullet) {
     constexpr float kFirstCartridge = 0.5f, kLongestPause = 0.2f;  // seconds
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
-    _player->lastAct = LastAction::SmokingHorizon;  // LastAction has no value for this gun
+    _player->lastAct = LastAction::SmokingHorizon;  // another gun's, as LastAction has none for this one
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();
     countDelayFireFx = -1;
     const bool isFirstShot = !playingSound;
@@ -68,10 +68,11 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
     ShakeHand(randomOffset, shotVibrato);
 }
 
+// A usual shot. It goes through as many enemies as the gun can penetrate, and turns them to stone.
 void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
     const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing);
-    const double damage = CheatManager::Instance()->GetDamage(*_player);
-    constexpr float kTrailInAir = 100;  // metres
+    const double damage = CheatManager::Instance()->GetDamage(*_player);  // of one shot
+    constexpr float kTrailInAir = 100;                                    // metres
     bool hasLocked = false, hasHitScenery = false;
     if (hits.empty())
         MainUIEvent::Current()->DrawBullet(*_player, from + (to - from).Normalized() * kTrailInAir,
@@ -86,7 +87,8 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
             hasHitScenery = true;
             BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to),
                           /*order=*/0);
-            EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, nullptr, hit.hitPosition);
+            EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, /*parent=*/nullptr,
+                                                   hit.hitPosition);
         }
         CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);
     }
@@ -94,6 +96,8 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
     Shake(shotShake);
 }
 
+// The last shot of a clip. It strikes all visible enemies ahead, however many they are. First all enemies who
+// are stone are set free, and then those whom the burst hits turn to stone.
 void VulcanGun::FireBurst(Vec3 from, Vec3 to, bool& hasHit) {
     toCollapseZb = {};
     UnlockZb();
@@ -101,7 +105,7 @@ void VulcanGun::FireBurst(Vec3 from, Vec3 to, bool& hasHit) {
     lastBurst = Time::Now();
     muzzelFx->Stop();
     burstMuzzelFx->Play();
-    gun->DamageModifier = burstShotDmgModifier;
+    gun->DamageModifier = burstShotDmgModifier;  // makes the hits of this loop stronger
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombieVisibleTo(_player->Object())) {
         const auto& head = zombie->headPart ? zombie->headPart : zombie->bodyPart;
         if (!head || Angle(zombie->Position() - from, to - from) > coneAngleBurstShot / 2) continue;
@@ -126,7 +130,8 @@ void VulcanGun::StopFire() {
     toCollapseZb = {};
 }
 
-// ---- Stone
+// ---- Stone. A hit turns an enemy to stone for a while. One enemy is the locked target: when he dies, all
+// others are set free.
 
 // The first ordinary walking enemy on the line becomes the target. Any other enemy behind him clears the
 // target again, so a shot through several enemies may lock on nobody.
@@ -138,13 +143,18 @@ void VulcanGun::LockOn(ZombieBase& zombie, bool& hasLocked) {
 }
 
 bool VulcanGun::IsStone(const ZombieBase& zombie) const {
+    // The const_cast is harmless: a handle can only be made of a changeable enemy, and this one only serves
+    // as a key.
     return behitZb.contains(const_cast<ZombieBase*>(&zombie));
 }
 
+// Turns the enemy to stone. During a kill-cam only those who are stone already get more time.
 void VulcanGun::SetZombieState(ZombieBase& zombie) {
     if (!CameraSlowMotion::IsRunning() || IsStone(zombie)) ForcedSetZombieState(zombie);
 }
 
+// Turns the enemy to stone, also during a kill-cam. Bosses can't turn to stone, nor can enemies who are
+// protected now (isImmune) or whom nothing can hold (CCImmune).
 void VulcanGun::ForcedSetZombieState(ZombieBase& zombie) {
     if (zombie.isImmune() || zombie.CCImmune() || zombie.IsBoss()) return;
     const auto figure = zombie.Get<Figure>();
@@ -164,6 +174,7 @@ void VulcanGun::SetFree(const ZombieHandle& zombie) {
     Holds::End(*zombie, *this);
     zombie->freezebyvulcan = false;
     if (!zombie.IsAlive()) return;
+    // The effect is the same as when he turned to stone.
     SpawnDeadFx(EffectID::VulcanZbBeStone, zombie->pelvis.Get(), zombie->Position());
     zombie->StopMoveToPosition();
 }
@@ -202,7 +213,7 @@ void VulcanGun::UpdateCartridges() {
     if (cartridgeLoopTimer > 0) return;
     cartridgeLoopTimer = -1;
     PlayCartridge();
-    const bool hasSecond = Random::Range(0, 2) == 0;
+    const bool hasSecond = Random::Range(0, 2) == 0;  // every second time, on average
     if (hasSecond) StartRoutine(DropAnotherCartridge());
 }
 
@@ -229,6 +240,7 @@ void VulcanGun::PlaySound(const std::string& soundName, Vec3 position, float pit
 // ---- Enemies whom this gun kills
 
 void VulcanGun::OnZombieDead(const ZombieDeadEvent& event) {
+    // Enemies whom a skill kills only count for this gun if they were stone.
     const bool isKillOfSkill = event.SkillType != Skill_Type::None;
     if (!gun || (isKillOfSkill && !IsStone(*event.ZombieBase))) return;
     ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
@@ -238,7 +250,7 @@ void VulcanGun::OnZombieDead(const ZombieDeadEvent& event) {
 }
 
 void VulcanGun::ShowKill(ZombieBase& zombie) {
-    constexpr float kDiesOfBurst = 0.2f;  // seconds after the burst
+    constexpr float kDiesOfBurst = 0.2f;  // seconds after a burst; who dies in this time is thrown farther
     PlaySound("BurstShot", zombie.Position(), /*pitch=*/Random::Range(1.2f, 1.5f), /*loop=*/false,
               /*fadeDuration=*/0, /*volume=*/0.6f, /*priority=*/1);
     SpawnDeadFx(EffectID::VulcanZbBehitDead, zombie.headPart.Get(), zombie.LastPointHit());
@@ -251,6 +263,7 @@ void VulcanGun::ShowKill(ZombieBase& zombie) {
     if (Time::Now() - lastBurst < kDiesOfBurst) Throw(zombie, killForce * 1.5f);
 }
 
+// Shows an effect at this part of the enemy, or at `place` if `part` is null. The enemy need not be dead.
 void VulcanGun::SpawnDeadFx(EffectID effect, ZombiePartDetectOnHit* part, Vec3 place) const {
     const auto shown = EffectPoolManager::instance()->SpawnFx(effect, part ? &part->Object() : nullptr,
                                                               part ? part->Position() : place);
@@ -258,7 +271,7 @@ void VulcanGun::SpawnDeadFx(EffectID effect, ZombiePartDetectOnHit* part, Vec3 p
 }
 
 void VulcanGun::DoFxBehitOnZombie(Vec3 position) {
-    EffectPoolManager::instance()->SpawnFx(EffectID::VulcanZbBehit, nullptr, position);
+    EffectPoolManager::instance()->SpawnFx(EffectID::VulcanZbBehit, /*parent=*/nullptr, position);
 }
 
 }  // namespace Orvale

@@ -34,11 +34,11 @@ private:
     void PlaySound(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                    float fadeDuration, float volume, int priority) override;
 
-    void FireLine(engine::Vec3 from, engine::Vec3 to, bool& hasHit);
+    void FireLine(engine::Vec3 from, engine::Vec3 to, bool& hasHit);  // a usual shot
     void FireBurst(engine::Vec3 from, engine::Vec3 to, bool& hasHit);
     // `hasLocked` tells whether this shot has already found its target.
     void LockOn(ZombieBase& zombie, bool& hasLocked);
-    void SetZombieState(ZombieBase& zombie);
+    void SetZombieState(ZombieBase& zombie);  // turns him to stone, unless a kill-cam is running
     void SetFree(const ZombieHandle& zombie);
     void UnlockZb();  // sets all enemies free who are stone
     void UpdateCartridges();
@@ -60,7 +60,7 @@ private:
     float countDelayFireFx = -1;            // seconds until the muzzle stops smoking; below 0 while it fires
     float cartridgeFirstTimer = 0;          // seconds until the first cartridge of a series is heard
     float cartridgeLoopTimer = -1;          // seconds until the next cartridge is heard; below 0 for none
-    bool playingSound = false;
+    bool playingSound = false;              // the gun fires, and the sound of its shots plays
 };
 
 }  // namespace Orvale

@@ -238,7 +238,7 @@ bool Clip::Load() {
     if (file.loop && !file.at.empty() && file.at.back() >= 1)
         throw Error("a loop ends as it starts: leave out the keys at 1");
     if (file.loop && file.travel.IsList())
-        throw Error("a loop travels evenly: write \"travel\" as one number of metres");
+        throw Error("\"travel\" of a loop must be a single number of metres");
 
     name = Path().substr(Path().rfind('/') + 1);
     length = file.length;

@@ -19,7 +19,7 @@ bool ParticleEffect::Load() {
     const bool found = Asset::Load();
     if (most < 1 || most > 10'000) throw Error("most: from 1 to 10,000");
     if (points < 3 || points > 16) throw Error("points: from 3 to 16");
-    if (isFull && life.y > 60) throw Error("life: at most 60 seconds where it starts full");
+    if (isFull && life.y > 60) throw Error("life: at most 60 seconds if \"isFull\" is true");
     if (look == ParticleLook::Model && !model) throw Error("this look needs a \"model\"");
     if (look == ParticleLook::Picture && !picture) throw Error("this look needs a \"picture\"");
     if (otherColour == kNotGiven) otherColour = colour;

@@ -24,7 +24,7 @@ using Outline = std::vector<Vec2>;
 float Bounded(const Value& number, const Value& within) {
     constexpr double kLargest = 4096;
     if (std::abs(number.AsNumber()) > kLargest)
-        throw Error("An icon's numbers reach to 4096: " + within.ToJson());
+        throw Error("The numbers of an icon must be between -4096 and 4096: " + within.ToJson());
     return static_cast<float>(number.AsNumber());
 }
 
@@ -255,7 +255,7 @@ void Picture::Add(const Value& shape) {
         std::ranges::for_each(part.outline, place);
         for (const Outline& outline : part.outline)
             if (std::ranges::any_of(outline, [](Vec2 p) { return p.Length() > 20'000; }))
-                throw Error("An icon's \"scale\" takes it too far: " + shape.ToJson());
+                throw Error("The \"scale\" of a shape makes an icon too large: " + shape.ToJson());
         if (shapes.size() >= 4096) throw Error("An icon has at most 4096 \"shapes\"");
         shapes.push_back(std::move(part));
     }

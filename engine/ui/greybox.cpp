@@ -112,7 +112,7 @@ int CountMissing(const Component& component, const Field& field, const Value& co
     const Value* given = counts.Find(field.name);
     if (!count || !given) return count;
     if (given->AsInteger() < 0 || given->AsInteger() > kMostPieces)
-        throw Error(std::string(field.name) + ": a greybox draws from 0 to 50 of one thing");
+        throw Error(std::string(field.name) + ": a greybox shows at most 50 copies");
     return static_cast<int>(given->AsInteger());
 }
 

@@ -23,7 +23,7 @@ void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);
 void Combo();
 
-// Whoever only looks what lies on a line, or shoots beside the player, counts no hits and no head shots while
+// Whoever only looks what lies on a line, or shoots beside the player, counts no hits and no headshots while
 // it has one of these.
 class Uncounted {
 public:

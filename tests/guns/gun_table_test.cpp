@@ -30,7 +30,7 @@ struct GunRow {
     int accuracy = 0;           // in per cent, as the result has it, and the hits behind it
     int killingHits = 0;
     int torn = 0, tornCounted = 0;         // arms and legs, and those that the quests count
-    int withoutHeads = 0;                  // kills that count for the quest without head shots
+    int withoutHeads = 0;                  // kills that count for the quest without headshots
     int bullets = 0, hits = 0, heads = 0;  // near him, at the head
     double boosted = 0;                    // how much more it does with a booster
     bool isRefilled = false;               // after a clip that was emptied by clicks

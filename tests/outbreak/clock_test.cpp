@@ -129,7 +129,7 @@ INSTANTIATE_TEST_SUITE_P(InForm, OutbreakQuests, testing::Values(2, 3));
 TEST_P(OutbreakQuests, AreDoneByAnAveragePlayerWithinOneList) {
     OutbreakGame game(GetParam());
     game.Enter();
-    // Of the two that he has, the one whose kills also count without a head shot.
+    // Of the two that he has, the one whose kills also count without a headshot.
     const auto gun = DSystem::instance()->GetGunID("XM1014");
     ASSERT_TRUE(DSystem::instance()->CheckHaveGun(gun));
     DSystem::instance()->EquipedItems(0, gun);

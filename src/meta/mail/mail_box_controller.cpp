@@ -98,7 +98,7 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
     for (const MailBoxData& mail : MailDatas) id = std::max(id, mail.id);
     const std::vector<std::string> claimed = ClaimedIds();
     for (const DbInboxData& record : page) {
-        if (record.db_id.empty()) continue;  // it would pass for one of the game's own
+        if (record.db_id.empty()) continue;  // an empty db_id marks the mails that the game writes itself
         const bool isClaimed = record.status == "Collected" || IsOneOf(record.db_id, claimed);
         if (isClaimed || !MailBoxRuleFilter::IsMatchFilters(record.user_filters)) continue;
         MailBoxData mail{.id = ++id,

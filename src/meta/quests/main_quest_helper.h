@@ -3,7 +3,7 @@
 namespace Orvale {
 
 // What main quests remember besides their counters: the missions that were lost at least once, and the guns
-// that have killed by a head shot.
+// that have killed by a headshot.
 class MainQuestHelper {
 public:
     static void LoadTriggerLocal();

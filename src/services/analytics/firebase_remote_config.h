@@ -14,7 +14,7 @@ class BiasHealthRemoteConfig;
 class InterstitialAdRemoteConfig;
 class RewardedAdRemoteConfig;
 
-// Lets the game's makers change numbers from afar. Each described field of the assets below is a remote value
+// The game's remote config. Each described field of the assets below is a remote value
 // of the same name; what the asset holds at the start is its default.
 class FirebaseRemoteConfig : public engine::Component {
     DESCRIBED(engine::Component)

@@ -28,7 +28,7 @@ void HealthLoss::Show(double dealt, DamageType type, engine::Vec3 place, bool is
     Show(enemy, Of(dealt), type, place, isMain);
 }
 
-// ShowDamage raises the numbers of head shots by half. So they are lowered before, and read `lost`.
+// ShowDamage raises the numbers of headshots by half. So they are lowered before, and read `lost`.
 void HealthLoss::Show(ZombieBase& enemy, double lost, DamageType type, engine::Vec3 place, bool isMain) {
     for (const HealthLoss* hit = *innermostLoss; hit; hit = hit->outer)
         if (&hit->enemy == &enemy) hit->alreadyShown += lost;

@@ -25,7 +25,7 @@ public:
     double Of(double dealt) const;
     void Show(double dealt, DamageType type, engine::Vec3 place, bool isMain = true) const;
 
-    // The number reads `lost`, also for a head shot, whose numbers are raised elsewhere.
+    // The number reads `lost`, also for a headshot, whose numbers are raised elsewhere.
     static void Show(ZombieBase& enemy, double lost, DamageType type, engine::Vec3 place, bool isMain = true);
 
 private:

@@ -30,7 +30,7 @@ TEST(Bounds, NumbersBeyondThemAreRefusedByName) {
     ExpectRefusal<engine::Clip>(R"({"length": 1e6})", "length");
     ExpectRefusal<engine::Controller>(R"({"like": "Wild"})", "names itself in");
     ExpectRefusal<engine::Controller>(R"({"base": "Wild"})", "its own base");
-    ExpectRefusal<engine::Picture>(R"({"shapes": [{"disc": [1e30, 0, 1]}]})", "reach to 4096");
+    ExpectRefusal<engine::Picture>(R"({"shapes": [{"disc": [1e30, 0, 1]}]})", "between -4096 and 4096");
 }
 
 TEST(Bounds, TheAtlasHasRoomForALargeScreen) {

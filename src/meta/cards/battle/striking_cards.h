@@ -83,7 +83,7 @@ private:
     engine::Vec3 des;
 };
 
-// Strikes somebody near a head shot from the sky: radius, damage.
+// Strikes somebody near a headshot from the sky: radius, damage.
 class CardActivity_StrikeRandomZombie : public CardActivity {
     DESCRIBED(CardActivity)
 private:

@@ -23,7 +23,7 @@ namespace {
 constexpr float kCaptionSeconds = 0.7f;
 constexpr float kCaptionAside = 180;  // pixels at 1080 lines
 engine::PerRun<int> numbersMade;
-engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first head shot says so
+engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first headshot says so
 }  // namespace
 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }

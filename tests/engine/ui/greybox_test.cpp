@@ -104,7 +104,7 @@ tap OnBtnYes)");
 
 TEST(Greybox, RefusesAnyNumberOfPieces) {
     Game game;
-    game.ExpectError("stars: a greybox draws from 0 to 50");
+    game.ExpectError("stars: a greybox shows at most 50");
     game.FromJson(R"({"GunShop": {"greybox": {"stars": 1000000000}}})", "Shop");
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <functional>
 #include <map>
 #include <regex>
 #include <set>
@@ -14,6 +15,7 @@
 #include "engine/data/content_bundle.h"
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 

@@ -16,8 +16,8 @@ template <class Work>
 void InParallel(std::size_t begin, std::size_t end, const Work& work) {
     // A thread for fewer corners would cost more time than it saves.
     constexpr std::size_t kLeastPerThread = 512;
-    const std::size_t count =
-        std::clamp<std::size_t>((end - begin) / kLeastPerThread, 1, std::thread::hardware_concurrency());
+    const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());  // 0 if it isn't known
+    const std::size_t count = std::clamp<std::size_t>((end - begin) / kLeastPerThread, 1, cores);
     const std::size_t step = (end - begin + count - 1) / count;
     std::vector<std::jthread> threads;
     for (std::size_t first = begin + step; first < end; first += step)

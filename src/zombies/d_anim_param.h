@@ -4,9 +4,10 @@
 
 namespace Orvale {
 
-// The parameters and states of the enemies' controllers. Each controller declares those that it uses.
+// The names of the parameters and states in the animation controllers of enemies. Code sets the parameters,
+// and the controllers choose the clips by them. A controller only declares the parameters that it uses.
 struct DAnimParam {
-    // ---- Of bosses and the older kinds
+    // ---- Parameters for bosses and the classic kinds (`src/zombies/classic`)
     static constexpr engine::NameHash StartTrigger{"Start"}, AppearTrigger{"Appear"}, WalkTrigger{"Walk"},
         RunTrigger{"Run"}, JumpTrigger{"Jump"}, DeadTrigger{"Dead"}, IdleTrigger{"Idle"},
         BehitTrigger{"Behit"}, AngryTrigger{"Angry"}, HowlTrigger{"Howl"}, Attack{"Attack"},
@@ -16,7 +17,7 @@ struct DAnimParam {
         RecoveryDoneTrigger{"RecoveryDone"}, StunDoneTrigger{"StunDone"}, PrepareDoneTrigger{"PrepareDone"},
         BubbleTrigger{"Bubble"};
 
-    // ---- Of the newer kinds
+    // ---- Parameters for the newer kinds (`ZombieNormalNew`). IsSaw tells that the player sees the enemy.
     static constexpr engine::NameHash IsImmediateStart{"IsImmediateStart"}, Appear{"Appear"},
         AppearType{"AppearType"}, EquipmentState{"EquipmentState"}, BodyState{"BodyState"},
         LevelState{"LevelState"}, IdleType{"IdleType"}, MoveSuperType{"MoveSuperType"}, MoveType{"MoveType"},
@@ -42,7 +43,7 @@ struct DAnimParam {
         ParasiteSpeed{"ParasiteSpeed"}, Parasitic{"Parasitic"}, HasParasiticTarget{"HasParasiticTarget"},
         Throw{"Throw"}, BulletType{"BulletType"}, AnimType{"AnimType"};
 
-    // ---- Names of states and transitions
+    // ---- States, and transitions between two states
     static constexpr std::string_view Shoot = "Shoot", Idle = "Idle", Move = "Walk", Dead = "Dead",
                                       Behit = "Behit", Wander = "Wander", IdleToWalk = "Idle -> Walk",
                                       WalkToAttackFar = "Walk -> AttackFar",

@@ -25,6 +25,7 @@
 
 namespace Orvale {
 
+// The functions at the end are described because animation clips call them by name.
 DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis,
          SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap,
          isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes,
@@ -38,7 +39,7 @@ bool ZombieBase::IsInAction() {
     return GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
 }
 bool ZombieBase::IsInBattle() {
-    return IsInAction() || GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
+    return IsInAction() || GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;  // paused
 }
 
 engine::Ref<ZombieBase>& ZombieBase::zbHighlightForTutor() {
@@ -56,8 +57,9 @@ int& ZombieBase::zombieFullHealthCounter() {
     return *counter;
 }
 
-// ---- What its model is like
+// ---- Properties of its kind
 
+// The number of a text with the name of the kind. Players see other names, from EnemyNames.txt.
 int ZombieBase::GetStringNameId(int model) {
     switch (ZombieModel{model}) {
         using enum ZombieModel;
@@ -116,8 +118,9 @@ bool ZombieBase::isGreenBloodZombie() const { return traits->hasGreenBlood; }
 
 ZombieBase::ObjectRef ZombieBase::ZombieStick() const {
     if (!_zombieStick) _zombieStick = ZombieBone::Find(Object(), BonePartName::HeadTop);
-    if (!_zombieStick)
-        _zombieStick = headPart ? headPart->Object() : bodyPart ? bodyPart->Object() : Object();
+    if (_zombieStick) return _zombieStick;
+    const PartRef& highest = headPart ? headPart : bodyPart;
+    _zombieStick = highest ? highest->Object() : Object();
     return _zombieStick;
 }
 
@@ -136,13 +139,14 @@ engine::Ref<engine::RigidBody> ZombieBase::bipRig() const {
 
 // ---- Health
 
+// The director of the battle hears of the loss only down to 0, so that the damage beyond it doesn't count.
 void ZombieBase::SetCurTotalHP(double value) {
     if (_curTotalHP >= 0) oldCurTotalHp = _curTotalHP;
     _curTotalHP = value;
     if (value < oldCurTotalHp && canLogDamage)
         Gameplay::instance()->ZombieBeHit(*this, oldCurTotalHp - std::max(value, 0.0));
     if (const auto hud = MainUIEvent::Current(); hud && IsBossType() && IsInitialized())
-        hud->UpdateBossHeathBar(*this, false);
+        hud->UpdateBossHeathBar(*this, /*isStart=*/false);
 }
 
 std::array<ZombieBase::Limb, 4> ZombieBase::Limbs() {
@@ -159,6 +163,7 @@ std::optional<ZombieBase::Limb> ZombieBase::LimbOf(ZombiePart piece) {
     return {};
 }
 
+// OnFrame shows the bars of this list one after the other.
 void ZombieBase::UpdateListHpShow() {
     const auto share = static_cast<float>(_curTotalHP / totalHP);
     if (share > 0)
@@ -167,16 +172,19 @@ void ZombieBase::UpdateListHpShow() {
         AddFinalBehit();
 }
 
+// However many hits report the death, the empty bar is shown only once.
 void ZombieBase::AddFinalBehit() {
-    if (!IsOneOf(PosShowHP{}, listHpShow)) listHpShow.emplace_back();
+    const PosShowHP empty;
+    if (!IsOneOf(empty, listHpShow)) listHpShow.push_back(empty);
 }
 
-// ---- Its state manager
+// ---- The state manager of a classic enemy
 
 ZombieState ZombieBase::GetCurrentState() const {
     return stateManager ? stateManager->currentState : ZombieState::Idle;
 }
 
+// Returns false if the enemy has no state manager of this type yet.
 bool ZombieBase::ReuseStateManager(const std::type_info& type) {
     ZombieStateManager* manager = stateManager.get();
     if (!manager || typeid(*manager) != type) return false;

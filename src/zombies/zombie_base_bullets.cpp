@@ -22,6 +22,7 @@ namespace {
 
 using BulletLine = ZombieBase::BulletLine;
 
+// The place where the shot meets the collider, if it does. A radius of 0 stands for a thin line.
 std::optional<Vec3> Meets(const BulletLine& line, FastCollider& collider) {
     Vec3 point;
     const bool meets =
@@ -30,30 +31,36 @@ std::optional<Vec3> Meets(const BulletLine& line, FastCollider& collider) {
     return meets ? std::optional(point) : std::nullopt;
 }
 
-// The normal points away from the collider's axis.
+// Adds a hit on `struck` to the hits of the shot. The normal of the hit points away from the collider's axis.
 void Record(BulletLine& line, engine::SceneObject& struck, const FastCollider& collider, Vec3 point) {
     const float distance = Distance(line.fromPoint, point);
     const Vec3 onLine = line.fromPoint + (line.toPoint - line.fromPoint).Normalized() * distance;
     const Vec3 onAxis = DUtil::NearestPointOnLine(collider.Position(), collider.Object().Forward(), onLine);
-    DUtil::AddBulletHit({&struck, point, distance, (onLine - onAxis).Normalized()}, line.bulletHits);
+    const BulletHit hit{&struck, point, distance, /*normal=*/(onLine - onAxis).Normalized()};
+    DUtil::AddBulletHit(hit, line.bulletHits);
     ++line.localPenetrate;
 }
 
-// Of two points that lie close together the one that was aimed at, else the one in front.
+// A shot hits only one part of the body. If two parts are far apart, the shot hits the one in front. If they
+// are close together, it hits the part that is nearer to the middle of the line.
 bool IsBetterHit(const BulletLine& line, Vec3 point, Vec3 best) {
-    const Vec3 way = point - line.fromPoint, bestWay = best - line.fromPoint,
+    constexpr float kFarApart = 0.5f;  // metres
+    const Vec3 wayToPoint = point - line.fromPoint, wayToBest = best - line.fromPoint,
                aim = line.toPoint - line.fromPoint;
-    return Distance(point, best) > 0.5f ? way.SquaredLength() < bestWay.SquaredLength()
-                                        : Angle(aim, way) < Angle(aim, bestWay);
+    return Distance(point, best) > kFarApart ? wayToPoint.SquaredLength() < wayToBest.SquaredLength()
+                                             : Angle(aim, wayToPoint) < Angle(aim, wayToBest);
 }
 
 }  // namespace
 
+// A shot can hit the shield of a classic enemy and a part of his body behind it. Which of them it really
+// reaches depends on the limit for `penetrateCount`, which each hit raises. If the shot does not pierce
+// armour, hits behind a piece of gear don't count.
 bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits,
                              int penetrateLimit, bool isArmorPiercing, int& penetrateCount,
                              bool& blockRaycast) {
     if (penetrateCount >= penetrateLimit) return false;
-    const std::size_t firstOwn = bulletHits.size();
+    const std::size_t firstOfThisEnemy = bulletHits.size();
     BulletLine line{fromPoint, toPoint, radius, bulletHits, blockRaycast};
     const bool hitsShield = zombieEquipment && zombieEquipment->shield &&
                             zombieEquipment->shield->IsBulletHit(fromPoint, toPoint, radius, bulletHits);
@@ -63,7 +70,7 @@ bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::ve
     if (isArmorPiercing) {
         penetrateCount += line.localPenetrate;
     } else {
-        for (std::size_t i = firstOwn; i < bulletHits.size(); ++i) {
+        for (std::size_t i = firstOfThisEnemy; i < bulletHits.size(); ++i) {
             ++penetrateCount;
             if (bulletHits[i].hitObject->Layer() == engine::Index(DLayer::Equipment)) break;
         }
@@ -78,6 +85,7 @@ bool ZombieBase::CheckHeadShot(BulletLine& line) {
     return headCollider ? CheckHeadShot(line, *headCollider) : CheckBodyShot(line);
 }
 
+// Tests the head. A thing that the enemy wears on his head takes the hit instead, and stops the shot.
 bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
     const std::optional<Vec3> point = Meets(line, head);
     isHeadshot = point.has_value();
@@ -98,26 +106,27 @@ bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
     return true;
 }
 
+// Looks at `SpecialPart` first, and then at all parts.
 bool ZombieBase::CheckBodyShot(BulletLine& line) {
     FastCollider* chosen = SpecialPart ? SpecialPart->fastCollider.Get() : nullptr;
     std::optional<Vec3> point = chosen ? Meets(line, *chosen) : std::nullopt;
     if (!point) {
         for (const Ref<FastCollider>& collider : fastColliders) {
             if (!collider || !collider->Object().IsActive()) continue;
-            const std::optional<Vec3> met = Meets(line, *collider);
-            if (!met || (point && !IsBetterHit(line, *met, *point))) continue;
-            point = met;
+            const std::optional<Vec3> candidate = Meets(line, *collider);
+            if (!candidate || (point && !IsBetterHit(line, *candidate, *point))) continue;
+            point = candidate;
             chosen = collider.Get();
         }
     }
     if (!point) return false;
-    if (const PartRef detector = chosen->Get<ZombiePartDetectOnHit>(); detector && detector->IsProtected())
-        line.blockRaycast = true;
+    const PartRef detector = chosen->Get<ZombiePartDetectOnHit>();
+    if (detector && detector->IsProtected()) line.blockRaycast = true;
     Record(line, chosen->Object(), *chosen, *point);
     return true;
 }
 
-// ---- Its parts
+// ---- Parts of the body
 
 ZombieBase::PartRef ZombieBase::GetPart(ZombiePart type) const {
     for (const PartRef& detector : listParts)
@@ -157,7 +166,9 @@ ZombieBase::PartRef ZombieBase::GetPartNearHitPointByAngle(Vec3 fromPoint, Vec3 
     return best;
 }
 
-void ZombieBase::RefreshFastColliders() { fastColliders = Object().GetAllBelow<FastCollider>(true); }
+void ZombieBase::RefreshFastColliders() {
+    fastColliders = Object().GetAllBelow<FastCollider>(/*withInactive=*/true);
+}
 
 void ZombieBase::ListDetectExplosion() {
     for (const std::string_view name : {"Bip001 Head", "Bip001 Spine", "Bip001 Footsteps"})
@@ -166,7 +177,7 @@ void ZombieBase::ListDetectExplosion() {
 
 float ZombieBase::GetRadius() const { return (Object().Scale().x + Object().Scale().z) / 2; }
 
-// ---- What aiming may pick
+// ---- Parts at which automatic aiming may aim
 
 std::vector<std::shared_ptr<WeakPointsV2>> ZombieBase::WeakPointSets() const {
     std::vector<std::shared_ptr<WeakPointsV2>> sets;
@@ -176,12 +187,15 @@ std::vector<std::shared_ptr<WeakPointsV2>> ZombieBase::WeakPointSets() const {
     return sets;
 }
 
+// The chest, a stone, a thing of the scenery, the chassis of a vehicle, or a weak point.
 bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
     using enum ZombiePart;
     return IsOneOf(detector.part, {BodyUpper, Stone, Enviroment, Humvee_Body}) ||
            IsOneOf(detector.part, GetWeakpointParts());
 }
 
+// In spite of its name, this overload adds the first suitable part to the list. The head is only suitable if
+// it is a weak point.
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
     for (const ZombiePart place : {ZombiePart::BodyUpper, ZombiePart::Head, ZombiePart::Humvee_Body})
         if (const PartRef part = GetPart(place); part && CheckAimablePart(*part))
@@ -194,9 +208,9 @@ ZombieBase::PartRef ZombieBase::GetRandomHitPart(float percentAutoAimHitHead) {
     if (percentAutoAimHitHead > static_cast<float>(engine::Random::Range(0, 100))) return headPart;
     std::vector<PartRef> others = listParts;
     std::erase(others, headPart);
-    return others.empty()
-               ? headPart
-               : others[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(others.size())))];
+    if (others.empty()) return headPart;
+    const int choice = engine::Random::Range(0, static_cast<int>(others.size()));
+    return others[static_cast<std::size_t>(choice)];
 }
 
 std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
@@ -206,6 +220,7 @@ std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
     return colliders;
 }
 
+// The weak points of both generations: those in `weakpoints` and those of the class WeakPointsV2.
 std::vector<ZombiePart> ZombieBase::GetWeakpointParts() const {
     std::vector<ZombiePart> parts = weakpoints->GetWeakPoints();
     for (const auto& points : WeakPointSets())
@@ -225,7 +240,8 @@ float ZombieBase::ShownArmour() const { return protector ? protector->ShownShare
 
 ZombieBase::PartRef ZombieBase::OpenPart() const {
     const PartRef weak = GetPart(GetWeakPart());
-    return weak && weak->Object().IsActive() ? weak : headPart ? headPart : bodyPart;
+    if (weak && weak->Object().IsActive()) return weak;
+    return headPart ? headPart : bodyPart;
 }
 
 double ZombieBase::GetCurArmor() { return protector && !isDead() ? protector->GetCurHP() : 0; }

@@ -45,29 +45,34 @@ using engine::Vec3;
 
 namespace {
 
-constexpr double kLeastHealth = 1;  // with less his bar is empty, and nobody lives on so
+// An enemy with less health would live on with an empty health bar, so this enemy dies.
+constexpr double kLeastHealth = 1;
 
-// While that skill lasts, the gun's hits go to it.
+// An argument of Protector::Take: armour that is broken takes no damage.
+constexpr bool kOnlyWhileWhole = false;
+
+// While the skill ExplosiveTouch is active, the player's shots only mark enemies. The marks explode later,
+// and do the damage.
 bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
     return gunDmg && player && player->IsActiveSkillExplosiveTouch();
 }
 
+// Modules of the player's gun can raise the damage to heads.
 double WithHeadBonus(const PlayerRef& player, double damage) {
-    return player && player->IsMain()
-               ? damage + damage * GunTechs::Boost(*player->gun, TechEffectType::BOOST_DAMAGE_HEAD_SHOT) / 100
-               : damage;
+    if (!player || !player->IsMain()) return damage;
+    return damage + damage * GunTechs::Boost(*player->gun, TechEffectType::BOOST_DAMAGE_HEAD_SHOT) / 100;
 }
 
-bool IsRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
+bool IsSquadRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
 
-// Of several parts of a kind the nearest, as each head of the giant snake has a neck; of all for none.
+// The part of this kind that is nearest to the point. There can be several: each head of the giant snake has
+// a neck. ZombiePart::None looks at all parts.
 ZombiePartDetectOnHit* NearestPart(const ZombieBase& zombie, ZombiePart kind, Vec3 point) {
     ZombiePartDetectOnHit* nearest = nullptr;
     float best = engine::kInfinity;
     for (const auto& part : zombie.listParts) {
-        if (!part || !part->fastCollider || !part->fastCollider->isActive ||
-            (kind != ZombiePart::None && part->part != kind))
-            continue;
+        const bool canBeHit = part && part->fastCollider && part->fastCollider->isActive;
+        if (!canBeHit || (kind != ZombiePart::None && part->part != kind)) continue;
         const float distance = Distance(part->fastCollider->GetWorldCenter(), point);
         if (distance >= best) continue;
         best = distance;
@@ -76,27 +81,32 @@ ZombiePartDetectOnHit* NearestPart(const ZombieBase& zombie, ZombiePart kind, Ve
     return nearest;
 }
 
-// Blades and blasts name no part that they have met, but for an open one that they break.
+// The part that a hit has really struck. The hit of a bullet names this part. For blades and blasts, it is
+// the weak point that they aim at, or else the nearest part.
 ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const PartHit& hit) {
     if (hit.zombiePartDetectOnHit) return hit.zombiePartDetectOnHit;
-    const bool isOpen = zombie.weakpoint && zombie.weakpoint->HasWeak(hit.beHitPart);
-    return NearestPart(zombie, isOpen ? hit.beHitPart : ZombiePart::None, hit.pointHit);
+    const bool isWeakPoint = zombie.weakpoint && zombie.weakpoint->HasWeak(hit.beHitPart);
+    return NearestPart(zombie, isWeakPoint ? hit.beHitPart : ZombiePart::None, hit.pointHit);
 }
 
-// What a hit there is worth, whichever way it comes: what lies open pays several times, and what covers the
-// part takes its share. Every rule on parts belongs here, or it doesn't hold for all guns. Blasts have no
-// part: the grenade itself has hit one before.
+// Changes the damage of a hit by the rules for the part that it has struck: a weak point raises the damage,
+// and armour lowers it. Returns the shooter's special ammunition, which has factors of its own. All rules for
+// parts belong here, so that they hold for all guns. The blast of a grenade has no part, because the grenade
+// itself has hit one before.
 template <class Hit>
-const SpecialBullet& Weigh(ZombieBase& zombie, Hit& hit, ZombiePart part) {
+const SpecialBullet& ApplyRulesOfPart(ZombieBase& zombie, Hit& hit, ZombiePart part) {
     constexpr bool isSkill = std::is_same_v<Hit, SkillHit>;
-    if (WeakPoints& open = *zombie.weakpoints; open.HasWeak(part)) {
-        hit.damage *= open.weakPointMulti;
-        open.RecordDmg(part, hit.damage);
+    WeakPoints& weakPoints = *zombie.weakpoints;
+    if (weakPoints.HasWeak(part)) {
+        hit.damage *= weakPoints.weakPointMulti;
+        weakPoints.RecordDmg(part, hit.damage);
     }
     zombie.ReceiveDmg(hit.damage);
     hit.damage = zombie.HandleProtectedPart(hit.damage, part, isSkill);
-    isSkill ? zombie.HandleWeakpointV2BehitSkill(hit.gunDmg, part, hit.damage)
-            : zombie.HandleWeakpointV2Behit(hit.gunDmg, part, hit.damage);
+    if (isSkill)
+        zombie.HandleWeakpointV2BehitSkill(hit.gunDmg, part, hit.damage);
+    else
+        zombie.HandleWeakpointV2Behit(hit.gunDmg, part, hit.damage);
     zombie.CalculatePlayerDamOnZombie(hit.damage);
     const SpecialBullet& bullet = zombie.CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
     hit.damage = zombie.OnProtect(hit.damage, part, bullet);
@@ -105,10 +115,12 @@ const SpecialBullet& Weigh(ZombieBase& zombie, Hit& hit, ZombiePart part) {
 
 }  // namespace
 
+// The parts are single bits. Those from 1 to 10 are the trunk and the pieces of the limbs.
 ZombiePart ZombieBase::RandomPartBelowHead() { return ZombiePart{1 << engine::Random::Range(1, 11)}; }
 
 // ---- Whether it lives
 
+// Two enemies never count as dead: the boss of the daily raid, and a host whom his parasite is just raising.
 bool ZombieBase::isDead() {
     const bool isSpent = _curTotalHP <= 0 || curHeadHP <= 0 || curBodyHP <= 0 || numOfDeadPart > 2 ||
                          IsDeadExtention() || !Object().IsActive() || isDespawned;
@@ -126,15 +138,18 @@ bool ZombieBase::isDeadHeadShot() const {
     return _curTotalHP > 0 && curHeadHP <= 0 && curBodyHP > 0 && numOfDeadPart < 3;
 }
 
+// In the squad raid and in duels, shots at gear don't count for quests.
 bool ZombieBase::CheckReward() {
     return !IsOneOf(DSystem::instance()->missiontype(), {MissionType::RaidBoss, MissionType::P2P});
 }
-bool ZombieBase::CheckMainPlayer() const { return !IsRaid() || (LastShotPlayer && LastShotPlayer->IsMain()); }
+bool ZombieBase::CheckMainPlayer() const {
+    return !IsSquadRaid() || (LastShotPlayer && LastShotPlayer->IsMain());
+}
 
 bool ZombieBase::SubTotalHP(double damage) {
-    const double left = _curTotalHP - damage;
-    const double least = IsRaidBoss_QZ2() ? kLeastHealth : 0;  // he can't be killed, and fights on
-    SetCurTotalHP(left < kLeastHealth ? least : left);
+    const double healthLeft = _curTotalHP - damage;
+    const double lowest = IsRaidBoss_QZ2() ? kLeastHealth : 0;  // the boss of the daily raid can't be killed
+    SetCurTotalHP(healthLeft < kLeastHealth ? lowest : healthLeft);
     return _curTotalHP == 0;
 }
 
@@ -143,16 +158,30 @@ bool ZombieBase::SubHeadHP(double damage) {
     return curHeadHP == 0;
 }
 
-// ---- A hit on a part
+// ---- A hit on a part of the body
+//
+// 1. The damage is changed: by the shooter's skins and buffs, by the part that was hit, and by armour.
+// 2. The part and the total health lose the damage. A piece may come off.
+// 3. A hit that kills prepares the death; any other starts its effects, such as poison.
+// 4. The hit can set off skills.
+//
+// The flinch or the fall follows in the next frame, see BeHitDelay.
 
 void ZombieBase::BeHit(PartHit hit) {
     checkEffectOnZb = false;
-    if (TeleportBlocker::IsProtectedZb(*this) || IsZombieActivatedParasite() || isDead() ||
-        !CanCauseDamageOn(hit.beHitPart, hit.pointHit, hit.damage) || isImmune() || !IsLiving() ||
-        !isStartedAction || IsTakenByExplosiveTouch(hit.player, hit.gunDmg))
-        return;
-    const ZombieBehitEvent trigger{hit.player, this,           hit.damage, hit.beHitPart, hit.pointHit,
-                                   hit.dir,    hit.damageType, false,      false,         hit.gunDmg};
+    if (TeleportBlocker::IsProtectedZb(*this) || IsZombieActivatedParasite() || isDead()) return;
+    if (!CanCauseDamageOn(hit.beHitPart, hit.pointHit, hit.damage) || isImmune()) return;
+    if (!IsLiving() || !isStartedAction || IsTakenByExplosiveTouch(hit.player, hit.gunDmg)) return;
+
+    // Skills get the damage that the hit had before anything changed it.
+    const ZombieBehitEvent trigger{.player = hit.player,
+                                   .zombie = this,
+                                   .damage = hit.damage,
+                                   .beHitPart = hit.beHitPart,
+                                   .pointHit = hit.pointHit,
+                                   .dir = hit.dir,
+                                   .damageType = hit.damageType,
+                                   .fromGun = hit.gunDmg};
     LastShotPlayer = hit.player;
     LastDamageDealer = hit.lastDamDealer;
     _deadbyHead = false;
@@ -164,7 +193,8 @@ void ZombieBase::BeHit(PartHit hit) {
         return;
     }
     const double gearDamage = hit.damage * bullet.ArmorDmgRate;
-    ReceivedDmg = hit.damage *= bullet.HealthDmgRate;
+    hit.damage *= bullet.HealthDmgRate;
+    ReceivedDmg = hit.damage;
     if (hit.damage <= 0) {
         CheckZbBehit(trigger, hit.lastDamDealer);
         if (hit.forceBehitAnim) _beHitPart.push_back(hit.beHitPart);
@@ -172,17 +202,19 @@ void ZombieBase::BeHit(PartHit hit) {
     }
 
     CountRaidBossDamage(hit.damage);
-    const double before = _curTotalHP;
+    const double healthBefore = _curTotalHP;
     TakeDamageOnPart(hit, gearDamage);
-    if (hit.gunDmg) ThrowZombiePartHitEvent(PartMet(*this, hit), before - _curTotalHP);
-    if (hit.damageType != DamageType::Skill) ZombieTally::UltraRocket(hit.player, *this);
+    if (hit.gunDmg) ThrowZombiePartHitEvent(PartMet(*this, hit), healthBefore - _curTotalHP);
+    if (hit.damageType != DamageType::Skill) ZombieTally::UltraRocket(hit.player, *this);  // for a card
     OnHpDecreased(hit.beHitPart, hit.damage);
     if (_deadbyHead && isDead()) ShowHeadKill();
 
     _pointHit = hit.pointHit;
     _dir = hit.dir;
+    // Neither flames nor hits on gear let the enemy flinch.
     if (!hit.byFlameThrower && !Has(ZombiePart::Shield | ZombiePart::Hat, hit.beHitPart))
         _beHitPart.push_back(hit.beHitPart);
+    // The lightning of some guns spares bosses. The test for the queen changes nothing, as she is a boss.
     if (hit.gunDmg && !IsBoss() && ZOMBIE_TYPE() != ZombieModel::Queen) CheckElectricEffects();
     if (isDead())
         DieOfHit(hit);
@@ -192,7 +224,7 @@ void ZombieBase::BeHit(PartHit hit) {
     BehitDone(hit.damage);
 }
 
-// What the shooter's side adds and the enemy's armour takes away.
+// Adds what the shooter's skin and buffs give, and then applies the rules for the part.
 const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     if (hit.isForcedDead) {
         hit.damage = totalHP;
@@ -201,10 +233,12 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     hit.damage = DSystem::instance()->BuffModifierController()->ApplyBuff(
         BuffModifierController::BuffType::Damage, hit.damage);
-    const auto* met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
-    return Weigh(*this, hit, met ? met->part : hit.beHitPart);
+    const auto* struck = hit.gunDmg ? PartMet(*this, hit) : nullptr;
+    return ApplyRulesOfPart(*this, hit, struck ? struck->part : hit.beHitPart);
 }
 
+// Gear takes `gearDamage`, because special ammunition has another factor for it. All other parts take the
+// damage of the hit. A hit on anything but the head breaks a series of headshots.
 void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
     const ZombiePart part = hit.beHitPart;
     const std::optional<Limb> limb = LimbOf(part);
@@ -217,7 +251,8 @@ void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
     } else if (limb) {
         TakeLimbDamage(hit, *limb);
     } else if (Has(ZombiePart::Shield | ZombiePart::Hat, part)) {
-        ReceivedDmg = hit.damage = gearDamage;
+        hit.damage = gearDamage;
+        ReceivedDmg = gearDamage;
         return TakeGearDamage(hit);
     } else {
         BehitOrtherPart(hit.damage, part, hit.damageType);
@@ -226,16 +261,20 @@ void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
 }
 
 void ZombieBase::TakeHeadDamage(PartHit& hit) {
+    constexpr double kCritOfRevolvers = 2.5;  // times the damage
     if (hit.damageType == DamageType::CritHeadshot && hit.player && hit.player->gun->Is(GUNID::Magnum)) {
-        hit.damage *= 2.5;
+        hit.damage *= kCritOfRevolvers;
+        // For a hit on the head, the number above the enemy is ReceivedDmg times HeadShotModifer.
         ReceivedDmg = hit.damage / HeadShotModifer;
     }
     _deadbyHead = SubHeadHP(hit, _deadbyHead);
     ReceiveDmgToHp(hit.damage);
-    CutAfterKillCam(hit, _deadbyHead && curHeadUpperHP > 0);
+    CutAfterKillCam(hit, /*mayShow=*/_deadbyHead && curHeadUpperHP > 0);  // only a whole head is filmed
     if (_deadbyHead && LastShotPlayer) MainQuestHelper::PushGunHeadKill(LastShotPlayer->gun->gunID);
 }
 
+// In a movement that nothing may break off, such as an entrance, the parts of the body keep at least 1 point
+// of health. Then only the loss of all total health can kill.
 bool ZombieBase::SubHeadHP(PartHit& hit, bool deadByHead) {
     const bool wasDead = isDead();
     hit.damage = WithHeadBonus(hit.player, hit.damage);
@@ -251,23 +290,28 @@ bool ZombieBase::SubHeadHP(PartHit& hit, bool deadByHead) {
 
 void ZombieBase::TakeBodyDamage(const PartHit& hit) {
     ReceiveDmgToHp(hit.damage);
-    if (curBodyHP > 0 && (curBodyHP -= hit.damage) <= 0) curBodyHP = isSpecicalState() ? 1 : 0;
+    if (curBodyHP > 0) {
+        curBodyHP -= hit.damage;
+        if (curBodyHP <= 0) curBodyHP = isSpecicalState() ? 1 : 0;
+    }
     if (curBodySubHP > 0) curBodySubHP -= hit.damage;
     DecalProjector(hit.player, hit.beHitPart, hit.pointHit);
     SubTotalHP(hit.damage);
     AddShotEffectForSniper(ePopup::BodyShot);
-    CutAfterKillCam(hit, CutOf(hit.player) == Cut::Cut && isDead());
+    // For guns that let the trunk burst, CheckExplodeBody starts the film.
+    CutAfterKillCam(hit, /*mayShow=*/CutOf(hit.player) == Cut::Cut && isDead());
 }
 
 void ZombieBase::TakeLimbDamage(const PartHit& hit, const Limb& limb) {
     ReceiveDmgToHp(hit.damage);
     const bool wasWhole = limb.hp > 0;
-    WearLimb(limb, hit.damage, isSpecicalState());
+    WearLimb(limb, hit.damage, /*mustHold=*/isSpecicalState());
     SubTotalHP(hit.damage);
-    CutAfterKillCam(hit, wasWhole && isDead() && limb.belowHp > 0);
+    CutAfterKillCam(hit, /*mayShow=*/wasWhole && isDead() && limb.belowHp > 0);
     AddShotEffectForSniper(Has(PartGroups::Arms, limb.upper) ? ePopup::ArmShot : ePopup::LegShot);
 }
 
+// With `mustHold`, the limb keeps at least 1 point of health.
 void ZombieBase::WearLimb(const Limb& limb, double damage, bool mustHold) {
     if (limb.hp <= 0) return;
     limb.SetHp(limb.hp - damage);
@@ -285,16 +329,19 @@ void ZombieBase::TakeGearDamage(const PartHit& hit) {
     AchievementV2Manager::Counter(isHat ? Achievement2Type::RemoveHat : Achievement2Type::RemoveShield,
                                   engine::Index(type));
     zombieEquipment->BeHit(hit.damage, isHat ? EquipType::Hat : EquipType::Shield, hit.pointHit, hit.player);
+    // The hit may have knocked the gear away. Then `worn` is empty now.
     if (worn || !isHat) _showHpType = isHat ? ShowHPType::Hat : ShowHPType::Shield;
     if (worn) listHpShow.push_back({worn->HealthShare(), _showHpType});
 
+    // A grenade only counts when the gear comes off, and ZombieEquipment::Remove counts it then.
     if (!CheckReward() || !hit.player || hit.player->lastAct == LastAction::FireMGL) return;
     ZombieTally::Quest(isHat ? QuestType::ShotHat : QuestType::ShotShield);
+    constexpr int kAnyObject = -1;
     if (!worn || worn->curHP <= 0)
-        ZombieTally::Quest(isHat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1, type);
+        ZombieTally::Quest(isHat ? QuestType::ShotOffHat : QuestType::ShotOffShield, kAnyObject, type);
 }
 
-// The fall itself waits for the next frame's reactions, unless it is frozen.
+// Prepares the death. The fall itself follows in the next frame. Only a frozen enemy dies at once.
 void ZombieBase::DieOfHit(const PartHit& hit) {
     const PlayerRef& player = hit.player;
     if (CutOf(player) == Cut::Fire) PartTakeDamageByFire(hit.damage);
@@ -303,14 +350,17 @@ void ZombieBase::DieOfHit(const PartHit& hit) {
     if (DSystem::instance()->missiontype() == MissionType::Endless)
         ZombieTally::Quest(QuestType::KillZombieModeEndless);
     AddFinalBehit();
-    if (_beHitPart.empty()) _beHitPart.push_back(hit.beHitPart);  // flames queue no reaction
+    // Flames let nobody flinch, but without an entry in this list the enemy would not fall in the next frame.
+    if (_beHitPart.empty()) _beHitPart.push_back(hit.beHitPart);
 
     if (beingFrozen && !hasDeactivateParasite()) DieFrozen(player);
     if (CheckMainPlayer() && !isHeadshot) ZombieTally::Daily(DailyQuestType::KillZombieNoHeadshot);
     if (player && player->gun->isToxicEffect()) deadByToxic = true;
+    // With some gun skins, the dead explode. Decimator and Virus are two such explosions.
     if (player && player->gun->HasDecimatorEffect()) DecimatorEffect();
     VirusEffect();
 
+    // What becomes of the body: it bursts, flies far, or just drops. Today, no hit has the last two effects.
     skillRagdollForce = hit.skillRagdollForce;
     if (hit.Has("pushback"))
         deadbyexplosion = true;
@@ -328,6 +378,7 @@ void ZombieBase::DieOfHit(const PartHit& hit) {
         CutBySaw(player, hit.beHitPart);
 }
 
+// An enemy frozen by ice shatters. An enemy who was stunned falls as usual.
 void ZombieBase::DieFrozen(const PlayerRef& player) {
     if (freezeReason == "ice") {
         isDeadByIceExplosion = true;
@@ -339,33 +390,46 @@ void ZombieBase::DieFrozen(const PlayerRef& player) {
     Dead(_beHitPart.back(), AnimSkill::None, AnimStrength::Normal);
 }
 
-// ---- A hit by a skill
+// ---- A hit by a skill, a blast, fire or the bolt of a blaster
+//
+// The steps are those of BeHit, with three differences: the damage comes off the head, the trunk and the
+// total health at once, a death follows immediately, and this function itself shows the damage above the
+// enemy.
 
 void ZombieBase::BeHitSkill(SkillHit hit) {
     _pointHit = hit.pointHit;
-    hit.damage = FastPlay::ForcedDamage().value_or(hit.damage);
+    hit.damage = FastPlay::ForcedDamage().value_or(hit.damage);  // developers can set the damage of all hits
     if (!AdmitsSkill(hit)) return;
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
-    ZombieBehitEvent trigger{hit.player, this,           hit.damage, hit.part,     hit.pointHit,
-                             hit.dir,    hit.damageType, isGrenade,  hit.fromSpab, hit.gunDmg};
+    ZombieBehitEvent trigger{.player = hit.player,
+                             .zombie = this,
+                             .damage = hit.damage,
+                             .beHitPart = hit.part,
+                             .pointHit = hit.pointHit,
+                             .dir = hit.dir,
+                             .damageType = hit.damageType,
+                             .isGrenade = isGrenade,
+                             .fromSpab = hit.fromSpab,
+                             .fromGun = hit.gunDmg};
 
     if (zombieEquipmentNew) zombieEquipmentNew->BehitSkill(hit.damage, hit.powerFirstBullet);
     const bool wasDead = isDead();
     if (!wasDead) LastShotPlayer = hit.player;
-    const SpecialBullet& bullet = Weigh(*this, hit, hit.part);
+    const SpecialBullet& bullet = ApplyRulesOfPart(*this, hit, hit.part);
     ReceiveDmgToHp(hit.damage);
     hit.damage *= bullet.HealthDmgRate;
     if (isGrenade) StopStandUpAction();
     if (!IsLiving() || !isStartedAction) return;
     if (hit.damage <= 0) return CheckZbBehit(trigger, nullptr);
 
-    const double before = _curTotalHP;
+    const double healthBefore = _curTotalHP;
     const HealthLoss loss(*this);
     TakeSkillDamage(hit);
-    if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
+    if (hit.gunDmg)
+        ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), healthBefore - _curTotalHP);
     if (hit.gunDmg && !wasDead) {
         _deadbyHead = hit.part == ZombiePart::Head && isDead();
-        // A blast counts for its quests by itself whom it has killed.
+        // Kills by blasts are counted for this quest where the blast happens.
         const bool isBlast = hit.skillType == Skill_Type::Fire && !hit.flame;
         if (isDead() && !_deadbyHead && !isBlast && CheckMainPlayer())
             ZombieTally::Daily(DailyQuestType::KillZombieNoHeadshot);
@@ -384,18 +448,24 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     TriggerBulletCards(hit.player, hit.powerFirstBullet);
 }
 
+// Whether the enemy takes this hit. Blasters, flame throwers and grenades are guns whose hits arrive as
+// skills, so this function also marks them as damage of a gun.
 bool ZombieBase::AdmitsSkill(SkillHit& hit) {
     if (TeleportBlocker::IsProtectedZb(*this)) return false;
     if (hit.blaster || hit.flame || IsOneOf(hit.skillType, {Skill_Type::Fire, Skill_Type::FireMiniGrenade})) {
         ZombieTally::UltraRocket(hit.player, *this);
         hit.gunDmg = true;
     }
-    const bool hidesParasite =
+    // A parasite protects its host while he creeps out of the ground, and while it raises him. Blasts get
+    // through.
+    const bool isProtectedByParasite =
         (hasDeactivateParasite() && curAppearType == AnimAppearType::CreepOut) || IsZombieActivatedParasite();
-    if ((hit.skillType != Skill_Type::Fire && hidesParasite) || isImmune() ||
+    if ((hit.skillType != Skill_Type::Fire && isProtectedByParasite) || isImmune() ||
         IsTakenByExplosiveTouch(hit.player, hit.gunDmg))
         return false;
 
+    // BoneCorpse, the blast of a dead patient, does no damage to an enemy who wears a hat, a shield and the
+    // hat of a season. Instead it knocks off all three.
     const auto& gear = zombieEquipment;
     if (hit.skillType != Skill_Type::BoneCorpse || !gear || !gear->hat || !gear->shield || !gear->eventHat)
         return true;
@@ -412,8 +482,9 @@ void ZombieBase::TakeSkillDamage(SkillHit& hit) {
     if (hit.part == ZombiePart::Head) hit.damage = WithHeadBonus(hit.player, hit.damage);
     hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
     currentflame = hit.flame;
-    if (hit.flame) hit.flame->damageType = DamageType::Normal;
+    if (hit.flame) hit.flame->damageType = DamageType::Normal;  // a headshot or critical hit counts only once
 
+    // Flames only hurt the head if they have hit the head. All other skills always hurt it.
     if (hit.part == ZombiePart::Head || !hit.flame) SubHeadHP(hit.damage);
     curBodyHP = std::max(curBodyHP - hit.damage, 0.0);
     SubTotalHP(hit.damage);
@@ -426,10 +497,10 @@ void ZombieBase::TakeSkillDamage(SkillHit& hit) {
 
 void ZombieBase::DieOfSkill(const SkillHit& hit) {
     const PlayerRef& player = hit.player;
-    CheckExplodeBody(player, hit.gunDmg, hit.damageType, hit.pointHit, false);
+    CheckExplodeBody(player, hit.gunDmg, hit.damageType, hit.pointHit, /*useCutWhenDropBody=*/false);
     if (hit.gunDmg && !IsBoss()) ZombieTally::Card(CardStat::ExplosiveHead, player, *this);
     if (!hit.flame && zombieSbApEffControl) zombieSbApEffControl->DeActiveEffect();
-    ApplyRagdoll(player, hit.pointHit, hit.dir, hit.isRagdoll, hit.blaster);
+    ApplyRagdoll(player, hit.pointHit, hit.dir, hit.isRagdoll, hit.blaster);  // only prepares the push
     if (!isDeadAlready) AddFinalBehit();
 
     if (hit.isRagdoll) {
@@ -441,9 +512,10 @@ void ZombieBase::DieOfSkill(const SkillHit& hit) {
         Dead(part, AnimSkill::None, AnimStrength::Normal, hit.skillType);
     }
 
-    const auto boss = IsRaid() ? DSystem::instance()->boss() : nullptr;
-    if (!IsRaid() || (LastShotPlayer && LastShotPlayer->IsRelatingToMain() && boss && !boss->isDead()))
-        ZombieTally::Combo();
+    // In the squad raid, only the player's own kills count for his combo, and only while the boss lives.
+    const auto boss = IsSquadRaid() ? DSystem::instance()->boss() : nullptr;
+    const bool isOwnKill = LastShotPlayer && LastShotPlayer->IsRelatingToMain();
+    if (!IsSquadRaid() || (isOwnKill && boss && !boss->isDead())) ZombieTally::Combo();
     if (hit.blaster) hit.blaster->AddKill();
     if (hit.shockWave) hit.shockWave->AddKill();
     if (hit.flame) hit.flame->AddKill();
@@ -452,22 +524,26 @@ void ZombieBase::DieOfSkill(const SkillHit& hit) {
     using enum Skill_Type;
     if ((hit.flame || hit.shockWave) && player->gun->isToxicEffect()) {
         ToxicEffect(player, hit.damage);
+        // Usually does nothing, because the enemy has died above.
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     }
+    // With some skins, the dead explode. Such an explosion must not set off another one of the same kind.
     if (!IsOneOf(hit.skillType, {Fire, Ice, DecimatorExplode}) && player->gun->HasDecimatorEffect())
         DecimatorEffect();
     if (!IsOneOf(hit.skillType, {Fire, Ice, VirusExplode})) VirusEffect();
     if (hit.blaster) player->gun->BlasterKillZb(hit.blaster);
 }
 
-// ---- Damage without a reaction
+// ---- Damage without a flinch
 
+// If the damage kills, BeHit deals it, with everything that follows from a kill. Before that, the enemy is
+// left with at most one point of health. So he also dies if armour takes most of the damage.
 bool ZombieBase::BeHitWithoutAnim(const PlayerRef& player, double dmg, float skillRagdollForce) {
     if (isDead() || isImmune() || CheckDamOnEnergyShield(SpecialBullet::None(), Position(), dmg, player))
         return false;
-    if (protector) protector->Take(dmg, ZombiePart::None, false);
+    // The armour loses health, but doesn't lower this damage.
+    if (protector) protector->Take(dmg, ZombiePart::None, kOnlyWhileWhole);
     if (_curTotalHP - dmg < kLeastHealth) {
-        // The last point goes by a whole hit, with all that follows from a kill.
         SetCurTotalHP(std::min({_curTotalHP, dmg, kLeastHealth}));
         BeHit({.player = player,
                .damage = dmg,
@@ -483,26 +559,29 @@ bool ZombieBase::BeHitWithoutAnim(const PlayerRef& player, double dmg, float ski
     return true;
 }
 
+// Takes the damage from the hat or the head, from the trunk, from each limb and from the total health.
 void ZombieBase::ReduceHPBySkill(AnimSkill skill, double damage) {
     if (zombieEquipment && zombieEquipment->hat)
-        zombieEquipment->BeHit(damage, EquipType::Hat, Gameplay::ZOMBIE_HIDDEN_PLACE, nullptr);
+        zombieEquipment->BeHit(damage, EquipType::Hat, Gameplay::ZOMBIE_HIDDEN_PLACE, /*player=*/nullptr);
     else
         SubHeadHP(damage);
     curBodyHP = std::max(curBodyHP - damage, 0.0);
-    for (const Limb& limb : Limbs()) WearLimb(limb, damage, false);
+    for (const Limb& limb : Limbs()) WearLimb(limb, damage, /*mustHold=*/false);
     SubTotalHP(damage);
     if (!isDead()) return;
 
     if (zombieSbApEffControl) zombieSbApEffControl->DeActiveEffect();
+    // The body drops without a push.
     if (Has(myRagdollState, RagdollState::DeadSpecialState) && isSpecicalState())
-        myRagdollEff.emplace().SetForceEffect({}, Position());
+        myRagdollEff.emplace().SetForceEffect(/*mforce=*/{}, Position());
     else if (myRagdollState != RagdollState::None)
         myRagdollEff.reset();
     Dead(ZombiePart::None, skill, AnimStrength::Normal);
 }
 
-// ---- What changes a hit
+// ---- Skins, ammunition and gear that change the damage
 
+// Returns the damage that the skin Mortis has raised, and shows it above the enemy.
 double ZombieBase::BoostedByMortis(const PlayerRef& player, double damage) {
     damage *= player->gun->mortisDamageRate;
     HealthLoss::Show(*this, damage, DamageType::Mortis, bodyPart ? bodyPart->Position() : Position());
@@ -511,11 +590,12 @@ double ZombieBase::BoostedByMortis(const PlayerRef& player, double damage) {
 }
 
 double ZombieBase::GetMortisHitDamage(const PlayerRef& player, double damage) {
-    return beingFrozen && freezeReason == "ice" && player && player->gun->HasMortisEffect()
-               ? BoostedByMortis(player, damage)
-               : damage;
+    const bool isInIce = beingFrozen && freezeReason == "ice";
+    return isInIce && player && player->gun->HasMortisEffect() ? BoostedByMortis(player, damage) : damage;
 }
 
+// Unlike in GetMortisHitDamage, the enemy may also have been frozen earlier. Then only the first hit of a
+// skill does more damage.
 double ZombieBase::GetMortisSkillDamage(const PlayerRef& player, double damage, Skill_Type skillType) {
     if (!(beingFrozen || cacheFrozen) || IsOneOf(skillType, {Skill_Type::Fire, Skill_Type::Ice}) || !player ||
         !player->gun->HasMortisEffect())
@@ -532,46 +612,52 @@ const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, boo
 }
 
 double ZombieBase::OnProtect(double damage, ZombiePart beHitPart, const SpecialBullet& specialBullet) {
-    return protector ? protector->Take(specialBullet.EnergyShieldDmgRate * damage, beHitPart, false) : damage;
+    if (!protector) return damage;
+    return protector->Take(specialBullet.EnergyShieldDmgRate * damage, beHitPart, kOnlyWhileWhole);
 }
 
 bool ZombieBase::CheckDamOnEnergyShield(const SpecialBullet& specialBullet, Vec3 pointHit, double damage,
                                         const PlayerRef& player) {
     if (!zombieEquipment || !zombieEquipment->energyShield) return false;
-    const engine::Ref<Equipment>& field = zombieEquipment->energyShield;
-    field->BeHit(specialBullet.EnergyShieldDmgRate * damage, pointHit, player);
-    listHpShow.push_back({field ? field->HealthShare() : 0, ShowHPType::EnergyShield});
+    const engine::Ref<Equipment>& energyShield = zombieEquipment->energyShield;
+    energyShield->BeHit(specialBullet.EnergyShieldDmgRate * damage, pointHit, player);
+    // The hit may have destroyed the shield.
+    const float healthShare = energyShield ? energyShield->HealthShare() : 0;
+    listHpShow.push_back({healthShare, ShowHPType::EnergyShield});
     return true;
 }
 
-// ---- Who else takes note
+// ---- Records of the damage: for weak points that break, and for raids
 
 void ZombieBase::HandleWeakpointV2Behit(bool isGunDmg, ZombiePart hitpart, double dmg) {
     if (!isGunDmg) return;
     if (weakpoint) weakpoint->RecordDmg(hitpart, dmg);
-    if (const auto own = _weakpoints.find(hitpart); own != _weakpoints.end() && own->second)
-        own->second->RecordDmg(hitpart, dmg);
+    const auto setOfPart = _weakpoints.find(hitpart);
+    if (setOfPart != _weakpoints.end() && setOfPart->second) setOfPart->second->RecordDmg(hitpart, dmg);
 }
 
+// A skill damages all weak points, whichever part it has hit.
 void ZombieBase::HandleWeakpointV2BehitSkill(bool isGunDmg, ZombiePart, double dmg) {
     if (!isGunDmg) return;
     for (const auto& points : WeakPointSets()) points->RecordAoeDmg(dmg);
 }
 
+// The record of the last shooter in the squad raid. A double (`hologram`) shoots for its owner.
 RaidbossPlayerInfo& ZombieBase::ShootersRaidRecord() const {
     const PlayerRef& shooter = LastShotPlayer->isHologram ? LastShotPlayer->hologramOwner : LastShotPlayer;
     return RaidbossPlayerInfo::Of(shooter->id);
 }
 
 void ZombieBase::CalculatePlayerDamOnZombie(double damage) {
-    if (IsRaid() && LastShotPlayer && !isDead())
+    if (IsSquadRaid() && LastShotPlayer && !isDead())
         ShootersRaidRecord().CalcDam(std::min(_curTotalHP, damage), IsBoss());
 }
 
+// The result of the daily raid is the damage to its boss.
 void ZombieBase::CountRaidBossDamage(double damage) {
     if (!IsRaidBoss_QZ2()) return;
     RaidBossManager_QZ2::instance()->CountDamage(damage);
-    if (const auto hud = MainUIEvent::Current()) hud->UpdateBossHeathBar(*this, false);
+    if (const auto hud = MainUIEvent::Current()) hud->UpdateBossHeathBar(*this, /*isStart=*/false);
 }
 
 }  // namespace Orvale

@@ -41,8 +41,10 @@ using engine::Routine, engine::Vec3;
 
 namespace {
 
-constexpr float kBossFalls = 2.5f;  // seconds
+constexpr float kBossFalls = 2.5f;  // seconds that a boss needs for his fall
 
+// Enemies killed by the explosions of some skills die as in fire, and those killed by electric skills as by
+// lightning.
 AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb}))
@@ -51,18 +53,27 @@ AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     return IsOneOf(type, {BeerRush, Boat}) ? AnimSkill::None : skill;
 }
 
-// One sees through the fallen. A boss first falls whole: that is what the fight was for.
+// Where the player aims, he can see through dead bodies, so that they don't hide the living. The fall of a
+// boss stays fully visible, because players have fought for this sight.
 void GiveWay(ZombieBase& zombie) {
-    const auto fallen = zombie.Object().GetOrAdd<engine::GivesWay>();
-    fallen->SetEnabled(!zombie.IsBoss());
+    const auto seeThrough = zombie.Object().GetOrAdd<engine::GivesWay>();
+    seeThrough->SetEnabled(!zombie.IsBoss());
     if (!zombie.IsBoss()) return;
-    const auto open = [&zombie, fallen] { fallen->SetEnabled(zombie.isDeadAlready); };
-    engine::Timer::After(kBossFalls, open, &zombie);
+    // By then, the same object may already be in use for another enemy.
+    const auto begin = [&zombie, seeThrough] { seeThrough->SetEnabled(zombie.isDeadAlready); };
+    engine::Timer::After(kBossFalls, begin, &zombie);
 }
 
 }  // namespace
 
 // ---- Dying
+//
+// - Dead adds the kill to the player's combo, and lets the kind of enemy die in its own way.
+// - BaseDead tells the director of the battle, `Gameplay`. It can run several times, but counts a death once.
+// - TakeDeath is the death itself: the clip, the sound, the gear that drops, and the kill for quests.
+//
+// The director hears of a death three times: ReallyDead counts the kill, ZombieDead takes the enemy off the
+// list of the living, and ZombieDestroyed follows when the body has gone.
 
 void ZombieBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength) {
     StopStandUpAction();
@@ -89,7 +100,8 @@ void ZombieBase::BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strengt
 
     DeactivateWeakPoints();
     lstBuff.clear();
-    if (std::exchange(beLocked, false)) {
+    if (beLocked) {
+        beLocked = false;
         DespawnStunEffect(LastShotPlayer);
         ResumeMove();
     }
@@ -104,17 +116,19 @@ void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength streng
     GiveWay(*this);
     livingState = ZombieLivingState::ZOMBIE_DYING;
     timeDead = engine::Time::Now();
-    CreditRaidKill(false);
+    CreditRaidKill(/*gearAlone=*/false);
     Gameplay::instance()->ReallyDead(*this);  // sets isDeadAlready
     OnZombieDie();
 
     DropGear();
-    if (!beingSlow) {  // what held him doesn't hold his fall
+    if (!beingSlow) {
+        // Ice and stuns end, so that the body can fall. Only the player's rage and slowing skills also slow
+        // the fall.
         beingFrozen = false;
         if (stateManager) SetAnimationSpeed(1);
     }
     if (stateManager) stateManager->Dead(part, skill, strength);
-    SoundManager::instance()->ZombieDead(!isCrawl(), part, IsHitByBrokenThor(),
+    SoundManager::instance()->ZombieDead(/*isStand=*/!isCrawl(), part, IsHitByBrokenThor(),
                                          ZombieModel{zombieConfig->zombieType}, &Object());
     CountKill(part, skillType);
     DSystem::Events().HandleEvent(ZombieDeadEvent{part, skillType, LastDamageDealer, this});
@@ -125,7 +139,10 @@ void ZombieBase::CountKill(ZombiePart part, Skill_Type skillType) {
     if (part != ZombiePart::Head) ++battle.deadByShotBody;
     ++(*BattleStatistics::zombieKilled)[zombieModel];
     if (!CheckMainPlayer()) return;
-    ++(skillType == Skill_Type::None ? battle.CountZBDeadAtOneShot : battle.CountZBDeadAtOneSkill);
+    if (skillType == Skill_Type::None)
+        ++battle.CountZBDeadAtOneShot;
+    else
+        ++battle.CountZBDeadAtOneSkill;
     ++battle.CountZBDeadAtOneReload;
     if (part == ZombiePart::Head)
         ZombieTally::Quest(QuestType::KillingZombie_Type_Head, engine::Index(ZOMBIE_TYPE()));
@@ -141,20 +158,26 @@ void ZombieBase::DropGear() {
 }
 
 void ZombieBase::DeactivateWeakPoints() {
-    for (const auto& points : WeakPointSets()) points->Deactive(true);
+    for (const auto& points : WeakPointSets()) points->Deactive(/*playBreak=*/true);  // their markers burst
 }
 
+// In the squad raid, each player is credited with his kills, but not with the boss, nor with anything after
+// the boss's death. `gearAlone` is for gear that was destroyed, while its wearer may live.
 void ZombieBase::CreditRaidKill(bool gearAlone) {
     if (!LastShotPlayer || DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
     const auto boss = DSystem::instance()->boss();
     if (boss && (boss == this || boss->isDead())) return;
     RaidbossPlayerInfo& shooter = ShootersRaidRecord();
-    gearAlone ? shooter.CalKill(zombieEquipment.Get())
-              : shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
+    if (gearAlone)
+        shooter.CalKill(zombieEquipment.Get());
+    else
+        shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
 }
 
-void ZombieBase::OnEquipmentDestroy() { CreditRaidKill(true); }
+void ZombieBase::OnEquipmentDestroy() { CreditRaidKill(/*gearAlone=*/true); }
 
+// A hit has used up the trunk, and the body bursts. DeadImmediately below is for enemies who have to vanish
+// at once.
 void ZombieBase::DeadImmediate(Vec3 position, ZombiePart part) {
     posEffexplore = position;
     partDead = part;
@@ -171,28 +194,34 @@ void ZombieBase::DeadImmediately() {
 }
 
 void ZombieBase::ZombieDisappear() {
-    Despawn(true);
-    ShowHeadPumpkin(false, true);
+    Despawn(/*force=*/true);
+    ShowHeadPumpkin(/*value=*/false, /*setHasPumpkin=*/true);
 }
 
+// Some seconds after his death, a boss blows up. In the last wave, this wins the battle.
 Routine<> ZombieBase::PlayBoomEffect(float waitingTime) {
     co_await engine::Seconds(waitingTime);
     if (!IsInBattle()) co_return;
     Gameplay& battle = *Gameplay::instance();
     if (IsBoss() && battle.IsWaveBasedBossMission()) battle.SkipAllUnspawnedZombiesCurrentWave();
     if (battle.IsLastWave()) {
-        // Nothing hurts the player any more, but he still fires at the rest of the escort.
-        BossFrame::IsEscortLeft() ? void(DSystem::instance()->DecideOutcome(true))
-                                  : DSystem::instance()->SetIsWin(true);
+        // Both calls decide that the battle is won, so that nothing hurts the player any more. SetIsWin also
+        // tells the HUD. While enemies of the escort are left, the HUD stays as it is, and the player can
+        // still shoot at them.
+        if (BossFrame::IsEscortLeft())
+            DSystem::instance()->DecideOutcome(/*won=*/true);
+        else
+            DSystem::instance()->SetIsWin(true);
     }
     DoDead();
     if (!LastShotPlayer) LastShotPlayer = DSystem::instance()->player;
-    LastShotPlayer->UseFireSpecial(Position().Flat());
+    LastShotPlayer->UseFireSpecial(Position().Flat());  // a blast that kills all enemies near the boss
     MainUIEvent::Current()->RemoveBossHp(*this);
 }
 
 Routine<> ZombieBase::BossEffGold(float delay, ObjectRef) { co_await engine::Seconds(delay); }
 
+// With some gun skins, a gift of an enemy can contain more. The popup "Commemoration" tells the player.
 void ZombieBase::OnDoneGetGiftReward(const PlayerRef& player, bool result,
                                      const ConfigGiftRewardRecord* bonus) {
     if (!player) return;
@@ -206,15 +235,18 @@ void ZombieBase::OnDoneGetGiftReward(const PlayerRef& player, bool result,
 
 float ZombieBase::RemainingRage() const {
     const Gameplay& battle = *Gameplay::instance();
-    const float rest = battle.timePow - battle.currentTimePow;
-    return beingSlow && rest > 0 && rest < battle.timePow ? rest : 0;
+    const float secondsLeft = battle.timePow - battle.currentTimePow;
+    const bool isRaging = secondsLeft > 0 && secondsLeft < battle.timePow;
+    return beingSlow && isRaging ? secondsLeft : 0;
 }
 
+// The player's rage slows the fall, so the body stays until the rage is over.
 void ZombieBase::DeadDone(float timeLength) {
+    constexpr float kLiesStill = 0.8f;  // seconds after the clip
     if (livingState != ZombieLivingState::ZOMBIE_DYING) return;
     timeDestroying = timeLength;
     const float rage = RemainingRage();
-    DespawnAfter(timeLength + (rage > 0 ? rage : 0.8f));
+    DespawnAfter(timeLength + (rage > 0 ? rage : kLiesStill));
 }
 
 void ZombieBase::DespawnAfter(float waitingTime) {
@@ -226,7 +258,7 @@ Routine<> ZombieBase::DestroyedMe(float waitingTime) {
     countAristocratEff = 0;
     isDestroying = true;
     co_await engine::Seconds(waitingTime);
-    Despawn(false);
+    Despawn(/*force=*/false);
     isDestroying = false;
 }
 
@@ -238,8 +270,9 @@ void ZombieBase::Despawn(bool) {
     _needRebindAnimator = true;
     OnSpeedChanged.Clear();
     if (isDespawned || isDissolve) return;
-    // Whom a hit has killed falls in his next frame, or lies first until nobody can raise him. If he goes
-    // before that, he falls now: the battle would wait for him for ever.
+    // A killed enemy only counts as dead when he falls: in his next frame, or even later if another enemy
+    // might revive him. If his body has to go before, he dies now. Otherwise the battle would wait for
+    // his death for ever.
     if (IsLiving() && !isDeadAlready && isDead()) {
         if (!_beHitPart.empty()) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
         if (!isDeadAlready)
@@ -259,38 +292,45 @@ void ZombieBase::Despawn(bool) {
         DoDespawn();
 }
 
+// While a sniper's last shot is filmed, the body stays where it is. No battle starts such a film today.
 void ZombieBase::DoDespawn() {
+    constexpr int kNoFilm = -1;
     if (isDespawned) return;
     Gameplay& battle = *Gameplay::instance();
     isBackToNormalTex = true;
     battle.ZombieDestroyed(*this);
     engine::Tween::CompleteAllOf(Object());
-    if (battle.playingLastShotSniperStep == -1) {
+    if (battle.playingLastShotSniperStep == kNoFilm) {
         SetPosition(Gameplay::ZOMBIE_HIDDEN_PLACE);
         for (const ObjectRef& mesh : std::exchange(skinnedMesh, {})) mesh->SetActive(false);
         if (const auto group = Get<engine::DetailGroup>()) group->Destroy();
-        RemoveRagdoll(false);
+        RemoveRagdoll(/*EnableAnim=*/false);
     }
     DespawnStunEffect(LastShotPlayer);
     battle.flameMatOnZombieManager().BurnedRemove(*this);
     RemoveHoleCap();
-    for (const auto& each : dismemberments) each->Reset();
+    for (const auto& cuts : dismemberments) cuts->Reset();
     OnDespawn();
     ZombiePoolManager::Instance()->DeSpawnZombie(Object());
     isDespawned = true;
     livingState = ZombieLivingState::ZOMBIE_DESPAWNED;
 }
 
-// ---- A parasite's host falls and gets up again, unless he burns
+// ---- A sleeping parasite saves its host from his first death
+//
+// Some enemies wear a parasite instead of a hat. When such an enemy should die, he falls, the parasite wakes
+// up, and he gets up again. Fire kills him at once.
 
-// The waiting time only says whether he is pushed as he falls. Nobody waits.
-constexpr float kFallsPushed = 0.5f;  // seconds
+// In spite of its name, the argument of WaitToLieDown is no waiting time. kFallsPushed lets the enemy
+// fall with a push, and any other value lets him drop.
+constexpr float kFallsPushed = 0.5f, kDrops = 1.5f;
 
+// Returns true if the enemy falls instead of dying.
 bool ZombieBase::FallsForParasite(AnimSkill skill) {
     if (!hasDeactivateParasite() || isFallDownHole) return false;
     rushAttack = false;
     if (skill == AnimSkill::Fire) return false;
-    ZombieWaitToLieDown(true, skill);
+    ZombieWaitToLieDown(/*shouldUpdateFallPos=*/true, skill);
     return true;
 }
 
@@ -306,7 +346,7 @@ void ZombieBase::ZombieWaitToLieDown(bool shouldUpdateFallPos, AnimSkill skill) 
     zombieEquipment->hat->ParasiteActivate();
     ZombieBase::Idle();
     if (skill != AnimSkill::Fire && !isWaitingToLieDown)
-        WaitToLieDown(GetCurrentState() == ZombieState::Appear ? 1.5f : kFallsPushed);
+        WaitToLieDown(GetCurrentState() == ZombieState::Appear ? kDrops : kFallsPushed);
 }
 
 void ZombieBase::WaitToLieDown(float timeWaitToLieDown) {
@@ -314,10 +354,14 @@ void ZombieBase::WaitToLieDown(float timeWaitToLieDown) {
     IEWaitLieDown = StartRoutine(LieDownRoutine(timeWaitToLieDown == kFallsPushed));
 }
 
+// The numbers in the calls of MakeRagdoll are the forces of the push. They depend on the enemy's entrance,
+// and on how near he is to his goal.
 Routine<> ZombieBase::LieDownRoutine(bool isPushed) {
-    if (beingFrozen) UnfreezeZombie(std::string(freezeReason));
+    const std::string reason = freezeReason;  // a copy, because UnfreezeZombie clears `freezeReason`
+    if (beingFrozen) UnfreezeZombie(reason);
     ResetConditions();
     isDeadByIceExplosion = isDeadImmediate = false;
+    // The host only falls when the player's rage is over.
     while (DSystem::instance()->player->IsPow()) co_await engine::NextFrame();
 
     isWaitingToLieDown = true;
@@ -325,15 +369,16 @@ Routine<> ZombieBase::LieDownRoutine(bool isPushed) {
                away = LastShotPlayer ? Position() - LastShotPlayer->Position() : forward;
     if (IsOneOf(curAppearType, {AnimAppearType::FallDown, AnimAppearType::CreepOut})) {
         if (const auto box = colliderZb.As<engine::BoxCollider>()) box->SetSize({1, 2, 1});
-        const Vec3 way = curAppearType == AnimAppearType::CreepOut ? forward : Vec3{};
-        MakeRagdoll(way * 5000, way);
+        // An enemy who has just crept out of his hole is thrown clear of it.
+        const Vec3 push = curAppearType == AnimAppearType::CreepOut ? forward : Vec3{};
+        MakeRagdoll(push * 5000, push);
     } else if (Distance(Position(), CurTargetPos) <= 2) {
         MakeRagdoll(away * 900, forward);
     } else {
         MakeRagdoll(isPushed ? away * 100 : Vec3{}, isPushed ? forward : Vec3{});
     }
     LieDown();
-    isDeadAlready = false;
+    isDeadAlready = false;  // the host lives on
 }
 
 void ZombieBase::StopStandUpAction() {
@@ -344,20 +389,22 @@ void ZombieBase::StopStandUpAction() {
 // ---- Health bars and arrows
 
 void ZombieBase::ShowHPBar() {
-    const PosShowHP bar = listHpShow[static_cast<std::size_t>(indexShowHPBar++)];
+    const PosShowHP bar = listHpShow[static_cast<std::size_t>(indexShowHPBar)];
+    ++indexShowHPBar;
     EffectPoolManager::instance()->ShowHPBarZB(*GetHpObject(), bar.value, bar.hpType);
 }
 
 void ZombieBase::OnEquipDestroy(EquipType equipType) {
-    listHpShow.push_back({0, IsOneOf(equipType, {EquipType::Shield, EquipType::EnergyShield})
-                                 ? ShowHPType::Shield
-                                 : ShowHPType::Hat});
+    constexpr float kNoHealth = 0;
+    const bool isShield = IsOneOf(equipType, {EquipType::Shield, EquipType::EnergyShield});
+    listHpShow.push_back({kNoHealth, isShield ? ShowHPType::Shield : ShowHPType::Hat});
 }
 
 void ZombieBase::RemoveAllArrow() {
     for (const PartRef& detector : listParts) detector->RemoveAllArrow();
 }
 
+// If the part is a piece of a limb, the arrows in the other piece of this limb go, too.
 void ZombieBase::RemoveAllArrowOnPart(ZombiePart part) {
     const ZombiePart parts = LimbOf(part) ? PartGroups::Of(part) : part;
     for (const PartRef& detector : listParts)

@@ -39,11 +39,13 @@ namespace Orvale {
 using engine::Time, engine::Vec3;
 
 namespace {
-engine::PerRun<int> curZombieId;
+engine::PerRun<int> curZombieId;  // the next `uuid`
 
-// Whom a toss brings down dead has no collider any more that would stop him at the ground.
+// An enemy who was thrown into the air can die there. The dead have no collider that would stop them at the
+// ground, so this function stops them. It returns true when the body has reached the ground.
 bool LandsDead(ZombieBase& tossed) {
-    if (!tossed.isDeadAlready || !tossed.rigZb || tossed.rigZb->Velocity().y >= 0) return false;
+    const bool isFalling = tossed.rigZb && tossed.rigZb->Velocity().y < 0;
+    if (!tossed.isDeadAlready || !isFalling) return false;
     const auto ground =
         engine::Physics::Raycast(tossed.Position() + Vec3::Up(), -Vec3::Up(), 2, DDefine::WallLayerMask);
     if (!ground || tossed.Position().y > ground->point.y) return false;
@@ -60,8 +62,9 @@ void ZombieBase::OnCreate() {
     traits = Object().GetOrAdd<ZombieTraits>();
     colliderZb = Get<engine::Collider>();
     rigZb = Get<engine::RigidBody>();
-    dismemberments = Object().GetAllBelow<Dismemberment>(true);
-    for (const PartRef& detector : Object().GetAllBelow<ZombiePartDetectOnHit>(true)) detector->Register();
+    dismemberments = Object().GetAllBelow<Dismemberment>(/*withInactive=*/true);
+    for (const PartRef& detector : Object().GetAllBelow<ZombiePartDetectOnHit>(/*withInactive=*/true))
+        detector->Register();
 }
 
 // ---- Preparing a life
@@ -73,13 +76,15 @@ void ZombieBase::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave)
 void ZombieBase::BaseInit(int zombieid, double biasHealth, ZombieEgg*, int wave) {
     zombieConfig = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieid);
     if (!zombieConfig) throw engine::Error(engine::Format("--> zombie: there is no enemy {0}", zombieid));
-    const ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieid);
-    zbLevel = usual ? usual->level : 1;
+    // The raids have an enemy table of their own, but the level comes from that of the campaign.
+    const ZombieRecord* campaignRow = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieid);
+    zbLevel = campaignRow ? campaignRow->level : 1;
     zombieID = zombieid;
     zombie_WaveInBattle = wave + 1;
     biashealth = biasHealth;
-    uuid = (*curZombieId)++;
-    IsBoss();
+    uuid = *curZombieId;
+    ++*curZombieId;
+    IsBoss();  // updates the answer of IsBossType
 
     StopAllRoutines();
     livingState = ZombieLivingState::ZOMBIE_INITIALIZING;
@@ -92,6 +97,7 @@ void ZombieBase::BaseInit(int zombieid, double biasHealth, ZombieEgg*, int wave)
     armor = zombieConfig->armor * biashealth;
     speedRegenArmor = zombieConfig->speedRegenArmor * biashealth;
     rightAimBoss = zombieConfig->rightAimBoss * biashealth;
+    // Templates that name no limits for the speed get the following ones, in metres a second.
     if (minAnimSpeed <= 0) minAnimSpeed = 0.0001f;
     if (maxAnimSpeed <= 0) maxAnimSpeed = ZOMBIE_TYPE() == ZombieModel::Dog ? 7 : 3;
     ResetHP();
@@ -107,7 +113,8 @@ void ZombieBase::FindBody() {
     if (bipTransform) bipTransform->SetActive(true);
     RefreshFastColliders();
     if (const auto box = Get<engine::BoxCollider>()) defaultSize = box->Size();
-    if (!zombieSbApEffControl) zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(true);
+    if (!zombieSbApEffControl)
+        zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(/*withInactive=*/true);
     if (!Eyes) Eyes = Get<Orvale::Eyes>();
     if (!shadow) InitShadow();
     colliderZb->SetEnabled(false);
@@ -146,16 +153,19 @@ void ZombieBase::ResetHP() {
     SetupZombieHP();
 }
 
+// In the two raids and the hijack, all parts have as much health as the whole enemy. In other battles, the
+// head and the limbs have a share of it, or, if the enemy can't lose parts, pools that no hit can use up.
 void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
-        totalHP = IsBoss() ? RaidBossController::Instance().GetHPBossRaidBossMode()
-                           : RaidBossController::Instance().GetZombieRaidBossHP(
-                                 zombieID, Gameplay::instance()->currWaveBattle);
+        RaidBossController& raid = RaidBossController::Instance();
+        totalHP = IsBoss() ? raid.GetHPBossRaidBossMode()
+                           : raid.GetZombieRaidBossHP(zombieID, Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {
         SetupMilestoneHP();
     } else if (mission == MissionType::FarmMode) {
+        // In the hijack, the health grows with the power of the gun that the battle suggests.
         totalHP = GunSystem::instance()->GetGunPower(
                       FarmModeManager::Instance()->GetCurBattleConfig()->suggestGunLevel) *
                   zombieConfig->totalHP * FarmModeManager::Instance()->FARMMODE_ZOMBIEHP_SCALE;
@@ -169,13 +179,19 @@ void ZombieBase::SetupZombieHP() {
         else
             SetPools(kEndlessHP, kEndlessHP);
     }
-    if (const std::optional<double> own = ReplicaHp()) SetPools(totalHP = *own, *own);
+    const std::optional<double> replicaHealth = ReplicaHp();
+    if (replicaHealth) {
+        totalHP = *replicaHealth;
+        SetPools(totalHP, totalHP);
+    }
+    // The enemy table can give each leg a health of its own.
     const std::pair<ZombiePart, float> legs[] = {{ZombiePart::LeftLegBelow, zombieConfig->lLegHP},
                                                  {ZombiePart::RightLegBelow, zombieConfig->rLegHP}};
-    for (const auto& [leg, own] : legs)
-        if (own > 0) LimbOf(leg)->SetHp(biashealth * own);
+    for (const auto& [leg, health] : legs)
+        if (health > 0) LimbOf(leg)->SetHp(biashealth * health);
 
-    canLogDamage = false;  // a weaker life than the last is no loss
+    // If this life has less health than the last one had, the difference must not count as damage.
+    canLogDamage = false;
     SetCurTotalHP(totalHP);
     canLogDamage = true;
     oldCurTotalHp = totalHP;
@@ -185,7 +201,7 @@ void ZombieBase::SetupZombieHP() {
     SetupPartHP();
 }
 
-// A raid's boss is stronger at each milestone of the damage that he has taken.
+// In the daily raid, enemies become stronger with each milestone that the damage to the boss has reached.
 void ZombieBase::SetupMilestoneHP() {
     const double scale = ConfigManager::instance()->configRaidBossHPScale()->GetBiasHP(
         RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
@@ -198,14 +214,17 @@ void ZombieBase::SetupMilestoneHP() {
     if (protector) protector->SetMaxArmor(armor);
 }
 
+// The trunk has no limit of its own: only the loss of the total health kills there.
 void ZombieBase::SetPools(double head, double limb) {
     curHeadHP = head > 0 ? head : kEndlessHP;
     curBodyHP = kEndlessHP;
     for (const Limb& each : Limbs()) each.SetHp(limb > 0 ? limb : kEndlessHP);
 }
 
+// A piece comes off when its pool is used up. The pools of most pieces are smaller than the pool of the
+// whole limb or head, so that a forearm, for example, comes off before the whole arm.
 void ZombieBase::SetupPartHP() {
-    constexpr double kStrong = 0.9f, kWeak = 0.7f;  // of the health of the whole limb or head
+    constexpr double kStrong = 0.9f, kWeak = 0.7f;  // shares of the health of the whole limb or head
     for (const Limb& limb : Limbs()) {
         const bool isArm = Has(PartGroups::Arms, limb.upper);
         limb.midHp = limb.hp * (isArm ? kStrong : 1);
@@ -216,6 +235,8 @@ void ZombieBase::SetupPartHP() {
     curBodySubHP = maxBodySubHP = _curTotalHP;
 }
 
+// A revived enemy loses his forearms more easily: the pools that hold them have only half the health of the
+// arm.
 void ZombieBase::HandlePartWhenRevive() {
     misspart = ZombiePart::None;
     for (const Limb& limb : Limbs()) {
@@ -226,13 +247,16 @@ void ZombieBase::HandlePartWhenRevive() {
     }
 }
 
+// Does one of the BASE steps, and goes on to the next one. The SUB steps belong to the classes of the kinds,
+// which also go on themselves. Only a small part of INIT_STEP_SUB_2 is here.
 void ZombieBase::UpdateInit() {
     using enum InitState;
     if (IsBossType()) DSystem::instance()->BigTargetHp = this;
     switch (initZombieState) {
         case INIT_STEP_BASE_1:
             if (shadowRenderer) shadowRenderer->SetEnabled(true);
-            ShowHeadPumpkin(false, true);
+            ShowHeadPumpkin(/*value=*/false, /*setHasPumpkin=*/true);
+            // The parasite must be able to raise a whole host, so no part of him can come off.
             if (hasParasite()) {
                 SetPools(kEndlessHP, kEndlessHP);
                 SetupPartHP();
@@ -243,7 +267,7 @@ void ZombieBase::UpdateInit() {
         case INIT_STEP_BASE_2:
             myRagdollState =
                 RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
-            RemoveRagdoll(true);
+            RemoveRagdoll(/*EnableAnim=*/true);
             break;
         case INIT_STEP_BASE_3:
             OnZombieInit();
@@ -277,8 +301,8 @@ bool ZombieBase::IsRaging() {
 void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
     this->zombieID = zombieID;
     this->index = index;
-    if (ZombieRecord* own = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieID))
-        zombieConfig = own;
+    ZombieRecord* row = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieID);
+    if (row) zombieConfig = row;
     zbLevel = zombieConfig->level;
     zombieAppType = appType;
     zombieRotateY = zombieRotate;
@@ -298,29 +322,32 @@ void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int i
 }
 
 bool ZombieBase::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+    constexpr float kShakesGround = 2.5f;  // times the usual size; larger enemies shake the camera
+    // Metres. Enemies who jump through a window don't all land in one place.
+    constexpr float kJitter = 0.5f;
     BeginLife(zombieID, appType, pos, index, zombieRotate);
     ResetFreezeState();
-    if (Object().LocalScale().x >= 2.5f)
+    if (Object().LocalScale().x >= kShakesGround)
         DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
     if (!IsInitialized()) {
         willStartAction = true;
         return false;
     }
     if (isJumpWindowAppear(appType)) {
-        zombieStartPos.x += engine::Random::Range(-0.5f, 0.5f);
-        zombieStartPos.z += engine::Random::Range(-0.5f, 0.5f);
+        zombieStartPos.x += engine::Random::Range(-kJitter, kJitter);
+        zombieStartPos.z += engine::Random::Range(-kJitter, kJitter);
     }
     isStartedAction = true;
     colliderZb->SetEnabled(true);
     _beHitPart.clear();
-    ShowHeadPumpkin(true, true);
+    ShowHeadPumpkin(/*value=*/true, /*setHasPumpkin=*/true);
     SetNormalTex();
     SetColor(engine::Colour::White());
     SetDissolve(1);
     if (IsRaging()) SetSlowMotion(kSpeedInRage);
     if (const auto hud = MainUIEvent::Current(); hud && IsBoss()) {
         hud->ShowBossHp(true);
-        hud->UpdateBossHeathBar(*this, true);
+        hud->UpdateBossHeathBar(*this, /*isStart=*/true);
     }
     ApplySlowMotion(false);
     return true;
@@ -336,15 +363,22 @@ void ZombieBase::OnFrame() {
     CheckNearTarget();
     CheckAttackSpeed();
     if (IsLiving() && !_beHitPart.empty() && IsInAction()) {
-        const int lastShotStep = Gameplay::instance()->playingLastShotSniperStep;
-        if (lastShotStep != 1 && lastShotStep != 2) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
+        // While a sniper's last shot is filmed, the victim must not fall before the bullet has reached him.
+        const int filmStep = Gameplay::instance()->playingLastShotSniperStep;
+        const bool isWaitingForBullet = filmStep == 1 || filmStep == 2;
+        if (!isWaitingForBullet) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
     }
 
+    // The armour of a slowed enemy also regenerates more slowly. Without `animManager`, which only classic
+    // enemies have, the factor is the walking speed in metres a second.
     if (protector) protector->Update(Time::Delta() * (animManager ? animManager->curAnimSpeed : moveSpeed));
     UpdateWeakPoints();
+    constexpr float kAboveGround = 0.013f;  // metres, so that the ground doesn't hide the shadow
     if (shadow && !shadowController)
-        shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
+        shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, kAboveGround, 0});
     if (!IsBossType() && indexShowHPBar < std::ssize(listHpShow)) ShowHPBar();
+    // The director of the battle has counted the death, but the enemy still stands. He dies now, once more
+    // and for good.
     if (IsLiving() && !ForceDead && isDeadAlready && isDead()) {
         isDeadAlready = false;
         ForceDead = true;
@@ -355,6 +389,7 @@ void ZombieBase::OnFrame() {
     UpdateMoveToPosition();
     if (isPushBack && Time::Now() > timePushBack) StopPushBack();
     if (isThrowUp && (Time::Now() > timeThrowUp || LandsDead(*this))) StopThrowUp();
+    // While the parasite raises its host, fire does nothing.
     if (beingFire && IsZombieActivatedParasite()) return;
     if (beingFire) UpdateFire();
     if (beingToxic && !DSystem::instance()->IsGameEnd()) UpdateToxic();
@@ -364,24 +399,32 @@ void ZombieBase::OnFrame() {
     UpdateAgent();
 }
 
-// Once the battle has ended nobody is told where to shoot.
+// After the end of the battle, the markers that show where to shoot disappear.
 void ZombieBase::UpdateWeakPoints() {
     const bool isOver = DSystem::instance()->IsGameEnd();
-    if (isOver) weakpoints->SetWeakPoints(1, {});
+    if (isOver) weakpoints->SetWeakPoints(/*multiplier=*/1, {});
     weakpoints->Update();
-    for (const auto& points : WeakPointSets()) isOver ? points->Deactive(false) : points->UpdatePosition();
+    for (const auto& points : WeakPointSets()) {
+        if (isOver)
+            points->Deactive(/*playBreak=*/false);
+        else
+            points->UpdatePosition();
+    }
 }
 
 void ZombieBase::OnPhysicsStep() {
-    constexpr float kLongestDeath = 3.5f;  // for those who have no clip to end it
+    constexpr float kLongestDeath = 3.5f;  // seconds
+    constexpr float kFloats = 0.01f;  // of the usual gravity, so that a slowed or frozen body almost floats
     if (!IsActing()) return;
     if (myRagdoll && myRagdollState != RagdollState::None && (beingSlow || beingFrozen) && !IsBossType())
-        myRagdoll->BalanceGraviy(0.01f);
-    if (livingState == ZombieLivingState::ZOMBIE_DYING && !isDestroying && !isDissolve &&
-        Time::Now() > timeDead + kLongestDeath && !IsBoss())
-        DeadDone(0);
-    if (GetCurrentState() == ZombieState::Dead && IsBoss() && !std::exchange(_playedAnimDead, true))
+        myRagdoll->BalanceGraviy(kFloats);
+    // Usually the clip of the death calls DeadDone. The next lines are for deaths without a clip.
+    const bool isLyingDead = livingState == ZombieLivingState::ZOMBIE_DYING && !isDestroying && !isDissolve;
+    if (isLyingDead && Time::Now() > timeDead + kLongestDeath && !IsBoss()) DeadDone(/*timeLength=*/0);
+    if (GetCurrentState() == ZombieState::Dead && IsBoss() && !_playedAnimDead) {
+        _playedAnimDead = true;
         StartRoutine(CreateVisualGift());
+    }
 }
 
 void ZombieBase::OnLateFrame() {

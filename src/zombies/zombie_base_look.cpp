@@ -23,13 +23,13 @@ namespace Orvale {
 
 using engine::Colour, engine::Ref, engine::Solids, engine::Time;
 
-// ---- Its shadow
+// ---- The shadow
 
 void ZombieBase::InitShadow() {
     shadow = Find("Shadow");
     if (shadow && GameHub::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
-    shadowController = Object().GetBelow<ShadowController>(true);
-    shadowRenderer = shadow ? shadow->GetBelow<engine::Visual>(true) : nullptr;
+    shadowController = Object().GetBelow<ShadowController>(/*withInactive=*/true);
+    shadowRenderer = shadow ? shadow->GetBelow<engine::Visual>(/*withInactive=*/true) : nullptr;
 }
 
 void ZombieBase::ActiveShadow(bool isActive) {
@@ -40,13 +40,17 @@ void ZombieBase::SetCastShadow(bool cast) {
     for (const Ref<Solids>& mesh : Object().GetAllBelow<Solids>()) mesh->SetCastsShadow(cast);
 }
 
-// ---- Its models
+// ---- Models
+//
+// A classic enemy has a model for each level of detail (LOD). MeshDynamicCutting makes further models from
+// it, for bodies that lack some limbs.
 
 void ZombieBase::InitMeshes() {
     randomMeshIndex = engine::RandomSource(Id()).Range(0, maxMeshRandom);
     const ZombieModel model = ZOMBIE_TYPE();
     ZombieModelData& data = *ZombieModelData::instance();
     data.InitZombieModel(model);
+    // Beggars and workers have several looks. This enemy gets one of them, which he keeps in later lives.
     const bool picksLook =
         IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true);
     for (const ModelLOD lod : {ModelLOD::Hi, ModelLOD::Med, ModelLOD::Lo}) {
@@ -54,7 +58,9 @@ void ZombieBase::InitMeshes() {
         for (const ObjectRef& variant : lstMesh)
             if (picksLook && variant && variant->Name() == name) variant->SetActive(true);
         const ObjectRef body = Find(name);
-        if (!body || Find(name + MeshDynamicCutting::kUnused)) continue;  // done in an earlier battle
+        // If the models were made in an earlier battle, the body has another name now.
+        const bool isDoneAlready = Find(name + MeshDynamicCutting::kUnused) != nullptr;
+        if (!body || isDoneAlready) continue;
         if (!data.SupportLOD(model, lod))
             body->DestroyNow();
         else if (const auto cutting = body->Get<MeshDynamicCutting>())
@@ -76,6 +82,7 @@ ZombieBase::ObjectRef ZombieBase::GenerateMissingMesh(ModelStatus index) {
     return {};
 }
 
+// Gives all models the texture of the chosen look, and its normal map if there is one.
 void ZombieBase::RandomTexture() {
     const auto variant = static_cast<std::size_t>(randomMeshIndex);
     if (variant >= customTextures.size() || !customTextures[variant]) return;
@@ -85,8 +92,9 @@ void ZombieBase::RandomTexture() {
         engine::Material& material = mesh->OwnMaterial();
         material.Set(GetNameMainTex(), customTextures[variant]);
         if (variant >= customNormalMap.size()) continue;
-        const bool hasNormalMapAlone = !material.Has(GetNameBumpMap()) && material.Has(GetNameNormapMap());
-        material.Set(hasNormalMapAlone ? GetNameNormapMap() : GetNameBumpMap(), customNormalMap[variant]);
+        // Shaders call their normal map by one of two names.
+        const bool usesSecondName = !material.Has(GetNameBumpMap()) && material.Has(GetNameNormapMap());
+        material.Set(usesSecondName ? GetNameNormapMap() : GetNameBumpMap(), customNormalMap[variant]);
     }
 }
 
@@ -96,28 +104,31 @@ void ZombieBase::PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt
     for (const ObjectRef& object : skinnedMesh)
         if (object->IsActiveSelf()) RememberTextures(*object->Get<Solids>());
 
+    // A whole body has the shininess of its material, and a damaged body always has the usual shininess.
+    constexpr float kUsualShininess = 0.5f;
+    const bool isWhole = modelStt == ModelStatus::Full;
     const engine::Material* first =
         replaceSkinMesh.empty() ? nullptr : &replaceSkinMesh.front()->OwnMaterial();
-    defaultShininess = modelStt == ModelStatus::Full && first && first->Has(SHININESS_PROP)
-                           ? first->Number(SHININESS_PROP)
-                           : 0.5f;
-    if (modelStt != ModelStatus::Full) SetNormalTex();
+    defaultShininess =
+        isWhole && first && first->Has(SHININESS_PROP) ? first->Number(SHININESS_PROP) : kUsualShininess;
+    if (!isWhole) SetNormalTex();
 }
 
 void ZombieBase::GetSkinnedMeshFromChild() {
     replaceSkinMesh.clear();
     defaultTexs.clear();
-    for (const Ref<Solids>& mesh : Object().GetAllBelow<Solids>(true))
+    for (const Ref<Solids>& mesh : Object().GetAllBelow<Solids>(/*withInactive=*/true))
         if (mesh->Object().Layer() != engine::Index(DLayer::Equipment)) RememberTextures(*mesh);
 }
 
-// Solids have colours of their own, so most have no texture, and go back to having none.
+// Notes the texture to which SetNormalTex returns. Most models have colours instead of a texture. For them,
+// the noted texture is empty, and SetNormalTex takes the passing texture away.
 void ZombieBase::RememberTextures(Solids& mesh) {
-    if (defaultTexs.try_emplace(mesh, mesh.OwnMaterial().Texture(GetNameMainTex())).second)
-        replaceSkinMesh.push_back(mesh);
+    const bool isNew = defaultTexs.try_emplace(mesh, mesh.OwnMaterial().Texture(GetNameMainTex())).second;
+    if (isNew) replaceSkinMesh.push_back(mesh);
 }
 
-// ---- Textures and tints that pass
+// ---- Textures and colours that skills put on the body for some seconds
 
 std::string ZombieBase::GetNameMainTex() const {
     return MaterialHelper::ConvertToString(MaterialPropertyEnum::MainTex);
@@ -151,17 +162,22 @@ void ZombieBase::SetNormalTex() {
     for (const auto& [mesh, texture] : defaultTexs) mesh->OwnMaterial().Set(GetNameMainTex(), texture);
 }
 
+// The dead keep the texture, for example that of ice.
 void ZombieBase::UpdateBackToNormalTex() {
     if (isBackToNormalTex || Time::Now() < texTimer || isDead()) return;
     SetNormalTex();
-    SetColorCloth();
+    SetColorCloth();  // the usual colour of the clothes
     SetShininess(defaultShininess);
     isBackToNormalTex = true;
-    if (const auto handler = std::exchange(backToNormalTexHandler, nullptr)) handler(*this);
+    const auto handler = std::exchange(backToNormalTexHandler, nullptr);
+    if (handler) handler(*this);
 }
 
+// Bosses always keep their colours.
 void ZombieBase::SetColor(Colour colour) {
-    if (IsBoss() || std::exchange(currentCol, colour) == colour) return;
+    if (IsBoss()) return;
+    const Colour before = std::exchange(currentCol, colour);
+    if (before == colour) return;
     for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set("_Color", colour);
 }
 
@@ -178,12 +194,14 @@ void ZombieBase::UpdateBackToNormalColor() {
 }
 
 void ZombieBase::SetHighlightColor(const std::string& color) {
-    const Colour shine = color.empty() ? Colour::Clear() : DUtil::HexToColor(color).WithAlpha(0.4f);
+    constexpr float kStrength = 0.4f;  // from 0 for no highlight to 1 for this colour alone
+    const Colour shine = color.empty() ? Colour::Clear() : DUtil::HexToColor(color).WithAlpha(kStrength);
     for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set("_FlashColor", shine);
 }
 
-// ---- Dissolving
+// ---- Dissolving of the dead
 
+// Clothes keep their own shader, which can dissolve them, too.
 void ZombieBase::DissolveMesh() {
     if (replaceSkinMesh.empty()) return DoDespawn();
     if (std::exchange(isDissolve, true)) return;
@@ -199,7 +217,7 @@ void ZombieBase::DissolveMesh() {
 
 void ZombieBase::SetDissolve(float value) {
     SetMatProperty("_DissolveThreshold", 1 - value);
-    for (const auto& each : dismemberments) each->SetDissolve(value);
+    for (const auto& cuts : dismemberments) cuts->SetDissolve(value);
     for (const auto& cap : holesCap) cap->SetDissolve(value);
 }
 
@@ -216,12 +234,12 @@ void ZombieBase::ResetDissolve() {
     SetNormalTex();
 }
 
-// ---- The hat of a season
+// ---- The hat of a season, such as a pumpkin or a winter hat
 
+// Only some of the enemies wear such a hat, chosen at random.
 void ZombieBase::ShowHeadPumpkin(bool value, bool setHasPumpkin) {
-    if (!isInitPumpkin || !zombieEquipment ||
-        (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN))
-        return;
+    if (!isInitPumpkin || !zombieEquipment) return;
+    if (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN) return;
     zombieEquipment->ActiveEventEquip(value);
     if (value || setHasPumpkin) hasPumpkin = value;
 }

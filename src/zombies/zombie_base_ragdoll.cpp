@@ -19,14 +19,16 @@ using engine::Routine, engine::Vec3;
 
 namespace {
 
-// None unless he holds the blaster.
+// How hard the bolt of a blaster pushes a body. Empty if the player holds another gun.
 std::optional<float> BoltForce(const PlayerRef& player, const Blaster* blaster) {
     if (!player || !player->gun->IsBlasterGun()) return {};
     const bool isCharged = blaster && blaster->currentDmgState == Blaster::DmgState::xDmg;
-    return player->gun->gunConfig->ragdollForce * (isCharged ? 2.0f : 1.0f);
+    const float factor = isCharged ? 2 : 1;
+    return player->gun->gunConfig->ragdollForce * factor;
 }
 
-// Returns a bone to where it is now. No clip does that for the root bone.
+// Returns a function that puts the bone back to its present place. A ragdoll moves the root bone, and no clip
+// would put that bone back.
 std::function<void()> PutBack(const engine::Ref<engine::SceneObject>& bone) {
     if (!bone) return [] {};
     return [bone, position = bone->LocalPosition(), turn = bone->LocalTurn()] {
@@ -38,7 +40,7 @@ std::function<void()> PutBack(const engine::Ref<engine::SceneObject>& bone) {
 
 }  // namespace
 
-// ---- The push of a killing skill
+// ---- The push of a killing skill. These functions prepare `myRagdollEff`, and the fall uses it.
 
 bool ZombieBase::ApplyRagdollForGun(GunType guntype) {
     using enum GunType;
@@ -46,16 +48,20 @@ bool ZombieBase::ApplyRagdollForGun(GunType guntype) {
                              ChainSaw, BrokenThor});
 }
 
+// This overload only prepares the push. The overload in the next section lets the enemy fall.
 void ZombieBase::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll,
                               Blaster* blaster) {
     if (PrepareSpecialStatePush(player, pointHit, dir, blaster) ||
         !Has(myRagdollState, RagdollState::DeadBySkill))
         return;
+    // These kinds always fall as a ragdoll.
     using enum ZombieStateManager::Style;
-    if (isRagdoll || (stateManager && IsOneOf(stateManager->style, {Ceiling, Dog, Desmodus})))
-        PrepareKillingPush(player, pointHit, dir, blaster);
+    const bool alwaysFallsLimply = stateManager && IsOneOf(stateManager->style, {Ceiling, Dog, Desmodus});
+    if (isRagdoll || alwaysFallsLimply) PrepareKillingPush(player, pointHit, dir, blaster);
 }
 
+// An enemy who dies in an entrance, or in another movement that nothing may break off, drops where he is.
+// Only the bolt of a blaster pushes him. Returns false for all other enemies.
 bool ZombieBase::PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
     if (!Has(myRagdollState, RagdollState::DeadSpecialState) || !isSpecicalState()) return false;
     myRagdollEff.emplace().SetForceEffect(dir.Normalized() * BoltForce(player, blaster).value_or(0),
@@ -63,19 +69,25 @@ bool ZombieBase::PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit,
     return true;
 }
 
+// Grenades of the launcher throw the body at once, straight away from the player. All other skills prepare a
+// push that is mixed with a blast at the same point.
 void ZombieBase::PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
-    if (player && player->gun->Is(GunType::MiniGrenades))
-        return MakeRagdoll((pointHit - player->mainCamera->Position()).Normalized() * (5000 * PushFactor()),
-                           pointHit);
-    const Vec3 push = dir.Normalized() * (BoltForce(player, blaster).value_or(1500) * PushFactor());
-    myRagdollEff.emplace().SetMixEffect(push, pointHit, 8000, pointHit, 100);
+    constexpr float kGrenadeForce = 5000, kUsualForce = 1500, kBlastForce = 8000;
+    constexpr float kBlastRadius = 100;  // metres; so large that no part of the body is beyond the blast
+    if (player && player->gun->Is(GunType::MiniGrenades)) {
+        const Vec3 awayFromPlayer = (pointHit - player->mainCamera->Position()).Normalized();
+        return MakeRagdoll(awayFromPlayer * (kGrenadeForce * PushFactor()), pointHit);
+    }
+    const Vec3 push = dir.Normalized() * (BoltForce(player, blaster).value_or(kUsualForce) * PushFactor());
+    myRagdollEff.emplace().SetMixEffect(push, pointHit, kBlastForce, pointHit, kBlastRadius);
 }
 
-// ---- A ragdoll that is made when it is needed
+// ---- The ragdoll of a classic enemy, which is made for each fall. Newer kinds have a ragdoll on their
+// template.
 
 void ZombieBase::MakeRagdoll(Vec3 force, Vec3 pointHit) {
     myRagdollEff.emplace().SetForceEffect(force, pointHit);
-    ApplyRagdoll(GetRagDollBoneType(), false, false);
+    ApplyRagdoll(GetRagDollBoneType(), /*despawn=*/false, /*reuseRagdoll=*/false);
 }
 
 void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
@@ -84,21 +96,26 @@ void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
     if (!myRagdoll) myRagdoll = ZombieRagdoll::Create(*this, boneType);
     if (!myRagdoll) return;
     if (shadowRenderer) shadowRenderer->SetEnabled(false);
-    // Once: some ask for their fall again when they die of the blow that has flung them.
-    myRagdoll->ApplyRagdollEffect(*std::exchange(myRagdollEff, RagdollEffect{}));
+    // This function can run twice for one fall: when a blow throws the enemy, and when he dies of it. The
+    // push must only count once, so an empty one takes its place.
+    const std::optional<RagdollEffect> push = std::exchange(myRagdollEff, RagdollEffect{});
+    myRagdoll->ApplyRagdollEffect(*push);
     SetEnableAnimation(false);
-    timeDestroying =
-        ZOMBIE_TYPE() == ZombieModel::Desmodus && GameHub::instance()->missiontype() == MissionType::AR ? 1
-                                                                                                        : 4;
+    // Seconds until the body dissolves.
+    const bool vanishesSoon =
+        ZOMBIE_TYPE() == ZombieModel::Desmodus && GameHub::instance()->missiontype() == MissionType::AR;
+    timeDestroying = vanishesSoon ? 1 : 4;
     if (despawn) DespawnAfter(RemainingRage() + timeDestroying);
 }
 
+// Makes the ragdoll of an enemy who is marked as lying, but has none yet.
 bool ZombieBase::ApplyNormalRagdoll() {
     if (!isInRagdoll || myRagdoll) return false;
-    ApplyRagdoll(RagdollBoneType::HumanBone, false, false);
+    ApplyRagdoll(RagdollBoneType::HumanBone, /*despawn=*/false, /*reuseRagdoll=*/false);
     return true;
 }
 
+// Knocks a living enemy down for some seconds. With `reuseRagdoll`, this also works while the enemy lies.
 void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, float duration, float force,
                                                 bool reuseRagdoll) {
     if (IsBossType() || hasParasite() || (myRagdoll && !reuseRagdoll)) return;
@@ -107,17 +124,18 @@ void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, f
 }
 
 Routine<> ZombieBase::ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) {
+    // If the enemy lies already, the first call of this function will put his bone back.
     const auto standUp = PutBack(myRagdoll ? nullptr : bipTransform);
-    ApplyRagdoll(boneType, false, false);
+    ApplyRagdoll(boneType, /*despawn=*/false, /*reuseRagdoll=*/false);
     co_await engine::Seconds(duration);
     if (isDead()) co_return;
-    RemoveRagdoll(true);
+    RemoveRagdoll(/*EnableAnim=*/true);
     standUp();
 }
 
 void ZombieBase::RemoveRagdoll(bool EnableAnim) {
     RemoveRagdollForce();
-    RemoveRagdollWithEff(true);
+    RemoveRagdollWithEff(/*keepEff=*/true);
     SetEnableAnimation(EnableAnim);
 }
 
@@ -140,7 +158,7 @@ void ZombieBase::FreezeRagdoll() {
 
 Routine<> ZombieBase::RemoveRagdollDelay(float delay) {
     co_await engine::Seconds(delay);
-    RemoveRagdollWithEff(true);
+    RemoveRagdollWithEff(/*keepEff=*/true);
 }
 
 Routine<> ZombieBase::RemoveRagdollForceDelay(float delay) {
@@ -157,13 +175,15 @@ void ZombieBase::SetEnableAnimation(bool enabled) {
     if (const auto animated = Get<engine::Animated>()) animated->SetEnabled(enabled);
 }
 
-// ---- What skills and other enemies do to it
+// ---- The skill ZeroGravity, which lets enemies float
 
+// Always returns true, and nothing reads the result.
 bool ZombieBase::StartZeroGravityEffect() {
-    FreezeZombie("stun", nullptr);
+    FreezeZombie("stun", /*stunEffect=*/nullptr);
     posStartZeroGravity = Position();
     rotStartZeroGravity = Turn();
-    return isAffectZeroGravity = true;
+    isAffectZeroGravity = true;
+    return true;
 }
 
 void ZombieBase::EndZeroGravityEffect() {
@@ -179,16 +199,21 @@ void ZombieBase::FloatingInAir(bool isFloating) {
     _smashSequence.Kill();
 }
 
+// Even steps lead down to the place from which the enemy began to float, and odd steps up again. Invisible
+// enemies don't move, and only the time passes.
 float ZombieBase::BeSmash(int amountSmash, float duration,
                           std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible) {
     using engine::Ease, engine::Random, engine::Tween;
+    // Seconds before the first fall, in which the body moves back to its object.
+    constexpr float kGathers = 0.125f;
+    constexpr float kLastMove = 0.75f;  // times the usual duration
     _smashSequence.Kill();
-    float total = 0.125f;
+    float total = kGathers;
     engine::Sequence smash(Object());
     smash.Append(isInvisible ? Tween::Wait(Object(), total) : Tween::Move(*bipTransform, Position(), total));
     for (int step = 0; step < amountSmash; ++step) {
-        const bool goesDown = step % 2 == 0;
-        const float seconds = step == amountSmash - 1 ? 0.75f * duration : duration;
+        const bool goesDown = step % 2 == 0, isLast = step == amountSmash - 1;
+        const float seconds = isLast ? kLastMove * duration : duration;
         total += seconds;
         if (isInvisible)
             smash.AppendWait(seconds);
@@ -197,9 +222,10 @@ float ZombieBase::BeSmash(int amountSmash, float duration,
                              .Ease(goesDown ? Ease::InBack : Ease::Linear));
         if (!goesDown) continue;
         if (!isInvisible) {
+            // On his way down, the enemy topples on his face or on his back.
             const Vec3 angles{Random::Range(0, 2) == 0 ? 90.0f : -90.0f, Random::Range(0.0f, 90.0f),
                               Random::Range(0.0f, 90.0f)};
-            smash.Join(Tween::TurnAngles(Object(), angles, seconds).Flash(Ease::Flash, 1));
+            smash.Join(Tween::TurnAngles(Object(), angles, seconds).Flash(Ease::Flash, /*strokes=*/1));
         }
         if (onMoveDownComplete)
             smash.AppendCall([this, step, onMoveDownComplete] { onMoveDownComplete(*this, step); });
@@ -209,6 +235,10 @@ float ZombieBase::BeSmash(int amountSmash, float duration,
     return total;
 }
 
+// ---- Other enemies and gun skins
+
+// For attacks, `buffRate` is damage that is added to each blow, and every cry adds more. For the speed, it is
+// a share that is added only once.
 void ZombieBase::Shouted(BuffType buffType, float buffRate) {
     if (buffType == BuffType::Atk) {
         damage += buffRate;
@@ -220,9 +250,11 @@ void ZombieBase::Shouted(BuffType buffType, float buffRate) {
         return;
     }
     GuiManager::instance()->showDamageController->ShowZombieBuff(engine::ToInt(moveSpeed), buffType,
-                                                                 Position(), this, true);
+                                                                 Position(), this, /*isMain=*/true);
 }
 
+// The skin Aristocrat leaves marks on enemies. Each mark lasts a few seconds, and a boss can have twice as
+// many.
 bool ZombieBase::CanAddAristocratEff() {
     return countAristocratEff < NUM_ARISTOCRAT_EFF * (IsBoss() ? 2 : 1);
 }
@@ -233,10 +265,12 @@ void ZombieBase::AddAristocratEff() {
 }
 
 Routine<> ZombieBase::ExpireAristocratEff() {
-    co_await engine::Seconds(6);
+    constexpr float kMarkLasts = 6;  // seconds
+    co_await engine::Seconds(kMarkLasts);
     if (IsLiving()) countAristocratEff = std::max(countAristocratEff - 1, 0);
 }
 
+// Shows nothing, in spite of its name.
 Routine<> ZombieBase::CreateVisualGift() {
     if (IsBoss()) co_await engine::Seconds(_delayShowBoss());
 }

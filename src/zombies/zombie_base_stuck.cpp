@@ -1,4 +1,5 @@
-// An enemy that stands out of sight and gets nowhere would hold the battle up for ever.
+// The player can't shoot an enemy who is stuck behind a wall, and the next wave waits for this enemy's death.
+// So such an enemy is killed.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -23,12 +24,13 @@ void ZombieBase::DoStuck() {
     AppsflyerEventTracking::TrackStuckZombie(
         DSystem::instance()->curBattleIDSelect, BattleReport::Collect(),
         {zombieConfig->zombieId, index, {Position().x, Position().y, Position().z}});
-    if (IsBoss()) return;
+    if (IsBoss()) return;  // a boss is reported, but not killed
     if (BuildInfo::AllowsCheats()) ReportStuck();
     DeadImmediately();
 }
 
-// For developers, and an error to them: its death would hide that the navigation is broken there.
+// Tells developers where the enemy got stuck, since his death hides that the navigation is broken there. The
+// report lists each enemy of a mission only once.
 void ZombieBase::ReportStuck() {
     const int mission = DSystem::instance()->GetCurBattleSelect()->missionID;
     engine::log::Error(
@@ -41,15 +43,17 @@ void ZombieBase::ReportStuck() {
     } catch (const engine::Error&) {
         report = {};
     }
-    const auto known = std::ranges::find(report.Battles, mission, &BattleStuckInfo::MissionID);
-    BattleStuckInfo& battle = known != report.Battles.end() ? *known : report.Battles.emplace_back();
+    const auto listed = std::ranges::find(report.Battles, mission, &BattleStuckInfo::MissionID);
+    BattleStuckInfo& battle = listed != report.Battles.end() ? *listed : report.Battles.emplace_back();
     battle.MissionID = mission;
     if (IsOneOf(IDInMission, battle.Zombies, &ZombieStuckInfo::ID)) return;
 
     const auto rows = ConfigManager::instance()->configMission()->GetConfigByMission(mission);
-    const auto row = std::ranges::find_if(rows, [this](const auto* each) { return each->ID == IDInMission; });
+    const auto isThisEnemy = [this](const auto* row) { return row->ID == IDInMission; };
+    const auto row = std::ranges::find_if(rows, isThisEnemy);
     ZombieStuckInfo& info = battle.Zombies.emplace_back();
     info.ID = IDInMission;
+    // The number of the enemy's row among those of the mission, from 1. 0 stands for an unknown row.
     info.Index = row == rows.end() ? 0 : static_cast<int>(row - rows.begin()) + 1;
     info.Name = zombieConfig->name;
     info.Position = Position();

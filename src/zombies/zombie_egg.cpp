@@ -36,6 +36,7 @@ void ZombieEgg::SetupLevel() {
     for (const EggLevelInfo& info : eggInfos) info.view->SetActive(&info == &Info());
     boxCollider->SetSize(Info().collider->Size());
     boxCollider->SetCentre(Info().collider->Centre());
+    // Each node takes the shape of the new level, but stays on its own bone.
     for (std::size_t i = 0; i < fastCollider->colliderNodes.size(); ++i) {
         FastColliderNode& node = fastCollider->colliderNodes[i];
         const auto bone = node.transform;
@@ -49,11 +50,12 @@ void ZombieEgg::LevelUp() {
 }
 
 engine::Routine<> ZombieEgg::Grow() {
+    constexpr float kGrowTime = 1.5f;  // seconds
     lvUpScaler->SetLocalScale(engine::Vec3::One() * Info().levelUpFxScale);
     isLeveling = true;
     ++Level;
     levelUpFx->Play();
-    co_await engine::Seconds(1.5f);
+    co_await engine::Seconds(kGrowTime);
     isLeveling = false;
     SetupLevel();
 }
@@ -61,14 +63,20 @@ engine::Routine<> ZombieEgg::Grow() {
 void ZombieEgg::SignalHatching(bool isFinalWave) {
     if (std::exchange(isHatched, true)) return;
     isAuto = isFinalWave;
-    hatchTimer = (Level == 3 ? 2.5f : 0.5f) + (isFinalWave ? engine::Random::Range(0.5f, 2.0f) : 0);
+    constexpr int kLargestLevel = 3;
+    const float seconds = Level == kLargestLevel ? 2.5f : 0.5f;
+    hatchTimer = seconds + (isFinalWave ? engine::Random::Range(0.5f, 2.0f) : 0);
 }
 
 void ZombieEgg::OnFrame() {
     if (DSystem::instance()->IsGameEnd()) return Despawn();
-    if (!isLeveling && hatchTimer > 0 && (hatchTimer -= engine::Time::Delta()) <= 0) StartRoutine(Hatch());
+    if (isLeveling || hatchTimer <= 0) return;
+    hatchTimer -= engine::Time::Delta();
+    if (hatchTimer <= 0) StartRoutine(Hatch());
 }
 
+// Shows how the egg bursts, hides it, and only then sends the enemies out. The object stays for some seconds
+// more, until its effects have ended.
 engine::Routine<> ZombieEgg::Hatch() {
     explosionFx->Play();
     co_await engine::Seconds(2);
@@ -77,14 +85,14 @@ engine::Routine<> ZombieEgg::Hatch() {
     Info().view->SetActive(false);
     co_await engine::Seconds(1.5f);
     AchievementV2Manager::Counter(isAuto ? Achievement2Type::EggAutoHatched : Achievement2Type::EggBroken,
-                                  std::numeric_limits<int>::min());
+                                  /*extra=*/std::numeric_limits<int>::min());
     OnHatched(Brood());
     co_await engine::Seconds(4.5f);
     Despawn();
 }
 
 std::vector<ZombieSpawned> ZombieEgg::Brood() const {
-    constexpr int kFirstEggPoint = 10000;
+    constexpr int kFirstEggPoint = 10000;  // the spawn points of eggs are numbered from here
     std::vector<ZombieSpawned> slots;
     for (const ZombieEggRecord* row : eggConfig) {
         ZombieSpawned slot;
@@ -92,13 +100,14 @@ std::vector<ZombieSpawned> ZombieEgg::Brood() const {
         slot.zombieType = DSystem::instance()->GetConfigZombie()->GetZombieType(row->zombieId);
         slot.spawnImmediately = true;
         slot.spawnPointIndex = position + kFirstEggPoint;
-        slot.zombieAction = "0";
+        slot.zombieAction = "0";  // no script
         slot.zombieMoveSpeed = row->speed;
         for (int i = 0; i < row->amount; ++i) slots.push_back(slot);
     }
     return slots;
 }
 
+// The pool of the guns manages eggs, too.
 void ZombieEgg::Despawn() { DSystem::instance()->player->gun->Despawn(Object()); }
 
 }  // namespace Orvale

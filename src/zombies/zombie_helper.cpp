@@ -12,25 +12,27 @@ namespace Orvale {
 ZombieHelper::AppearInfo ZombieHelper::GetZombieAppearInfo(AppearanceType appType) {
     using From = AppearanceType;
     using Clip = AnimAppearType;
+    // Boxes in metres: `kLong` for bodies that come up lying, `kTall` for those who fall from above.
     constexpr engine::Vec3 kUpright{1, 2, 1}, kLong{1, 2, 2}, kTall{1, 9, 1};
+    constexpr bool kBoxFollows = true, kBoxStays = false;
     static const std::map<From, AppearInfo> kInfos{
-        {From::ClimbUp, {kLong, Clip::ClimbUp, false}},
-        {From::Falldown, {kTall, Clip::FallDown, false}},
-        {From::Jump, {kUpright, Clip::JumpLeft, false}},
-        {From::CreepOut, {kLong, Clip::CreepOut, false}},
-        {From::Jump_Window_1, {kUpright, Clip::Jump_Window1, true}},
-        {From::Jump_Window_2, {kUpright, Clip::Jump_Window2, true}},
-        {From::Jump_Window_3, {kUpright, Clip::Jump_Window3, true}},
-        {From::Jump_Window_4, {kUpright, Clip::Jump_Window4, true}},
-        {From::Jump_Tube, {kUpright, Clip::Jump_Tube, true}},
-        {From::Jump_Container, {kUpright, Clip::Jump_Container, true}},
-        {From::Jump_Lancan, {kUpright, Clip::Jump_Lancan, true}},
-        {From::JumpUp, {kLong, Clip::JumpUp, false}},
-        {From::FallDown_Ragdoll, {kTall, Clip::FallDown_Ragdoll, false}},
-        {From::Jump_Any_Height, {kUpright, Clip::JumpAnyHeight, true}},
-        {From::Broken_Ceiling, {kUpright, Clip::FallDownNew, true}}};
+        {From::ClimbUp, {kLong, Clip::ClimbUp, kBoxStays}},
+        {From::Falldown, {kTall, Clip::FallDown, kBoxStays}},
+        {From::Jump, {kUpright, Clip::JumpLeft, kBoxStays}},
+        {From::CreepOut, {kLong, Clip::CreepOut, kBoxStays}},
+        {From::Jump_Window_1, {kUpright, Clip::Jump_Window1, kBoxFollows}},
+        {From::Jump_Window_2, {kUpright, Clip::Jump_Window2, kBoxFollows}},
+        {From::Jump_Window_3, {kUpright, Clip::Jump_Window3, kBoxFollows}},
+        {From::Jump_Window_4, {kUpright, Clip::Jump_Window4, kBoxFollows}},
+        {From::Jump_Tube, {kUpright, Clip::Jump_Tube, kBoxFollows}},
+        {From::Jump_Container, {kUpright, Clip::Jump_Container, kBoxFollows}},
+        {From::Jump_Lancan, {kUpright, Clip::Jump_Lancan, kBoxFollows}},
+        {From::JumpUp, {kLong, Clip::JumpUp, kBoxStays}},
+        {From::FallDown_Ragdoll, {kTall, Clip::FallDown_Ragdoll, kBoxStays}},
+        {From::Jump_Any_Height, {kUpright, Clip::JumpAnyHeight, kBoxFollows}},
+        {From::Broken_Ceiling, {kUpright, Clip::FallDownNew, kBoxFollows}}};
     const auto info = kInfos.find(appType);
-    return info == kInfos.end() ? AppearInfo{kUpright, Clip::None, false} : info->second;
+    return info == kInfos.end() ? AppearInfo{kUpright, Clip::None, kBoxStays} : info->second;
 }
 
 engine::Vec3 ZombieHelper::FeetOf(ZombieBase& zombie) {
@@ -42,6 +44,8 @@ engine::Vec3 ZombieHelper::FeetOf(ZombieBase& zombie) {
 std::pair<std::string, EquipmentType> ZombieHelper::GetEquipmentSourcePath(int equipId) {
     using enum EquipmentType;
     const std::string pumpkin(DDefine::Pumpkin_Equip_Path);
+    // The headgear of events has no row in the table, so `equipId` is the type itself. Pumpkins and the hats
+    // of Christmas have the same template.
     if (const EquipmentType type{equipId}; type == EventHalloweenPumpkin || type == EventNoelHat)
         return {pumpkin, type};
     const EquipmentItem* item = ConfigManager::instance()->configEquipment()->GetEquipmentItem(equipId);

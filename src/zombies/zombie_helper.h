@@ -10,24 +10,25 @@ namespace Orvale {
 
 class ZombieBase;
 
-// What each way to enter the battle means for a classic walker.
+// Tables for the classic enemies (src/zombies/classic): how each entrance looks, and where their gear is
+// found.
 struct ZombieHelper {
     struct AppearInfo {
-        engine::Vec3 boxSize;
-        AnimAppearType appearType;
-        bool updateCollider;  // its box follows the clip
+        engine::Vec3 boxSize;       // metres; shots are tested against this box first
+        AnimAppearType appearType;  // the clip
+        bool updateCollider;        // whether the box follows the body while the clip moves it
     };
     static AppearInfo GetZombieAppearInfo(AppearanceType appType);
 
-    // A classic walker's clips may carry his body away from his root.
+    // Where the feet are. A clip may carry the body of a classic walker away from his object's position.
     static engine::Vec3 FeetOf(ZombieBase& zombie);
 
-    // The template of a row of ConfigEquipment; no path for one that has none.
+    // The path of the template for a row of ConfigEquipment, or an empty path if there is none.
     static std::pair<std::string, EquipmentType> GetEquipmentSourcePath(int equipId);
 
     struct ShadowInfo {
-        engine::Vec3 position;
-        bool show;
+        engine::Vec3 position;  // below the enemy
+        bool show;              // whether the shadow shows at once; not if the clip carries the body away
     };
     static ShadowInfo GetShadowInfo(AppearanceType appType) {
         return {{0, 0.05f, 0}, !GetZombieAppearInfo(appType).updateCollider};

@@ -8,7 +8,16 @@
 #include "terms/mission_type.h"
 #include "terms/zombie_part.h"
 
-// What reaches an enemy. Callers name what they know: zombie->BeHitSkill({.player = player, .damage = 40}).
+// The data of a hit on an enemy. A caller sets only the fields that it needs:
+// zombie->BeHitSkill({.player = player, .damage = 40}).
+//
+// Some fields mean the same in both structs:
+//   player              who has hit the enemy; may be null
+//   dir                 the direction in which the shot flew
+//   freezeBySkin        a skill of the gun's skin also freezes the enemy
+//   powerFirstBullet    the first shot after a reload, which the card PowerFirstBullet makes stronger
+//   gunDmg              the hit counts as one of a gun, so skills and cards for guns apply to it
+//   specialMissionType  the special mission that is played; its rules may change the damage
 namespace Orvale {
 
 class Arrow;
@@ -33,33 +42,35 @@ struct PartHit {
     ZombiePart beHitPart = ZombiePart::None;
     engine::Vec3 pointHit = {}, dir = {};
     DamageType damageType{};
-    bool isForcedDead = false;
-    bool byFlameThrower = false;
+    bool isForcedDead = false;    // the hit kills, whatever its damage
+    bool byFlameThrower = false;  // the hit also sets the enemy on fire
     bool freezeBySkin = false;
-    std::string extraeffect = {};  // may hold "pushback", "deer_effect" or "skip_ragdoll"
+    // May hold "pushback", "deer_effect" (a push to the side) or "skip_ragdoll" (the dead body just drops).
+    std::string extraeffect = {};
     bool gunDmg = false;
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;
-    IDealDamage* lastDamDealer = nullptr;
-    float skillRagdollForce = 0;
+    IDealDamage* lastDamDealer = nullptr;  // the gun or the drone that has hit the enemy
+    float skillRagdollForce = 0;           // how strongly a skill throws the body of a killed enemy
     bool powerFirstBullet = false;
-    bool forceBehitAnim = false;  // flinches also when the hit does nothing
+    bool forceBehitAnim = false;  // the enemy flinches even if he takes no damage
     ZombiePartDetectOnHit* zombiePartDetectOnHit = nullptr;
 };
 
-// A hit by a skill, a blast, a bolt or fire.
+// A hit by a skill, a blast, a bolt or fire. At most one of the pointers to a shot or an
+// ability is set. It tells what has hit the enemy.
 struct SkillHit {
     PlayerRef player = {};
     ZombiePart part = ZombiePart::None;
-    AnimSkill skill = AnimSkill::None;
+    AnimSkill skill = AnimSkill::None;  // decides which clip the enemy plays
     double damage = 0;
     engine::Vec3 pointHit = {}, dir = {};
-    Skill_Type skillType{};
-    bool isRagdoll = false;
+    Skill_Type skillType{};  // decides which effects show on the enemy
+    bool isRagdoll = false;  // the hit throws the body of a killed enemy
     ShockWave* shockWave = nullptr;
     Flame* flame = nullptr;
     Arrow* arrow = nullptr;
     bool freezeBySkin = false;
-    bool fromSpab = false;
+    bool fromSpab = false;  // a special ability has hit, such as a blast of fire, ice or lightning
     bool gunDmg = false;
     SpAb* spab = nullptr;
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;

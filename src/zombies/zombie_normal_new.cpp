@@ -81,9 +81,10 @@ void ZombieNormalNew::PrepareTemplate() {
     RefreshFastColliders();
     const auto collect = [this]<class T>(std::vector<Ref<T>>& list) {
         if (!list.empty()) return;
-        for (const Ref<T>& each : Object().GetAllBelow<T>(true))
-            if (each->Object().Layer() == engine::Index(DLayer::Bip) && &each->Object() != &Object())
-                list.push_back(each);
+        for (const Ref<T>& entry : Object().GetAllBelow<T>(/*withInactive=*/true)) {
+            const bool isOnBone = entry->Object().Layer() == engine::Index(DLayer::Bip);
+            if (isOnBone && &entry->Object() != &Object()) list.push_back(entry);
+        }
     };
     collect(BipColliders);
     collect(BipRigidbodies);
@@ -91,7 +92,7 @@ void ZombieNormalNew::PrepareTemplate() {
     LoadSounds();
 }
 
-// What its template does not name lies where Prefab/Zombie/Upright has it.
+// Parts that the template doesn't name are where the template Prefab/Zombie/Upright has them.
 void ZombieNormalNew::FindUsualParts() {
     const auto fill = []<class T>(Ref<T>& field, const ObjectRef& object) {
         if (!field && object) field = object->Get<T>();
@@ -118,23 +119,26 @@ void ZombieNormalNew::OnCreate() {
 
 void ZombieNormalNew::InitBody(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
     ZombieBase::Init(zombieid, biasHealth, egg, wave);
-    for (const auto& clip : clips)
-        SoundManager::instance()->SetFreeAudioClip(
-            zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
+    // The sound manager finds these sounds by the names of the bundle and the file.
+    for (const auto& clip : clips) {
+        const std::string fileName = clip->Path().substr(clip->Path().rfind('/') + 1);
+        SoundManager::instance()->SetFreeAudioClip(zombieConfig->bundleName + "|" + fileName, clip);
+    }
     SetRagdollEnable(false);
     EnableShadow(false);
-    animator->SetEnabled(false);  // it may wait out of sight for minutes
+    animator->SetEnabled(false);  // the enemy may wait for minutes until his wave comes
 }
 
 void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
     InitBody(zombieid, biasHealth, egg, wave);
-    if (const auto& pool = ZombiePoolManager::Instance(); pool && UsesSharedAnimator(ZOMBIE_TYPE())) {
+    const auto& pool = ZombiePoolManager::Instance();
+    if (pool && UsesSharedAnimator(ZOMBIE_TYPE())) {
         const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
-        if (shared != pool->DicAnimators.end() && shared->second &&
-            shared->second != animator->GetController())
-            animator->SetController(shared->second);
+        const bool isLoaded = shared != pool->DicAnimators.end() && shared->second;
+        if (isLoaded && shared->second != animator->GetController()) animator->SetController(shared->second);
     }
     minAnimSpeed = 0;
+    // The deaths in which the body falls as a ragdoll.
     myRagdollState =
         RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
     curDistanceToTarget = kFarAway;
@@ -144,8 +148,12 @@ void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int 
 
 bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
                                   float zombieRotate) {
-    if (std::exchange(_needRebindAnimator, false)) {
-        BaseInit(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
+    // Each Despawn sets `_needRebindAnimator`, because the next enemy who uses the object has to start with a
+    // new animator.
+    const bool wasUsedBefore = std::exchange(_needRebindAnimator, false);
+    if (wasUsedBefore) {
+        // BaseInit counts waves from 0, and `zombie_WaveInBattle` counts them from 1.
+        BaseInit(zombieID, biashealth, /*egg=*/nullptr, zombie_WaveInBattle - 1);
         minAnimSpeed = 0;
         animator->BeginAnew();
     }
@@ -162,13 +170,13 @@ bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos
     StartAnimator(appType);
     StartWalker();
     StartGear();
-    if (IsRaging()) SetSlowMotion(kSpeedInRage);
+    if (IsRaging()) SetSlowMotion(kSpeedInRage);  // the player rages, which slows all enemies
     return true;
 }
 
 void ZombieNormalNew::RestoreBody() {
     SetRagdollEnable(false);
-    ApplySlowMotion(false);
+    ApplySlowMotion(/*slowmotion=*/false);
     if (ragdoll) ragdoll->Recover();
     myRagdollEff.reset();
     hasFallen = false;
@@ -185,11 +193,11 @@ void ZombieNormalNew::RestoreBody() {
     listHpShow.clear();
     indexShowHPBar = 0;
 
-    ShowHeadPumpkin(true, true);
+    ShowHeadPumpkin(/*value=*/true, /*setHasPumpkin=*/true);  // if an event gives pumpkins to enemies
     SetNormalTex();
     SetColor(engine::Colour::White());
     ShowLevel();
-    SetDissolve(1);
+    SetDissolve(1);  // the whole body shows again
     EnableShadow(true);
 }
 
@@ -198,7 +206,8 @@ void ZombieNormalNew::RestoreParts() {
         dismemberment->OnStartAction();
         dismemberment->ExplodePartCallback = [this](Vec3 point) {
             if (LastShotPlayer)
-                ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point, {}, {});
+                ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point,
+                                                                     /*facing=*/{}, /*scale=*/{});
         };
         dismemberment->DismemberPartCallback = [this](DetachedPart& piece) {
             if (LastShotPlayer) LastShotPlayer->gun->OnPartCutOff(piece);
@@ -221,7 +230,7 @@ void ZombieNormalNew::StartAnimator(AppearanceType appType) {
     SetTrigger(DAnimParam::Appear);
     SetAppearanceType(appType);
     if (appType == AppearanceType::Broken_Ceiling)
-        SetInteger(DAnimParam::BrokenCeilingType, engine::Random::Range(0, 2));
+        SetInteger(DAnimParam::BrokenCeilingType, engine::Random::Range(0, 2));  // chooses one of two clips
 }
 
 void ZombieNormalNew::StartWalker() {
@@ -230,8 +239,10 @@ void ZombieNormalNew::StartWalker() {
     FindAndGoToTarget();
     DesPosition = ShuffledDestination();
     NewAgent->SetStoppingDistance(0);
-    SetBool(DAnimParam::IsOnNavMesh,
-            engine::Navigation::Nearest(Position(), 0.1f, {NewAgent->Type(), NewAgent->Areas()}).has_value());
+    constexpr float kTolerance = 0.1f;  // metres
+    const auto ground =
+        engine::Navigation::Nearest(Position(), kTolerance, {NewAgent->Type(), NewAgent->Areas()});
+    SetBool(DAnimParam::IsOnNavMesh, ground.has_value());
     SetApplyRootMotion(zombieConfig->applyRootMotion);
     desRot = Turn();
     velocityDesRot = {};
@@ -244,8 +255,8 @@ void ZombieNormalNew::StartGear() {
         zombieEquipmentNew->Init(*this);
         CheckOverrideEquipmentState(zombieEquipmentNew->GetOverrideEquipmentState());
     }
-    UpdateLevelState(1);
-    CalcularMoveSpeed(true);
+    UpdateLevelState(/*blend=*/1);  // at once
+    CalcularMoveSpeed(/*randomAnim=*/true);
 }
 
 void ZombieNormalNew::SetAppearanceType(AppearanceType type) {
@@ -266,16 +277,17 @@ void ZombieNormalNew::OnLateFrame() {
 }
 
 void ZombieNormalNew::OnDestroy() {
-    if (CheckAgent) CheckAgent->Object().Destroy();  // it may be out on its own
+    if (CheckAgent) CheckAgent->Object().Destroy();  // while it searches, it is no child of the enemy
     if (zombieEquipmentNew) zombieEquipmentNew->ForcedDestroy();
 }
 
-// ---- Its look
+// ---- The look
 
+// A kind has the models of its levels in a list. Enemies of higher levels begin again with the first model.
 void ZombieNormalNew::ShowLevel() {
     if (!ModelsByLevel.empty()) {
-        const auto& model =
-            ModelsByLevel[static_cast<std::size_t>(std::max(zbLevel - 1, 0)) % ModelsByLevel.size()];
+        const auto level = static_cast<std::size_t>(std::max(zbLevel - 1, 0));
+        const auto& model = ModelsByLevel[level % ModelsByLevel.size()];
         if (mainMesh->Shown() != model) mainMesh->SetModel(model);
     }
     SetColorCloth();
@@ -291,9 +303,10 @@ void ZombieNormalNew::SetColorCloth() {
 
 void ZombieNormalNew::SetColorCloth(engine::Colour colour) {
     if (!HasClothColour()) return;
-    for (const auto& mesh : replaceSkinMesh)
-        if (engine::Material& material = mesh->OwnMaterial(); IsCloth(material))
-            MaterialHelper::SetColor(material, MaterialPropertyEnum::ColorCloth, colour);
+    for (const auto& mesh : replaceSkinMesh) {
+        engine::Material& material = mesh->OwnMaterial();
+        if (IsCloth(material)) MaterialHelper::SetColor(material, MaterialPropertyEnum::ColorCloth, colour);
+    }
 }
 
 void ZombieNormalNew::EnableShadow(bool on) {
@@ -309,6 +322,8 @@ ZombieBase::ObjectRef ZombieNormalNew::GetBoneTransform(std::string_view boneNam
     return bone ? bone : &Object();
 }
 
+// At least one point of the enemy must be on the screen, and at least one must not be hidden by a wall. This
+// need not be the same point.
 bool ZombieNormalNew::IsSaw() {
     const engine::Camera& camera = *GameHub::instance()->player->mainCamera;
     const engine::Vec2 screen = engine::Screen::Size();
@@ -322,8 +337,9 @@ bool ZombieNormalNew::IsSaw() {
     return std::ranges::any_of(seeDetects, isInView) && std::ranges::any_of(seeDetects, isClear);
 }
 
-// ---- Its animator
+// ---- The animator
 
+// The kind with two heads overrides these functions, because each of its heads has an animator of its own.
 void ZombieNormalNew::SetBool(engine::NameHash id, bool value) { animator->SetBool(id, value); }
 void ZombieNormalNew::SetFloat(engine::NameHash id, float value) { animator->SetFloat(id, value); }
 void ZombieNormalNew::SetInteger(engine::NameHash id, int value) { animator->SetInt(id, value); }
@@ -348,7 +364,7 @@ float ZombieNormalNew::GetLayerWeightVal(int layer) const {
     return HasLayer(layer) ? animator->LayerWeight(layer) : 0;
 }
 
-// ---- The box
+// ---- The box around the enemy (sizes in metres)
 
 void ZombieNormalNew::SetBoxCollierDefault() {
     RestoreBoxCollierCenter();
@@ -360,7 +376,9 @@ void ZombieNormalNew::SetBoxCollierLostLeg() {
     boxCollider->SetSize({1, 1, 3});
 }
 
-// Not of one who is thrown up as he climbs out of the ground: it would take him down through it.
+// Moves the box to the pelvis, but not while the enemy is thrown into the air. If he is thrown as he climbs
+// out of the ground, his pelvis is still below it, and a box down there would let him fall through the
+// ground.
 void ZombieNormalNew::UpdateBoxCollierCenter() {
     if (!isThrowUp) boxCollider->SetCentre(Object().ToLocal(Pelvis->Position()));
 }

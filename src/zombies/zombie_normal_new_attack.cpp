@@ -25,18 +25,18 @@ using engine::Random, engine::Vec2;
 
 namespace {
 
-// What holding a thing does to an enemy's attack.
+// How the gear in an enemy's hands changes his attack.
 struct HeldGear {
-    int levelState;  // 0: its own level
-    Vec2 moments;    // of its blows
-    AnimAttackType mark, secondMark = mark;
+    int levelState;  // the clips of this level are used; 0 for those of the enemy's own level
+    Vec2 moments;    // the parts of the clip (0 to 1) at which the first and the second blow land; 0 for none
+    AnimAttackType mark, secondMark = mark;  // what the two blows leave on the player's screen
 };
 
 HeldGear GearOf(EquipmentState state) {
     using Mark = AnimAttackType;
     switch (state) {
         using enum EquipmentState;
-        case None:
+        case None:  // an enemy who has lost his gear uses the clips of level 1
             return {1, {}, Mark::None};
         case SkatingShoes:
             return {0, {}, Mark::None};
@@ -62,22 +62,22 @@ HeldGear GearOf(EquipmentState state) {
             return {3, {}, Mark::Drill};
         case R_LaboratoryContainer:
             return {2, {0.25f, 0}, Mark::RightHandDown};
-        case L_Speaker:
+        case L_Speaker:  // there is no mark of a loudspeaker, so it leaves that of a drill
             return {2, {0.33f, 0}, Mark::Drill};
         case TrafficSign_Speaker:
             return {3, {0.33f, 0}, Mark::Drill};
-        case L_Slab:  // he throws it away before his first usual blow
+        case L_Slab:  // a slab is thrown at the player before the first usual blow
             return {0, {}, Mark::None};
     }
     return {0, {}, Mark::Bite};
 }
 
 struct BareAttack {
-    float standing, crawling;  // when the blow lands
-    AnimAttackType mark;
+    float standing, crawling;  // the part of the clip at which the blow lands; 0 for none
+    AnimAttackType mark;       // what the blow leaves on the player's screen
 };
 
-constexpr BareAttack kBareAttacks[] = {  // by AttackType
+constexpr BareAttack kBareAttacks[] = {  // in the order of AttackType, from LeftHandDown to WaitressClaw
     {0.275f, 0.37f, AnimAttackType::LeftHandDown},
     {0.32f, 0.37f, AnimAttackType::LeftHandUp},
     {0.34f, 0.30f, AnimAttackType::RightHandDown},
@@ -101,20 +101,24 @@ void ZombieNormalNew::CheckAttackSpeed() {
     SetBool(DAnimParam::IsCanAttack, attackTimer <= 0);
 }
 
+// Despite its name, `attackSpeed` is the time between two attacks in milliseconds.
 void ZombieNormalNew::ResetAttackTimer() {
     const float bonus = zombieEquipmentNew ? zombieEquipmentNew->GetAttackSpeedBonus() : 0;
     attackTimer = (static_cast<float>(attackSpeed) + bonus) / 1000;
 }
 
+// A random blow with an arm that the enemy still has. An arm that has only lost its hand still strikes, with
+// the bone that is left. Without arms he bites.
 AttackType ZombieNormalNew::ChooseAttack() {
-    const bool isCut = Gameplay::IsApplyLogicDismemberPart();
+    const bool isCut = Gameplay::IsApplyLogicDismemberPart();  // shots can tear parts off in this battle
     const bool hasLeft = isCut ? !IsLostPart(ZombiePart::LeftArmBelow) : curLArmHP > 0;
     const bool hasRight = isCut ? !IsLostPart(ZombiePart::RightArmBelow) : curRArmHP > 0;
     zombieBoneAttackType = AttackType::Head;
     if (!hasLeft && !hasRight) return AttackType::Head;
+    // The types 0 and 1 are blows with the left hand, 2 and 3 those with the right hand.
     const AttackType choice{Random::Range(hasLeft ? 0 : 2, hasRight ? 4 : 2)};
-    const double forearm = choice < AttackType::RightHandDown ? curLArmBelowHP : curRArmBelowHP;
-    if (isCut && forearm <= 0) zombieBoneAttackType = choice;
+    const double healthOfHand = choice < AttackType::RightHandDown ? curLArmBelowHP : curRArmBelowHP;
+    if (isCut && healthOfHand <= 0) zombieBoneAttackType = choice;
     return choice;
 }
 
@@ -123,16 +127,18 @@ Vec2 ZombieNormalNew::SetAnimAttack() {
     attackType = ChooseAttack();
     SetChoice(DAnimParam::AttackType, attackType);
     const bool crawls = bodyState == BodyState::LostLeg;
-    if (!HasBareHands(equipmentState) && !(crawls && equipmentState == EquipmentState::R_Suitcase))
-        return GearOf(equipmentState).moments;
+    const bool crawlsWithSuitcase = crawls && equipmentState == EquipmentState::R_Suitcase;
+    if (!HasBareHands(equipmentState) && !crawlsWithSuitcase) return GearOf(equipmentState).moments;
     const BareAttack& attack = kBareAttacks[engine::Index(attackType)];
     return {crawls ? attack.crawling : attack.standing, 0};
 }
 
+// A blow of a usual attack lands. AttackDone() does the damage, and this function also tells the gear. The
+// parameter AttackObjectInteraction means that the enemy strikes an obstacle in his way, not the player.
 void ZombieNormalNew::AttackDone(bool isAttackFisrt) {
     this->isAttackFisrt = isAttackFisrt;
     const bool hitsObstacle = GetBool(DAnimParam::AttackObjectInteraction);
-    if (hitsObstacle && !curObs) return SetIsTargetReached(false);
+    if (hitsObstacle && !curObs) return SetIsTargetReached(false);  // somebody else has broken the obstacle
     const ObjectRef aim = hitsObstacle ? &curObs->Object() : GetTarget();
     AttackDone();
     if (zombieEquipmentNew) zombieEquipmentNew->AttackDone(*aim);
@@ -141,15 +147,17 @@ void ZombieNormalNew::AttackDone(bool isAttackFisrt) {
 void ZombieNormalNew::AttackDone() {
     ZombieBase::AttackDone();
     if (!GetBool(DAnimParam::AttackObjectInteraction) || (curObs && curObs->IsStanding())) return;
+    // The blow has broken the obstacle, so the enemy walks on.
     SetBool(DAnimParam::AttackObjectInteraction, false);
     SetIsTargetReached(false);
     if (const auto obstacle = std::exchange(curObs, nullptr)) obstacle->RemoveFromStuckList(*this);
 }
 
+// The first strike after a charge has a damage of its own.
 void ZombieNormalNew::AttackFirstDone() {
     attackType = AttackType::WaitressClaw;
     damage = zombieConfig->firstdamage;
-    AttackDone(true);
+    AttackDone(/*isAttackFisrt=*/true);
     damage = zombieConfig->damage;
 }
 
@@ -168,16 +176,19 @@ void ZombieNormalNew::BeginAttackLoop() {
     if (zombieEquipmentNew) zombieEquipmentNew->BeginAttackLoop();
 }
 
+// The drill hurts again and again while the enemy holds it. A door in his way takes the damage in place of
+// the player, who stands far behind it.
 void ZombieNormalNew::AttackLoopHit() {
     IEnemyTarget* target = targetPlayer();
     if (!IsInBattle() || GameHub::instance()->IsGameEnd() || !target) return;
-    if (GetBool(DAnimParam::AttackObjectInteraction))  // the door takes it, not the player far behind it
+    if (GetBool(DAnimParam::AttackObjectInteraction))
         return curObs ? AttackDone() : SetIsTargetReached(false);
     if (!isDead()) {
-        target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None,
-                      this);
+        const double damageOfDrill = zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0;
+        target->BeHit(damageOfDrill, ZombieModel::None, this);
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
     }
+    // Called only because it also chooses a new target. The place that it returns is not needed.
     if (target->isDead()) ShuffledDestination();
 }
 
@@ -189,8 +200,9 @@ void ZombieNormalNew::UpdateAttack(float normalizedTime) {
     if (zombieEquipmentNew) zombieEquipmentNew->UpdateAttack(normalizedTime);
 }
 
-// ---- What stands in its way
+// ---- Obstacles
 
+// The enemy attacks a fence that hides the player, and breaks windows and tubes when he comes through them.
 void ZombieNormalNew::OnTriggerEnter(engine::Collider& other) {
     if (other.Object().Tag() == DDefine::FenceTag) {
         const auto obstacle = other.Get<ObstacleBase>();
@@ -198,7 +210,7 @@ void ZombieNormalNew::OnTriggerEnter(engine::Collider& other) {
             AttackObstacle(*obstacle);
     } else if (other.Object().Tag() == DDefine::WindowTag) {
         if (const auto window = other.Get<ObjWindow>()) window->Broken(Object());
-        if (const auto tube = other.Get<ObjTube>()) tube->Broken(Object(), 0.5f);
+        if (const auto tube = other.Get<ObjTube>()) tube->Broken(Object(), /*delay=*/0.5f);
     }
 }
 
@@ -208,29 +220,34 @@ void ZombieNormalNew::AttackObstacle(ObstacleBase& obstacle) {
     if (!curObs) return;
     stopbyobstacle = true;
     obstacle.AddToStuckList(*this);
-    attackType = AttackType{Random::Range(0, 4)};
+    attackType = AttackType{Random::Range(0, 4)};  // any blow with a hand
     SetChoice(DAnimParam::AttackType, attackType);
     SetBool(DAnimParam::AttackObjectInteraction, true);
-    SetPosition(Position() - Object().Forward() * 0.75f);
+    constexpr float kStepBack = 0.75f;  // metres, so that the enemy doesn't stand in the fence
+    SetPosition(Position() - Object().Forward() * kStepBack);
 }
 
 // ---- Gear
 
+// Adapts the enemy's clips and his walk to what he holds now.
 void ZombieNormalNew::CheckOverrideEquipmentState(EquipmentState state) {
-    if (const int level = GearOf(state).levelState) LevelState = level;
+    const int levelOfGear = GearOf(state).levelState;
+    if (levelOfGear != 0) LevelState = levelOfGear;
     if (state == EquipmentState::SkatingShoes) {
-        constexpr float kWheels = 0.05f;  // metres
-        NewAgent->SetAcceleration(2);
+        constexpr float kWheels = 0.05f;  // their height in metres
+        NewAgent->SetAcceleration(2);     // metres a second squared; others have 10
         NewAgent->SetBaseOffset(kWheels);
         SetPosition(Position() + Vec3{0, kWheels, 0});
     }
+    // On skates the first attack is a charge, and with a gun the first shot comes without long aiming.
     if (IsOneOf(state, {EquipmentState::SkatingShoes, EquipmentState::R_MP5}))
         SetBool(DAnimParam::FirstAttack, true);
     equipmentState = state;
-    UpdateLevelState(1);
-    UpdateEquipmentState(1);
+    UpdateLevelState(/*blend=*/1);
+    UpdateEquipmentState(/*blend=*/1);
 }
 
+// `blend` is the part of the way to the new clips, from 0 to 1. 1 changes to them at once.
 void ZombieNormalNew::UpdateEquipmentState(float blend) {
     SetFloat(DAnimParam::EquipmentState, engine::Lerp(animator->GetFloat(DAnimParam::EquipmentState),
                                                       static_cast<float>(equipmentState), blend));
@@ -250,24 +267,28 @@ void ZombieNormalNew::ThrowEquipment(EquipmentTypeNew type) {
     SetBool(DAnimParam::IsCall, false);
 }
 
+// A thing in one of the hands has been destroyed: the clip begins in which it falls.
 void ZombieNormalNew::EquipmentNewDead(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
     const bool isRight =
         IsOneOf(type, {R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer});
     if (!zombieEquipmentNew || (!isRight && !IsOneOf(type, {L_Knife, L_Shield, L_Speaker, L_Slab}))) return;
-    // While one falls he would leap into the pose of the other hand.
+    // DropType says which hand opens. It stays while such a clip already plays, or the enemy would jump from
+    // one pose to the other.
     if (!GetBool(DAnimParam::IsDropEquipment)) SetFloat(DAnimParam::DropType, isRight ? 1 : 0);
     SetBool(DAnimParam::IsDropEquipment, true);
 }
 
+// The thing has fallen: the enemy can flinch again, and goes on with what he still holds.
 void ZombieNormalNew::DropEquipmentDone() {
     ClearBools({DAnimParam::InBlockStep, DAnimParam::IsDropEquipment, DAnimParam::IsLockBehit,
                 DAnimParam::IsBehit, DAnimParam::IsBehitSkill, DAnimParam::IsLockBehitSkill});
-    CalcularMoveSpeed(true);
+    CalcularMoveSpeed(/*randomAnim=*/true);
     CheckOverrideEquipmentState(zombieEquipmentNew ? zombieEquipmentNew->GetOverrideEquipmentState()
                                                    : EquipmentState::None);
 }
 
+// Despite its name, this drops nothing.
 void ZombieNormalNew::ForcedDropItem() { DropEquipmentDone(); }
 
 void ZombieNormalNew::ForcedDropItemLeftHand() {
@@ -282,12 +303,14 @@ void ZombieNormalNew::ForcedDropItems() {
     if (zombieEquipmentNew) zombieEquipmentNew->ForcedDropItems();
 }
 
-// With a leg go both hands' things: it needs them to crawl.
+// An enemy who loses an arm drops what he held in it. When he loses a leg, he drops everything, because he
+// needs both hands to crawl.
 void ZombieNormalNew::ForceDropItemAndPlayEffect(ZombiePartDetectOnHit* detector) {
     if (!detector) return;
     if (Has(PartGroups::LeftArm | PartGroups::Legs, detector->part)) ForcedDropItemLeftHand();
     if (Has(PartGroups::RightArm | PartGroups::Legs, detector->part)) ForcedDropItemRightHand();
-    // Feet that skates stand in for are not part of the mesh that is cut.
+    // Skates have feet of their own, which replace those of the body. They don't vanish with the leg, so the
+    // shin is hidden here.
     if (!Has(PartGroups::Legs, detector->part) || !zombieEquipmentNew ||
         !zombieEquipmentNew->HasReplaceMesh(EquipmentTypeNew::SkatingShoes))
         return;
@@ -302,6 +325,7 @@ void ZombieNormalNew::ForcedBehitItemRightKnife() {
     if (zombieEquipmentNew) zombieEquipmentNew->ForcedBehitItemRightKnife(ReceivedDmg);
 }
 
+// The kill-cam ("last shot") never shows an enemy who still carries a shield.
 bool ZombieNormalNew::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler) {
     return !Equipped(EquipmentTypeNew::L_Shield) && ZombieBase::CanTriggerLastShot(player, handler);
 }

@@ -25,6 +25,9 @@ namespace Orvale {
 using engine::ForceMode, engine::Vec3;
 
 // ---- Death
+//
+// `hasFallen` is true as soon as the body lies there, `isDeadAlready` only when the death has been counted.
+// Between the two, an enemy can be revived.
 
 void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     if (isDeadAlready || hasFallen) return;
@@ -34,20 +37,22 @@ void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     animator->SetEnabled(false);
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
-    ApplyRagdoll(RagdollBoneType::HumanBone, false, false);
+    ApplyRagdoll(RagdollBoneType::HumanBone, /*despawn=*/false, /*reuseRagdoll=*/false);
 
     const bool bodyStays = HandleDead(part);
-    if (bodyStays && !myRagdollEff) SetRagdollEnable(true);  // nothing has pushed it
+    if (bodyStays && !myRagdollEff) SetRagdollEnable(true);  // without a push the ragdoll is still off
     if (bodyStays && WaitingRevive()) {
-        constexpr float TimeWaitRevive = 10;
+        constexpr float TimeWaitRevive = 10;  // seconds
+        // The body needs a moment to start moving, or it would seem to have come to rest already.
         frameStartCheckWaitingRevive = engine::Time::Frame() + 2;
         counterCheckWaitingRevive = TimeWaitRevive;
-        beingToxic = false;  // each tick of these would count as another kill
+        // Fire and poison end, because each of their ticks would count as another kill.
+        beingToxic = false;
         StopOnFire();
         return;
     }
     FinishDeath();
-    if (!bodyStays) Despawn(deadByToxic || deadbyexplosion);  // after the kill is counted
+    if (!bodyStays) Despawn(/*force=*/deadByToxic || deadbyexplosion);  // `force` has no effect
 }
 
 void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
@@ -58,7 +63,8 @@ void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength 
     BaseDead(part, skill, strength, skillType);
     animator->SetSpeed(1);
     boxCollider->SetEnabled(false);
-    if (!HandleDead(part)) DespawnNextFrame();  // the hit that kills him still asks for him
+    // The hit that has killed the enemy still needs his object in this frame.
+    if (!HandleDead(part)) DespawnNextFrame();
 }
 
 void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength,
@@ -69,16 +75,15 @@ void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength s
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
     BaseDead(part, skill, strength, skillType);
-    animator->SetSpeed(1);  // it may have been frozen or slow
+    animator->SetSpeed(1);  // he may have been frozen or slowed
 }
 
+// `uuid` is new in each life. If the object has already been used for another enemy, nothing happens.
 void ZombieNormalNew::DespawnNextFrame() {
-    engine::Timer::After(
-        0,
-        [this, life = uuid] {
-            if (uuid == life) Despawn(false);
-        },
-        this);
+    const auto despawn = [this, life = uuid] {
+        if (uuid == life) Despawn(/*force=*/false);
+    };
+    engine::Timer::After(0, despawn, this);
 }
 
 void ZombieNormalNew::FinishDeath() {
@@ -87,6 +92,11 @@ void ZombieNormalNew::FinishDeath() {
     Gameplay::instance()->RemoveZombieWaitingRevive(*this);
 }
 
+// Shows how the enemy dies, and returns whether his body stays. `fallsApart` means that shots can tear parts
+// off this enemy.
+//   Ice has killed him, or he `fallsApart` and no hit has pushed him: the body goes without an effect.
+//   He was torn to pieces, poisoned or blown up: an effect plays. The body stays only if he `fallsApart`.
+//   Any other hit: the body stays, without its head if the hit was a headshot.
 bool ZombieNormalNew::HandleDead(ZombiePart part) {
     const bool fallsApart = Gameplay::IsApplyLogicDismemberPart() &&
                             (zombieConfig->canBeCutOff || zombieConfig->canBeCutOffAfterDead);
@@ -114,7 +124,7 @@ bool ZombieNormalNew::HandleDead(ZombiePart part) {
 }
 
 void ZombieNormalNew::Despawn(bool force) {
-    if (counterCheckWaitingRevive) FinishDeath();  // nobody can raise him any more
+    if (counterCheckWaitingRevive) FinishDeath();  // without a body nobody can revive him
     WayPointPath = nullptr;
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
@@ -124,14 +134,14 @@ void ZombieNormalNew::Despawn(bool force) {
     ZombieBase::Despawn(force);
 }
 
-// ---- Its ragdoll
+// ---- The ragdoll
 
-// Switched off, the limbs stay as they lie; RestoreBody sets them up again.
+// When the ragdoll is switched off, the limbs stay as they lie. RestoreBody puts them back for the next life.
 void ZombieNormalNew::SetRagdollEnable(bool on) {
     if (!on) _delayRagdollDisposable.Dispose();
     for (const auto& collider : BipColliders) {
         const auto part = Gameplay::IsApplyLogicDismemberPart() ? collider->Get<FastCollider>() : nullptr;
-        collider->SetEnabled(on && (!part || part->isActive));  // what it has lost bumps into nothing
+        collider->SetEnabled(on && (!part || part->isActive));  // a lost limb has no collisions
     }
     if (on && ragdoll) {
         if (const auto rising = Get<RagdollStandUpHelper>()) rising->SetEnabled(false);
@@ -140,15 +150,19 @@ void ZombieNormalNew::SetRagdollEnable(bool on) {
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }
 
+// The forces of hits, about 1500, are far too strong for these ragdolls, so this factor reduces them. In the
+// slow motion of the kill-cam the push is weaker still.
 float ZombieNormalNew::forceModify() const { return CameraSlowMotion::IsRunning() ? 0.0001f : 0.01f; }
 
+// Pushes the body as the killing hit has prepared it in `myRagdollEff`, at once or after `_delayRagdoll`
+// seconds. The arguments are ignored. The other ApplyRagdoll below prepares the push.
 void ZombieNormalNew::ApplyRagdoll(RagdollBoneType, bool, bool) {
     if (!myRagdollEff) return;
     const RagdollEffect effect = *myRagdollEff;
-    if (_delayRagdoll <= 0) return PushRagdoll(effect, false);
-    RemoveHoleCap();  // its chest has burst
+    if (_delayRagdoll <= 0) return PushRagdoll(effect, /*isLate=*/false);
+    RemoveHoleCap();  // the chest has burst, so the hole that a shot has left in it has to go
     _delayRagdollDisposable = engine::Timer::After(
-        _delayRagdoll, [this, effect] { PushRagdoll(effect, true); }, this);
+        _delayRagdoll, [this, effect] { PushRagdoll(effect, /*isLate=*/true); }, this);
 }
 
 engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) {
@@ -158,8 +172,11 @@ engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneT
     if (ragdoll) ragdoll->Recover();
 }
 
+// `isLate` is for an enemy whose chest has just burst: he falls forward, wherever the hit came from. The
+// forces here and in PushCutBody were tuned by eye.
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
-    // A shot may set a forearm spinning so fast that it flings the body off. Jumpers need theirs to topple.
+    // A shot may make a forearm spin so fast that it throws the whole body away, so the spin is limited.
+    // Jumpers have no limit, because their bodies need the spin to fall over.
     const bool isByBlaster = LastShotPlayer && LastShotPlayer->gun->Is(GunType::Blaster);
     const bool isJumper = IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Jumper, ZombieModel::JumperElite});
     const float fastestSpin = isByBlaster ? 20 : isJumper ? engine::kInfinity : 100;  // radians a second
@@ -181,7 +198,7 @@ void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
     }
 }
 
-// Sawn in two: the trunk flies up and back, the rest forward.
+// Pushes one body of a ragdoll that has been sawn in two. The trunk flies up and back, the rest forward.
 void ZombieNormalNew::PushCutBody(engine::RigidBody& body) {
     const Vec3 forward = Object().Forward(), up = Object().Up();
     const PartRef detector = body.Get<ZombiePartDetectOnHit>();
@@ -193,14 +210,18 @@ void ZombieNormalNew::PushCutBody(engine::RigidBody& body) {
         body.ApplyForce(forward * 800);
 }
 
+// Prepares the push of a killing skill. Dead() then pushes the body with the other ApplyRagdoll.
 void ZombieNormalNew::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool, Blaster* blaster) {
     if (!PrepareSpecialStatePush(player, pointHit, dir, blaster) &&
         Has(myRagdollState, RagdollState::DeadBySkill))
         PrepareKillingPush(player, pointHit, dir, blaster);
 }
 
-// ---- Revival: a whole body lies and waits for a mad genius to raise it
+// ---- Revival. A Mad Genius is an enemy who can revive others if they have lost no limbs. While a fallen
+// enemy waits for that, his death isn't counted. If nobody revives him in time, his death counts.
 
+// Whether the enemy may be revived. He must be whole and killed by a gun, but not by the two guns named here.
+// And a Mad Genius must be alive or still to come.
 bool ZombieNormalNew::WaitingRevive() {
     if (!LastShotPlayer) return false;
     const auto& gun = LastShotPlayer->gun;
@@ -217,16 +238,22 @@ bool ZombieNormalNew::IsFullParts() const {
            !IsLostPart(Head | LeftArmBelow | RightArmBelow | LeftLegBelow | RightLegBelow);
 }
 
+// When the fallen body has come to rest, the Mad Geniuses learn of it. If none of them can revive the enemy,
+// or his time is over, his death is counted.
 void ZombieNormalNew::UpdateAddWaitingRevive() {
     if (!IsLiving() || !counterCheckWaitingRevive) return;
-    if (frameStartCheckWaitingRevive && engine::Time::Frame() >= *frameStartCheckWaitingRevive &&
-        BipRigidbodies.at(static_cast<std::size_t>(IndexMainRigidbody()))->Velocity().SquaredLength() <
-            0.1f) {
-        if (!Gameplay::instance()->AddZombieWaitingRevive(*this)) counterCheckWaitingRevive = 0;
+    const bool mayHaveComeToRest =
+        frameStartCheckWaitingRevive && engine::Time::Frame() >= *frameStartCheckWaitingRevive;
+    const auto mainBody = static_cast<std::size_t>(IndexMainRigidbody());
+    if (mayHaveComeToRest && BipRigidbodies.at(mainBody)->Velocity().SquaredLength() < 0.1f) {
+        const bool isReviverNear = Gameplay::instance()->AddZombieWaitingRevive(*this);
+        if (!isReviverNear) counterCheckWaitingRevive = 0;
         frameStartCheckWaitingRevive.reset();
         ListIsReviving.clear();
     }
-    if (!IsReviving() && (*counterCheckWaitingRevive -= engine::Time::Delta()) <= 0) FinishDeath();
+    if (IsReviving()) return;  // the time stands still while somebody is about to revive him
+    *counterCheckWaitingRevive -= engine::Time::Delta();
+    if (*counterCheckWaitingRevive <= 0) FinishDeath();
 }
 
 void ZombieNormalNew::AddListIsReviving(const engine::Ref<ZombieNormalNew>& reviver) {
@@ -237,10 +264,11 @@ void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& r
     std::erase(ListIsReviving, reviver);
 }
 
+// The enemy begins to get up. When he stands, ReviveDone gives him his health and his parts back.
 void ZombieNormalNew::Revive(float heal) {
     reviveHeal = heal;
     counterCheckWaitingRevive.reset();
-    ResetConditions();  // at the pace at which a skill held him he would be up in some minutes
+    ResetConditions();  // an enemy who was nearly frozen would take minutes to get up
     ForceUnSlowZombie();
     RagdollStandUpHelper::Of(*this).Play(*this);
 }
@@ -251,6 +279,8 @@ void ZombieNormalNew::ReviveDone() {
     myRagdollEff.reset();
     counterCheckWaitingRevive.reset();
     SetCurTotalHP(totalHP * reviveHeal);
+    // If shots can tear parts off, each part gets its share of the new health. Otherwise only the total
+    // counts.
     if (CanZombieBeCutOff()) {
         SetPools(CurTotalHP() * HeadHP_Proportion, CurTotalHP() * BodyPartHP_Proportion);
         HandlePartWhenRevive();

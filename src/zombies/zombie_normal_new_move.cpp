@@ -18,12 +18,16 @@ namespace Orvale {
 
 using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
-// ---- Its agent
+// If the table says `applyRootMotion`, the walking clip itself moves the enemy forward ("root motion"), and
+// his navigation agent (`NewAgent`) only steers. Otherwise the agent moves him.
+
+// ---- The navigation agent
 
 void ZombieNormalNew::InitAgent() {
     NewAgent->SetBaseOffset(0);
-    NewAgent->SetAcceleration(10);
-    NewAgent->SetAngularSpeed(240);
+    NewAgent->SetAcceleration(10);   // metres a second squared
+    NewAgent->SetAngularSpeed(240);  // degrees a second
+    // The agent that looks for a free place hardly walks, but lets others push it aside at once.
     CheckAgent->SetSpeed(0.1f);
     CheckAgent->SetAcceleration(1000);
     CheckAgent->SetAngularSpeed(1000);
@@ -35,6 +39,7 @@ void ZombieNormalNew::SetAgentEnable(bool value) {
     NewAgent->SetMovesObject(value);
     NewAgent->SetTurnsObject(value);
     if (!value) return;
+    // Without a navigation mesh below him the enemy can't walk. Maybe the scene has not switched it on yet.
     if (!NewAgent->IsOnMesh()) return DSystem::instance()->ActiveNavMesh();
     NewAgent->ResetPath();
     ResetCheckPositionAvailable();
@@ -50,7 +55,9 @@ void ZombieNormalNew::SetAgentIsStopped(bool value) {
         ResetCheckPositionAvailable();
 }
 
-// A freeze or a push may come and go within the move state, whose entry alone would release the agent.
+// A freeze or a push stops the agent. Usually the agent goes on when the animator enters the state of
+// walking. But the freeze may begin and end within this state. So `wasWalking` remembers whether the enemy
+// walked before, and ContinueWalk lets the agent go on.
 void ZombieNormalNew::InterruptWalk() {
     const bool walked = wasWalking || (NewAgent->IsEnabled() && !NewAgent->IsStopped());
     SetAgentIsStopped(true);
@@ -62,8 +69,10 @@ void ZombieNormalNew::ContinueWalk() {
     NewAgent->ResetPath();
 }
 
+// Near his target, on his way to a jump and as a crawler, the enemy is moved by the agent, which is more
+// exact than a clip.
 void ZombieNormalNew::SetAgentSpeed() {
-    constexpr float kExactWithin = 5;  // metres from the target, where the agent alone moves it
+    constexpr float kExactWithin = 5;  // metres from the target
     if (WayPointPath)
         SetApplyRootMotion(false);
     else if (bodyState == BodyState::Full)
@@ -73,32 +82,37 @@ void ZombieNormalNew::SetAgentSpeed() {
 
 void ZombieNormalNew::ApplyAgentSpeed() {
     if (!animator->MovesObject()) return NewAgent->SetSpeed(moveSpeed);
-    NewAgent->SetSpeed(moveSpeed > 0 ? 0.1f : 0);  // only to steer
+    constexpr float kOnlySteers = 0.1f;  // metres a second; the clip does the rest
+    NewAgent->SetSpeed(moveSpeed > 0 ? kOnlySteers : 0);
     if (moveSpeed <= 0) SetAgentIsStopped(true);
 }
 
+// An enemy who has reached his target makes no room for others, so he gets the highest priority, 1.
 void ZombieNormalNew::SetAgentPriority(int priority) {
-    NewAgent->SetPriority(IsTargetReached(true) ? 1 : priority);
+    NewAgent->SetPriority(IsTargetReached(/*raycast=*/true) ? 1 : priority);
 }
 void ZombieNormalNew::SetAgentQuality(engine::Avoidance type) { NewAgent->SetAvoidance(type); }
 
-// ---- Its speed
+// ---- Speed
 
 void ZombieNormalNew::CalcularMoveSpeed(bool randomAnim) {
-    moveSpeed = originalSpeed - (zombieConfig->applyRootMotion ? 0.1f : 0);
+    // With root motion, the agent adds this speed to that of the clip (see ApplyAgentSpeed).
+    constexpr float kSpeedOfAgent = 0.1f;  // metres a second
+    moveSpeed = originalSpeed - (zombieConfig->applyRootMotion ? kSpeedOfAgent : 0);
     if (zombieEquipmentNew) moveSpeed += zombieEquipmentNew->GetMoveSpeedBonus();
     moveSpeed *= moveSpeedBuff;
     ApplyMoveSpeed(randomAnim);
-    // Whatever holds him leaves his gait, in which he goes on afterwards.
+    // The clips were chosen for his full speed. So an enemy who is slowed or held walks on in the same way
+    // afterwards.
     moveSpeed *= beingRoot ? 0 : animSpeed;
     SetAgentSpeed();
 }
 
 void ZombieNormalNew::ApplyMoveSpeed(bool randomAnim) {
-    constexpr float SpeedSuperMoveTypeRange[] = {1.6f, 1.9f};
-    moveSuperType = moveSpeed <= SpeedSuperMoveTypeRange[0]   ? MoveSuperType::Walk
-                    : moveSpeed <= SpeedSuperMoveTypeRange[1] ? MoveSuperType::WalkFast
-                                                              : MoveSuperType::Run;
+    constexpr float kFastestWalk = 1.6f, kFastestQuickWalk = 1.9f;  // metres a second; who is faster runs
+    moveSuperType = moveSpeed <= kFastestWalk        ? MoveSuperType::Walk
+                    : moveSpeed <= kFastestQuickWalk ? MoveSuperType::WalkFast
+                                                     : MoveSuperType::Run;
     SetAgentSpeed();
     SetChoice(DAnimParam::MoveSuperType, moveSuperType);
     if (!randomAnim) return;
@@ -114,6 +128,7 @@ void ZombieNormalNew::SetMoveSpeed(float newSpeed) {
     SetAgentSpeed();
 }
 
+// MoveSpeedChange starts a short clip, after which the behaviour OnMoveSpeedChange calculates the speed anew.
 void ZombieNormalNew::BuffMoveSpeed(float multiplier) {
     ZombieBase::BuffMoveSpeed(multiplier);
     SetBool(DAnimParam::MoveSpeedChange, true);
@@ -124,17 +139,22 @@ void ZombieNormalNew::StopBuffMoveSpeed() {
     SetBool(DAnimParam::MoveSpeedChange, true);
 }
 
-// ---- Where it goes and looks
+// ---- Where the enemy goes and looks. A way point (`WayPointPath`) is a place from which he has to jump. It
+// comes before all other goals.
 
 Vec3 ZombieNormalNew::GetDestination() { return WayPointPath ? GetTargetPosition() : DesPosition; }
 
 void ZombieNormalNew::UpdateDestination() {
     if (!NewAgent->IsOnMesh()) return;
+    // While the enemy walks, his agent turns him. So `desRot` stays close to where he already looks, or
+    // UpdateRotation would turn him a second time.
+    constexpr float kTolerated = 10;  // degrees
+    constexpr float kTurning = 0.1f;  // the part of the turn for each second
     const Vec3 heading = NewAgent->Velocity().Flat();
-    if (bodyState == BodyState::Full && Angle(Object().Forward(), heading) > 10)
-        desRot = Lerp(Turn(), Rotation::Look(heading), Time::Delta() * 0.1f);
-    if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination)
-        NewAgent->SetDestination(destination);
+    if (bodyState == BodyState::Full && Angle(Object().Forward(), heading) > kTolerated)
+        desRot = Lerp(Turn(), Rotation::Look(heading), Time::Delta() * kTurning);
+    const Vec3 destination = GetDestination();
+    if (NewAgent->Destination() != destination) NewAgent->SetDestination(destination);
 }
 
 void ZombieNormalNew::SetWayPoint(const ObjectRef& waypoint) {
@@ -148,11 +168,16 @@ void ZombieNormalNew::JumpDone() {
     EnableShadow(true);
 }
 
+// Turns the enemy smoothly to `desRot`, which the other functions set.
 void ZombieNormalNew::UpdateRotation() {
+    constexpr float kTurnTime = 0.2f;  // seconds
     if (IsLiving() && !hasFallen && Turn() != desRot)
-        SetTurn(SmoothDamp(Turn(), desRot, velocityDesRot, 0.2f, Time::Delta()));
+        SetTurn(SmoothDamp(Turn(), desRot, velocityDesRot, kTurnTime, Time::Delta()));
 }
 
+// Turns to the target, or to the obstacle that the enemy strikes. `counter` is the part of the turn to make,
+// from 0 to 1. With `skipY` he looks neither up nor down. A crawler always looks at the player. The first
+// argument is ignored, because `curObs` already tells whether there is an obstacle.
 void ZombieNormalNew::UpdateLookAtTarget(bool, float counter, bool skipY) {
     Vec3 heading;
     if (bodyState == BodyState::Full) {
@@ -164,22 +189,26 @@ void ZombieNormalNew::UpdateLookAtTarget(bool, float counter, bool skipY) {
     desRot = Lerp(desRot, Rotation::Look(heading), engine::Clamp01(counter));
 }
 
+// For an enemy who has lost a leg. When he falls (`raycast`), he is laid flat on the slope of the ground.
+// After that he turns to where he crawls, ten times a second.
 void ZombieNormalNew::UpdateLostLegRotation(bool raycast) {
     NewAgent->SetTurnsObject(false);
     if (raycast) {
-        if (const auto ground =
-                engine::Physics::Raycast(Position() + Vec3::Up(), -Vec3::Up(), 3, DDefine::MoveLayerMask))
-            desRot = Rotation::Look(Cross(Object().Right(), ground->normal), ground->normal);
+        constexpr float kLength = 3;  // metres
+        const auto ground =
+            engine::Physics::Raycast(Position() + Vec3::Up(), -Vec3::Up(), kLength, DDefine::MoveLayerMask);
+        if (ground) desRot = Rotation::Look(Cross(Object().Right(), ground->normal), ground->normal);
         return;
     }
     if (!NewAgent->IsOnMesh() || NewAgent->IsStopped() || NewAgent->Velocity().Length() <= 0.1f) return;
-    if ((interval -= Time::Delta()) >= 0) return;
+    interval -= Time::Delta();
+    if (interval >= 0) return;
     interval = 0.1f;
     desRot = Rotation::Look(NewAgent->Velocity());
 }
 
-// ---- A free place to appear at: a second agent is pushed aside by those who stand there, and the body
-// follows
+// ---- A free place for an enemy who appears where others stand already. A second agent (`CheckAgent`) is put
+// there. The agents of the others push it aside, and the body follows it.
 
 void ZombieNormalNew::DetectPositionAvailable() {
     if (!detectPositionAvailable || WayPointPath) return;
@@ -193,14 +222,18 @@ void ZombieNormalNew::DetectPositionAvailable() {
 }
 
 void ZombieNormalNew::UpdatePositionAvailable() {
-    if (Time::Frame() < checkNavMeshFrameCount + 3 || !CheckAgent->IsEnabled()) return;
-    SetPosition(SmoothDamp(Position(), CheckAgent->Position(), velocityDesPos, 0.1f, engine::kInfinity,
+    constexpr int kFramesToBePushed = 3;
+    if (Time::Frame() < checkNavMeshFrameCount + kFramesToBePushed || !CheckAgent->IsEnabled()) return;
+    constexpr float kFollowTime = 0.1f, kArrived = 0.01f;  // seconds, and metres
+    SetPosition(SmoothDamp(Position(), CheckAgent->Position(), velocityDesPos, kFollowTime, engine::kInfinity,
                            Time::Delta()));
-    if (Distance(Position(), CheckAgent->Position()) < 0.01f) ResetCheckPositionAvailable();
+    if (Distance(Position(), CheckAgent->Position()) < kArrived) ResetCheckPositionAvailable();
 }
 
+// Ends the search for a free place, if there is one, and takes the second agent back.
 void ZombieNormalNew::ResetCheckPositionAvailable() {
-    if (std::exchange(detectPositionAvailable, true)) return;
+    const bool wasIdle = std::exchange(detectPositionAvailable, true);
+    if (wasIdle) return;
     CheckAgent->SetEnabled(false);
     engine::SceneObject& probe = CheckAgent->Object();
     probe.SetParent(&Object());
@@ -208,19 +241,24 @@ void ZombieNormalNew::ResetCheckPositionAvailable() {
     probe.SetLocalTurn({});
 }
 
-// ---- Its target
+// ---- The target
 
 ZombieBase::ObjectRef ZombieNormalNew::GetTarget() {
     return WayPointPath ? &WayPointPath->Object() : ZombieBase::GetTarget();
 }
 
 float ZombieNormalNew::GetAttackRange() {
-    if (WayPointPath) return 0.2f;
-    // Whoever crawls stops farther off: nearer by, the player could not look down at him.
-    return ZombieBase::GetAttackRange() + (bodyState == BodyState::LostLeg ? 1 : 0) +
+    constexpr float kAtWayPoint = 0.2f;  // metres from the place where he has to jump
+    if (WayPointPath) return kAtWayPoint;
+    // Crawlers attack from a metre farther away, because the player can't look down steeply enough to shoot
+    // an enemy right at his feet.
+    const float moreForCrawler = bodyState == BodyState::LostLeg ? 1 : 0;
+    return ZombieBase::GetAttackRange() + moreForCrawler +
            (zombieEquipmentNew ? zombieEquipmentNew->GetAttackRangeBonus() : 0);
 }
 
+// With `raycast`, the enemy must also see his target. With several points to look from (`rays`), three metres
+// are near enough in any case.
 bool ZombieNormalNew::IsTargetReached(bool raycast) {
     const bool isNear = ZombieBase::IsTargetReached(raycast);
     if (!raycast) return isNear;
@@ -228,24 +266,28 @@ bool ZombieNormalNew::IsTargetReached(bool raycast) {
         return !IsBlocked(from->Position(), GetTargetPosition(), DDefine::WallLayerMask);
     };
     if (rays.empty()) return isNear && seesTarget(headCollider);
-    return (isNear && std::ranges::all_of(rays, seesTarget)) || curDistanceToTarget <= 3;
+    constexpr float kAlwaysReached = 3;  // metres
+    return (isNear && std::ranges::all_of(rays, seesTarget)) || curDistanceToTarget <= kAlwaysReached;
 }
 
+// Tells the animator that the enemy can attack, or that he has reached the place of a jump. For a jump over a
+// wall, one of two clips is for short distances, and the third clip for long ones.
 void ZombieNormalNew::UpdateIsTargetReached() {
     if (!IsLiving() || InBlockStep()) return;
-    if (!WayPointPath) return SetIsTargetReached(curObs || IsTargetReached(true));
-    if (!IsTargetReached(false)) return;
+    if (!WayPointPath) return SetIsTargetReached(curObs || IsTargetReached(/*raycast=*/true));
+    if (!IsTargetReached(/*raycast=*/false)) return;
     if (WayPointPath->myType == WayPointPath::MyType::Jump) SetBool(DAnimParam::Jump, true);
     if (WayPointPath->myType != WayPointPath::MyType::WallJump) return;
-    wallJumpType = Distance(Position(), WayPointPath->GetMid1Position()) <= 2
-                       ? WallJumpType{Random::Range(0, 2)}
-                       : WallJumpType::Type3;
+    constexpr float kShortJump = 2;  // metres
+    const bool isShort = Distance(Position(), WayPointPath->GetMid1Position()) <= kShortJump;
+    wallJumpType = isShort ? WallJumpType{Random::Range(0, 2)} : WallJumpType::Type3;
     SetInteger(DAnimParam::WallJumpType, engine::Index(wallJumpType));
     SetBool(DAnimParam::WallJump, true);
 }
 
+// Gear decides what the enemy does at his target: aim, drink, hold a drill, or call through a loudspeaker.
 void ZombieNormalNew::SetIsTargetReached(bool value) {
-    if (CheckAgent->IsEnabled()) return;
+    if (CheckAgent->IsEnabled()) return;  // he is still stepping aside from others
     SetBool(DAnimParam::IsTargetReached, value);
     SetBool(DAnimParam::IsAttacking, value);
     const auto& gear = zombieEquipmentNew;
@@ -256,6 +298,7 @@ void ZombieNormalNew::SetIsTargetReached(bool value) {
     SetBool(DAnimParam::IsCall, value && gear->IsNeedCall());
 }
 
+// Moves an enemy who stands too close to the player. Gear that strikes from afar keeps its place.
 void ZombieNormalNew::OnNearTargetOffset(Vec3 offset) {
     using enum EquipmentState;
     if (!IsOneOf(equipmentState, {R_Taser, Taser_Shield, R_MP5})) ZombieBase::OnNearTargetOffset(offset);

@@ -27,13 +27,16 @@ using engine::Vec3;
 
 namespace {
 
+// How the enemy moves when a skill hits him: he dances in flames, shakes under lightning, or just flinches.
 BehitSkillType ReactionTo(Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {FireEnvir, OnFire1, OnFire2, OnFire3})) return BehitSkillType::Fire;
-    return IsOneOf(type, {Lightning, Zeus, ZeusChain, CrystalElectric}) ? BehitSkillType::Lightning
-                                                                        : BehitSkillType::Normal;
+    if (IsOneOf(type, {Lightning, Zeus, ZeusChain, CrystalElectric})) return BehitSkillType::Lightning;
+    return BehitSkillType::Normal;
 }
 
+// The two enumerations name the same skills. `electric` is the result for AnimSkill::Electric, which has two
+// counterparts.
 Skill_Type SkillTypeOf(AnimSkill skill, Skill_Type electric) {
     switch (skill) {
         using enum AnimSkill;
@@ -64,37 +67,42 @@ Skill_Type SkillTypeOf(AnimSkill skill, Skill_Type electric) {
     }
 }
 
-// While a flinch plays, its parameter stays as it is: another one would make him leap into another pose.
+// Whether the animator is in this state or on its way to it. While a flinch plays, the parameter that has
+// chosen it must not change, or the enemy would jump from one pose to another.
 bool Plays(const engine::Animator& animator, engine::NameHash state) {
     return animator.State().name == state || animator.NextState().name == state;
 }
 
 }  // namespace
 
-// ---- Flinching
+// ---- Flinching. IsBehit starts a flinch from a bullet and IsBehitSkill one from a skill. The two parameters
+// with "Lock" keep further flinches off while one plays.
 
 void ZombieNormalNew::LockFlinches() {
     SetBool(DAnimParam::IsLockBehit, true);
     SetBool(DAnimParam::IsLockBehitSkill, true);
 }
 
+// Reacts once a frame to the parts that were hit: the enemy loses parts that are used up, and flinches from
+// the last hit. Despite the name, the newer enemies have no state manager.
 void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
     const std::vector<ZombiePart> parts = std::exchange(beHitPart, {});
-    if (IsHitByBrokenThor()) SetAnimBehitSkill(Skill_Type::Lightning, true);
+    // The gun Broken Thor strikes with lightning.
+    if (IsHitByBrokenThor()) SetAnimBehitSkill(Skill_Type::Lightning, /*fromGun=*/true);
     for (const ZombiePart hit : parts) {
         if (bodyState == BodyState::Full && Has(PartGroups::Legs, hit) && isExplode(hit)) {
             bodyState = BodyState::LostLeg;
             SetBool(DAnimParam::LostLeg, true);
-            interval = 0;
+            interval = 0;  // he turns at once to where he crawls
         }
         if (Has(PartGroups::LeftArm, hit)) ForcedBehitItemLeftKnife();
         if (Has(PartGroups::RightArm, hit)) ForcedBehitItemRightKnife();
         if (isExplode(hit)) Explode(hit);
     }
-    if (parts.empty() || GetBool(DAnimParam::IsLockBehit) || GetBool(DAnimParam::IsLockBehitSkill) ||
-        GetBool(DAnimParam::IsBehit))
-        return;
-    // The reactions are numbered like the bits of the parts.
+    const bool isFlinching = GetBool(DAnimParam::IsLockBehit) || GetBool(DAnimParam::IsLockBehitSkill) ||
+                             GetBool(DAnimParam::IsBehit);
+    if (parts.empty() || isFlinching) return;
+    // Each ZombiePart is one bit. The number of this bit is the number of the flinch (BehitType).
     const int bit = std::countr_zero(static_cast<unsigned>(parts.back()));
     if (bit <= engine::Index(BehitType::RightLegBelow) && !Plays(*animator, "Hit"))
         behitType = BehitType{bit};
@@ -102,25 +110,31 @@ void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart)
     if (!IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehit, true);
 }
 
+// An enemy on skates doesn't flinch before he has reached his target. (The column RunningInactiveHit of
+// ConfigEquipmentNew says which gear has this effect.)
 bool ZombieNormalNew::IsShieldedFromFlinch() {
-    return zombieEquipmentNew && zombieEquipmentNew->GetRunningInactiveHit() && !IsTargetReached(false);
+    return zombieEquipmentNew && zombieEquipmentNew->GetRunningInactiveHit() &&
+           !IsTargetReached(/*raycast=*/false);
 }
 
+// `fromGun` marks skills that a gun has started. Only from these can gear protect the enemy.
 void ZombieNormalNew::SetAnimBehitSkill(Skill_Type skillType, bool fromGun) {
     if (GetBool(DAnimParam::IsLockBehitSkill) || GetBool(DAnimParam::IsBehitSkill)) return;
     behitSkillType = ReactionTo(skillType);
     if (behitSkillType == BehitSkillType::Fire && !Plays(*animator, "Hit"))
-        SetChoice(DAnimParam::BehitType, engine::Random::Range(0, 3));
+        SetChoice(DAnimParam::BehitType, engine::Random::Range(0, 3));  // three ways to dance in flames
     if (!Plays(*animator, "HitSkill")) SetChoice(DAnimParam::BehitSkillType, behitSkillType);
     if (!fromGun || !IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehitSkill, true);
 }
 
 void ZombieNormalNew::PlayAnimBehit(ZombiePart, AnimSkill beHitSkill) {
-    SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::Lightning), true);
+    SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::Lightning), /*fromGun=*/true);
 }
 
+// On the older enemies, this doesn't interrupt a flinch that already plays. Here it differs from
+// PlayAnimBehit only in that gear doesn't protect the enemy.
 void ZombieNormalNew::PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill beHitSkill) {
-    SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::CrystalElectric), false);
+    SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::CrystalElectric), /*fromGun=*/false);
 }
 
 void ZombieNormalNew::ApplySpecialEffect(const SkillHit& hit) {
@@ -173,14 +187,19 @@ void ZombieNormalNew::PushBack(Vec3 dir, float force) {
     if (!isPushBack) return;
     InterruptWalk();
     NewAgent->SetStoppingDistance(0);
+    // `force` is the way in metres. The enemy isn't moved if the ground there is that much higher or lower.
+    constexpr float kSearched = 3, kPushTime = 0.5f;  // metres around the point, and seconds
     const engine::NavigationFilter anyGround{NewAgent->Type(), {}};
-    const auto point = engine::Navigation::Nearest(Position() + dir.Normalized() * force, 3, anyGround);
+    const auto point =
+        engine::Navigation::Nearest(Position() + dir.Normalized() * force, kSearched, anyGround);
     if (!point || force <= std::abs(point->y - Position().y)) return;
-    // Not over a fence: from behind it another way leads to its goal.
-    const engine::NavigationPath wayBack = engine::Navigation::Path(*point, GetDestination(), anyGround);
-    if (wayBack.IsComplete() &&
-        std::abs(std::ssize(wayBack.corners) - std::ssize(NewAgent->Path().corners)) <= 2)
-        engine::Tween::Move(Object(), *point, 0.5f);
+    // He must not be pushed over a fence. From behind a fence, a quite different path would lead to his goal,
+    // with more or fewer corners than his current path.
+    constexpr int kFewCorners = 2;
+    const engine::NavigationPath newPath = engine::Navigation::Path(*point, GetDestination(), anyGround);
+    const auto difference = std::ssize(newPath.corners) - std::ssize(NewAgent->Path().corners);
+    if (newPath.IsComplete() && std::abs(difference) <= kFewCorners)
+        engine::Tween::Move(Object(), *point, kPushTime);
 }
 
 void ZombieNormalNew::StopPushBack() {
@@ -191,6 +210,8 @@ void ZombieNormalNew::StopPushBack() {
     ContinueWalk();
 }
 
+// Throws the enemy into the air. Physics moves him until StopThrowUp, so his agent is off for that time.
+// `force` is ignored: all enemies fly equally high.
 void ZombieNormalNew::ThrowUp(float force) {
     if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() ||
         isAffectZeroGravity || !CanThrowUp())
@@ -202,11 +223,13 @@ void ZombieNormalNew::ThrowUp(float force) {
     SetAgentEnable(false);
     rigidbody->SetKinematic(false);
     rigidbody->SetGravity(true);
-    rigidbody->ApplyForce(Vec3::Up() * 7, engine::ForceMode::VelocityChange);
+    constexpr float kSpeed = 7;  // metres a second
+    rigidbody->ApplyForce(Vec3::Up() * kSpeed, engine::ForceMode::VelocityChange);
 }
 
 void ZombieNormalNew::StopThrowUp() {
-    const bool walksAgain = NewAgent->IsEnabled();  // his walk has begun anew in the air
+    // The animator may have entered the state of walking while he was in the air.
+    const bool walksAgain = NewAgent->IsEnabled();
     if (!hasFallen) SetAgentEnable(cacheAgentEnable || walksAgain);
     ZombieBase::StopThrowUp();
     boxCollider->SetTrigger(true);
@@ -217,6 +240,8 @@ void ZombieNormalNew::StopThrowUp() {
 
 // ---- Losing limbs
 
+// Removes the head, or an arm or leg from its top. Parts of the trunk can't be lost here. This does
+// nothing during a kill-cam, which cuts the part itself when the camera has reached it.
 void ZombieNormalNew::Explode(ZombiePart part) {
     if (CameraSlowMotion::IsRunning()) return;
     ShowBloodOnScreen();
@@ -231,9 +256,11 @@ void ZombieNormalNew::Explode(ZombiePart part) {
     HidePart(*detector);
     ForceDropItemAndPlayEffect(detector.Get());
     if (limb && LastShotPlayer)
-        ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, detector->Position(), {}, {});
+        ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, detector->Position(),
+                                                             /*facing=*/{}, /*scale=*/{});
 }
 
+// In South Korea lost parts stay visible, but can't be hit any more.
 void ZombieNormalNew::HidePart(ZombiePartDetectOnHit& detector) {
     detector.DisableDetect();
     if (!AutoDetectCountry::IsKR()) detector.Object().SetActive(false);
@@ -245,27 +272,31 @@ void ZombieNormalNew::ForcedLostLegs() {
 }
 
 void ZombieNormalNew::ForcedLostBody() {
-    PartRef last;  // the skeleton goes up from the hip, so it is the highest
+    // Several bones can belong to the lower body. The list begins at the hip, so the last one is the highest.
+    PartRef highest;
     for (const PartRef& detector : listParts)
-        if (detector->part == ZombiePart::BodyBelow) last = detector;
-    if (last) HidePart(*last);
+        if (detector->part == ZombiePart::BodyBelow) highest = detector;
+    if (highest) HidePart(*highest);
 }
 
+// The enemy has fallen after the loss of a leg, and now crawls.
 void ZombieNormalNew::LostLegDone() {
-    ForcedDropItem();
+    constexpr float kCrawlingSpeed = 1;  // metres a second
+    ForcedDropItem();  // despite the name, only lets the enemy go on without the gear that he has dropped
     ClearBools({DAnimParam::LostLeg, DAnimParam::IsBehit, DAnimParam::FirstAttack});
-    originalSpeed = 1;
-    moveSpeed = beingRoot ? 0 : 1;
+    originalSpeed = kCrawlingSpeed;
+    moveSpeed = beingRoot ? 0 : kCrawlingSpeed;
     SetApplyRootMotion(false);
+    // Clips for crawling without the left arm, without the right arm, and with both.
     moveType = curLArmHP <= 0 ? MoveType::Type3 : curRArmHP <= 0 ? MoveType::Type2 : MoveType::Type1;
     SetChoice(DAnimParam::MoveType, moveType);
     SetFloat(DAnimParam::AnimMoveMultiplier, 1);
     NewAgent->SetBaseOffset(0);
     SetBoxCollierLostLeg();
-    Gameplay::instance()->RemoveParasiticTarget(*this);
+    Gameplay::instance()->RemoveParasiticTarget(*this);  // a parasite needs a whole body
 }
 
-// ---- Parasites
+// ---- Parasites: small enemies who jump onto the head of another enemy and control him
 
 bool ZombieNormalNew::CanParasitic() {
     return traits->hostsParasites && bodyState == BodyState::Full &&
@@ -274,6 +305,7 @@ bool ZombieNormalNew::CanParasitic() {
 
 void ZombieNormalNew::StartParasitic() { SetBool(DAnimParam::Parasitic, true); }
 
+// While a parasite controls the enemy, he doesn't flinch.
 void ZombieNormalNew::UpdateParasitic() { LockFlinches(); }
 
 }  // namespace Orvale

@@ -37,7 +37,7 @@ IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given)
     return fromGun ? player->gun.Get() : DroneManager::DealerOf(*player);
 }
 
-// What the gun adds against this enemy.
+// The gun's factor for the damage to this enemy. Some skins hurt frozen enemies more.
 double GunFactor(const GunController& gun, const ZombieBase& zombie) {
     const bool isIced =
         zombie.beingFrozen && zombie.freezeReason == "ice" && gun.HasBoostDamageOnFreezedZombie();
@@ -47,7 +47,7 @@ double GunFactor(const GunController& gun, const ZombieBase& zombie) {
 
 }  // namespace
 
-// ---- Its enemy
+// ---- The enemy to whom the part belongs
 
 void ZombiePartDetectOnHit::OnCreate() {
     Init();
@@ -73,15 +73,17 @@ void ZombiePartDetectOnHit::Register() {
     Init();
     if (part == ZombiePart::Head) zombie->headPart = this;
     if (part == ZombiePart::BodyUpper) zombie->bodyPart = this;
-    if (part == ZombiePart::BodyBelow &&
-        (Name().find("Pelvis") != std::string::npos || zombie->ZOMBIE_TYPE() == ZombieModel::Snail))
-        zombie->pelvis = this;
+    // Several bones belong to the lower body. The pelvis is the bone with "Pelvis" in its name. The snail's
+    // pelvis has another name.
+    const bool isPelvis =
+        Name().find("Pelvis") != std::string::npos || zombie->ZOMBIE_TYPE() == ZombieModel::Snail;
+    if (part == ZombiePart::BodyBelow && isPelvis) zombie->pelvis = this;
     zombie->listParts.push_back(this);
     zombie->OnZombieInit.Add(this, &ZombiePartDetectOnHit::OnZombieInit);
     zombie->OnMissPartChange.Add(this, &ZombiePartDetectOnHit::OnMissPartChange);
 }
 
-// ---- Whether shots can find it
+// ---- Whether shots can hit the part
 
 void ZombiePartDetectOnHit::EnableDetect() {
     if (fastCollider) fastCollider->isActive = true;
@@ -116,7 +118,9 @@ bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 d
                                   bool powerFirstBullet) {
     if (!Object().IsActive()) return false;
     const Ref<ZombieBase> zombie = zombieBase();
-    if (!zombie || (fromGun && player && player->IsActiveSkillExplosiveTouch())) return true;
+    // While the skill "Explosive Touch" is active, it hurts the enemies, and the player's gun does no damage.
+    const bool isGunIdle = fromGun && player && player->IsActiveSkillExplosiveTouch();
+    if (!zombie || isGunIdle) return true;
     if (IsProtected()) {
         BeHitProtected({.player = player,
                         .beHitPart = part,
@@ -138,14 +142,17 @@ bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 d
     return !zombie->isImmune() || zombie->isDead();
 }
 
+// A hit on a protected part does no damage. It strikes sparks and, on some kinds, shows a sign in place of a
+// number. With the trait `feelsBlockedHits`, the skills of the shot start all the same.
 void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
     const bool isArmoured = _zombieBase->zombieModel == ZombieModel::Chief2023;
-    const Vec3 inFront = hit.pointHit - hit.dir.Normalized() * 0.5f;
+    constexpr float kInFront = 0.5f;  // metres, so that the body doesn't hide the sparks
+    const Vec3 inFront = hit.pointHit - hit.dir.Normalized() * kInFront;
     const Ref<ParticleEffects>& effects = ParticleEffects::instance();
     if (_zombieBase->traits->feelsBlockedHits) {
-        effects->HitProtectedZombie(nullptr, inFront, 0.15f);
+        effects->HitProtectedZombie(nullptr, inFront, /*startSize=*/0.15f);
         if (hit.player)
-            MainUIEvent::Current()->PlayHitShieldPanelAnimation(
+            MainUIEvent::Current()->PlayHitShieldPanelAnimation(  // until the next shot; fireRate is in ms
                 static_cast<float>(hit.player->gun->fireRate) / 1000);
         if (!hit.lastDamDealer) return;
         hit.damage = hit.lastDamDealer->GetDamage(hit.damageType);
@@ -154,7 +161,9 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
         effects->HitProtectedZombie(nullptr, isArmoured ? inFront : hit.pointHit);
         if (!isArmoured) return;
     }
-    GuiManager::instance()->ShowDamage(1, DamageType::Block, hit.pointHit, false, false, _zombieBase.Get());
+    constexpr double kAnyDamage = 1;  // for this type a sign shows in place of the number
+    GuiManager::instance()->ShowDamage(kAnyDamage, DamageType::Block, hit.pointHit, /*toxic=*/false,
+                                       /*recover=*/false, _zombieBase.Get());
 }
 
 void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin,
@@ -163,7 +172,7 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
     const Ref<ZombieBase> zombie = zombieBase();
     IDealDamage* dealer = DealerOf(player, fromGun, dameDealer);
     if (!ZombieBase::IsInBattle() || !zombie || !dealer) return;
-    BabyPumpkin::lastzombiebehit = zombie;
+    BabyPumpkin::lastzombiebehit = zombie;  // the skill "Baby Pumpkin" sends the next pumpkin to this enemy
     PartHit hit{.player = player,
                 .beHitPart = part,
                 .pointHit = pointHit,
@@ -171,7 +180,7 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
                 .isForcedDead = dealer->IsForcedDead(part),
                 .freezeBySkin = freezeBySkin,
                 .extraeffect = extraeffect,
-                .gunDmg = true,
+                .gunDmg = true,  // for drones, too
                 .specialMissionType = Gameplay::instance()->specialMissionType,
                 .lastDamDealer = dealer,
                 .powerFirstBullet = powerFirstBullet,
@@ -183,8 +192,11 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
             ZombieBase::ShowPopup(hit.damageType);
             if (hit.damageType == DamageType::Aristocrat) StartRoutine(CriticalDelay());
         }
-        if (hit.isForcedDead) zombie->StartRoutine(zombie->HeadshotEffectDelay(ePopup::ForcedDead, {}, 0));
+        if (hit.isForcedDead)
+            zombie->StartRoutine(zombie->HeadshotEffectDelay(ePopup::ForcedDead, /*pos=*/{}, /*gold=*/0));
     }
+    // The number shows the health that the enemy has really lost. Armour or weak points may have changed it.
+    // HeadShotModifer makes hits on the head stronger. ReceivedDmg doesn't contain this factor.
     const HealthLoss loss(*zombie);
     zombie->BeHit(hit);
     const double received = zombie->ReceivedDmg > 0 ? zombie->ReceivedDmg : hit.damage;
@@ -192,6 +204,8 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
     ShowDamageNumber(hit, hit.damage > 0);
 }
 
+// Sets the damage and its type. The gun or the drone rolls both, because some shots are critical. `hitSource`
+// is set while a drone shoots; its damage is then `other_damage`.
 void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
     ZombieBase& zombie = *_zombieBase;
     hit.damage = zombie.CalculateBehitDamageWithBonus(hit.lastDamDealer->GetDamage(hit.damageType));
@@ -199,6 +213,7 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
     hit.lastDamDealer->CheckSpecialSkill(&zombie, hit.damage);
     if (fromGun && hit.player && hit.lastDamDealer == hit.player->gun.Get()) {
         hit.damage *= GunFactor(*hit.player->gun, zombie);
+        // Some kinds change the type: the inner call for all hits, the outer one for hits on certain parts.
         hit.damageType = zombie.GetCustomDmgType(zombie.GetCustomDmgType(hit.damageType), part);
     }
     using enum DamageType;
@@ -207,9 +222,11 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
 }
 
 void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
+    // In the daily raid, all numbers are at one place next to the boss's bar. In the special mission
+    // "Pleasure from pain" most hits heal the boss, and ApplyPainRules shows the numbers.
     const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || !hasHurt) return;
-    const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType)
+    const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, /*gunDmg=*/false, hit.damageType)
                                 .ShownDamageType()
                                 .value_or(hit.damageType);
     const auto hud = MainUIEvent::Current();
@@ -217,6 +234,8 @@ void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
     HealthLoss::Show(*_zombieBase, hit.damage, type, place, hit.player && hit.player->IsMain());
 }
 
+// Shows the popup of the skin "Aristocrat", at most once within some seconds. Despite the name, critical hits
+// have nothing to do with it.
 Routine<> ZombiePartDetectOnHit::CriticalDelay() {
     const bool goesOn = co_await ZombieBase::AfterTheShot();
     if (!goesOn || _zombieBase->showAristocratDamage()) co_return;
@@ -224,7 +243,9 @@ Routine<> ZombiePartDetectOnHit::CriticalDelay() {
     _zombieBase->SetShowAristocratDamage(true);
 }
 
-// Where bodies are not cut apart, the gun's kind says what becomes of a part that is used up.
+// What happens to the part itself, after the end of the frame. Where shots can tear parts off, ZombieBase has
+// done this already. Elsewhere, the kind of the gun decides whether a part without health falls off or
+// bursts. If the trunk has no health left, the whole enemy bursts.
 Routine<> ZombiePartDetectOnHit::DoSomethingWithMyPart(Vec3 dir, PlayerRef player) {
     const bool goesOn = co_await ZombieBase::AfterTheShot();
     _player = player;
@@ -236,6 +257,7 @@ Routine<> ZombiePartDetectOnHit::DoSomethingWithMyPart(Vec3 dir, PlayerRef playe
         const GunEffect effect{gun ? gun->gunEffect : 0};
         const bool drops = effect == GunEffect::DropPart || effect == GunEffect::CritDropPart;
         const bool bursts = effect == GunEffect::ExplosePart || effect == GunEffect::CritExplosePart;
+        // A hit can throw a loose limb even if the part has health left.
         zombie.DropPart(player, part, dir);
         const bool isPartGone = IsPartDead(part, zombie);
         if (isPartGone) {
@@ -252,13 +274,16 @@ Routine<> ZombiePartDetectOnHit::DoSomethingWithMyPart(Vec3 dir, PlayerRef playe
 }
 
 void ZombiePartDetectOnHit::CalReloadModel(ZombiePart misspart, engine::SceneObject& zombieRoot) {
-    // By the legs that are lost (none, left, right, both), then the arms; with the head, then without it.
+    // The numbers are those of ModelStatus. The first index is the legs that are lost (none, left, right,
+    // both), the second the arms in the same way, and the third is 1 if the head is lost. 0 means that there
+    // is no such model.
     constexpr int kModels[4][4][2] = {{{0, 14}, {11, 21}, {4, 18}, {25, 24}},
                                       {{2, 16}, {9, 23}, {6, 20}, {13, 0}},
                                       {{1, 15}, {8, 22}, {5, 19}, {12, 0}},
                                       {{3, 17}, {10, 0}, {7, 0}, {0, 0}}};
     using namespace PartGroups;
     if (Has(misspart, ~(Arms | Legs | ZombiePart::Head))) return;
+    // The models only lack the lower piece of a limb. There is none for an enemy who has lost both pieces.
     for (const ZombiePart limb : {LeftArm, RightArm, LeftLeg, RightLeg})
         if ((misspart & limb) == limb) return;
     const auto sides = [misspart](ZombiePart left, ZombiePart right) {
@@ -276,7 +301,8 @@ void ZombiePartDetectOnHit::CalReloadModel(ZombiePart misspart, engine::SceneObj
 
 void ZombiePartDetectOnHit::CreateArrow(GunController& gun, engine::SceneObject& arrow,
                                         const BulletHit& bulletHit) {
-    Arrow::CreateArrow(gun, arrow, bulletHit.hitPosition, Object(), 0.00333f);
+    constexpr float kScaleOfArrow = 0.00333f;  // makes up for the size of the arrow's model
+    Arrow::CreateArrow(gun, arrow, bulletHit.hitPosition, Object(), kScaleOfArrow);
 }
 
 void ZombiePartDetectOnHit::RemoveAllArrow() { Arrow::RemoveAllArrow(Object()); }

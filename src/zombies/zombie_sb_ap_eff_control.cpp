@@ -26,18 +26,31 @@ DESCRIBE(ZombieSbApEffControl, zombie)
 
 namespace {
 
-constexpr int kStunSkill = 19;
-constexpr const char* kElementLooks[] = {"Burning", "Frozen", "Shocked", "Poisoned"};
+constexpr int kStunSkill = 19;  // "Sunshine" in the table ConfigSkillSpAb, which stuns
+constexpr const char* kElementLooks[] = {"Burning", "Frozen", "Shocked", "Poisoned"};  // in assets/Looks
 
+// Null for skills without such a look.
 const char* LookOf(Skill_Type type) {
-    using enum Skill_Type;
-    if (IsOneOf(type, {Fire, FireEnvir, FireMiniGrenade, FireSpecal})) return kElementLooks[0];
-    return type == Ice         ? kElementLooks[1]
-           : type == Lightning ? kElementLooks[2]
-           : type == Toxic     ? kElementLooks[3]
-                               : nullptr;
+    switch (type) {
+        using enum Skill_Type;
+        case Fire:
+        case FireEnvir:
+        case FireMiniGrenade:
+        case FireSpecal:
+            return kElementLooks[0];
+        case Ice:
+            return kElementLooks[1];
+        case Lightning:
+            return kElementLooks[2];
+        case Toxic:
+            return kElementLooks[3];
+        default:
+            return nullptr;
+    }
 }
 
+// The value of AnimSkill that decides how the enemy moves. Types without a rule here keep their number. From
+// 10 on, this number stands for an unrelated AnimSkill or for none.
 AnimSkill AnimSkillOf(Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {FireEnvir, FireMiniGrenade, FireSpecal})) return AnimSkill::Fire;
@@ -56,6 +69,7 @@ void ZombieSbApEffControl::OnCreate() {
         event->Add(this, &ZombieSbApEffControl::OnZombieInit);
 }
 
+// Called not only when a life begins, but also when the enemy dies and when his body vanishes.
 void ZombieSbApEffControl::OnZombieInit() {
     StopUpdateEff();
     DeActiveEffect();
@@ -77,6 +91,7 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
     IsUpdateSpab = true;
     TakeHold();
 
+    // FireSpecal does as much damage as the enemy's full health.
     SkillHit hit{.player = player,
                  .skill = animSkill,
                  .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam,
@@ -90,8 +105,9 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .powerFirstBullet = powerFirstBullet};
     if (index == Skill_Type::FireRaidboss)
         hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
-    // Fireworks, paw drones and the pieces into which a rocket bursts bring their own damage. RollGrenade
-    // would make each as strong as a shot, and could roll PAW, which sends out the next drone, without end.
+    // Fireworks, paw drones and the pieces of a burst rocket have a damage of their own. RollGrenade would
+    // make each of them as strong as a shot. It could also roll the damage type PAW, which sends out the next
+    // paw drone, and so on without end.
     const bool hasOwnDamage =
         IsOneOf<SpAb*>(spAb, {player->spAbFireworkExpl.get(), player->spAbDroneExplosion.get(),
                               player->spAbFireRocketLauncherMini.get()});
@@ -99,79 +115,101 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
     zombie->BeHitSkill(hit);
     if (index != Skill_Type::Ice || timeAlive <= 0) return;
     ZombieTally::Quest(QuestType::FreezeZombie);
-    ZombieTally::Quest(QuestType::FreezeZombieConc);
+    ZombieTally::Quest(QuestType::FreezeZombieConc);  // several enemies at the same time
     ZombieTally::Daily(DailyQuestType::FreezeZombie);
 }
 
-// A launcher's grenade hits like a bullet of its gun.
+// A grenade of the grenade launcher does the damage of a bullet of the player's gun. It can be a critical hit
+// or a headshot, and freeze the enemy.
 void ZombieSbApEffControl::RollGrenade(SkillHit& hit) {
     GunController& gun = *player->gun;
-    hit.freezeBySkin = gun.iceBulletPercent >= static_cast<float>(engine::Random::Range(1, 101)) / 100;
-    hit.damage = gun.GetDamage(hit.damageType);
+    const float iceRoll = static_cast<float>(engine::Random::Range(1, 101)) / 100;
+    hit.freezeBySkin = gun.iceBulletPercent >= iceRoll;  // from 0 to 1, despite its name
+    hit.damage = gun.GetDamage(hit.damageType);          // also sets `damageType`
     if (gun.ExtHeadshotRate <= static_cast<float>(engine::Random::Range(0, 100))) return;
     if (hit.damageType == DamageType::Normal) hit.damageType = DamageType::Headshot;
     if (hit.damageType == DamageType::Critical) hit.damageType = DamageType::CritHeadshot;
     ZombieTally::HeadShot(player, *zombie);
 }
 
+// Ice freezes the enemy, a trap locks him, Sunshine stuns him, lightning slows him, and the wild lotus roots
+// him.
 void ZombieSbApEffControl::TakeHold() {
-    if (skilltype == Skill_Type::Ice) zombie->FreezeZombie("ice", nullptr);
+    if (skilltype == Skill_Type::Ice) zombie->FreezeZombie("ice", /*stunEffect=*/nullptr);
     if (skilltype == Skill_Type::Trapper)
-        zombie->LockZombieInDuration(player->gun->trapperSubStunDuration, nullptr, true, nullptr);
-    if (skillId == kStunSkill) zombie->FreezeZombie("stun", nullptr);
+        zombie->LockZombieInDuration(player->gun->trapperSubStunDuration, /*callback=*/nullptr,
+                                     /*useStun=*/true, /*stunEffect=*/nullptr);
+    if (skillId == kStunSkill) zombie->FreezeZombie("stun", /*stunEffect=*/nullptr);
     if (skilltype == Skill_Type::Lightning) zombie->SetAnimationSpeed(specialEff / 100);
     if (skilltype == Skill_Type::WildLotus && !zombie->isDead()) {
         isRooting = zombie->beingRoot = true;
         if (!zombie->IsBoss()) zombie->StopMove();
         ActiveSingleEffect();
     }
+    // An enemy who can't be frozen doesn't look frozen, either.
     if (skilltype != Skill_Type::Ice || zombie->beingFrozen) ActiveEffect(skilltype);
 }
 
 void ZombieSbApEffControl::OnFrame() {
-    if (IsUpdateSpab && (elapsedTime += engine::Time::Delta()) > 1) Tick();
-    if (!isRooting || (rootTime -= engine::Time::Delta()) >= 0) return;
+    constexpr float kBetweenTicks = 1;  // seconds
+    if (IsUpdateSpab) {
+        elapsedTime += engine::Time::Delta();
+        if (elapsedTime > kBetweenTicks) Tick();
+    }
+    if (!isRooting) return;
+    rootTime -= engine::Time::Delta();
+    if (rootTime >= 0) return;
     EndRoots();
-    if (!zombie->isDead()) player->UseWildLotusExplosion(zombie->Position(), zombie->IsBoss() ? 4 : 1.5f);
+    // The wild lotus bursts when its time is over, and looks larger on a boss.
+    if (!zombie->isDead())
+        player->UseWildLotusExplosion(zombie->Position(), /*multiSize=*/zombie->IsBoss() ? 4 : 1.5f);
 }
 
 void ZombieSbApEffControl::Tick() {
     elapsedTime = 0;
+    // An enemy without health still takes damage until the battle has counted his death (`isDeadAlready`).
     if (zombie->IsInitialized() && !zombie->isDeadAlready && timeAlive > 0)
         zombie->ReduceHPBySkill(animSkill, damPerSecond);
-    if (--timeAlive > 0) return;
+    --timeAlive;
+    if (timeAlive > 0) return;
     Thaw();
     DeActiveEffect(skilltype);
     IsUpdateSpab = false;
 }
 
+// Colours the whole enemy, and plays an effect on his parts, or only on `zombiePart`. The sizes were tuned by
+// eye for each element and kind. Bosses show no effects on their parts, except RipperBoss when a single part
+// is hit.
 void ZombieSbApEffControl::ActiveEffect(Skill_Type type, ZombiePart zombiePart) {
-    if (const char* look = LookOf(type); look && !zombie->IsBoss()) figure->Begin(look);
+    const char* look = LookOf(type);
+    if (look && !zombie->IsBoss()) figure->Begin(look);
 
     using enum ZombieModel;
     const ZombieModel model = zombie->ZOMBIE_TYPE();
-    const bool isHuge = zombie->traits->isHuge,
-               isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
+    const bool isHuge = zombie->traits->isHuge;
+    const bool isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
     float size = zombie->Object().LocalScale().x;
     if (isFire || IsOneOf(type, {Skill_Type::FireMiniGrenade, Skill_Type::Toxic})) size *= 2;
     if (isHuge) size *= isFire ? 4 : 2;
+    // The scale of the whole effect, which has nothing to do with the roots of the wild lotus.
     const float rootSize = type == Skill_Type::Ice && (isHuge || model == Snail) ? 2 : 1;
+    const bool isForced = model == RipperBoss && zombiePart != ZombiePart::None;
     for (const auto& part : EffectParts(zombiePart))
-        if (part->IsActive())
-            part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize,
-                             model == RipperBoss && zombiePart != ZombiePart::None);
+        if (part->IsActive()) part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize, isForced);
 }
 
-// Of that part; of all for none. A figure that brings none gets them on its limbs and its trunk.
+// The components that show effects on `zombiePart`, or all of them for ZombiePart::None. If the template has
+// none, they are added to the limbs and the trunk here.
 std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(ZombiePart zombiePart) {
-    if (effectParts.empty()) effectParts = zombie->Object().GetAllBelow<EffectSkillOnPart>(true);
+    if (effectParts.empty())
+        effectParts = zombie->Object().GetAllBelow<EffectSkillOnPart>(/*withInactive=*/true);
     if (effectParts.empty()) {
         using enum BonePartName;
         for (const BonePartName name : {KneeLeft, KneeRight, ForeArmLeft, ForeArmRight, AbdominalCenter})
             if (const auto bone = ZombieBone::Find(zombie->Object(), name))
                 effectParts.push_back(bone->Add<EffectSkillOnPart>());
         if (effectParts.empty()) effectParts.push_back(zombie->Object().Add<EffectSkillOnPart>());
-        effectParts.back()->isCanEffIce = true;
+        effectParts.back()->isCanEffIce = true;  // marks the trunk
     }
     auto parts = effectParts;
     std::erase_if(parts, [&](const engine::Ref<EffectSkillOnPart>& part) {
@@ -181,7 +219,7 @@ std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(Zo
     return parts;
 }
 
-// The wild lotus's roots.
+// Shows the roots of the wild lotus around the enemy. They hang down from above if he does.
 void ZombieSbApEffControl::ActiveSingleEffect() {
     const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(
         Skill_Type::WildLotus, StepSkill::Step4);
@@ -198,6 +236,7 @@ void ZombieSbApEffControl::ActiveSingleEffect() {
 void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }
 
 void ZombieSbApEffControl::DeActiveEffect(Skill_Type type) {
+    // Lightning slows the enemy no longer. `slowRateEffect` is 1 unless another skill slows him.
     if (type == Skill_Type::Lightning) zombie->SetAnimationSpeed(zombie->slowRateEffect);
     if (const char* look = LookOf(type)) figure->End(look);
     for (const auto& part : effectParts) part->StopEffect(type);
@@ -214,12 +253,13 @@ void ZombieSbApEffControl::Thaw() {
     if (skillId == kStunSkill) zombie->UnfreezeZombie("stun");
 }
 
-// A living enemy that still burns or is poisoned goes on showing it.
+// Besides the effects of this class, ZombieBase has a fire and a poison of its own (`beingFire`,
+// `beingToxic`). Until ZombieBase ends them, a living enemy keeps their look.
 void ZombieSbApEffControl::StopFx() {
-    for (const char* look : kElementLooks) {
-        const bool holds = (zombie->beingFire && look == LookOf(Skill_Type::Fire)) ||
-                           (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
-        if (!holds || zombie->isDead()) figure->End(look);
+    for (const char* look : kElementLooks) {  // LookOf returns the same pointers, so `==` is enough
+        const bool isStillTrue = (zombie->beingFire && look == LookOf(Skill_Type::Fire)) ||
+                                 (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
+        if (!isStillTrue || zombie->isDead()) figure->End(look);
     }
     if (zombie->isDead() || (!zombie->beingFire && !zombie->beingToxic))
         for (const auto& part : effectParts) part->StopEffect();

@@ -24,15 +24,19 @@ void ZombieSpecialNew::SetRagdollEnable(bool on) {
     if (falls) Topple();
 }
 
-// Left to itself a beast would sink onto its belly and lie there with its head up. It falls onto its side,
-// where there is room. On the ground it tips over its feet, in the air it turns about its middle,
-// and faster, as it soon lands.
+// Gives a dead animal a spin, so that it falls onto its side. Without the spin, the animal would sink onto
+// its belly and lie there with its head up. The side is random, or the other one if there is no room. On the
+// ground it tips over its feet. In the air it turns about its middle, and twice as fast, because it lands
+// soon.
 void ZombieSpecialNew::Topple() {
     constexpr auto kLeansOn =
         DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const Vec3 middle = Position() + Vec3::Up();
-    Vec3 side = Object().Right() * (engine::RandomSource(Id()).Range(0, 2) ? 1.0f : -1.0f);
-    if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
+    const bool fallsRight = engine::RandomSource(Id()).Range(0, 2) != 0;
+    Vec3 side = Object().Right() * (fallsRight ? 1.0f : -1.0f);
+    constexpr float kRoom = 2, kThickness = 0.4f;  // metres
+    if (IsBlocked(middle, middle + side * kRoom, kLeansOn, kThickness)) side = -side;
+    // The animal stands if there is ground within this distance below any of its bones.
     const Vec3 down = Vec3::Up() * (-0.55f * Object().Scale().y);
     const bool stands = std::ranges::any_of(BipRigidbodies, [&](const auto& body) {
         return IsBlocked(body->Position(), body->Position() + down, DDefine::WallLayerMask);

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// The newer enemies that are not built like people. The template of each brings its own controller, box and
-// agent.
+// The newer enemies that are not built like people, for example animals. The controller, box and agent of
+// each are in its template, so this class changes none of them.
 class ZombieSpecialNew : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -19,7 +19,7 @@ public:
     float GetAttackRange() override {
         return attackRange > 0 ? attackRange : ZombieNormalNew::GetAttackRange();
     }
-    float TargetRadius() { return GetAttackRange(); }
+    float TargetRadius() { return GetAttackRange(); }  // despite its name, the attack range
     bool IsTargetReached(bool raycast) override;
 
     void SetRagdollEnable(bool on) override;
@@ -29,23 +29,26 @@ public:
     void UpdateBoxCollierCenter() override {}
     void RestoreBoxCollierCenter() override {}
 
-    float attackRange = 0;  // above 0: in place of its row's, and through walls
-    ObjectRef hpObject;
+    // Metres. If above 0, this replaces the attack range in the enemy's row of the table. The enemy then
+    // attacks through walls, too.
+    float attackRange = 0;
+    ObjectRef hpObject;        // the health bar is above this object; if absent, above the enemy's own
     std::string animatorPath;  // a template may set it, but nothing reads it
 
 private:
     void Topple();
 
-    float topple = 0;  // radians a second
+    float topple = 0;  // the spin with which a dead animal falls over, in radians a second; 0 for none
 };
 
-// One that leaves no body: it bursts, and is gone in the next frame.
+// An enemy that leaves no body: it bursts when it dies, and is gone in the next frame.
 class BurstingZombie : public ZombieSpecialNew {
     DESCRIBED(ZombieSpecialNew)
 public:
     using ZombieBase::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
 
+    // There is no body that could fall or be pushed.
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     void MakeRagdoll(Vec3, Vec3) override {}
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
@@ -54,10 +57,10 @@ public:
     }
 
 protected:
-    virtual void DeadEffect();  // `boomExplore` at its pelvis
-    void Splatter();            // on the floor or wall that it stands on
+    virtual void DeadEffect();  // plays `boomExplore`
+    void Splatter();            // stains the floor or the wall that the enemy stands on
 
-    std::string boomExplore;
+    std::string boomExplore;  // the path of the effect with which the enemy bursts
 };
 
 }  // namespace Orvale

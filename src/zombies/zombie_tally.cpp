@@ -17,14 +17,14 @@
 namespace Orvale::ZombieTally {
 
 namespace {
-engine::PerRun<bool> isUncounted;
+engine::PerRun<bool> isUncounted;  // an object of the class Uncounted exists
 }
 
 Uncounted::Uncounted() { isUncounted = true; }
 Uncounted::~Uncounted() { isUncounted = false; }
 
 void Quest(QuestType type, int object, EquipmentType gear) {
-    GameHub::instance()->questManager->Counter(type, object, 1, gear);
+    GameHub::instance()->questManager->Counter(type, object, /*counter=*/1, gear);
 }
 void Daily(DailyQuestType type) { GameHub::instance()->dailyQuestManager->Counter(type); }
 
@@ -54,6 +54,7 @@ void HeadShot(const PlayerRef& player, ZombieBase& zombie) {
     DailyAndWheel(DailyQuestType::Headshot);
 }
 
+// Limbs only count if the player or his double has shot them off.
 void LimbLost(const PlayerRef& player, ZombiePart piece) {
     if (!player || !player->IsRelatingToMain() || !Has(PartGroups::Arms | PartGroups::Legs, piece)) return;
     const bool isArm = Has(PartGroups::Arms, piece);

@@ -8,23 +8,25 @@ namespace Orvale {
 class ZombieBase;
 enum class DailyQuestType : int;
 enum class QuestType : int;
-}
+}  // namespace Orvale
 
-// Where hits and kills count outside the fight: for quests, events, cards and the result.
+// Reports hits and kills to everything outside the fight that counts them or reacts to them: quests, events,
+// cards and the result screen.
 namespace Orvale::ZombieTally {
 
+// `object` narrows a quest down, for example to one kind of enemy. -1 stands for any.
 void Quest(QuestType type, int object = -1, EquipmentType gear = EquipmentType::None);
 void Daily(DailyQuestType type);
-void DailyAndWheel(DailyQuestType type);
-void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);
-void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // for the card of that name, awakened or not
-void BulletHit();
+void DailyAndWheel(DailyQuestType type);  // for the daily quests and the event "Wheel of Fortune"
+void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);  // the card may act on this enemy
+void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // the same for the card "Ultra Rocket"
+void BulletHit();                                               // counts the bullets that hit
 void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);
-void Combo();
+void Combo();  // counts hits in a row, for a display that the game no longer shows
 
-// Whoever only looks what lies on a line, or shoots beside the player, counts no hits and no headshots while
-// it has one of these.
+// While an object of this class exists, hits and headshots don't count. Some code uses the functions for
+// shots only to find out what is on a line, or to shoot for a helper of the player.
 class Uncounted {
 public:
     Uncounted();

@@ -5,7 +5,9 @@ namespace Orvale {
 DESCRIBE(AnimationEventHandler, normalizedTriggerTime)
 
 void AnimationEventHandler::OnFrame(engine::Animator&, float progress) {
-    if (progress >= normalizedTriggerTime && !std::exchange(_wasTriggered, true)) Triggered();
+    if (_wasTriggered || progress < normalizedTriggerTime) return;
+    _wasTriggered = true;
+    Triggered();
 }
 
 void AnimationEventHandler::OnExit(engine::Animator&) {

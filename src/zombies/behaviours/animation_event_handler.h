@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Tells listeners what its state does. They find it with Animator::Behaviour.
+// Tells other code when the animator enters a state, reaches a certain moment of it, and leaves it. Such code
+// gets this behaviour from Animator::Behaviour and adds itself to the events.
 class AnimationEventHandler : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 public:
@@ -16,8 +17,8 @@ private:
     void OnFrame(engine::Animator&, float progress) override;
     void OnExit(engine::Animator&) override;
 
-    float normalizedTriggerTime = 0;  // the share of the clip at which Triggered is raised, once a visit
-    bool _wasTriggered = false;
+    float normalizedTriggerTime = 0;  // the part of the clip (0 to 1) after which Triggered is raised
+    bool _wasTriggered = false;       // whether Triggered was raised since the state was entered
 };
 
 }  // namespace Orvale

@@ -3,9 +3,11 @@
 #include "engine/core/time.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
+// These behaviours belong to the states in which an enemy attacks. Each calls the enemy at the moment of the
+// clip at which the blow lands. The clip's progress goes from 0 to 1.
 namespace Orvale {
 
-// The usual attack: one blow, or two, for each entry.
+// The usual attack: one or two blows in each clip.
 class OnAttack : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -15,28 +17,33 @@ class OnAttack : public ZombieStateBehaviour<> {
         second.Reset();
         wasFading = true;
     }
-    // Nothing lands while the clip fades in or out. The first frame of a fade still counts: on a slow machine
-    // a late blow falls due only there.
+    // No blow lands while one clip fades into the other. Only the first frame of a fade still counts: on a
+    // slow machine, this may be the first frame after the moment of a blow near the end of the clip.
     void Frame(float progress) override {
         const bool isFading = IsFading();
-        if (std::exchange(wasFading, isFading) && isFading) return;
+        const bool isWithinFade = wasFading && isFading;
+        wasFading = isFading;
+        if (isWithinFade) return;
         zombie->UpdateAttack(progress);
         if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) {
             const bool hitsObstacle = zombie->GetBool(DAnimParam::AttackObjectInteraction);
-            zombie->AttackDone(true);
-            // It is broken, and the player stands far behind it.
-            if (hitsObstacle && !zombie->GetBool(DAnimParam::AttackObjectInteraction)) counter.y = 0;
+            zombie->AttackDone(/*isAttackFisrt=*/true);
+            // If the first blow breaks an obstacle, there is no second one: the player stands far behind it.
+            const bool isBroken = hitsObstacle && !zombie->GetBool(DAnimParam::AttackObjectInteraction);
+            if (isBroken) counter.y = 0;
         }
-        if (second.ComesNow(counter.y > 0 && progress >= counter.y)) zombie->AttackDone(false);
+        if (second.ComesNow(counter.y > 0 && progress >= counter.y))
+            zombie->AttackDone(/*isAttackFisrt=*/false);
     }
 
-    engine::Vec2 counter;
-    Moment second;
+    engine::Vec2 counter;  // the parts of the clip at which the first and the second blow land; 0 for no blow
+    Moment second;         // the second blow; `moment` is the first
     bool wasFading = true;
 };
 DESCRIBE(OnAttack)
 
-// A blow at a moment of the state's own.
+// An attack with one blow. The animation controller says when the blow lands. (For OnAttack, SetAnimAttack
+// says so.)
 class OnAttackBrute : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
 protected:
@@ -48,10 +55,11 @@ protected:
         if (moment.ComesNow(progress >= attackDoneNornalize)) zombie->AttackDone();
     }
 
-    float attackDoneNornalize = 0;
+    float attackDoneNornalize = 0;  // the part of the clip after which the blow lands
 };
 DESCRIBE(OnAttackBrute, attackDoneNornalize)
 
+// The same, with the sound of an attack.
 class OnAttackToad : public OnAttackBrute {
     DESCRIBED(OnAttackBrute)
     void Enter() override {
@@ -61,7 +69,7 @@ class OnAttackToad : public OnAttackBrute {
 };
 DESCRIBE(OnAttackToad)
 
-// The strike at the end of a charge.
+// The strike at the end of a charge. The next attacks are usual ones.
 class OnAttackFirst : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->ResetAttackTimer(); }
@@ -70,11 +78,11 @@ class OnAttackFirst : public ZombieStateBehaviour<> {
     }
     void Exit() override { zombie->SetBool(DAnimParam::FirstAttack, false); }
 
-    float normalizedTime = 0;
+    float normalizedTime = 0;  // the part of the clip after which the blow lands
 };
 DESCRIBE(OnAttackFirst, normalizedTime)
 
-// A drill hurts for as long as it is held.
+// The attack with a drill, which hurts again and again until the state ends.
 class OnAttackLoop : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -82,17 +90,20 @@ class OnAttackLoop : public ZombieStateBehaviour<> {
         zombie->BeginAttackLoop();
     }
     void Frame(float) override {
-        if (animator->Speed() <= 0 || IsFading() || (counter += engine::Time::Delta()) < interval) return;
+        if (animator->Speed() <= 0 || IsFading()) return;
+        counter += engine::Time::Delta();
+        if (counter < interval) return;
         zombie->AttackLoopHit();
         counter = 0;
     }
     void Exit() override { zombie->EndAttackLoop(); }
 
-    float counter = 0, interval = 0.25f;
+    float counter = 0, interval = 0.25f;  // seconds since the last damage, and between two
 };
 DESCRIBE(OnAttackLoop, interval)
 
-// Stretches the aiming to the time between two attacks. The first shot comes at once.
+// An enemy with a gun aims until he may attack again, so this makes the clip exactly as long as that time.
+// Before his first shot he aims at the clip's usual speed.
 class OnAiming : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -102,7 +113,8 @@ class OnAiming : public ZombieStateBehaviour<> {
             return zombie->SetFloat(DAnimParam::AnimAimingMultiplier, 1);
         }
         zombie->ResetAttackTimer();
-        if (const auto clips = animator->NextClips(Layer()); !clips.empty() && zombie->attackTimer > 0)
+        const auto clips = animator->NextClips(Layer());
+        if (!clips.empty() && zombie->attackTimer > 0)
             zombie->SetFloat(DAnimParam::AnimAimingMultiplier, clips.front()->Length() / zombie->attackTimer);
     }
 };

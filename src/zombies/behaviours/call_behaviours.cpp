@@ -1,5 +1,6 @@
-// The loudspeaker's call, and the short states in which an enemy changes its pace, becomes a parasite's host
-// or gets up again.
+// Behaviours for the states in which an enemy calls through a loudspeaker and throws it, and for short states
+// in which he changes his speed, gets a parasite or is revived. Values named "normalized" are parts of the
+// clip, from 0 to 1.
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -10,6 +11,8 @@
 
 namespace Orvale {
 
+// The call makes all enemies around the caller faster. When the clip is over, the caller waits for
+// `delayTime` seconds and then throws the loudspeaker at the player.
 class OnCall : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -22,11 +25,12 @@ class OnCall : public ZombieStateBehaviour<> {
         const auto speaker = Speaker();
         if (speaker && speaker->IsLive() && moment.ComesNow(progress >= StartEffectNormalized)) {
             speaker->ShowEffect(true);
-            zombie->Sound(EffectID::trafficPoliceScream, engine::Random::Range(-0.3f, 0.3f));
+            zombie->Sound(EffectID::trafficPoliceScream, /*addPitch=*/engine::Random::Range(-0.3f, 0.3f));
         }
         if (speaker && progress >= StopEffectNormalized) speaker->ShowEffect(false);
-        if (progress >= 1 && (counter += engine::Time::Delta()) >= delayTime)
-            zombie->SetBool(DAnimParam::Throw, true);
+        if (progress < 1) return;
+        counter += engine::Time::Delta();
+        if (counter >= delayTime) zombie->SetBool(DAnimParam::Throw, true);
     }
     void Exit() override {
         if (const auto speaker = Speaker()) speaker->ShowEffect(false);
@@ -35,7 +39,8 @@ class OnCall : public ZombieStateBehaviour<> {
         return zombie->GetEquipmentNew(EquipmentTypeNew::L_Speaker).As<EquipmentNew_Speaker>();
     }
 
-    float delayTime = 0.5f, StartEffectNormalized = 0, StopEffectNormalized = 1, counter = 0;
+    float delayTime = 0.5f, counter = 0;                        // seconds after the clip
+    float StartEffectNormalized = 0, StopEffectNormalized = 1;  // when the sound waves show
 };
 DESCRIBE(OnCall, delayTime, StartEffectNormalized, StopEffectNormalized)
 
@@ -45,10 +50,12 @@ class OnCallThrow : public ZombieStateBehaviour<> {
         if (moment.ComesNow(progress >= normalized)) zombie->ThrowEquipment(EquipmentTypeNew::L_Speaker);
     }
 
-    float normalized = 0;
+    float normalized = 0;  // the part of the clip after which the loudspeaker leaves the hand
 };
 DESCRIBE(OnCallThrow, normalized)
 
+// The enemy goes on without his loudspeaker. This happens in the first frame of the state: unlike in
+// OnCallThrow, `normalized` is the last moment at which it may happen.
 class OnCallDrop : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
@@ -59,17 +66,20 @@ class OnCallDrop : public ZombieStateBehaviour<> {
 };
 DESCRIBE(OnCallDrop, normalized)
 
+// The enemy has become faster or slower: chooses the clip for his new speed.
 class OnMoveSpeedChange : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
         if (!moment.ComesNow(!IsFading())) return;
-        zombie->CalcularMoveSpeed(false);
+        constexpr float kFade = 0.2f;  // of this state's length
+        zombie->CalcularMoveSpeed(/*randomAnim=*/false);
         zombie->SetBool(DAnimParam::MoveSpeedChange, false);
-        animator->CrossFade("Move", 0.2f * State().length);
+        animator->CrossFade("Move", kFade * State().length);
     }
 };
 DESCRIBE(OnMoveSpeedChange)
 
+// A parasite takes control of the enemy.
 class OnParasitic : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -80,13 +90,14 @@ class OnParasitic : public ZombieStateBehaviour<> {
 };
 DESCRIBE(OnParasitic)
 
+// The enemy gets up after a Mad Genius has revived him.
 class OnRevive : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Exit() override { zombie->ReviveDone(); }
 };
 DESCRIBE(OnRevive)
 
-// Does nothing: a name that a controller can give to a state.
+// Does nothing. Controllers can name it at a state.
 class OnStartNewAction : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

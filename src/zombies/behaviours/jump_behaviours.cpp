@@ -1,5 +1,9 @@
-// Where its way leaves the ground, an enemy's agent is switched off and these states carry the body along the
-// path: down in one leap, or over a wall in three. Each stretches its clip to the time of its flight.
+// How an enemy jumps along a WayPointPath. His navigation agent is off during the jump, and these animator
+// states move his body instead:
+//   - down from a height: OnBeginJump, OnJump
+//   - over a wall: OnWallJumpBegin, OnWallJumpJumpUp, OnWallJumpMoveToNextGripPoint, OnWallJumpFall.
+//     The points Mid1 and Mid2 of the path lie on top of the wall.
+// Each flight sets the speed of its clip, so that the clip lasts exactly as long as the flight.
 #include "battle/level/way_point_path.h"
 
 #include "engine/core/time.h"
@@ -12,17 +16,19 @@ using engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr float kShortestFlight = 1.0f / 60;  // seconds
+constexpr float kShortestFlight = 1.0f / 60;  // seconds; never 0, because Flight divides by this time
 
-// Free fall would look slow.
+// 1.5 times real gravity, because a real fall would look slow.
 float JumpGravity() { return -1.5f * engine::Physics::Gravity().y; }
+
+// The seconds that a fall over `distance` metres takes.
 float FlightTime(float distance, float gravity) {
     return std::max(std::sqrt(2 * distance / gravity), kShortestFlight);
 }
 
 }  // namespace
 
-// ---- It steps to the start and turns to its way
+// ---- Before the jump, the enemy steps to the start of the path and turns in its direction
 
 class OnBeginJump : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
@@ -31,27 +37,34 @@ protected:
         const WayPointPath& path = *zombie->WayPointPath;
         Prepare(Rotation::Euler(0, addRot, 0) * (path.GetEndPosition() - path.GetStartPosition()));
     }
-    void Prepare(Vec3 way) {
+    // `direction` is where the enemy looks at the end of this state.
+    void Prepare(Vec3 direction) {
         zombie->SetAgentIsStopped(true);
         zombie->SetAgentEnable(false);
         desPosition = zombie->WayPointPath->GetStartPosition();
-        desTurn = way.Flat() == Vec3{} ? zombie->Turn() : Rotation::Look(way.Flat());
+        desTurn = direction.Flat() == Vec3{} ? zombie->Turn() : Rotation::Look(direction.Flat());
         zombie->SetFloat(DAnimParam::AnimFallingSpeed, 1);
-        zombie->SetBool(DAnimParam::InBlockStep, true);
+        zombie->SetBool(DAnimParam::InBlockStep, true);  // nothing interrupts the jump until Land
     }
     void Frame(float progress) override {
-        zombie->ForedUpdateShadow(true);
+        zombie->ForedUpdateShadow(true);  // the shadow follows without delay
         const float t = engine::Clamp01(haste * progress);
-        if (!IsFading() || t < 1) zombie->SetPosition(Lerp(zombie->Position(), desPosition, t));
+        // During the fade out of this state, the flight that follows already moves the body.
+        const bool hasFlightBegun = IsFading() && t >= 1;
+        if (!hasFlightBegun) zombie->SetPosition(Lerp(zombie->Position(), desPosition, t));
         Face(Lerp(zombie->Turn(), desTurn, t));
     }
     void Exit() override {
         Face(desTurn);
         zombie->ForedUpdateShadow(false);
     }
-    void Face(const Rotation& turn) { zombie->SetTurn(zombie->desRot = turn); }
+    void Face(const Rotation& turn) {
+        zombie->desRot = turn;  // otherwise the enemy would turn back by himself
+        zombie->SetTurn(turn);
+    }
 
-    float addRot = 0, haste = 2;
+    float addRot = 0;  // degrees between the path's direction and the one that the enemy faces
+    float haste = 2;   // the enemy reaches the start of the path after 1 / haste of the clip
     Vec3 desPosition;
     Rotation desTurn;
 };
@@ -61,7 +74,7 @@ class OnWallJumpBegin : public OnBeginJump {
     DESCRIBED(OnBeginJump)
     void Enter() override {
         haste = 10;
-        zombie->EnableShadow(false);
+        zombie->EnableShadow(false);  // until JumpDone
         Prepare(zombie->WayPointPath->GetMid1Position() - zombie->WayPointPath->GetStartPosition());
     }
 };
@@ -69,9 +82,10 @@ DESCRIBE(OnWallJumpBegin)
 
 // ---- Flights
 
+// Moves the body from its present place to a goal. PlaceAt gives the shape of the flight.
 class Flight : public ZombieStateBehaviour<> {
 protected:
-    virtual Vec3 PlaceAt(float seconds) const = 0;
+    virtual Vec3 PlaceAt(float seconds) const = 0;  // `seconds` count from the take-off
 
     void Begin(Vec3 goal, float seconds) {
         from = zombie->Position();
@@ -82,25 +96,29 @@ protected:
         zombie->SetFloat(DAnimParam::AnimFallingSpeed, (TimeEnd - TimeStart) * State().length / totalTime);
     }
     void Frame(float) override {
-        elapsedTime += Time::Delta() * animator->Speed();
+        elapsedTime += Time::Delta() * animator->Speed();  // an enemy who is slowed also flies slowly
         if (elapsedTime < totalTime)
             zombie->SetPosition(PlaceAt(elapsedTime));
-        else if (moment.ComesNow(true))
+        else if (moment.ComesNow(true))  // only in the first frame after the flight
             Arrive();
     }
     void Arrive() {
         zombie->SetPosition(to);
-        zombie->SetFloat(DAnimParam::AnimFallingSpeed, 1);
+        zombie->SetFloat(DAnimParam::AnimFallingSpeed, 1);  // the clip's usual speed
     }
+    // Ends the whole jump. `jump` is the animator's parameter that began it.
     void Land(engine::NameHash jump) {
-        if (moment.ComesNow(true)) Arrive();
+        const bool isCutShort = moment.ComesNow(true);  // the state ended before the flight did
+        if (isCutShort) Arrive();
+        // Hits during the jump don't make him flinch afterwards.
         zombie->ClearBools({jump, DAnimParam::InBlockStep, DAnimParam::IsBehit, DAnimParam::IsBehitSkill});
         zombie->JumpDone();
         zombie->ForedUpdateShadow(false);
     }
+    // The part of the path that a fall has covered after so many seconds.
     float FallenShare(float seconds) const { return seconds * seconds / (totalTime * totalTime); }
 
-    float TimeStart = 0, TimeEnd = 1;  // of the flight, in the clip
+    float TimeStart = 0, TimeEnd = 1;  // the part of the clip that shows the flight
     Vec3 from, to;
     float totalTime = 0, elapsedTime = 0;
 };
@@ -117,12 +135,14 @@ class OnJump : public Flight {
     Vec3 PlaceAt(float seconds) const override { return path->GetPosition(FallenShare(seconds)); }
     void Exit() override { Land(DAnimParam::Jump); }
 
+    // In the controllers' files, TimeStart and TimeEnd have these names for this state.
     float AnimStart = 0, AnimEnd = 1;
     engine::Ref<WayPointPath> path;
 };
 DESCRIBE(OnJump, AnimStart, AnimEnd)
 
-// It reaches the wall's top at the height of its arc.
+// The leap up to the top of the wall. Its height over time is a fall played backwards, so the enemy arrives
+// at the top without speed.
 class OnWallJumpJumpUp : public Flight {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -131,14 +151,16 @@ class OnWallJumpJumpUp : public Flight {
     }
     Vec3 PlaceAt(float seconds) const override {
         Vec3 place = Lerp(from, to, seconds / totalTime);
-        place.y = engine::Lerp(to.y, from.y, FallenShare(totalTime - seconds));
+        const float timeLeft = totalTime - seconds;
+        place.y = engine::Lerp(to.y, from.y, FallenShare(timeLeft));
         return place;
     }
 
-    float gravity = -15;
+    float gravity = -15;  // metres per second squared; the sign doesn't matter
 };
 DESCRIBE(OnWallJumpJumpUp, TimeStart, TimeEnd, gravity)
 
+// The way along the top of the wall, at an even speed. It takes as long as a fall over the same distance.
 class OnWallJumpMoveToNextGripPoint : public Flight {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -149,6 +171,7 @@ class OnWallJumpMoveToNextGripPoint : public Flight {
 };
 DESCRIBE(OnWallJumpMoveToNextGripPoint, TimeStart, TimeEnd)
 
+// The fall from the top of the wall to the ground.
 class OnWallJumpFall : public Flight {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {

@@ -5,6 +5,8 @@
 
 namespace Orvale {
 
+// Walking and running. An enemy who has lost a leg (BodyState::LostLeg) crawls. The pace of his clip then no
+// longer follows his speed.
 class OnMove : public Walking<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -20,21 +22,30 @@ class OnMove : public Walking<> {
         zombie->SetAgentSpeed();
         zombie->UpdateDestination();
         if (zombie->bodyState == BodyState::LostLeg)
-            zombie->UpdateLostLegRotation(false);
+            zombie->UpdateLostLegRotation(/*raycast=*/false);  // turns him to where he crawls
         else
             MatchMoveSpeed();
-        CheckProgress(progress, true);
+        CheckProgress(progress, /*mayRest=*/true);
     }
     void MatchMoveSpeed() {
         if (animator->Speed() <= 0) return;
-        const float speed = zombie->moveSpeed / animator->Speed();  // what slows him slows his clips already
-        MatchPace(speed, speed > 1 ? 1 : 0.5f, std::max(speed, 1.0f));
+        // An effect that slows the enemy slows his animator as well, and so this clip. The division takes the
+        // effect out of the speed again, or the clip would be slowed twice.
+        const float speed = zombie->moveSpeed / animator->Speed();
+        // Only an enemy who makes less than a metre a second may move his legs slower than usual. The speed
+        // also serves as the highest pace: see MatchAgentsPace.
+        const float slowest = speed > 1 ? 1 : 0.5f;
+        MatchPace(speed, slowest, /*fastest=*/std::max(speed, 1.0f));
     }
 };
 DESCRIBE(OnMove)
 
+// The gallop of dogs. The controller's file sets `averageSpeedz` here, instead of ReadClipSpeed.
 class OnDogMove : public Walking<> {
     DESCRIBED(engine::StateBehaviour)
+    // Metres. Farther away from his target a dog never rests: OnCantMove would end the rest at once.
+    static constexpr float kNearTarget = 7;
+
     void Enter() override {
         ReleaseAgent();
         if (zombie->bodyState == BodyState::Full) MatchAgentsPace();
@@ -46,17 +57,18 @@ class OnDogMove : public Walking<> {
             zombie->UpdateDestination();
             if (zombie->bodyState == BodyState::Full && !animator->MovesObject()) MatchAgentsPace();
         }
-        CheckProgress(progress, zombie->curDistanceToTarget < 7);
+        CheckProgress(progress, /*mayRest=*/zombie->curDistanceToTarget < kNearTarget);
     }
 };
 DESCRIBE(OnDogMove, averageSpeedz)
 
-// A charge that nothing breaks off but the loss of a leg.
+// The athlete's charge. While `InBlockStep` is set, the animator doesn't leave this state, so only the loss
+// of a leg ends the charge.
 class OnAthleteMove : public Walking<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         ReleaseAgent();
-        ReadClipSpeed(1);
+        ReadClipSpeed(/*scale=*/1);
         MatchAgentsPace();
     }
     void Frame(float) override {
@@ -68,9 +80,11 @@ class OnAthleteMove : public Walking<> {
 };
 DESCRIBE(OnAthleteMove)
 
+// Only needed at double speed, and only if the agent still stands at `startPoint`: see walking.h.
 bool CatchUpAgent(ZombieNormalNew& zombie, engine::Vec3 startPoint, float seconds) {
     engine::NavigationAgent& agent = *zombie.Agent;
-    if (engine::Time::Scale() < 2 || Distance(agent.Position(), startPoint) > 0.02f) return false;
+    const bool hasMoved = Distance(agent.Position(), startPoint) > 0.02f;  // metres
+    if (engine::Time::Scale() < 2 || hasMoved) return false;
     const auto path =
         engine::Navigation::Path(startPoint, agent.Destination(), {agent.Type(), agent.Areas()});
     if (!path.IsComplete()) return false;
@@ -80,37 +94,46 @@ bool CatchUpAgent(ZombieNormalNew& zombie, engine::Vec3 startPoint, float second
     return true;
 }
 
-// Turns to its target, ever more firmly.
+// Turns the enemy to his target, faster from frame to frame.
 class OnLookAtTarget : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { counter = 0; }
     void Frame(float) override {
         counter += engine::Time::Delta() * speed;
-        zombie->UpdateLookAtTarget(zombie->GetBool(DAnimParam::AttackObjectInteraction), counter, true);
+        // No kind of enemy reads the first argument.
+        zombie->UpdateLookAtTarget(zombie->GetBool(DAnimParam::AttackObjectInteraction), counter,
+                                   /*skipY=*/true);
     }
 
-    float speed = 0.5f, counter = 0;
+    float speed = 0.5f;  // how much `counter` grows in a second
+    float counter = 0;   // the part of the remaining turn that is made in this frame
 };
 DESCRIBE(OnLookAtTarget, speed)
 
+// The same behaviour. Controllers' files may use either name.
 class OnLookAtTarget2 : public OnLookAtTarget {
     DESCRIBED(OnLookAtTarget)
 };
 DESCRIBE(OnLookAtTarget2)
 
-// A herd does not graze in step.
+// Lets a deer graze when the first clip of this state is nearly over. Each deer begins at another place in
+// the clip, so that a herd doesn't graze in step. Deer that come along a way point or creep out of a hiding
+// place don't graze.
 class OnRandomOffsetEatGrass : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (!moment.ComesNow(progress >= 0.9f) || animator->GetBool(DAnimParam::HaveWayPoint) ||
+        const bool isNearEnd = moment.ComesNow(progress >= 0.9f);
+        if (!isNearEnd || animator->GetBool(DAnimParam::HaveWayPoint) ||
             animator->GetInt(DAnimParam::AppearType) == engine::Index(AppearanceType::CreepOut))
             return;
-        animator->CrossFade("EatGrass", 0.1f * State().length, engine::Random::Range(0.0f, 0.5f), Layer());
+        const float fadeSeconds = 0.1f * State().length;
+        const float startInClip = engine::Random::Range(0.0f, 0.5f);
+        animator->CrossFade("EatGrass", fadeSeconds, startInClip, Layer());
     }
 };
 DESCRIBE(OnRandomOffsetEatGrass)
 
-// Does nothing: a name that a controller can give to a state.
+// Does nothing. It exists because controllers' files may name it.
 class OnIdle : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

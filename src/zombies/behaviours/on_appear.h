@@ -6,14 +6,15 @@
 
 namespace Orvale {
 
-// A state in which an enemy comes in: its box and its shadow keep up with wherever its body is.
+// The base of all animator states in which an enemy comes in. The clip moves his body away from his object,
+// for example out of the ground. So his collider and his shadow are moved after the body in every frame.
 class Appearing : public ZombieStateBehaviour<> {
 protected:
     virtual void Begin() {}
     virtual void Move(float /*progress*/) {}
 
     void EndAppearing() {
-        zombie->SetInteger(DAnimParam::AppearType, 0);
+        zombie->SetInteger(DAnimParam::AppearType, 0);  // 0: the entrance is over
         zombie->SetBool(DAnimParam::InBlockStep, false);
         zombie->EndUpdateBoxCollider();
         zombie->ForedUpdateShadow(false);
@@ -24,21 +25,22 @@ protected:
 private:
     void Enter() final {
         _currentTime = 0;
-        KeepUp();
+        FollowBody();
         Begin();
     }
     void Frame(float progress) final {
         _currentTime += engine::Time::Delta();
         Move(progress);
-        KeepUp();
+        FollowBody();
     }
-    void KeepUp() {
+    void FollowBody() {
         zombie->UpdateBoxCollider();
         zombie->ForedUpdateShadow(true);
     }
 };
 
-// Towards the end of its clip, the enemy steps aside from those who stand there already.
+// Any entrance in which the clip alone moves the enemy, for example out of the ground. Towards the end of the
+// clip he steps aside if others already stand at his place.
 class OnAppear : public Appearing {
     DESCRIBED(engine::StateBehaviour)
 protected:
@@ -47,8 +49,9 @@ protected:
     void Exit() override;
 
 private:
+    // Whether the enemy steps aside: not yet, now, or no longer.
     enum class MyState { Waiting, Updating, Done } myState = MyState::Waiting;
-    engine::TemplateRef breaks;  // the ground, where it comes out of that
+    engine::TemplateRef breaks;  // the effect of the ground that bursts under him; empty for other entrances
 };
 
 }  // namespace Orvale

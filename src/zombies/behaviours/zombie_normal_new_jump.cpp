@@ -26,7 +26,7 @@ void ZombieNormalNewJump::OnLateFrame() {
     if (myState == MyState::None) return;
     const float progress = zombie->animator->State().progress;
     zombie->SetFloat(DAnimParam::JumpSpeed, myState == MyState::Jump ? jumpSpeed : 1);
-    if (myState == MyState::Start) {
+    if (myState == MyState::Start) {  // the enemy still crouches
         zombie->SetTurn(cacheQuaternion);
         if (zombie->animator->IsFading() || progress < timeStartJump) return;
         cachePos = zombie->Position();

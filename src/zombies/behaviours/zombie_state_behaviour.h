@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Something that happens once in each visit of a state.
+// Lets something happen only once while an animator is in a state. ComesNow is true at the first call with
+// `isDue`, and false from then on.
 class Moment {
 public:
     void Reset() { hasCome = false; }
@@ -16,14 +17,16 @@ private:
     bool hasCome = false;
 };
 
-// What plays with one state of an enemy's animator. Every enemy has its own, so fields last from one visit
-// to the next. While a fade leads from one state to another, the new one enters before the old one exits.
+// The base of classes whose code runs while an enemy's animator is in a certain state. Every enemy has his
+// own instances, and they are used again whenever the state returns. So Enter must set all fields that a
+// visit changes. During a fade both states are active: Enter of the new one comes before Exit of the old one.
 template <class Zombie = ZombieNormalNew>
 class ZombieStateBehaviour : public engine::StateBehaviour {
 protected:
     using Vec3 = engine::Vec3;
 
     virtual void Enter() {}
+    // `progress` counts how often the clip has played. In the middle of the second time it is 1.5.
     virtual void Frame(float /*progress*/) {}
     virtual void Exit() {}
 

@@ -23,6 +23,7 @@ engine::Ref<engine::SceneObject> SpawnStep(Skill_Type type, StepSkill step) {
 }  // namespace
 
 void EffectSkillOnPart::OnCreate() {
+    // The bones of the trunk. Some kinds have their own names for them.
     for (const std::string_view trunk :
          {"Bip001 Spine1", "ZM_Eff_Fly", "Boomer_FastCollider", "Desmodus_FastCollider", "Bip002 Spine2",
           "ToadHead_FastCollider", "Bip001 Spine", "Bone001"})
@@ -36,10 +37,10 @@ bool EffectSkillOnPart::IsBoss() const {
 
 void EffectSkillOnPart::PlayEffect(Skill_Type animSkill, float size, float rootSize, bool force) {
     using enum Skill_Type;
-    if (IsBoss() ||
-        (IsOneOf(animSkill, {Fire, Ice, FireEnvir, FireMiniGrenade, Toxic}) && !isCanEffIce && !force))
-        return;
+    const bool isOnlyForTrunk = IsOneOf(animSkill, {Fire, Ice, FireEnvir, FireMiniGrenade, Toxic});
+    if (IsBoss() || (isOnlyForTrunk && !isCanEffIce && !force)) return;
     engine::Ref<engine::SceneObject>& effect = dicGOEff[animSkill];
+    // Effects are pooled: an old one may belong to another part by now.
     if (!effect || effect->Parent() != &Object()) effect = SpawnStep(animSkill, StepSkill::Step4);
     if (!effect) return;
     effect->SetParent(&Object());

@@ -13,7 +13,7 @@ void Eyes::ShowRedEyes() {
         if (!RedEye[i])
             RedEye[i] =
                 EffectPoolManager::instance()->SpawnFx(EffectID::RedEye, Eye[i].Get(), Eye[i]->Position());
-        if (!RedEye[i]) continue;
+        if (!RedEye[i]) continue;  // the game has no template for the effect
         RedEye[i]->SetLocalTurn({});
         RedEye[i]->SetLocalScale(engine::Vec3::One());
         RedEye[i]->SetActive(true);

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Eyes that glow red while their owner is spurred on.
+// Eyes that glow red while another enemy's loudspeaker makes their owner run faster.
 class Eyes : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -14,7 +14,7 @@ public:
     void HideRedEyes();
 
 private:
-    std::vector<engine::Ref<engine::SceneObject>> Eye, RedEye;
+    std::vector<engine::Ref<engine::SceneObject>> Eye, RedEye;  // the eyes, and the glow of each
 };
 
 }  // namespace Orvale

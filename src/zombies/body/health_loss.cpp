@@ -11,6 +11,7 @@
 namespace Orvale {
 
 namespace {
+// The HealthLoss that was made last and still exists. Its member `outer` leads to the one before.
 engine::PerRun<const HealthLoss*> innermostLoss;
 }  // namespace
 
@@ -21,20 +22,24 @@ HealthLoss::~HealthLoss() { *innermostLoss = outer; }
 
 double HealthLoss::Of(double dealt) const {
     const double lost = before - enemy.CurTotalHP() - alreadyShown;
-    return enemy.IsRaidBoss_QZ2() || (lost > 0 && enemy.isDead()) ? dealt : lost;
+    const bool hasKilled = lost > 0 && enemy.isDead();
+    return enemy.IsRaidBoss_QZ2() || hasKilled ? dealt : lost;
 }
 
 void HealthLoss::Show(double dealt, DamageType type, engine::Vec3 place, bool isMain) const {
     Show(enemy, Of(dealt), type, place, isMain);
 }
 
-// ShowDamage raises the numbers of headshots by half. So they are lowered before, and read `lost`.
 void HealthLoss::Show(ZombieBase& enemy, double lost, DamageType type, engine::Vec3 place, bool isMain) {
+    // All hits on this enemy that are still being measured leave this number out.
     for (const HealthLoss* hit = *innermostLoss; hit; hit = hit->outer)
         if (&hit->enemy == &enemy) hit->alreadyShown += lost;
-    const bool isRaised = IsOneOf(type, {DamageType::Headshot, DamageType::CritHeadshot});
-    GuiManager::instance()->ShowDamage(isRaised ? lost / ZombieBase::HeadShotModifer : lost, type, place,
-                                       false, false, &enemy, isMain);
+    // ShowDamage multiplies the numbers of headshots by HeadShotModifer. The division makes up for this, so
+    // that players read exactly `lost`.
+    const bool isHeadshot = IsOneOf(type, {DamageType::Headshot, DamageType::CritHeadshot});
+    const double number = isHeadshot ? lost / ZombieBase::HeadShotModifer : lost;
+    GuiManager::instance()->ShowDamage(number, type, place, /*toxic=*/false, /*recover=*/false, &enemy,
+                                       isMain);
 }
 
 }  // namespace Orvale

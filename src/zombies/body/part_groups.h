@@ -13,7 +13,8 @@ inline constexpr ZombiePart RightLeg = ZombiePart::RightLegUpper | ZombiePart::R
 inline constexpr ZombiePart Arms = LeftArm | RightArm, Legs = LeftLeg | RightLeg;
 inline constexpr ZombiePart HeadAndItsGear = ZombiePart::Head | ZombiePart::Hat | ZombiePart::Pumpkin;
 
-// Both pieces of a limb or of the body; any other part is alone.
+// The whole limb or body to which a part belongs. Parts without a second piece, such as the head, are given
+// back as they are.
 constexpr ZombiePart Of(ZombiePart part) {
     for (const ZombiePart group : {Body, LeftArm, RightArm, LeftLeg, RightLeg})
         if (Has(group, part)) return group;

@@ -33,12 +33,14 @@ void RagdollHelper::Setup() {
 
 void RagdollHelper::LateUpdate() {
     if (!isPlaying) return;
+    // How much of the lying pose is still shown: 1 at first, 0 at the end of the blend.
     const float lying =
         engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
     for (BodyPart& part : bodyParts) {
         const auto& bone = part.transform;
         if (!bone) continue;
-        // What no clip poses stays as it was shown last.
+        // If a bone has moved since the last frame, a clip has posed it. If not, no clip moves this bone, and
+        // `posed` keeps its value as the goal of the blend.
         if (bone->LocalPosition() != part.shownPosition) part.posedPosition = bone->LocalPosition();
         if (bone->LocalTurn().Normalized() != part.shownRotation) part.posedRotation = bone->LocalTurn();
         bone->SetLocalPosition(Lerp(part.posedPosition, part.storedPosition, lying));

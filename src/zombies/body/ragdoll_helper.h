@@ -6,19 +6,23 @@
 
 namespace Orvale {
 
-// Blends a figure from the pose in which it lay into the one that its clips give it.
+// Lets an enemy get up smoothly after a ragdoll: blends his bones from the pose in which he lay to the pose
+// of the clip that plays now.
 class RagdollHelper {
 public:
-    explicit RagdollHelper(engine::SceneObject& rootBone) { Collect(rootBone); }  // with all that is below it
+    // Takes the bone and all active bones below it.
+    explicit RagdollHelper(engine::SceneObject& rootBone) { Collect(rootBone); }
 
-    void Setup();       // the blend begins now, from the bones as they are to those that the clips give
-    void LateUpdate();  // in each frame, after the clips have posed them
-    void Rest();        // the bones stand as they did when this was made
+    void Setup();       // begins the blend; the bones must still lie
+    void LateUpdate();  // must be called in each frame, after the clips have posed the bones
+    void Rest();        // puts the bones back to where they were when this object was made
     bool IsPlaying() const { return isPlaying; }
 
-    float ragdollToMecanimBlendTime = 0.5f;
+    float ragdollToMecanimBlendTime = 0.5f;  // seconds that the blend takes
 
 private:
+    // A bone with its local places: `rest` when this object was made, `stored` when the blend began, `posed`
+    // as the clip wants it, and `shown` as the last frame showed it.
     struct BodyPart {
         engine::Ref<engine::SceneObject> transform;
         engine::Vec3 restPosition, restScale;
@@ -29,7 +33,7 @@ private:
     void Collect(engine::SceneObject& bone);
 
     std::vector<BodyPart> bodyParts;
-    float ragdollingEndTime = 0;
+    float ragdollingEndTime = 0;  // when the blend began
     bool isPlaying = false;
 };
 

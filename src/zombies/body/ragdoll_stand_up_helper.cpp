@@ -17,18 +17,21 @@ DESCRIBE(RagdollStandUpHelper, TimeTransform)
 
 namespace {
 
+// The place where the enemy can stand: the nearest place on the navigation mesh if it is less than kNearMesh
+// away, else the ground or the object below him.
 Vec3 GroundUnder(Vec3 spine, const engine::NavigationAgent& agent) {
-    if (const auto onMesh = engine::Navigation::Nearest(spine, 1, {agent.Type(), agent.Areas()}))
+    constexpr float kNearMesh = 1, kDeepest = 5;  // metres
+    if (const auto onMesh = engine::Navigation::Nearest(spine, kNearMesh, {agent.Type(), agent.Areas()}))
         return *onMesh;
-    const auto hit = engine::Physics::Raycast(spine, -Vec3::Up(), 5, DDefine::WallLayerMask);
+    const auto hit = engine::Physics::Raycast(spine, -Vec3::Up(), kDeepest, DDefine::WallLayerMask);
     return hit ? hit->point : spine;
 }
 
 }  // namespace
 
 RagdollStandUpHelper& RagdollStandUpHelper::Of(ZombieNormalNew& zombie) {
-    const auto known = zombie.Get<RagdollStandUpHelper>();
-    return known ? *known : *zombie.Object().Add<RagdollStandUpHelper>();
+    const auto existing = zombie.Get<RagdollStandUpHelper>();
+    return existing ? *existing : *zombie.Object().Add<RagdollStandUpHelper>();
 }
 
 void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
@@ -36,14 +39,18 @@ void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
     const bool isOnItsBack = spine.Forward().y >= 0;
     const Vec3 toHead = spine.Up().Flat().Normalized();
     const Vec3 ground = GroundUnder(spine.Position(), *zombie.NewAgent);
+    // A body on its back gets up towards its feet, and a body on its face towards its head.
     if (toHead != Vec3{}) zombie.desRot = Rotation::Look(isOnItsBack ? -toHead : toHead);
 
+    // Recover moves the bones back, and SetPlace moves them with the enemy's object. So the places of the
+    // limbs are saved before, and set again afterwards. Parents come first, because they take their children
+    // along.
     struct Lying {
         engine::SceneObject* bone;
         Vec3 position;
         Rotation turn;
     };
-    std::vector<Lying> limbs;  // parents first
+    std::vector<Lying> limbs;
     for (const auto& body : zombie.BipRigidbodies)
         limbs.push_back({&body->Object(), body->Position(), body->Turn()});
     zombie.SetRagdollEnable(false);
@@ -54,17 +61,18 @@ void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
     blend.emplace(*zombie.Pelvis);
     Begin(TimeTransform);
     zombie.animator->SetEnabled(true);
-    zombie.SetFloat(DAnimParam::StandUpFace, isOnItsBack ? 0 : 1);
+    zombie.SetFloat(DAnimParam::StandUpFace, isOnItsBack ? 0 : 1);  // chooses the clip of getting up
     zombie.animator->Play(DAnimParam::Revive);
 }
 
 void RagdollStandUpHelper::Follow(ZombieNormalNew& zombie, Vec3 from, const Rotation& turn) {
     constexpr float kSeconds = 0.25f;
-    blend.emplace(*zombie.Pelvis);
+    blend.emplace(*zombie.Pelvis);  // the present place is the goal of the blend, so it is read first
     zombie.Pelvis->SetPlace(from, turn);
     Begin(kSeconds);
 }
 
+// Begins the blend.
 void RagdollStandUpHelper::Begin(float seconds) {
     blend->ragdollToMecanimBlendTime = seconds;
     blend->Setup();

@@ -16,6 +16,7 @@ DESCRIBE(ShadowController, MeshRendererRef, Transforms, Footsteps, offsetY, high
 void ShadowController::OnCreate() {
     if (beginScale == Vec3{}) beginScale = Object().LocalScale();
     zombie = Object().GetAbove<ZombieBase>();
+    // Nothing uses `Footsteps` later, but the log tells when a skeleton lacks this bone.
     if (Footsteps || !zombie) return;
     Footsteps = zombie->GetBoneTransform("Bip001 Footsteps");
     if (!Footsteps) engine::log::Error(zombie->Name() + " | Bip001 Footsteps NULL");
@@ -23,7 +24,7 @@ void ShadowController::OnCreate() {
 
 void ShadowController::EnableShadow(bool showShadow) {
     if (MeshRendererRef->IsEnabled() == showShadow) return;
-    if (showShadow) counter = 0;
+    if (showShadow) counter = 0;  // OnLateFrame looks for the ground at once
     IsShow = showShadow;
     MeshRendererRef->SetEnabled(showShadow);
     LieOnParentsGround();
@@ -40,7 +41,8 @@ void ShadowController::OnLateFrame() {
     if (!zombie || !zombie->IsActing()) return;
     constexpr float kSmoothTime = 0.1f;  // seconds
     const float delta = engine::Time::Delta();
-    if ((counter -= delta) <= 0) {
+    counter -= delta;
+    if (counter <= 0) {
         counter = interval;
         FindGround();
     }
@@ -61,17 +63,21 @@ Vec3 ShadowController::Middle() const {
     return sum / static_cast<float>(Transforms.size());
 }
 
+// Sets the place and slope that the shadow moves to, and hides the shadow while the ground is too far below.
 void ShadowController::FindGround() {
+    constexpr float kNearMesh = 1, kRightBelow = 0.3f;  // metres
     const Vec3 middle = Middle();
     const auto hit = engine::Physics::Raycast(middle + Vec3{0, 0.01f, 0}, -Object().Parent()->Up(), high,
                                               GlobalLayersMask::GroundNavMeshMask);
     IsShow = hit.has_value();
     if (hit) {
-        const auto walked =
-            engine::Navigation::Nearest(hit->point, 1, {{}, engine::AreaMask::Named("Humanoid")});
-        const bool isBelow = walked && (*walked - middle).Flat().Length() <= 0.3f;
+        // Enemies walk on the navigation mesh, which can differ a little from the ground that the ray has
+        // hit. So the shadow lies on the mesh, if there is a part of it right below the body.
+        const auto onMesh =
+            engine::Navigation::Nearest(hit->point, kNearMesh, {{}, engine::AreaMask::Named("Humanoid")});
+        const bool isBelow = onMesh && (*onMesh - middle).Flat().Length() <= kRightBelow;
         desup = hit->normal;
-        desposition = (isBelow ? *walked : hit->point) + Vec3{0, offsetY, 0};
+        desposition = (isBelow ? *onMesh : hit->point) + Vec3{0, offsetY, 0};
     } else {
         LieOnParentsGround();
     }
@@ -88,6 +94,7 @@ void ShadowController::LieOnParentsGround() {
     desposition.y = parent.Position().y + desup.y * offsetY;
 }
 
+// Puts the shadow to its new place at once, without gliding.
 void ShadowController::Snap() {
     Object().SetPlace(desposition, Object().Parent()->Turn());
     currentVelocityup = currentVelocityposition = {};

@@ -21,16 +21,17 @@ engine::Vec3 MiddleOf(const ZombiePartDetectOnHit& part) {
     return part.fastCollider->colliderNodes.front().GetWorldCenter();
 }
 
-// Where a marker is seen whole: between the part and the player's eye.
+// A place between the part and the player's eye, a little outside of the body. There the body hides no piece
+// of the marker.
 engine::Vec3 BeforePart(const ZombiePartDetectOnHit& part) {
     const engine::Vec3 middle = MiddleOf(part), eye = GameHub::instance()->player->mainCamera->Position();
-    const float thick = part.fastCollider->colliderNodes.front().radius * part.Object().Scale().x;
-    return middle + (eye - middle).Normalized() * (1.2f * thick);
+    const float radius = part.fastCollider->colliderNodes.front().radius * part.Object().Scale().x;
+    return middle + (eye - middle).Normalized() * (1.2f * radius);
 }
 
 }  // namespace
 
-// ---- The plain ones
+// ---- WeakPoints: parts that take more damage, but can't break
 
 void WeakPoints::SetWeakPoints(float multiplier, std::vector<ZombiePart> parts) {
     totalDmgOnpart.clear();
@@ -45,6 +46,7 @@ void WeakPoints::SetDisplay(engine::Ref<engine::SceneObject> indicator, ZombieBa
 
 bool WeakPoints::HasWeak(ZombiePart part) const { return IsOneOf(part, weakPoints); }
 
+// Shows the sign on the first weak part that is visible, and hides it when there is no weak part.
 void WeakPoints::Update() {
     if (!weakpoint_indicator) return;
     weakpoint_indicator->SetActive(HasWeakPoint());
@@ -57,7 +59,7 @@ void WeakPoints::Update() {
         engine::Rotation::Look(GameHub::instance()->player->mainCamera->Object().Forward()));
 }
 
-// ---- Those that break
+// ---- WeakPointsV2: parts that break after enough damage
 
 void WeakPointsV2::SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp,
                                  bool showUI, std::vector<ZombiePart> parts) {
@@ -69,7 +71,8 @@ void WeakPointsV2::SetWeakPoints(float effectDur, float actualDur, float multipl
     if (!showUI) return;
     engine::SpawnPool& pool = *ZombiePoolManager::Instance()->Pool;
     for (const ZombiePart part : _weakpointParts) {
-        const auto marker = _weakpointUI[part] = pool.Spawn(_baseUI, {})->Get<WeakpointUI>();
+        const auto marker = pool.Spawn(_baseUI, {})->Get<WeakpointUI>();
+        _weakpointUI[part] = marker;
         marker->Object().SetLocalScale(engine::Vec3::One() * _scale);
         marker->Init(effectDur, actualDur, &_targetZombie, part, pool);
     }
@@ -77,8 +80,13 @@ void WeakPointsV2::SetWeakPoints(float effectDur, float actualDur, float multipl
 
 void WeakPointsV2::Deactive(bool playBreak) {
     _isActive = false;
-    for (const auto& [part, marker] : _weakpointUI)
-        if (marker) playBreak ? marker->Break() : marker->Disappear();
+    for (const auto& [part, marker] : _weakpointUI) {
+        if (!marker) continue;
+        if (playBreak)
+            marker->Break();
+        else
+            marker->Disappear();
+    }
     Clear();
 }
 
@@ -100,6 +108,7 @@ bool WeakPointsV2::IsBroken(ZombiePart part) const {
     return _dmgRecord.contains(part) && _dmgRecord.at(part) > _maxHp;
 }
 
+// A part without a marker is whole for as long as it is in the list.
 bool WeakPointsV2::IsWhole(ZombiePart part) const {
     const auto marker = _weakpointUI.find(part);
     return HasWeak(part) && (marker == _weakpointUI.end() || (marker->second && marker->second->IsWhole()));
@@ -107,18 +116,21 @@ bool WeakPointsV2::IsWhole(ZombiePart part) const {
 
 void WeakPointsV2::RecordDmg(ZombiePart part, double dmg) {
     if (!_isActive) return;
-    const double total = _dmgRecord[part] += dmg;
+    _dmgRecord[part] += dmg;
+    const double total = _dmgRecord[part];  // the next call may clear the record
     CalcStateUI(part);
     WeakpointReceiveDmgHandler(part, total);
 }
 
 void WeakPointsV2::RecordAoeDmg(double dmg) {
-    const std::vector<ZombiePart> parts = _weakpointParts;  // a listener may end them
+    const std::vector<ZombiePart> parts = _weakpointParts;  // a copy, because parts that break leave the list
     for (const ZombiePart part : parts) RecordDmg(part, dmg / static_cast<double>(parts.size()));
 }
 
 void WeakPointsV2::UpdateHPOnly(ZombiePart part, double dmg) {
-    if (!IsWhole(part) || (_dmgRecord[part] += dmg) > _maxHp) return;
+    if (!IsWhole(part)) return;
+    _dmgRecord[part] += dmg;
+    if (_dmgRecord[part] > _maxHp) return;
     if (const auto marker = _weakpointUI.find(part); marker != _weakpointUI.end())
         marker->second->ShowWear(_dmgRecord[part], _maxHp);
 }
@@ -126,15 +138,20 @@ void WeakPointsV2::UpdateHPOnly(ZombiePart part, double dmg) {
 void WeakPointsV2::ForceBreak(ZombiePart part) {
     if (!IsWhole(part)) return;
     std::erase(_weakpointParts, part);
-    // It goes back to its pool, and may soon stand for another part.
+    // The marker leaves the map, because it goes back to its pool and may soon be used for another part.
     if (const auto marker = _weakpointUI.extract(part)) marker.mapped()->Break();
     WeakpointBreakHandler(part);
 }
 
+// Not only a matter of the UI: breaks the part if it has taken enough damage.
 void WeakPointsV2::CalcStateUI(ZombiePart part) {
-    IsBroken(part) ? ForceBreak(part) : UpdateHPOnly(part, 0);
+    if (IsBroken(part))
+        ForceBreak(part);
+    else
+        UpdateHPOnly(part, 0);  // only shows the wear
     if (std::ranges::any_of(_weakpointParts, [this](ZombiePart each) { return IsWhole(each); })) return;
     AllWeakpointBreakHandler();
+    // The text names Rocky, but it is logged for every boss.
     engine::log::Warning("Boss Rocky: All Weak Point Break");
 }
 

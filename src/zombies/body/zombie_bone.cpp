@@ -12,8 +12,8 @@ namespace {
 struct BoneRow {
     BonePartName point;
     BonePartName parent;
-    std::string_view step;  // from the parent
-    std::string_view inSkeleton;
+    std::string_view step;        // the path from the parent, as code and tables write it
+    std::string_view inSkeleton;  // the name of the bone in the models
 };
 
 using enum BonePartName;
@@ -74,7 +74,7 @@ std::string ZombieBone::GetNameByBonePartName(BonePartName name) {
 std::string_view ZombieBone::NameInSkeleton(std::string_view path) {
     const std::string_view name = LastName(path);
     if (name == "Bip001 Footsteps") return "Footsteps";
-    // Where things are held.
+    // These bones hold weapons and gear. The models hang them on the hands.
     if (IsOneOf<std::string_view>(name, {"Bone_ChefWeapon_L", "Dummy_Shield", "Dummy001_obj"}))
         return "HandL";
     if (IsOneOf<std::string_view>(name,

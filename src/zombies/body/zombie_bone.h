@@ -8,7 +8,7 @@
 
 namespace Orvale {
 
-// Points of an upright body.
+// Bones of an upright body. StockCenter is the neck.
 DESCRIBED_ENUM(BonePartName, int, AbdominalCenter = 0, BackCenter = 1, StockCenter = 2, HeadTop = 3, Head = 4,
                UpperArmRight = 5, UpperArmLeft = 6, ForeArmRight = 7, ForeArmLeft = 8,
                FingerthumbRightHand = 9, FingerthumbLeftHand = 10, FingerthumbCenterRightHand = 11,
@@ -19,14 +19,16 @@ DESCRIBED_ENUM(BonePartName, int, AbdominalCenter = 0, BackCenter = 1, StockCent
                ToeLeft = 30, ToeTopRight = 31, ToeTopLeft = 32, Root = 33, Pelvis = 34,
                AbdominalLowCenter = 35)
 
-// Code and tables name bones by paths like "Bip001/Bip001 Pelvis". This alone knows what the skeleton calls
-// them. It has fewer bones: the hand stands for its fingers, the foot for its toes.
+// Translates the names of bones. Code and tables use paths such as "Bip001/Bip001 Pelvis", but the models
+// have other names, for example "Pelvis". They also have fewer bones: a hand without fingers, and a foot
+// without toes. The path of a finger therefore leads to the hand.
 class ZombieBone {
 public:
-    static std::string GetNameByBonePartName(BonePartName name);    // its path; empty for no such point
-    static std::string_view NameInSkeleton(std::string_view path);  // a name that is no such path stays
+    static std::string GetNameByBonePartName(BonePartName name);  // the path; empty for an unknown value
+    // The bone's name in the models. For an unknown path it is the last name in the path.
+    static std::string_view NameInSkeleton(std::string_view path);
 
-    // Anywhere below the figure, also when switched off. Absent when it has none.
+    // Finds the bone in the figure, even if it is inactive. Absent if the figure has no such bone.
     static engine::Ref<engine::SceneObject> Find(const engine::SceneObject& figure, std::string_view path);
     static engine::Ref<engine::SceneObject> Find(const engine::SceneObject& figure, BonePartName name);
 };

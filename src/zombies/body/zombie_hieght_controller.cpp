@@ -8,12 +8,15 @@ using engine::Tween;
 
 DESCRIBE(ZombieHieghtController)
 
+// Lifts the enemy again if something else than the zone has changed his height.
 void ZombieHieghtController::ObjStay(float heightPlus) {
     const float height = Agent() ? Agent()->BaseOffset() : Position().y;
-    if (std::abs(height - heightPlus) > 1e-5f && !tweener.IsRunning()) MoveTo(heightPlus);
+    const bool isThere = std::abs(height - heightPlus) <= 1e-5f;
+    if (!isThere && !tweener.IsRunning()) MoveTo(heightPlus);
 }
 
-// An agent would hold him on the ground, so it takes the height along.
+// An agent puts the enemy back to the ground in each frame. So for an enemy with an agent, the agent's
+// offset is changed instead of his position.
 void ZombieHieghtController::MoveTo(float height) {
     constexpr float kLift = 0.3f;  // seconds
     tweener.Kill();

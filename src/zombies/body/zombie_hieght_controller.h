@@ -9,7 +9,9 @@ class NavigationAgent;
 
 namespace Orvale {
 
-// Lifts an enemy to the height of the zone that it stands in, and lets it down again.
+// Lifts an enemy while he is in a raised zone of the map (MapHieghtController), and lets him down when he
+// leaves it. The zone calls the three functions with its height in metres. Only the test scene Yard has such
+// a zone.
 class ZombieHieghtController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -19,7 +21,7 @@ public:
 
 private:
     void MoveTo(float height);
-    engine::Ref<engine::NavigationAgent> Agent() const;  // that walks him
+    engine::Ref<engine::NavigationAgent> Agent() const;  // absent while his agent is switched off
 
     engine::Tween tweener;
 };

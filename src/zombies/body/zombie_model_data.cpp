@@ -53,9 +53,10 @@ std::string_view MeshPrefix(ZombieModel model) {
     return prefix == PREFIX.end() ? "" : prefix->second;
 }
 
+// Beggars and workers have several different meshes for each set of lost limbs.
 bool HasVariants(ZombieModel model) { return IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}); }
 
-// Empty where the kind has no such level.
+// The folder with the meshes of this level of detail. Empty if the kind has no levels.
 std::string FolderOf(ZombieModel model, ModelLOD lod) {
     using enum ZombieModel;
     constexpr std::pair<ZombieModel, const char*> kWithLevels[] = {
@@ -68,7 +69,10 @@ std::string FolderOf(ZombieModel model, ModelLOD lod) {
     return {};
 }
 
+// Shows the enemy with these meshes, one for each level of detail, the finest first.
 void ShowMeshes(ZombieBase& zombie, const std::vector<ZombieBase::ObjectRef>& meshes, ModelStatus status) {
+    // A level is shown while the enemy takes up at least this part of the picture's height. The last level is
+    // shown at any size.
     constexpr float LOD_SIZE[] = {0.18f, 0.15f, 0};
     std::vector<engine::DetailGroup::Level> levels;
     for (const auto& mesh : meshes) {
@@ -89,7 +93,8 @@ void ShowMeshes(ZombieBase& zombie, const std::vector<ZombieBase::ObjectRef>& me
 ZombiePartModelData::~ZombiePartModelData() = default;
 ZombieModelData::~ZombieModelData() = default;
 
-// None of those folders ships: a model leaves out detail with the distance by itself.
+// At present the result is always {Hi}: `assets` has none of the folders that FolderOf names, because models
+// reduce their detail by themselves when they are far away.
 std::vector<ModelLOD> ZombieModelData::CheckAvailableLODs(ZombieModel zombieModel) {
     const auto isThere = [zombieModel](ModelLOD lod) {
         const std::string folder = FolderOf(zombieModel, lod);
@@ -108,6 +113,7 @@ bool ZombieModelData::SupportLOD(ZombieModel model, ModelLOD lod) const {
     return levels != availableLODs.end() && IsOneOf(lod, levels->second);
 }
 
+// For example "Z_Male_0000_H", or "2_ZM_Cutoff_0000_H" for a kind with variants.
 std::string ZombieModelData::GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status,
                                          int randomMeshIndex) {
     constexpr std::string_view ZOMBIE_QUALITY[] = {"H", "M", "L"};
@@ -167,9 +173,15 @@ engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel mode
     const auto body =
         zombie.skinnedMesh.empty() ? zombie.mainMesh : zombie.skinnedMesh.front()->Get<engine::Solids>();
     if (!modelData.contains(model) || !body) return {};
+    // The loose limb is what remains of the enemy's own mesh when all other parts are removed.
     using enum Zombie5Part;
-    const charactorPart kept{part == Head, false,        part == HandR, part == HandL,
-                             part == LegR, part == LegL, false};
+    const charactorPart kept{.Head = part == Head,
+                             .Body = false,
+                             .RightHand = part == HandR,
+                             .LeftHand = part == HandL,
+                             .RightFoot = part == LegR,
+                             .LeftFoot = part == LegL,
+                             .Belly = false};
     engine::Mesh mesh = MeshCutting::SelectRegions(
         body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, zombie.traits->hasBelly));
     if (mesh.vertices.empty()) return {};
@@ -180,7 +192,7 @@ engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel mode
     const auto detached = piece->Get<DetachedPart>();
     detached->AddHull();
     detached->InitMaterial(body->SharedMaterial());
-    detached->isUsedOnce = true;
+    detached->isUsedOnce = true;  // the pool for cut-off parts doesn't take the piece
     piece->SetLayer(engine::Index(DLayer::ZombiePart));
     piece->SetPosition(centre);
     piece->SetActive(true);

@@ -19,10 +19,10 @@ using engine::Axis, engine::Vec3;
 
 namespace {
 
-constexpr float kTotalMass = 20;  // kilograms
+constexpr float kTotalMass = 20;  // kilograms of a whole body
 constexpr Vec3 kSideways = Vec3::Right();
 
-// The axis along which a point lies most, and how far, with its sign.
+// The axis with the point's largest coordinate, and this coordinate with its sign.
 std::pair<Axis, float> CalculateDirection(Vec3 point) {
     std::pair<Axis, float> most{Axis::X, point.x};
     if (std::abs(point.y) > std::abs(most.second)) most = {Axis::Y, point.y};
@@ -47,15 +47,17 @@ std::shared_ptr<ZombieRagdoll> ZombieRagdoll::Create(ZombieBase& owner, RagdollB
     using enum RagdollBoneType;
     const auto ragdoll = std::make_shared<ZombieRagdoll>();
     try {
-        IsOneOf(boneType, {FlyHead, Desmodus, Bat}) ? ragdoll->PrepareWinged(owner, boneType)
-                                                    : ragdoll->PrepareBiped(owner, boneType);
+        if (IsOneOf(boneType, {FlyHead, Desmodus, Bat}))
+            ragdoll->PrepareWinged(owner, boneType);
+        else
+            ragdoll->PrepareBiped(owner, boneType);
     } catch (const engine::Error& error) {
         engine::log::Error(error.what());
         return nullptr;
     }
     ragdoll->BuildCapsules();
     if (boneType != FlyHead) ragdoll->AddBreastColliders();
-    ragdoll->AddHeadCollider(boneType == FlyHead ? 1.2f : 0.25f);
+    ragdoll->AddHeadCollider(boneType == FlyHead ? 1.2f : 0.25f);  // a flying head is little more than a head
     ragdoll->BuildBodies();
     ragdoll->BuildJoints();
     return ragdoll;
@@ -68,6 +70,7 @@ void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneTy
         return Pair{NeededBone(owner, engine::Format("Bip001 L {0}", name)),
                     NeededBone(owner, engine::Format("Bip001 R {0}", name))};
     };
+    // Some kinds have their own path to the hand. For a figure without hands, the forearm takes their place.
     const auto hand = [&](std::string_view name, const std::string& ownPath, const Bone& forearm) {
         for (const Bone& bone : {owner.GetBoneTransform(name), owner.GetBoneTransform(ownPath)})
             if (bone) return bone;
@@ -84,7 +87,9 @@ void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneTy
     const Pair hands{hand("Bip001 L Hand", owner.GetLeftHandPath(), elbows.left),
                      hand("Bip001 R Hand", owner.GetRightHandPath(), elbows.right)};
 
-    // The arms of these figures hang down at rest, so they too swing about the axis that points sideways.
+    // The numbers of a joint: least and greatest twist, swing (degrees), radius / length of the capsule,
+    // density. All joints twist about the axis that points sideways. This suits even the arms, because these
+    // figures let them hang down while they are at rest.
     AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
     AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.3f, 1.5f}, hips, "Root");
     AddMirroredJoint({"Knee", {}, {}, kSideways, -80, 0, 0, 0.25f, 1.5f}, both("Calf"), "Hips");
@@ -98,7 +103,7 @@ void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneTy
 }
 
 void ZombieRagdoll::PrepareWinged(const ZombieBase& owner, RagdollBoneType boneType) {
-    // Root, chest, head, both hips, both wings.
+    // The bones' names in this order: root, chest, head, left and right hip, left and right wing.
     using Names = std::array<std::string_view, 7>;
     constexpr Names kFlyHead{"ZM_0003_BoneRoot",  "Bone029", "Bone002",          "Bone017",
                              "Bone017(mirrored)", "Bone035", "Bone035(mirrored)"};
@@ -116,6 +121,7 @@ void ZombieRagdoll::PrepareWinged(const ZombieBase& owner, RagdollBoneType boneT
     arms = {bone(5), bone(6)};
 
     AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
+    // The wings (`arms`) get no joints. They only say how large the chest and the head are.
     AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.1f, 1.5f}, hips, "Root");
     AddJoint({"Middle Spine", middleSpine, {}, kSideways, -20, 20, 10, 0.15f, 0.5f}, "Root");
     AddJoint({"Head", head, {}, kSideways, -40, 25, 25, 0, 1}, "Root");
@@ -132,6 +138,8 @@ void ZombieRagdoll::AddJoint(BoneInfo bone, std::string_view parent) {
     if (listed.parent) listed.parent->children.push_back(&listed);
 }
 
+// Adds a joint on each side. `parent` is either one joint in the middle of the body, or the name of a pair.
+// In the second case, the left joint hangs on the left joint of the pair.
 void ZombieRagdoll::AddMirroredJoint(const BoneInfo& both, const Pair& anchors, const std::string& parent) {
     for (const auto& [side, anchor] :
          {std::pair("Left ", anchors.left), std::pair("Right ", anchors.right)}) {
@@ -142,8 +150,9 @@ void ZombieRagdoll::AddMirroredJoint(const BoneInfo& both, const Pair& anchors, 
     }
 }
 
-// ---- Building it
+// ---- The components that make the figure a ragdoll
 
+// Remembers the new component for Cleanup. Colliders put their bone on the layer of ragdolls.
 template <class T>
 T& ZombieRagdoll::AddTo(engine::SceneObject& bone) {
     if constexpr (std::is_base_of_v<engine::Collider, T>) bone.SetLayer(engine::Index(DLayer::Bip));
@@ -152,14 +161,18 @@ T& ZombieRagdoll::AddTo(engine::SceneObject& bone) {
     return *component;
 }
 
+// A capsule reaches from its bone to the next bone. So a bone without a bone below it gets none, and neither
+// does a bone with several of them.
 void ZombieRagdoll::BuildCapsules() {
+    constexpr float kBeyondAnkle = 1.3f;  // the capsule of a shin also covers a part of the foot
+    constexpr float kShortest = 0.1f, kInstead = 0.3f;  // a capsule that would be too short gets this length
     for (const BoneInfo& bone : bones) {
         if (bone.radiusScale == 0 || bone.children.size() != 1 || bone.children[0]->anchor == bone.anchor)
             continue;
         auto [axis, length] = CalculateDirection(bone.anchor->ToLocal(bone.children[0]->anchor->Position()));
         if (length == 0) continue;
-        if (bone.name.ends_with("Knee")) length *= 1.3f;
-        if (std::abs(length) < 0.1f) length = std::copysign(0.3f, length);
+        if (bone.name.ends_with("Knee")) length *= kBeyondAnkle;
+        if (std::abs(length) < kShortest) length = std::copysign(kInstead, length);
         auto& capsule = AddTo<engine::CapsuleCollider>(*bone.anchor);
         capsule.SetAlong(axis);
         capsule.SetCentre(Along(axis, length / 2));
@@ -167,7 +180,8 @@ void ZombieRagdoll::BuildCapsules() {
     }
 }
 
-// Around shoulders and hips, half as deep as it is long, and only what lies above the chest's bone.
+// Adds a box for the chest. The box first contains the shoulders and the hips. As these lie nearly in a
+// plane, the box is made half as deep as it is long. Then the half below the chest's bone is cut off.
 void ZombieRagdoll::AddBreastColliders() {
     std::array<float, 3> low{}, high{}, size{};
     for (const Bone& corner : {hips.left, hips.right, arms.left, arms.right}) {
@@ -186,7 +200,7 @@ void ZombieRagdoll::AddBreastColliders() {
     high[thinnest] += growth;
     const bool headIsAtHighEnd =
         Dot(middleSpine->ToLocal(head->Position()), Along(static_cast<Axis>(longest), 1)) > 0;
-    (headIsAtHighEnd ? low : high)[longest] = 0;
+    (headIsAtHighEnd ? low : high)[longest] = 0;  // 0 is the place of the chest's bone
 
     const Vec3 from{low[0], low[1], low[2]}, to{high[0], high[1], high[2]};
     auto& box = AddTo<engine::BoxCollider>(*middleSpine);
@@ -194,8 +208,10 @@ void ZombieRagdoll::AddBreastColliders() {
     box.SetSize(to - from);
 }
 
+// Adds a ball for the head, on the side of the head's bone that points away from the root. The radius is
+// `size` times the distance between the arms.
 void ZombieRagdoll::AddHeadCollider(float size) {
-    if (const auto own = head->Get<engine::Collider>()) own->DestroyNow();
+    if (const auto old = head->Get<engine::Collider>()) old->DestroyNow();
     const float radius = Distance(arms.left->Position(), arms.right->Position()) * size / head->Scale().x;
     const auto [axis, toRoot] = CalculateDirection(head->ToLocal(root->Position()));
     auto& ball = AddTo<engine::SphereCollider>(*head);
@@ -203,10 +219,11 @@ void ZombieRagdoll::AddHeadCollider(float size) {
     ball.SetCentre(Along(axis, toRoot > 0 ? -radius : radius));
 }
 
+// The bones share the total mass according to their densities.
 void ZombieRagdoll::BuildBodies() {
     float sum = 0;
     for (BoneInfo& bone : bones) {
-        if (bone.anchor->Get<engine::RigidBody>()) continue;
+        if (bone.anchor->Get<engine::RigidBody>()) continue;  // a hand whose place the forearm takes
         bone.body = AddTo<engine::RigidBody>(*bone.anchor);
         bone.body->SetDrag(1);
         bone.body->SetTurnDrag(5);
@@ -217,19 +234,21 @@ void ZombieRagdoll::BuildBodies() {
     rootRig = root->Get<engine::RigidBody>();
 }
 
-// At rest all bones have the figure's directions, so the axes hold however a clip has turned them.
+// While the figure is at rest, the axes of every bone point in the same directions as those of the figure. So
+// an axis that is given for the figure also holds for the bone itself, no matter how a clip has turned the
+// bone.
 void ZombieRagdoll::BuildJoints() {
     for (const BoneInfo& bone : bones) {
         if (!bone.parent || !bone.body) continue;
         auto& joint = AddTo<engine::LimbJoint>(*bone.anchor);
         joint.SetAxes({}, bone.axis, Vec3::Forward());
-        joint.SetLimits(bone.minLimit, bone.maxLimit, bone.swingLimit, 0);
+        joint.SetLimits(bone.minLimit, bone.maxLimit, bone.swingLimit, /*otherSwing=*/0);
         joint.Connect(bone.parent->anchor->Get<engine::RigidBody>());
     }
 }
 
 void ZombieRagdoll::Cleanup() {
-    for (; !added.empty(); added.pop_back()) {  // the last one first
+    for (; !added.empty(); added.pop_back()) {  // the latest first, because joints need the bodies
         const auto component = added.back();
         if (!component) continue;
         if (component.As<engine::Collider>()) component->Object().SetLayer(engine::Index(DLayer::Zombie));
@@ -237,7 +256,7 @@ void ZombieRagdoll::Cleanup() {
     }
 }
 
-// ---- Moving it
+// ---- Forces on the ragdoll
 
 void ZombieRagdoll::ApplyRagdollEffect(const RagdollEffect& effect) {
     if (!rootRig) return;
@@ -249,6 +268,7 @@ void ZombieRagdoll::ApplyRagdollEffect(const RagdollEffect& effect) {
         rootRig->ApplyExplosion(effect.explosionPoint, effect.explosionForce, effect.explosionRadius);
 }
 
+// Adds a force against gravity, so that only the share `gr` of gravity remains.
 void ZombieRagdoll::BalanceGraviy(float gr) {
     for (const BoneInfo& bone : bones)
         if (bone.body)
@@ -269,7 +289,8 @@ void ZombieRagdoll::RemoveForce() {
 bool ZombieRagdoll::IsMoving() const { return rootRig && rootRig->Velocity().Length() > 0.3f; }
 
 void ZombieRagdoll::SetCollidersEnabled(bool enabled) {
-    for (const auto& collider : root->GetAllBelow<engine::Collider>(true)) collider->SetEnabled(enabled);
+    for (const auto& collider : root->GetAllBelow<engine::Collider>(/*withInactive=*/true))
+        collider->SetEnabled(enabled);
 }
 
 }  // namespace Orvale

@@ -17,31 +17,33 @@ namespace Orvale {
 
 class ZombieBase;
 
-// The bodies, forms and joints that are put on a classic enemy's bones when it falls, and taken off again.
-// The newer kinds have theirs in their templates.
+// The ragdoll of a classic enemy. When he falls, Create adds rigid bodies, colliders and joints to his bones,
+// and Cleanup removes them again. Newer kinds of enemies don't need this class: their templates contain the
+// ragdoll.
 class ZombieRagdoll {
 public:
     struct BoneInfo {
         std::string name;
-        engine::Ref<engine::SceneObject> anchor;
+        engine::Ref<engine::SceneObject> anchor;  // the bone in the figure
         BoneInfo* parent = nullptr;
-        engine::Vec3 axis;  // of its twist, in the figure's directions
-        float minLimit = 0, maxLimit = 0, swingLimit = 0;
-        float radiusScale = 0;  // of its capsule's length; 0 for none
-        float density = 0;
+        engine::Vec3 axis;                                 // the bone twists about this axis of the figure
+        float minLimit = 0, maxLimit = 0, swingLimit = 0;  // degrees: its twist, and its swing
+        float radiusScale = 0;                             // radius / length of its capsule; 0 for no capsule
+        float density = 0;                                 // the bone's mass, compared with the other bones
         std::vector<BoneInfo*> children = {};
-        engine::Ref<engine::RigidBody> body = {};
+        engine::Ref<engine::RigidBody> body = {};  // absent if another entry has added the body of this bone
     };
 
-    // None, and an error in the log, for a figure that lacks one of the bones.
+    // Gives nullptr and logs an error if the figure lacks one of the bones.
     static std::shared_ptr<ZombieRagdoll> Create(ZombieBase& owner, RagdollBoneType boneType);
     void Cleanup();
 
+    // Lets the bones fall freely and pushes the body.
     void ApplyRagdollEffect(const RagdollEffect& effect);
-    void BalanceGraviy(float gr);  // for one physics step only so much of gravity pulls
-    void FreezeRagdoll();
-    void RemoveForce();
-    bool IsMoving() const;
+    void BalanceGraviy(float gr);  // for one physics step, leaves only the share `gr` of gravity
+    void FreezeRagdoll();          // holds the bones where they are
+    void RemoveForce();            // stops the root bone at once
+    bool IsMoving() const;         // faster than 0.3 metres a second
     void SetCollidersEnabled(bool enabled);
     BoneInfo* FindBone(std::string_view name);
 
@@ -66,9 +68,9 @@ private:
 
     Bone root, middleSpine, head;
     Pair hips, arms;
-    std::deque<BoneInfo> bones;
+    std::deque<BoneInfo> bones;  // a deque, because its entries point to each other
     engine::Ref<engine::RigidBody> rootRig;
-    std::vector<engine::Ref<engine::Component>> added;
+    std::vector<engine::Ref<engine::Component>> added;  // what Cleanup has to remove
 };
 
 }  // namespace Orvale

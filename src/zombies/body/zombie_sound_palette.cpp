@@ -13,6 +13,7 @@ void ZombieSoundPalette::OnCreate() {
     soundPalette->Init(kChannels, kMostOfOneClip, audioClips, mixerGroup);
 }
 
+// Nothing reads the priority: the argument without a name.
 int ZombieSoundPalette::Playsound(const std::string& name, engine::Vec3 position, float pitch, bool loop,
                                   float fadeDuration, float volume, int, bool forcePlay, float delay) {
     if (!soundPalette) return -1;
@@ -22,7 +23,8 @@ int ZombieSoundPalette::Playsound(const std::string& name, engine::Vec3 position
 }
 
 void ZombieSoundPalette::StopSound(const std::string& name, float fadeDuration) {
-    if (soundPalette) soundPalette->StopSoundHandler(name, fadeDuration, false);
+    // With `checkloop`, only a sound that plays as a loop would stop.
+    if (soundPalette) soundPalette->StopSoundHandler(name, fadeDuration, /*checkloop=*/false);
 }
 
 void ZombieSoundPalette::StopSound(int channel, float fadeDuration) {

@@ -7,12 +7,14 @@
 
 namespace Orvale {
 
-// The sounds that are an enemy's own, on a palette beside it.
+// Plays the sounds that only one kind of enemy has. For this, the component adds a SoundPalette to the
+// enemy's object.
 class ZombieSoundPalette : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // By a clip's name or path. Gives the channel, or -1. A loop that plays already is not begun again,
-    // unless it is forced.
+    // `name` is the name or path of a clip. Gives the number of the channel that plays it, or -1 if none
+    // does. If the clip already plays as a loop, it only starts again with `forcePlay`. `priority` is
+    // ignored.
     int Playsound(const std::string& name, engine::Vec3 position, float pitch, bool loop, float fadeDuration,
                   float volume, int priority, bool forcePlay, float delay = 0);
     void StopSound(const std::string& name, float fadeDuration);
@@ -26,6 +28,7 @@ private:
     engine::Ref<SoundPalette> soundPalette;
 };
 
+// All rippers share one such palette (ZombieRipperBase).
 class ZombieRipperSound final : public ZombieSoundPalette {
     DESCRIBED(ZombieSoundPalette)
 };

@@ -30,7 +30,7 @@ Ref<engine::SceneObject> ZombieUtils::GetTranformOnZombie(const ZombieBase& zb, 
                                                                   : zb.headPart;
     for (const auto& part : {preferred, zb.headPart, zb.pelvis, zb.bodyPart})
         if (part) return part->Object();
-    return zb.Object();
+    return zb.Object();  // stands at his feet
 }
 
 Ref<FastCollider> ZombieUtils::GetAimCollider(ZombieBase* targetZb) {
@@ -41,9 +41,9 @@ Ref<FastCollider> ZombieUtils::GetAimCollider(ZombieBase* targetZb) {
 }
 
 void ZombieUtils::SortZombieByDistance(Zombies& list, const engine::SceneObject& eye, bool closestFirst) {
-    std::ranges::stable_sort(list, {}, [&](const auto& zombie) {
-        return Distance(zombie->Position(), eye.Position()) * (closestFirst ? 1.0f : -1.0f);
-    });
+    const float sign = closestFirst ? 1.0f : -1.0f;
+    std::ranges::stable_sort(
+        list, {}, [&](const auto& zombie) { return Distance(zombie->Position(), eye.Position()) * sign; });
 }
 
 bool ZombieUtils::IsCeilingZb(const ZombieBase* zb) {
@@ -52,19 +52,22 @@ bool ZombieUtils::IsCeilingZb(const ZombieBase* zb) {
 
 // ---- Damage
 
+// Hits things, but not enemies: they are only put into `hitZb`, and the caller decides about their damage.
 bool ZombieUtils::CheckHitObject(const engine::SceneObject& trans, const engine::Collider& collider,
                                  double dmg, Ref<ZombieBase>& hitZb) {
     const engine::SceneObject* parent = collider.Object().Parent();
     if (const auto zombie = collider.Get<ZombieBase>())
         hitZb = zombie;
     else if (const auto prop = collider.Get<ControlDynamicObject>())
-        prop->BeHit({}, GunType::Lightning);
+        // Without a point, the impact shows at the world's origin. The type only matters for shotguns.
+        prop->BeHit(/*point=*/{}, GunType::Lightning);
     else if (const auto thrown = parent ? parent->Get<OBThrowByZombie>() : nullptr)
-        thrown->Behit({}, dmg, DamageType::Normal, nullptr, false);
+        thrown->Behit(/*pointHitFast=*/{}, dmg, DamageType::Normal, /*target=*/nullptr,
+                      /*powerFirstBullet=*/false);
     else if (const auto hittable = collider.Get<HittableObject>())
         hittable->BeHit();
     else if (collider.Get<ControlEffectObject>())
-        return true;
+        return true;  // scenery such as walls, to which nothing happens
     else if (const auto window = collider.Get<ObjWindow>())
         window->BrokenFrom(trans);
     else
@@ -88,7 +91,7 @@ int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
             hit.breakWeakpoint && zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
         const HealthLoss loss(*zombie);
         if (hit.skipBehitAnim)
-            zombie->BeHitWithoutAnim(hit.player, hit.dmg, 1);
+            zombie->BeHitWithoutAnim(hit.player, hit.dmg, /*skillRagdollForce=*/1);
         else
             zombie->BeHit({.player = hit.player,
                            .damage = hit.dmg,
@@ -96,7 +99,7 @@ int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
                            .pointHit = zombie->IsBoss() ? hit.origin : zombie->Position(),
                            .dir = zombie->Position() - hit.origin,
                            .damageType = hit.dmgType,
-                           .gunDmg = true,
+                           .gunDmg = true,  // skills and cards for guns apply to this damage
                            .skillRagdollForce = hit.skillRagdollForce,
                            .forceBehitAnim = hit.forceBehitAnim});
         if (hit.behitZbList) hit.behitZbList->push_back(zombie);
@@ -112,7 +115,7 @@ void ZombieUtils::PreparePoison(const Poisons& listPoison, int indexPoison, engi
     OBThrowByZombie& ball = *listPoison.at(static_cast<std::size_t>(indexPoison));
     ball.PutInto(parent);
     ball.SetDestroyFx(std::move(fxDestroyed));
-    ball.Create(srcZombie, hp, false);
+    ball.Create(srcZombie, hp, /*unbreakable=*/false);
 }
 
 void ZombieUtils::ShootPoison(const Poisons& listPoison, int indexPoison,
@@ -124,6 +127,7 @@ void ZombieUtils::ShootPoison(const Poisons& listPoison, int indexPoison,
     ball->ZombieThrow(target, ball->Position(), tranTarget.Position(), {.showUI = true});
 }
 
+// Slows all balls. The index only has to be valid.
 void ZombieUtils::SetSlowMotion(const Poisons& listPoison, int indexPoison, float speed) {
     if (indexPoison < 0 || indexPoison >= std::ssize(listPoison)) return;
     for (const auto& ball : listPoison)
@@ -141,7 +145,7 @@ Tween ZombieUtils::ChangeAnimSpeedInDur(engine::Animator& anim, float target, fl
 
 Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float height,
                                engine::Curve heightCurve, float duration, float delay) {
-    const auto from = std::make_shared<Vec3>();
+    const auto from = std::make_shared<Vec3>();  // known only after the delay, when the jump begins
     const auto fly = [&transform, from, target, height, curve = std::move(heightCurve)](float t) {
         transform.SetPosition(Lerp(*from, target, t) + Vec3::Up() * (curve.At(t) * std::max(height, 0.0f)));
     };
@@ -153,7 +157,7 @@ Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, floa
 
 Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float power, float duration,
                                float delay) {
-    return Tween::Jump(transform, target, power, 1, duration).Delay(delay);
+    return Tween::Jump(transform, target, /*height=*/power, /*jumps=*/1, duration).Delay(delay);
 }
 
 }  // namespace Orvale

@@ -19,6 +19,7 @@ void ZombieWeaknessIndicator::UpdateProgress(float innerValue, float outterValue
     outerRing->OwnMaterial().Set("_Fill", outterValue);
 }
 
+// Stays between the part and the player's eye.
 void ZombieWeaknessIndicator::OnLateFrame() {
     if (!root) return;
     const engine::Vec3 part = root->Position(), eye = GameHub::instance()->player->mainCamera->Position();

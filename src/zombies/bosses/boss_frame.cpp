@@ -35,16 +35,19 @@ void BossFrame::Join(ZombieBase& boss) {
     if (!IsOneOf(engine::Ref(&boss), bosses)) bosses.push_back(&boss);
 }
 
+// ToggleDead hides and shows the player's controls. Nobody has to be dead for it.
 void BossFrame::Watch(ZombieBase& boss) {
-    MainUIEvent::Current()->ToggleDead(true, true, boss.headPart ? &boss.headPart->Object() : &boss.Object());
+    engine::SceneObject& head = boss.headPart ? boss.headPart->Object() : boss.Object();
+    MainUIEvent::Current()->ToggleDead(/*on=*/true, /*hidePlayer=*/true, /*target=*/&head);
 }
 
 void BossFrame::BeginFight() {
-    MainUIEvent::Current()->ToggleDead(false);
+    MainUIEvent::Current()->ToggleDead(/*on=*/false);
     if (GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2)
         RaidBossManager_QZ2::instance()->startCountDown = true;
 }
 
+// All bosses share this shake of the view and this sound, although they have the names of single bosses.
 void BossFrame::Tread(ZombieBase& boss, float delay) {
     engine::Timer::After(
         delay,
@@ -61,13 +64,14 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
     if (RaidBossController::IsInBattle() && !GameHub::instance()->IsWin() && boss.LastShotPlayer)
         RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
     GameHub::instance()->player->CameraBossDead();
-    if (const auto film = FallFilm::Current()) film->BossFalls(boss, end.result >= 0);
-    if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
+    const bool isWinComing = end.result >= 0;
+    if (const auto film = FallFilm::Current()) film->BossFalls(boss, isWinComing);
+    if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;  // plays them
     boss.SetAnimationSpeed(1);
     if (end.blast >= 0) boss.StartRoutine(boss.PlayBoomEffect(end.blast));
     if (end.removal >= 0) boss.DespawnAfter(end.removal);
-    if (end.result < 0) return;
-    // His body may be gone by then.
+    if (!isWinComing) return;
+    // The timer belongs to the battle, because the boss's body may be gone by then.
     engine::Timer::After(
         end.result,
         [] {
@@ -93,11 +97,12 @@ float BossFrame::HealthShare(ZombieBase& boss) {
 bool BossFrame::StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to) {
     const auto hit = engine::Physics::Raycast(from, to - from, Distance(from, to),
                                               engine::LayerMask::Of(DLayer::DynamicObject));
-    for (int i = 0; i < (hit ? 1 : count); ++i)
+    const int boltCount = hit ? 1 : count;
+    for (int i = 0; i < boltCount; ++i)
         EffectPoolManager::instance()
             ->SpawnEffAt(bolt, from)
             ->Get<LighttingEffect>()
-            ->StartAction(from, hit ? hit->point : to, true, true);
+            ->StartAction(from, hit ? hit->point : to, /*haveCore=*/true, /*isFromBoss=*/true);
     return !hit;
 }
 
@@ -106,7 +111,8 @@ engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, e
     engine::Ref<ZombiePartDetectOnHit> nearest;
     float best = engine::kInfinity;
     const std::vector<ZombiePart> open = boss.GetWeakpointParts();
-    for (const auto& part : boss.listParts) {  // of a kind there may be several, as a wing has a tip
+    // Several entries may stand for the same ZombiePart, for example a wing and its tip.
+    for (const auto& part : boss.listParts) {
         engine::Vec3 met;
         if (!part || !IsOneOf(part->part, open) ||
             !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) || Distance(from, met) >= best)
@@ -117,10 +123,12 @@ engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, e
     return nearest;
 }
 
+// CheckBodyShot prefers `SpecialPart` to all other parts. An open head needs no preference, because
+// CheckHeadShot looks at the head first.
 bool BossFrame::CheckOpenPart(ZombieBase& boss, ZombieBase::BulletLine& line) {
     boss.SpecialPart = OpenPartInLine(boss, line.fromPoint, line.toPoint, line.radius);
-    return boss.SpecialPart && boss.SpecialPart != boss.headPart ? boss.CheckBodyShot(line)
-                                                                 : boss.ZombieBase::CheckHeadShot(line);
+    const bool hitsOpenBody = boss.SpecialPart && boss.SpecialPart != boss.headPart;
+    return hitsOpenBody ? boss.CheckBodyShot(line) : boss.ZombieBase::CheckHeadShot(line);
 }
 
 void BossFrame::KeepPace(ZombieBase& boss, engine::Animator& animator) {
@@ -128,8 +136,8 @@ void BossFrame::KeepPace(ZombieBase& boss, engine::Animator& animator) {
 }
 
 const BossActionRecord* BossFrame::NumbersOf(const ZombieBase& boss, int action) {
-    const int kind = engine::Index(boss.ZOMBIE_TYPE()),
-              level = BossStringValue(boss.ZOMBIE_TYPE(), BossStr::SubBossId);
+    const int kind = engine::Index(boss.ZOMBIE_TYPE());
+    const int level = BossStringValue(boss.ZOMBIE_TYPE(), BossStr::SubBossId);
     const BossActionRecord* const found =
         ConfigManager::instance()->ConfigBossAction()->GetRecord(kind, level, action);
     if (!found)
@@ -138,6 +146,7 @@ const BossActionRecord* BossFrame::NumbersOf(const ZombieBase& boss, int action)
     return found;
 }
 
+// A boss who is hidden after his death leaves a copy of his body for the film at the end of the battle.
 void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
     if (const auto film = FallFilm::Current(); film && !isVisible) film->KeepBody(boss);
     for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);

@@ -18,11 +18,11 @@ DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten, Health)
 
 void BossLook::OnSceneStart() {
     boss = Get<ZombieBase>();
-    if (const auto all = Find("Seams"))
-        for (const auto& seam : all->Children()) {
+    if (const auto parent = Find("Seams"))
+        for (const auto& seam : parent->Children()) {
             const std::string& name = seam->Name();
-            seams.emplace_back(engine::ParseEnum<ZombiePart>(name.starts_with("On") ? name.substr(2) : name),
-                               seam->Get<engine::Solids>());
+            const std::string partName = name.starts_with("On") ? name.substr(2) : name;
+            seams.emplace_back(engine::ParseEnum<ZombiePart>(partName), seam->Get<engine::Solids>());
         }
     const auto mark = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(&Object());
     mark->SetLocalScale(engine::Vec3::One() * markerSize);
@@ -33,28 +33,34 @@ void BossLook::OnSceneStart() {
 bool BossLook::IsHere() const { return boss && boss->IsActing(); }
 bool BossLook::IsOpen() const {
     if (!boss) return false;
-    const auto part = boss->OpenPart();
+    const auto part = boss->OpenPart();  // without a weak point, this is usually the head or the chest
     return !boss->GetWeakpointParts().empty() || (part && part != boss->headPart && part != boss->bodyPart);
 }
 bool BossLook::IsBeaten() const { return boss && boss->isStartedAction && boss->isDead(); }
 
 float BossLook::Health() const { return boss ? BossFrame::HealthShare(*boss) : 1; }
 
+// An open seam pulses in gold, between 0.3 and full brightness.
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
-    const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;
+    constexpr float kPulse = 9;  // radians a second: about three pulses in two seconds
+    const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * kPulse) : 0;
     seam.OwnMaterial().Set("_EmissionColor", engine::Colour{light, 0.62f * light, 0.08f * light});
 }
 
 void BossLook::OnLateFrame() {
     const auto entrance = EntranceFilm::Current();
-    if (entrance && IsHere()) entrance->Offer(*boss);
+    if (entrance && IsHere()) entrance->Offer(*boss);  // starts the film of his entrance, if it is due
     const std::vector<ZombiePart> open = boss->GetWeakpointParts();
     for (const auto& [part, seam] : seams) LightSeam(*seam, IsOneOf(part, open) && !boss->isDead());
-    const bool wasSafe = std::exchange(
-        isSafe, !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach()));
+    const bool wasSafe = isSafe;
+    isSafe = !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach());
     if (isSafe == wasSafe) return;
-    for (const auto& figure : Object().GetAllBelow<engine::Figure>())
-        isSafe ? figure->Begin("Unhurt") : figure->End("Unhurt");
+    for (const auto& figure : Object().GetAllBelow<engine::Figure>()) {
+        if (isSafe)
+            figure->Begin("Unhurt");
+        else
+            figure->End("Unhurt");
+    }
 }
 
 }  // namespace Orvale

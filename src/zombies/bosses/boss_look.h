@@ -14,29 +14,32 @@ namespace Orvale {
 
 class ZombieBase;
 
-// Shows alike on all bosses where they are open: the dark seams of such a part pulse in gold, and the first
-// has a marker. One who can't be hurt has the look "Unhurt" all over.
+// Shows where a boss can be hurt, in the same way for all bosses. Each weak point has seams: dark thin shapes
+// that pulse in gold while the weak point is open. A marker shows the first open weak point. While nothing
+// can hurt the boss, his whole body has the look "Unhurt".
 //
-// A seam is a child of the object "Seams" that is named after its part: "RightArmBelow", or "OnHead" where a
-// bone has that name too.
+// The seams are children of the object "Seams". Each has the name of its ZombiePart, for example
+// "RightArmBelow". If a bone has the same name, the seam's name begins with "On": "OnHead".
 class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static void LightSeam(engine::Solids& seam, bool isOpen);
-    bool IsHere() const;  // scripts wait for these four
-    bool IsOpen() const;
-    bool IsBeaten() const;
-    float Health() const;  // a share
+
+    // Tours and tests can wait for these values of a boss.
+    bool IsHere() const;    // whether the boss is in the battle
+    bool IsOpen() const;    // whether the boss has an open weak point
+    bool IsBeaten() const;  // whether the boss is dead
+    float Health() const;   // from 1 down to 0; see BossFrame::HealthShare
 
 private:
     void OnSceneStart() override;
     void OnLateFrame() override;
 
-    float markerSize = 1;  // 0 for who has a sign of his own
+    float markerSize = 1;  // 0 hides the marker, for bosses who have a sign of their own
 
     engine::Ref<ZombieBase> boss;
     std::vector<std::pair<ZombiePart, engine::Ref<engine::Solids>>> seams;
-    bool isSafe = false;
+    bool isSafe = false;  // whether nothing can hurt the boss at the moment
 };
 
 }  // namespace Orvale

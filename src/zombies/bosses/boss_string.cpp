@@ -10,9 +10,9 @@ namespace Orvale {
 
 int BossStringValue(ZombieModel boss, BossStr place) {
     const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
-    return BossStringValue(isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
-                                  : Gameplay::instance()->currBattle->bossStr,
-                           place);
+    const std::string values = isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
+                                      : Gameplay::instance()->currBattle->bossStr;
+    return BossStringValue(values, place);
 }
 
 int BossStringValue(std::string_view bossStr, BossStr place) {

@@ -7,12 +7,19 @@
 
 namespace Orvale {
 
-// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his
-// level, his route, and where he is weak.
-enum class BossStr : std::size_t { PositionId, ActionId, SubBossId, Route, WeakPointKind };
+// The numbers that a mission gives to its boss. They are a text such as "17;-1;2", and these are their places
+// in it.
+enum class BossStr : std::size_t {
+    PositionId,    // his spawn point
+    ActionId,      // the index of his list of actions; -1 for a random list
+    SubBossId,     // his level
+    Route,         // the index of his route through the map
+    WeakPointKind  // which of his parts are open
+};
 
-// 0 where there is none.
-int BossStringValue(ZombieModel boss, BossStr place);  // in the battle that runs
+// Both functions give 0 if the text has no number at this place. The first function takes the text of
+// the current battle.
+int BossStringValue(ZombieModel boss, BossStr place);
 int BossStringValue(std::string_view bossStr, BossStr place);
 
 }  // namespace Orvale

@@ -14,13 +14,14 @@ DESCRIBE(MyBranch2, Number, branchRadius, branchMaterial, resolution, radius, vi
 
 namespace {
 
-// One smooth curve from the first point to the last, drawn towards all between.
+// A place on the Bezier curve of these points, from 0 at its start to 1 at its end.
 Vec3 CurvePoint(std::vector<Vec3> points, float place) {
-    for (std::size_t left = points.size(); left > 1; --left)
-        for (std::size_t i = 0; i + 1 < left; ++i) points[i] = Lerp(points[i], points[i + 1], place);
+    for (std::size_t count = points.size(); count > 1; --count)
+        for (std::size_t i = 0; i + 1 < count; ++i) points[i] = Lerp(points[i], points[i + 1], place);
     return points.front();
 }
 
+// Adds points in a straight line until the goal is less than a step away.
 void WalkTo(std::vector<Vec3>& points, Vec3 goal, float step) {
     while (Distance(points.back(), goal) > step)
         points.push_back(points.back() + (goal - points.back()).Normalized() * step);
@@ -28,10 +29,11 @@ void WalkTo(std::vector<Vec3>& points, Vec3 goal, float step) {
 
 }  // namespace
 
+// Nothing reads the second argument: `Number` says how many vines there are.
 void MyBranch2::Init(int index, int, float speedMove, const Ref<Spline>& goLine, Vec3 start, Vec3 end) {
     if (std::exchange(init, true)) return;
     Index = index;
-    const int count = ToInt(1 / resolution);
+    const int count = ToInt(1 / resolution);  // nodes of each vine
     const std::vector<Vec3> guide = Guide(count, *goLine, start, end);
     for (int k = 0; k < Number; ++k) {
         std::vector<IvyNode> nodes =
@@ -45,6 +47,8 @@ void MyBranch2::Init(int index, int, float speedMove, const Ref<Spline>& goLine,
     }
 }
 
+// The points that all vines of the bundle wind around: straight from the start to the spline, along it, and
+// straight to the end.
 std::vector<Vec3> MyBranch2::Guide(int count, const Spline& spline, Vec3 start, Vec3 end) const {
     const float step = Distance(start, end) / static_cast<float>(count);
     std::vector<Vec3> points{start};
@@ -57,19 +61,25 @@ std::vector<Vec3> MyBranch2::Guide(int count, const Spline& spline, Vec3 start, 
     return points;
 }
 
+// The nodes of one vine. Each node is the sum of a place on the guide, a place on a spiral around it, and two
+// random offsets, so that no two vines look alike. The small offset moves about every second node. The length
+// of the large offset is read from `animationCurve` at j / nodesOfPath. So it follows the curve over as many
+// nodes as the path has. All further nodes use the curve's last value, which is 0 in the template.
 std::vector<IvyNode> MyBranch2::MakeNodes(const std::vector<Vec3>& guide, int count, int nodesOfPath,
                                           const Rotation& along) const {
+    constexpr float kWithoutSmallOffset = 0.45f, kSmallOffset = 0.15f;  // share of the nodes, and metres
     std::vector<IvyNode> nodes;
     for (int j = 0; j < count; ++j) {
-        const float way = static_cast<float>(j) / static_cast<float>(count);
-        const float angle = 2 * kPi * way * curveTwist.At(way) * vivesTwist + starAngle;
-        const float wide = radius * animationCurve.At(way);
-        const float loose =
+        const float progress = static_cast<float>(j) / static_cast<float>(count);
+        const float angle = 2 * kPi * progress * curveTwist.At(progress) * vivesTwist + starAngle;
+        const float spiralRadius = radius * animationCurve.At(progress);
+        const float largeOffset =
             radius * animationCurve.At(static_cast<float>(j) / static_cast<float>(nodesOfPath));
-        const Vec3 step = Random::Value() > 0.45f ? Random::InsideUnitSphere() * 0.15f : Vec3{};
-        nodes.push_back({CurvePoint(guide, resolution * static_cast<float>(j)) + step +
-                             along * Vec3{std::cos(angle), std::sin(angle), 0} * wide +
-                             Random::InsideUnitSphere() * loose,
+        const Vec3 smallOffset =
+            Random::Value() > kWithoutSmallOffset ? Random::InsideUnitSphere() * kSmallOffset : Vec3{};
+        nodes.push_back({CurvePoint(guide, resolution * static_cast<float>(j)) + smallOffset +
+                             along * Vec3{std::cos(angle), std::sin(angle), 0} * spiralRadius +
+                             Random::InsideUnitSphere() * largeOffset,
                          Vec3::Up()});
     }
     return nodes;
@@ -81,8 +91,8 @@ void MyBranch2::BeginMove(float speed) {
     MoveTip(0);
 }
 
-void MyBranch2::MoveTip(float way) {
-    if (!pos.empty()) tip = CurvePoint(pos, way);
+void MyBranch2::MoveTip(float progress) {
+    if (!pos.empty()) tip = CurvePoint(pos, progress);
 }
 
 void MyBranch2::CancelMove() {
@@ -96,7 +106,7 @@ void MyBranch2::Hide() {
 
 void MyBranch2::OnFrame() {
     if (!moving) return;
-    const bool hasBranch = !branches.empty() && branches.front();
+    const bool hasBranch = !branches.empty() && branches.front();  // without a vine, the move ends at once
     const float progress = hasBranch ? branches.front()->Progress() : 1;
     MoveTip(progress);
     if (progress < 1) return;

@@ -14,12 +14,15 @@ namespace Orvale {
 bool ApplyPainRules(ZombieBase& boss, const PartHit& hit) {
     if (boss.isDead() || !hit.player) return false;
     GuiManager& host = *GuiManager::instance();
+    // In the special mission INTOXICATED, a wounded player fires faster. An icon shows this.
     if (hit.specialMissionType == SpecialMissionType::INTOXICATED && hit.player->CurrentHpRate() < 1)
         host.ingameNofication->ShowIntoxicatedIcon(boss);
     if (hit.specialMissionType != SpecialMissionType::PLEASURE_FROM_PAIN || hit.beHitPart == ZombiePart::Head)
         return false;
+    // In the special mission PLEASURE_FROM_PAIN, only hits on the head hurt. All others heal.
     boss.SetCurTotalHP(std::min(boss.CurTotalHP() + hit.damage, boss.totalHP));
-    host.ShowDamage(hit.damage, DamageType::Normal, boss.HeadPosition(), false, true, &boss);
+    host.ShowDamage(hit.damage, DamageType::Normal, boss.HeadPosition(), /*toxic=*/false, /*recover=*/true,
+                    &boss);
     host.ingameNofication->ShowPleasureIcon(boss);
     return true;
 }
@@ -40,6 +43,7 @@ bool SoakingArmour::Update(float seconds, double regained) {
     switch (state) {
         case eBossState::HaveArmor:
             if (reducedamage > 0) {
+                // At least half of the full armour runs out in a second, so a small hit takes effect quickly.
                 const double worn = (reducedamage + armor * 0.5) * seconds;
                 currentArmor -= worn;
                 reducedamage -= worn;

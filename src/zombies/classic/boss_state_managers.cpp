@@ -12,6 +12,7 @@ using State = ZombieState;
 using Set = AnimGlobalState;
 using Id = StateManagerID;
 
+// What the names of the states in the animation tables mean.
 const StateNames kChiefNames = StateNames()
                                    .Add(State::Idle, {"Idle", "IdleAttack"})
                                    .Add(State::Move, {"Move"})
@@ -49,11 +50,18 @@ void LeapingBossStateManager::OnStateChanged(const AnimationInfo& previous, cons
     zombie->OnAnimationChanged(current.stateName, previous.stateName);
     const State before = currentState;
     ZombieStateManager::OnStateChanged(previous, current);
-    if (currentState == State::Appear && before != State::Appear)
-        Write("AppearType", appearType = AnimAppearType::None);
-    if (currentState == State::Howl) Write("AttackType", attackType = AnimAttackType::None);
+    // The clip has begun. Without this, the tables would begin the entrance or the howl again.
+    if (currentState == State::Appear && before != State::Appear) {
+        appearType = AnimAppearType::None;
+        Write("AppearType", appearType);
+    }
+    if (currentState == State::Howl) {
+        attackType = AnimAttackType::None;
+        Write("AttackType", attackType);
+    }
 }
 
+// A boss loses the lock Attacking at once. Other enemies keep it during the pause after an attack.
 void LeapingBossStateManager::OnIdleAfter(const AnimationInfo& previous) {
     ZombieStateManager::OnIdleAfter(previous);
     UnLock(AnimLock::Attacking);
@@ -65,6 +73,7 @@ ZombieChiefStateManager::ZombieChiefStateManager()
 ZombieQueenStateManager::ZombieQueenStateManager()
     : LeapingBossStateManager(Style::Other, Id::Queen, Set::Queen, kQueenNames, {AnimSkill::RunOutAmor}) {}
 
+// UpdateState writes the attack type together with a howl. No tables of the Queen use this type today.
 void ZombieQueenStateManager::Howl() {
     attackType = AnimAttackType::LeftHandDown;
     LeapingBossStateManager::Howl();
@@ -79,13 +88,17 @@ void ZombieButcherStateManager::Move() {
     LeapingBossStateManager::Move();
 }
 
-// After a howl he runs on, ready to strike.
+// After a howl he runs at the player to strike him.
 void ZombieButcherStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
     CDebug::Log("Butcher anim: " + current.stateName + " " + previous.stateName);
     LeapingBossStateManager::OnStateChanged(previous, current);
-    if (currentState == State::Move) Write("MoveType", moveType = AnimMoveType::None);
+    if (currentState == State::Move) {
+        moveType = AnimMoveType::None;
+        Write("MoveType", moveType);
+    }
     if (!current.IsName("Butcher.Howl")) return;
-    Write("MoveType", moveType = AnimMoveType::MoveRunAttack);
+    moveType = AnimMoveType::MoveRunAttack;
+    Write("MoveType", moveType);
     LeapingBossStateManager::Move();
 }
 

@@ -4,8 +4,11 @@
 
 namespace Orvale {
 
-// Those of the large first bosses. They leap in, flinch only at what breaks their guard, howl when they are
-// told to, and keep what they wear in death.
+// The base of the state managers of the Chief, the Queen and the Butcher. Such a boss leaps into the battle,
+// can howl, and flinches only at a few kinds of hits. When he dies, he keeps his hat and shield, which other
+// enemies lose.
+//
+// Only the Chief still uses his manager. The Queen and the Butcher have an animator now.
 class LeapingBossStateManager : public ZombieStateManager {
 public:
     void BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool isExplode) override;
@@ -23,7 +26,7 @@ protected:
     void StripGear() override {}
 
 private:
-    std::vector<AnimSkill> guardBreakers;
+    std::vector<AnimSkill> guardBreakers;  // the kinds of hits at which the boss flinches
 };
 
 class ZombieChiefStateManager final : public LeapingBossStateManager {

@@ -11,7 +11,9 @@ using State = ZombieState;
 using Set = AnimGlobalState;
 using Id = StateManagerID;
 
-// "Dog.Idle", "Dog.Move" and "Dog.Attack", and a hit and a death for each part.
+// The names of the states that most kinds have. The arguments are their prefixes: `kind` "Dog." gives
+// "Dog.Idle", "Dog.Move" and "Dog.Attack". A hit and a death have a state for each body part, such as
+// "BeHitDog.Head".
 StateNames NamesOfKind(std::string_view kind, std::string_view hit, std::string_view death) {
     return StateNames()
         .Add(State::Idle, {"Idle"}, kind)
@@ -21,6 +23,7 @@ StateNames NamesOfKind(std::string_view kind, std::string_view hit, std::string_
         .AddParts(State::Dead, death);
 }
 
+// The names of a kind that also has clips for burning.
 StateNames NamesOfBurningKind(std::string_view kind, std::string_view hit, std::string_view death) {
     return NamesOfKind(kind, hit, death)
         .Add(State::BeHit, {"OnFire1", "OnFire2", "OnFire3"}, hit)
@@ -83,6 +86,8 @@ ZombieBossStateManager::ZombieBossStateManager()
 
 // ---- The shield-bearer
 
+// An explosion that hits the shield makes him a usual walker, and one that tears off a leg makes him a
+// crawler. He doesn't flinch at other hits on the shield.
 void ZombieShieldStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool isExplode) {
     const bool mayChange = !IsLock(kBusy | AnimLock::BeingDead);
     if (beHitPart == ZombiePart::Shield) {
@@ -95,6 +100,7 @@ void ZombieShieldStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill,
 }
 
 void ZombieShieldStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
+    // The shield has a clip of its own for each state of its bearer.
     using enum ShieldAnimation;
     constexpr std::pair<State, ShieldAnimation> kShieldClips[] = {{State::Idle, AnimIdle},
                                                                   {State::Move, AnimMove},
@@ -105,21 +111,28 @@ void ZombieShieldStateManager::OnStateChanged(const AnimationInfo& previous, con
         if (state == kShieldNames.Of(current.stateName)) zombie->PlayShieldAnimation(clip, current.speed);
     ZombieStateManager::OnStateChanged(previous, current);
 
-    const bool isUpright = current.IsName("BringShield.NormalIde");
-    if (isUpright || current.IsName("BringShield.BeforeCrawl"))
-        Write("NextState", nextStateManager = Id::None);
-    if (isUpright && !IsLock(AnimLock::BeingDead)) {
+    // The tables lead to "NormalIde" (their spelling) when he has lost the shield, and over "BeforeCrawl" to
+    // "CrawlIde" when he has lost a leg. In "NormalIde" and "CrawlIde", another manager takes over.
+    const bool hasLostShield = current.IsName("BringShield.NormalIde");
+    if (hasLostShield || current.IsName("BringShield.BeforeCrawl")) {
+        nextStateManager = Id::None;
+        Write("NextState", nextStateManager);
+    }
+    if (hasLostShield && !IsLock(AnimLock::BeingDead)) {
         UnLock(AnimLock::ChangingState);
         zombie->ChangeStateManager<ZombieWalkStateManager>();
     }
     if (current.IsName("BringShield.CrawlIde")) BecomeCrawler();
 }
 
-// ---- The dog, the troll and the boss
+// ---- The dog, the Troll, and Rocky
 
 void ZombieDogStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
     ZombieStateManager::OnStateChanged(previous, current);
-    if (current.IsName("Appear.CreepOut")) Write("AppearType", appearType = AnimAppearType::CreepOut);
+    if (!current.IsName("Appear.CreepOut")) return;
+    // Unlike that of walkers, the dog's AppearType stays set after his entrance has begun.
+    appearType = AnimAppearType::CreepOut;
+    Write("AppearType", appearType);
 }
 
 void ZombieDogStateManager::OnIdleAfter(const AnimationInfo& previous) {
@@ -129,10 +142,12 @@ void ZombieDogStateManager::OnIdleAfter(const AnimationInfo& previous) {
 
 void ZombieTrollStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
     ZombieStateManager::OnStateChanged(previous, current);
+    // While he charges, the next request is PowHit or PowFail. A lock would drop both.
     if (current.IsName("Troll.Increase")) UnLock(AnimLock::BeHitting);
     if (current.IsName("Troll.PowHit")) WaitZbForAttackDone();
 }
 
+// Rocky falls into the battle. His names have no state Appear, so the base class keeps the lock Appear.
 void ZombieBossStateManager::OnIdleAfter(const AnimationInfo& previous) {
     ZombieStateManager::OnIdleAfter(previous);
     if (previous.IsName("Appear.FallDown")) UnLock(AnimLock::Appear);

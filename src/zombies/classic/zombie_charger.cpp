@@ -20,11 +20,17 @@ bool ZombieCharger::IsTargetReached(bool) {
 
 void ZombieCharger::UpdateIdle(float deltaTime) {
     if (beLocked) return;
-    if (stateManager->prevState == ZombieState::Appear) moveDelay = 0;
+    const bool hasJustEntered = stateManager->prevState == ZombieState::Appear;
+    if (hasJustEntered) moveDelay = 0;
     if (moveDelay > 0 && IsLiving()) RotateTowardsPlayer(deltaTime);
     ZombieWalk::UpdateIdle(deltaTime);
 }
 
-void ZombieCharger::UpdateMove(float deltaTime) { beLocked ? Idle() : ZombieWalk::UpdateMove(deltaTime); }
+void ZombieCharger::UpdateMove(float deltaTime) {
+    if (beLocked)
+        Idle();
+    else
+        ZombieWalk::UpdateMove(deltaTime);
+}
 
 }  // namespace Orvale

@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// A classic walker that goes straight for the player: it stands while it is locked, and does not strike
-// through walls. Unless it is upright it keeps the box of its template, and knows no way points.
+// A classic walker who goes straight to the player. He doesn't strike through walls, and stands still while
+// something locks him (`beLocked`). Most such enemies aren't upright: they don't follow way points, have no
+// clip for their entrance, and always keep the collider of their template.
 class ZombieCharger : public ZombieWalk {
     DESCRIBED(ZombieWalk)
 public:
@@ -14,7 +15,7 @@ public:
     int AGENT_PRIORITY() const override { return 40; }
 
     void SetWayPoint(const ObjectRef& t) override;
-    bool IsTargetReached(bool raycast) override;
+    bool IsTargetReached(bool) override;  // the argument is ignored: he always looks for walls
 
 protected:
     bool IsUpright() const override { return false; }
@@ -24,7 +25,7 @@ protected:
     virtual float ExtraReach() const { return alphaDistance; }
 
 private:
-    float alphaDistance = 0;
+    float alphaDistance = 0;  // from his template: metres that are added to his attack range
 };
 
 }  // namespace Orvale

@@ -18,8 +18,9 @@ namespace Orvale {
 
 DESCRIBE(ZombieClassic)
 
-// ---- A life
+// ---- The start of a life
 
+// Does one step in each frame, so that new enemies don't slow the game down. ZombieBase has the first steps.
 void ZombieClassic::UpdateInit() {
     using enum InitState;
     const InitState step = initZombieState;
@@ -33,7 +34,7 @@ void ZombieClassic::UpdateInit() {
             break;
         case INIT_STEP_SUB_2:
             PrepareStates();
-            SetEnableAnimation(false);  // it may wait out of sight for minutes
+            SetEnableAnimation(false);  // he may wait for minutes until the battle needs him
             if (!willStartAction) livingState = ZombieLivingState::ZOMBIE_INIT_PENDING;
             break;
         case INIT_STEP_SUB_3:
@@ -52,7 +53,7 @@ void ZombieClassic::ShowModel() {
 
 bool ZombieClassic::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
                                 float zombieRotate) {
-    if (isDespawned) Init(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
+    if (isDespawned) Init(zombieID, biashealth, /*egg=*/nullptr, zombie_WaveInBattle - 1);  // from 0
     if (!ZombieBase::StartAction(zombieID, appType, pos, index, zombieRotate)) return false;
     willStartAction = false;
     curDistanceToTarget = kFarAway;
@@ -74,13 +75,15 @@ bool ZombieClassic::StepTowardsAction() {
 
 void ZombieClassic::UpdateAnimation() {
     if (isInRagdoll && !isDeadAlready) return;
-    if (const auto tables = animManager) tables->Update();  // which may put others in their place
+    // A copy of the pointer, because this call may give the enemy another AnimationManager.
+    const auto tables = animManager;
+    if (tables) tables->Update();
 }
 
-// A boss has an end of his own.
+// Bosses are left out, because BossFrame::Fall removes them.
 void ZombieClassic::HandleDead() {
     if (IsBoss()) return;
-    if (isDeadByIceExplosion) return Despawn(false);
+    if (isDeadByIceExplosion) return Despawn(false);  // Despawn ignores its argument
     if (isDeadImmediate) {
         ZombieEffect::instance()->PlayEffectExplosionZombie(posEffexplore, LastShotPlayer);
     } else if (deadByToxic) {
@@ -97,9 +100,12 @@ void ZombieClassic::HandleDead() {
     Despawn(!isDeadImmediate);
 }
 
-// ---- What stands in its way
+// ---- Fences, windows and glass tanks (ObjTube), which have the tag of windows
 
+// He attacks a fence that is between him and the player. Windows and tanks break as he comes through them in
+// his entrance; enemies on a route also break them later.
 void ZombieClassic::OnTriggerEnter(engine::Collider& other) {
+    constexpr float kTankDelay = 0.5f;  // seconds until a tank breaks
     const std::string& tag = other.Object().Tag();
     const bool isAppearing = !stateManager || stateManager->currentState == ZombieState::Appear;
     if (tag == DDefine::FenceTag && !isAppearing) {
@@ -109,7 +115,7 @@ void ZombieClassic::OnTriggerEnter(engine::Collider& other) {
         if (const auto window = other.Get<ObjWindow>())
             window->Broken(Object());
         else if (const auto tube = other.Get<ObjTube>())
-            tube->Broken(Object(), 0.5f);
+            tube->Broken(Object(), kTankDelay);
     }
 }
 

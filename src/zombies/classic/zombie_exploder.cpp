@@ -23,11 +23,13 @@ namespace Orvale {
 DESCRIBE(ZombieExploder, rangeExplore, boomExplore, EffBeginDead)
 
 void ZombieExploder::OnCreate() {
+    constexpr int kCopies = 5;  // how many copies of the explosion's effect are made in advance
     ZombieCharger::OnCreate();
-    if (!boomExplore.empty()) EffectPoolManager::instance()->InitOneTime(boomExplore, 5);
+    if (!boomExplore.empty()) EffectPoolManager::instance()->InitOneTime(boomExplore, kCopies);
 }
 
-// ---- Its end
+// ---- His death. `isDead()` is true as soon as he has no health left, and `isDeadAlready` when the battle
+// has counted his death. ReallyDead counts the death, and ZombieDead takes him off the lists of the living.
 
 bool ZombieExploder::DieByOwnHand() {
     if (isDeadAlready) return false;
@@ -35,24 +37,27 @@ bool ZombieExploder::DieByOwnHand() {
     livingState = ZombieLivingState::ZOMBIE_DYING;
     timeDead = engine::Time::Now();
     Gameplay::instance()->ReallyDead(*this);
-    if (!std::exchange(isDeathReported, true)) Gameplay::instance()->ZombieDead(*this);
+    const bool wasReported = std::exchange(isDeathReported, true);
+    if (!wasReported) Gameplay::instance()->ZombieDead(*this);
     stateManager->Dead(ZombiePart::BodyBelow, AnimSkill::None, AnimStrength::Normal);
     return true;
 }
 
 void ZombieExploder::RemoveAfter(float seconds) {
-    if (!std::exchange(isDestroying, true)) StartRoutine(AutoDestroy(seconds));
+    const bool isBeingRemoved = std::exchange(isDestroying, true);
+    if (!isBeingRemoved) StartRoutine(AutoDestroy(seconds));
 }
 
 engine::Routine<> ZombieExploder::AutoDestroy(float seconds) {
     if (EffBeginDead) EffBeginDead->Play();
     co_await engine::Seconds(seconds);
     if (EffBeginDead) EffBeginDead->Stop();
-    Despawn(false);
+    Despawn(false);  // the argument is ignored
 }
 
 // ---- Hits
 
+// How he reacts to the shots that have hit him since the last frame. Their damage is done already.
 void ZombieExploder::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
                                 std::vector<ZombiePart>& beHitPart) {
     const bool showsTotal = showHpType == ShowHPType::Total;
@@ -62,20 +67,22 @@ void ZombieExploder::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
     } else if (!isDeadByIceExplosion) {
         zombieSbApEffControl->DeActiveEffect();
         if (showsTotal) AddFinalBehit();
-        const ZombiePart last = std::exchange(beHitPart, {}).back();
-        Dead(last, AnimSkill::None, AnimStrength::Normal);
+        const ZombiePart lastPart = std::exchange(beHitPart, {}).back();
+        Dead(lastPart, AnimSkill::None, AnimStrength::Normal);
     }
     saveOldHPBulletHit = CurTotalHP();
 }
 
 void ZombieExploder::BeHitSkill(SkillHit hit) {
-    if (!IsLiving() || !isStartedAction ||
-        (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))
-        return;
+    // While ExplosiveTouch turns the player's view from enemy to enemy, his shots do nothing.
+    const bool isShotDuringSkill = hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch();
+    if (!IsLiving() || !isStartedAction || isShotDuringSkill) return;
     if (!IsWet() && !isDead()) LastShotPlayer = hit.player;
+    // The head loses the damage before the factors below change it. Flames take no health from the head.
     if (!IsWet() && !hit.flame) SubHeadHP(hit.damage);
     const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
     CheckShowDamageInfo(hit);
+    // The Mortis, a gun skin, can do more damage to frozen enemies.
     hit.damage = GetMortisSkillDamage(hit.player, hit.damage * bullet.HealthDmgRate, hit.skillType);
     LoseToSkill(hit);
     ShowDmgInfo(hit);
@@ -86,18 +93,19 @@ void ZombieExploder::BeHitSkill(SkillHit hit) {
         if (!beingFrozen && hit.player) SufferSkill(hit);
         UpdateListHpShow();
     }
-    const DamageType reported = IsWet() ? DamageType::Normal : hit.damageType;
-    CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, reported,
-                  DUtil::IsGrenade(hit.skillType), false, hit.gunDmg},
-                 nullptr);
+    const DamageType reportedType = IsWet() ? DamageType::Normal : hit.damageType;
+    CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, reportedType,
+                  DUtil::IsGrenade(hit.skillType), /*fromSpab=*/false, hit.gunDmg},
+                 /*lastDamDealer=*/nullptr);
     BehitSound(hit.blaster);
 }
 
 void ZombieExploder::LoseToSkill(const SkillHit& hit) {
     if (IsWet()) SubHeadHP(hit.damage);
     curBodyHP = std::max(curBodyHP - hit.damage, 0.0);
+    // Without `mustHold`, a limb can lose all of its health.
     if (IsWet() || !hit.flame)
-        for (const Limb& limb : Limbs()) WearLimb(limb, hit.damage, false);
+        for (const Limb& limb : Limbs()) WearLimb(limb, hit.damage, /*mustHold=*/false);
     SubTotalHP(hit.damage);
     zombieSbApEffControl->ShowHit();
 }
@@ -110,6 +118,7 @@ void ZombieExploder::FallToSkill(const SkillHit& hit) {
     if (hit.flame) hit.flame->AddKill();
     if (!hit.player) return;
 
+    // The effects that the player's gun and skills add to a kill.
     using enum Skill_Type;
     GunController& gun = *hit.player->gun;
     if (IsUpright() && hit.player->IsMain()) ZombieTally::Combo();
@@ -126,6 +135,7 @@ void ZombieExploder::SufferSkill(const SkillHit& hit) {
     } else if (!IsWet()) {
         if (isGrenade || hit.skillType == Skill_Type::FireEnvir || hit.damageType == DamageType::Fire)
             SetZombieOnFire(hit.player, hit.damage, ZombiePart::None);
+        // After a grenade he flinches at a random part. Then the second call does nothing.
         if (isGrenade) PlayAnimBehit(RandomPartBelowHead(), AnimSkill::None);
         PlayAnimBehit(hit.part, hit.skill);
     }

@@ -10,13 +10,14 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// The classic kinds whose one attack is their death. They take hits more simply than the others: no
-// armour, no lost limbs, and nothing throws them.
+// A classic enemy who attacks by exploding, which also kills him: the Boomer and the Toad. Hits do less to
+// him than to others: he has no armour, loses no limbs, and nothing throws him about.
 class ZombieExploder : public ZombieCharger {
     DESCRIBED(ZombieCharger)
 public:
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
+    // Reacts to the shots of the last frame.
     void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
                     std::vector<ZombiePart>& beHitPart) override;
     void BeHitSkill(SkillHit hit) override;
@@ -25,19 +26,23 @@ protected:
     void OnCreate() override;
     void Strike() override { BlowUp(); }
     virtual void BlowUp() = 0;
-    bool DieByOwnHand();  // false when it is dead already
+    bool DieByOwnHand();  // dies without a hit; returns false if he is dead already
     bool IsTargetInBlast() {
         return targetPlayer() && Distance(Position(), GetTargetPosition()) <= rangeExplore;
     }
     void RemoveAfter(float seconds);
+    // The seconds for which the player's rage still slows him, or 0.
     float RestOfRage() const { return RemainingRage(); }
-    virtual bool IsWet() const { return false; }  // it catches no fire, and no skill takes root in it
+    // Whether he is wet, like the Toad: a wet enemy doesn't burn, and most skills have no lasting effects on
+    // him.
+    virtual bool IsWet() const { return false; }
 
-    float rangeExplore = 3;
-    std::string boomExplore;
-    engine::Ref<engine::ParticleSystem> EffBeginDead;
+    float rangeExplore = 3;                            // metres in which his explosion hurts the player
+    std::string boomExplore;                           // the effect of his explosion
+    engine::Ref<engine::ParticleSystem> EffBeginDead;  // plays from his death until he is removed
 
 private:
+    // ---- A hit by a skill: it takes health, and then has effects on a dead or on a living enemy.
     void LoseToSkill(const SkillHit& hit);
     void FallToSkill(const SkillHit& hit);
     void SufferSkill(const SkillHit& hit);

@@ -30,20 +30,26 @@ void ZombieRouteFollower::OnFrame() {
     ZombieBase::OnFrame();
     if (IsLiving()) {
         UpdateState(GetCurrentState());
-    } else if (!isDespawned && GetCurrentState() == ZombieState::Dead &&
-               std::exchange(stateManager->prevState, ZombieState::Dead) != ZombieState::Dead) {
-        LeaveObstacle();
-        Fall();
+    } else if (!isDespawned && GetCurrentState() == ZombieState::Dead) {
+        const ZombieState before = std::exchange(stateManager->prevState, ZombieState::Dead);
+        const bool isFirstFrameOfDeath = before != ZombieState::Dead;
+        if (isFirstFrameOfDeath) {
+            LeaveObstacle();
+            Fall();
+        }
     }
     UpdateAnimation();
 }
 
 void ZombieRouteFollower::UpdateIdle() {
     if (beLocked) return;
-    if (!IsAtObstacle())
-        targetReached ? OnPlayerReached() : Move();
-    else if (!stateManager->IsLock())
-        Attack(GetTarget(), ZombieModel::None);
+    if (IsAtObstacle()) {
+        if (!stateManager->IsLock()) Attack(GetTarget(), ZombieModel::None);
+    } else if (targetReached) {
+        OnPlayerReached();
+    } else {
+        Move();
+    }
 }
 
 bool ZombieRouteFollower::CanMove() {
@@ -63,9 +69,12 @@ void ZombieRouteFollower::OnPlayerReached() {
 }
 
 ZombieBase::Vec3 ZombieRouteFollower::TargetsChest() const {
-    return targetPlayer()->GetTransform().Position() - Vec3::Up() * 0.35f;
+    constexpr float kBelowEyes = 0.35f;  // metres
+    return targetPlayer()->GetTransform().Position() - Vec3::Up() * kBelowEyes;
 }
 
+// Nothing calls this function today. In a battle in which the player defends beacons (Pylon), it would make
+// the nearest beacon the target of other enemies. An enemy on a route can't go there, so he keeps his target.
 bool ZombieRouteFollower::FindBeacon() {
     const GameHub& system = *GameHub::instance();
     return system.SubMissionType == SubMissionType::Pylon ? static_cast<bool>(system.player)

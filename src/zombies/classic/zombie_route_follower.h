@@ -6,32 +6,32 @@ namespace Orvale {
 
 class DRoute;
 
-// A classic enemy that does not walk: it follows the route of the map whose number is `route`, and attacks
-// from its end.
+// A classic enemy who flies or crawls along one of the map's routes, and attacks from its end. `route` is the
+// number of this route.
 class ZombieRouteFollower : public ZombieClassic {
     DESCRIBED(ZombieClassic)
 public:
     bool IsAffectedByHologram() override { return false; }
     bool FindBeacon() override;
-    void CallOnMissPartChange() override;
-    void ObstacleDown() override;
+    void CallOnMissPartChange() override;  // he has lost a part of his body
+    void ObstacleDown() override;          // the fence that he attacked is broken
 
 protected:
     virtual engine::Ref<DRoute> FindRoute() const = 0;
-    virtual void UpdateState(ZombieState state) = 0;  // of one that lives
-    virtual void Fall() = 0;                          // once, when it has died
+    virtual void UpdateState(ZombieState state) = 0;  // called in each frame while he lives
+    virtual void Fall() = 0;                          // called once, when he has died
 
     void Enter(AppearanceType appType) override;
     void OnFrame() override;
     void UpdateIdle();
-    bool CanMove();
+    bool CanMove();  // in spite of its name, this function also makes a locked enemy idle
     void FollowRoute();
-    void OnPlayerReached();
-    Vec3 TargetsChest() const;
+    void OnPlayerReached();     // attacks as soon as he is ready for it
+    Vec3 TargetsChest() const;  // the place of the target's chest
 
-    engine::Ref<DRoute> way;
-    float routeFactor = 0;  // 1 at its end
-    bool targetReached = false;
+    engine::Ref<DRoute> way;     // the route that he follows
+    float routeFactor = 0;       // his place on the route, from 0 at its start to 1 at its end
+    bool targetReached = false;  // whether he has come so near that he attacks the player
 };
 
 }  // namespace Orvale

@@ -34,13 +34,14 @@ ZombieState StateNames::Of(std::string_view name) const {
     return found == states.end() ? ZombieState::None : found->second;
 }
 
-// ---- Its enemy
+// ---- Beginning to lead an enemy
 
 void ZombieStateManager::SetHandler(ZombieBase& zombie) {
     this->zombie = &zombie;
     Deactive();
     zombie.animManager = std::make_shared<AnimationManager>(SetFor(zombie), zombie.Object());
-    // A report may put another manager in this one's place, which then still has to finish it.
+    // While OnStateChanged runs, another manager may replace this one. `lock` keeps this one alive until the
+    // function returns.
     zombie.animManager->OnStateChanged = [watched = weak_from_this()](const AnimationInfo& previous,
                                                                       const AnimationInfo& current) {
         if (const auto manager = watched.lock()) manager->OnStateChanged(previous, current);
@@ -68,7 +69,7 @@ void ZombieStateManager::BeginLife() {
     actionStrength = AnimStrength::Normal;
     attackType = AnimAttackType::None;
     appearType = AnimAppearType::None;
-    moveType = AnimMoveType{engine::Random::Range(1, 10)};
+    moveType = AnimMoveType{engine::Random::Range(1, 10)};  // any gait from MoveWalk1 to MoveRun3
     deadType = AnimDeadType::None;
     InitCurrentLayer();
 }
@@ -100,19 +101,24 @@ bool ZombieStateManager::IsLock() {
     return curLock != AnimLock::None;
 }
 
+// An idle enemy should hold no lock, or he might stand there forever. So locks are released after some idle
+// seconds. But the count also runs while he holds no lock, and each call in a frame adds to it, so a lock may
+// end much earlier.
 void ZombieStateManager::AutoUnlock() {
     if (currentState != ZombieState::Idle) return;
     countLockOnIdle += engine::Time::Delta();
     if (countLockOnIdle <= MAX_LOCK_TIME_ON_IDLE || curLock == AnimLock::None) return;
-    curLock &= AnimLock::BeingDead;  // its death is not shown yet, but must not be undone
+    // The lock BeingDead stays: the clip of his death may not have begun yet, but he has to die.
+    curLock &= AnimLock::BeingDead;
     countLockOnIdle = 0;
 }
 
 int ZombieStateManager::GetPartNum(ZombiePart p) {
+    constexpr int kNoPart = 0, kHead = 1;
     const auto bits = static_cast<int>(p);
-    return bits < 1                        ? 0
-           : p > ZombiePart::RightLegBelow ? 1
-                                           : static_cast<int>(std::bit_width(static_cast<unsigned>(bits)));
+    if (bits < 1) return kNoPart;
+    if (p > ZombiePart::RightLegBelow) return kHead;
+    return static_cast<int>(std::bit_width(static_cast<unsigned>(bits)));
 }
 
 bool ZombieStateManager::IsLegBlownOff(ZombiePart part, bool isExplode) {
@@ -163,9 +169,11 @@ void ZombieStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool)
     Request(ZombieState::BeHit);
 }
 
+// Usually the part or the skill decides with which clip he dies. An enemy who appears, climbs, jumps or
+// changes his form dies with the clip for SpecState instead.
 void ZombieStateManager::Dead(ZombiePart beDeadPart, AnimSkill beHitSkill, AnimStrength beHitStrength) {
-    if ((IsZombiePart(beDeadPart) || beHitSkill != AnimSkill::None) &&
-        !IsLock(AnimLock::BeingDead | AnimLock::Disappear | AnimLock::Appear)) {
+    const bool hasReason = IsZombiePart(beDeadPart) || beHitSkill != AnimSkill::None;
+    if (hasReason && !IsLock(AnimLock::BeingDead | AnimLock::Disappear | AnimLock::Appear)) {
         UnLock(AnimLock::Attacking | AnimLock::BeHitting);
         RequestDeath(beDeadPart, beHitSkill, beHitStrength);
     } else if (IsLock(kBusy)) {
@@ -187,19 +195,23 @@ void ZombieStateManager::Appear(AnimAppearType apType) {
 }
 
 void ZombieStateManager::AppearLocked(AnimAppearType apType) {
-    const bool isShown = animManager && animManager->InitAppearState(apType);
-    if (!isShown && apType != AnimAppearType::FallDown_Ragdoll) return;
+    const bool hasClip = animManager && animManager->InitAppearState(apType);
+    // An enemy who falls in as a ragdoll needs no clip.
+    if (!hasClip && apType != AnimAppearType::FallDown_Ragdoll) return;
     currentState = ZombieState::Appear;
     SetLock(AnimLock::Appear);
 }
 
 void ZombieStateManager::UpdateState() {
     using enum ZombieState;
+    constexpr int kLiesDown = 1, kStandsUp = 2;  // values of LieStep
     const ZombieState request = std::exchange(nextState, None);
+    // The tables can't be asked for these states.
     if (IsOneOf(request, {None, Stand, StepUpFenceAndJump, JumpEnd, DropItem, PickUpItem}) ||
         request >= StopRush)
         return;
-    if (request == BeHit && IsOneOf(currentState, {StepUpFenceAndJump, JumpEnd, LieDown, StandUp})) return;
+    const bool cannotFlinch = IsOneOf(currentState, {StepUpFenceAndJump, JumpEnd, LieDown, StandUp});
+    if (request == BeHit && cannotFlinch) return;
     Write("CurrentStatus", request);
     if (IsOneOf(request, {Idle, Move, Jump})) Write("MoveType", moveType);
     if (IsOneOf(request, {Attack, Throw, Buff, Howl})) Write("AttackType", attackType);
@@ -207,7 +219,7 @@ void ZombieStateManager::UpdateState() {
     if (request == Dead) Write("DeadType", deadType);
     if (request == ChangeState) Write("NextState", nextStateManager);
     if (request == Appear) Write("AppearType", appearType);
-    if (IsOneOf(request, {LieDown, StandUp})) Write("LieStep", request == LieDown ? 1 : 2);
+    if (IsOneOf(request, {LieDown, StandUp})) Write("LieStep", request == LieDown ? kLiesDown : kStandsUp);
 }
 
 void ZombieStateManager::WriteAction() {
@@ -216,8 +228,9 @@ void ZombieStateManager::WriteAction() {
     WriteFloat("ActionStrength", static_cast<float>(actionStrength));
 }
 
-// ---- Reports
+// ---- Reports of the animation tables
 
+// A clip has begun. The variables that asked for it are set back, or the tables would begin it again.
 void ZombieStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
     using enum ZombieState;
     currentAnimationInfo = current;
@@ -237,7 +250,8 @@ void ZombieStateManager::OnStateChanged(const AnimationInfo& previous, const Ani
             return;
         case Dead:
             ClearAction();
-            Write("DeadType", deadType = AnimDeadType::None);
+            deadType = AnimDeadType::None;
+            Write("DeadType", deadType);
             return StripGear();
         case StepUpFenceAndJump:
             CDebug::Log("2. Walk to jump");
@@ -247,6 +261,8 @@ void ZombieStateManager::OnStateChanged(const AnimationInfo& previous, const Ani
     }
 }
 
+// The enemy is idle again, and loses the lock that he held during the last clip. Only the lock Attacking
+// stays until his pause after the attack is over.
 void ZombieStateManager::OnIdleAfter(const AnimationInfo& previous) {
     switch (names.Of(previous.stateName)) {
         using enum ZombieState;
@@ -284,12 +300,14 @@ void ZombieStateManager::StripGear() {
     if (gear->hasShield) gear->Remove(zombie->LastShotPlayer, EquipType::Shield);
 }
 
+// In spite of its name, AttackSpeed is a time: the milliseconds from one attack to the next.
 void ZombieStateManager::WaitZbForAttackDone() { zombie->attackTimer = zombie->AttackSpeed() / 1000; }
 
 void ZombieStateManager::BecomeCrawler() {
     if (IsLock(AnimLock::BeingDead)) return;
     UnLock(AnimLock::ChangingState);
-    // The shield goes first: losing it hands over to the walker's manager.
+    // The shield has to go first. An enemy who loses it gets the manager of a walker, which would replace
+    // that of a crawler.
     if (const auto& gear = zombie->zombieEquipment; gear && gear->hasShield)
         gear->Remove(zombie->LastShotPlayer, EquipType::Shield);
     zombie->ChangeStateManager<ZombieCrawlStateManager>();

@@ -22,24 +22,29 @@ DESCRIBE(ZombieWalk)
 
 namespace {
 
-constexpr Vec3 kUprightBox{1, 2, 1}, kCrawlingBox{1, 2, 2};
-constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;  // seconds
+constexpr Vec3 kUprightBox{1, 2, 1}, kCrawlingBox{1, 2, 2};  // metres
+// Seconds until he walks on: after the clip of an entrance or a hit, and at a place of his patrol.
+constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;
 
 }  // namespace
 
+// How much room he needs beside other enemies. Those with a shield and those who run need more.
 float ZombieWalk::AGENT_RADIUS() const {
-    return (zombieEquipment && zombieEquipment->hasShield) || (IsMovable() && navAgent->Speed() > 2.5f)
-               ? 0.4f
-               : 0.3f;
+    constexpr float kUsual = 0.3f, kWide = 0.4f;  // metres
+    constexpr float kRuns = 2.5f;                 // metres a second
+    const bool hasShield = zombieEquipment && zombieEquipment->hasShield;
+    return hasShield || (IsMovable() && navAgent->Speed() > kRuns) ? kWide : kUsual;
 }
 
-// ---- A life
+// ---- The start of a life
 
 void ZombieWalk::CacheStateManager() { SetStateManager<ZombieWalkStateManager>(); }
 
 void ZombieWalk::PrepareStates() {
-    zombieEquipment && zombieEquipment->hasShield ? SetStateManager<ZombieShieldStateManager>()
-                                                  : CacheStateManager();
+    if (zombieEquipment && zombieEquipment->hasShield)
+        SetStateManager<ZombieShieldStateManager>();
+    else
+        CacheStateManager();
 }
 
 AnimAppearType ZombieWalk::EntranceFor(AppearanceType appType) {
@@ -62,13 +67,17 @@ void ZombieWalk::Enter(AppearanceType appType) {
     if (curAppearType == AnimAppearType::FallDown_Ragdoll) DropInAsRagdoll();
 }
 
+// He falls from above without a clip, and gets up as soon as he lies. Half of these enemies begin upright,
+// the others in a twisted pose.
 void ZombieWalk::DropInAsRagdoll() {
+    constexpr Vec3 kTwisted{80, 80, 80};  // degrees
     timeWaitToStandUp = randomTimeStandUp = 0;
     shouldUpdateFallPos = false;
     SetBox(kUprightBox);
     bipTransform->SetPosition(zombieStartPos + Vec3::Up() * fallDownHeight);
-    bipTransform->SetLocalAngles(engine::Random::Range(0, 2) == 1 ? Vec3{80, 80, 80} : Vec3{});
-    WaitToLieDown(0);
+    const bool isTwisted = engine::Random::Range(0, 2) == 1;
+    bipTransform->SetLocalAngles(isTwisted ? kTwisted : Vec3{});
+    WaitToLieDown(/*timeWaitToLieDown=*/0);
 }
 
 void ZombieWalk::CheckHideShadow(AppearanceType apptype) {
@@ -98,10 +107,12 @@ void ZombieWalk::OnPhysicsStep() {
     ZombieBase::OnPhysicsStep();
 }
 
+// A body that has been thrown may land far below the ground, where its explorer can't follow. Then he dies.
 void ZombieWalk::CheckFallIntoHole() {
-    if (!explorer || fallDownPos == Vec3{} || isFallDownHole ||
-        Distance(bipTransform->Position(), explorer->Position()) < 4)
-        return;
+    constexpr float kTooFar = 4;  // metres from the explorer, which stays on the ground
+    const bool isLying = fallDownPos != Vec3{};
+    if (!explorer || !isLying || isFallDownHole) return;
+    if (Distance(bipTransform->Position(), explorer->Position()) < kTooFar) return;
     StopStandUpAction();
     fallDownPos = {};
     isFallDownHole = true;
@@ -109,22 +120,24 @@ void ZombieWalk::CheckFallIntoHole() {
     DeadImmediately();
 }
 
-// ---- The box that shots meet first
+// ---- His collider. Shots meet this box first, and only then a part of his body.
 
+// Kinds that aren't upright keep the box of their template.
 void ZombieWalk::SetBox(Vec3 size) {
     if (!IsUpright()) return;
     boxCollider->SetCentre(kBoxCentre);
     boxCollider->SetSize(size);
 }
 
-// ---- Its states
+// ---- His states
 
 void ZombieWalk::ZombieUpdate(float deltaTime) {
     if (!stateManager || !explorer) return;
     using enum ZombieState;
     const ZombieState state = stateManager->currentState;
-    if (IsUpright() && !IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown}) &&
-        boxCollider->Centre() != kBoxCentre) {
+    // In these three states, the box follows his body. Afterwards it goes back to its place.
+    const bool boxFollowsBody = IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown});
+    if (IsUpright() && !boxFollowsBody && boxCollider->Centre() != kBoxCentre) {
         boxCollider->SetCentre(kBoxCentre);
         if (shadow) shadow->SetLocalPosition({0, 0.05f, 0});
     }
@@ -140,7 +153,7 @@ void ZombieWalk::ZombieUpdate(float deltaTime) {
         case BeHit:
             PauseNavigation();
             moveDelay = kDelayAfterClip;
-            ApplyNormalRagdoll();
+            ApplyNormalRagdoll();  // only if a hit has made him fall
             return;
         case Dead:
             return UpdateDead();
@@ -164,6 +177,8 @@ void ZombieWalk::ZombieUpdate(float deltaTime) {
     }
 }
 
+// An idle enemy attacks what is in his way, or the player if the player is near. Else he walks on after a
+// short rest.
 void ZombieWalk::UpdateIdle(float deltaTime) {
     curAppearType = AnimAppearType::None;
     isPreparingForStandingUp = false;
@@ -175,7 +190,8 @@ void ZombieWalk::UpdateIdle(float deltaTime) {
     }
     if (curBehavior == ZombieBehavior::Stand) return;
 
-    const bool isStriking = stateManager->IsLock(AnimLock::Attacking), isThere = IsTargetReached(false);
+    const bool isStriking = stateManager->IsLock(AnimLock::Attacking);
+    const bool isThere = IsTargetReached(/*raycast=*/false);  // classic enemies ignore this argument
     if (IsAtObstacle() || (HasVictim() && isThere)) {
         if (!isStriking && IsReadyForAttack()) Attack(GetTarget(), ZombieModel::None);
     } else if (AttacksFromAfar(deltaTime)) {
@@ -191,8 +207,10 @@ void ZombieWalk::UpdateIdle(float deltaTime) {
     JumpsAtWayPoint(deltaTime);
 }
 
+// `timemovetonextpos` is the time at which he leaves a place of his patrol, or 0.
 void ZombieWalk::SetOut() {
-    if (std::exchange(timemovetonextpos, 0) > 0) MoveNextPos();
+    const bool hasRested = std::exchange(timemovetonextpos, 0) > 0;
+    if (hasRested) MoveNextPos();
     explorer->SetActive(true);
     ResumeNavigation();
     if (!IsMovable()) return;
@@ -208,20 +226,21 @@ void ZombieWalk::UpdateMove(float deltaTime) {
     SetNavigationMaxSpeed(isAnimPause ? 0 : moveSpeed);
     if (JumpsAtWayPoint(deltaTime)) return;
 
-    if (IsTargetReached(false)) {
+    constexpr float kTolerance = 1.1f;  // he has arrived when he is up to a tenth outside of the radius
+    if (IsTargetReached(/*raycast=*/false)) {
         OnPlayerReached(deltaTime);
     } else if (curBehavior == ZombieBehavior::Stand ||
                (IsSafeToChangeState() && MayStandStill(deltaTime) && !stopbyobstacle)) {
         StandStill();
     } else if (curBehavior == ZombieBehavior::Move && !curWayPoint &&
-               Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius) {
+               Distance(explorer->Position(), CurTargetPos) <= kTolerance * curTargetPosRadius) {
         Arrive();
     } else {
         if (stopbyobstacle && !IsAtObstacle()) {
             LeaveObstacle();
             ResumeNavigation();
         }
-        UpdateNavigation(false, deltaTime);
+        UpdateNavigation(/*forceUpdate=*/false, deltaTime);
     }
 }
 
@@ -232,7 +251,8 @@ void ZombieWalk::StandStill() {
     moveDelay = MOVE_DELAY_PERIOD;
 }
 
-// At the place that its script names: on to the next behaviour, or a rest before the next place of its round.
+// A mission can give an enemy a script of behaviours, such as walking to a place or patrolling. This function
+// follows when he has reached such a place. On a patrol he rests there, else the next behaviour begins.
 void ZombieWalk::Arrive() {
     if (!loopPos.empty()) {
         if (timemovetonextpos == 0) timemovetonextpos = Time::Now() + kPatrolRest;
@@ -244,7 +264,7 @@ void ZombieWalk::Arrive() {
     ChooseDestination();
 }
 
-// True while it is there, also when it still has to turn.
+// Returns true while he is at a way point, even if he still turns before he jumps.
 bool ZombieWalk::JumpsAtWayPoint(float deltaTime) {
     if (!IsWayPointReached()) return false;
     if (CheckAndRotateToWayPoint(*curWayPoint, deltaTime)) JumpDown(*curWayPoint);
@@ -252,6 +272,7 @@ bool ZombieWalk::JumpsAtWayPoint(float deltaTime) {
 }
 
 void ZombieWalk::UpdateJumpEnd() {
+    constexpr float kCrawlingSpeed = 0.5f;  // metres a second
     CDebug::Log("4. Jump end return to walking");
     justjumped = true;
     stateManager->currentState = ZombieState::Move;
@@ -259,9 +280,10 @@ void ZombieWalk::UpdateJumpEnd() {
     navAgent->SetEnabled(true);
     ResumeNavigation();
     SetBox(kUprightBox);
-    if (isCrawl()) SetMoveSpeed(0.5f);
+    if (isCrawl()) SetMoveSpeed(kCrawlingSpeed);
 }
 
+// An enemy whose hat is a parasite that still sleeps can die before his entrance is over.
 void ZombieWalk::UpdateAppear() {
     if (CurTotalHP() <= 0 && hasDeactivateParasite()) {
         isWaitingToLieDown = false;
@@ -278,13 +300,15 @@ void ZombieWalk::UpdateAppear() {
 void ZombieWalk::UpdateDead() {
     using enum ZombieState;
     const ZombieState before = std::exchange(stateManager->prevState, Dead);
-    if (before == Dead) return;
+    if (before == Dead) return;  // what follows is done only in the first frame of his death
     LeaveObstacle();
     justjumped = false;
     StopNavigation();
+    // From these states no clip leads to his death, so he falls as a ragdoll.
     const bool hasNoClip =
         IsOneOf(before, {ChangeState, Appear, StepUpFenceAndJump, LieDown}) || isSpecicalState();
-    if (hasNoClip && LeavesBody()) ApplyRagdoll(GetRagDollBoneType(), true, false);
+    if (hasNoClip && LeavesBody())
+        ApplyRagdoll(GetRagDollBoneType(), /*despawn=*/true, /*reuseRagdoll=*/false);
     HandleDead();
 }
 
@@ -295,8 +319,8 @@ void ZombieWalk::OnPlayerReached(float deltaTime) {
     StopNavigation();
     if (!IsReadyForAttack()) return Idle();
     if (!IsSafeToChangeState()) return;
-    CheckResetNavPos();  // something may have flung it far from its explorer
-    UpdateNavigation(true, deltaTime);
+    CheckResetNavPos();  // something may have thrown him far away from his explorer
+    UpdateNavigation(/*forceUpdate=*/true, deltaTime);  // moves him onto his explorer at once
     RotateTowardsPlayer(deltaTime);
     explorer->SetTurn(Turn());
     Strike();
@@ -304,16 +328,19 @@ void ZombieWalk::OnPlayerReached(float deltaTime) {
 
 void ZombieWalk::BeHitWithAllEffects(const PartHit& hit) {
     ZombieBase::BeHit(hit);
+    // `checkEffectOnZb` is true if BeHit has already called BulletHitZombie.
     if (!checkEffectOnZb && IsLiving() && !isDead()) BulletHitZombie(hit);
 }
 
+// A blow at the player misses if the player is out of reach by now.
 void ZombieWalk::AttackDone() {
     hasAttackPlayer = false;
-    if (curObs || HasVictim() || IsTargetReached(false)) ZombieBase::AttackDone();
+    if (curObs || HasVictim() || IsTargetReached(/*raycast=*/false)) ZombieBase::AttackDone();
 }
 
-// ---- Where it goes
+// ---- Where he goes
 
+// A victim is a bystander whom the enemy attacks instead of the player, if the mission's script says so.
 void ZombieWalk::UpdateDistanceToTarget() {
     if (HasVictim())
         curDistanceToTarget = (curVictim->Position() - Position()).Flat().Length() - curVictim->Radius;
@@ -322,8 +349,9 @@ void ZombieWalk::UpdateDistanceToTarget() {
 }
 
 void ZombieWalk::WarpOutZombie(Vec3 pos) {
-    engine::Tween::Move(Object(), pos, 0.5f);
-    if (explorer) engine::Tween::Move(*explorer, pos, 0.5f);
+    constexpr float kMoveTime = 0.5f;  // seconds
+    engine::Tween::Move(Object(), pos, kMoveTime);
+    if (explorer) engine::Tween::Move(*explorer, pos, kMoveTime);
 }
 
 void ZombieWalk::SetAgentPriority(int val) {

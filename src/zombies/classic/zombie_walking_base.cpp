@@ -28,18 +28,20 @@ DESCRIBE(ZombieWalkingBase, prepareJumpOriginalDuration, jumpActionAnimOriginalD
 void ZombieWalkingBase::OnCreate() {
     ZombieBase::OnCreate();
     FindBoxCollider();
-    fallDownHeight = 5;
+    fallDownHeight = 5;  // metres from which a ragdoll drops in, unless the spawn point says otherwise
     if (Get<engine::Animator>()) return;
-    // A ragdoll moves bones that no clip does: with this clip the player knows them all, and sets them back.
+    // A ragdoll moves all bones, but most clips move only some. This clip contains every bone below the root
+    // (Bip001), so that the clip player also puts back those that no other clip moves.
     if (const ObjectRef root = GetBoneTransform("Bip001"))
-        Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, 0.5f), "LieDown");
+        Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, /*seconds=*/0.5f),
+                                                     "LieDown");
 }
 
 void ZombieWalkingBase::FindBoxCollider() {
     if (!boxCollider) boxCollider = Get<engine::BoxCollider>();
 }
 
-// ---- The explorer
+// ---- The explorer. The number in a call of Navigation::Nearest is the farthest distance in metres.
 
 engine::SpawnPool& ZombieWalkingBase::explorerPool() { return engine::SpawnPool::Named("Explorers"); }
 
@@ -48,7 +50,8 @@ void ZombieWalkingBase::InitNavigation() {
     isFear = justjumped = false;
     stopDelay = kNoStopDelay;
     const int type = GetNavMeshAgentId();
-    if (type != 0) Gameplay::instance()->LoadNavMesh(type);
+    const bool hasUsualMesh = type == 0;  // the map has loaded it already
+    if (!hasUsualMesh) Gameplay::instance()->LoadNavMesh(type);
     explorer = explorerPool().Spawn(DSystem::instance()->explorerPrefab,
                                     Navigation::Nearest(Position(), 1).value_or(Position()), Turn());
     navAgent = explorer->Get<engine::NavigationAgent>();
@@ -82,10 +85,10 @@ bool ZombieWalkingBase::HasActiveAgent() const { return navAgent && navAgent->Is
 bool ZombieWalkingBase::SetNavigationMaxSpeed(float maxSpeed) {
     if (!navAgent || std::abs(navAgent->Speed() - maxSpeed) < 0.001f) return false;
     navAgent->SetSpeed(maxSpeed);
-    navAgent->SetAcceleration(2 * maxSpeed);
+    navAgent->SetAcceleration(2 * maxSpeed);  // reaches this speed in half a second
     if (const Vec3 velocity = navAgent->Velocity(); velocity.Length() > maxSpeed)
         navAgent->SetVelocity(velocity.Normalized() * maxSpeed);
-    navAgent->SetRadius(AGENT_RADIUS());
+    navAgent->SetRadius(AGENT_RADIUS());  // some kinds need more room when they run
     return true;
 }
 
@@ -117,6 +120,7 @@ void ZombieWalkingBase::ResumeNavigation() {
     if (!isFear) ChooseDestination();
 }
 
+// The argument, a duration, is ignored.
 void ZombieWalkingBase::StopZombie(float) {
     rushAttack = false;
     SetMoveSpeed(originalSpeed);
@@ -128,10 +132,13 @@ engine::Routine<> ZombieWalkingBase::AutoResetNavigation(float duration) {
     if (!isDead()) ResumeNavigation();
 }
 
+// The explorer begins to stand when it is nearer than STOPPING_DISTANCE to the body. `stopMarker` keeps the
+// body's place at that moment, and the explorer stands as long as it stays that near to the marker.
 bool ZombieWalkingBase::IsStopable(float deltaTime) {
+    constexpr float kStopsAtOnce = -0.1f;  // ends the wait: the next call can return true
     if (!explorer) return true;
     if (!navAgent->IsEnabled()) {
-        stopDelay = -0.1f;
+        stopDelay = kStopsAtOnce;
     } else if (Distance(stopDelay > 0 ? stopMarker : Position(), explorer->Position()) >=
                STOPPING_DISTANCE()) {
         stopDelay = kNoStopDelay;
@@ -153,17 +160,19 @@ void ZombieWalkingBase::UpdateNavigation(bool forceUpdate, float deltaTime) {
     UpdateNavigationPosition(forceUpdate, deltaTime);
     SetTurn(GetFollowingRot());
     CheckFearMove();
+    // The body also follows in the frames until the next step of physics. Half a step is added as a reserve.
     followsUntil = forceUpdate ? 0 : Time::Now() + 1.5f * Time::PhysicsStep();
 }
 
 void ZombieWalkingBase::FollowBetweenSteps() {
     const bool isThrown = isPushBack || isThrowUp || isInRagdoll || isAffectZeroGravity || !IsLiving();
-    if (Time::Now() < followsUntil && !isThrown) UpdateNavigationPosition(false, Time::Delta());
+    if (Time::Now() < followsUntil && !isThrown)
+        UpdateNavigationPosition(/*forceUpdate=*/false, Time::Delta());
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {
-    constexpr float kCatchingUp = 1.5f;  // times its agent's speed
-    if (IsMoveToPosition) return;
+    constexpr float kCatchingUp = 1.5f;  // how much faster than the explorer the body can be
+    if (IsMoveToPosition) return;        // a skill pulls the body
     if (forceUpdate) return SetPosition(GetFollowingPos());
     if (!IsMovable()) return;
     ChooseDestinationIfNone();
@@ -179,25 +188,31 @@ void ZombieWalkingBase::PutExplorerOnBody() {
 }
 
 void ZombieWalkingBase::CheckResetNavPos() {
-    if (explorer && Distance(explorer->Position(), Position()) > 0.5f)
-        navAgent->Warp(Position() + Object().Forward() * 0.1f);
+    constexpr float kTooFar = 0.5f, kAhead = 0.1f;  // metres
+    if (explorer && Distance(explorer->Position(), Position()) > kTooFar)
+        navAgent->Warp(Position() + Object().Forward() * kAhead);
 }
 
 void ZombieWalkingBase::ForceUpdateNewAgentPos(Vec3 targetPos) {
     if (!explorer || !explorer->IsActive()) return;
+    // If there is ground within a metre, the explorer goes to `targetPos` itself.
     const auto place = Navigation::Nearest(targetPos, 1) ? targetPos : Navigation::Nearest(targetPos, 4);
     if (place && !navAgent->Warp(*place)) explorer->SetPosition(*place);
 }
 
 void ZombieWalkingBase::ForceFollowPosition(Vec3 toFollowPos) {
+    constexpr float kPull = 1;  // seconds
     if (!navAgent || !navAgent->IsOnMesh()) return;
     const auto point = Navigation::Nearest(toFollowPos, 2);
+    // Without ground near the place, the enemy stays where he is.
     if (!point) return engine::log::Error(" fix this ");
     navAgent->Warp(*point);
     navAgent->SetDestination(*point);
-    engine::Tween::Move(Object(), *point, 1).Ease(engine::Ease::OutCubic).OnEnd([this] {
-        if (!isFear) ChooseDestination();  // those that never stop to wait would stay there
-    });
+    // Kinds that stop now and then choose a new destination after each stop. The others need one now.
+    const auto goOn = [this] {
+        if (!isFear) ChooseDestination();
+    };
+    engine::Tween::Move(Object(), *point, kPull).Ease(engine::Ease::OutCubic).OnEnd(goOn);
 }
 
 void ZombieWalkingBase::OnNearTargetOffset(Vec3 offset) {
@@ -210,13 +225,19 @@ void ZombieWalkingBase::UpdateMoveToPosition() {
     if (IsMoveToPosition) CheckResetNavPos();
 }
 
-// ---- Where it goes and looks
+// ---- Where the enemy goes and looks
 
+// The enemy goes to his way point first. Without one, he goes to the place that the mission's script names,
+// or else to a place near the player.
 void ZombieWalkingBase::ChooseDestination() {
     if (!navAgent || !navAgent->IsOnMesh()) return;
-    navAgent->SetDestination(curWayPoint                                          ? curWayPoint->Position()
-                             : curBehavior == ZombieBehavior::Move || HasVictim() ? ShuffledTarget()
-                                                                                  : ShuffledDestination());
+    const bool isSentByScript = curBehavior == ZombieBehavior::Move || HasVictim();
+    if (curWayPoint)
+        navAgent->SetDestination(curWayPoint->Position());
+    else if (isSentByScript)
+        navAgent->SetDestination(ShuffledTarget());
+    else
+        navAgent->SetDestination(ShuffledDestination());
 }
 
 void ZombieWalkingBase::Teleport(Vec3 pos) {
@@ -227,7 +248,7 @@ void ZombieWalkingBase::Teleport(Vec3 pos) {
 void ZombieWalkingBase::PutBoxOverFeet() {
     const Vec3 feet = Object().ToLocal(GetBoneTransform("Bip001/Bip001 Footsteps")->Position());
     boxCollider->SetCentre(feet + kBoxCentre);
-    if (shadow) shadow->SetLocalPosition({feet.x, 0.01f, feet.z});
+    if (shadow) shadow->SetLocalPosition({feet.x, 0.01f, feet.z});  // just above the ground
 }
 
 Vec3 ZombieWalkingBase::ShuffledTarget() const {
@@ -237,21 +258,25 @@ Vec3 ZombieWalkingBase::ShuffledTarget() const {
 }
 
 bool ZombieWalkingBase::IsWayPointReached() const {
-    return curWayPoint && explorer && Distance(explorer->Position(), curWayPoint->Position()) <= 0.2f;
+    constexpr float kReached = 0.2f;  // metres
+    return curWayPoint && explorer && Distance(explorer->Position(), curWayPoint->Position()) <= kReached;
 }
 
 bool ZombieWalkingBase::CheckAndRotateToWayPoint(const engine::SceneObject& dir, float deltaTime) {
-    return CheckAngle(30, dir.Forward(), deltaTime);
+    constexpr float kTolerance = 30;  // degrees
+    return CheckAngle(kTolerance, dir.Forward(), deltaTime);
 }
 
 bool ZombieWalkingBase::CheckAngle(float checkAngle, Vec3 direction, float deltaTime) {
+    constexpr float kTurnRate = 10;  // higher is faster; at 10, most of the turn takes 0.1 seconds
     if (Angle(direction, Object().Forward()) <= checkAngle) return true;
-    SetTurn(Slerp(Turn(), Rotation::Look(direction), engine::Clamp01(deltaTime * 10)));
+    SetTurn(Slerp(Turn(), Rotation::Look(direction), engine::Clamp01(deltaTime * kTurnRate)));
     return false;
 }
 
 void ZombieWalkingBase::RotateTowardsVictim(float deltaTime) {
-    if (curVictim) CheckAngle(10, curVictim->Position() - Position(), deltaTime);
+    constexpr float kTolerance = 10;  // degrees
+    if (curVictim) CheckAngle(kTolerance, curVictim->Position() - Position(), deltaTime);
 }
 
 bool ZombieWalkingBase::RotateTowardsPlayer(float deltaTime) {
@@ -264,21 +289,23 @@ void ZombieWalkingBase::FaceWhatItStrikes(float deltaTime) {
     RotateTowardsVictim(deltaTime);
 }
 
-// Out of a portal it comes with its back to the target.
+// In spite of its name, turns the enemy away from the target: he comes out of a portal backwards.
 void ZombieWalkingBase::LookAtTarget() {
     if (!targetPlayer()) return;
     SetTurn(Rotation::Look(-GetHorizontalDir(GetTargetPosition())));
     if (explorer) explorer->SetTurn(Turn());
 }
 
+// Supposes that the enemy walks straight on towards the player, until he is near enough to strike.
 Vec3 ZombieWalkingBase::GetExtimatePositionByTime(float time) {
+    constexpr float kStopsWithin = 0.75f;  // of the range of his attack
     if (GetCurrentState() != ZombieState::Move || !navAgent) return Position();
-    const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
-    return Position() +
-           way.Normalized() * std::min(navAgent->Speed() * time, way.Length() - 0.75f * GetAttackRange());
+    const Vec3 toPlayer = ZombieDestinationLimit::Instance()->Position() - Position();
+    const float longestWalk = toPlayer.Length() - kStopsWithin * GetAttackRange();
+    return Position() + toPlayer.Normalized() * std::min(navAgent->Speed() * time, longestWalk);
 }
 
-// ---- What stands in its way
+// ---- Obstacles such as fences
 
 void ZombieWalkingBase::AttackObstacle(ObstacleBase& obs) {
     if (!obs.IsStanding()) return;
@@ -289,9 +316,11 @@ void ZombieWalkingBase::AttackObstacle(ObstacleBase& obs) {
 }
 
 void ZombieWalkingBase::ObstacleDown() {
+    // While a blow is under way, `curObs` stays. Otherwise AttackDone would hit the player instead.
     if (stateManager->currentState != ZombieState::Attack) curObs = nullptr;
     stateManager->UnLockAll();
     stateManager->Idle();
+    // Other kinds clear `stopbyobstacle` when they walk on, in ZombieWalk::UpdateMove.
     if (IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Toad, ZombieModel::Boomer})) stopbyobstacle = false;
 }
 

@@ -23,54 +23,66 @@ namespace Orvale {
 
 using engine::Navigation, engine::Random, engine::Time, engine::Vec3;
 
-// ---- Jumps at way points. Down it follows a curve; over a fence or up a step its clip carries it.
+// ---- Jumps at way points. In a jump down, the body follows a curve (ApplyNewJump). Over a fence or up a
+// step, the clip alone moves the body.
 
+// In spite of its name, does what the way point asks for, which can also be a climb or no jump at all.
 void ZombieWalkingBase::JumpDown(engine::SceneObject& wp) {
     const auto point = wp.Get<ZombieWayPoint>();
     const WayPointAction action = point->ActionType;
     CDebug::Log("1. Reach to waypoint and jump");
-    if (action > WayPointAction::StepUp) {  // no clip would end such a jump
+    const bool doesNotJump = action > WayPointAction::StepUp;  // AttackNow or None
+    if (doesNotJump) {
         curWayPoint = nullptr;
         if (action == WayPointAction::AttackNow && ZOMBIE_TYPE() == ZombieModel::Scientist)
-            attackAfterAppear = true;
+            attackAfterAppear = true;  // he stays here and throws
         stateManager->UnLockAll();
         StopNavigation();
         return Idle();
     }
-    stateManager->SetLock(AnimLock::Disappear);
+    stateManager->SetLock(AnimLock::Disappear);  // in spite of its name, the lock of jumps and climbs
     stateManager->currentState = ZombieState::StepUpFenceAndJump;
     animManager->SetInteger("CurrentStatus", engine::Index(ZombieState::StepUpFenceAndJump));
-    animManager->SetInteger("JumpType", engine::Index(action) + 1);
+    animManager->SetInteger("JumpType", engine::Index(action) + 1);  // 0 means no jump
     CDebug::Log(engine::Format("JumpDown {0}  {1}", Name(), navAgent->IsEnabled() ? "True" : "False"));
     StopNavigation();
     navAgent->SetEnabled(false);
     if (action == WayPointAction::JumNow) ApplyNewJump(*point);
 }
 
+// A jump takes as long as a free fall from its height. On nearly even ground, its length decides instead.
 void ZombieWalkingBase::ApplyNewJump(const ZombieWayPoint& jumpFromPoint) {
+    constexpr float kEvenGround = 1;      // metres; a lower jump counts as one on even ground
+    constexpr float kSpeedOnEven = 5.5f;  // metres a second
+    // If a jump takes less time than the clip of the leap, the leap gets 1 / 2.5 of the jump's time.
+    constexpr float kShortJumpPerLeap = 2.5f;
     prepareJump = startJump = true;
     isNavMoving = false;
     const JumpPathInfo path = jumpFromPoint.GetJumpPathInfo();
     jumpCurve = path.jumpCurve;
-    jumpDes = jumpCurve.GetPoint(1);
+    jumpDes = jumpCurve.GetPoint(1);  // 1 is the end of the curve
     currentJumpTime = 0;
-    wholeJumpTime = path.distanceJumpY < 1
-                        ? path.distanceJumpX / 5.5f
+    wholeJumpTime = path.distanceJumpY < kEvenGround
+                        ? path.distanceJumpX / kSpeedOnEven
                         : std::sqrt(2 * path.distanceJumpY / std::abs(engine::Physics::Gravity().y));
     wholeJumpTime = std::max(wholeJumpTime, Time::PhysicsStep());
-    jumpActionAnimDuration = wholeJumpTime > jumpActionAnimOriginalDuration ? jumpActionAnimOriginalDuration
-                                                                            : wholeJumpTime / 2.5f;
+    jumpActionAnimDuration = wholeJumpTime > jumpActionAnimOriginalDuration
+                                 ? jumpActionAnimOriginalDuration
+                                 : wholeJumpTime / kShortJumpPerLeap;
     fallingAnimDuration = wholeJumpTime - jumpActionAnimDuration;
     ActiveShadow(false);
 }
 
 void ZombieWalkingBase::SetClipSpeed(float speed) {
-    stateManager ? stateManager->SetAnimationSpeed(speed) : GetAnimator()->SetSpeed(speed);
+    if (stateManager)
+        stateManager->SetAnimationSpeed(speed);
+    else
+        GetAnimator()->SetSpeed(speed);
 }
 
 void ZombieWalkingBase::UpdateJumpState() {
     if (!startJump) return;
-    if (beingSlow) return SetClipSpeed(0);
+    if (beingSlow) return SetClipSpeed(0);  // an enemy that is slowed down hangs still in the air
     currentJumpTime += Time::Delta();
     if (prepareJump) {
         SetClipSpeed(1);
@@ -80,6 +92,7 @@ void ZombieWalkingBase::UpdateJumpState() {
     }
     if (currentJumpTime > wholeJumpTime) return OnEndJump();
     SetPosition(jumpCurve.GetPoint(currentJumpTime / wholeJumpTime));
+    // The clips of the leap and of the fall are stretched so that they fill the jump.
     SetClipSpeed(currentJumpTime < jumpActionAnimDuration
                      ? jumpActionAnimOriginalDuration / jumpActionAnimDuration
                      : fallingAnimOriginalDuration / fallingAnimDuration);
@@ -103,27 +116,34 @@ void ZombieWalkingBase::JumpEndTransform() {
     const Vec3 feet = GetBoneTransform("Bip001/Bip001 Footsteps")->Position();
     SetPosition(Navigation::Nearest(feet, 1).value_or(feet));
     explorer->SetPlace(Position(), Turn());
-    ForceUpdateNewAgentPos(Position() + Object().Forward());
+    ForceUpdateNewAgentPos(Position() + Object().Forward());  // the explorer starts a metre ahead
     curWayPoint = nullptr;
 }
 
 // ---- Pushes and throws
 
+// `force` is the length of the push in metres.
 void ZombieWalkingBase::PushBack(Vec3 dir, float force) {
+    constexpr float kFarthestGround = 3;  // metres around the place to which the push leads
+    constexpr float kSlide = 0.5f;        // seconds
     ZombieBase::PushBack(dir, force);
-    if (!isPushBack || !navAgent) return;  // nothing would end it
+    // StopPushBack undoes the lines below. Nothing calls it if the base class has refused the push.
+    if (!isPushBack || !navAgent) return;
     PauseNavigation();
     TriggerBoxCollider(false);
     const engine::NavigationFilter filter{navAgent->Type(), engine::AreaMask::Named("Humanoid")};
-    const auto point = Navigation::Nearest(Position() + dir.Normalized() * force, 3, filter);
+    const auto point = Navigation::Nearest(Position() + dir.Normalized() * force, kFarthestGround, filter);
+    // The enemy doesn't slide if the place is higher or lower than the push is long.
     if (!point || force <= std::abs(point->y - Position().y)) return;
-    // Not over a fence: from behind it another way leads to its goal.
+    // The push must not take the enemy over a fence. From behind a fence, his way to the player would have
+    // more or fewer corners. A difference of two is allowed.
     const engine::NavigationPath wayBack = Navigation::Path(*point, ShuffledDestination(), filter);
-    if (wayBack.IsComplete() &&
-        std::abs(std::ssize(wayBack.corners) - std::ssize(navAgent->Path().corners)) <= 2)
-        engine::Tween::Move(Object(), *point, 0.5f);
+    const auto countOfCorners = std::ssize(navAgent->Path().corners);
+    if (wayBack.IsComplete() && std::abs(std::ssize(wayBack.corners) - countOfCorners) <= 2)
+        engine::Tween::Move(Object(), *point, kSlide);
 }
 
+// IsRaidbossBossWalk stands for two bosses of the squad raid whom nothing pushes.
 bool ZombieWalkingBase::MayBeShoved(Vec3 dir) {
     return CanPushBackV2() && !isPushBack && !isThrowUp && !IsRaidbossBossWalk() &&
            !IfPushDirTooCloseWall(dir);
@@ -143,7 +163,7 @@ void ZombieWalkingBase::PushBackV2(Vec3 dir, float force, bool isOnPlane) {
 }
 
 void ZombieWalkingBase::Shove(Vec3 impulse) {
-    if (!isPushBack) return;
+    if (!isPushBack) return;  // the base class has refused the push
     PauseNavigation();
     if (!rigZb) return;
     rigZb->SetKinematic(false);
@@ -151,6 +171,7 @@ void ZombieWalkingBase::Shove(Vec3 impulse) {
 }
 
 bool ZombieWalkingBase::IfPushDirTooCloseWall(Vec3 dir) const {
+    // A metre above the feet, the way must be free for the width of the body.
     return DUtil::WallBlockDir(Position() + Vec3::Up(), dir, 2 * LossyRadius);
 }
 
@@ -175,7 +196,10 @@ void ZombieWalkingBase::ResetAfterPushing() {
     isNavMoving = true;
 }
 
+// Every enemy flies equally high, because `force` is ignored. Skills can neither hold nor move an enemy who
+// is CCImmune.
 void ZombieWalkingBase::ThrowUp(float force) {
+    constexpr float kStartSpeed = 7;  // metres a second
     if (CCImmune() || isPushBack || isThrowUp || isAffectZeroGravity || IsRaidbossBossWalk() ||
         IsZombieActivatedParasite())
         return;
@@ -184,7 +208,7 @@ void ZombieWalkingBase::ThrowUp(float force) {
     if (!rigZb) return;
     rigZb->SetKinematic(false);
     rigZb->SetGravity(true);
-    rigZb->ApplyForce(Vec3::Up() * 7, engine::ForceMode::VelocityChange);
+    rigZb->ApplyForce(Vec3::Up() * kStartSpeed, engine::ForceMode::VelocityChange);
 }
 
 void ZombieWalkingBase::StopThrowUp() {
@@ -203,17 +227,20 @@ bool ZombieWalkingBase::SetFear(float fearTime) {
         HasActiveAgent() && navAgent->IsOnMesh() ? GetPointFear() : std::nullopt;
     if (!refuge) return false;
     countFear = Time::Now() + fearTime;
-    if (!std::exchange(isFear, true)) cacheDes = navAgent->Destination();
+    if (!isFear) cacheDes = navAgent->Destination();
+    isFear = true;
     navAgent->SetDestination(*refuge);
     return true;
 }
 
+// The enemy flees once or twice as far as he is away from the player now, in any direction but towards him.
 std::optional<Vec3> ZombieWalkingBase::GetPointFear() const {
+    constexpr float kFarthestGround = 10;  // metres around the random place
     const auto times = static_cast<float>(Random::Range(1, 3));
     const auto angle = static_cast<float>(Random::Range(-90, 90));
-    const Vec3 away = explorer->Position() - GameHub::instance()->player->Position().Flat();
-    return Navigation::Nearest(explorer->Position() + engine::Rotation::Euler(0, angle, 0) * away * times,
-                               10);
+    const Vec3 fromPlayer = explorer->Position() - GameHub::instance()->player->Position().Flat();
+    return Navigation::Nearest(
+        explorer->Position() + engine::Rotation::Euler(0, angle, 0) * fromPlayer * times, kFarthestGround);
 }
 
 void ZombieWalkingBase::CheckFearMove() {
@@ -225,6 +252,8 @@ void ZombieWalkingBase::CheckFearMove() {
 
 // ---- Lying as a ragdoll, and getting up
 
+// Only two kinds of enemies lie down and stand up again: hosts of a parasite, and enemies who enter as a
+// ragdoll. LieDown calls StandUp at once, because StandUpAction waits until the ragdoll lies still.
 void ZombieWalkingBase::LieDown() {
     IEStandUp.Stop();
     stateManager->LieDown();
@@ -242,6 +271,8 @@ void ZombieWalkingBase::StandUp() {
     IEStandUp = StartRoutine(StandUpAction());
 }
 
+// The ragdoll comes to rest, a clip holds its last pose for a moment, and from there another clip lets the
+// enemy stand up. If he has a parasite, it wakes up now, and when he stands he has all his health back.
 engine::Routine<> ZombieWalkingBase::StandUpAction() {
     constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;  // seconds
     const float fellAt = Time::Now();
@@ -249,7 +280,7 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     while (myRagdoll && myRagdoll->IsMoving() && Time::Now() < fellAt + kLongestFall)
         co_await engine::NextFrame();
     isPreparingForStandingUp = true;
-    RemoveRagdoll(false);
+    RemoveRagdoll(/*EnableAnim=*/false);
     if (isDeadAlready) co_return;
     co_await engine::Seconds(randomTimeStandUp);
 
@@ -258,11 +289,13 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     const engine::Ref<engine::ClipPlayer> clips = animManager->animation;
     clips->SetEnabled(true);
     clips->Stop();
-    clips->Add(engine::Clip::Holding(Object(), *bipTransform, 0.5f), "LieDown").wrap = engine::WrapMode::Hold;
+    const auto lastPose = engine::Clip::Holding(Object(), *bipTransform, /*seconds=*/0.5f);
+    clips->Add(lastPose, "LieDown").wrap = engine::WrapMode::Hold;
     clips->Play("LieDown");
-    if (isFallDownHole) co_return;
+    if (isFallDownHole) co_return;  // he lies in a hole, and dies there
 
     const bool isOnItsBack = bodyPart->Object().Forward().y > 0;
+    // An entrance as a ragdoll wakes no parasite.
     Equipment* const parasite = hasParasite() && curAppearType != AnimAppearType::FallDown_Ragdoll
                                     ? zombieEquipment->Parasite()
                                     : nullptr;
@@ -271,8 +304,9 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
         SetAnimationSpeed(1);
         parasite->PlayParasiteActivateAnimation(isOnItsBack ? 2 : 1);
     }
-    const std::string name = parasite ? (isOnItsBack ? "StandUpParasite2" : "StandUpParasite1")
-                                      : (isOnItsBack ? "StandUp1" : "StandUp2");
+    std::string name = isOnItsBack ? "StandUp1" : "StandUp2";
+    // There are no clips of these names at present, so the host of a parasite gets up without one.
+    if (parasite) name = isOnItsBack ? "StandUpParasite2" : "StandUpParasite1";
     clips->CrossFade(name, kFade);
     const engine::ClipPlayer::Track* rising = clips->Find(name);
     co_await engine::Seconds(rising ? rising->clip->Length() : kFade);
@@ -289,21 +323,24 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     Idle();
 }
 
-// The bones stay where they lie.
+// Moves the object to the place where its ragdoll lies. The bones themselves stay where they are.
 void ZombieWalkingBase::MoveBelowRootBone() {
     const Vec3 lying = bipTransform->Position();
     const engine::Rotation turn = bipTransform->Turn();
     const std::optional<Vec3> ground = Navigation::Nearest(lying, 1);
-    // Its clips begin with the head ahead on the belly, and behind on the back.
+    // The object must face as the clips for standing up begin: an enemy on his belly lies with the head
+    // forwards, and one on his back with the feet forwards.
     const Vec3 toHead = (HeadPosition() - lying).Flat();
+    const bool isOnItsBack = bodyPart->Object().Forward().y > 0;
     Object().SetPlace(ground.value_or(explorer->Position()),
-                      engine::Rotation::Look(bodyPart->Object().Forward().y > 0 ? -toHead : toHead));
+                      engine::Rotation::Look(isOnItsBack ? -toHead : toHead));
     bipTransform->SetPlace(ground ? lying : Position(), turn);
     explorer->SetTurn(Turn());
     PutExplorerOnBody();
 }
 
-// ---- Death
+// ---- Death. The overload of Dead without a Skill_Type also counts the kill for the combo. Then it calls the
+// other overload.
 
 void ZombieWalkingBase::DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir) {
     ZombieBase::DropPart(player, part, dir);
@@ -319,9 +356,10 @@ void ZombieWalkingBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength stre
 void ZombieWalkingBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     if (isDeadAlready) return;
     ZombieBase::Dead(part, skill, strength, skillType);
-    if (!isDeadAlready) return;  // a parasite's host only falls, and gets up again
+    if (!isDeadAlready) return;  // an enemy with a sleeping parasite only falls, and gets up again
     if (explorer) explorer->SetActive(false);
-    if (std::exchange(startJump, false)) SetClipSpeed(1);
+    if (startJump) SetClipSpeed(1);
+    startJump = false;
 }
 
 void ZombieWalkingBase::Despawn(bool force) {

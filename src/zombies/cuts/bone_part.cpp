@@ -37,7 +37,7 @@ Ref<BonePart> BonePart::Hang(const std::string& name, SceneObject& bodyPart) {
 }
 
 void BonePart::SetDissolve(float value) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true))
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>(/*withInactive=*/true))
         solids->OwnMaterial().Set("_DissolveThreshold", 1 - value);
 }
 
@@ -46,7 +46,9 @@ void BonePart::EnableCollider(bool value) {
 }
 
 void BonePart::ForceDissolve() {
-    OnDisable();  // a part that is hidden already, with the limb on which it hangs, isn't told by itself
+    // The engine calls OnDisable only for visible objects. This stump may be invisible already, together with
+    // the limb on which it hangs.
+    OnDisable();
     ObjectPoolManager::Instance()->Add(Name(), Object());
 }
 
@@ -74,21 +76,24 @@ void BoneSkullPart::InitEyes(int eyeType) {
         Eyes[static_cast<std::size_t>(i)]->SetActive(eyeType == 0 || eyeType == i + 1);
 }
 
+// In one of five cases both eyes stay, in one an eye is missing, and in three an eye hangs down and falls.
 void BoneSkullPart::DropEye() {
-    InitEyes(0);
-    const int fate = Random::Range(0, 5);
-    if (fate == 0) return;
+    constexpr int kBothStay = 0, kOneIsMissing = 1, kCases = 5;
+    constexpr float kShortestHang = 2.5f, kLongestHang = 4, kLies = 3;  // seconds
+    InitEyes(/*eyeType=*/0);
+    const int fate = Random::Range(0, kCases);
+    if (fate == kBothStay) return;
     const Ref<SceneObject> eye = Eyes.at(static_cast<std::size_t>(Random::Range(0, 2)));
-    if (fate == 1) return eye->SetActive(false);
+    if (fate == kOneIsMissing) return eye->SetActive(false);
 
-    Loosen(*eye, true);
+    Loosen(*eye, /*isLoose=*/true);
     drop.Dispose();
     const auto fall = [this, eye] {
         eye->Get<engine::Joint>()->SetEnabled(false);
         drop = engine::Timer::After(
-            3, [eye] { eye->SetActive(false); }, this);
+            kLies, [eye] { eye->SetActive(false); }, this);
     };
-    drop = engine::Timer::After(Random::Range(2.5f, 4.0f), fall, this);
+    drop = engine::Timer::After(Random::Range(kShortestHang, kLongestHang), fall, this);
 }
 
 void BoneSkullPart::Loosen(SceneObject& eye, bool isLoose) {
@@ -102,7 +107,7 @@ void BoneSkullPart::OnDisable() {
     drop.Dispose();
     for (const auto& eye : Eyes) {
         if (!eye) continue;  // the skull is being destroyed
-        Loosen(*eye, false);
+        Loosen(*eye, /*isLoose=*/false);
         eye->SetLocalPosition({});
         eye->SetLocalTurn({});
     }

@@ -15,19 +15,23 @@ DESCRIBE(HoleCap, holeCapMesh, hitCenterTrans, listBoneHoleCap)
 std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Raycast(const engine::Mesh& posed,
                                                                           Vec3 from, Vec3 direction,
                                                                           float length) {
+    constexpr float kSeenFromFront = 1e-9f;  // `facing` is higher if the ray meets the triangle's outer side
     std::optional<SurfacePoint> nearest;
     for (std::size_t face = 0; face < posed.triangles.size(); face += 3) {
         const auto& first = posed.vertices[posed.triangles[face]];
-        const Vec3 ab = posed.vertices[posed.triangles[face + 1]].position - first.position,
-                   ac = posed.vertices[posed.triangles[face + 2]].position - first.position;
+        const Vec3 ab = posed.vertices[posed.triangles[face + 1]].position - first.position;
+        const Vec3 ac = posed.vertices[posed.triangles[face + 2]].position - first.position;
         const Vec3 across = Cross(direction, ac), start = from - first.position;
         const float facing = Dot(ab, across);
-        if (facing <= 1e-9f) continue;  // seen from behind, or cut away
+        if (facing <= kSeenFromFront) continue;  // also skips triangles that a cut has removed
+        // The ray meets the triangle's plane at first + u * ab + v * ac.
         const float u = Dot(start, across) / facing;
         if (u < 0 || u > 1) continue;
         const Vec3 turned = Cross(start, ab);
         const float v = Dot(direction, turned) / facing, distance = Dot(ac, turned) / facing;
-        if (v < 0 || u + v > 1 || distance < 0 || distance > length) continue;
+        // The ray goes past the triangle.
+        const bool passesTriangle = v < 0 || u + v > 1;
+        if (passesTriangle || distance < 0 || distance > length) continue;
         length = distance;
         nearest = SurfacePoint{from + direction * distance, first.bone};
     }
@@ -37,12 +41,15 @@ std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Raycast(const 
 std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Hit(
     std::vector<Ref<HoleCap>>& holes, engine::Solids& skin, Vec3 hitPoint, Vec3 fromPoint, float bulletSize,
     const std::function<bool(Vec3)>& accepts) {
+    constexpr float kBeyondHitPoint = 1.5f;  // metres; `hitPoint` can be in front of the body
+    constexpr float kBetweenHoles = 0.015f;  // metres
     const Vec3 scale = skin.Object().Scale(), direction = (hitPoint - fromPoint).Normalized();
     if (std::min({scale.x, scale.y, scale.z}) <= 0) return {};
     const engine::Mesh bakedMesh = skin.Posed();
-    const auto hit = Raycast(bakedMesh, fromPoint, direction, Distance(fromPoint, hitPoint) + 1.5f);
+    const auto hit =
+        Raycast(bakedMesh, fromPoint, direction, Distance(fromPoint, hitPoint) + kBeyondHitPoint);
     const auto isTooNear = [&](const Ref<HoleCap>& cap) {
-        return Distance(hit->point, cap->GetCenter()) <= bulletSize / 2 + cap->GetRadius() + 0.015f;
+        return Distance(hit->point, cap->GetCenter()) <= bulletSize / 2 + cap->GetRadius() + kBetweenHoles;
     };
     if (!hit || std::ranges::any_of(holes, isTooNear) || !accepts(hit->point)) return {};
 
@@ -56,14 +63,17 @@ std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Hit(
 
 std::vector<HoleCap::SurfacePoint> HoleCap::GetHits(const engine::Mesh& posed, float bulletSize,
                                                     Vec3 hitPoint, Vec3 hitNormal) {
-    constexpr float kSlant = 0.09f;  // how far the rim may lie before or behind the middle: runners lean
+    // How many metres the rim can be in front of the middle or behind it. The chest of a runner is slanted.
+    constexpr float kSlant = 0.09f;
     Vec3 side = Cross(hitNormal, Vec3::Up());
+    // A shot straight up or down has no such side.
     if (side.Length() < 0.001f) side = Cross(hitNormal, Vec3::Forward());
-    const Vec3 other = Cross(hitNormal, side);
+    const Vec3 upwards = Cross(hitNormal, side);
     std::vector<SurfacePoint> hits;
     for (int i = 0; i < 8; ++i) {
         const float angle = static_cast<float>(i) * engine::kPi / 4;
-        const Vec3 origin = hitPoint + (side * std::cos(angle) + other * std::sin(angle)) * (bulletSize / 2) -
+        const Vec3 origin = hitPoint +
+                            (side * std::cos(angle) + upwards * std::sin(angle)) * (bulletSize / 2) -
                             hitNormal * kSlant;
         const auto hit = CacheMeshCollider::Raycast(posed, origin, hitNormal, 2 * kSlant);
         if (!hit) return {};
@@ -83,7 +93,7 @@ Vec3 HoleCap::UpdateHitPoint(const HitCache& hitCache) {
 
 void HoleCap::Hit(engine::Solids& skinnedMesh, float bulletSize, Vec3 hitNormal, const SurfacePoint& hit,
                   const std::vector<SurfacePoint>& hits) {
-    constexpr float kModelRadius = 0.05f;
+    constexpr float kModelRadius = 0.05f;  // of the ring in the model, in metres
     _radius = bulletSize / 2;
     SetPosition(hit.point);
     SetDissolve(1);
@@ -96,7 +106,7 @@ void HoleCap::Hit(engine::Solids& skinnedMesh, float bulletSize, Vec3 hitNormal,
     OnLateFrame();
 }
 
-// Each solid of the ring points along the shot, with its top away from the middle.
+// Keeps the ring on the body. Each solid faces along the shot, and its top points away from the middle.
 void HoleCap::OnLateFrame() {
     if (ring.empty()) return;
     const Vec3 centre = UpdateHitPoint(hitCenter), along = hitCenter.bone->DirectionToWorld(rayOrigin);

@@ -18,13 +18,13 @@ const std::vector<CutPlan::Cut>& CutPlan::CutsOf(const engine::Model& model) {
 
 CutPlan::Cut CutPlan::WorkOut(const engine::Model& model, std::size_t index) const {
     const auto regionsOf = [&names = model.Regions()](const Record& record) {
-        std::bitset<256> set;
+        std::bitset<256> set;  // a mesh stores the number of a region in one byte
         for (std::size_t i = 0; i < names.size(); ++i) set[i] = IsOneOf(names[i], record.regions);
         return set;
     };
     const Record& record = records[index];
-    const auto own = regionsOf(record);
-    auto falling = own;
+    const auto regionsOfRecord = regionsOf(record);
+    auto falling = regionsOfRecord;
     for (std::size_t i = 0; i < index && !record.alone; ++i)
         if (records[i].groupIndex == record.groupIndex) falling |= regionsOf(records[i]);
 
@@ -32,11 +32,14 @@ CutPlan::Cut CutPlan::WorkOut(const engine::Model& model, std::size_t index) con
     const engine::Mesh& mesh = model.InRegions();
     for (std::uint32_t triangle = 0; triangle < mesh.regions.size(); ++triangle)
         if (falling[mesh.regions[triangle]]) cut.faces.push_back(triangle * 3);
+    // The cut is at the first seam between a region of this record and one that stays.
     for (const engine::Mesh::Seam& seam : mesh.seams) {
-        for (const int side : {0, 1}) {
-            if (!own[seam.regions[side]] || falling[seam.regions[1 - side]] || !cut.anchors.empty()) continue;
-            cut.stumpCorner = seam.corners[1 - side];
-            for (std::uint32_t i = 0; i < 4; ++i)
+        for (const int side : {0, 1}) {  // which side of the seam falls off
+            const int otherSide = 1 - side;
+            const bool isCutHere = regionsOfRecord[seam.regions[side]] && !falling[seam.regions[otherSide]];
+            if (!isCutHere || !cut.anchors.empty()) continue;
+            cut.stumpCorner = seam.corners[otherSide];
+            for (std::uint32_t i = 0; i < 4; ++i)  // each of the two opened faces has four corners
                 cut.anchors.insert(cut.anchors.end(), {seam.corners[0] + i, seam.corners[1] + i});
         }
     }

@@ -29,15 +29,19 @@ Ref<SceneObject> DetachedPart::Make(const std::string& name, Ref<engine::Model> 
     return piece;
 }
 
-// Only the outermost corner in each of 26 directions counts: every further one slows each contact down.
+// The hull has few corners, because each one makes collisions slower: the outermost corners to the six sides,
+// the twelve edges and the eight corners of a cube.
 void DetachedPart::AddHull() {
     const engine::Mesh& mesh = Get<Solids>()->Shown()->InRegions();
     const auto corners = MeshCutting::CornersShown(mesh);
     std::vector<Vec3> outermost;
-    for (int i = 0; i < 27 && !corners.empty(); ++i) {
-        const Vec3 way{static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 % 3 - 1),
-                       static_cast<float>(i / 9 - 1)};
-        const auto reach = [&](std::uint32_t corner) { return Dot(mesh.vertices[corner].position, way); };
+    for (int i = 0; i < 27 && !corners.empty(); ++i) {  // 3 * 3 * 3 directions
+        // Each coordinate is -1, 0 or 1. The direction (0, 0, 0) is among them, too. It gives any corner.
+        const Vec3 direction{static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 % 3 - 1),
+                             static_cast<float>(i / 9 - 1)};
+        const auto reach = [&](std::uint32_t corner) {
+            return Dot(mesh.vertices[corner].position, direction);
+        };
         outermost.push_back(mesh.vertices[*std::ranges::max_element(corners, {}, reach)].position);
     }
     const auto hull = Object().GetOrAdd<engine::MeshCollider>();
@@ -63,8 +67,10 @@ void DetachedPart::CreatePoints() {
     const Ref<engine::Model> model = Get<Solids>()->Shown();
     if (!points.empty() || !model) return;
     Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
-    for (const auto& vertex : model->InRegions().vertices)
-        low = Min(low, vertex.position), high = Max(high, vertex.position);
+    for (const auto& vertex : model->InRegions().vertices) {
+        low = Min(low, vertex.position);
+        high = Max(high, vertex.position);
+    }
     const Vec3 centre = (low + high) / 2;
     for (const Vec3 place : {Vec3{centre.x, high.y, centre.z}, centre, Vec3{low.x, centre.y, centre.z},
                              Vec3{high.x, centre.y, centre.z}}) {
@@ -83,8 +89,12 @@ void DetachedPart::OnFrame() {
     const float left = countdown.Advance();
     if (countdown.isDespawning()) SetDissolve(left);
     if (left > 0) return;
-    if (const auto stump = std::exchange(bonePart, nullptr)) stump->ForceDissolve();
-    isUsedOnce ? Object().Destroy() : ObjectPoolManager::Instance()->Add(Name(), Object());
+    const auto stump = std::exchange(bonePart, nullptr);
+    if (stump) stump->ForceDissolve();
+    if (isUsedOnce)
+        Object().Destroy();
+    else
+        ObjectPoolManager::Instance()->Add(Name(), Object());
 }
 
 void DetachedPart::SetDissolve(float value) {
@@ -93,12 +103,13 @@ void DetachedPart::SetDissolve(float value) {
 }
 
 void DetachedPart::OnContactEnter(const engine::Contact& contact) {
-    constexpr float bloodGroundDelayTime = 0.25f, bloodGroundSpacing = 0.3f;
+    constexpr float bloodGroundDelayTime = 0.25f;  // seconds between two stains of one piece
+    constexpr float bloodGroundSpacing = 0.3f;     // metres between them
     if (contact.other.Object().Layer() != engine::Index(DLayer::Ground) ||
         engine::Time::Now() - lastEffectTime < bloodGroundDelayTime ||
         Distance(Position(), lastEffectPosition) < bloodGroundSpacing)
         return;
-    ZombieEffect::instance()->SpawnBloodGroundNoRaycast(contact.point, contact.normal, false);
+    ZombieEffect::instance()->SpawnBloodGroundNoRaycast(contact.point, contact.normal, /*green=*/false);
     lastEffectTime = engine::Time::Now();
     lastEffectPosition = contact.point;
 }

@@ -12,27 +12,31 @@ namespace Orvale {
 
 class BonePart;
 
-// A piece that was cut off. It tumbles, stains the ground, dissolves, and is parked under its object's name.
+// A piece of a body that was cut off. It falls, leaves blood on the ground and dissolves. Then it returns to
+// the ObjectPoolManager, where the name of its object says which piece it is.
 class DetachedPart : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float TimeToDespawn = 3;
+    static constexpr float TimeToDespawn = 3;  // seconds that a piece lies before it dissolves
 
-    // An object that shows a rigid model, without colliders or a body yet. It is switched off.
+    // Makes an inactive object that shows this model. It still needs a collider and a RigidBody.
     static engine::Ref<engine::SceneObject> Make(const std::string& name, engine::Ref<engine::Model> model);
-    void AddHull();  // a collider around what its mesh shows
+    void AddHull();  // adds a collider around the visible part of the mesh
 
-    void InitMaterial(const engine::Ref<engine::Material>& from);  // a copy of it, shown whole
+    // InitMaterial makes the piece fully visible in this material. In spite of its name, InitNewMaterial does
+    // the same with the material that the piece has already.
+    void InitMaterial(const engine::Ref<engine::Material>& from);
     void InitNewMaterial();
-    void SetCountTimeToDespawn(float time) { countdown.countTimeToDespawn = time; }
+    void SetCountTimeToDespawn(float time) { countdown.countTimeToDespawn = time; }  // seconds
+    // Lets the piece lose its mesh when it disappears, because it gets a new one each time.
     void ForceRemoveMeshAfterDisable() { _isForceRemoveMesh = true; }
-    void SetBonePart(BonePart& stump);  // goes with it
-    void CreatePoints();
-    void ClearMesh();  // lets go of it; other pieces may share it
+    void SetBonePart(BonePart& stump);  // the stump then moves and dissolves with the piece; not used now
+    void CreatePoints();                // fills `points`
+    void ClearMesh();                   // the piece shows nothing any more; others with the same mesh keep it
 
-    std::vector<engine::Ref<engine::SceneObject>>
-        points;               // where guns hang effects: top, middle, left, right
-    bool isUsedOnce = false;  // destroyed, not parked
+    // Where guns show effects: at the top, in the middle, on the left and on the right.
+    std::vector<engine::Ref<engine::SceneObject>> points;
+    bool isUsedOnce = false;  // the piece is destroyed at its end, and doesn't return to the pool
 
 private:
     void OnEnable() override { countdown.Begin(TimeToDespawn); }
@@ -44,16 +48,17 @@ private:
     DespawnCountdown countdown;
     engine::Ref<BonePart> bonePart;
     bool _isForceRemoveMesh = false;
-    float lastEffectTime = 0;
+    float lastEffectTime = 0;  // when and where the piece last left a stain of blood
     engine::Vec3 lastEffectPosition;
 };
 
-// Puts the node that physics moves on its layer, and back in its place when the piece is parked.
+// Sets the layer of `physicTransform`, the object that physics moves. That can be a child of the piece, which
+// returns to its place when the piece is gone. At present all pieces pass their own object.
 class DetachedPartBeHit : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(engine::SceneObject& physicTransform, int layer);
-    void Force(engine::Vec3) {}
+    void Force(engine::Vec3) {}  // does nothing: hits don't move a piece
 
 private:
     void OnDisable() override;

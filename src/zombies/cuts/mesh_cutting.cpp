@@ -20,11 +20,12 @@ bool Touches(const Mesh& mesh, std::uint32_t face, MeshCutting::Numbers ring) {
                                [&](std::uint32_t corner) { return IsIn(ring, corner); });
 }
 
-// Takes triangles from another mesh, and each of their corners once.
+// Copies triangles of a mesh into a new one. A vertex that several triangles share is copied only once.
 class MeshCopier {
 public:
     explicit MeshCopier(const Mesh& source) : source(source), oldToNew(source.vertices.size(), kNotCopied) {}
 
+    // Calls `change` with the old and the new number of each vertex that it copies.
     template <class Change>
     void Take(std::uint32_t face, const Change& change) {
         for (const std::uint32_t corner : std::span(source.triangles).subspan(face, 3)) {
@@ -49,11 +50,12 @@ private:
 }  // namespace
 
 std::vector<std::uint32_t> MeshCutting::BuildFilteredFaceList(const Mesh& mesh, Numbers faces) {
-    std::vector<std::uint32_t> left;
-    for (const std::uint32_t face : faces)
-        if (face % 3 == 0 && face < mesh.triangles.size() && mesh.triangles[face] != mesh.triangles[face + 1])
-            left.push_back(face);
-    return left;
+    std::vector<std::uint32_t> visible;
+    for (const std::uint32_t face : faces) {
+        const bool isTriangle = face % 3 == 0 && face < mesh.triangles.size();
+        if (isTriangle && mesh.triangles[face] != mesh.triangles[face + 1]) visible.push_back(face);
+    }
+    return visible;
 }
 
 std::vector<std::uint32_t> MeshCutting::CornersOf(const Mesh& mesh, Numbers faces) {
@@ -84,7 +86,7 @@ void MeshCutting::ApplyDismembermentToMesh(Mesh& mesh, Numbers faces, Numbers ri
     for (const std::uint32_t face : BuildFilteredFaceList(mesh, faces)) {
         const auto corners = std::span(mesh.triangles).subspan(face, 3);
         if (!Touches(mesh, face, ring)) {
-            corners[1] = corners[2] = corners[0];
+            corners[1] = corners[2] = corners[0];  // makes the triangle invisible
             continue;
         }
         for (const std::uint32_t corner : corners) {
@@ -107,6 +109,8 @@ Mesh MeshCutting::CreateDetachedMesh(const Mesh& posed, Numbers faces, Numbers r
             if (IsIn(ring, corner)) piece.mesh.vertices[copy].wound = kRawFlesh;
         });
     }
+    // The triangles on the other side of the ring belong to the body. Copies of them close the piece: their
+    // other corners are all in the middle of the wound.
     for (std::uint32_t face = 0; !ring.empty() && face < posed.triangles.size(); face += 3) {
         if (isTaken[face / 3] || !Touches(posed, face, ring)) continue;
         piece.Take(face, [&](std::uint32_t corner, std::uint32_t copy) {
@@ -123,18 +127,19 @@ Mesh MeshCutting::CreateDetachedMesh(const Mesh& posed, Numbers faces, Numbers r
 }
 
 Mesh MeshCutting::SelectRegions(const Mesh& mesh, const std::vector<bool>& isKept) {
-    std::vector<std::uint32_t> raw;
+    // The vertices of the faces between a region that stays and one that doesn't.
+    std::vector<std::uint32_t> opened;
     for (const Mesh::Seam& seam : mesh.seams)
         if (isKept[seam.regions[0]] != isKept[seam.regions[1]])
             for (std::uint32_t i = 0; i < 4; ++i)
-                raw.insert(raw.end(), {seam.corners[0] + i, seam.corners[1] + i});
+                opened.insert(opened.end(), {seam.corners[0] + i, seam.corners[1] + i});
 
     MeshCopier selection(mesh);
     for (std::uint32_t triangle = 0; triangle < mesh.regions.size(); ++triangle) {
         if (!isKept[mesh.regions[triangle]]) continue;
         selection.mesh.regions.push_back(mesh.regions[triangle]);
         selection.Take(triangle * 3, [&](std::uint32_t corner, std::uint32_t copy) {
-            if (IsIn(raw, corner)) selection.mesh.vertices[copy].wound = kRawFlesh;
+            if (IsIn(opened, corner)) selection.mesh.vertices[copy].wound = kRawFlesh;
         });
     }
     return std::move(selection.mesh);

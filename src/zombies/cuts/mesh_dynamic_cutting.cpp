@@ -19,14 +19,15 @@ DESCRIBE(MeshDynamicCutting, s, MatCharator, OrigenalName)
 
 namespace {
 
-// What each status lacks: Head, Body, Right and Left arm, right and left leg, belly (w). A star: built in
-// advance.
+// What the body lacks in each ModelStatus: H head, B trunk, R right arm, L left arm, r right leg, l left leg,
+// w belly. Bodies with a star are made before the battle. The last status, Only_Body, in fact keeps only the
+// head.
 constexpr std::string_view kLacks[] = {
     "*",  "r*", "l*",  "rl*", "R*",  "Rr",  "Rl", "Rrl", "Lr",  "Ll",  "Lrl", "L*",    "RLr",  "RLl",    "H*",
     "Hr", "Hl", "Hrl", "HR",  "HRr", "HRl", "HL", "HLr", "HLl", "HRL", "RL*", "HBRL*", "rlw*", "BRLrlw*"};
 
 bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
-    const std::string_view stem = region.substr(0, region.size() - 1);
+    const std::string_view stem = region.substr(0, region.size() - 1);  // "Hand" of "HandL"
     const bool isLeft = region.ends_with('L');
     if (IsOneOf<std::string_view>(region, {"Head", "Crown", "Jaw"})) return kept.Head;
     if (IsOneOf<std::string_view>(stem, {"UpperArm", "Elbow", "Cuff", "Forearm", "Hand"}))
@@ -37,11 +38,13 @@ bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
                                                                                               : kept.Body;
 }
 
-// Made once for a model, so that all enemies in one status are drawn together.
+// By the id of the whole model and the regions that are kept. Enemies with the same model are drawn together,
+// which is faster, so each selection is made only once.
 engine::PerRun<std::map<std::pair<std::uint64_t, std::vector<bool>>, Ref<Model>>> statusModels;
 
 Ref<Model> SelectionOf(const Ref<Model>& model, const std::vector<bool>& regions) {
-    if (!IsOneOf(false, regions)) return model;
+    const bool isWhole = !IsOneOf(false, regions);
+    if (isWhole) return model;
     Ref<Model>& selection = (*statusModels)[{model.Id(), regions}];
     if (!selection) selection = model->With(MeshCutting::SelectRegions(model->InRegions(), regions));
     return selection;
@@ -50,10 +53,10 @@ Ref<Model> SelectionOf(const Ref<Model>& model, const std::vector<bool>& regions
 }  // namespace
 
 charactorPart ZombieMeshPartConfig::MechanicMeshPart(ModelStatus status) {
-    const auto has = [lacks = kLacks[engine::Index(status)]](char part) {
-        return lacks.find(part) == lacks.npos;
-    };
-    return {has('H'), has('B'), has('R'), has('L'), has('r'), has('l'), has('w'), !has('*')};
+    const std::string_view lacks = kLacks[engine::Index(status)];
+    const auto has = [lacks](char part) { return lacks.find(part) == lacks.npos; };
+    const bool isMadeBefore = lacks.find('*') != lacks.npos;
+    return {has('H'), has('B'), has('R'), has('L'), has('r'), has('l'), has('w'), isMadeBefore};
 }
 
 std::vector<bool> MeshDynamicCutting::initThisPart(const Model& model, const charactorPart& kept,

@@ -9,35 +9,40 @@ namespace Orvale {
 
 enum class ModelStatus : int;
 
-// Which of seven regions a classic body keeps.
+// Which of its seven parts a classic enemy's body still has.
 struct charactorPart {
     bool Head = true, Body = true, RightHand = true, LeftHand = true, RightFoot = true, LeftFoot = true,
          Belly = true;
-    bool cache = false;  // it is built in advance
+    bool cache = false;  // this body is made before the battle, and not when it is first needed
 };
 
 struct ZombieMeshPartConfig {
-    static charactorPart MechanicMeshPart(ModelStatus status);
+    static charactorPart MechanicMeshPart(ModelStatus status);  // the parts that a body with this status has
 };
 
-// On the whole body of a classic enemy: builds its siblings, the bodies without some limbs. Its object's name
-// has "0000" where theirs have the number of their status.
+// Classic enemies have a separate body for each ModelStatus, for example one without the left leg. This
+// component is on the whole body, and makes the others as its siblings. The name of the whole body contains
+// "0000". The names of the others have the number of their status there.
 class MeshDynamicCutting : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // GenerateMeshes adds this to the name of the whole body and hides it. A copy with the status Full
+    // takes its place.
     static constexpr auto kUnused = "_Unused";
 
-    void GenerateMeshes(bool hasBelly);  // those that are built in advance; it retires itself
-    engine::Ref<engine::SceneObject> GenerateMissingMesh(ModelStatus index, bool hasBelly);
+    // `hasBelly`: the belly and the hips are a part of their own, else they belong to the trunk.
+    void GenerateMeshes(bool hasBelly);  // makes the bodies that most battles need
+    engine::Ref<engine::SceneObject> GenerateMissingMesh(ModelStatus index, bool hasBelly);  // makes one body
 
-    // Of an upright figure's model: true for the regions that are kept.
+    // For each region of an upright figure's model, whether a body with the parts `kept` has it.
     static std::vector<bool> initThisPart(const engine::Model& model, const charactorPart& kept,
                                           bool hasBelly);
 
 private:
-    engine::Ref<engine::Solids> s;              // none: its object's
-    engine::Ref<engine::Material> MatCharator;  // none: that of `s`
-    std::string OrigenalName;                   // none: its object's
+    // If the template doesn't set these, they are taken from the component's object.
+    engine::Ref<engine::Solids> s;              // the whole body
+    engine::Ref<engine::Material> MatCharator;  // the material of all bodies
+    std::string OrigenalName;                   // the name with "0000"
 };
 
 }  // namespace Orvale

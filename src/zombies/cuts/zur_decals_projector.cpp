@@ -16,13 +16,15 @@ ZURDecalsProjector::Mask ZURDecalsProjector::GetNewTexture() {
 
 void ZURDecalsProjector::Project(engine::Vec3 position, engine::Vec3 normal, engine::Solids& renderer,
                                  int bone, engine::HoleMask& target, float radius, float zDepth) {
-    constexpr float kBefore = 0.1f;  // for ties and straps, and where the surface slants
+    // A hole begins so many metres in front of the surface. So it also goes through a tie or a strap on the
+    // chest, and through the whole of a slanted surface.
+    constexpr float kBefore = 0.1f;
     if (target.size() >= engine::Hole::kMost || normal == engine::Vec3{}) return;
     const engine::SceneObject& carrier = *renderer.Bones()[static_cast<std::size_t>(bone)];
     const float scale = carrier.Scale().x;
-    const engine::Vec3 way = carrier.DirectionToLocal(normal.Normalized());
-    target.push_back(
-        {bone, carrier.ToLocal(position) - way * kBefore, way * (kBefore + zDepth / scale), radius / scale});
+    const engine::Vec3 direction = carrier.DirectionToLocal(normal.Normalized());
+    target.push_back({bone, carrier.ToLocal(position) - direction * kBefore,
+                      direction * (kBefore + zDepth / scale), radius / scale});
 }
 
 }  // namespace Orvale

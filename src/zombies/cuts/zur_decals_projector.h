@@ -8,18 +8,20 @@
 
 namespace Orvale {
 
-// Punches holes through bodies. Each body has a mask, the list of its holes; used ones are handed out again.
+// Makes holes through bodies. Each body with holes has a mask, which is the list of its holes. Masks that are
+// no longer needed are used again.
 class ZURDecalsProjector : public Singleton<ZURDecalsProjector> {
 public:
     using Mask = std::shared_ptr<engine::HoleMask>;
 
     ~ZURDecalsProjector();
 
-    Mask GetNewTexture();
+    Mask GetNewTexture();  // in spite of its name, gives an empty mask
     void AddToPool(Mask mask) { listTexturePool.push_back(std::move(mask)); }
 
-    // From `position`, which lies on that bone of the renderer, along `normal`. All is in the world. A full
-    // mask takes no more.
+    // Adds a hole to `target`. It begins at `position` on the surface of the body, and goes `zDepth` metres
+    // in the direction of `normal`. Both are in world space. `bone` is the bone that moves this part of the
+    // body. Does nothing if the mask has Hole::kMost holes already.
     static void Project(engine::Vec3 position, engine::Vec3 normal, engine::Solids& renderer, int bone,
                         engine::HoleMask& target, float radius, float zDepth);
 

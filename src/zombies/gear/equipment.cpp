@@ -30,9 +30,10 @@ DESCRIBE(ParasiteEquipment, animatorController, effPos)
 
 namespace {
 
+// The speed at which a thing is shot off. It grows with the distance from the player.
 Vec3 AwayFromPlayer(Vec3 place) { return place - GameHub::instance()->player->Position() + Vec3::Up() * 2; }
 
-// In percent.
+// By how many per cent the gun's techs raise its damage to shields or hats.
 double TechBoostAgainst(EquipmentType type, const GunController& gun) {
     using enum EquipmentType;
     if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield}))
@@ -49,6 +50,7 @@ void Equipment::Init(int id, EquipmentType kind, double biashealth) {
     OnDestroyed.Clear();
     isParasiteActivated = false;
     SetSolid(false);
+    // Two things of the season have no row, and keep the values of their template. Their `id` is their type.
     if (const EquipmentItem* row = ConfigManager::instance()->configEquipment()->GetEquipmentItem(id)) {
         equipType = EquipmentType{row->EquipmentType};
         totalHp = curHP = row->ApplyBiasHealth ? std::trunc(row->Hp * biashealth) : row->Hp;
@@ -60,14 +62,18 @@ void Equipment::Init(int id, EquipmentType kind, double biashealth) {
     }
 }
 
+// An immortal thing only seems to be protected. It loses health like all others.
 void Equipment::BeHit(double damage, Vec3 pointHit, const PlayerRef& player) {
+    constexpr float kLies = 2;  // seconds; only an energy shield disappears at once
     if (isImmortal) {
         if (const auto& effects = ParticleEffects::instance())
             effects->HitProtectedEquipment(nullptr, pointHit);
         SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
     }
+    // The techs count only for the user's own player, not for his squad.
     if (player && player->IsMain()) damage += damage * TechBoostAgainst(equipmentType, *player->gun) / 100;
-    if ((curHP -= damage) > 0) return;
+    curHP -= damage;
+    if (curHP > 0) return;
 
     OnDestroyed();
     OnDestroyed.Clear();
@@ -77,23 +83,32 @@ void Equipment::BeHit(double damage, Vec3 pointHit, const PlayerRef& player) {
     }
     OnBeHit();
     engine::Timer::After(
-        equipType == EquipmentType::EnergyShield ? 0 : 2, [this] { Object().Destroy(); }, this);
+        equipType == EquipmentType::EnergyShield ? 0 : kLies, [this] { Object().Destroy(); }, this);
 }
 
+// Called only for the hit that breaks the thing.
 void Equipment::OnBeHit() {
     SetSolid(true);
     LetFall().SetVelocity(AwayFromPlayer(Position()));
 }
 
+// A hand weapon is destroyed. The others are hidden, and ActiveEventEquip can show them again.
 void Equipment::DropAndDeactive(bool force) {
+    constexpr float kLies = 4;  // seconds
     const bool isWeapon = equipType == EquipmentType::HandWeapon;
     if (isWeapon) OnDestroyed();
     SetSolid(true);
     engine::RigidBody& body = LetFall();
+    // The additional speed is always against the z axis of the world, wherever the player stands.
     if (force) body.SetVelocity(AwayFromPlayer(Position()) + Vec3{0, 0, -4});
     if (equipmentType == EquipmentType::Parasite) return Burst();
-    engine::Timer::After(
-        4, [this, isWeapon] { isWeapon ? Object().Destroy() : Object().SetActive(false); }, this);
+    const auto disappear = [this, isWeapon] {
+        if (isWeapon)
+            Object().Destroy();
+        else
+            Object().SetActive(false);
+    };
+    engine::Timer::After(kLies, disappear, this);
 }
 
 void Equipment::SetSolid(bool isSolid) {
@@ -122,9 +137,10 @@ bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius,
                                   std::vector<BulletHit>& bulletHits) {
     for (const auto& collider : fastColliders) {
         Vec3 point;
-        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(fromPoint, toPoint, radius, point)
-                                      : collider->IsLineSegmentIntersect(fromPoint, toPoint, point)))
-            continue;
+        if (!collider) continue;
+        const bool isHit = radius > 0 ? collider->IsCylindricalIntersect(fromPoint, toPoint, radius, point)
+                                      : collider->IsLineSegmentIntersect(fromPoint, toPoint, point);
+        if (!isHit) continue;
         DUtil::AddBulletHit({&collider->Object(), point, Distance(fromPoint, point), {}}, bulletHits);
         return true;
     }
@@ -132,6 +148,7 @@ bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius,
 }
 
 void ShieldEquipment::PlayShieldAnimation(ShieldAnimation anim, float speed) {
+    // In the order of ShieldAnimation. AnimDead has no clip.
     constexpr std::string_view kClips[] = {"Zombie_0001_Idle_Shield_0001", "Zombie_0001_WalkShield_0001",
                                            "Zombie_0001_Attack_Shield_0001", "Zombie_0001_Shield_Body_0001"};
     if (!animation) return;
@@ -142,8 +159,8 @@ void ShieldEquipment::PlayShieldAnimation(ShieldAnimation anim, float speed) {
 }
 
 void ShieldEquipment::OnBeHit() {
-    PlayShieldAnimation(ShieldAnimation::AnimDead, 0);
-    LetFall().SetVelocity({0, 3, 3});
+    PlayShieldAnimation(ShieldAnimation::AnimDead, /*speed=*/0);
+    LetFall().SetVelocity({0, 3, 3});  // up and along the z axis of the world, wherever the player stands
 }
 
 // ---- The parasite
@@ -153,13 +170,15 @@ void ParasiteEquipment::ParasiteActivate() {
     SetSolid(false);
 }
 
+// The argument says how the host lies. The parasite moves in the same way in all cases.
 void ParasiteEquipment::PlayParasiteActivateAnimation(int) {
     StopAllRoutines();
     StartRoutine(WakeUp());
 }
 
 engine::Routine<> ParasiteEquipment::WakeUp() {
-    co_await engine::Seconds(4);
+    constexpr float kSleeps = 4;  // seconds after the host has begun to stand up
+    co_await engine::Seconds(kSleeps);
     animatorController->SetBool("isActivated", true);
     if (const auto& effects = ParticleEffects::instance()) {
         effects->effParasite_Activated->SetPosition(effPos->Position());
@@ -167,6 +186,7 @@ engine::Routine<> ParasiteEquipment::WakeUp() {
     }
 }
 
-void ParasiteEquipment::DropAndDeactive(bool) { Equipment::DropAndDeactive(false); }
+// A parasite is never pushed.
+void ParasiteEquipment::DropAndDeactive(bool) { Equipment::DropAndDeactive(/*force=*/false); }
 
 }  // namespace Orvale

@@ -20,48 +20,57 @@ class FastCollider;
 
 DESCRIBED_ENUM(ShieldAnimation, int, AnimIdle = 0, AnimMove = 1, AnimAttack = 2, AnimBehit = 3, AnimDead = 4)
 
-// A hat, a shield or a weapon of a classic enemy. It takes the hits that its wearer hands on, and is knocked
-// away when its health is gone.
+// A hat, a shield or a weapon of a classic enemy. The enemy passes on the hits that this thing stops. When
+// its health is gone, it falls off and disappears. Newer enemies have EquipmentNew.
 class Equipment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `id` is a row of ConfigEquipment. `biashealth` grows with the missions, and multiplies the health if
+    // the row allows it.
     void Init(int id, EquipmentType kind, double biashealth);
     virtual void BeHit(double damage, engine::Vec3 pointHit, const PlayerRef& player);
+    // Breaks the thing with one hit.
     void BeHitForce(engine::Vec3 pointHit) { BeHit(curHP, pointHit, nullptr); }
+    // The enemy loses the thing, although it isn't broken. `force` pushes it away from the player.
     virtual void DropAndDeactive(bool force);
     float HealthShare() const { return static_cast<float>(curHP / totalHp); }
 
-    // ---- Of a shield
+    // ---- Only shields
+    // Whether a shot between these points hits the shield. The hit is added to the list. `radius` is half the
+    // width of the shot in metres, or 0.
     virtual bool IsBulletHit(engine::Vec3 /*fromPoint*/, engine::Vec3 /*toPoint*/, float /*radius*/,
                              std::vector<BulletHit>&) {
         return false;
     }
     virtual void PlayShieldAnimation(ShieldAnimation, float /*speed*/) {}
 
-    // ---- Of a parasite
+    // ---- Only parasites
     void SetupHPParasite(double hostsHP) { totalHp = curHP = hostsHP * 1.5; }
-    virtual void ParasiteActivate() {}
-    virtual void PlayParasiteActivateAnimation(int /*kind*/) {}
-    void ParasiteDoneActivate() { isParasiteActivated = false; }
+    virtual void ParasiteActivate() {}                            // called when the host falls
+    virtual void PlayParasiteActivateAnimation(int /*kind*/) {}   // the parasite wakes up
+    void ParasiteDoneActivate() { isParasiteActivated = false; }  // the host stands again
 
-    engine::Event<> OnDestroyed;
+    engine::Event<> OnDestroyed;  // the thing has fallen off
     EquipmentType equipmentType = EquipmentType::None;
-    engine::Ref<engine::SceneObject> rigidCollider;  // its collider is off while it is worn
+    // Has the collider with which the thing lies on the ground. The collider is off while the thing is worn.
+    engine::Ref<engine::SceneObject> rigidCollider;
     double curHP = 0, totalHp = 1;
-    double damage = 0;  // this and the next two are added to its wearer's
+    // These three are added to the values of the enemy. `attackSpeed` is in milliseconds between two attacks.
+    double damage = 0;
     int attackSpeed = 0, moveSpeed = 0;
-    bool isParasiteActivated = false;
+    bool isParasiteActivated = false;  // the parasite is raising its host
 
 protected:
-    virtual void OnBeHit();  // it is knocked away
-    void SetSolid(bool isSolid);
-    engine::RigidBody& LetFall();
+    virtual void OnBeHit();        // in spite of its name only called for the last hit: knocks the thing away
+    void SetSolid(bool isSolid);   // switches the collider of `rigidCollider`
+    engine::RigidBody& LetFall();  // takes the thing off the enemy
 
 private:
-    void Burst();
+    void Burst();  // the end of a parasite
 
-    EquipmentType equipType = EquipmentType::None;  // as its row says
-    bool isImmortal = false;
+    // The type in the row of the thing. `equipmentType` is the one that was given to Init.
+    EquipmentType equipType = EquipmentType::None;
+    bool isImmortal = false;  // hits look as if they did no harm, but they do
 };
 
 class ShieldEquipment final : public Equipment {
@@ -79,7 +88,8 @@ private:
     std::vector<engine::Ref<FastCollider>> fastColliders;
 };
 
-// Sits where a hat would, and raises its host once.
+// A parasite on the head of an enemy, in the place of a hat. When the enemy is killed, he falls, and the
+// parasite lets him stand up again once.
 class ParasiteEquipment final : public Equipment {
     DESCRIBED(Equipment)
 public:
@@ -91,7 +101,7 @@ private:
     engine::Routine<> WakeUp();
 
     engine::Ref<engine::Animator> animatorController;
-    engine::Ref<engine::SceneObject> effPos;
+    engine::Ref<engine::SceneObject> effPos;  // where the effect of its awakening appears
 };
 
 }  // namespace Orvale

@@ -31,11 +31,12 @@ DESCRIBE(Equipment_New_Data, equipmentNews)
 
 namespace {
 
+// How a hit looks and sounds. `None` stands for flesh, and `Wall` for everything else that is no metal.
 EffectType SurfaceOf(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest, L_Slab}) ? EffectType::Wall
-           : type == ZombieTwoHeads_Head                                              ? EffectType::None
-                                                                                      : EffectType::Iron;
+    if (type == ZombieTwoHeads_Head) return EffectType::None;
+    const bool isMetal = !IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest, L_Slab});
+    return isMetal ? EffectType::Iron : EffectType::Wall;
 }
 
 }  // namespace
@@ -54,6 +55,7 @@ void EquipmentNew::Init(int ID, ZombieEquipmentNew& holder) {
     zombieEquipmentNew = holder;
     myRigidbody = Get<engine::RigidBody>();
     equipmentItemNew = ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(ID);
+    // `biashealth` is the mission's factor for the health of its enemies.
     CurHP = MaxHP = equipmentItemNew->Hp * (equipmentItemNew->ApplyBiasHealth ? Wearer().biashealth : 1);
     IsImmortal = equipmentItemNew->IsImmortal;
     SetMyState(MyState::Live);
@@ -96,7 +98,8 @@ EquipmentState EquipmentNew::GetOverrideEquipmentState() const {
                                      : EquipmentState::None;
 }
 
-// What flies lends its wearer neither reach nor speed, only the damage that it deals itself.
+// A thing that he has thrown no longer changes his range and his speed. But when it hits the player, it still
+// needs its damage.
 float EquipmentNew::GetAttackRangeBonus() const { return IsWorn() ? equipmentItemNew->AttackRange : 0; }
 double EquipmentNew::GetAttackDamageBonus() const { return IsLive() ? equipmentItemNew->Damage : 0; }
 float EquipmentNew::GetMoveSpeedBonus() const { return IsWorn() ? equipmentItemNew->MoveSpeed : 0; }
@@ -105,9 +108,11 @@ bool EquipmentNew::GetRunningInactiveHit() const { return IsLive() && equipmentI
 
 // ---- Hit
 
+// All guns do the same here, so the type of the gun is ignored.
 void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit, float trailSize,
                          bool powerFirstBullet) {
-    const std::optional<double> forced = FastPlay::ForcedDamage();
+    const std::optional<double> forced = FastPlay::ForcedDamage();  // only if testers have set it
+    // In spite of its class, GetDamage gives the gun's damage also without cheats.
     BeHit(forced ? *forced : CheatManager::Instance()->GetDamage(player), powerFirstBullet);
     ShowBulletHit(player, hit, trailSize);
 }
@@ -115,7 +120,7 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
     const EffectType surface = SurfaceOf(equipmentTypeNew);
     if (const auto& effects = ParticleEffects::instance()) {
-        // None of these leaves a hole, which would stay in the air when the wearer walks on.
+        // Other effects leave a bullet hole. It would stay in the air when the wearer walks on.
         EnvHitEff& effect = *(surface == EffectType::Iron   ? effects->effBulletHitShield
                               : surface == EffectType::Wall ? effects->effBulletHitWall_01
                                                             : effects->effBeShot_01);
@@ -125,7 +130,10 @@ void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit,
     SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
-    if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
+    if (trailSize != 0) {
+        hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount);
+        ++hitBulletCount;
+    }
     if (!IsImmortal)
         hud->DrawCrosshairHitShield();
     else if (player.IsMain())
@@ -136,6 +144,7 @@ void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {
     if (IsImmortal || CurHP <= 0) return;
     if (powerFirstBullet) {
         damage = GameHub::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
+        // The number looks like those of DeathRose, but shows the damage of the card PowerFirstBullet.
         GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, Position());
     }
     ForcedBeHit(damage);
@@ -159,13 +168,13 @@ void EquipmentNew::ForcedDropItem() {
     zombieEquipmentNew->ForcedDropItem();
 }
 
-// ---- Off
+// ---- Falling off
 
 void EquipmentNew::Dead() {
     if (!IsLive()) return;
     if (CurState == MyState::Live) Wearer().EquipmentNewDead(equipmentTypeNew);
     SetMyState(MyState::Dead);
-    SetDissolve(1);  // whole, also where its wearer is only half visible yet
+    SetDissolve(1);  // makes it fully visible: its wearer may still be appearing
     Object().SetParent(nullptr);
     if (skinnedMeshRenderer) skinnedMeshRenderer->SetSkeleton(nullptr);
     if (myRigidbody) myRigidbody->SetKinematic(false);
@@ -173,6 +182,8 @@ void EquipmentNew::Dead() {
     if (Wearer().CurTotalHP() > 0) Wearer().listHpShow.push_back({0, ShowHPType::Hat});
 }
 
+// Shoes and vests only fall down. Three things have their own way to fall (DoDeadExtend). Large things fly
+// away from the wearer's chest, and all others upwards and in the direction in which the player looks.
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
     constexpr float kImpulse = 5;  // kilograms times metres a second
@@ -181,25 +192,28 @@ void EquipmentNew::Push() {
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
     const Vec3 forward = GameHub::instance()->player->Object().Forward();
-    const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
-                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
-                         : Vec3{forward.x, 0.5f, forward.z};
-    myRigidbody->ApplyForce(way.Normalized() * kImpulse, engine::ForceMode::Impulse);
-    myRigidbody->SetSpin(Cross(Vec3::Up(), way.Normalized()) * kTumble);
+    const Vec3 direction =
+        IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
+            ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
+            : Vec3{forward.x, 0.5f, forward.z};
+    myRigidbody->ApplyForce(direction.Normalized() * kImpulse, engine::ForceMode::Impulse);
+    myRigidbody->SetSpin(Cross(Vec3::Up(), direction.Normalized()) * kTumble);
 }
 
 void EquipmentNew::SetMyState(MyState state) {
-    if (std::exchange(CurState, state) == state) return;
+    if (CurState == state) return;
+    CurState = state;
     if (state == MyState::Live) {
         if (myRigidbody) myRigidbody->SetKinematic(true);
-        if (countdown.countDissolve < countdown.timeDissolve) SetDissolve(1);
+        const bool hasDissolved = countdown.countDissolve < countdown.timeDissolve;
+        if (hasDissolved) SetDissolve(1);
         countdown = {};
         Object().SetActive(true);
     } else if (state == MyState::Dead) {
-        countdown.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes        ? 3.5f
-                        : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0
-                                                                                  : 3,
-                        timedissolve);
+        float secondsToLie = 3;
+        if (equipmentTypeNew == EquipmentTypeNew::SkatingShoes) secondsToLie = 3.5f;
+        if (equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle) secondsToLie = 0;  // it has burst
+        countdown.Begin(secondsToLie, timedissolve);
     }
 }
 
@@ -208,20 +222,22 @@ void EquipmentNew::Vanish() {
     countdown = {.countDissolve = 0};
 }
 
-void EquipmentNew::SetDissolve(float left) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true))
-        solids->OwnMaterial().Set("_DissolveThreshold", 1 - left);
+// From 1, fully visible, to 0, invisible.
+void EquipmentNew::SetDissolve(float visibleShare) {
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>(/*withInactive=*/true))
+        solids->OwnMaterial().Set("_DissolveThreshold", 1 - visibleShare);
 }
 
 void EquipmentNew::OnFrame() {
     hitBulletCount = 0;
+    // Only things that have fallen off dissolve.
     if (CurState < MyState::Dead || GameHub::instance()->IsGameEnd()) return;
-    const float left = countdown.Advance();
+    const float visibleShare = countdown.Advance();
     if (!countdown.isDespawning()) return;
-    if (!zombieEquipmentNew) return Object().Destroy();
+    if (!zombieEquipmentNew) return Object().Destroy();  // the enemy doesn't exist any more
     SetMyState(MyState::Despawn);
-    SetDissolve(left);
-    if (left > 0) return;
+    SetDissolve(visibleShare);
+    if (visibleShare > 0) return;
     Object().SetActive(false);
     ResetParent();
 }

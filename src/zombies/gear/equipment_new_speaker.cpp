@@ -20,7 +20,7 @@ void EquipmentNew_Speaker::Init(int ID, ZombieEquipmentNew& holder) {
 }
 
 void EquipmentNew_Speaker::EquipmentBuffMoveSpeed() {
-    auto hearers = Bystanders::Within(Wearer(), Radius);
+    auto hearers = Bystanders::Within(Wearer(), Radius);  // other enemies
     hearers.emplace_back(Wearer());
     for (const auto& hearer : hearers) Gameplay::instance()->BuffMoveSpeed(*hearer, MoveSpeedBuff, Duration);
 }
@@ -30,22 +30,26 @@ void EquipmentNew_Speaker::ThrowTo(engine::SceneObject& target) {
     enemyTarget = Wearer().targetPlayer();
     enemyTargetObject = enemyTarget ? &enemyTarget->GetTransform() : nullptr;
     Object().SetParent(nullptr);
-    zombieEquipmentNew->ForcedDropItem();
+    zombieEquipmentNew->ForcedDropItem();  // tells the enemy that his hand is empty
     obliqueThrowing->Play(Position(), target.Position());
 }
 
 void EquipmentNew_Speaker::OnFrame() {
     EquipmentNew::OnFrame();
-    if (CurState != MyState::Free || obliqueThrowing->IsEnabled() || GameHub::instance()->IsGameEnd()) return;
+    const bool hasArrived = CurState == MyState::Free && !obliqueThrowing->IsEnabled();
+    if (!hasArrived || GameHub::instance()->IsGameEnd()) return;
     if (enemyTargetObject) enemyTarget->BeHit(GetAttackDamageBonus(), Wearer().ZOMBIE_TYPE(), &Wearer());
     EndThrow();
     Vanish();
 }
 
 void EquipmentNew_Speaker::DoDeadExtend() {
+    constexpr float kImpulse = 5;  // kilograms times metres a second
     EndThrow();
-    ShowEffect(false);  // who dies while he calls doesn't end it himself
-    myRigidbody->ApplyForce(GameHub::instance()->player->Object().Forward() * 5, engine::ForceMode::Impulse);
+    // The effect usually ends with the call. But the enemy may lose the speaker before.
+    ShowEffect(false);
+    myRigidbody->ApplyForce(GameHub::instance()->player->Object().Forward() * kImpulse,
+                            engine::ForceMode::Impulse);
 }
 
 void EquipmentNew_Speaker::EndThrow() {

@@ -1,4 +1,5 @@
-// Things that show and sound what their wearer does with them. The harm is his: they only add to his blow.
+// Tools with effects and sounds of their own: a drill, a flask, a submachine gun and a taser. The enemy does
+// the damage. These classes only show his attack, and the rows of the tools add to his damage.
 #include "effects/sound_manager.h"
 #include "engine/animation/curve.h"
 #include "engine/animation/spline.h"
@@ -26,17 +27,22 @@ using engine::Ref, engine::SceneObject, engine::Time, engine::Vec3;
 
 namespace {
 
-engine::PerRun<int> gunShotsAimed, arcsAimed;
+engine::PerRun<int> gunShotsAimed, arcsAimed;  // how often BesideTarget was called for guns and for tasers
 
-float ToolPitch() { return engine::Random::Range(-1.0f, 3.0f) / 10; }
+float ToolPitch() { return engine::Random::Range(-1.0f, 3.0f) / 10; }  // a little different each time
 
-// Past the target's right and left ear in turn: what comes straight at the eye is only a dot.
-Vec3 BesideTarget(const SceneObject& target, int& CounterLeftRight) {
-    return target.ToWorld({CounterLeftRight++ % 2 == 0 ? 0.1f : -0.1f, 0, -0.1f});
+// A place to the right or to the left of the player's head, in turn. He would see a shot that flies straight
+// at his eye only as a dot.
+Vec3 BesideTarget(const SceneObject& target, int& shotsAimed) {
+    constexpr float kAside = 0.1f, kBehind = 0.1f;  // metres
+    const bool isRight = shotsAimed % 2 == 0;
+    ++shotsAimed;
+    return target.ToWorld({isRight ? kAside : -kAside, 0, -kBehind});
 }
 
 }  // namespace
 
+// The enemy drills for some seconds. Then the drill is worn out and falls.
 class EquipmentNew_Drill final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {
@@ -60,11 +66,12 @@ class EquipmentNew_Drill final : public EquipmentNew {
 
     Ref<SceneObject> Particles;
     Ref<engine::SoundSource> SFX_attack;
-    float lasts = 4;  // seconds of drilling in one go
+    float lasts = 4;  // seconds of drilling without a break after which the drill is worn out
     engine::Subscription burnOut;
 };
 DESCRIBE(EquipmentNew_Drill, Particles, SFX_attack, lasts)
 
+// A flask, from which the doctor drinks.
 class EquipmentNew_LaboratoryContainer final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void BeginEffectDrink() override { EffectDrink->Play(); }
@@ -74,15 +81,17 @@ class EquipmentNew_LaboratoryContainer final : public EquipmentNew {
         EquipmentNew::Dead();
     }
     void OnContactEnter(const engine::Contact&) override {
-        constexpr EffectID kBottleDrop{1141};
-        SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(kBottleDrop), 0, 0.5f, ToolPitch(),
-                                              Object(), false, false);
+        constexpr EffectID kBottleDrop{1141};  // a row of ConfigEff
+        SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(kBottleDrop), /*delay=*/0,
+                                              /*volume=*/0.5f, ToolPitch(), Object(), /*attach=*/false,
+                                              /*loop=*/false);
     }
 
     Ref<engine::ParticleSystem> EffectDrink;
 };
 DESCRIBE(EquipmentNew_LaboratoryContainer, EffectDrink)
 
+// A submachine gun. UpdateAttack shows the shots that miss, and AttackDone the one that hits.
 class EquipmentNew_MP5 final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {
@@ -90,9 +99,11 @@ class EquipmentNew_MP5 final : public EquipmentNew {
         EquipmentNew::Init(ID, holder);
     }
     void UpdateAttack(float normalizedTime) override {
-        if (normalizedTime < firingNormalizedTime.x || normalizedTime > firingNormalizedTime.y ||
-            (myCounter += Time::Delta()) < interval)
-            return;
+        const bool isTooEarly = normalizedTime < firingNormalizedTime.x;
+        const bool isTooLate = normalizedTime > firingNormalizedTime.y;
+        if (isTooEarly || isTooLate) return;
+        myCounter += Time::Delta();
+        if (myCounter < interval) return;
         myCounter = 0;
         FakeShot();
     }
@@ -102,20 +113,22 @@ class EquipmentNew_MP5 final : public EquipmentNew {
         bulletTrail->Object().LookAt(aim);
         FakeShot();
     }
+    // Only looks and sounds like a shot. The damage is done by the enemy.
     void FakeShot() {
-        constexpr EffectID kShot{44};
+        constexpr EffectID kShot{44};  // a row of ConfigEff
         SoundManager::instance()->PlayAudio2D(kShot);
         flash->Play();
         bulletTrail->Emit(1);
     }
 
     Ref<engine::ParticleSystem> flash, bulletTrail;
-    float interval = 0.1f, myCounter = 0;
+    float interval = 0.1f, myCounter = 0;  // seconds between two shots, and since the last one
+    // When the shots begin and end, as parts of the attack's clip.
     engine::Vec2 firingNormalizedTime{0.36f, 0.46f};
 };
 DESCRIBE(EquipmentNew_MP5, flash, bulletTrail, interval, firingNormalizedTime)
 
-// The taser's arc. In the first quarter of its time it reaches out, in the last it fades.
+// The taser's flash. It grows towards the player in the first quarter of its time, and fades in the last.
 class Taser_Light final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -129,19 +142,25 @@ public:
 
 private:
     void OnLateFrame() override {
-        const float share = (counter += Time::Delta()) / TimePlay;
-        Calcular(share, Lerp(Position(), des, engine::Clamp01(4 * share)));
+        constexpr float kQuarters = 4;  // 4 * share reaches 1 after a quarter of the time
+        counter += Time::Delta();
+        const float share = counter / TimePlay;  // of its time, from 0 to 1
+        Calcular(share, Lerp(Position(), des, engine::Clamp01(kQuarters * share)));
         lineRenderer->SetWidth(
-            engine::Curve::Constant(width * engine::Clamp01(4 * std::min(share, 1 - share))));
-        if (share >= 0.25f && !std::exchange(hasStruck, true)) Strike();
+            engine::Curve::Constant(width * engine::Clamp01(kQuarters * std::min(share, 1 - share))));
+        if (share >= 1 / kQuarters && !hasStruck) {
+            hasStruck = true;
+            Strike();
+        }
         if (share < 1) return;
         Object().SetActive(false);
         equipmentNew_Taser->AnimDone();
     }
+    // Bends the flash ("calcular" means "to calculate"): the three curves move the spline's two middle nodes.
     void Calcular(float share, Vec3 curDes) {
         Glow->SetPosition(curDes);
-        const Vec3 from = Position(), way = curDes - from,
-                   lift = Vec3::Up() * (way.Length() * verticalMutiply.At(share));
+        const Vec3 from = Position(), way = curDes - from;
+        const Vec3 lift = Vec3::Up() * (way.Length() * verticalMutiply.At(share));
         spline->nodes[1]->SetPosition(from + way * pos1Bias.At(share) + lift);
         spline->nodes[2]->SetPosition(from + way * pos2Bias.At(share) + lift);
         spline->nodes[3]->SetPosition(curDes);
@@ -150,6 +169,8 @@ private:
             lineRenderer->SetPoint(i,
                                    i < steps ? spline->PositionAt(static_cast<float>(i) * interval) : curDes);
     }
+    // Shakes the camera and shows the hit on the screen, but only if the target is the player himself, and
+    // not a beacon or his double.
     void Strike() {
         if (!target || target->Layer() != engine::Index(DLayer::Player)) return;
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Center);
@@ -161,15 +182,18 @@ private:
     Ref<engine::Line> lineRenderer;
     Ref<SceneObject> Glow, target;
     Ref<engine::Spline> spline;  // of four nodes
+    // The height of both middle nodes and their distances from the taser, as parts of the flash's length.
     engine::Curve verticalMutiply, pos1Bias, pos2Bias;
-    float interval = 0.1f, TimePlay = 1, width = 0.06f, counter = 0;
-    Vec3 des;
+    float interval = 0.1f;              // the part of the spline between two points of the line
+    float TimePlay = 1, width = 0.06f;  // seconds and metres
+    float counter = 0;                  // seconds since the flash began
+    Vec3 des;                           // where the flash ends when it has grown
     bool hasStruck = false;
 };
 DESCRIBE(Taser_Light, equipmentNew_Taser, lineRenderer, Glow, spline, verticalMutiply, pos1Bias, pos2Bias,
          interval, TimePlay, width)
 
-// Good for one shot.
+// A taser. The enemy can use it only once: it falls when its flash is over.
 class EquipmentNew_Taser final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {

@@ -4,10 +4,10 @@ namespace Orvale {
 
 class ZombieStateManager;
 
-// Who wears a `Protector`: a beacon, or a kind of enemy with armour.
+// Somebody or something whom a `Protector` protects: a beacon, or an enemy with armour.
 class IProtectable {
 public:
-    // The one who lets him stagger when the armour breaks; may be absent.
+    // The state manager that lets the enemy stagger when his armour breaks. Null if there is none.
     virtual ZombieStateManager* GetStateManager() const = 0;
 
 protected:

@@ -27,7 +27,9 @@ Protector::Protector(IProtectable& toProtectTarget, double maxHp, float kooldown
     });
     sm.RegisterState(STATE_REGEN, [this](StateMachine&, Phase phase) {
         if (phase == Phase::Enter) curKd = this->kooldown;
-        if (phase == Phase::Update && (curKd -= sm.deltaTime()) <= 0) sm.SwitchState(STATE_PROTECT);
+        if (phase != Phase::Update) return;
+        curKd -= sm.deltaTime();
+        if (curKd <= 0) sm.SwitchState(STATE_PROTECT);
     });
     sm.RegisterState(STATE_BROKEN, [this](StateMachine&, Phase phase) {
         if (phase == Phase::Update && this->autoRegen) StartRegen();
@@ -37,10 +39,11 @@ Protector::Protector(IProtectable& toProtectTarget, double maxHp, float kooldown
 
 double Protector::Take(double damage, ZombiePart, bool force) {
     if (!force && !IsProtected()) return damage;
-    if ((curHp -= damage) <= 0) {
+    curHp -= damage;
+    if (curHp <= 0) {
         curHp = 0;
         if (ZombieStateManager* states = toProtectTarget.GetStateManager())
-            states->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
+            states->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, /*isExplode=*/false);
         sm.SwitchState(STATE_BROKEN);
     }
     return raidBoss ? damage : 0;

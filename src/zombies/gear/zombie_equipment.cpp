@@ -41,18 +41,20 @@ void ZombieEquipment::InitEquipment(const Kit& kit, std::function<void(EquipType
     hasHat = hasShield = hasEnergyShield = hasHandWeapon = hasEventHat = false;
     OnEquipDestroy = std::move(onEquipDestroy);
 
+    // A shield gets more health than other things: its factor is higher by 1.
     if (kit.shieldId != 0)
         EquipShield(kit.shieldId, biashealth + 1);
-    else if (const auto builtIn = RightHand->GetBelow<ShieldEquipment>(true))
+    else if (const auto builtIn = RightHand->GetBelow<ShieldEquipment>(/*withInactive=*/true))
         builtIn->Object().Destroy();
     if (kit.handWeaponId != 0) EquipHandWeapon(kit.handWeaponId, biashealth);
-    if (kit.eventType < EquipmentType::EventHalloweenPumpkin || kit.eventType > EquipmentType::EventNoelHat)
-        return;
+    const bool hasEventItem =
+        kit.eventType >= EquipmentType::EventHalloweenPumpkin && kit.eventType <= EquipmentType::EventNoelHat;
+    if (!hasEventItem) return;
     EventEquiptType = kit.eventType;
-    Wear(EquipType::Pumpkin, Make(kit.eventId, IsEventItemOnHead() ? *Head : *RightHand, {}));
+    Wear(EquipType::Pumpkin, Make(kit.eventId, IsEventItemOnHead() ? *Head : *RightHand, /*biashealth=*/{}));
 }
 
-// Without `biashealth` it stays as its template is.
+// Without `biashealth` the thing keeps the values of its template.
 engine::Ref<Equipment> ZombieEquipment::Make(int id, engine::SceneObject& parent,
                                              std::optional<double> biashealth) {
     const auto [path, type] = ZombieHelper::GetEquipmentSourcePath(id);
@@ -67,6 +69,7 @@ engine::Ref<Equipment> ZombieEquipment::Make(int id, engine::SceneObject& parent
 void ZombieEquipment::EquipShield(int id, double biashealth) {
     Wear(EquipType::Shield, Make(id, *RightHand, biashealth));
     AchievementV2Manager::CheckUnlock(Achievement2UnlockCond::SeeShield);
+    // With these angles the shield stands upright in front of the body.
     if (shield) shield->Object().SetLocalAngles({84.463f, 131.53f, 129.681f});
 }
 
@@ -78,7 +81,7 @@ void ZombieEquipment::EquipHandWeapon(int id, double biashealth) {
     handWeapon = Make(id, *RightHand, biashealth);
     if (!handWeapon) return;
     hasHandWeapon = true;
-    zombieRoot->damage += handWeapon->damage;
+    zombieRoot->damage += handWeapon->damage;  // unlike other things, changes neither of his speeds
     handWeapon->OnDestroyed.Add([this] {
         if (const auto lost = std::exchange(handWeapon, nullptr)) zombieRoot->damage -= lost->damage;
         hasHandWeapon = false;
@@ -89,7 +92,7 @@ void ZombieEquipment::Wear(EquipType slot, const engine::Ref<Equipment>& item) {
     if (!item) return;
     SlotOf(slot).item = item;
     SlotOf(slot).isWorn = true;
-    if (slot != EquipType::Pumpkin) AddBonuses(*item, 1);
+    if (slot != EquipType::Pumpkin) AddBonuses(*item, /*sign=*/1);
     item->OnDestroyed.Add([this, slot] { TakeOff(slot); });
 }
 
@@ -101,14 +104,15 @@ void ZombieEquipment::AddBonuses(const Equipment& item, int sign) {
 
 // ---- Losing
 
+// An enemy with a shield walks behind it. Without the shield he walks like all others.
 void ZombieEquipment::TakeOff(EquipType slot) {
     const auto lost = std::exchange(SlotOf(slot).item, nullptr);
     if (!lost) return;
     SlotOf(slot).isWorn = false;
-    if (slot != EquipType::Pumpkin) AddBonuses(*lost, -1);
+    if (slot != EquipType::Pumpkin) AddBonuses(*lost, /*sign=*/-1);
     const auto& manager = zombieRoot->stateManager;
-    if (slot == EquipType::Shield && manager && manager->style == ZombieStateManager::Style::Shield &&
-        !zombieRoot->isDeadAlready)
+    const bool walksBehindShield = manager && manager->style == ZombieStateManager::Style::Shield;
+    if (slot == EquipType::Shield && walksBehindShield && !zombieRoot->isDeadAlready)
         zombieRoot->SetStateManager<ZombieWalkStateManager>();
     if (OnEquipDestroy) OnEquipDestroy(slot);
 }
@@ -125,13 +129,15 @@ void ZombieEquipment::BehitForce(EquipType slot, engine::Vec3 pointHit) {
 void ZombieEquipment::Remove(const PlayerRef& player, EquipType slot) {
     zombieRoot->OnEquipmentDestroy();
     const auto item = SlotOf(slot).item;
+    // There are quests to shoot hats and shields off with the grenade launcher (MGL).
     if (item && IsOneOf(slot, {EquipType::Hat, EquipType::Shield}) && player && player->IsMain() &&
         player->lastAct == LastAction::FireMGL)
-        ZombieTally::Quest(slot == EquipType::Hat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1,
-                           item->equipmentType);
+        ZombieTally::Quest(slot == EquipType::Hat ? QuestType::ShotOffHat : QuestType::ShotOffShield,
+                           /*object=*/-1, item->equipmentType);
     if (item && IsOneOf(slot, {EquipType::Hat, EquipType::Shield}))
         AchievementV2Manager::Counter(slot == EquipType::Hat ? Achievement2Type::RemoveHat
                                                              : Achievement2Type::RemoveShield);
+    // OnEquipDestroy is called here even if the slot was empty. If it wasn't, this is the second call.
     BehitForce(slot, {});
     if (OnEquipDestroy) OnEquipDestroy(slot);
 }
@@ -163,7 +169,7 @@ bool ZombieEquipment::HoldsStick(bool showsEventItem) const {
 }
 
 void ZombieEquipment::DropStick() {
-    if (const auto stick = handWeapon ? handWeapon : eventHat) stick->DropAndDeactive(false);
+    if (const auto stick = handWeapon ? handWeapon : eventHat) stick->DropAndDeactive(/*force=*/false);
 }
 
 void ZombieEquipment::PlayShieldAnimation(ShieldAnimation anim, float speed) {

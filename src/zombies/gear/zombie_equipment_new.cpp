@@ -99,7 +99,7 @@ bool ZombieEquipmentNew::AnyLive(bool (EquipmentNew::*test)() const) const {
 
 void ZombieEquipmentNew::Init(ZombieNormalNew& wearer) {
     zombieNormalNew = wearer;
-    ShowReplacedMeshes({});
+    ShowReplacedMeshes(/*but=*/{});
     for (const auto& [id, item] : dicCurEquipmentNew)
         if (item) item->PutAway();
     for (const int id : wearer.zombieConfig->EquipmentIDs) {
@@ -118,6 +118,7 @@ bool ZombieEquipmentNew::HasReplaceMesh(EquipmentTypeNew type) const {
     return IsOneOf(type, equipmentReplaceMeshes, &EquipmentReplaceMesh::equipmentTypeNew);
 }
 
+// Some pairs of things have a pose of their own. Otherwise the thing with the highest number decides.
 EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
     using enum EquipmentState;
     constexpr EquipmentState DicComboEquipmentState[][3] = {{L_Knife, R_Knife, Twin_Knives},
@@ -126,16 +127,21 @@ EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
     std::vector<EquipmentState> asked{None};
     EachLive([&](const EquipmentNew& item) { asked.push_back(item.GetOverrideEquipmentState()); });
     const EquipmentState state = std::ranges::max(asked);
-    for (const auto& [first, second, both] : DicComboEquipmentState)
-        if (IsOneOf(state, {first, second}) && IsOneOf(state == first ? second : first, asked)) return both;
+    for (const auto& [first, second, both] : DicComboEquipmentState) {
+        if (!IsOneOf(state, {first, second})) continue;
+        const EquipmentState other = state == first ? second : first;
+        if (IsOneOf(other, asked)) return both;
+    }
     return state;
 }
 
 engine::Ref<EquipmentNew> ZombieEquipmentNew::GetEquipmentNew(EquipmentTypeNew type) const {
     engine::Ref<EquipmentNew> found;
-    for (const auto& [id, item] : dicCurEquipmentNew)
-        if (item && item->equipmentTypeNew == type && (!found || (!found->IsLive() && item->IsLive())))
-            found = item;
+    for (const auto& [id, item] : dicCurEquipmentNew) {
+        if (!item || item->equipmentTypeNew != type) continue;
+        const bool isBetter = !found || (!found->IsLive() && item->IsLive());
+        if (isBetter) found = item;
+    }
     return found;
 }
 
@@ -185,7 +191,7 @@ void ZombieEquipmentNew::AttackDone(engine::SceneObject& aim) {
 
 void ZombieEquipmentNew::BeginAttackLoop() { EachLive(&EquipmentNew::BeginAttackLoop); }
 
-// Also to what has just been shot off in the loop.
+// Also ends the attack of a thing that the player has just shot off. EachLive would leave it out.
 void ZombieEquipmentNew::EndAttackLoop() {
     for (const auto& [id, item] : dicCurEquipmentNew)
         if (item) item->EndAttackLoop();

@@ -18,28 +18,33 @@ namespace Orvale {
 class EquipmentNew;
 class ZombieNormalNew;
 
-// A part of the body that is hidden while gear of that type covers it.
+// A part of the body that is hidden while the enemy wears gear of this type, such as the feet in skates.
 struct EquipmentReplaceMesh {
     DESCRIBED_RECORD()
     EquipmentTypeNew equipmentTypeNew = EquipmentTypeNew::Hat_01;
     engine::Ref<engine::Solids> skinnedMeshRenderer;
 };
 
-// All that one of the newer enemies carries. A thing is made for the first row that lists it, and kept.
+// What one of the newer enemies wears and carries. The row of the enemy lists it (EquipmentIDs). A thing is
+// made when it is first needed. It is kept for later lives of the enemy, in which he may not wear it.
 class ZombieEquipmentNew : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static std::string_view BoneOf(EquipmentTypeNew type);
+    static std::string_view BoneOf(EquipmentTypeNew type);  // the bone where a thing of this type is worn
 
-    void Init(ZombieNormalNew& wearer);  // with the gear of its row, and no other
+    // Begins a life: gives the wearer the gear of his row, and puts all other gear away.
+    void Init(ZombieNormalNew& wearer);
+    // Shows the parts of the body that gear can hide, except the one that gear of the type `but` hides.
     void ShowReplacedMeshes(std::optional<EquipmentTypeNew> but);
-    bool HasReplaceMesh(EquipmentTypeNew type) const;
-    EquipmentState GetOverrideEquipmentState() const;
-    engine::Ref<EquipmentNew> GetEquipmentNew(EquipmentTypeNew type) const;  // a live one if there is one
+    bool HasReplaceMesh(EquipmentTypeNew type) const;  // whether such gear hides a part of the body
+    EquipmentState GetOverrideEquipmentState() const;  // the pose for all that he holds
+    // Null if he has no such thing. If he has several, one that he still wears is preferred.
+    engine::Ref<EquipmentNew> GetEquipmentNew(EquipmentTypeNew type) const;
     bool Equipped(EquipmentTypeNew type) const;
-    bool CanParasitic() const;  // its head is bare
+    bool CanParasitic() const;  // whether a parasite finds place on his head, because he wears no hat
 
-    // ---- What it adds, and what it asks of the wearer's animator
+    // ---- The sum of what his things add to his values, and whether one of them needs a certain way to
+    // attack. For details see EquipmentNew.
     float GetAttackRangeBonus() const;
     float GetMoveSpeedBonus() const;
     float GetAttackSpeedBonus() const;
@@ -50,7 +55,8 @@ public:
     bool IsNeedCall() const;
     bool GetRunningInactiveHit() const;
 
-    // ---- Passed on to the things
+    // ---- These functions call a function of EquipmentNew for the things that he still has. EndAttackLoop
+    // and ForcedDestroy also include those that he has lost.
     void BehitSkill(double damage, bool powerFirstBullet);
     void ForcedBehitItemLeftKnife(double damage);
     void ForcedBehitItemRightKnife(double damage);
@@ -66,11 +72,13 @@ public:
     void ForcedDropItemLeftHand();
     void ForcedDropItemRightHand();
     void ForcedDropItems();
-    void ForcedDestroy();
+    void ForcedDestroy();  // removes all things from the scene
 
-    void ForcedDropItem();  // tells the wearer that one of his things is gone
+    // The other way round: a thing calls this to tell the wearer that he has lost it.
+    void ForcedDropItem();
 
     engine::Ref<ZombieNormalNew> zombieNormalNew;  // the wearer
+    // By the id of the row in ConfigEquipmentNew.
     engine::OrderedMap<int, engine::Ref<EquipmentNew>> dicCurEquipmentNew;
 
 private:

@@ -4,16 +4,18 @@
 
 #include "zombies/zombie_base.h"
 
-// The other enemies near one: whom his blast hurts, and who hears his call.
+// Finds and hurts the enemies who stand near another enemy, for example when he explodes.
 namespace Orvale::Bystanders {
 
-// Those that live strictly nearer than `range`, without the enemy itself. Hurting them does not change the
-// list.
+// The living enemies who are less than `range` metres from `source`, without `source` itself. The list is a
+// copy, so it stays the same while its enemies are hurt or die.
 std::vector<engine::Ref<ZombieBase>> Within(const ZombieBase& source, float range);
-// Without a flinch, and with the number at its head.
+// The victim doesn't flinch. The number of the damage appears at his head. A kill counts for `player`, which
+// may be empty.
 void Hurt(ZombieBase& victim, const PlayerRef& player, double damage);
-// A burning hazmat's: its blow for a target in range, and `coefficient` times its health for those it
-// catches.
+// The explosion of a burning hazmat, an enemy in a protective suit. If `source`'s target is within `range`
+// metres, the target takes the damage of a usual blow. The enemies within `range` each lose `coefficient`
+// times the full health of `source`.
 void GasExplosion(ZombieBase& source, float range, float coefficient);
 
 }  // namespace Orvale::Bystanders

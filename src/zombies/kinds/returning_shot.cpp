@@ -13,18 +13,20 @@ void ReturningShot::Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::S
     desTransform = target;
     from = start;
     des = target.Position();
-    Object().SetParent(nullptr);
+    Object().SetParent(nullptr);  // in flight, the shot doesn't move with the shooter
     SetPosition(from);
     Object().LookAt(des);
     Object().SetActive(true);
     totalTime = Aim();
     delay = wait;
-    counter = -wait;
+    counter = -wait;  // below 0 the shot waits at its start
     myState = MyState::Move;
 }
 
 void ReturningShot::Recall() {
-    if (std::exchange(myState, MyState::None) == MyState::None) return;
+    const bool wasPlaying = IsPlaying();
+    myState = MyState::None;
+    if (!wasPlaying) return;
     Object().SetParent(cacheParent.Get());
     Object().SetActive(false);
 }
@@ -42,7 +44,7 @@ void ReturningShot::OnFrame() {
         if (sticks) Object().SetParent(desTransform.Get());
         counter = 0;
         myState = MyState::Delay;
-        if (zombie && zombie->IsLiving()) Arrive(*zombie);
+        if (zombie && zombie->IsLiving()) Arrive(*zombie);  // the shot of a dead enemy hurts nobody
     } else if (myState == MyState::Delay && counter >= lingers) {
         Recall();
     }

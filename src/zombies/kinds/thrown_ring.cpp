@@ -22,8 +22,10 @@ engine::Ref<OBThrowByZombie> ThrownRing::FreeOne(ZombieBase& thrower) {
     std::erase(things, nullptr);
     while (std::ssize(things) < count) Make(thrower);
     for (std::size_t i = 0; i < things.size(); ++i) {
-        const auto& each = things[next++ % things.size()];
-        if (!(each->isActive && each->HasThrown) && !IsOneOf(each, held)) return each;
+        const auto& each = things[next % things.size()];
+        ++next;
+        const bool isInAir = each->isActive && each->HasThrown;
+        if (!isInAir && !IsOneOf(each, held)) return each;
     }
     return Make(thrower);
 }
@@ -31,7 +33,7 @@ engine::Ref<OBThrowByZombie> ThrownRing::FreeOne(ZombieBase& thrower) {
 OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
     std::erase(held, nullptr);
     if (held.empty()) held.push_back(FreeOne(thrower));
-    return Prepare(*held.front(), thrower, health, false, {});
+    return Prepare(*held.front(), thrower, health, /*unbreakable=*/false, {});
 }
 
 OBThrowByZombie& ThrownRing::TakeMore(ZombieBase& thrower, double health, bool unbreakable,
@@ -41,7 +43,7 @@ OBThrowByZombie& ThrownRing::TakeMore(ZombieBase& thrower, double health, bool u
 }
 
 OBThrowByZombie& ThrownRing::TakeLoose(ZombieBase& thrower, double health) {
-    return Prepare(*FreeOne(thrower), thrower, health, false, {});
+    return Prepare(*FreeOne(thrower), thrower, health, /*unbreakable=*/false, {});
 }
 
 OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower, double health,
@@ -49,28 +51,32 @@ OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower
     taken.PutInto(*hand);
     taken.Object().SetLocalScale(Vec3::One());
     taken.Create(thrower, first.IsAhead(thrower) ? health * firstHolds : health, unbreakable, material);
-    taken.obThrow->Child(0).SetActive(true);
-    taken.obThrow->Child(1).SetActive(false);
+    taken.obThrow->Child(0).SetActive(true);   // the look of a whole thing
+    taken.obThrow->Child(1).SetActive(false);  // the look of a burst thing
     return taken;
 }
 
 void ThrownRing::SetThing(const engine::TemplateRef& other) {
-    if (std::exchange(thing, other) != other) DestroyAll();
+    const bool isNew = thing != other;
+    thing = other;
+    if (isNew) DestroyAll();
 }
 
 void ThrownRing::Throw(ZombieBase& thrower) {
     const engine::Ref<OBThrowByZombie> thrown = InHand();
     if (!thrown) return;
     held.clear();
-    first.Land(thrower);
+    first.Land(thrower);  // from now on, his things have their usual health
     const Vec3 target = thrower.GetTargetPosition();
-    const Vec3 from = thrown->Position(), aim = thrower.curObs ? thrower.curObs->Position() : target;
+    const Vec3 from = thrown->Position();
+    const Vec3 aim = thrower.curObs ? thrower.curObs->Position() : target;  // `curObs` stands in his way
     const bool isFromAbove = thrower.Position().y - target.y > 0.5f;
+    // From more than half a metre above the target, the thing flies straight. Else it flies in the arc that
+    // its template sets.
     thrown->amountY = isFromAbove ? 0 : thing->Content().Get<OBThrowByZombie>()->amountY;
     thrown->damage = std::trunc(thrower.damage * strength);
-    thrown->ZombieThrow(thrower.targetPlayer(), from,
-                        aim + (from - aim).Normalized() * shortBy + Vec3::Up() * lift,
-                        {.showUI = showsMarker});
+    const Vec3 landing = aim + (from - aim).Normalized() * shortBy + Vec3::Up() * lift;
+    thrown->ZombieThrow(thrower.targetPlayer(), from, landing, {.showUI = showsMarker});
 }
 
 void ThrownRing::Drop() {
@@ -88,7 +94,7 @@ void ThrownRing::HideAll() {
     for (const auto& each : things) {
         if (!each || !each->Object().IsActive()) continue;
         each->Object().SetActive(false);
-        each->DeadImmediate();
+        each->DeadImmediate();  // ends the throw
     }
 }
 

@@ -15,8 +15,9 @@ namespace {
 constexpr double kDeadlyDamage = 10'000'000;
 }  // namespace
 
+// Null in a scene without the game, such as those of some tests.
 const engine::Ref<ZombiePoolManager>& ZombiePoolManager::Instance() {
-    static const engine::Ref<ZombiePoolManager> none;  // in a scene without the game
+    static const engine::Ref<ZombiePoolManager> none;
     return GameHub::instance() ? GameHub::instance()->zombilePool : none;
 }
 
@@ -44,9 +45,10 @@ ZombiePoolManager::Copy ZombiePoolManager::CacheZombieType(ZombieModel zombieTyp
                                                            engine::Vec3 position, bool needInit,
                                                            double biasHealth) {
     if (!zombiePrefabs[zombieType].prefab) return {};
-    return SpawnZombieType(zombieType, zombieId, position, needInit, biasHealth, nullptr, 0);
+    return SpawnZombieType(zombieType, zombieId, position, needInit, biasHealth, /*egg=*/nullptr, /*wave=*/0);
 }
 
+// The enemy's object isn't switched off. The enemy has already moved to a place where nobody sees him.
 void ZombiePoolManager::DeSpawnZombie(engine::SceneObject& transform) {
     Pool->GiveBack(transform, engine::SpawnPool::After::StaysActive);
     std::erase(zombiesSpawned, transform.Get<ZombieBase>());
@@ -59,6 +61,7 @@ void ZombiePoolManager::DeSpawnAllZombie() {
 
 void ZombiePoolManager::DeSpawnAll() {
     zombiesSpawned.clear();
+    // This goes through a copy of the list, because DestroyNow changes the list itself.
     for (const Copy& copy : std::vector(Pool->Spawned()))
         if (copy) copy->DestroyNow();
 }
@@ -75,16 +78,17 @@ void ZombiePoolManager::ClearOther() {
 }
 
 void ZombiePoolManager::KillAllActiveZombies(PlayerController* player) {
-    for (const Zombie& zombie : List(zombiesSpawned)) {
+    for (const Zombie& zombie : List(zombiesSpawned)) {  // a copy of the list, because a death can change it
         const ZombieLivingState state = zombie->GetLivingState();
-        const bool fliesUnstarted = zombie->GetZombieType() == ZombieModel::Desmodus &&
-                                    state == ZombieLivingState::ZOMBIE_INITIALIZED;
-        if (state != ZombieLivingState::ZOMBIE_LIVING && !fliesUnstarted) continue;
+        // A Desmodus flies about before its action has begun.
+        const bool isFlyingDesmodus = zombie->GetZombieType() == ZombieModel::Desmodus &&
+                                      state == ZombieLivingState::ZOMBIE_INITIALIZED;
+        if (state != ZombieLivingState::ZOMBIE_LIVING && !isFlyingDesmodus) continue;
         zombie->BeHitSkill({.player = player,
                             .skill = AnimSkill::Fire,
                             .damage = kDeadlyDamage,
                             .pointHit = zombie->Position(),
-                            .dir = zombie->Position()});
+                            .dir = zombie->Position()});  // the blow comes from no side
     }
 }
 

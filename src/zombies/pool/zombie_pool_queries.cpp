@@ -21,13 +21,14 @@ namespace {
 
 using ZombieList = ZombiePoolManager::List;
 
-constexpr float kFarthestSeen = 250;  // metres
-constexpr float kAimRadius = 0.1f, kAimLength = 25;
-constexpr float kSecondsOfRage = 10;
+constexpr float kFarthestSeen = 250;                 // metres
+constexpr float kAimRadius = 0.1f, kAimLength = 25;  // metres
+constexpr float kSecondsOfRage = 10;                 // the player's rage almost stops the enemies
 
 SceneObject& MainEye() { return engine::Camera::Main()->Object(); }
 
-// From where the eye looks to the head. All the way round for one without a head.
+// Degrees between the direction in which the eye looks and the enemy's head. An enemy without a head is never
+// in view.
 float ViewAngle(const SceneObject& eye, const ZombieBase& zombie) {
     return zombie.headPart ? engine::Angle(eye.Forward(), zombie.headPart->Position() - eye.Position())
                            : engine::kInfinity;
@@ -76,6 +77,7 @@ ZombieList ZombiePoolManager::GetWalkingZombieOnScene() const {
     return Living([](ZombieBase& zombie) { return zombie.IsWalkingKind(); });
 }
 
+// Despite its name, this also counts enemies whom the player can't see.
 std::map<ZombieModel, int> ZombiePoolManager::GetZombieOnScreen() const {
     return CountKindsOf(Living(IsAnyZombie));
 }
@@ -104,6 +106,8 @@ ZombieList ZombiePoolManager::GetZbByDistance(SceneObject& eye) const {
     return NearestFirst(GetLivingZombieVisibleTo(eye), eye.Position());
 }
 
+// Despite the name, the next two functions don't look for enemies near the player, but for enemies near the
+// middle of his view.
 ZombieList ZombiePoolManager::FindZombiesNearPlayerByAngle(float angle, SceneObject* eye) const {
     return Living([&, &camera = MainEye()](ZombieBase& zombie) {
         return ViewAngle(camera, zombie) < angle && !zombie.isDead() &&
@@ -134,11 +138,12 @@ ZombiePoolManager::Zombie ZombiePoolManager::GetFarestZombie(SceneObject& eye, f
     return seen.empty() ? nullptr : seen.back();
 }
 
+// The enemy at whom the player aims, or else the enemy whose head is nearest to the middle of his view.
 ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearPlayerByAngle() const {
     const GameHub& system = *GameHub::instance();
-    if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE &&
-        system.gameCurState != GameState::GAME_STATE_IGM)
-        return {};
+    const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
+                            system.gameCurState == GameState::GAME_STATE_IGM;  // a paused battle
+    if (!isInBattle) return {};
     const SceneObject& eye = MainEye();
     DUtil::PhysicsHits hits;
     DUtil::GetZombieColForGun(eye.Position(), system.player->gun->lastTargetPoint, kAimRadius, hits);
@@ -154,8 +159,9 @@ ZombiePoolManager::Zombie ZombiePoolManager::FindHitZombie() const {
     DUtil::PhysicsHits hits;
     std::vector<BulletHit> parts;
     DUtil::GetZombieColForGun(from, to, kAimRadius, hits);
-    if (!DUtil::GetZombiePartColForGun(from, to, hits, kAimRadius, 1, false, parts) || parts.empty())
-        return {};
+    const bool hitsPart = DUtil::GetZombiePartColForGun(from, to, hits, kAimRadius, /*penetrateLimit=*/1,
+                                                        /*isArmorPiercing=*/false, parts);
+    if (!hitsPart || parts.empty()) return {};
     const auto part = parts.front().hitObject->Get<ZombiePartDetectOnHit>();
     return part ? part->zombieBase() : nullptr;
 }
@@ -173,19 +179,20 @@ ZombieList ZombiePoolManager::GetActiveZombieNearest(int count) const {
 ZombieList ZombiePoolManager::GetZombieInRange(Vec3 pos, float range, bool sameheigh, float diff_heigh,
                                                List result) const {
     const auto isNear = [&](ZombieBase& zombie) {
-        return (!sameheigh || std::abs(pos.y - zombie.Position().y) <= diff_heigh) &&
-               Distance(pos, zombie.Position()) < range;
+        const bool fitsHeight = !sameheigh || std::abs(pos.y - zombie.Position().y) <= diff_heigh;
+        return fitsHeight && Distance(pos, zombie.Position()) < range;
     };
     return Living(isNear, std::move(result));
 }
 
+// One part of the enemy in range is enough. Enemies whom skills can't hurt now are left out.
 ZombieList ZombiePoolManager::GetZombieInHorizontalRange(Vec3 pos, float range, List result) const {
-    const auto isAbove = [&](const engine::Component* thing) {
-        return thing && (thing->Position() - pos).Flat().Length() < range;
+    const auto isInRange = [&](const engine::Component* part) {
+        return part && (part->Position() - pos).Flat().Length() < range;
     };
     const auto isNear = [&](ZombieBase& zombie) {
         return zombie.CanAffect() &&
-               (isAbove(&zombie) || isAbove(zombie.headPart.Get()) || isAbove(zombie.bodyPart.Get()));
+               (isInRange(&zombie) || isInRange(zombie.headPart.Get()) || isInRange(zombie.bodyPart.Get()));
     };
     return Living(isNear, std::move(result));
 }
@@ -210,8 +217,9 @@ ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearThisPos(Vec3 pos,
 const std::vector<engine::Ref<ZombiePartDetectOnHit>>& ZombiePoolManager::GetListColliderLightning(
     const engine::Ref<ZombiePartDetectOnHit>& firstHit, int numberHit, float distance) {
     hitLightning.clear();
-    for (const Zombie& zombie : zombiesSpawned) zombie->lighting = false;
+    for (const Zombie& zombie : zombiesSpawned) zombie->lighting = false;  // `lighting`: struck already
     if (!firstHit) return hitLightning;
+    // The lightning can begin at something that belongs to no enemy.
     if (firstHit->part == ZombiePart::Stone || firstHit->part == ZombiePart::Enviroment) {
         hitLightning.push_back(firstHit);
     } else if (const Zombie first = firstHit->zombieBase()) {
@@ -220,12 +228,16 @@ const std::vector<engine::Ref<ZombiePartDetectOnHit>>& ZombiePoolManager::GetLis
     }
 
     Vec3 place = firstHit->Position();
-    for (int link = 1; link < numberHit; ++link) {
+    for (int jump = 1; jump < numberHit; ++jump) {
         Zombie next;
-        float least = distance;
+        float shortest = distance;
         for (const Zombie& zombie : zombiesSpawned) {
-            const float apart = Distance(place, zombie->Position());
-            if (zombie->CanAffect() && !zombie->lighting && apart < least) next = zombie, least = apart;
+            const float length = Distance(place, zombie->Position());
+            const bool canBeStruck = zombie->CanAffect() && !zombie->lighting;
+            if (canBeStruck && length < shortest) {
+                next = zombie;
+                shortest = length;
+            }
         }
         if (!next) break;
         next->lighting = true;
@@ -237,6 +249,8 @@ const std::vector<engine::Ref<ZombiePartDetectOnHit>>& ZombiePoolManager::GetLis
 
 // ---- Danger
 
+// Adds up the damage of all enemies who attack, and of those who would hurt the player if they burst now. An
+// enemy who does both counts twice, and so does the attack of a boss.
 bool ZombiePoolManager::isIncomingDamageDangerous(float playerSafeHP, Vec3 pos, double playerHP) const {
     double sum = 0;
     for (const Zombie& zombie : zombiesSpawned) {
@@ -251,18 +265,22 @@ bool ZombiePoolManager::isIncomingDamageDangerous(float playerSafeHP, Vec3 pos, 
     return sum > 0 && sum >= playerHP - playerSafeHP;
 }
 
+// Without a grenade the answer is always true. Otherwise the player must not be in a rage yet, and the gun
+// must be able to kill all enemies during the rage and the ten seconds after it.
 bool ZombiePoolManager::isRageSafe(float gunDPS, bool isPowed, bool isGrenadeAvailable) const {
     double health = 0;
     for (const Zombie& zombie : Living(IsAnyZombie)) health += zombie->CurTotalHP();
-    const double remaining = std::max(0.0, health - kSecondsOfRage * gunDPS);
-    return !isGrenadeAvailable || (remaining / gunDPS < kSecondsOfRage && !isPowed);
+    const double healthAfterRage = std::max(0.0, health - kSecondsOfRage * gunDPS);
+    return !isGrenadeAvailable || (healthAfterRage / gunDPS < kSecondsOfRage && !isPowed);
 }
 
+// Each enemy adds 1 if he is less than a metre from reaching the player, and less the farther he is away.
 float ZombiePoolManager::overwhelmingRatio(Vec3 pos) const {
     float sum = 0;
-    for (const Zombie& zombie : Living(IsAnyZombie))
-        sum +=
-            1 / std::max(Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reach, 1.0f);
+    for (const Zombie& zombie : Living(IsAnyZombie)) {
+        const float reach = DangerOf(zombie->GetZombieType()).reach;
+        sum += 1 / std::max(Distance(pos, zombie->Position()) - reach, 1.0f);
+    }
     return sum;
 }
 
@@ -274,16 +292,17 @@ double ZombiePoolManager::incomingDamage() const {
 }
 
 bool ZombiePoolManager::isSafeToReload(Vec3 pos, float reloadDuration) const {
-    float soonest = 1000;
+    float soonestArrival = 1000;  // seconds; longer than any reload
     for (const Zombie& zombie : Living(IsAnyZombie)) {
-        const float way =
-            Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reachWhileReloading;
-        soonest = std::min(soonest, way > 0 ? way / zombie->moveSpeed : 0);
+        const float reach = DangerOf(zombie->GetZombieType()).reachWhileReloading;
+        const float distance = Distance(pos, zombie->Position()) - reach;
+        const float arrival = distance > 0 ? distance / zombie->moveSpeed : 0;
+        soonestArrival = std::min(soonestArrival, arrival);
     }
-    return reloadDuration < soonest;
+    return reloadDuration < soonestArrival;
 }
 
-// ---- News
+// ---- Messages to all enemies
 
 void ZombiePoolManager::PlayerPositionChanged() {
     for (const Zombie& zombie : Living(IsAnyZombie)) zombie->PlayerPositionChanged();
@@ -293,6 +312,7 @@ void ZombiePoolManager::ZombieHearShot() {
     for (const Zombie& zombie : Living(IsAnyZombie)) zombie->HearShot();
 }
 
+// Enemies who are frozen, held or slowed down stay as they are.
 void ZombiePoolManager::AllZombiesAngry() {
     const auto isFree = [](const ZombieBase& zombie) { return !zombie.BeingCC() && zombie.animSpeed >= 1; };
     for (const Zombie& zombie : Living(isFree)) zombie->Angry();

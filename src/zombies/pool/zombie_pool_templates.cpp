@@ -16,22 +16,23 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_normal_new.h"
 
-// One template for each kind of a battle, out of a bundle or the built-in assets.
+// Loads the templates of the enemies, one for each kind in the battle. A template is either built in or comes
+// with a bundle, which may have to be downloaded first.
 namespace Orvale {
 
 namespace {
 
 using Kind = ZombieModel;
-constexpr Kind kLargeKinds[] = {
-    Kind::Rocky,         Kind::Devil,       Kind::Troll,       Kind::Chief,
-    Kind::Queen,         Kind::Sailor,      Kind::ButcherWalk, Kind::RockyRaidboss,
-    Kind::ChiefRaidboss, Kind::BossSurgeon, Kind::RipperBoss,  Kind::Sailor2022,
-    Kind::Rocky2022,     Kind::Humvee_1,    Kind::Chief2023,   Kind::Queen2023};
-constexpr auto kGearBundle = "ZombieEquipment_New";
+constexpr Kind kBosses[] = {Kind::Rocky,         Kind::Devil,       Kind::Troll,       Kind::Chief,
+                            Kind::Queen,         Kind::Sailor,      Kind::ButcherWalk, Kind::RockyRaidboss,
+                            Kind::ChiefRaidboss, Kind::BossSurgeon, Kind::RipperBoss,  Kind::Sailor2022,
+                            Kind::Rocky2022,     Kind::Humvee_1,    Kind::Chief2023,   Kind::Queen2023};
+constexpr auto kGearBundle = "ZombieEquipment_New";  // what enemies wear and hold; every battle needs it
 
 std::string FileOfBundle(const std::string& bundle) { return bundle + ".qzobj"; }
 
-// The download service has tried several times when this gives false.
+// Waits for the download, if one is needed. False means that it has failed for good, because the download
+// service tries several times by itself.
 engine::Routine<bool> FetchBundle(std::string bundle) {
     const std::string file = FileOfBundle(bundle);
     co_await DownloadManager::Instance()->WaitDownload(file);
@@ -46,10 +47,11 @@ void ZombiePoolManager::LoadZombiePrefabs(std::vector<ZombieModel> allZbTypeInBa
 
 engine::Routine<> ZombiePoolManager::LoadZombiePrefabsCoroutine(std::vector<ZombieModel> kinds,
                                                                 bool checkAvailable) {
-    co_await engine::NextFrame();  // by then the loading page waits for the step that ends this
+    // The loading page must have come to the step in which it waits, before ForceIncreaseStep ends this step.
+    co_await engine::NextFrame();
     for (const ZombieModel kind : kinds) {
-        const bool isThere = co_await LoadKind(kind, checkAvailable);
-        if (!isThere)
+        const bool isLoaded = co_await LoadKind(kind, checkAvailable);
+        if (!isLoaded)
             co_return LoadingManager::instance()->FailLoading("Cannot find zombie " + engine::ToText(kind));
     }
     const std::string gear = kGearBundle;
@@ -60,16 +62,19 @@ engine::Routine<> ZombiePoolManager::LoadZombiePrefabsCoroutine(std::vector<Zomb
         LoadingManager::instance()->FailLoading("Wait " + FileOfBundle(gear));
 }
 
-// False when a bundle of it can't be had.
+// Loads the template of a kind, and its controller if it shares that with other kinds. Two raid bosses have a
+// bundle of their own, which the table of enemies doesn't name. False means that a bundle could not be
+// downloaded.
 engine::Routine<bool> ZombiePoolManager::LoadKind(ZombieModel kind, bool checkAvailable) {
+    // Nothing is wrong here. Of all functions of CDebug, only Warning writes to the log.
     CDebug::Warning("Start load " + engine::ToText(kind));
     const ZombieRecord* record = ConfigManager::instance()->configZombie()->GetConfigByZombieModel(kind);
     if (!record) co_return true;
     const std::string_view* raidBundle = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(kind);
 
     if (!record->bundleName.empty()) {
-        const bool hasCome = co_await FetchBundle(record->bundleName);
-        if (!hasCome) co_return false;
+        const bool isFetched = co_await FetchBundle(record->bundleName);
+        if (!isFetched) co_return false;
         LoadZombiePrefabCDN(kind, record->bundleName, record->prefabName, checkAvailable);
     } else if (!record->resourcesPath.empty()) {
         LoadZombiePrefab(*record, checkAvailable);
@@ -78,15 +83,16 @@ engine::Routine<bool> ZombiePoolManager::LoadKind(ZombieModel kind, bool checkAv
     }
 
     if (ZombieNormalNew::UsesSharedAnimator(kind)) {
-        const std::string bundle = ZombieNormalNew::AnimatorBundle,
-                          name = ZombieNormalNew::GetRuntimeAnimatorName(kind);
+        const std::string bundle = ZombieNormalNew::AnimatorBundle;
+        const std::string name = ZombieNormalNew::GetRuntimeAnimatorName(kind);
         co_await LoadAnimator(bundle, name);
         co_return DicAnimators.contains(name);
     }
     if (raidBundle) {
         const std::string bundle(*raidBundle);
-        const bool hasCome = co_await FetchBundle(bundle);
-        if (!hasCome) co_return false;
+        const bool isFetched = co_await FetchBundle(bundle);
+        if (!isFetched) co_return false;
+        // The table's prefabName isn't used here. It only has to be there.
         const char* name =
             kind == Kind::RockyRaidboss ? "MaleZombieRockyRaidBoss_NoMecanim" : "ZombieRaidbossChief";
         if (!record->prefabName.empty()) LoadZombiePrefabCDN(kind, bundle, name, checkAvailable);
@@ -108,7 +114,7 @@ bool ZombiePoolManager::NeedsTemplate(ZombieModel kind, bool checkAvailable) {
 void ZombiePoolManager::LoadZombiePrefab(const ZombieRecord& zombieRecord, bool checkAvailable) {
     const ZombieModel kind{zombieRecord.zombieType};
     if (NeedsTemplate(kind, checkAvailable))
-        Install(kind, engine::Template::Named(zombieRecord.resourcesPath), false);
+        Install(kind, engine::Template::Named(zombieRecord.resourcesPath), /*isFromBundle=*/false);
 }
 
 void ZombiePoolManager::LoadZombiePrefabCDN(ZombieModel zombieType, const std::string& bundleName,
@@ -116,21 +122,22 @@ void ZombiePoolManager::LoadZombiePrefabCDN(ZombieModel zombieType, const std::s
     if (!NeedsTemplate(zombieType, checkAvailable)) return;
     if (prefabName.empty()) return engine::log::Error("Cannot find zombie " + engine::ToText(zombieType));
     if (const auto original = BundleUtil::LoadGameObjectFromBundle(bundleName, prefabName))
-        Install(zombieType, original, true);
+        Install(zombieType, original, /*isFromBundle=*/true);
     else
         StartRoutine(reloadZombie(zombieType, bundleName, prefabName));
 }
 
+// Waits for the bundle once more, and then tries a second and last time.
 engine::Routine<> ZombiePoolManager::reloadZombie(ZombieModel kind, std::string bundleName,
                                                   std::string prefabName) {
     FirebaseCrashlytics::Log("LoadZombiePrefabCDN reloadZombie " + bundleName);
     co_await FetchBundle(bundleName);
     const auto original = BundleUtil::LoadGameObjectFromBundle(bundleName, prefabName);
     if (!original) FirebaseCrashlytics::Log("LoadZombiePrefabCDN null " + engine::ToText(kind));
-    Install(kind, original, true);
+    Install(kind, original, /*isFromBundle=*/true);
 }
 
-// What is done to the template here, every copy has.
+// Prepares the template once, so that its copies don't have to be prepared again.
 void ZombiePoolManager::Install(ZombieModel kind, engine::TemplateRef prefab, bool isFromBundle) {
     zombiePrefabs[kind] = {prefab, isFromBundle};
     if (!prefab) return;
@@ -139,10 +146,10 @@ void ZombiePoolManager::Install(ZombieModel kind, engine::TemplateRef prefab, bo
     if (const auto rigged = zombie.As<ZombieNormalNew>()) rigged->PrepareTemplate();
 }
 
-// ---- Letting go
+// ---- Dropping templates
 
 void ZombiePoolManager::ClearZombieBoss() {
-    for (const ZombieModel kind : kLargeKinds) DropIfUnused(kind);
+    for (const ZombieModel kind : kBosses) DropIfUnused(kind);
 }
 
 void ZombiePoolManager::ClearZombiePrefabsBattle() {
@@ -169,9 +176,8 @@ int& ZombiePoolManager::PoolSize() {
 }
 
 bool ZombiePoolManager::IsOverloadPool() const {
-    return std::ranges::count_if(zombiePrefabs, [](const auto& kind) {
-               return static_cast<bool>(kind.second.prefab);
-           }) > PoolSize();
+    const auto isLoaded = [](const auto& entry) { return static_cast<bool>(entry.second.prefab); };
+    return std::ranges::count_if(zombiePrefabs, isLoaded) > PoolSize();
 }
 
 }  // namespace Orvale

@@ -29,11 +29,15 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The butcher. He fights out of holes in the ground: he waits in one, jumps out of any, attacks once and
-// jumps back. His knife is slow, and his head lies open meanwhile. Broken armour stuns him, and grows again
-// below the ground.
+// The boss called Butcher. He drops into the battle, and then fights out of holes in the ground:
+//   - He hides in a hole for some seconds, and jumps out of a random one.
+//   - If his escort is dead, he howls for new helpers. Then he attacks once: with his knife if the player is
+//     near, else with a bottle of poison.
+//   - He jumps into the nearest hole.
+// The blow with the knife is slow, and his head is a weak point during it. When his armour breaks, he is
+// stunned. It grows again while he hides.
 //
-// His state machine follows his animator.
+// His state machine follows his animator (played_state.h): `Trigger` only asks the animator for a state.
 class ZombieBossButcher final : public HoldsStill<ZombieWalkingBase>, public IProtectable {
     DESCRIBED(ZombieWalkingBase)
 public:
@@ -43,7 +47,7 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Butcher; }
     float AGENT_RADIUS() const override { return 0.8f; }
     float AGENT_HEIGHT() const override { return 2.8f; }
-    int AGENT_PRIORITY() const override { return 0; }
+    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for him
     int GetNavMeshAgentId() const override { return kGiantAgent; }
     void CacheStateManager() override {}
     ZombieStateManager* GetStateManager() const override { return nullptr; }
@@ -52,29 +56,32 @@ public:
     bool IsOutOfReach() const override { return IsHiding(); }
     bool isImmune() override;
     bool CanPushBack() override;
+    // Hits on single parts don't make him flinch.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     void ChooseDestination() override;
     bool RotateTowardsPlayer(float deltaTime) override;
-    void DestroyAllStones() override { poisons.HideAll(); }
-    void OnEnterZombie(ZombieBase& zombie);
+    void DestroyAllStones() override { poisons.HideAll(); }  // he throws bottles, not stones
+    void OnEnterZombie(ZombieBase& zombie);                  // he runs into another enemy
 
     void SetSlowMotion(float animSp) override;
     void ResumeSlowMotion() override;
 
     // ---- Called by his clips
+    // Takes a bottle into his hand. `rightAimBoss` is the damage that breaks it.
     void PreparePoison() { poisons.Take(*this, std::trunc(rightAimBoss)); }
-    void AttackDone() override;
+    void AttackDone() override;  // the moment at which the blow lands or the bottle flies
 
 private:
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;
-    void OnPhysicsStep() override {}
+    void OnPhysicsStep() override {}  // his states run in OnFrame
     void ResetLife() override;
     void PrepareStates() override {
-        myRagdollState = RagdollState::None;  // that would end his clips, and his state follows them
+        // A ragdoll would switch off his animator, which his states depend on.
+        myRagdollState = RagdollState::None;
         BossFrame::Join(*this);
     }
     void Enter(AppearanceType) override;
@@ -93,41 +100,50 @@ private:
     void ChooseJump();
     void TriggerJump();
     void TriggerAttack();
-    void CheckIfDrop();
-    void BossDrop();
+    void CheckIfDrop();  // begins the slide into a hole close by
+    void BossDrop();     // moves him during this slide
     void LieOnGround();
     float PaceOfKnife(float step);
-    bool IsHiding() const { return Position().y < -0.1f; }
+    bool IsHiding() const { return Position().y < -0.1f; }  // below the ground, in a hole
     float Progress() const { return animator->State().progress; }
     static Vec3 Nearest(const std::vector<MapPoints<ButcherMovement>::Point>& points, Vec3 from);
+    // A battle of several players against him. He has no escort there.
     static bool IsSquadRaid() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
-    static void Sounds(EffectID id, std::initializer_list<float> delays);
+    static void Sounds(EffectID id, std::initializer_list<float> delays);  // in seconds
 
-    // From his template
-    ThrownRing poisons;
-    ObjectRef Knife;  // lies where he fell, once his body is gone
+    // These values come from his template.
+    ThrownRing poisons;  // the bottles of poison
+    ObjectRef Knife;     // lies on the ground after his death
     engine::TemplateRef hole;
-    float HideTimeMin = 3, HideTimeMax = 5;
-    float AppearTime = 0.6f;  // the part of the clip in which he comes down
-    float distanceDrop = 3.6f, dropSpeed = 15;
-    float jumpTimeL = 0.22f, halfJumpTimeL = 0.11f;  // of a jump's clip
-    float WeakPointMultiplier = 5, SlowTime = 0.4f, SlowDur = 3;
+    float HideTimeMin = 3, HideTimeMax = 5;          // seconds in a hole
+    float AppearTime = 0.6f;                         // the part of the entrance's clip in which he comes down
+    float distanceDrop = 3.6f;                       // metres; he slides into a hole that is nearer than this
+    float dropSpeed = 15;                            // metres a second
+    float jumpTimeL = 0.22f, halfJumpTimeL = 0.11f;  // parts of a jump's clip: the flight, and its way up
+    float WeakPointMultiplier = 5;       // for the damage on his head during the blow with the knife
+    float SlowTime = 0.4f, SlowDur = 3;  // seconds of that blow: see PaceOfKnife
 
     engine::Ref<engine::Animator> animator;
     StateMachine sm;
-    AnimAttackType curAttackType = AnimAttackType::Gun1;
+    AnimAttackType curAttackType = AnimAttackType::Gun1;  // Gun1 throws a bottle, Knife1 is the knife
     Vec3 appearFrom, appearTo, jump_from, jump_to, bossDropTargetPos;
-    float jump_height = 0, countHidingTime = 0, moveDelay = 0, CountSlowTime = 0;
-    bool jump_landing = false, jumpTrigged = false, canBeDrop = false, bossDropping = false;
-    bool beHit = false;          // stunned since his last jump
-    bool staggers = false;       // this rest ends in a stun: nothing else may begin
-    bool butcherImmune = false;  // from a stun to the next jump
+    float jump_height = 0;       // metres
+    float countHidingTime = 0;   // seconds until he comes out of his hole
+    float moveDelay = 0;         // seconds until he does the next thing above the ground
+    float CountSlowTime = 0;     // seconds since the blow with the knife began
+    bool jump_landing = false;   // whether he has landed
+    bool jumpTrigged = false;    // whether the next jump has been asked for
+    bool canBeDrop = false;      // whether he may slide into a hole close by
+    bool bossDropping = false;   // whether he slides into such a hole now
+    bool beHit = false;          // whether he was stunned since his last jump, which only happens once
+    bool staggers = false;       // whether a stun has been asked for, so that nothing else may begin
+    bool butcherImmune = false;  // whether nothing hurts him: between a stun and the next jump
 };
 DESCRIBE(ZombieBossButcher, poisons, Knife, hole, HideTimeMin, HideTimeMax, AppearTime, distanceDrop,
          dropSpeed, jumpTimeL, halfJumpTimeL, WeakPointMultiplier, SlowTime, SlowDur, PreparePoison,
          AttackDone)
 
-// On the butcher's trigger: tells him whom he runs into.
+// A component of the collider that surrounds the Butcher. It tells him which enemies he runs into.
 class ButcherColliderTrigger : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -176,14 +192,16 @@ void ZombieBossButcher::Enter(AppearanceType) {
     poisons.HideAll();
     curAppearType = AnimAppearType::Jump;
     Trigger(ZombieState::Appear);
-    weakpoints->SetWeakPoints(1, {});
-    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), false);
+    weakpoints->SetWeakPoints(1, {});  // he has no weak point yet
+    // His armour, which needs armor / speedRegenArmor seconds to grow back.
+    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor),
+                                            /*autoRegen=*/false);  // only below the ground: see StateIdle
     InitNavigation();
     SetMoveSpeed(originalSpeed);
-    BossFrame::Tread(*this, 1);
+    BossFrame::Tread(*this, /*delay=*/1);  // when he lands
 }
 
-// The ground shows where he may come from, for as long as the place stands.
+// Shows his holes on the ground. They belong to the map, and stay when he is dead.
 void ZombieBossButcher::OpenHoles() {
     const auto& place = ButcherMovement::instance();
     if (place->Find("Mouths")) return;
@@ -203,8 +221,9 @@ void ZombieBossButcher::OnFrame() {
         {"Walk", ZombieState::Move},         {"Jump2", ZombieState::Jump},
         {"AttackGun", ZombieState::Attack},  {"AttackKnife", ZombieState::Attack},
         {"Dead", ZombieState::Dead},         {"Howl", ZombieState::Howl}};
-    if (!StepTowardsAction()) return;
-    if (isDead()) animator->SetSpeed(1);  // also who dies held still has to fall, or the battle never ends
+    if (!StepTowardsAction()) return;  // he is still being prepared
+    // He may die while a skill has stopped his animator. He still has to fall, or the battle would never end.
+    if (isDead()) animator->SetSpeed(1);
     CheckIfDrop();
     BossDrop();
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
@@ -220,11 +239,12 @@ void ZombieBossButcher::Trigger(ZombieState state) {
     if (!BossFrame::MayEnter(*this, state)) return;
     if (state == ZombieState::Attack)
         return animator->SetTrigger(curAttackType == AnimAttackType::Knife1 ? "AttackKnife" : "AttackGun");
+    // Death cancels whatever he was about to do.
     if (state == ZombieState::Dead)
         for (const char* blow : {"AttackKnife", "AttackGun"}) animator->ResetTrigger(blow);
-    for (const auto& [of, name] : kTriggers) {
-        if (state == ZombieState::Dead) animator->ResetTrigger(name);  // what he was about to do
-        if (of == state) animator->SetTrigger(name);
+    for (const auto& [stateOfTrigger, name] : kTriggers) {
+        if (state == ZombieState::Dead) animator->ResetTrigger(name);
+        if (stateOfTrigger == state) animator->SetTrigger(name);
     }
 }
 
@@ -232,7 +252,7 @@ void ZombieBossButcher::Sounds(EffectID id, std::initializer_list<float> delays)
     for (const float delay : delays) SoundManager::instance()->PlayAudio2D(id, delay);
 }
 
-// ---- He comes down
+// ---- His entrance: he drops from above
 
 void ZombieBossButcher::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
@@ -244,19 +264,27 @@ void ZombieBossButcher::StateAppear(StateMachine&, Phase phase) {
         FindTargetPlayer();
         canBeDrop = false;
     } else if (phase == Phase::Update) {
-        if (Distance(Position(), appearTo) >= 0.05f)
-            SetPosition(Lerp(appearFrom, appearTo, engine::Clamp01(std::pow(Progress() / AppearTime, 3.0f))));
+        constexpr float kIsThere = 0.05f;                                               // metres
+        const float fallen = engine::Clamp01(std::pow(Progress() / AppearTime, 3.0f));  // slow at first
+        if (Distance(Position(), appearTo) >= kIsThere)
+            SetPosition(Lerp(appearFrom, appearTo, fallen));
         else
             ActiveShadow(true);
         RotateTowardsPlayer(Time::Delta());
     } else {
         moveDelay = 0.5f;
-        if (!IsSquadRaid()) Gameplay::instance()->CallServant();
+        if (!IsSquadRaid()) Gameplay::instance()->CallServant();  // his escort comes
     }
 }
 
-// ---- What he does next
+// ---- The choice of his next action
 
+// He decides while he rests, unless a skill slows or holds him (IsSafeToChangeState):
+//   - If his armour is broken, it begins to grow below the ground. Above the ground he is stunned, but only
+//     once between two jumps, and not before his first throw.
+//   - In a hole he waits, and then jumps out.
+//   - Above the ground he waits too (`moveDelay`). After a jump or a howl he attacks; otherwise he jumps into
+//     a hole.
 void ZombieBossButcher::StateIdle(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         curAttackType = AnimAttackType::None;
@@ -276,7 +304,8 @@ void ZombieBossButcher::StateIdle(StateMachine& machine, Phase phase) {
         }
     }
     if (IsHiding()) {
-        if ((countHidingTime -= Time::Delta()) <= 0) return TriggerJump();
+        countHidingTime -= Time::Delta();
+        if (countHidingTime <= 0) return TriggerJump();
         return StopNavigation();
     }
     if (moveDelay > 0) {
@@ -294,15 +323,18 @@ void ZombieBossButcher::TriggerJump() {
 }
 
 void ZombieBossButcher::TriggerAttack() {
-    if (jumpTrigged || curAttackType != AnimAttackType::None) return;  // once in this rest
-    const float FarAttackThreshole = IsSquadRaid() ? 2 : 8;
+    const bool hasAsked = jumpTrigged || curAttackType != AnimAttackType::None;
+    if (hasAsked) return;                                    // the animator hasn't left the idle state yet
+    const float FarAttackThreshole = IsSquadRaid() ? 2 : 8;  // metres; the knife reaches a player within them
     if (!IsSquadRaid() && Gameplay::instance()->IsAllServantDead()) return Trigger(ZombieState::Howl);
-    const bool isNear =
+    // His first attack is always a throw, because the first bottle is much harder to destroy (first_blow.h).
+    const bool usesKnife =
         !poisons.first.IsAhead(*this) && Distance(Position(), GetTargetPosition()) <= FarAttackThreshole;
-    curAttackType = isNear ? AnimAttackType::Knife1 : AnimAttackType::Gun1;
+    curAttackType = usesKnife ? AnimAttackType::Knife1 : AnimAttackType::Gun1;
     Trigger(ZombieState::Attack);
 }
 
+// He calls new helpers. His escort comes when the clip has ended.
 void ZombieBossButcher::StateHowl(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Angry");
@@ -314,6 +346,7 @@ void ZombieBossButcher::StateHowl(StateMachine&, Phase phase) {
     }
 }
 
+// Walking. The animator goes to this state by itself after he has thrown a bottle.
 void ZombieBossButcher::StateMove(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Walk");
@@ -321,11 +354,12 @@ void ZombieBossButcher::StateMove(StateMachine&, Phase phase) {
         if (IsHiding()) return Trigger(ZombieState::Idle);
         if (!IsSafeToChangeState()) return;
         moveDelay = 0;
+        // The explorer is the object that walks ahead on the navigation mesh. His body follows it.
         PutExplorerOnBody();
-        explorer->SetTurn(Turn());  // which he follows
+        explorer->SetTurn(Turn());
         ResumeNavigation();
     } else if (phase == Phase::Update) {
-        UpdateNavigation(false, Time::Delta());
+        UpdateNavigation(/*forceUpdate=*/false, Time::Delta());
     } else {
         PauseNavigation();
     }
@@ -335,15 +369,19 @@ void ZombieBossButcher::ChooseDestination() {
     if (navAgent && navAgent->IsOnMesh()) navAgent->SetDestination(GetTargetPosition());
 }
 
+// Gives true when he faces the player.
 bool ZombieBossButcher::RotateTowardsPlayer(float deltaTime) {
-    const Vec3 way = GetHorizontalDir(GetTargetPosition());
-    if (GameHub::instance()->IsGameEnd() || way == Vec3{} || Angle(Object().Forward().Flat(), way) <= 2.5f)
+    constexpr float kTolerance = 2.5f;  // degrees
+    constexpr float kQuickness = 2.5f;  // the part of the remaining turn that he makes in a second
+    const Vec3 toPlayer = GetHorizontalDir(GetTargetPosition());
+    if (GameHub::instance()->IsGameEnd() || toPlayer == Vec3{} ||
+        Angle(Object().Forward().Flat(), toPlayer) <= kTolerance)
         return true;
-    SetTurn(Slerp(Turn(), engine::Rotation::Look(way), engine::Clamp01(2.5f * deltaTime)));
+    SetTurn(Slerp(Turn(), engine::Rotation::Look(toPlayer), engine::Clamp01(kQuickness * deltaTime)));
     return false;
 }
 
-// ---- Into a hole and out of another
+// ---- Jumps: into a hole, and out of another one
 
 Vec3 ZombieBossButcher::Nearest(const std::vector<MapPoints<ButcherMovement>::Point>& points, Vec3 from) {
     return (*std::ranges::min_element(
@@ -351,23 +389,24 @@ Vec3 ZombieBossButcher::Nearest(const std::vector<MapPoints<ButcherMovement>::Po
         ->Position();
 }
 
+// From above the ground he jumps into the nearest hole. When he comes out again, he first moves to a random
+// hole.
 void ZombieBossButcher::ChooseJump() {
     const ButcherMovement& place = *ButcherMovement::instance();
     if (Position().y >= 0) {
         jump_to = Nearest(place.HidePos, Position());
     } else {
-        SetPosition(place
-                        .HidePos[static_cast<std::size_t>(
-                            engine::Random::Range(0, static_cast<int>(place.HidePos.size())))]
-                        ->Position());
+        const int randomHole = engine::Random::Range(0, static_cast<int>(place.HidePos.size()));
+        SetPosition(place.HidePos[static_cast<std::size_t>(randomHole)]->Position());
         jump_to = Nearest(place.ShowAfterPos, Position());
     }
     jump_from = Position();
     jump_height = std::clamp((jump_to - jump_from).Flat().Length(), 1.0f, 3.0f);
 }
 
+// Until kTakeOff he crouches. Then he flies for the part `jumpTimeL` of the clip, and lands.
 void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
-    constexpr float kTakeOff = 0.25f;  // of the clip
+    constexpr float kTakeOff = 0.25f;  // part of the clip
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Jump");
         ChooseJump();
@@ -384,15 +423,15 @@ void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
         if (!std::exchange(jump_landing, true)) BossFrame::Tread(*this);
     } else if (flown > 0) {
         using engine::Ease, engine::Eased;
-        const float half = flown / halfJumpTimeL,
-                    lift = half <= 1 ? Eased(Ease::OutCubic, half) : 1 - Eased(Ease::InExpo, half - 1);
+        const float half = flown / halfJumpTimeL;  // up to 1 he rises, from 1 to 2 he falls
+        const float lift = half <= 1 ? Eased(Ease::OutCubic, half) : 1 - Eased(Ease::InExpo, half - 1);
         SetPosition(Lerp(jump_from, jump_to, Eased(Ease::OutQuad, flown / jumpTimeL)) +
                     Vec3::Up() * (jump_height * lift));
     }
     RotateTowardsPlayer(Time::Delta());
 }
 
-// A hole close by takes him in at once.
+// If he is above the ground and close to a hole, he slides into the hole at once instead of jumping.
 void ZombieBossButcher::CheckIfDrop() {
     if (IsHiding() || !canBeDrop || bossDropping || isDeadAlready) return;
     for (const auto& point : ButcherMovement::instance()->HidePos) {
@@ -407,7 +446,8 @@ void ZombieBossButcher::CheckIfDrop() {
 void ZombieBossButcher::BossDrop() {
     if (!bossDropping) return;
     SetPosition(MoveTowards(Position(), bossDropTargetPos, dropSpeed * Time::Delta()));
-    if (Distance(Position(), bossDropTargetPos) > 0.1f) return;
+    constexpr float kIsThere = 0.1f;  // metres
+    if (Distance(Position(), bossDropTargetPos) > kIsThere) return;
     bossDropping = canBeDrop = false;
     colliderZb->SetEnabled(true);
     Trigger(ZombieState::Idle);
@@ -427,6 +467,7 @@ void ZombieBossButcher::StateAttack(StateMachine&, Phase phase) {
         Sounds(EffectID::ButcherKnifeAttack, {0, 1});
     } else if (phase == Phase::Update) {
         RotateTowardsPlayer(Time::Delta());
+        // Otherwise a skill that slows or holds him decides about the speed.
         if (hasKnife && IsSafeToChangeState()) animator->SetSpeed(PaceOfKnife(Time::Delta()));
     } else {
         weakpoints->SetWeakPoints(1, {});
@@ -434,13 +475,15 @@ void ZombieBossButcher::StateAttack(StateMachine&, Phase phase) {
     }
 }
 
-// Slower and slower, then for a while as slow as that, and faster and faster.
+// How fast the clip of the knife plays, so that the player has time to shoot at the head. It slows down to
+// kSlow within `SlowTime` seconds. `SlowDur` seconds after the beginning of the blow it becomes faster and
+// faster again.
 float ZombieBossButcher::PaceOfKnife(float step) {
-    constexpr float kSlow = 0.15f;  // of his usual pace
+    constexpr float kSlow = 0.15f;  // part of his usual speed
     CountSlowTime += step;
     const float sinceSlow = std::max(CountSlowTime - SlowDur, 0.0f);
-    return 1 - (1 - kSlow) * Eased(engine::Ease::OutQuad, std::min(CountSlowTime / SlowTime, 1.0f)) +
-           sinceSlow * sinceSlow;
+    const float slowness = Eased(engine::Ease::OutQuad, std::min(CountSlowTime / SlowTime, 1.0f));
+    return 1 - (1 - kSlow) * slowness + sinceSlow * sinceSlow;
 }
 
 void ZombieBossButcher::AttackDone() {
@@ -449,16 +492,17 @@ void ZombieBossButcher::AttackDone() {
     if (isDead()) return;
     if (curAttackType == AnimAttackType::Knife1) {
         Sounds(EffectID::ButcherKnifeAttack, {0, 0.35f});
-        if (targetPlayer()) targetPlayer()->BeHit(damage, ZombieModel::None, this);
+        if (targetPlayer()) targetPlayer()->BeHit(damage, /*myModel=*/ZombieModel::None, this);
         return;
     }
-    if (!poisons.InHand()) PreparePoison();
+    if (!poisons.InHand()) PreparePoison();  // the clip should have done so before
     Sounds(EffectID::fire_explosion, {0});
     poisons.Throw(*this);
 }
 
 // ---- Hits
 
+// The stun after his armour has broken.
 void ZombieBossButcher::StateBeHit(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         canBeDrop = true;
@@ -473,14 +517,16 @@ bool ZombieBossButcher::isImmune() {
     return sm.IsCurrentState(ZombieState::Appear) || (butcherImmune && !IsHiding());
 }
 
+// Holograms are doubles of the player. They can't push him.
 bool ZombieBossButcher::CanPushBack() {
     using enum ZombieState;
     return !(LastShotPlayer && LastShotPlayer->isHologram) &&
            IsOneOf(GetCurrentState(), {Idle, Move, Attack, BeHit, Run, Stand});
 }
 
-// Those in his way die while he walks.
+// While he walks, he kills all other enemies in his way.
 void ZombieBossButcher::OnEnterZombie(ZombieBase& zombie) {
+    constexpr double kDeadly = 10'000'000;
     using enum ZombieState;
     CDebug::Log("Enter zombie");
     const auto& states = zombie.stateManager;
@@ -488,7 +534,7 @@ void ZombieBossButcher::OnEnterZombie(ZombieBase& zombie) {
         (states && !IsOneOf(states->currentState, {Move, Attack})))
         return;
     zombie.BeHitSkill({.skill = AnimSkill::Fire,
-                       .damage = 10'000'000,
+                       .damage = kDeadly,
                        .pointHit = Position(),
                        .dir = zombie.Position() + Vec3::Up() - Position(),
                        .isRagdoll = true});
@@ -504,13 +550,14 @@ void ZombieBossButcher::ResumeSlowMotion() {
     poisons.SlowMotion(1);
 }
 
-// ---- His end
+// ---- His death
 
-// Also who dies over a hole or in it.
+// He may die in a hole or in the air. Then his body would be hidden or would float.
 void ZombieBossButcher::LieOnGround() {
+    constexpr float kSeconds = 0.2f;
     const Vec3 ground =
         IsHiding() ? Nearest(ButcherMovement::instance()->ShowAfterPos, Position()) : Position().Flat();
-    engine::Tween::Move(Object(), ground, 0.2f).Ease(engine::Ease::InQuad);
+    engine::Tween::Move(Object(), ground, kSeconds).Ease(engine::Ease::InQuad);
 }
 
 void ZombieBossButcher::StateDead(StateMachine&, Phase phase) {
@@ -520,12 +567,14 @@ void ZombieBossButcher::StateDead(StateMachine&, Phase phase) {
     LieOnGround();
     poisons.Drop();
     BossFrame::Fall(*this, kEnd);
+    constexpr float kKnifeFalls = 1.75f;  // seconds after his death
+    constexpr float kKnifeSize = 1.75f;   // on its own it is larger than in his hand
     engine::Timer::After(
-        1.75f,
+        kKnifeFalls,
         [this] {
             Knife->SetParent(Object().Parent());
             Knife->SetPosition(Position());
-            Knife->SetLocalScale(Vec3::One() * 1.75f);
+            Knife->SetLocalScale(Vec3::One() * kKnifeSize);
             Knife->SetActive(true);
         },
         this);

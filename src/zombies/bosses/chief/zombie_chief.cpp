@@ -18,10 +18,11 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The Chief of police. He leaps in, walks up and strikes, and while he does his right forearm lies open.
-// Whoever breaks his armour knocks him back.
+// The boss called Chief. He jumps into the battle, walks up to the player and strikes him. While he strikes,
+// his right forearm is a weak point. When his armour breaks, he is thrown back.
 //
-// His tables (the set "Boss_Chief") say which state he is in, and a state machine follows them.
+// His state manager decides about his state and shows the clips, which come from the animation tables (the
+// set "Boss_Chief"). The state machine `sm` follows the state manager, and moves him as each state needs it.
 class ZombieChief final : public ZombieWalkingBase, public IProtectable {
     DESCRIBED(ZombieWalkingBase)
 public:
@@ -31,7 +32,7 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Chief; }
     float AGENT_RADIUS() const override { return 1; }
     float AGENT_HEIGHT() const override { return 3; }
-    int AGENT_PRIORITY() const override { return 0; }
+    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for him
     int GetNavMeshAgentId() const override { return kGiantAgent; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     ObjectRef GetHpObject() override { return hpObject ? hpObject : ZombieBase::GetHpObject(); }
@@ -66,11 +67,13 @@ private:
     void OnPlayerReached();
     void KnockBack();
     bool CheckTargetReached() {
-        return Distance(Position(), GetTargetPosition()) < GetAttackRange() + 1.5f * Object().LocalScale().x;
+        const float ownRadius = 1.5f * Object().LocalScale().x;  // a larger Chief also reaches farther
+        return Distance(Position(), GetTargetPosition()) < GetAttackRange() + ownRadius;
     }
 
-    ObjectRef hpObject;
-    float WeakPointMultiplier = 8, KNOCK_BACK_DISTANCE = 3;
+    ObjectRef hpObject;             // the place of his health bar; absent for the usual place
+    float WeakPointMultiplier = 8;  // for the damage on his forearm
+    float KNOCK_BACK_DISTANCE = 3;  // metres
     std::optional<StateMachine> sm;
 };
 DESCRIBE(ZombieChief, hpObject, WeakPointMultiplier, KNOCK_BACK_DISTANCE)
@@ -94,10 +97,12 @@ void ZombieChief::Enter(AppearanceType) {
     Appear(AnimAppearType::Jump);
     InitNavigation();
     SetMoveSpeed(originalSpeed);
-    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), true);
-    weakpoints->SetWeakPoints(1, {});
+    // His armour, which needs armor / speedRegenArmor seconds to grow back.
+    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor),
+                                            /*autoRegen=*/true);
+    weakpoints->SetWeakPoints(1, {});  // he has no weak point yet
     Sound(EffectID::ButcherHowl);
-    BossFrame::Tread(*this, 1.1f);
+    BossFrame::Tread(*this, /*delay=*/1.1f);  // when he lands
 }
 
 void ZombieChief::OnFrame() {
@@ -108,21 +113,25 @@ void ZombieChief::OnFrame() {
 }
 
 void ZombieChief::OnPhysicsStep() {
-    if (!StepTowardsAction()) return;
+    if (!StepTowardsAction()) return;  // he is still being prepared
     if (isDead()) stateManager->currentState = ZombieState::Dead;
     if (beLocked) LeaveStateWhileLocked();
     const int state = engine::Index(stateManager->currentState);
-    sm->IsCurrentState(state) ? sm->Update(Time::PhysicsStep()) : sm->SwitchState(state);
+    if (sm->IsCurrentState(state))
+        sm->Update(Time::PhysicsStep());
+    else
+        sm->SwitchState(state);
     ZombieBase::OnPhysicsStep();
 }
 
+// A skill holds him (`beLocked`): he breaks off his blow or his walk.
 void ZombieChief::LeaveStateWhileLocked() {
     using enum ZombieState;
     const ZombieState state = stateManager->currentState;
     if (IsOneOf(state, {Idle, BeHit, Dead, Appear})) return;
     stateManager->UnLockAll();
-    if (state == Attack)
-        stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
+    if (state == Attack)  // only the clip for broken armour can interrupt a blow
+        stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, /*isExplode=*/false);
     else
         ZombieBase::Idle();
 }
@@ -151,14 +160,16 @@ void ZombieChief::StateMove(Phase phase) {
         return ChooseDestination();
     }
     if (beLocked) return;
-    UpdateNavigation(false, Time::PhysicsStep());
+    UpdateNavigation(/*forceUpdate=*/false, Time::PhysicsStep());
     if (CheckTargetReached()) OnPlayerReached();
 }
 
 void ZombieChief::StateBeHit(Phase phase) {
     if (phase == Phase::Enter) return KnockBack();
-    if (phase == Phase::Update) return UpdateNavigationPosition(false, Time::PhysicsStep());
+    if (phase == Phase::Update) return UpdateNavigationPosition(/*forceUpdate=*/false, Time::PhysicsStep());
     PauseNavigation();
+    // The explorer is the object that walks ahead on the navigation mesh. His body turns with the explorer,
+    // so the explorer first takes over the direction that the body has now.
     if (explorer) explorer->SetTurn(Turn());
     stateManager->UnLock(AnimLock::BeHitting);
 }
@@ -184,7 +195,7 @@ void ZombieChief::OnPlayerReached() {
     if (targetPlayer()->isDead())
         FindTargetPlayer();
     else
-        Attack(GetTarget(), ZombieModel::None);
+        Attack(GetTarget(), ZombieModel::None);  // None: with the usual sound of a blow
 }
 
 void ZombieChief::ChooseDestination() {
@@ -192,17 +203,20 @@ void ZombieChief::ChooseDestination() {
         navAgent->SetDestination(OriginalDestination());
 }
 
+// Sends him away from the player. If there is no room behind him, he goes back to the place where he came in.
 void ZombieChief::KnockBack() {
     if (!navAgent) return;
     ResumeNavigation();
     SetNavigationMaxSpeed(moveSpeed);
+    constexpr float kNearMesh = 1;  // metres
     const Vec3 away = (Position() - GetTargetPosition()).Normalized();
-    navAgent->SetDestination(
-        engine::Navigation::Nearest(Position() + away * KNOCK_BACK_DISTANCE, 1).value_or(zombieStartPos));
+    const auto place = engine::Navigation::Nearest(Position() + away * KNOCK_BACK_DISTANCE, kNearMesh);
+    navAgent->SetDestination(place.value_or(zombieStartPos));
 }
 
 // ---- Skills
 
+// Against him, skills lose the bonus of a clip's first bullet, and their damage counts as normal damage.
 void ZombieChief::BeHitSkill(SkillHit hit) {
     hit.powerFirstBullet = false;
     hit.damageType = DamageType::Normal;

@@ -26,6 +26,7 @@ namespace {
 using ChiefAction = ZombieChief2023::ActionState;
 }
 
+// Action, moment of the blow in the clip, length of the clip, dropsBaton, isAdvanced.
 const ZombieChief2023::Blow ZombieChief2023::kAttacks[] = {
     {ChiefAction::MeleeAttackLeft, 0.25f, 1.167f},
     {ChiefAction::MeleeAttackRight, 0.25f, 1.167f},
@@ -102,8 +103,8 @@ bool ZombieChief2023::isImmune() {
 void ZombieChief2023::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) EndEntrance();
     if (phase != Phase::Enter) return;
-    Say("Appear", 3.5f);
-    Say("Appear", 5.2f);
+    Say("Appear", /*delay=*/3.5f);
+    Say("Appear", /*delay=*/5.2f);
 }
 
 void ZombieChief2023::OnDeadHandler() {
@@ -113,13 +114,14 @@ void ZombieChief2023::OnDeadHandler() {
     _sm->SwitchState(ActionState::Dead);
     if (_batonClone) _batonClone->SetActive(false);
     MyDoDead();
-    HideBody(2);
-    Say("Dead", 2);
+    HideBody(/*delay=*/2);
+    Say("Dead", /*delay=*/2);
 }
 
 // ---- His states
 
-// Each way to be broken has a clip of its own.
+// Tells the animator which clip to play. There are several clips for a stun: which one depends on the action
+// that the stun has interrupted.
 void ZombieChief2023::Signal(Action action) {
     using enum ActionState;
     if (action == ActionState::Dead) {
@@ -129,7 +131,9 @@ void ZombieChief2023::Signal(Action action) {
     } else if (action == Stun) {
         const Action broken = ownFight._lastStunAction;
         const Blow* const blow = BlowOf(broken);
-        animator->ResetTrigger("Idle");  // of an action that has just ended: he would never get up
+        // An action that has just ended may have set "Idle". The animator would leave the stun at once, and
+        // its clip would never call BackToIdle.
+        animator->ResetTrigger("Idle");
         animator->SetTrigger(broken == HeadWeakPoint                                          ? "StunHead"
                              : broken == BellyWeakPoint                                       ? "StunBelly"
                              : broken == KneeWeakPoint                                        ? "StunKnee"
@@ -142,11 +146,13 @@ void ZombieChief2023::Signal(Action action) {
     ZombieBossBase::Signal(action);
 }
 
+// Shows his shield in his hand while he uses it, and on his back at other times.
 void ZombieChief2023::OnStateChange() {
     ZombieBossBase::OnStateChange();
     const Action now = Current();
     if (IsBlow(now)) fight.lastAttack = now;
     ownFight._shieldIsActive |= IsShielded(now) || now == ActionState::AppearWithShield;
+    // After an action with the shield, he also keeps it in his hand during the next state.
     const bool isInHand =
         IsShielded(now) || IsShielded(_sm->prev_state()) || IsShielded(ownFight._lastStunAction);
     const bool isAlive = now != ActionState::Dead;
@@ -164,29 +170,31 @@ void ZombieChief2023::StateIdle(StateMachine& machine, Phase phase) {
     if (phase == Phase::Exit) ownFight._lastStunAction = kNone;
 }
 
+// If a stun interrupts one of these actions, he does it again afterwards.
 bool ZombieChief2023::IsMustDo(Action action) const {
     using enum ActionState;
     return action == Stun || action == MoveToBaton || action == PickUpBaton;
 }
 
-// ---- He walks, straight ahead
+// ---- Walking, always in a straight line
 
 float ZombieChief2023::DistanceToPlayer() { return Distance(Position().Flat(), GetTargetPosition().Flat()); }
 
-// Near enough already, he arrives in the next frame, and takes no step: with each round of his list he would
-// come nearer, and stand in the player at last.
+// If he is near enough already, he takes no step: the tween stays in place, and `arrival` is called in the
+// next frame. Otherwise he would come a little nearer with each walk of his list, and finally stand in the
+// player.
 void ZombieChief2023::MoveToTarget(Vec3 target, float reach, std::function<void()> arrival) {
     target.y = Position().y;
     StopMove();
-    const float way = Distance(Position(), target);
-    ownFight._moveAnimTween =
-        Tween::Move(Object(), way > reach ? target : Position(), way / (_walkSpeed * _walkToBatonSpeed))
-            .Ease(engine::Ease::Linear)
-            .OnUpdate([this, target, reach, arrival = std::move(arrival)] {
-                if (Distance(Position(), target) > reach) return;
-                StopMove();
-                arrival();
-            });
+    const float distance = Distance(Position(), target);
+    const float seconds = distance / (_walkSpeed * _walkToBatonSpeed);
+    ownFight._moveAnimTween = Tween::Move(Object(), distance > reach ? target : Position(), seconds)
+                                  .Ease(engine::Ease::Linear)
+                                  .OnUpdate([this, target, reach, arrival = std::move(arrival)] {
+                                      if (Distance(Position(), target) > reach) return;
+                                      StopMove();
+                                      arrival();
+                                  });
 }
 
 void ZombieChief2023::StateMove(StateMachine&, Phase phase) {
@@ -207,35 +215,39 @@ void ZombieChief2023::StateShieldUp(StateMachine&, Phase phase) {
     MoveToTarget(GetTargetPosition(), kReach, [this] { BackToIdle(); });
 }
 
-// Idle when his list has none of them.
 ZombieChief2023::Action ZombieChief2023::NextActionOf(bool (*isWanted)(Action)) {
     for (std::size_t i = fight.walk.StepCount(); i > 0; --i)
         if (const Action next = GetNextAction(); isWanted(next)) return next;
     return kIdle;
 }
 
-// Too far for a blow: he walks first, and his list goes on from there.
+// He is too far away for a blow. So he goes on with the next walk of his list.
 void ZombieChief2023::DecideNextStateIfNotReachPlayer() {
     _sm->SwitchState(kIdle);
     Trigger(NextActionOf(&IsWeakPointWalk));
 }
 
-// He has come near enough: after a rest he goes on with the next blow of his list.
+// He is near enough for a blow. So he goes on with the next blow of his list, after a rest. StepBack lets the
+// list give this blow once more when the rest is over.
 void ZombieChief2023::DecideNextStateAfterReachPlayer() {
     _sm->SwitchState(kIdle);
     if (IsBlow(NextActionOf(&IsBlow))) fight.walk.StepBack();
     Trigger(kIdle);
 }
 
+// Where he will probably be after `time` seconds, for skills that aim ahead.
 Vec3 ZombieChief2023::GetExtimatePositionByTime(float time) {
+    constexpr float kStopsBefore = 0.75f;  // attack ranges; he stops so far from the end of his way
     if (!ownFight._moveAnimTween.IsRunning()) return Position();
-    const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
+    const Vec3 toEnd = ZombieDestinationLimit::Instance()->Position() - Position();
     return Position() +
-           way.Normalized() * std::min(moveSpeed * time, way.Length() - 0.75f * GetAttackRange());
+           toEnd.Normalized() * std::min(moveSpeed * time, toEnd.Length() - kStopsBefore * GetAttackRange());
 }
 
 // ---- Blows that can be broken
 
+// If he is too far away for his baton, he doesn't strike now. He puts an advanced blow off until he has come
+// nearer behind his shield. Any other blow is replaced by a walk.
 void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase phase) {
     const bool isTooFar = blow.action != ActionState::RangedAttack && NeedMoveToPlayer();
     if (phase == Phase::Enter) {
@@ -245,7 +257,7 @@ void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase
         }
         if (blow.isAdvanced) ShowEffect("BatonCharging");
         if (isTooFar && blow.isAdvanced) {
-            fight.postponed = blow.action;
+            fight.postponed = blow.action;  // comes after ShieldUp
             return Trigger(ActionState::ShieldUp);
         }
         if (isTooFar) return DecideNextStateIfNotReachPlayer();
@@ -255,31 +267,40 @@ void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase
     if (phase == Phase::Exit || !isTooFar) ChargingSkill(machine, phase, CourseOf(blow));
 }
 
-// Slowed so much that the blow lands as the window closes.
+// How he slows down before a blow, so that the player has time to break the open parts. The clip first plays
+// for `delay` seconds at full speed. Then it is slowed so much that the blow lands at the end of the window.
 ChargingWindow::Course ZombieChief2023::CourseOf(const Blow& blow) {
     const BossActionRecord* const record = GetActionConfig(blow.action);
-    const float delay =
-        std::max(record && record->SlowMotionDelay > 0 ? record->SlowMotionDelay : charging.delay, 0.01f);
-    const float window = charging.hold + delay + ChargeGrowth(blow.action), lands = blow.lands * blow.length;
+    const float wantedDelay =
+        record && record->SlowMotionDelay > 0 ? record->SlowMotionDelay : charging.delay;
+    const float delay = std::max(wantedDelay, 0.01f);
+    // How long the blow can be stopped. A longer delay also makes this time longer.
+    const float window = charging.hold + delay + ChargeGrowth(blow.action);
+    const float landsAt = blow.lands * blow.length;  // seconds at full speed
+    // `delay` is only subtracted if it is shorter than `landsAt`, because a speed can't be negative.
     return {.delay = delay,
-            .slowSpeed = (lands > delay ? lands - delay : lands) / window,
+            .slowSpeed = (landsAt > delay ? landsAt - delay : landsAt) / window,
             .slowDown = 0,
             .hold = window,
             .speedUp = 0};
 }
 
+// `isWhole` is false for the light blows within an action. They only do damage.
 void ZombieChief2023::OnBlow(bool isWhole) {
-    if (!HurtTarget(std::trunc(GetDmgByAction(fight.lastAttack))) || !isWhole) return;
+    const bool hasHurt = HurtTarget(std::trunc(GetDmgByAction(fight.lastAttack)));
+    if (!hasHurt || !isWhole) return;
     const Blow& blow = *BlowOf(fight.lastAttack);
     if (blow.action != ActionState::RangedAttack) {
         Say("Attack_Baton");
         if (blow.isAdvanced) Discharge();
         return;
     }
+    constexpr int kBolts = 5;
     const engine::SceneObject& player = GameHub::instance()->player->Object();
-    if (!BossFrame::StrikeWithLightning("Effects/EF_LightingEffectBossChiefFire", 5, headCollider->Position(),
-                                        player.Position() + player.Forward()))
-        return;
+    const bool reachesPlayer =
+        BossFrame::StrikeWithLightning("Effects/EF_LightingEffectBossChiefFire", kBolts,
+                                       headCollider->Position(), player.Position() + player.Forward());
+    if (!reachesPlayer) return;
     Discharge();
     Say("Attack_Lighting");
 }
@@ -292,12 +313,14 @@ void ZombieChief2023::OnBreakWeakPoint() {
 
 void ZombieChief2023::DoStun() {
     using enum ActionState;
-    const Action cut = Current();
-    if (cut == PickUpBaton || cut == Stun || cut == MoveToBaton || isDeadAlready) return;
-    ownFight._weakPointBreakBefore = IsWeakPointWalk(cut);
+    const Action interrupted = Current();
+    // While he fetches his baton, nothing can stun him.
+    if (interrupted == PickUpBaton || interrupted == Stun || interrupted == MoveToBaton || isDeadAlready)
+        return;
+    ownFight._weakPointBreakBefore = IsWeakPointWalk(interrupted);
     CutCharge();
     ownFight._isStunning = true;
-    ownFight._lastStunAction = cut;
+    ownFight._lastStunAction = interrupted;
     CancelLighting();
     Trigger(Stun);
     SetStunned(true);
@@ -308,20 +331,26 @@ void ZombieChief2023::StateStun(StateMachine&, Phase phase) {
         StopMove();
         Say("Stun");
     } else if (phase == Phase::Exit) {
-        if (std::exchange(ownFight._isTriggerDropBaton, false)) fight.walk.EnterLoop();
+        const bool hasLostBaton = std::exchange(ownFight._isTriggerDropBaton, false);
+        if (hasLostBaton) fight.walk.EnterLoop();  // he goes on with the first action of the loop
         ownFight._isStunning = false;
     }
 }
 
-// ---- He throws his baton away, and fetches it
+// ---- The baton: he throws it away and fetches it
 
 void ZombieChief2023::FaceOver(Vec3 point, std::function<void()> then) {
-    Tween turning = Tween::Turn(Object(), Rotation::Look((point - Position()).Flat()), 1);
+    constexpr float kSeconds = 1;
+    Tween turning = Tween::Turn(Object(), Rotation::Look((point - Position()).Flat()), kSeconds);
     if (then) turning.OnEnd(std::move(then));
 }
 
-// It lands behind him, on the side away from the player. A stun may strike it out of his hand, too.
+// The baton lands behind him, as the player sees it. The clips of blows call this, and so does the clip of a
+// stun that strikes it out of his hand.
 void ZombieChief2023::DropBaton() {
+    constexpr float kFlight = 1;              // seconds
+    constexpr Vec3 kSpin{2700, 0, 0};         // degrees during the flight: seven and a half turns
+    constexpr float kLargestSideStep = 0.5f;  // metres; so it doesn't always land at the same place
     if (isDeadAlready || !_baton->IsActive()) return;
     _baton->SetActive(false);
     if (!_batonClone) _batonClone = thrownBaton->Clone();
@@ -329,16 +358,17 @@ void ZombieChief2023::DropBaton() {
     _batonClone->SetLocalScale(Object().LocalScale());
     _batonClone->SetActive(true);
     Vec3 place = Position() + (zombieStartPos - GetTargetPosition()).Flat().Normalized() * _batonDropDistance;
-    place.z += engine::Random::Range(0.0f, 0.5f);
-    Tween::TurnAngles(*_batonClone, {2700, 0, 0}, 1);
-    Tween::Jump(*_batonClone, place, batonHop, 1, 1).OnEnd([this, place] {
+    place.z += engine::Random::Range(0.0f, kLargestSideStep);
+    Tween::TurnAngles(*_batonClone, kSpin, kFlight);
+    Tween::Jump(*_batonClone, place, batonHop, /*jumps=*/1, kFlight).OnEnd([this, place] {
         if (!isDeadAlready) FaceOver(place, [this] { Trigger(ActionState::MoveToBaton); });
     });
 }
 
 void ZombieChief2023::StateMoveToBaton(StateMachine&, Phase phase) {
+    constexpr float kArmsLength = 1;  // metres
     if (phase == Phase::Enter)
-        MoveToTarget(_batonClone->Position(), 1, [this] { Trigger(ActionState::PickUpBaton); });
+        MoveToTarget(_batonClone->Position(), kArmsLength, [this] { Trigger(ActionState::PickUpBaton); });
 }
 
 void ZombieChief2023::PickBaton() {
@@ -349,11 +379,10 @@ void ZombieChief2023::PickBaton() {
     _batonClone->SetActive(false);
 }
 
-// Only here can his first phase end.
 void ZombieChief2023::StatePickUpBaton(StateMachine&, Phase phase) {
     if (phase != Phase::Exit) return;
     FaceOver(GetTargetPosition());
-    CheckPhaseHp();
+    CheckPhaseHp();  // his first phase can only end here: see MayChangePhase
 }
 
 // ---- The charge of his baton
@@ -363,25 +392,27 @@ void ZombieChief2023::StorageEnergy() {
     if (ownFight._isStunning) return;
     CancelLighting();
     const Blow* const blow = BlowOf(Current());
-    const auto steps = static_cast<int>(_batonLightQueue.size());
+    const auto flashes = static_cast<int>(_batonLightQueue.size());
     const Vec3 cloud = Position() + Vec3::Up() * kHigh;
     ShowEffect("BatonCharging");
     ShowEffect("ThunderCloud");
     EffectNamed("ThunderCloud")->SetPosition(cloud);
-    ownFight.lightning = StartRoutine(ChargeBaton(blow && blow->isAdvanced ? (steps + 1) / 2 : steps, cloud));
+    const bool isForBlow = blow && blow->isAdvanced;  // RangedAttack needs twice as many flashes
+    ownFight.lightning = StartRoutine(ChargeBaton(isForBlow ? (flashes + 1) / 2 : flashes, cloud));
 }
 
-engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
-    constexpr float kWide = 2.5f;  // metres
-    for (int i = 0; i < steps; ++i) {
+// In each flash several bolts strike the baton. They come from the rim of the cloud.
+engine::Routine<> ZombieChief2023::ChargeBaton(int flashes, Vec3 cloud) {
+    constexpr float kCloudRadius = 2.5f;  // metres
+    for (int i = 0; i < flashes; ++i) {
         co_await engine::Seconds(_batonLightDelay);
         const Vec3 baton = _batonLightRoot->Position();
         for (int bolt = 0; bolt < _batonLightQueue[static_cast<std::size_t>(i)]; ++bolt) {
-            const engine::Vec2 side = engine::Random::InsideUnitCircle().Normalized() * kWide;
+            const engine::Vec2 side = engine::Random::InsideUnitCircle().Normalized() * kCloudRadius;
             EffectPoolManager::instance()
                 ->SpawnEffAt("Effects/EF_LightingEffectBossQueen", baton)
                 ->Get<LighttingEffect>()
-                ->StartAction(cloud + Vec3{side.x, 0, side.y}, baton, true, true);
+                ->StartAction(cloud + Vec3{side.x, 0, side.y}, baton, /*haveCore=*/true, /*isFromBoss=*/true);
         }
         ShowEffect("LightningCharging");
         SetCharge(static_cast<float>(i) / static_cast<float>(_batonLightQueue.size()));
@@ -390,7 +421,7 @@ engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
 }
 
 void ZombieChief2023::SetCharge(float share) {
-    constexpr float kSparks = 30;  // a second
+    constexpr float kSparks = 30;  // a second, from a full baton
     batonMesh->OwnMaterial().Set("_EmissionColor", engine::Colour{0.35f, 0.75f, 1} * share);
     SetElectricBaton(static_cast<int>(share * kSparks));
 }

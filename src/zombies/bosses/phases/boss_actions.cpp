@@ -8,32 +8,39 @@ namespace Orvale {
 
 DESCRIBE(BossActionSet, PhaseHp, ActionPhases)
 
+// Divides the list into a section for each phase. Each new section first gets the loop that it has without a
+// "BeginLoop": its own beginning, or with GoesBack the loop of the section before it.
 BossActionWalk::BossActionWalk(const BossActionSet& set, Unlooped unlooped) : thresholds(set.PhaseHp) {
     int summons = 0;
-    bool isNew = true;
+    bool beginsSection = true;
     for (std::size_t i = 0; i < set.ActionPhases.size(); ++i) {
-        const bool isEntrance = i == 0;  // no section has it
+        const bool isEntrance = i == 0;  // the boss begins with it by himself, so it belongs to no section
         const std::string& action = set.ActionPhases[i];
-        if (std::exchange(isNew, false)) {
+        if (std::exchange(beginsSection, false)) {
             const bool goesBack = unlooped == Unlooped::GoesBack && !sections.empty();
-            sections.push_back(goesBack ? Section{{}, sections.back().loopSection, sections.back().loop}
-                                        : Section{{}, sections.size(), 0});
+            sections.push_back(goesBack ? Section{.steps = {},
+                                                  .loopSection = sections.back().loopSection,
+                                                  .loop = sections.back().loop}
+                                        : Section{.steps = {}, .loopSection = sections.size(), .loop = 0});
         }
         std::vector<Step>& steps = sections.back().steps;
         if (action == "BeginLoop") {
             sections.back().loopSection = sections.size() - 1;
             sections.back().loop = steps.size();
-        } else if (action == "EndPhase" || action == "EndLoop") {
-            isNew = true;
+        } else if (action == "EndPhase" || action == "EndLoop") {  // both words mean the same
+            beginsSection = true;
         } else if (!isEntrance) {
-            steps.push_back({action, action == "SpawnZombies" ? summons++ : -1});
+            const bool isSummons = action == "SpawnZombies";
+            steps.push_back({action, isSummons ? summons : -1});
+            if (isSummons) ++summons;
         }
     }
 }
 
 const BossActionSet& BossActionWalk::Choose(const std::vector<BossActionSet>& sets, int actionId) {
+    constexpr int kRandom = -1;
     const int count = static_cast<int>(sets.size());
-    if (actionId == -1) actionId = engine::Random::Range(0, count);
+    if (actionId == kRandom) actionId = engine::Random::Range(0, count);
     return sets[static_cast<std::size_t>(actionId < count ? actionId : 0)];
 }
 
@@ -55,11 +62,14 @@ std::size_t BossActionWalk::StepCount() const {
 }
 
 const BossActionWalk::Step& BossActionWalk::Next() {
-    if (const Section& now = sections[section]; next == now.steps.size()) {
+    const Section& now = sections[section];
+    const bool isOver = next == now.steps.size();
+    if (isOver) {
         section = now.loopSection;
         next = now.loop;
     }
-    const Step& step = sections[section].steps[next++];
+    const Step& step = sections[section].steps[next];
+    ++next;
     lastSummons = step.summons;
     return step;
 }
@@ -67,9 +77,9 @@ const BossActionWalk::Step& BossActionWalk::Next() {
 const BossActionWalk::Step& BossActionWalk::NextOf(int phase) {
     const bool isOver = next == sections[section].steps.size();
     if (isOver && phase != Phase()) {
-        const bool rises = phase > Phase();
+        const bool isLaterPhase = phase > Phase();
         Enter(phase);
-        if (!rises) next = sections[section].loop;
+        if (!isLaterPhase) next = sections[section].loop;  // he has played this opening before
     }
     return Next();
 }

@@ -16,8 +16,9 @@ using engine::Ease, engine::Vec3;
 
 float CameraStroke::At(float time) const {
     if (time < seconds) return by * Eased(Ease::InOutSine, time / seconds);
-    const float goingBack = time - seconds - hold;
-    return goingBack <= 0 ? by : goingBack < back ? by * (1 - Eased(backEase, goingBack / back)) : 0;
+    const float goingBack = time - seconds - hold;  // seconds since the way back has begun
+    if (goingBack <= 0) return by;
+    return goingBack < back ? by * (1 - Eased(backEase, goingBack / back)) : 0;
 }
 
 void CameraPush::Begin(const CameraStroke& zoom, const CameraStroke& forward, const CameraStroke& up,
@@ -38,12 +39,13 @@ void CameraPush::End() {
     if (GameHub::instance()->player) Show(0, {});
 }
 
-// He may have raised his sights meanwhile, and the end of an entrance may be bringing the view home.
+// The usual view can change during the push, so it is asked for in each frame: the player may begin to aim
+// through his sights (`isAds`), and after a boss's entrance the camera may still be on its way back.
 void CameraPush::Show(float zoom, Vec3 step) const {
     const PlayerController& player = *GameHub::instance()->player;
-    const float usual =
+    const float usualFieldOfView =
         player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
-    player.mainCamera->SetFieldOfView(usual - zoom);
+    player.mainCamera->SetFieldOfView(usualFieldOfView - zoom);
     player.mainCamera->Object().SetLocalPosition(player.gun->CameraController->DefaultCameraLocalPos() +
                                                  step);
 }

@@ -4,29 +4,33 @@
 
 namespace Orvale {
 
-// The time before a blow in which it can be broken. The boss slows down, holds, and goes on at full speed:
-// then the blow lands.
+// The time in which the player can stop a boss's blow, by breaking all open parts. The boss slows down, stays
+// slow, and speeds up again. Then the blow lands.
 class ChargingWindow {
 public:
     struct Course {
         DESCRIBED_RECORD()
-        float delay = 0.5f;  // at full speed
-        float slowSpeed = 0.1f;
-        float slowDown = 0.5f, hold = 2, speedUp = 0.5f;  // seconds
+        float delay = 0.5f;                               // seconds at full speed before the window opens
+        float slowSpeed = 0.1f;                           // clip speed during `hold`; 1 is full speed
+        float slowDown = 0.5f, hold = 2, speedUp = 0.5f;  // seconds of the three parts
     };
-    enum class Moment { None, Opens, Passes };  // it passes when he is at full speed again
+    enum class Moment { None, Opens, Passes };  // Passes: the boss is at full speed again
 
-    void Begin(const Course& next) { course = next, time = 0, isRunning = true; }
+    void Begin(const Course& next) {
+        course = next;
+        time = 0;
+        isRunning = true;
+    }
     void End() { isRunning = false; }
-    Moment Update(float seconds);
+    Moment Update(float seconds);  // tells what has happened in these seconds
 
     bool IsRunning() const { return isRunning; }
-    bool IsOpen() const;  // from its delay until it passes, as long as its rings are seen
-    float Speed() const;  // of his clip
+    bool IsOpen() const;  // from the end of the delay until the boss is at full speed again
+    float Speed() const;  // how fast the boss's clip must play now
 
 private:
     Course course;
-    float time = 0;
+    float time = 0;  // seconds since Begin
     bool isRunning = false;
 };
 

@@ -54,13 +54,14 @@ void ZombieBossBase::OnEnable() {
     DSystem::Events().AddEventHandler<&ZombieBossBase::OnZbBehit>(this);
 }
 
-// Also where a battle is left in the middle of a blow.
+// The player can leave a battle in the middle of a blow or a walk, so both are ended here.
 void ZombieBossBase::OnDisable() {
     ZombieClassic::OnDisable();
     DSystem::Events().RemoveEventHandler<&ZombieBossBase::OnZbBehit>(this);
     EndCharge();
     push.End();
-    if (const ObjectRef used = std::exchange(_explorer, nullptr)) DSystem::explorerPool().GiveBack(*used);
+    const ObjectRef explorer = std::exchange(_explorer, nullptr);
+    if (explorer) DSystem::explorerPool().GiveBack(*explorer);
     _navAgent = nullptr;
     _isMoving = false;
 }
@@ -69,7 +70,8 @@ void ZombieBossBase::ResetLife() {
     BossFrame::SetVisible(*this, true);
     for (const ObjectRef& effect : effects) effect->SetActive(false);
     animator->BeginAnew();
-    animator->SetSpeed(_animSpeed = 1);
+    _animSpeed = 1;
+    animator->SetSpeed(_animSpeed);
     DeactiveWeakpoint();
 }
 
@@ -91,13 +93,18 @@ void ZombieBossBase::Enter(AppearanceType) {
     fight.subBossId = BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId);
     OnSpeedChanged.Add([this] { OnSpeed(); });
     SetMoveSpeed(originalSpeed);
-    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), true);
+    const auto secondsToRegrow = static_cast<float>(armor / speedRegenArmor);
+    protector = std::make_shared<Protector>(*this, armor, secondsToRegrow, /*autoRegen=*/true);
     protector->OnStateChangeHandler().Add([this](StateMachine& armour) {
         if (!armour.IsCurrentState(Protector::STATE_BROKEN)) return;
-        fight.isArmourBreakDue = fight.charges == 1 && fight.window.IsRunning();
-        if (!fight.isArmourBreakDue) OnArmourBroken();
+        // Nothing may stop the first blow, so that even the strongest player is hit once. StateIdle catches
+        // up on the stun after this blow.
+        const bool isFirstBlow = fight.charges == 1 && fight.window.IsRunning();
+        fight.isArmourBreakDue = isFirstBlow;
+        if (!isFirstBlow) OnArmourBroken();
     });
-    ActiveShadow(false);
+    ActiveShadow(false);  // StateIdle shows the shadow after his entrance
+    // Other enemies may come with him. The last fight may have forbidden this; see CheckPhaseHp.
     Gameplay::instance()->forceStop_Spawn = false;
     BeginFight();
     BossFrame::Watch(*this);
@@ -109,14 +116,16 @@ void ZombieBossBase::EndEntrance() {
 }
 
 void ZombieBossBase::OnFrame() {
-    if (!StepTowardsAction()) return;
+    const bool isPrepared = StepTowardsAction();
+    if (!isPrepared) return;
     ZombieClassic::OnFrame();
     if (isDespawned || isDeadAlready || !IsInAction()) return;
     if (DSystem::instance()->IsGameEnd()) return EndCharge();
     _sm->Update(engine::Time::Delta());
 }
 
-// Shots look for him where his clip carries him.
+// His clips move the figure away from the object's own position. So the box that shots hit has to follow the
+// figure.
 void ZombieBossBase::OnLateFrame() {
     ZombieClassic::OnLateFrame();
     if (!IsActing()) return;
@@ -138,15 +147,17 @@ void ZombieBossBase::OnSpeed() {
 void ZombieBossBase::ShowChargeSpeed(float speed) { animator->SetSpeed(speed * _animSpeed); }
 
 void ZombieBossBase::OnDie() {
-    fight.lastAttack = kNone;
+    fight.lastAttack = kNone;  // so a blow that hasn't landed yet does nothing
     SetStunned(false);
     EndCharge();
     EndMove();
     OnDeadHandler();
 }
 
+// Shows his death. OnDeadHandler of the derived classes calls this.
 void ZombieBossBase::MyDoDead() {
     DeactiveWeakpoint();
+    // Players in South Korea see no gore, so the effects of his death are switched off there.
     if (const auto blast = Get<SC_EF_LoadEF_01>()) blast->SetEnabled(!AutoDetectCountry::IsKR());
     BossFrame::Fall(*this, End());
 }
@@ -156,17 +167,17 @@ void ZombieBossBase::HideBody(float delay) {
         delay, [this] { BossFrame::SetVisible(*this, false); }, this);
 }
 
-// ---- His numbers
+// ---- Values of his actions
 
-// Whoever asks for an action's numbers for the first time also sets the pause that follows his blows: his
-// rhythm lives by it.
+// The pause after an action depends on a side effect: the first call for an action also sets `idleTime`, even
+// if he is doing something else. The bosses are balanced with this rhythm, so keep it.
 const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
     constexpr float kIdleTimeDefault = 0.5f;  // seconds
-    const auto [known, isNew] = fight.records.try_emplace(action.value);
-    if (!isNew) return known->second;
-    known->second = BossFrame::NumbersOf(*this, action.value);
-    fight.idleTime = known->second ? known->second->IdleTime : kIdleTimeDefault;
-    return known->second;
+    const auto [entry, isNew] = fight.records.try_emplace(action.value);
+    if (!isNew) return entry->second;
+    entry->second = BossFrame::NumbersOf(*this, action.value);
+    fight.idleTime = entry->second ? entry->second->IdleTime : kIdleTimeDefault;
+    return entry->second;
 }
 
 double ZombieBossBase::GetDmgByAction(Action action) {
@@ -176,14 +187,15 @@ double ZombieBossBase::GetDmgByAction(Action action) {
 
 engine::TemplateRef ZombieBossBase::ThrownIn(Action action, const std::vector<engine::TemplateRef>& kinds) {
     const BossActionRecord* const record = GetActionConfig(action);
-    return kinds[std::min(static_cast<std::size_t>(record ? record->StoneIndex : 0), kinds.size() - 1)];
+    const auto index = static_cast<std::size_t>(record ? record->StoneIndex : 0);
+    return kinds[std::min(index, kinds.size() - 1)];
 }
 
+// A level above the last entry uses the last entry.
 const MyLevelPartsStruct* ZombieBossBase::currentLevelStruct() const {
+    if (myLevelPartsStructs.empty()) return nullptr;
     const auto level = static_cast<std::size_t>(fight.subBossId);
-    return myLevelPartsStructs.empty()
-               ? nullptr
-               : &myLevelPartsStructs[std::min(level, myLevelPartsStructs.size() - 1)];
+    return &myLevelPartsStructs[std::min(level, myLevelPartsStructs.size() - 1)];
 }
 
 std::string ZombieBossBase::PrefEncounterString() const {
@@ -193,7 +205,7 @@ bool ZombieBossBase::Is1stTimeEncounter() const {
     return engine::SettingsStore::GetInt(PrefEncounterString()) == 0;
 }
 
-// ---- His list
+// ---- His list of actions
 
 void ZombieBossBase::Signal(Action action) { animator->SetInt("State", action.value); }
 
@@ -213,6 +225,7 @@ void ZombieBossBase::BackToIdle() {
     if (_sm && !Is(kIdle)) Trigger(kIdle);
 }
 
+// GetActionConfig sets the pause after an action only at its first call, so each later start needs this.
 void ZombieBossBase::OnStateChange() {
     if (Is(kIdle) || Is(kNone)) return;
     if (const BossActionRecord* const record = GetActionConfig(Current())) fight.idleTime = record->IdleTime;
@@ -223,44 +236,55 @@ void ZombieBossBase::StateIdle(StateMachine& machine, Phase phase) {
         fight.countDelayAction = fight.idleTime;
         ActiveShadow(true);
     } else if (phase == Phase::Update) {
-        if (std::exchange(fight.isArmourBreakDue, false)) return OnArmourBroken();
+        const bool isStunDue = std::exchange(fight.isArmourBreakDue, false);
+        if (isStunDue) return OnArmourBroken();
         fight.countDelayAction -= machine.deltaTime();
         if (fight.countDelayAction <= 0 && IsReadyForAction()) Trigger(GetNextAction());
     }
 }
 
 void ZombieBossBase::StateSpawnZombies(StateMachine&, Phase phase) {
+    // Each action SpawnZombies in his list has a group of helpers of its own.
     if (phase == Phase::Enter) Gameplay::instance()->Summon(fight.walk.LastSummons());
 }
 
+// Between two actions of his list he always returns to kIdle.
 ZombieBossBase::Action ZombieBossBase::GetNextAction() {
-    if (const Action canceled = std::exchange(fight.canceled, kNone); IsMustDo(canceled)) return canceled;
-    if (const Action postponed = std::exchange(fight.postponed, kNone); postponed != kNone) return postponed;
+    const Action canceled = std::exchange(fight.canceled, kNone);
+    if (IsMustDo(canceled)) return canceled;
+    const Action postponed = std::exchange(fight.postponed, kNone);
+    if (postponed != kNone) return postponed;
     return Is(kIdle) ? NextOfList() : kIdle;
 }
 
 ZombieBossBase::Action ZombieBossBase::NextOfList() {
-    if (std::exchange(fight.isPhaseDue, false)) fight.walk.Enter(fight.mainPhase);
+    const bool isPhaseDue = std::exchange(fight.isPhaseDue, false);
+    if (isPhaseDue) fight.walk.Enter(fight.mainPhase);
     return ActionNamed(fight.walk.Next().action);
 }
 
+// Called when any enemy is hit. In a raid his phases depend on the time that is left, and he stays in his
+// first phase until the player has reached the raid's first milestone.
 void ZombieBossBase::OnZbBehit(const ZombieBehitEvent&) {
+    if (!IsActing() || isDeadAlready) return;
     const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
-    if (IsActing() && !isDeadAlready && (!isRaid || RaidBossManager_QZ2::instance()->CanCheckNextPhaseBoss()))
-        CheckPhaseHp();
+    if (!isRaid || RaidBossManager_QZ2::instance()->CanCheckNextPhaseBoss()) CheckPhaseHp();
 }
 
-// One phase for each hit. It begins with his next action, and never cuts short his first opening.
+// Moves him on by at most one phase for each hit, even if his health is already low enough for a later one.
+// The new phase begins with his next action.
 void ZombieBossBase::CheckPhaseHp() {
-    if (IsMustDo(fight.canceled) || fight.walk.IsInFirstOpening() || !MayChangePhase() ||
-        fight.walk.PhaseAt(BossFrame::HealthShare(*this)) <= fight.mainPhase)
-        return;
+    const bool mustStayInPhase =
+        IsMustDo(fight.canceled) || fight.walk.IsInFirstOpening() || !MayChangePhase();
+    if (mustStayInPhase) return;
+    const int phaseOfHealth = fight.walk.PhaseAt(BossFrame::HealthShare(*this));
+    if (phaseOfHealth <= fight.mainPhase) return;
     ++fight.mainPhase;
     fight.isPhaseDue = true;
-    Gameplay::instance()->forceStop_Spawn = true;
+    Gameplay::instance()->forceStop_Spawn = true;  // no further escort comes in this fight
 }
 
-// ---- Blows that can be broken
+// ---- Blows that can be stopped
 
 void ZombieBossBase::CreateWeakpoint(Action action) {
     fight.opened = action;
@@ -271,19 +295,23 @@ void ZombieBossBase::CreateWeakpoint(Action action) {
     const MyLevelPartsStruct* const level = currentLevelStruct();
     if (!level) return;
     for (const ActionStateWeakpoints& weak : level->actionStateWeakpoints)
-        if (ActionNamed(weak.actionState) == action)
-            return OpenWeakPoints(weak.Hp * DSystem::instance()->GetBossWeapointHpRate(), weak.ZombieParts,
-                                  weak.Iconsize);
+        if (ActionNamed(weak.actionState) == action) {
+            // `Hp` is in seconds. The rate is the damage that a recommended gun does in a second, or in a
+            // raid the player's own gun.
+            const double health = weak.Hp * DSystem::instance()->GetBossWeapointHpRate();
+            return OpenWeakPoints(health, weak.ZombieParts, weak.Iconsize);
+        }
 }
 
 void ZombieBossBase::OpenWeakPoints(double health, std::vector<ZombiePart> parts, float markerSize) {
     weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, markerSize);
     weakpoint->AllWeakpointBreakHandler.Add([this] { OnBreakWeakPoint(); });
-    weakpoint->SetWeakPoints(health, fight.openParts = std::move(parts));
+    fight.openParts = std::move(parts);
+    weakpoint->SetWeakPoints(health, fight.openParts);
 }
 
 void ZombieBossBase::DeactiveWeakpoint() {
-    if (weakpoint) weakpoint->Deactive(false);
+    if (weakpoint) weakpoint->Deactive(/*playBreak=*/false);
 }
 
 bool ZombieBossBase::IsOpenPart(ZombiePart part) const {
@@ -291,12 +319,19 @@ bool ZombieBossBase::IsOpenPart(ZombiePart part) const {
 }
 
 void ZombieBossBase::SetStunned(bool value) {
-    if (std::exchange(fight.isStunned, value) == value) return;
-    for (const auto& figure : Object().GetAllBelow<engine::Figure>())
-        value ? figure->Begin("Stunned") : figure->End("Stunned");
+    const bool wasStunned = std::exchange(fight.isStunned, value);
+    if (wasStunned == value) return;
+    for (const auto& figure : Object().GetAllBelow<engine::Figure>()) {
+        if (value)
+            figure->Begin("Stunned");
+        else
+            figure->End("Stunned");
+    }
 }
 
-// One step below 0 at first: the action's first window brings it to 0.
+// How many seconds longer than usual the parts stay open in this action. CreateWeakpoint adds a step each
+// time that the action begins, to help players who fail to break the parts. The value starts one step below
+// 0, so the first time is as long as usual.
 float& ZombieBossBase::ChargeGrowth(Action action) {
     return fight.chargeGrowth.try_emplace(action.value, -_chargingSkillDurAlpha).first->second;
 }
@@ -317,9 +352,10 @@ void ZombieBossBase::ChargingSkill(const StateMachine& machine, Phase phase,
     OnChargePassed();
 }
 
+// This overload is for blows whose weak points CreateWeakpoint has opened. The other one takes any course.
 void ZombieBossBase::ChargingSkill(const StateMachine& machine, Phase phase, float delay) {
     ChargingWindow::Course course = charging;
-    course.delay = std::max(delay, 0.01f);
+    course.delay = std::max(delay, 0.01f);  // with a delay of 0, OnChargeOpens would never be called
     course.hold += ChargeGrowth(fight.opened);
     ChargingSkill(machine, phase, course);
 }
@@ -332,23 +368,25 @@ void ZombieBossBase::EndCharge() {
 }
 
 bool ZombieBossBase::CutCharge() {
-    const bool isBroken = fight.window.IsOpen();
+    const bool isStopped = fight.window.IsOpen();
     fight.isArmourBreakDue = false;
-    if (isBroken) {
+    if (isStopped) {
         fight.lastAttack = kNone;
         fight.canceled = Current();
     }
     EndCharge();
     DeactiveWeakpoint();
-    return isBroken;
+    return isStopped;
 }
 
+// The player has broken all parts. The next CreateWeakpoint adds one of the two steps again, so next time the
+// parts are open for one step less than this time, but never less than usual.
 void ZombieBossBase::ShortenCharge() {
     float& growth = ChargeGrowth(fight.opened);
     growth = std::max(growth - 2 * _chargingSkillDurAlpha, -_chargingSkillDurAlpha);
 }
 
-// A blow that his clip strikes while he is slow lands afterwards.
+// His clip says when the blow lands. If he is still slowed down then, the blow waits until that is over.
 engine::Routine<> ZombieBossBase::LandBlow(bool isWhole) {
     co_await engine::Until([this] { return !fight.window.IsOpen(); });
     if (!isDeadAlready && fight.lastAttack != kNone) OnBlow(isWhole);
@@ -384,8 +422,14 @@ std::vector<engine::Ref<FastCollider>> ZombieBossBase::GetWeakPointColliers() {
 // ---- What is seen and heard
 
 void ZombieBossBase::Say(const std::string& sound, float delay) {
-    const auto play = [this, sound] { PlaySound(sound, 1, false, 0, 1, 0, false, 0); };
-    delay > 0 ? void(engine::Timer::After(delay, play, this)) : play();
+    const auto play = [this, sound] {
+        PlaySound(sound, /*pitch=*/1, /*loop=*/false, /*fadeDuration=*/0, /*volume=*/1, /*priority=*/0,
+                  /*forcePlay=*/false, /*delay=*/0);
+    };
+    if (delay > 0)
+        engine::Timer::After(delay, play, this);
+    else
+        play();
 }
 void ZombieBossBase::PlaySoundFormAnimation(const std::string& name) { Say(name); }
 
@@ -397,12 +441,15 @@ ZombieBossBase::ObjectRef ZombieBossBase::EffectNamed(std::string_view name) con
     return *found;
 }
 
+// Hiding the effect first makes it begin anew if it is already running.
 void ZombieBossBase::ShowEffect(const std::string& name) {
     HideEffect(name);
     EffectNamed(name)->SetActive(true);
 }
 void ZombieBossBase::HideEffect(const std::string& name) { EffectNamed(name)->SetActive(false); }
 
+// The field of view gets 5 degrees smaller, and the camera goes 0.2 metres forwards. Both begin to go back at
+// the same moment, 0.75 seconds after the field of view has reached its smallest size.
 void ZombieBossBase::DoCameraFx(float seconds) {
     constexpr auto kBack = engine::Ease::InOutSine;
     push.Begin({.by = 5, .seconds = seconds, .hold = 0.75f, .backEase = kBack},
@@ -417,8 +464,9 @@ void ZombieBossBase::DoDollyCamFx(const DollyCam& dolly, const std::function<voi
                {.by = dolly.upMoveDistance, .seconds = dolly.upMoveTime}, std::move(onCompelete));
 }
 
-// The first object below the place of that name that is meant for the mission's boss point, or the place
-// itself.
+// A scene can have several places for an entrance. The mission gives the number of one of them, and that
+// place has "id_" and this number in its name. Without such a place below `name`, the object `name` itself is
+// used.
 ZombieBossBase::ObjectRef ZombieBossBase::AppearPos(std::string_view name) const {
     const ObjectRef place = engine::FindObject(name);
     const std::string id = engine::Format("id_{0}", BossStringValue(ZOMBIE_TYPE(), BossStr::PositionId));
@@ -427,15 +475,17 @@ ZombieBossBase::ObjectRef ZombieBossBase::AppearPos(std::string_view name) const
     return place;
 }
 
-// ---- Moving
+// ---- Walking
 
 void ZombieBossBase::InitNavigation() {
     Gameplay::instance()->LoadNavMesh(kGiantAgent);
-    const Vec3 ground = engine::Navigation::Nearest(Position(), 1, {kGiantAgent}).value_or(Position());
+    constexpr float kSearchRadius = 1;  // metres
+    const Vec3 ground =
+        engine::Navigation::Nearest(Position(), kSearchRadius, {kGiantAgent}).value_or(Position());
     _explorer = DSystem::explorerPool().Spawn(DSystem::instance()->explorerPrefab, ground, Turn());
     _navAgent = _explorer->Get<engine::NavigationAgent>();
     _navAgent->SetType(kGiantAgent);
-    _navAgent->SetAvoidance(engine::Avoidance::None);  // nobody is in his way
+    _navAgent->SetAvoidance(engine::Avoidance::None);  // the boss makes way for nobody
     _navAgent->SetEnabled(true);
     _navAgent->SetStopped(true);
 }
@@ -443,8 +493,8 @@ void ZombieBossBase::InitNavigation() {
 void ZombieBossBase::SetupMove(Vec3 target, float speed) {
     if (!_explorer) InitNavigation();
     _navAgent->SetSpeed(speed);
-    _navAgent->SetAcceleration(10);
-    _navAgent->SetAngularSpeed(180);
+    _navAgent->SetAcceleration(10);   // metres a second, each second
+    _navAgent->SetAngularSpeed(180);  // degrees a second
     _navAgent->SetStopped(true);
     _navAgent->SetDestination(target);
 }
@@ -455,11 +505,12 @@ void ZombieBossBase::BeginMove() {
 }
 
 void ZombieBossBase::EndMove() {
-    if (!std::exchange(_isMoving, false)) return;
+    const bool wasMoving = std::exchange(_isMoving, false);
+    if (!wasMoving) return;
     _navAgent->SetStopped(true);
 }
 
-// He has arrived, too, where his path ends, or when there is none.
+// Follows the agent. The walk also ends where the path ends before the target, or if there is no path.
 void ZombieBossBase::UpdateMovePos() {
     constexpr float kNear = 0.1f;  // metres
     if (!_isMoving) return;
@@ -469,7 +520,8 @@ void ZombieBossBase::UpdateMovePos() {
         !_navAgent->IsPathPending() && (!_navAgent->HasPath() || _navAgent->RemainingDistance() < kNear);
     if (!isThere && !isAtEnd) return;
     EndMove();
-    if (const auto arrival = std::exchange(_moveEndAct, nullptr)) arrival();
+    const auto onArrival = std::exchange(_moveEndAct, nullptr);
+    if (onArrival) onArrival();
 }
 
 }  // namespace Orvale

@@ -1,7 +1,5 @@
 #include "zombies/bosses/queen/queen_fall.h"
 
-#include <utility>
-
 #include "effects/sound_manager.h"
 #include "engine/core/ease.h"
 #include "engine/core/time.h"
@@ -16,27 +14,35 @@ namespace Orvale {
 using engine::Vec3;
 
 void QueenFall::Begin(Vec3 place) {
-    const auto ground = engine::Physics::Raycast(place, -Vec3::Up(), 100, DDefine::WallLayerMask);
+    constexpr float kFarthest = 100;  // metres
+    const auto ground = engine::Physics::Raycast(place, -Vec3::Up(), kFarthest, DDefine::WallLayerMask);
     from = place;
     to = {place.x, ground ? ground->point.y : 0, place.z};
-    step = 0;
+    step = Step::Waits;
 }
 
 Vec3 QueenFall::Follow(const engine::Animator& animator) {
-    constexpr Played<int> kSteps[] = {
-        {"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
-    const int before = std::exchange(step, PlayedState(animator, kSteps).value_or(step));
+    // The step for each state of her animator. In other states the step stays as it is.
+    constexpr Played<Step> kSteps[] = {{"Behit_Falling", Step::Falls},
+                                       {"DeadIdle", Step::Falls},
+                                       {"Behit_End", Step::Lies},
+                                       {"DeadEnd", Step::Lies}};
+    const Step before = step;
+    step = PlayedState(animator, kSteps).value_or(step);
+    // TrollPowAttackFinish is also the sound of her landing.
     if (before < step && HasLanded()) SoundManager::instance()->PlayAudio2D(EffectID::TrollPowAttackFinish);
-    const float progress = engine::Clamp01(animator.State().progress);
-    return Lerp(from, to, step == 1 ? Eased(engine::Ease::InExpo, progress) : static_cast<float>(step / 2));
+    float way = HasLanded() ? 1 : 0;  // 0 in the air, 1 on the ground
+    if (step == Step::Falls) way = Eased(engine::Ease::InExpo, engine::Clamp01(animator.State().progress));
+    return Lerp(from, to, way);
 }
 
-// She has looked down at the player: aslant, her head would go into the ground.
+// A flying queen looks down at the player. If she lay like this, her head would be in the ground.
 void QueenFall::LayDown(engine::SceneObject& queen, const engine::Animator& animator) {
-    constexpr float kLevelling = 8;  // shares of the angle that is left, a second
+    constexpr float kLevelling = 8;  // the higher this number, the sooner she is level
     const auto level = engine::Rotation::Euler(0, queen.Turn().EulerAngles().y, 0);
-    queen.SetPlace(Follow(animator),
-                   Slerp(queen.Turn(), level, engine::Clamp01(kLevelling * engine::Time::Delta())));
+    const float share = engine::Clamp01(kLevelling * engine::Time::Delta());
+    const Vec3 place = Follow(animator);
+    queen.SetPlace(place, Slerp(queen.Turn(), level, share));
 }
 
 }  // namespace Orvale

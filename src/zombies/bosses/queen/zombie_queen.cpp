@@ -26,61 +26,79 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The queen. She flies from one attack point to the next, and throws poison there or howls for a volley of
-// lightning, which enough damage breaks off. Broken armour brings her down, and she answers with a rush: then
-// her head and her wings lie open.
+// The boss "Queen". She flies from one attack point to the next, and attacks at each of them:
+// - Usually she throws poison and lightning in turn. Before the lightning she howls for some seconds. If the
+//   player does enough damage in this time, she doesn't strike.
+// - When her armour breaks, she falls to the ground and lies there for a moment. After her next flight she
+//   howls, her head and wings are weak points, and her armour grows again. Then she rushes at the player for
+//   her strongest blow. If he breaks all weak points, he stops this blow.
 //
-// Her state machine follows her animator.
+// The code only sets triggers of her animator. Her state machine then follows the state that the animator
+// plays (see OnFrame).
 class ZombieQueen final : public ZombieClassic, public IProtectable {
     DESCRIBED(ZombieClassic)
 public:
     using Phase = StateMachine::Phase;
-    enum class QueenPhase { Appear, BasicAtt, AvdAtt, KnowOut, Utimate };
-    // Times her damage. That of her poison is the `strength` of what she throws.
+    // She returns to BasicAtt before each attack. So AttackDone looks at her previous phase, `prevPhase`, to
+    // find out which attack this is.
+    enum class QueenPhase {
+        Appear,    // her entrance
+        BasicAtt,  // throws poison
+        AvdAtt,    // howls, and then strikes with lightning
+        KnowOut,   // has lain on the ground, and rushes next
+        Utimate    // howls, and then rushes at the player
+    };
+    // Factors for her damage: for the blow after a rush, and for lightning. Poison uses ThrownRing::strength.
     static constexpr double UTIMATE_DMG_RATE = 2, AVD_DMG_RATE = 1;
+    // The share of her health that the player has to take to stop the lightning. All damage since her last
+    // lightning counts.
     static constexpr double WEAPOINT_ADV_THRESHOLE_BREAK = 0.2;
     static constexpr BossEnd kEnd{.blast = 0, .removal = 7, .result = 5};
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Queen; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     ZombieStateManager* GetStateManager() const override { return nullptr; }
+    // -1 stands for no state, which other enemies call ZombieState::None.
     ZombieState GetCurrentState() const override { return ZombieState{std::max(sm.cur_state(), 0)}; }
     void CacheStateManager() override {}
+    // Hits on single parts don't make her flinch.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
-    bool CheckHeadShot(BulletLine& line) override {  // her head counts for more than a wing before it
+    // A shot hits her head even if a wing is in front of it, because the head takes more damage.
+    bool CheckHeadShot(BulletLine& line) override {
         return ZombieClassic::CheckHeadShot(line) || BossFrame::CheckOpenPart(*this, line);
     }
     void ListDetectExplosion() override;
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
-    AnimAttackType GetAttackType() override { return lastAttackType; }
+    AnimAttackType GetAttackType() override { return lastAttackType; }  // chooses the wound on the screen
     bool isImmune() override { return appearing || sm.IsCurrentState(ZombieState::Appear); }
-    void Move() override { Trigger(ZombieState::Move); }
-    void ReceiveDmg(double dmg) override;
-    void DestroyAllStones() override;
+    void Move() override { Trigger(ZombieState::Move); }  // flies on, or rushes at the player
+    void ReceiveDmg(double dmg) override;                 // enough damage stops her lightning
+    void DestroyAllStones() override;                     // takes away her poison
 
-    // ---- Called by her clips
+    // ---- Called by events in her clips
     void AttackDone() override;
-    void BackToBasicAttPhase();
+    void BackToBasicAttPhase();  // ends her special attacks; the next attack is poison
 
 private:
     // ---- A life
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;
-    void Rest();
+    void Rest();  // after a battle that she has survived
     void ResetLife() override;
     void PrepareStates() override { BossFrame::Join(*this); }
     void ShowModel() override {}
     void Enter(AppearanceType) override;
-    void Trigger(ZombieState state);
+    void Trigger(ZombieState state);  // only tells her animator
     void SetPhase(QueenPhase next) { prevPhase = std::exchange(curPhase, next); }
-    static engine::Ref<QueenRootBase> GetRootObj();
+    static engine::Ref<QueenRootBase> GetRootObj();  // the object with her route
 
     // ---- Her states
     void StateAppear(StateMachine&, Phase phase);
     void StateIdle(StateMachine&, Phase phase);
     void StateMove(StateMachine&, Phase phase);
     void StateHowl(StateMachine&, Phase phase);
+    void UpdateHowl(float seconds);
     void StateAttack(StateMachine&, Phase phase);
     void StateBeHit(StateMachine&, Phase phase);
     void StateDizzy(StateMachine&, Phase phase);
@@ -89,11 +107,11 @@ private:
     void DecideNextAction();
 
     // ---- Flights
-    std::vector<Vec3> NextLeg();
+    std::vector<Vec3> NextLeg();  // the points of her next flight
     void FlyLeg();
     void MoveComplete();
     void StartRush();
-    void UpdateRush(float step);
+    void UpdateRush(float seconds);
     void FaceTarget();
     void UpdateFall();
 
@@ -101,9 +119,9 @@ private:
     void ThrowPoison();
     void LightningVolley();
     void Strike();
-    void Hurt(double times) {
+    void Hurt(double rate) {  // `rate` is a factor for her damage
         BossFrame::SoundBlow();
-        targetPlayer()->BeHit(std::trunc(damage * times), ZombieModel::Queen, this);
+        targetPlayer()->BeHit(std::trunc(damage * rate), ZombieModel::Queen, this);
     }
     void OnProtectorStateChanged(StateMachine& armour);
     void BringDown();
@@ -112,36 +130,45 @@ private:
     void EndRush();
     void ShowAll(const std::vector<ObjectRef>& effects, bool isShown);
 
-    // From her template
-    ThrownRing leftPoison, rightPoison;
-    engine::TemplateRef _baseUIWeakpoint;
-    std::string AttackEffStr;  // one bolt
-    ObjectRef howlEff, ShieldObj;
-    std::vector<ObjectRef> EnergyObjs;
-    float normalMoveDuration = 1;
+    // ---- From her template
+    ThrownRing leftPoison, rightPoison;    // one for each hand
+    engine::TemplateRef _baseUIWeakpoint;  // the marker of a weak point on the screen
+    std::string AttackEffStr;              // the effect of one bolt of lightning
+    ObjectRef howlEff, ShieldObj;          // effects of her howl and of her armour
+    std::vector<ObjectRef> EnergyObjs;     // effects that announce lightning
+    float normalMoveDuration = 1;          // seconds of a flight to the next attack point
     engine::Ease normalMoveEase = engine::Ease::OutQuad;
+    // Seconds: a howl, the time by which the howl of her entrance is longer, and her time on the ground.
     float HOWL_DURATION_BASE = 5, HOWL_DURATION_SHOWOFF = 1, STUN_DURATION = 3;
-    int ATTACK_EFFECT_NUM = 3;
-    // Her rush: metres a second ahead and aside, and how fast she swings from side to side.
-    float utimateMoveSpeed = 2, utimateMoveAmpSpeed = 1, utimateMoveFreqSpeed = 2,
-          utimateMoveOffset = engine::kPi / 2;
+    int ATTACK_EFFECT_NUM = 3;  // bolts of lightning
+    // In her rush she sways from side to side on her way to the player.
+    float utimateMoveSpeed = 2;                 // metres a second towards the player
+    float utimateMoveAmpSpeed = 1;              // metres a second to the side, at most
+    float utimateMoveFreqSpeed = 2;             // how fast she sways, in radians a second
+    float utimateMoveOffset = engine::kPi / 2;  // where the swaying begins, in radians
 
     engine::Ref<engine::Animator> animator;
     StateMachine sm;
-    QueenPhase curPhase = QueenPhase::Appear, prevPhase = QueenPhase::Appear;
+    QueenPhase curPhase = QueenPhase::Appear, prevPhase = QueenPhase::Appear;  // see QueenPhase
     std::vector<engine::Ref<ZombieQueenMovePoint>> movePoints;
-    std::size_t attackPointIndex = 0;  // where her last flight ended
-    engine::Tween tweenMove;
-    engine::NameHash lastesTrigger;
+    std::size_t attackPointIndex = 0;  // the point in `movePoints` where her last flight ended
+    engine::Tween tweenMove;           // her flight
+    engine::NameHash lastesTrigger;    // the last trigger that she has set in her animator
     AnimAttackType lastAttackType = AnimAttackType::None;
-    int attackCount = 0;
-    float delayAfterAction = 0, howlTime = 0, mov_time = 0, countMoveUtimate = 0;
-    double tmpReceiveDmg = 0;  // at her last volley
+    int attackCount = 0;         // attacks since the last lightning
+    float delayAfterAction = 0;  // seconds until she flies on
+    // Seconds since the present howl, time on the ground or rush began.
+    float howlTime = 0, mov_time = 0, countMoveUtimate = 0;
+    double tmpReceiveDmg = 0;  // all damage that she had taken up to her last lightning
     QueenFall fall;
-    Vec3 cacheUtilmateDir, cacheUtilmateDirLeft;
-    bool triggerCalled = false;  // what a state does once is done
-    bool appearing = false, doAttack = false, behitDown = false, moveUtimate = false;
-    bool cancelChanneling = false;  // in this howl already
+    Vec3 cacheUtilmateDir, cacheUtilmateDirLeft;  // directions of her rush: to the player, and to the side
+    // Whether the present state has done what it does only once, for example decided about the next action.
+    bool triggerCalled = false;
+    bool appearing = false;         // whether her entrance still goes on
+    bool doAttack = false;          // whether she has begun her first attack
+    bool behitDown = false;         // broken armour has brought her down
+    bool moveUtimate = false;       // whether she rushes at the player
+    bool cancelChanneling = false;  // the player has already interrupted the present howl or rush
 };
 DESCRIBE(ZombieQueen, leftPoison, rightPoison, _baseUIWeakpoint, AttackEffStr, howlEff, ShieldObj, EnergyObjs,
          normalMoveDuration, normalMoveEase, HOWL_DURATION_BASE, HOWL_DURATION_SHOWOFF, STUN_DURATION,
@@ -159,6 +186,8 @@ void ZombieQueen::OnCreate() {
     sm.RegisterState(Idle, this, &ZombieQueen::StateIdle);
     sm.RegisterState(ZombieState::Move, this, &ZombieQueen::StateMove);
     sm.RegisterState(BeHit, this, &ZombieQueen::StateBeHit);
+    // Two of her states have no value of their own in ZombieState. So WaitingToAttack means that she is dizzy
+    // on the ground, and HowlBack that she howls. Howl is only the short clip before HowlBack.
     sm.RegisterState(WaitingToAttack, this, &ZombieQueen::StateDizzy);
     sm.RegisterState(Attack, this, &ZombieQueen::StateAttack);
     sm.RegisterState(HowlBack, this, &ZombieQueen::StateHowl);
@@ -186,7 +215,8 @@ void ZombieQueen::ResetLife() {
     animator->BeginAnew();
     animator->SetSpeed(1);
     tweenMove.Kill();
-    weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, 1.3f);
+    constexpr float kMarkerSize = 1.3f;
+    weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, kMarkerSize);
     weakpoint->AllWeakpointBreakHandler.Add([this] { OnAllWeakPointsBroken(); });
     ShowAll(EnergyObjs, false);
     ShowAll({howlEff, ShieldObj}, false);
@@ -200,11 +230,13 @@ void ZombieQueen::ResetLife() {
 
 void ZombieQueen::Enter(AppearanceType) {
     BossFrame::KeepPace(*this, *animator);
-    appearing = true;  // a blow before her first state would end her entrance for good
+    appearing = true;  // makes her immune; a hit before her first state would end her entrance for good
     curAppearType = AnimAppearType::Jump;
     DestroyAllStones();
     SetMoveSpeed(originalSpeed);
-    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), false);
+    const auto secondsToRegrow = static_cast<float>(armor / speedRegenArmor);
+    // Broken armour only grows again when StateHowl calls StartRegen.
+    protector = std::make_shared<Protector>(*this, armor, secondsToRegrow, /*autoRegen=*/false);
     protector->OnStateChangeHandler().Add([this](StateMachine& armour) { OnProtectorStateChanged(armour); });
     Trigger(ZombieState::Appear);
     BossFrame::Watch(*this);
@@ -222,18 +254,19 @@ void ZombieQueen::OnFrame() {
                                                {"Howl", ZombieState::Howl},
                                                {"HowlLoop", ZombieState::HowlBack},
                                                {"Dizzy", ZombieState::WaitingToAttack}};
-    if (!StepTowardsAction()) return;
+    const bool isPrepared = StepTowardsAction();
+    if (!isPrepared) return;
     if (GameHub::instance()->IsGameEnd() && !isDeadAlready) return Rest();
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
     sm.Update(Time::Delta());
     ZombieBase::OnFrame();
     if (isDespawned) return;
-    tweenMove.Speed(animator->Speed());  // ice holds her in the air
+    tweenMove.Speed(animator->Speed());  // if ice slows or stops her clips, her flight does the same
     UpdateRush(Time::Delta());
     if (!isDeadAlready && !behitDown) FaceTarget();
 }
 
-// After the battle she stays where she is.
+// At the end of a battle that she has survived, she stays in the air where she is.
 void ZombieQueen::Rest() {
     constexpr float kFade = 0.3f;  // seconds
     ZombieBase::OnFrame();
@@ -244,9 +277,12 @@ void ZombieQueen::Rest() {
     if (animator->State().name != "Idle" && !animator->IsFading()) animator->CrossFade("Idle", kFade);
 }
 
+// Tells her animator to enter a state. Her state machine follows when the animator plays that state.
 void ZombieQueen::Trigger(ZombieState state) {
     using enum ZombieState;
-    if (state == BeHit && (sm.IsCurrentState(BeHit) || sm.prev_state() == engine::Index(BeHit))) return;
+    // A second hit changes nothing until the state that follows her last hit is over.
+    const bool wasJustHit = sm.IsCurrentState(BeHit) || sm.prev_state() == engine::Index(BeHit);
+    if (state == BeHit && wasJustHit) return;
     if (!BossFrame::MayEnter(*this, state)) return;
     switch (state) {
         case Idle:
@@ -273,6 +309,7 @@ void ZombieQueen::Trigger(ZombieState state) {
         default:
             break;
     }
+    // A trigger that the animator has not used yet would take effect later, at the wrong moment.
     AnimatorParameterExtensions::ResetAllTriggers(animator);
     animator->SetTrigger(lastesTrigger);
 }
@@ -281,16 +318,18 @@ void ZombieQueen::ShowAll(const std::vector<ObjectRef>& effects, bool isShown) {
     for (const ObjectRef& effect : effects) effect->SetActive(isShown);
 }
 
-// ---- She comes
+// ---- Her entrance
 
+// The object with her route. For her, the mission's `bossStr` can be the number of a route. A scene without
+// this route, or a mission without such a number, uses the object "queen_root".
 engine::Ref<QueenRootBase> ZombieQueen::GetRootObj() {
-    const auto named = [](const std::string& name) {
+    const auto rootNamed = [](const std::string& name) {
         const auto found = engine::FindObject(name);
         return found ? found->Get<QueenRootBase>() : nullptr;
     };
     const auto route = engine::ParseInt(Gameplay::instance()->currBattle->bossStr);
-    const auto own = route ? named(engine::Format("queen_root ({0})", *route)) : nullptr;
-    return own ? own : named("queen_root");
+    const auto rootOfRoute = route ? rootNamed(engine::Format("queen_root ({0})", *route)) : nullptr;
+    return rootOfRoute ? rootOfRoute : rootNamed("queen_root");
 }
 
 void ZombieQueen::StateAppear(StateMachine&, Phase phase) {
@@ -302,8 +341,9 @@ void ZombieQueen::StateAppear(StateMachine&, Phase phase) {
     SetPhase(QueenPhase::Appear);
 }
 
-// ---- What she does next
+// ---- Her next action
 
+// Called at the end of each flight and of each howl.
 void ZombieQueen::DecideNextAction() {
     using enum QueenPhase;
     switch (curPhase) {
@@ -312,26 +352,27 @@ void ZombieQueen::DecideNextAction() {
                 SetPhase(Utimate);
                 return Trigger(ZombieState::Howl);
             }
-            if (++attackCount >= 2) {
+            ++attackCount;
+            if (attackCount >= 2) {
                 SetPhase(AvdAtt);
                 doAttack = true;
                 return Trigger(ZombieState::Howl);
             }
             break;
-        case AvdAtt:
+        case AvdAtt:  // her howl is over, so the attack below is lightning
             attackCount = 0;
             tmpReceiveDmg = totalReceiveDmg;
             break;
-        case Appear:
+        case Appear:  // her first attack is poison
             ++attackCount;
             break;
         case KnowOut:
             SetPhase(Utimate);
             return Trigger(ZombieState::Howl);
         case Utimate:
-            return Trigger(ZombieState::Move);
+            return Trigger(ZombieState::Move);  // StateMove begins the rush
     }
-    SetPhase(BasicAtt);  // also if it is that already: the phase before decides which attack this is
+    SetPhase(BasicAtt);  // even if this is the phase already, because AttackDone reads `prevPhase`
     doAttack = true;
     Trigger(ZombieState::Attack);
 }
@@ -341,30 +382,39 @@ void ZombieQueen::StateIdle(StateMachine& machine, Phase phase) {
         triggerCalled = false;
         FindTargetPlayer();
     }
-    if (phase == Phase::Update && (delayAfterAction -= machine.deltaTime()) <= 0 && IsSafeToChangeState() &&
-        !std::exchange(triggerCalled, true))
-        Move();
+    if (phase != Phase::Update) return;
+    delayAfterAction -= machine.deltaTime();
+    if (delayAfterAction > 0 || !IsSafeToChangeState() || triggerCalled) return;
+    triggerCalled = true;
+    Move();
 }
 
 void ZombieQueen::StateMove(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     triggerCalled = false;
-    curPhase == QueenPhase::Utimate ? StartRush() : FlyLeg();
+    if (curPhase == QueenPhase::Utimate)
+        StartRush();
+    else
+        FlyLeg();
 }
 
 // ---- Flights
 
-// From where the last one ended to the next attack point; the first of all from her entrance to its end.
+// The points of her next flight, which ends at the next attack point. The first flight belongs to her
+// entrance: it goes along all Appear points and ends before the point AppearEnd. Also sets `attackPointIndex`
+// to the end of the flight.
 std::vector<Vec3> ZombieQueen::NextLeg() {
-    using enum ZombieQueenMovePoint::PointType;
+    using PointType = ZombieQueenMovePoint::PointType;
     std::vector<Vec3> leg;
     for (std::size_t i = 0; i < movePoints.size(); ++i) {
         const std::size_t index = (attackPointIndex + i) % movePoints.size();
         const ZombieQueenMovePoint& point = *movePoints[index];
-        const bool isEnd = appearing ? point.pointType == AppearEnd : i > 0 && point.pointType == Attack;
-        if (appearing ? point.pointType == ZombieQueenMovePoint::PointType::Appear
-                      : point.pointType == ZombieQueenMovePoint::PointType::Move || point.pointType == Attack)
-            leg.push_back(point.Position());
+        const PointType type = point.pointType;
+        const bool isOnWay =
+            appearing ? type == PointType::Appear : type == PointType::Move || type == PointType::Attack;
+        const bool isStart = i == 0;  // the attack point where she is now
+        const bool isEnd = appearing ? type == PointType::AppearEnd : !isStart && type == PointType::Attack;
+        if (isOnWay) leg.push_back(point.Position());
         if (!isEnd) continue;
         attackPointIndex = index;
         return leg;
@@ -373,32 +423,37 @@ std::vector<Vec3> ZombieQueen::NextLeg() {
 }
 
 void ZombieQueen::FlyLeg() {
-    std::vector<Vec3> way = NextLeg();
-    if (way.empty()) return;
-    if (way.size() <= 2) way = {way.back()};
-    if (Distance(way.front(), Position()) > 0.1f) way.insert(way.begin(), Position());
+    constexpr float kNear = 0.1f;  // metres
+    std::vector<Vec3> points = NextLeg();
+    if (points.empty()) return;
+    if (points.size() <= 2) points = {points.back()};  // there is nothing between start and end
+    if (Distance(points.front(), Position()) > kNear) points.insert(points.begin(), Position());
     tweenMove =
         engine::Tween::Run(Object(), normalMoveDuration,
-                           [this, path = engine::SmoothPath(way)](float t) { SetPosition(path.At(t)); })
+                           [this, path = engine::SmoothPath(points)](float t) { SetPosition(path.At(t)); })
             .Ease(normalMoveEase)
             .OnEnd([this] { MoveComplete(); });
 }
 
 void ZombieQueen::MoveComplete() {
     delayAfterAction = 1;
-    if (isDeadAlready || std::exchange(triggerCalled, true)) return;
+    if (isDeadAlready || triggerCalled) return;
+    triggerCalled = true;
     if (appearing) return Trigger(ZombieState::Howl);
+    // She has left her last hit behind, so her animator must not react to it any more.
     if (lastesTrigger == "Behit") animator->ResetTrigger("Behit");
     DecideNextAction();
 }
 
 void ZombieQueen::FaceTarget() {
-    const Vec3 way = GetTargetPosition() - Position();
-    if (Angle(Object().Forward(), way) > 1) SetTurn(engine::Rotation::Look(way));
+    constexpr float kNearlyThere = 1;  // degrees
+    const Vec3 toTarget = GetTargetPosition() - Position();
+    if (Angle(Object().Forward(), toTarget) > kNearlyThere) SetTurn(engine::Rotation::Look(toTarget));
 }
 
 // ---- Howls
 
+// Her shield never shows in a raid, because there all damage goes through her armour.
 void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
     const bool isRaid = IsRaidBoss_QZ2();
     if (phase == Phase::Enter) {
@@ -409,18 +464,25 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         if (appearing) ShieldObj->SetActive(!isRaid);
         const bool rushesNext = curPhase == QueenPhase::Utimate;
         if (doAttack && !rushesNext) ShowAll(EnergyObjs, true);
-        weakpoint->Deactive(false);
+        weakpoint->Deactive(/*playBreak=*/false);
         if (!rushesNext) return;
         protector->StartRegen();
-        weakpoint->SetWeakPoints(std::trunc(totalHP / 10),
+        const double healthOfWeakPoint = std::trunc(totalHP / 10);
+        weakpoint->SetWeakPoints(healthOfWeakPoint,
                                  {ZombiePart::Head, ZombiePart::LeftWing, ZombiePart::RightWing});
     } else if (phase == Phase::Exit) {
         howlEff->SetActive(false);
         ShowAll(EnergyObjs, false);
         if (isRaid) ShieldObj->SetActive(false);
-    } else if ((howlTime += machine.deltaTime()) < HOWL_DURATION_BASE) {
-        return;
-    } else if (appearing) {
+    } else {
+        UpdateHowl(machine.deltaTime());
+    }
+}
+
+void ZombieQueen::UpdateHowl(float seconds) {
+    howlTime += seconds;
+    if (howlTime < HOWL_DURATION_BASE) return;
+    if (appearing) {
         if (howlTime < HOWL_DURATION_BASE + HOWL_DURATION_SHOWOFF) return;
         appearing = false;
         triggerCalled = true;
@@ -431,22 +493,25 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         triggerCalled = true;
         DecideNextAction();
     } else if (howlTime >= 2 * HOWL_DURATION_BASE) {
-        triggerCalled = false;  // the animator has missed it
+        // She still howls, so the animator has missed the trigger of her next action. The next frame chooses
+        // an action again.
+        triggerCalled = false;
     }
 }
 
 void ZombieQueen::ReceiveDmg(double dmg) {
     ZombieClassic::ReceiveDmg(dmg);
-    if (curPhase == QueenPhase::AvdAtt && !cancelChanneling &&
-        totalReceiveDmg - tmpReceiveDmg >= std::trunc(totalHP * WEAPOINT_ADV_THRESHOLE_BREAK))
-        Interrupt();
+    if (curPhase != QueenPhase::AvdAtt || cancelChanneling) return;
+    const double damageToStopHer = std::trunc(totalHP * WEAPOINT_ADV_THRESHOLE_BREAK);
+    if (totalReceiveDmg - tmpReceiveDmg >= damageToStopHer) Interrupt();
 }
 
 void ZombieQueen::OnAllWeakPointsBroken() {
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
     if (!cancelChanneling) Interrupt();
 }
 
+// The player has stopped her lightning or her rush. She staggers in the air, but doesn't fall.
 void ZombieQueen::Interrupt() {
     cancelChanneling = true;
     behitDown = false;
@@ -459,20 +524,23 @@ void ZombieQueen::BackToBasicAttPhase() {
     attackCount = 0;
     SetPhase(QueenPhase::BasicAtt);
     delayAfterAction = 1;
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
 }
 
 void ZombieQueen::EndRush() {
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
     moveUtimate = false;
 }
 
 // ---- Attacks
 
+// A rush ends with a blow. Like every attack, this blow belongs to the phase BasicAtt, and `prevPhase` then
+// says which attack it is.
 void ZombieQueen::StateAttack(StateMachine&, Phase phase) {
     if (phase == Phase::Enter && curPhase == QueenPhase::Utimate) SetPhase(QueenPhase::BasicAtt);
 }
 
+// Her clip has reached the moment of the blow.
 void ZombieQueen::AttackDone() {
     hasAttackPlayer = false;
     if (!targetPlayer() || isDeadAlready) return;
@@ -484,64 +552,70 @@ void ZombieQueen::AttackDone() {
         ThrowPoison();
 }
 
+// She throws her first poison in any case, so that even the strongest player is hit once. If her armour
+// breaks before that, she only falls afterwards.
 void ZombieQueen::ThrowPoison() {
     const bool isFirst = leftPoison.first.IsAhead(*this);
+    const double healthOfBall = std::trunc(totalHP / 30);  // the player can shoot the balls down
     lastAttackType = AnimAttackType::None;
     for (ThrownRing* hand : {&leftPoison, &rightPoison}) {
-        hand->Take(*this, std::trunc(totalHP / 30));
+        hand->Take(*this, healthOfBall);
         SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
         hand->Throw(*this);
     }
     if (isFirst && protector->IsBroken()) BringDown();
 }
 
-// What stands in its way takes it.
+// An obstacle between her and the player is struck instead of him.
 void ZombieQueen::LightningVolley() {
-    if (!BossFrame::StrikeWithLightning(AttackEffStr, ATTACK_EFFECT_NUM, headCollider->Position(),
-                                        GetTargetPosition()))
-        return;
+    const bool reachesPlayer = BossFrame::StrikeWithLightning(AttackEffStr, ATTACK_EFFECT_NUM,
+                                                              headCollider->Position(), GetTargetPosition());
+    if (!reachesPlayer) return;
     lastAttackType = AnimAttackType::None;
     Hurt(AVD_DMG_RATE);
 }
 
 void ZombieQueen::StartRush() {
-    NextLeg();  // she leaves it out: after the rush she flies on from its end
-    const Vec3 way = GetTargetPosition() - Position();
+    // This flight is skipped, but `attackPointIndex` moves to its end. There her next flight begins.
+    NextLeg();
+    const Vec3 toTarget = GetTargetPosition() - Position();
     moveUtimate = true;
     countMoveUtimate = 0;
-    cacheUtilmateDir = way.Normalized();
+    cacheUtilmateDir = toTarget.Normalized();
     cacheUtilmateDirLeft = Cross(cacheUtilmateDir, Vec3::Up()).Normalized();
-    SetTurn(engine::Rotation::Look(way));
+    SetTurn(engine::Rotation::Look(toTarget));
 }
 
-void ZombieQueen::UpdateRush(float step) {
-    constexpr float kReach = 5;  // metres
+void ZombieQueen::UpdateRush(float seconds) {
+    constexpr float kReach = 5;  // metres; the distance at which she strikes the player
     if (!moveUtimate || beingFrozen || !IsInAction()) return;
     const float swing = std::sin(utimateMoveOffset + utimateMoveFreqSpeed * countMoveUtimate);
-    countMoveUtimate += step;
-    SetPosition(Position() +
-                (cacheUtilmateDirLeft * (utimateMoveAmpSpeed * swing) + cacheUtilmateDir * utimateMoveSpeed) *
-                    step);
+    countMoveUtimate += seconds;
+    const Vec3 velocity =
+        cacheUtilmateDirLeft * (utimateMoveAmpSpeed * swing) + cacheUtilmateDir * utimateMoveSpeed;
+    SetPosition(Position() + velocity * seconds);
     if (Distance(Position(), GetTargetPosition()) > kReach) return;
     moveUtimate = false;
     doAttack = true;
     Trigger(ZombieState::Attack);
 }
 
+// The blow at the end of her rush.
 void ZombieQueen::Strike() {
     lastAttackType = AnimAttackType::RightHandDown;
     Hurt(UTIMATE_DMG_RATE);
     attackCount = 0;
     SetPhase(QueenPhase::BasicAtt);
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
 }
 
 // ---- Broken armour brings her down
 
 void ZombieQueen::OnProtectorStateChanged(StateMachine& armour) {
-    if (isDeadAlready) return;  // it mends itself meanwhile
+    if (isDeadAlready) return;  // armour also grows again after her death
     if (armour.IsCurrentState(Protector::STATE_PROTECT)) ShieldObj->SetActive(!IsRaidBoss_QZ2());
-    if (armour.IsCurrentState(Protector::STATE_BROKEN) && !leftPoison.first.IsAhead(*this)) BringDown();
+    const bool hasThrownPoison = !leftPoison.first.IsAhead(*this);  // see ThrowPoison
+    if (armour.IsCurrentState(Protector::STATE_BROKEN) && hasThrownPoison) BringDown();
 }
 
 void ZombieQueen::BringDown() {
@@ -568,16 +642,20 @@ void ZombieQueen::UpdateFall() {
     SetPosition(fall.Follow(*animator));
 }
 
+// She lies on the ground.
 void ZombieQueen::StateDizzy(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         triggerCalled = false;
         mov_time = 0;
     }
     if (phase == Phase::Exit) behitDown = false;
-    if (phase != Phase::Update || (mov_time += machine.deltaTime()) < STUN_DURATION ||
-        std::exchange(triggerCalled, true))
-        return;
+    if (phase != Phase::Update) return;
+    mov_time += machine.deltaTime();
+    if (mov_time < STUN_DURATION || triggerCalled) return;
+    triggerCalled = true;
     if (lastesTrigger == "Behit") animator->ResetTrigger("Behit");
+    // The phase KnowOut makes her rush at the player after her next flight. If her last attack was a rush,
+    // she doesn't need the phase: DecideNextAction then chooses a rush because her armour is broken.
     if (prevPhase != QueenPhase::Utimate) SetPhase(QueenPhase::KnowOut);
 }
 
@@ -588,7 +666,7 @@ void ZombieQueen::OnDie() {
     moveUtimate = false;
     ShieldObj->SetActive(false);
     const PlayerRef& player = GameHub::instance()->player;
-    if (player->IsPow()) player->PlayerUnPow();
+    if (player->IsPow()) player->PlayerUnPow();  // the player's rage, which slows all enemies, ends with her
     fall.Begin(Position());
     leftPoison.Drop();
     rightPoison.Drop();

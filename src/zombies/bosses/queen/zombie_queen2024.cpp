@@ -60,7 +60,7 @@ void ZombieQueen2024::OnDisable() {
     master = replica = nullptr;
 }
 
-// Also where a battle is left in the middle of them.
+// The player can leave a battle in the middle of a drain or of her fog, so OnDisable calls this, too.
 void ZombieQueen2024::EndEffects() {
     ShowBeams(false);
     RedEye(false);
@@ -74,7 +74,8 @@ void ZombieQueen2024::ResetLife() {
     animator->SetSpeed(1);
     animator->SetTrigger("Start");
     tweenMove.Kill();
-    weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, 1.0f);
+    constexpr float kMarkerSize = 1;
+    weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, kMarkerSize);
     weakpoint->AllWeakpointBreakHandler.Add([this] { OnBreakWeakPoint(); });
     nextAction = waitingAction = ActionState::None;
     attackPointIndex = lastestAttackIndex = 0;
@@ -84,14 +85,14 @@ void ZombieQueen2024::ResetLife() {
 }
 
 void ZombieQueen2024::PrepareStates() {
-    if (!master) BossFrame::Join(*this);
+    if (!master) BossFrame::Join(*this);  // the replica is no boss
 }
 
 void ZombieQueen2024::Enter(AppearanceType) {
     BossFrame::KeepPace(*this, *animator);
     SetMoveSpeed(originalSpeed);
     DestroyAllStones();
-    if (master) return;
+    if (master) return;  // ShowReplica prepares the replica
     const BossActionSet& set =
         BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
     walk = BossActionWalk(set);
@@ -103,7 +104,8 @@ void ZombieQueen2024::Enter(AppearanceType) {
 }
 
 void ZombieQueen2024::OnFrame() {
-    if (!StepTowardsAction()) return;
+    const bool isPrepared = StepTowardsAction();
+    if (!isPrepared) return;
     ZombieBase::OnFrame();
     if (isDespawned) return;
     if (DSystem::instance()->IsGameEnd()) {
@@ -114,15 +116,16 @@ void ZombieQueen2024::OnFrame() {
     if (!IsInAction() || (master && !isReady)) return;
     settling -= Time::Delta();
     sm.Update(Time::Delta());
-    actions.Update(2 * Time::Delta());
+    actions.Update(2 * Time::Delta());  // twice as fast as the rest of her
     if (playsOnce && !Plays("Idle")) {
-        playsOnce = false;
+        playsOnce = false;  // the clip has begun
         animator->SetInt("AttackType", 0);
     }
-    if (!isDeadAlready && !(isBehit && falls)) TurnsToTarget();
+    const bool isFalling = isBehit && falls;
+    if (!isDeadAlready && !isFalling) TurnToTarget();
 }
 
-// Her hands have moved.
+// Her hands have moved with her clip, and the beams begin there.
 void ZombieQueen2024::OnLateFrame() {
     ZombieClassic::OnLateFrame();
     if (isDraining) PlaceBeams();
@@ -146,18 +149,23 @@ void ZombieQueen2024::Trigger(ZombieState state) {
     sm.SwitchState(state);
 }
 
-// The clip of a charge runs until the charge ends, that of another action once.
+// Starts the clip of an action. The animator repeats a clip as long as "AttackType" has its number, so
+// OnFrame sets "AttackType" to 0 as soon as the clip runs. The clips of a dive and of a drain don't need this
+// function: they run until EndAction.
 void ZombieQueen2024::PlayOnce(ActionState action) {
     animator->SetInt("AttackType", static_cast<int>(action));
     playsOnce = true;
 }
 
-void ZombieQueen2024::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }
+void ZombieQueen2024::SetIsCharging(bool value) {
+    isCharging = value;
+    animator->SetBool("IsCharging", value);
+}
 
-// ---- Her numbers
+// ---- Values of her actions
 
 const BossActionRecord& ZombieQueen2024::ConfigOf(ActionState action) const {
-    static const BossActionRecord kNone;
+    static const BossActionRecord kNone;  // for an action without a row, which does no damage
     const BossActionRecord* const found = BossFrame::NumbersOf(*this, static_cast<int>(action));
     return found ? *found : kNone;
 }
@@ -166,6 +174,7 @@ double ZombieQueen2024::WeakpointHpOf(ActionState action) const {
     return ConfigOf(action).WeakpointHp * DSystem::instance()->GetBossWeapointHpRate();
 }
 
+// The replica's health has its own value in the table. For the boss herself there is no value here.
 std::optional<double> ZombieQueen2024::ReplicaHp() {
     return master ? std::optional(WeakpointHpOf(ActionState::Replica)) : std::nullopt;
 }
@@ -176,15 +185,17 @@ void ZombieQueen2024::AttackDone() {
     targetPlayer()->BeHit(Config().DmgToPlayer, ZOMBIE_TYPE(), this);
 }
 
-// ---- She comes
+// ---- Her entrance
 
-void ZombieQueen2024::AnimEvent_Appear() { SoundManager::instance()->PlayAudio2D(Entrance, 0, 1, 0); }
+void ZombieQueen2024::AnimEvent_Appear() {
+    SoundManager::instance()->PlayAudio2D(Entrance, /*delay=*/0, /*volume=*/1, /*addPitch=*/0);
+}
 
 void ZombieQueen2024::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         const auto roots = engine::FindAll<QueenRootBase>();
         const auto route = static_cast<std::size_t>(BossStringValue(ZOMBIE_TYPE(), BossStr::Route));
-        const auto& root = roots[route < roots.size() ? route : 0];
+        const auto& root = roots[route < roots.size() ? route : 0];  // an unknown route becomes the first one
         movePoints = root->movePoints;
         SetPosition(root->Position());
         SetTurn(engine::Rotation::Look(GetTargetPosition() - Position()));
@@ -196,7 +207,7 @@ void ZombieQueen2024::StateAppear(StateMachine&, Phase phase) {
     }
 }
 
-// ---- What she does next
+// ---- Her next action
 
 void ZombieQueen2024::StateIdle(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) settling = 1;
@@ -204,10 +215,12 @@ void ZombieQueen2024::StateIdle(StateMachine&, Phase phase) {
     if (phase == Phase::Update && !beLocked && settling <= 0 && Plays("Idle")) DecideNextAction();
 }
 
+// A new phase begins only at the end of a loop in her list, even if her health is low enough earlier.
 void ZombieQueen2024::DecideNextAction() {
     using enum ActionState;
     const float health = BossFrame::HealthShare(*this);
-    if (hasReplicaStep && !triggerReplica && health <= ActiveReplicaHPThreshold) {
+    const bool mustCallReplica = hasReplicaStep && !triggerReplica && health <= ActiveReplicaHPThreshold;
+    if (mustCallReplica) {  // at her next attack point
         triggerReplica = true;
         waitingAction = Replica;
         return Trigger(ZombieState::Move);
@@ -217,6 +230,7 @@ void ZombieQueen2024::DecideNextAction() {
     if (nextAction == ActionState::Move) return Trigger(ZombieState::Move);
     if (IsOneOf(nextAction, {Scratch, BloodSucking, BloodBlind, Replica}))
         return Trigger(ZombieState::Attack);
+    // Her other actions need no attack state. Each of them calls RestAfterAction at its end.
     sm.SwitchState(ZombieState::None);
     Begin(nextAction);
 }
@@ -224,6 +238,7 @@ void ZombieQueen2024::DecideNextAction() {
 void ZombieQueen2024::Begin(ActionState action) {
     settling = 1;
     lastAction = action;
+    // SwitchState ignores the current state. By way of Idle the same action can begin twice in a row.
     actions.SwitchState(ActionState::Idle);
     actions.SwitchState(action);
 }
@@ -240,11 +255,12 @@ void ZombieQueen2024::RestAfterAction() {
     Trigger(ZombieState::Idle);
 }
 
+// First she turns to the player. Then her action begins, and she rests as soon as its clip is over.
 void ZombieQueen2024::StateAttack(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) doneSetup = false;
     if (phase == Phase::Exit) settling = 1;
     if (phase != Phase::Update) return;
-    if (!doneSetup && !TurnsToTarget()) {
+    if (!doneSetup && !TurnToTarget()) {
         doneSetup = true;
         SetIsCharging(IsOneOf(nextAction, {ActionState::Scratch, ActionState::BloodSucking}));
         Begin(nextAction);
@@ -254,14 +270,16 @@ void ZombieQueen2024::StateAttack(StateMachine&, Phase phase) {
 
 // ---- Flights
 
-// Each queen leaves out where the other is. Without such a point she stays.
+// Goes through the attack points in turn, but leaves out the one to which the other queen flew last. If there
+// is no other point, she stays where she is.
 Vec3 ZombieQueen2024::NextAttackPoint() {
     const ZombieQueen2024* const other = OtherQueen();
     for (std::size_t i = 0; i < movePoints.size(); ++i) {
-        const std::size_t index = attackPointIndex++ % movePoints.size();
-        if (movePoints[index]->pointType != ZombieQueenMovePoint::PointType::Attack ||
-            (other && other->lastestAttackIndex == index))
-            continue;
+        const std::size_t index = attackPointIndex % movePoints.size();
+        ++attackPointIndex;
+        const bool isAttackPoint = movePoints[index]->pointType == ZombieQueenMovePoint::PointType::Attack;
+        const bool isTaken = other && other->lastestAttackIndex == index;
+        if (!isAttackPoint || isTaken) continue;
         lastestAttackIndex = index;
         return movePoints[index]->Position();
     }
@@ -271,41 +289,42 @@ Vec3 ZombieQueen2024::NextAttackPoint() {
 void ZombieQueen2024::StateMove(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     settling = 1;
+    const Vec3 from = Position(), to = NextAttackPoint();
     tweenMove = engine::Tween::Run(Object(), MOVE_THROU_POINT_TIME,
-                                   [this, from = Position(), to = NextAttackPoint()](float t) {
-                                       SetPosition(Lerp(from, to, t));
-                                   })
+                                   [this, from, to](float t) { SetPosition(Lerp(from, to, t)); })
                     .Ease(engine::Ease::OutQuad)
-                    .OnEnd([this] {
-                        const ActionState waiting = std::exchange(waitingAction, ActionState::None);
-                        if (waiting == ActionState::None) return Trigger(ZombieState::Idle);
-                        animator->SetTrigger("Idle");
-                        Begin(waiting);
-                    });
+                    .OnEnd([this] { EndFlight(); });
 }
 
-// False when she faces it already.
-bool ZombieQueen2024::TurnsToTarget() {
-    const Vec3 way = GetTargetPosition() - Position();
-    if (Angle(Object().Forward(), way) <= 1) return false;
-    SetTurn(engine::Rotation::Look(way));
+void ZombieQueen2024::EndFlight() {
+    const ActionState waiting = std::exchange(waitingAction, ActionState::None);
+    if (waiting == ActionState::None) return Trigger(ZombieState::Idle);
+    animator->SetTrigger("Idle");  // ends the clip of the flight; her state changes only after the action
+    Begin(waiting);
+}
+
+bool ZombieQueen2024::TurnToTarget() {
+    constexpr float kNearlyThere = 1;  // degrees
+    const Vec3 toTarget = GetTargetPosition() - Position();
+    if (Angle(Object().Forward(), toTarget) <= kNearlyThere) return false;
+    SetTurn(engine::Rotation::Look(toTarget));
     return true;
 }
 
-// ---- A broken charge
+// ---- The player stops a dive or a drain
 
 bool ZombieQueen2024::CheckHeadShot(BulletLine& line) { return BossFrame::CheckOpenPart(*this, line); }
 
 void ZombieQueen2024::OnBreakWeakPoint() {
     if (isCharging && !isBehit) {
         isBehit = true;
-        falls = IsDoing(ActionState::Scratch);
+        falls = IsDoing(ActionState::Scratch);  // only a stopped dive brings her to the ground
         animator->SetBool("Fall", falls);
-        animator->SetInt("BeHitType", falls ? 1 : 0);
+        animator->SetInt("BeHitType", falls ? 1 : 0);  // her present animator only reads "Fall"
         EndAction();
         Trigger(ZombieState::BeHit);
     }
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
 }
 
 void ZombieQueen2024::StateBeHit(StateMachine&, Phase phase) {
@@ -318,8 +337,9 @@ void ZombieQueen2024::StateBeHit(StateMachine&, Phase phase) {
         isBehit = false;
     } else {
         if (falls) SetPosition(fall.Follow(*animator));
-        if ((beHitTimer -= Time::Delta()) < 0 && Plays("Idle") && (!falls || fall.HasLanded()))
-            Trigger(ZombieState::Idle);
+        beHitTimer -= Time::Delta();
+        const bool isOver = beHitTimer < 0 && Plays("Idle") && (!falls || fall.HasLanded());
+        if (isOver) Trigger(ZombieState::Idle);
     }
 }
 
@@ -329,13 +349,15 @@ void ZombieQueen2024::OnDie() {
     EndAction();
     Trigger(ZombieState::Dead);
     bloodBall.HideAll();
-    weakpoint->Deactive(false);
+    weakpoint->Deactive(/*playBreak=*/false);
     RedEye(false);
     ClearFog();
     tweenMove.Kill();
     fall.Begin(Position());
-    if (!master) return BossFrame::Fall(*this, kEnd);
-    DespawnAfter(kEnd.removal);
+    if (master)
+        DespawnAfter(kEnd.removal);  // the replica's body is removed, and the battle goes on
+    else
+        BossFrame::Fall(*this, kEnd);
 }
 
 void ZombieQueen2024::StateDead(StateMachine&, Phase phase) {

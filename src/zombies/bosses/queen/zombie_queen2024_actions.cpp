@@ -15,14 +15,15 @@
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
-// What the second queen does, once an action has begun.
+// The actions of the Blood Queen. OnFrame runs their handlers at double speed: an attackTimer of 1 lasts half
+// a second, and the speeds of her dive are doubled.
 namespace Orvale {
 
 using engine::Vec3;
 
 namespace {
 
-constexpr int kHum = 0;  // the loop of her drain
+constexpr int kHum = 0;  // the channel of the loop that sounds while she drains the player
 
 void SplashBlood() {
     if (const auto& screen = GuiManager::instance()->playerBehitController->playerBehit)
@@ -31,10 +32,11 @@ void SplashBlood() {
 
 }  // namespace
 
-// ---- Weak points. In her fog they have no markers.
+// ---- Weak points
 
 void ZombieQueen2024::OpenWeakPoints(const std::vector<ZombiePart>& parts) {
-    weakpoint->SetWeakPointsV2(SkillWeakpointHp(), !usingFog, parts);
+    const bool showsMarkers = !usingFog;  // markers would betray her in her fog
+    weakpoint->SetWeakPointsV2(SkillWeakpointHp(), showsMarkers, parts);
 }
 
 std::vector<ZombiePart> ZombieQueen2024::WeakPartsOfDive() const {
@@ -44,6 +46,7 @@ std::vector<ZombiePart> ZombieQueen2024::WeakPartsOfDive() const {
     return {Head, RightWing, LeftWing};
 }
 
+// While one of her balls is in the air, guns aim at the ball and not at her.
 std::vector<engine::Ref<FastCollider>> ZombieQueen2024::GetWeakPointColliers() {
     const auto balls = OBThrowByZombie::InFlightOf(*this);
     return balls.empty() ? ZombieClassic::GetWeakPointColliers() : balls;
@@ -56,35 +59,39 @@ void ZombieQueen2024::StateScratch(StateMachine& machine, Phase phase) {
         OpenWeakPoints(WeakPartsOfDive());
         countMovescratch = attackTimer = 0;
         doneAttack = false;
-        diveWay = (GetTargetPosition() - Position()).Flat().Normalized();
-        diveAside = Cross(diveWay, Vec3::Up()).Normalized();
+        diveAhead = (GetTargetPosition() - Position()).Flat().Normalized();
+        diveAside = Cross(diveAhead, Vec3::Up()).Normalized();
         animator->SetInt("AttackType", static_cast<int>(ActionState::Scratch));
-        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+        SoundManager::instance()->PlayAudio2D(Skill, /*delay=*/0, /*volume=*/1, /*addPitch=*/0);
     } else if (phase == Phase::Update && !isDeadAlready) {
         Dive(machine.deltaTime());
-        if (attackTimer > 0 && (attackTimer -= machine.deltaTime()) <= 0) EndAction();
+        if (attackTimer <= 0) return;
+        attackTimer -= machine.deltaTime();
+        if (attackTimer <= 0) EndAction();
     }
 }
 
-void ZombieQueen2024::Dive(float step) {
-    constexpr float kReach = 5;                  // metres
-    constexpr float kPace = 1.5f, kSway = 1.8f;  // metres a second, ahead and to the sides
-    constexpr float kSwaysBy = 3;                // radians a second
-    constexpr float kFirstSway = 1.7f;           // radians
+// She sways from side to side on her way to the player. When she reaches him, her clip strikes.
+void ZombieQueen2024::Dive(float seconds) {
+    constexpr float kReach = 5;         // metres
+    constexpr float kPace = 1.5f;       // metres a second ahead
+    constexpr float kSway = 1.8f;       // metres a second to the side, at most
+    constexpr float kSwaysBy = 3;       // how fast she sways, in radians a second
+    constexpr float kFirstSway = 1.7f;  // where the swaying begins, in radians
     if (doneAttack) return;
     if (Distance(Position(), GetTargetPosition()) > kReach) {
         const float sway = kSway * std::sin(kFirstSway + kSwaysBy * countMovescratch);
-        countMovescratch += step;
-        return SetPosition(Position() + (diveAside * sway + diveWay * kPace) * step);
+        countMovescratch += seconds;
+        return SetPosition(Position() + (diveAside * sway + diveAhead * kPace) * seconds);
     }
     doneAttack = true;
-    attackTimer = 1;
+    attackTimer = 1;  // half a second for the blow
     SetIsCharging(false);
-    animator->SetBool("PrepareDone", true);
-    weakpoint->Deactive(false);
+    animator->SetBool("PrepareDone", true);  // lets the clip go on to the blow
+    weakpoint->Deactive(/*playBreak=*/false);
 }
 
-// ---- She drains him with two beams, and heals
+// ---- She drains the player with two beams, and heals
 
 void ZombieQueen2024::StateBloodSucking(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
@@ -94,7 +101,8 @@ void ZombieQueen2024::StateBloodSucking(StateMachine& machine, Phase phase) {
     } else if (phase == Phase::Exit) {
         ShowBeams(false);
     } else if (isDraining) {
-        if ((bsInterval -= machine.deltaTime()) > 0) return;
+        bsInterval -= machine.deltaTime();
+        if (bsInterval > 0) return;
         bsInterval = BLOOKSUCKING_DMG_INTERVAL;
         Drain();
     }
@@ -105,14 +113,18 @@ void ZombieQueen2024::AnimEvent_ActiveFxBs(int on) {
 }
 
 void ZombieQueen2024::ShowBeams(bool isOn) {
-    for (const auto* ends : {&bsFxs, &bsPlayersFxs})
-        for (const ObjectRef& end : *ends) end->SetActive(isOn);
-    if (std::exchange(isDraining, isOn) == isOn) return;
+    for (const auto* effects : {&bsFxs, &bsPlayersFxs})
+        for (const ObjectRef& effect : *effects) effect->SetActive(isOn);
+    const bool wasDraining = std::exchange(isDraining, isOn);
+    if (wasDraining == isOn) return;
     SoundManager& sounds = *SoundManager::instance();
-    isOn ? sounds.PlayLoopSound(kHum, Bloodsucking) : sounds.StopLoopSound(kHum);
+    if (isOn)
+        sounds.PlayLoopSound(kHum, Bloodsucking);
+    else
+        sounds.StopLoopSound(kHum);
     if (const auto hud = MainUIEvent::Current()) hud->ForceShowDangerWarning(isOn);
-    if (const auto& player = GameHub::instance()->player)
-        player->isChangeHP = true;  // the warning is shown anew
+    // The HUD updates this warning only after a change of the player's health, so this pretends one.
+    if (const auto& player = GameHub::instance()->player) player->isChangeHP = true;
 }
 
 void ZombieQueen2024::PauseHum() {
@@ -123,23 +135,31 @@ void ZombieQueen2024::ResumeHum() {
     if (isDraining) SoundManager::instance()->ResumeLoopSound(kHum);
 }
 
-// From beside him to her hands. Their length is their scale.
+// The beams go from her hands to points close to the player's eyes, one on each side. A beam is one metre
+// long, so its scale is its length.
 void ZombieQueen2024::PlaceBeams() {
-    const Vec3 player = GameHub::instance()->player->Position(), way = (Position() - player).Flat();
-    const Vec3 aside = Vec3{-way.z, 0, way.x}.Normalized() * 0.125f;
+    constexpr float kAside = 0.125f;  // metres from the middle of the player's view to the end of a beam
+    constexpr float kBelow[] = {0.3f, 0.35f};  // metres below the player's eyes, for each beam
+    // Metres from the end of a beam to its effect, towards the queen and upwards.
+    constexpr float kEffectAhead = 0.25f, kEffectAbove = 0.25f;
+    const Vec3 player = GameHub::instance()->player->Position();
+    const Vec3 toQueen = (Position() - player).Flat();
+    const Vec3 aside = Vec3{-toQueen.z, 0, toQueen.x}.Normalized() * kAside;
     for (std::size_t i = 0; i < bsFxs.size(); ++i) {
-        const Vec3 end = player + (i ? aside : -aside) - Vec3::Up() * (i ? 0.35f : 0.3f),
-                   hand = bsFxs[i]->Position();
+        const bool isFirst = i == 0;
+        const Vec3 end = player + (isFirst ? -aside : aside) - Vec3::Up() * kBelow[isFirst ? 0 : 1];
+        const Vec3 hand = bsFxs[i]->Position();
         bsFxs[i]->SetTurn(engine::Rotation::Look(end - hand));
         bsFxs[i]->SetLocalScale({1, 1, Distance(end, hand) / Object().LocalScale().z});
-        bsPlayersFxs[i]->SetPlace(end + (hand - end).Normalized() * 0.25f + Vec3::Up() * 0.25f,
+        bsPlayersFxs[i]->SetPlace(end + (hand - end).Normalized() * kEffectAhead + Vec3::Up() * kEffectAbove,
                                   engine::Rotation::Look(hand - end));
     }
 }
 
 void ZombieQueen2024::Drain() {
+    constexpr double kHealedShare = 0.001;  // the part of her full health that she regains
     targetPlayer()->BeHit(Config().DmgToPlayer, ZOMBIE_TYPE(), this);
-    SetCurTotalHP(std::min(totalHP, CurTotalHP() + totalHP * 0.001));
+    SetCurTotalHP(std::min(totalHP, CurTotalHP() + totalHP * kHealedShare));
     if (targetPlayer()->isDead()) RestAfterAction();
 }
 
@@ -147,22 +167,27 @@ void ZombieQueen2024::Drain() {
 
 void ZombieQueen2024::StateBloodBlind(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
-        attackTimer = 1.5f;
+        attackTimer = 1.5f;  // her clip throws after 0.75 seconds
         PlayOnce(ActionState::BloodBlind);
-        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+        SoundManager::instance()->PlayAudio2D(Skill, /*delay=*/0, /*volume=*/1, /*addPitch=*/0);
     }
-    if (phase != Phase::Update || attackTimer <= 0 || (attackTimer -= machine.deltaTime()) > 0) return;
+    if (phase != Phase::Update || attackTimer <= 0) return;
+    attackTimer -= machine.deltaTime();
+    if (attackTimer > 0) return;
     ThrowBall();
     EndAction();
 }
 
+// The ball first grows in her hand.
 void ZombieQueen2024::ThrowBall() {
+    constexpr float kGrowing = 0.5f;  // seconds
     const BossActionRecord& record = Config();
-    bloodBall.strength = record.DmgToPlayer / damage;
+    bloodBall.strength = record.DmgToPlayer / damage;  // the ball multiplies this by `damage` again
     OBThrowByZombie& ball = bloodBall.Take(*this, SkillWeakpointHp());
-    ball.Wobble(record.Size, record.Speed);
+    ball.Wobble(record.Size, record.Speed);  // how far and how fast the ball wobbles
+    // Balls are thrown again and again, and each one needs this callback only once.
     if (!ball.OnHitTarget.HasHandlers()) ball.OnHitTarget.Add([](OBThrowByZombie&) { SplashBlood(); });
-    engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) {
+    engine::Tween::Run(ball.Object(), kGrowing, [&ball](float t) {
         ball.Object().SetLocalScale(Vec3::One() * t);
     }).OnEnd([this] { bloodBall.Throw(*this); });
 }
@@ -172,14 +197,17 @@ void ZombieQueen2024::ThrowBall() {
 void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-        if (!std::exchange(isAirHers, true)) ownAir = air;
-        engine::Air thick = ownAir;
+        const bool hadFog = std::exchange(isAirHers, true);
+        if (!hadFog) sceneAir = air;
+        engine::Air thick = sceneAir;
         thick.fog.colour = thick.fogAtMoon.colour = FogColor;
-        thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
-        FadeFog(thick, true);
+        thick.fogStart = FOG_START_DISTANCE;
+        thick.fogEnd = FOG_END_DISTANCE;
+        thick.fogFill = 1;
+        FadeFog(thick, /*hides=*/true);
         RedEye(true);
         PlayOnce(ActionState::HideBegin);
-        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+        SoundManager::instance()->PlayAudio2D(Skill, /*delay=*/0, /*volume=*/1, /*addPitch=*/0);
     }
     if (phase == Phase::Update && settling <= 0 && Plays("Idle")) RestAfterAction();
 }
@@ -192,10 +220,16 @@ void ZombieQueen2024::StateHideEnd(StateMachine&, Phase phase) {
     if (phase == Phase::Update && settling <= 0) RestAfterAction();
 }
 
+// Changes the scene's air slowly. `hides` says whether her fog comes or lifts.
 void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
-    constexpr float kClear = 300;  // as far as one sees in air without an end
+    // Air whose `fogEnd` is 0 has no distance that hides everything. A slow change needs a number, so it uses
+    // one that is far enough to change nothing.
+    constexpr float kClear = 300;  // metres
     engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-    if (air.fogEnd == 0) air.fogStart = 0, air.fogEnd = kClear;
+    if (air.fogEnd == 0) {
+        air.fogStart = 0;
+        air.fogEnd = kClear;
+    }
     usingFog = hides;
     tweenFog.Kill();
     tweenFog =
@@ -214,38 +248,41 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
             });
 }
 
-// Called again and again, as a fog may stay: when she is hurt so fast that her list skips the action that
-// lifts it, or when her death cuts the lifting short.
+// Her fog can be left over: if she loses health so fast that her list skips the action HideEnd, or if her
+// death cuts the lifting short. So OnFrame calls this in each frame after the end of the battle.
 void ZombieQueen2024::ClearFog() {
-    if (usingFog || (isAirHers && !tweenFog.IsRunning())) FadeFog(ownAir, false);
+    const bool hasStoppedLifting = isAirHers && !tweenFog.IsRunning();
+    if (usingFog || hasStoppedLifting) FadeFog(sceneAir, /*hides=*/false);
 }
 
 void ZombieQueen2024::RestoreAir() {
-    if (!std::exchange(isAirHers, false)) return;
+    const bool hadFog = std::exchange(isAirHers, false);
+    if (!hadFog) return;
     tweenFog.Kill();
     usingFog = false;
-    if (const auto scene = engine::FindFirst<engine::Environment>()) scene->air = ownAir;
+    if (const auto scene = engine::FindFirst<engine::Environment>()) scene->air = sceneAir;
 }
 
 void ZombieQueen2024::RedEye(bool isOn) {
     for (const ObjectRef& eye : EyeFxs) eye->SetActive(isOn);
 }
 
-// ---- She calls helpers
+// ---- She calls helpers from the mission's groups of enemies
 
 void ZombieQueen2024::StateSpawnZombies(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) Gameplay::instance()->Summon(walk.LastSummons());
     if (phase == Phase::Update && settling <= 0) RestAfterAction();
 }
 
-// ---- And a replica of herself. It waits unseen until then, and fights beside her afterwards.
+// ---- She calls a replica of herself
 
 void ZombieQueen2024::MakeReplica() {
     const auto made = GameHub::instance()->zombilePool->SpawnZombieType(
-        ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0);
+        ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE, /*needInit=*/true, /*biasHealth=*/1,
+        /*egg=*/nullptr, /*wave=*/0);
     replica = made->Get<ZombieQueen2024>();
     replica->master = this;
-    replica->SetupZombieHP();
+    replica->SetupZombieHP();  // again: only with a `master` does it get the health of a replica
 }
 
 ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
@@ -254,14 +291,15 @@ ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
 }
 
 void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
-    constexpr float kShowing = 6;  // seconds
+    constexpr float kShowing = 6;  // 3 seconds; see the top of this file
     if (phase == Phase::Enter) {
         attackTimer = kShowing;
         PlayOnce(ActionState::Replica);
     } else if (phase == Phase::Exit) {
         ReleaseReplica();
-    } else if ((attackTimer -= machine.deltaTime()) <= 0) {
-        RestAfterAction();
+    } else {
+        attackTimer -= machine.deltaTime();
+        if (attackTimer <= 0) RestAfterAction();
     }
 }
 
@@ -271,15 +309,16 @@ void ZombieQueen2024::AnimEvent_ShowReplica() {
 }
 
 void ZombieQueen2024::ShowReplica() {
+    // The replica repeats these actions for as long as it lives.
     static const BossActionSet kActions{.PhaseHp = {1},
                                         .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move",
                                                          "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
     other.SetOriginalSpeed(originalSpeed);
-    other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
+    other.StartAction(zombieID, AppearanceType::Normal, Position(), index, /*zombieRotate=*/0);
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());
-    BossFrame::SetVisible(other, false);
+    BossFrame::SetVisible(other, false);  // ReleaseReplica makes the replica visible
     other.replicaShowFx->SetActive(true);
     other.walk = BossActionWalk(kActions);
     other.weakpointShowType = weakpointShowType;
@@ -290,8 +329,8 @@ void ZombieQueen2024::ReleaseReplica() {
     if (!replica || !replica->isStartedAction || replica->isReady) return;
     constexpr float kAppears = 0.6f;  // seconds
     BossFrame::SetVisible(*replica, true);
-    Dissolve(replica->Object(), 1, 0);
-    Dissolve(replica->Object(), 0, kAppears);
+    Dissolve(replica->Object(), /*to=*/1, /*seconds=*/0);  // invisible at once
+    Dissolve(replica->Object(), /*to=*/0, kAppears);
     replica->isReady = true;
     replica->FindTargetPlayer();
     replica->Trigger(ZombieState::Idle);

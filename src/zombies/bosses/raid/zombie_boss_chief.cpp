@@ -15,7 +15,8 @@ DESCRIBE(ZombieBossChief, fireObject, melleeTrialEffect, chargeEffect, charge2Ef
          ShowMeleeTrailEffect, AttackDone)
 
 namespace {
-constexpr int kStruckAtOnce = 2, kBoltsEach = 2;
+constexpr int kStruckAtOnce = 2;  // players
+constexpr int kBoltsEach = 2;     // bolts of lightning to each struck player
 }  // namespace
 
 void ZombieBossChief::StateAttack(StateMachine& machine, Phase phase) {
@@ -30,6 +31,7 @@ void ZombieBossChief::ShowFarAttackEffect() {
     if (curAttackType == AnimAttackType::Gun2) attackFar2Effect->SetActive(true);
 }
 
+// His clip has reached the moment of the blow. Gun1 and Gun2 are his attacks with lightning.
 void ZombieBossChief::AttackDone() {
     if (isDead()) return;
     hasAttackPlayer = false;
@@ -42,25 +44,31 @@ void ZombieBossChief::AttackDone() {
     for (const ObjectRef& effect : {chargeEffect, charge2Effect}) effect->SetActive(false);
 }
 
+// Strikes players at random, but only those who stand in front of him.
 void ZombieBossChief::StrikeRandomPlayers() {
     std::vector<PlayerRef> living = FindAlivePlayers();
     ZURExtensions::ListExtensions::Shuffle(living);
     int struck = 0;
     for (const PlayerRef& player : living) {
-        if (Dot(Object().Forward().Flat(), GetHorizontalDir(player->Position())) <= 0) continue;
+        const bool isInFront = Dot(Object().Forward().Flat(), GetHorizontalDir(player->Position())) > 0;
+        if (!isInFront) continue;
         player->BeHit(damage, ZombieModel::None, this);
         StrikeWithLightning(player->Object());
-        if (++struck == kStruckAtOnce) return;
+        ++struck;
+        if (struck == kStruckAtOnce) return;
     }
 }
 
+// Only shows the lightning. The callers do the damage.
 void ZombieBossChief::StrikeWithLightning(const engine::SceneObject& player) {
+    constexpr float kOverhead = 1.25f;  // metres above the player's position, which is at his eyes
+    const Vec3 from = fireObject->Position();
+    const Vec3 to = player.Position() + Vec3::Up() * kOverhead;
     for (int bolt = 0; bolt < kBoltsEach; ++bolt) {
         const auto effect = EffectPoolManager::instance()->SpawnEff(strEffectLighting);
         if (!effect) return;
-        effect->SetPosition(fireObject->Position());
-        effect->Get<LighttingEffect>()->StartAction(fireObject->Position(),
-                                                    player.Position() + Vec3::Up() * 1.25f, true, true);
+        effect->SetPosition(from);
+        effect->Get<LighttingEffect>()->StartAction(from, to, /*haveCore=*/true, /*isFromBoss=*/true);
     }
 }
 

@@ -5,13 +5,14 @@
 
 namespace Orvale {
 
-// The squad raid's giant. From afar he throws a rock, or small stones while his armour grows again.
+// The Rocky of the squad raid. From afar he throws a big stone. After a stun, while his armour grows again,
+// he throws small stones instead.
 class ZombieBossRocky : public ZombieWalkRaidboss {
     DESCRIBED(ZombieWalkRaidboss)
 public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RockyRaidboss; }
 
-    void AttackDone() override;
+    void AttackDone() override;  // called by an event in his clips
     void DestroyAllStones() override;
     void SetSlowMotion(float speed) override;
     void ResumeSlowMotion() override;
@@ -19,12 +20,15 @@ public:
 private:
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
-    void PrepareStone(int side);  // 1: the right hand
-    void CheckAndRemoveUnthrownStones();
-    double StoneHealth(double share) const;
+    // ---- Called by events in his clips
+    // Takes a stone into his hand. For a small stone, `side` is 1 for his right hand, else his left hand.
+    void PrepareStone(int side);
+    void CheckAndRemoveUnthrownStones();  // drops a stone that he still holds
 
-    ThrownRing bigStones, smallStones, smallStonesLeft;
-    ThrownRing* inHand = nullptr;
+    double StoneHealth(double share) const;  // `share` of the health of a big stone
+
+    ThrownRing bigStones, smallStones, smallStonesLeft;  // the last one is for his left hand
+    ThrownRing* inHand = nullptr;                        // which of these three holds a stone now, or null
 };
 
 }  // namespace Orvale

@@ -23,10 +23,10 @@ DESCRIBE(ZombieWalkRaidboss, farAttackThreshold, timeWaitAttack, AppearTime, FxA
 
 namespace {
 
-constexpr int kUntilReconsidered = std::numeric_limits<int>::max();
+constexpr int kUnlimited = std::numeric_limits<int>::max();  // a value of `attackCount`
 constexpr BossEnd kEnd{.blast = 1.5f, .removal = 6, .result = 1.75f};
 
-int SomeAttacks() { return engine::Random::Range(1, 4); }
+int OneToThree() { return engine::Random::Range(1, 4); }
 
 }  // namespace
 
@@ -34,8 +34,9 @@ int SomeAttacks() { return engine::Random::Range(1, 4); }
 
 int ZombieWalkRaidboss::GetNavMeshAgentId() const { return kGiantAgent; }
 
-void ZombieWalkRaidboss::Init(int zombieid, double biasHealth, ZombieEgg* egg, int) {
-    ZombieWalkMinion::Init(zombieid, biasHealth, egg, 0);
+// Ignores the wave: he always counts as an enemy of the first one.
+void ZombieWalkRaidboss::Init(int zombieid, double biasHealth, ZombieEgg* egg, int /*wave*/) {
+    ZombieWalkMinion::Init(zombieid, biasHealth, egg, /*wave=*/0);
 }
 
 void ZombieWalkRaidboss::PrepareStates() {
@@ -46,28 +47,32 @@ void ZombieWalkRaidboss::PrepareStates() {
 void ZombieWalkRaidboss::Enter(AppearanceType) {
     isInitAttack = isStunned = false;
     attackWait = 0;
-    protector = std::make_shared<Protector>(
-        *this, armor, static_cast<float>(armor) / static_cast<float>(speedRegenArmor), true);
+    const float secondsToRegrow = static_cast<float>(armor) / static_cast<float>(speedRegenArmor);
+    protector = std::make_shared<Protector>(*this, armor, secondsToRegrow, /*autoRegen=*/true);
     Trigger(ZombieState::Appear);
     SetMoveSpeed(originalSpeed);
 }
 
 void ZombieWalkRaidboss::ZombieUpdate() {
     attackWait -= Time::Delta();
-    if (!isDead() && protector->IsBroken() && !std::exchange(isStunned, true)) Trigger(ZombieState::BeHit);
+    if (isDead() || !protector->IsBroken() || isStunned) return;
+    isStunned = true;
+    Trigger(ZombieState::BeHit);
 }
 
 bool ZombieWalkRaidboss::IsArmourGrowing() const { return protector && protector->IsRegen(); }
 
 void ZombieWalkRaidboss::TriggerAnimator(ZombieState state) {
+    constexpr float kFade = 0.2f;  // seconds
     using enum ZombieState;
     if (state == Attack) animator->SetInt("AttackType", engine::Index(curAttackType));
-    if (state == BeHit || state == Dead) return animator->CrossFade(state == Dead ? "Dead" : "Behit", 0.2f);
+    if (state == BeHit || state == Dead) return animator->CrossFade(state == Dead ? "Dead" : "Behit", kFade);
     ZombieWalkMinion::TriggerAnimator(state);
 }
 
-// ---- Whom he attacks
+// ---- His target
 
+// In a squad raid he attacks the player who has died least often, and among equals the nearest one.
 bool ZombieWalkRaidboss::FindTargetPlayer() {
     std::vector<PlayerRef> living =
         RaidBossController::IsInBattle() ? FindAlivePlayers() : std::vector<PlayerRef>();
@@ -75,10 +80,10 @@ bool ZombieWalkRaidboss::FindTargetPlayer() {
         SetTargetPlayer(GameHub::instance()->player.Get());
         return false;
     }
-    const auto order = [this](const PlayerRef& player) {
+    const auto deathsAndDistance = [this](const PlayerRef& player) {
         return std::pair(RaidbossPlayerInfo::Of(player->id).dead, Distance(player->Position(), Position()));
     };
-    SetTargetPlayer(std::ranges::min(living, {}, order).Get());
+    SetTargetPlayer(std::ranges::min(living, {}, deathsAndDistance).Get());
     return true;
 }
 
@@ -95,11 +100,11 @@ void ZombieWalkRaidboss::ChooseDestination() {
 bool ZombieWalkRaidboss::RotateTowardsPlayer(float deltaTime) {
     if (GameHub::instance()->IsGameEnd()) return true;
     const bool isFacing = explorer && ZombieWalkMinion::RotateTowardsPlayer(deltaTime);
-    if (explorer) explorer->SetTurn(Turn());
+    if (explorer) explorer->SetTurn(Turn());  // the invisible agent that he follows
     return isFacing;
 }
 
-// ---- His entrance
+// ---- His entrance: he falls from the sky
 
 void ZombieWalkRaidboss::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) isInitAttack = true;
@@ -110,66 +115,86 @@ void ZombieWalkRaidboss::StateAppear(StateMachine&, Phase phase) {
     appearTo = raid.appearPosEnd;
     SetPosition(appearFrom);
     Object().LookAt(Position() + (GameHub::instance()->player->Position() - Position()).Flat());
-    appearWaitTime = 0.5f;
+    appearWaitTime = 0.5f;  // seconds until he falls
     shadow->SetActive(false);
-    BossFrame::Tread(*this, 1.2f);
-    for (const float delay : {0.0f, 2.0f}) Sound(EffectID::ButcherHowl, 0, 1, delay);
-    for (const float delay : {3.0f, 4.0f}) Sound(EffectID::ButcherKnifeAttack, 0, 1, delay);
+    BossFrame::Tread(*this, 1.2f);  // after 1.2 seconds his landing shakes the view
+    for (const float delay : {0.0f, 2.0f}) Sound(EffectID::ButcherHowl, /*addPitch=*/0, /*volume=*/1, delay);
+    for (const float delay : {3.0f, 4.0f})
+        Sound(EffectID::ButcherKnifeAttack, /*addPitch=*/0, /*volume=*/1, delay);
     FindTargetPlayer();
 }
 
 void ZombieWalkRaidboss::Drop() {
-    if ((appearWaitTime -= Time::Delta()) > 0) return;
-    if (Distance(Position(), appearTo) >= 0.05f) {
+    constexpr float kNear = 0.05f;  // metres
+    appearWaitTime -= Time::Delta();
+    if (appearWaitTime > 0) return;
+    if (Distance(Position(), appearTo) >= kNear) {
         const float share = engine::Clamp01(animator->State().progress / AppearTime);
-        return SetPosition(Lerp(appearFrom, appearTo, share * share * share));
+        return SetPosition(Lerp(appearFrom, appearTo, share * share * share));  // faster and faster
     }
-    if (!shadow->IsActive() && FxAppear) FxAppear->SetActive(true);
+    const bool hasJustLanded = !shadow->IsActive();
+    if (hasJustLanded && FxAppear) FxAppear->SetActive(true);
     shadow->SetActive(true);
     ReturnToIdle();
 }
 
-// Once a state has lasted long enough, and its clip has ended.
+// Ends the present state as soon as it has lasted long enough and its clip is over.
 void ZombieWalkRaidboss::ReturnToIdle() {
-    if ((stateWait -= Time::Delta()) <= 0 && Plays("Idle")) Trigger(ZombieState::Idle);
+    stateWait -= Time::Delta();
+    if (stateWait <= 0 && Plays("Idle")) Trigger(ZombieState::Idle);
 }
 
-// ---- What he does next
+// ---- His next action
 
 void ZombieWalkRaidboss::StateIdle(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) isInitAttack = false;
     if (phase == Phase::Enter) {
         if (!explorer) InitNavigation();
         curAttackType = AnimAttackType::None;
-        if (std::exchange(isInitAttack, false)) ConsiderAttack();
+        const bool comesFromEntrance = std::exchange(isInitAttack, false);
+        if (comesFromEntrance) ConsiderAttack();
     }
     if (phase != Phase::Update || !IsSafeToChangeState()) return;
     if (!HasTarget()) return ConsiderAttack();
     if (!RotateTowardsPlayer(Time::Delta()) || attackWait > 0) return;
     if (attackCount <= 0)
         ConsiderAttack();
+    else if (CheckTargetReached())
+        OnPlayerReached();
     else
-        CheckTargetReached() ? OnPlayerReached() : Trigger(ZombieState::Move);
+        Trigger(ZombieState::Move);
 }
 
+// Chooses a target and begins a new series of attacks:
+// - If the target is near, he strikes until something changes.
+// - If the target stands higher or lower than he does, he attacks one to three times from afar.
+// - Otherwise chance decides. Either he attacks one to three times from afar, or he walks to another player.
 void ZombieWalkRaidboss::ConsiderAttack() {
     FindTargetPlayer();
     if (!HasTarget()) return;
     const bool isNear = CheckTargetReached(), isLevel = IsStandingOnSameHeightWithTarget();
-    if (!isLevel || isNear || engine::Random::Range(0, 2) == 1) {
-        attackCount = isLevel && isNear ? kUntilReconsidered : SomeAttacks();
+    const bool staysHere = !isLevel || isNear || engine::Random::Range(0, 2) == 1;
+    if (staysHere) {
+        attackCount = isLevel && isNear ? kUnlimited : OneToThree();
         return TriggerAttack();
     }
-    attackCount = kUntilReconsidered;
-    if (const PlayerRef other = FindNearestTarget(1)) SetTargetPlayer(other.Get());
-    IsStandingOnSameHeightWithTarget() ? Trigger(ZombieState::Move) : TriggerAttack();
+    constexpr int kSecondNearest = 1;
+    attackCount = kUnlimited;
+    if (const PlayerRef other = FindNearestTarget(kSecondNearest)) SetTargetPlayer(other.Get());
+    if (IsStandingOnSameHeightWithTarget())
+        Trigger(ZombieState::Move);
+    else
+        TriggerAttack();
 }
 
+// After a stun, while his armour grows again, he has another blow and another attack from afar.
 void ZombieWalkRaidboss::TriggerAttack() {
+    using enum AnimAttackType;
     const bool isMelee = CheckTargetReached() && IsStandingOnSameHeightWithTarget();
-    // While his armour grows again he has another blow of each sort.
-    curAttackType = AnimAttackType{engine::Index(isMelee ? AnimAttackType::Knife1 : AnimAttackType::Gun1) +
-                                   IsArmourGrowing()};
+    if (IsArmourGrowing())
+        curAttackType = isMelee ? Knife2 : Gun2;
+    else
+        curAttackType = isMelee ? Knife1 : Gun1;
     Trigger(ZombieState::Attack);
 }
 
@@ -177,13 +202,17 @@ void ZombieWalkRaidboss::OnPlayerReached() {
     if (!IsSafeToChangeState()) return;
     if (!HasTarget())
         FindTargetPlayer();
+    else if (attackWait > 0 || !IsReadyForAttack())
+        Trigger(ZombieState::Idle);
     else
-        attackWait > 0 || !IsReadyForAttack() ? Trigger(ZombieState::Idle) : TriggerAttack();
+        TriggerAttack();
 }
 
+// Walks until the target is near enough for a blow. If the target stands higher or lower than he does, he
+// stops and attacks from afar.
 void ZombieWalkRaidboss::StateMove(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        moveDelay = 0.5f;
+        moveDelay = 0.5f;  // seconds in which he only turns to the target
         PutExplorerOnBody();
         ResumeNavigation();
         UpdateNavigationSpeed(moveSpeed);
@@ -191,13 +220,16 @@ void ZombieWalkRaidboss::StateMove(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) PauseNavigation();
     if (phase != Phase::Update || animator->IsFading()) return;
     const bool isFacing = RotateTowardsPlayer(Time::Delta());
-    if ((moveDelay -= Time::Delta()) > 0 || !isFacing) return;
+    moveDelay -= Time::Delta();
+    if (moveDelay > 0 || !isFacing) return;
     if (attackWait > 0) return Trigger(ZombieState::Idle);
     if (HasTarget() && IsStandingOnSameHeightWithTarget()) {
         if (CheckTargetReached()) return OnPlayerReached();
-        UpdateNavigation(false, Time::Delta());
+        UpdateNavigation(/*forceUpdate=*/false, Time::Delta());
+    } else if (HasTarget() && attackCount > 0) {
+        TriggerAttack();
     } else {
-        HasTarget() && attackCount > 0 ? TriggerAttack() : ConsiderAttack();
+        ConsiderAttack();
     }
 }
 
@@ -208,7 +240,8 @@ void ZombieWalkRaidboss::StateBeHit(StateMachine&, Phase phase) {
     } else if (phase == Phase::Exit) {
         isStunned = false;
     } else if (currentStunTime > 0) {
-        if ((currentStunTime -= Time::Delta()) <= 0) animator->SetTrigger("Idle");
+        currentStunTime -= Time::Delta();
+        if (currentStunTime <= 0) animator->SetTrigger("Idle");
     } else {
         ReturnToIdle();
     }

@@ -6,13 +6,18 @@
 
 namespace Orvale {
 
-// What the two bosses of the squad raid share. He drops from the sky and strikes in series, near or from
-// afar, at the player who has died least. When his armour breaks he is stunned.
+// The common base of the two bosses of the squad raid, in which several players fight together. He falls from
+// the sky and walks after the players. If his target is near, he strikes. Otherwise he walks on or attacks
+// from afar. When his armour breaks, he is stunned for a moment.
 //
-// His controller has the states "Idle", "Walk", "Behit" and "Dead", and the number "AttackType".
+// His animator needs the states "Idle", "Walk", "Behit" and "Dead", and the number "AttackType". This number
+// is an AnimAttackType: Knife1 or Knife2 for a blow, and Gun1 or Gun2 for an attack from afar.
+//
+// HoldsStill: while he is frozen, the things that he has thrown stand still, too.
 class ZombieWalkRaidboss : public HoldsStill<ZombieWalkMinion>, public IProtectable {
     DESCRIBED(ZombieWalkMinion)
 public:
+    // Seconds that an attack or a stun lasts at least, and seconds until he begins to rise from a stun.
     static constexpr float StateWaitTime = 1.5f, StunMaxTime = 3;
 
     float AGENT_RADIUS() const override { return 2.5f; }
@@ -25,13 +30,15 @@ public:
     bool FindTargetPlayer() override;
     void ChooseDestination() override;
     bool RotateTowardsPlayer(float deltaTime) override;
+    // Hits don't make him flinch.
     void OnBeHit(ZombiePart, Vec3, double) override {}
     void PlayAnimBehit(ZombiePart, AnimSkill) override {}
     bool CheckRagdoll() override { return false; }
     AnimAttackType GetAttackType() override { return curAttackType; }
-    ZombieStateManager* GetStateManager() const override { return nullptr; }  // the stun is his own state
+    // Null, because ZombieUpdate stuns him when his armour breaks.
+    ZombieStateManager* GetStateManager() const override { return nullptr; }
 
-    bool CheckTargetReached();
+    bool CheckTargetReached();  // whether the target is near enough for a blow
 
 protected:
     void PrepareStates() override;
@@ -47,7 +54,7 @@ protected:
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
 
-    bool IsArmourGrowing() const;
+    bool IsArmourGrowing() const;  // broken armour grows back
     void StrikeTarget();
 
     AnimAttackType curAttackType = AnimAttackType::Gun1;
@@ -56,19 +63,21 @@ private:
     void ConsiderAttack();
     void TriggerAttack();
     void OnPlayerReached();
-    void ReturnToIdle();
+    void ReturnToIdle();  // as soon as the present state is over
     bool HasTarget() const;
-    void Drop();
+    void Drop();  // moves him down in his entrance
 
-    float farAttackThreshold = 4.25f;  // metres; he strikes from afar beyond it
-    float timeWaitAttack = -1;         // after each blow
-    float AppearTime = 0.6f;           // the share of the entrance after which he has landed
-    ObjectRef FxAppear;
+    float farAttackThreshold = 4.25f;  // metres; if the target is farther away, he attacks from afar
+    float timeWaitAttack = -1;         // seconds between two attacks; below 0 there is no pause
+    float AppearTime = 0.6f;           // the share of his entrance's clip after which he has landed
+    ObjectRef FxAppear;                // the effect of his landing
 
-    int attackCount = 0;  // that are left in this series
-    bool isInitAttack = false, isStunned = false;
+    int attackCount = 0;        // attacks that are left until he chooses a target again
+    bool isInitAttack = false;  // his entrance has just ended, so he attacks at once
+    bool isStunned = false;     // his armour has broken, and he hasn't recovered yet
+    // Seconds that are left: of the present state, until the next attack, of a stun, and until he falls.
     float stateWait = 0, attackWait = 0, currentStunTime = 0, appearWaitTime = 0;
-    Vec3 appearFrom, appearTo;
+    Vec3 appearFrom, appearTo;  // the start and the end of his fall
 };
 
 }  // namespace Orvale

@@ -39,26 +39,35 @@ void ManyEyedRipper::BuildUpdateInit() {
     MakeEyes();
     const int level = BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId);
     for (EyeControl& eye : eyes) eye.isThere = HasEye(eye.hitType, level);
-    for (EyeControl& eye : eyes) eye.isThere ? eye.Init(totalHP / CountEyes()) : eye.Hide();
+    for (EyeControl& eye : eyes) {
+        if (eye.isThere)
+            eye.Init(totalHP / CountEyes());
+        else
+            eye.Hide();
+    }
     for (StoneControl& stone : stoneTFs) stone.Init(StoneMaxHp());
     SetIsCharging(false);
 }
 
+// Makes an eye for each object that marks one on his model. In a later life he has them already.
 void ManyEyedRipper::MakeEyes() {
+    constexpr float kMarkerSize = 3;
     for (const ObjectRef& eye : GetAvailableFireTrans()) {
         if (eyes.size() == lasers.size()) return;
         const int type = static_cast<int>(HitType::RightEyeAttack) + static_cast<int>(eyes.size());
         eyes.emplace_back(*this, lasers[eyes.size()], eye, HitType{type});
         const ZombiePart part = eyes.back().Part->part;
-        _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);
+        _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, kMarkerSize);
     }
 }
 
 void ManyEyedRipper::HideLackingEyes(engine::SceneObject& figure, int bossLevel) const {
     int type = static_cast<int>(HitType::RightEyeAttack);
-    for (const ObjectRef& pupil : GetAvailableFireTrans())
-        if (!HasEye(HitType{type++}, bossLevel))
-            engine::FindNearestBelow(figure, pupil->Parent()->Name())->SetLocalScale({});
+    for (const ObjectRef& pupil : GetAvailableFireTrans()) {
+        const bool hasEye = HasEye(HitType{type}, bossLevel);
+        ++type;
+        if (!hasEye) engine::FindNearestBelow(figure, pupil->Parent()->Name())->SetLocalScale({});
+    }
 }
 
 void ManyEyedRipper::Despawn(bool force) {
@@ -75,7 +84,7 @@ void ManyEyedRipper::ZombieUpdate() {
     UpdateLasers(step);
 }
 
-// Also of what wears him down without a hit.
+// Fire and other lasting effects take his health without a hit, so his death is noticed here.
 void ManyEyedRipper::CheckDead() {
     if (isDead() && !isDeadAlready && IsActing() && !isDespawned)
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
@@ -88,7 +97,7 @@ void ManyEyedRipper::OnLateFrame() {
         for (EyeControl& eye : eyes) eye.LateUpdate();
 }
 
-// ---- Their states. They use ZombieState::Howl for wandering.
+// ---- Their states. While they wander, they are in the state ZombieState::Howl.
 
 void ManyEyedRipper::InitStateMachine() {
     ZombieRipperBase::InitStateMachine();
@@ -112,6 +121,7 @@ void ManyEyedRipper::StateAppear(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         originPos = Position();
         const PlayerRef& player = GameHub::instance()->player;
+        // He faces the middle of the range in which the player can turn.
         const float middle = (player->minimumX + player->maximumX) / 2;
         SetTurn(engine::Rotation::Look(-engine::Rotation::Euler(0, middle, 0).Forward()));
         for (const ObjectRef& effect : stoneFxs) effect->SetActive(true);
@@ -122,6 +132,7 @@ void ManyEyedRipper::StateAppear(StateMachine& machine, Phase phase) {
     ZombieRipperBase::StateAppear(machine, phase);
 }
 
+// Near the player he wanders instead of walking on. Returns true if he does so now.
 bool ManyEyedRipper::OnOtherIdleState() {
     if (DistanceToPlayer() >= WanderMinRange) return false;
     TriggerWander();
@@ -130,8 +141,8 @@ bool ManyEyedRipper::OnOtherIdleState() {
 
 void ManyEyedRipper::StateMove(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        moveDelay = 0.001f;
-        return RemoveDisabledFxs();
+        moveDelay = 0.001f;          // seconds; so he sets out in the next frame
+        return RemoveDisabledFxs();  // the effects of eyes that were put out
     }
     if (phase == Phase::Exit) return PauseNavigation();
     if (beLocked) return Trigger(ZombieState::Idle);
@@ -140,11 +151,12 @@ void ManyEyedRipper::StateMove(StateMachine&, Phase phase) {
     if (CanAttackPlayer()) return OnAttackPlayer();
     if (!IsIn(ZombieState::Move)) return;
     if (moveDelay > 0) {
-        if ((moveDelay -= Time::Delta()) <= 0) SetOut();
+        moveDelay -= Time::Delta();
+        if (moveDelay <= 0) SetOut();
     } else if (IsSafeToChangeState() && IsStopable(Time::Delta())) {
         WaitOtherZombies();
     } else {
-        UpdateNavigation(false, Time::Delta());
+        UpdateNavigation(/*forceUpdate=*/false, Time::Delta());
     }
 }
 
@@ -159,12 +171,14 @@ void ManyEyedRipper::StateWander(StateMachine&, Phase phase) {
 void ManyEyedRipper::StateBeHit(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) beHitTimer = 1;
     if (phase == Phase::Exit) isBehit = false;
-    if (phase != Phase::Update || (beHitTimer -= Time::Delta()) >= 0) return;
-    if (IsInAttack())
-        machine.SwitchState(ZombieState::Attack);
-    else if (!OnOtherIdleState() &&
-             (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) && HasPlayedThrough())
-        Trigger(StateAfterHit());
+    if (phase != Phase::Update) return;
+    beHitTimer -= Time::Delta();
+    if (beHitTimer >= 0) return;
+    if (IsInAttack()) return machine.SwitchState(ZombieState::Attack);  // his attack goes on
+    if (OnOtherIdleState()) return;
+    const bool isClipOver =
+        (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) && HasPlayedThrough();
+    if (isClipOver) Trigger(StateAfterHit());
 }
 
 // ---- Their end
@@ -177,7 +191,7 @@ void ManyEyedRipper::StateDead(StateMachine& machine, Phase phase) {
 }
 
 void ManyEyedRipper::ShowDeadFX() {
-    deadFx->SetActive(!AutoDetectCountry::IsKR());
+    deadFx->SetActive(!AutoDetectCountry::IsKR());  // players in South Korea see no gore
     PlaySound(bodyExplosionSound);
 }
 

@@ -15,12 +15,12 @@
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
 
-// The eyes of the Ripper bosses, and the volleys that they fire:
-//
-//     charging, waiting until it is due and the one before has fired, firing, done
-//
-// A clip tells when the beam may show, and until then its star glows. Enough damage meanwhile puts an eye out
-// for the rest of the volley.
+// The eyes of the Ripper bosses, and the volleys in which they fire beams. In a volley each eye goes through
+// these steps:
+// 1. It charges and glows. Enough damage in this time puts the eye out for the rest of the volley.
+// 2. It waits until its time has come and the eye before it has fired.
+// 3. Its clip begins. The beam shows when the clip says so (SetEyeReady).
+// `Laser.IsEyeHit` is true for an eye that has been put out.
 namespace Orvale {
 
 using engine::Vec3;
@@ -40,10 +40,10 @@ ManyEyedRipper::EyeControl::EyeControl(ManyEyedRipper& zombie, RipperLaser& lase
 
 void ManyEyedRipper::EyeControl::Init(double health) {
     hp = maxHp = health;
-    beHitHp = zombie.LaserBehitHp();
+    beHitHp = zombie.LaserBehitHp();  // the damage that puts the eye out
     prev = next = nullptr;
-    Setup(0, 0, true);
-    firingTimer = 0;
+    Setup(/*firingDelay=*/0, /*chargingTimer=*/0, /*triggerAnim=*/true);
+    firingTimer = 0;  // Setup prepares a shot, but there is none yet
     Laser.IsEyeHit = false;
     StopCharging();
     HideDeathFx();
@@ -63,63 +63,74 @@ void ManyEyedRipper::EyeControl::Setup(float firingDelay, float chargingTimer, b
     FiringDelay = firingDelay;
     this->chargingTimer = chargingTimer;
     this->triggerAnim = triggerAnim;
-    firingTimer = 1;
+    firingTimer = 1;  // seconds
     hasDoneAction = isFiringAnimReady = false;
 }
 
 void ManyEyedRipper::EyeControl::Update(float step) {
-    if (chargingTimer > 0 && (chargingTimer -= step) <= 0) Charge();
+    // Seconds. An eye stops its countdown here until the eye before it has fired.
+    constexpr float kLastMoment = 0.1f;
+    if (chargingTimer > 0) {
+        chargingTimer -= step;
+        if (chargingTimer <= 0) Charge();
+    }
     if (FiringDelay > 0) {
         const bool waitsForPrev = triggerAnim && prev && prev->IsUsable() && !prev->hasDoneAction;
-        if (FiringDelay - step > 0.1f || !waitsForPrev) FiringDelay -= step;
+        if (FiringDelay - step > kLastMoment || !waitsForPrev) FiringDelay -= step;
         if (FiringDelay <= 0) Fire();
     }
     if (FiringDelay > 0 || firingTimer <= 0) return;
-    if (hasDoneAction || firingTimer > step) firingTimer -= step;  // it fires until the action is done
-    if (firingTimer > 0) return zombie.CheckZombieLaserHit(Laser, 0, GetLaserAimPos());
+    if (hasDoneAction || firingTimer > step) firingTimer -= step;  // a beam lasts until its shot is done
+    if (firingTimer > 0) {
+        constexpr double kKills = 0;  // other enemies who get into the beam die
+        return zombie.CheckZombieLaserHit(Laser, kKills, GetLaserAimPos());
+    }
     firingTimer = 0;
     StopFiring();
 }
 
 void ManyEyedRipper::EyeControl::Charge() {
     chargeFx->Play();
-    audioChannel = zombie.PlaySound(zombie.chargingSound, 1, true, 0.2f, 0.5f, 0, true);
+    audioChannel = zombie.PlaySound(zombie.chargingSound, /*pitch=*/1, /*loop=*/true, /*fadeDuration=*/0.2f,
+                                    /*volume=*/0.5f, /*priority=*/0, /*forcePlay=*/true);
     Weakness().SetWeakPoints(zombie.LaserBehitHp(), {Part->part});
-    if (const double taken = zombie.LaserBehitHp() - beHitHp; taken > 0)
-        Weakness().UpdateHPOnly(Part->part, taken);
+    const double takenBefore = zombie.LaserBehitHp() - beHitHp;  // damage since its last shot counts, too
+    if (takenBefore > 0) Weakness().UpdateHPOnly(Part->part, takenBefore);
 }
 
+// Starts the clip of the shot, which "Eye" chooses. The present animators don't read EyeBlend, EyeBlend2 and
+// AttackBlendType. They are for animators that blend from the clip of one eye to that of the next.
 void ManyEyedRipper::EyeControl::Fire() {
-    const bool isFirst = zombie.eyeBlendType++ == -1;
+    const bool isFirst = zombie.eyeBlendType == -1;
+    ++zombie.eyeBlendType;
     const bool isEven = zombie.eyeBlendType % 2 == 0;
     engine::Animator& animator = *zombie.animator;
     animator.SetFloat(isEven ? "EyeBlend" : "EyeBlend2", zombie.BlendOf(*this));
     animator.SetInt("AttackBlendType", isEven ? 1 : 2);
     if (!isFirst) animator.SetTrigger("AttackTreeTrigger");
     animator.SetInt("Eye", static_cast<int>(triggerAnim ? hitType : HitType::All));
-    Laser.Show({.hitAction =
-                    [this] {
-                        if (Laser.IsEyeHit) return;
-                        const auto together =
-                            triggerAnim ? 1 : std::ranges::count_if(zombie.eyes, &EyeControl::IsUsable);
-                        GameHub::instance()->player->BeHit(zombie.DamageOfEach(together),
-                                                           zombie.ZOMBIE_TYPE(), &zombie);
-                        Weakness().Deactive(false);
-                    },
+    const auto strikePlayer = [this] {
+        if (Laser.IsEyeHit) return;
+        const auto together = triggerAnim ? 1 : std::ranges::count_if(zombie.eyes, &EyeControl::IsUsable);
+        GameHub::instance()->player->BeHit(zombie.DamageOfEach(together), zombie.ZOMBIE_TYPE(), &zombie);
+        Weakness().Deactive(/*playBreak=*/false);
+    };
+    Laser.Show({.hitAction = strikePlayer,
                 .finishAction = [this] { hasDoneAction = true; },
                 .readyCheck = [this] { return isFiringAnimReady; }});
 }
 
 void ManyEyedRipper::EyeControl::StopCharging() {
-    if (audioChannel != -1) StopChannel(audioChannel, 0.1f);
+    constexpr float kFade = 0.1f;  // seconds
+    if (audioChannel != -1) StopChannel(audioChannel, kFade);
     chargeFx->Stop();
-    Weakness().Deactive(false);
+    Weakness().Deactive(/*playBreak=*/false);
 }
 
 void ManyEyedRipper::EyeControl::StopFiring() {
     Laser.Cut();
     beHitHp = zombie.LaserBehitHp();
-    Weakness().Deactive(false);
+    Weakness().Deactive(/*playBreak=*/false);
 }
 
 bool ManyEyedRipper::EyeControl::BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj) {
@@ -129,26 +140,27 @@ bool ManyEyedRipper::EyeControl::BeHit(double dmg, bool behittable, double& deal
     dealt = std::min(dmg, hp);
     hp -= dealt;
     hpObj = nullptr;
-    bars.HideHPBarZB(*gameObject, false);
+    bars.HideHPBarZB(*gameObject, /*force=*/false);
     if (IsDead()) {
         deathFx->SetActive(true);
         zombie.PlaySound(zombie.eyeDeadSound);
         Laser.RemoveDisabledFx();
         StopCharging();
-        beHitHp = 0;
+        beHitHp = 0;  // a dead eye counts as put out, too
     } else {
         hpObj = gameObject;
         bars.ShowHPBarZB(*gameObject, static_cast<float>(hp / maxHp), ShowHPType::Total);
     }
-    if (Laser.IsEyeHit || beHitHp > 0) return false;
+    const bool isPutOut = !Laser.IsEyeHit && beHitHp <= 0;
+    if (!isPutOut) return false;
 
     Laser.PlayDisableFx();
     Laser.IsEyeHit = true;
     StopCharging();
     StopFiring();
-    Setup(0, 0, true);
+    Setup(/*firingDelay=*/0, /*chargingTimer=*/0, /*triggerAnim=*/true);
     firingTimer = 0;
-    hasDoneAction = true;
+    hasDoneAction = true;  // the next eye must not wait for this one
     Unlink();
     return wasWaiting;
 }
@@ -159,6 +171,7 @@ void ManyEyedRipper::EyeControl::Unlink() {
     prev = next = nullptr;
 }
 
+// A dead eye vanishes from his model, and its effect takes its place.
 void ManyEyedRipper::EyeControl::LateUpdate() {
     if (!isThere) return;
     deathFx->SetPlace(gameObject->Position(), gameObject->Turn());
@@ -166,16 +179,16 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
     Laser.Hide();
     Weakness().ForceBreak(Part->part);
     if (!collider->Object().IsActiveSelf()) return;
-    zombie.zombieSbApEffControl->DeActiveEffect(Skill_Type::FireEnvir);
+    zombie.zombieSbApEffControl->DeActiveEffect(Skill_Type::FireEnvir);  // ends the look of a burning enemy
     collider->Object().SetLocalScale({});
     collider->Object().SetActive(false);
 }
 
 // ---- Volleys
 
-// What lands together is one blow, and none takes more than kMost.
+// The damage of one of several beams that hit the player at the same moment. Together they do at most kMost.
 double ManyEyedRipper::DamageOfEach(std::ptrdiff_t together) const {
-    constexpr double kMost = 40;  // of the player's 100 health
+    constexpr double kMost = 40;  // points of health; the player usually has 100 to 200
     return std::min(damage, kMost / static_cast<double>(together));
 }
 
@@ -187,7 +200,10 @@ int ManyEyedRipper::GetAliveEyes() const {
     return static_cast<int>(std::ranges::count_if(eyes, [](const EyeControl& eye) { return !eye.IsDead(); }));
 }
 
-void ManyEyedRipper::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }
+void ManyEyedRipper::SetIsCharging(bool value) {
+    isCharging = value;
+    animator->SetBool("IsCharging", value);
+}
 
 ManyEyedRipper::EyeControl* ManyEyedRipper::EyeOf(HitType type) {
     const auto found = std::ranges::find(eyes, type, &EyeControl::hitType);
@@ -201,18 +217,20 @@ void ManyEyedRipper::SilenceEyes() {
     }
 }
 
-// One after the other; in every third volley all together.
+// Usually the eyes fire one after the other, in a random order. In every third volley they fire all together.
 void ManyEyedRipper::PrepareVolley() {
     RemoveDisabledFxs();
     SetIsInAttack(true);
     SetIsCharging(true);
     ResetEyeBlendType();
     animator->ResetTrigger("AttackTreeTrigger");
-    animator->SetInt("Eye", 0);
+    animator->SetInt("Eye", 0);  // no eye fires yet
 
-    const bool isTogether = ++normalAttackCount % 3 == 0;
-    const float charging = LaserChargeTime - 2 * static_cast<float>(CountEyes() - GetAliveEyes());
-    float fire = charging + AnimEndChargeTime, charge = AnimEndChargeTime;
+    ++normalAttackCount;
+    const bool isTogether = normalAttackCount % 3 == 0;
+    const int deadEyes = CountEyes() - GetAliveEyes();
+    const float chargingTime = LaserChargeTime - ChargeInterval * static_cast<float>(deadEyes);
+    float fireAt = chargingTime + AnimEndChargeTime, chargeAt = AnimEndChargeTime;
     std::vector<EyeControl*> order;
     for (EyeControl& eye : eyes) order.push_back(&eye);
     Extensions::Shuffle(order, engine::Random::Shared());
@@ -221,17 +239,19 @@ void ManyEyedRipper::PrepareVolley() {
         eye->prev = eye->next = nullptr;
         if (!eye->IsUsable()) continue;
         if (last) last->next = eye;
-        eye->prev = std::exchange(last, eye);
-        eye->Setup(fire, charge, !isTogether);
+        eye->prev = last;
+        last = eye;
+        eye->Setup(fireAt, chargeAt, /*triggerAnim=*/!isTogether);
         if (isTogether) continue;
-        fire += FireInterval;
-        charge += ChargeInterval;
+        fireAt += FireInterval;
+        chargeAt += ChargeInterval;
     }
 }
 
 void ManyEyedRipper::UpdateLasers(float step) {
     if (!IsFiringVolleys() || !IsInAttack() || isDead()) return;
-    bool isActive = false, isNearFire = false;
+    bool isActive = false;    // an eye has still to fire, or fires
+    bool isNearFire = false;  // an eye fires very soon
     for (EyeControl& eye : eyes) {
         if (eye.IsUsable()) eye.Update(step);
         if (!eye.IsUsable()) continue;
@@ -241,10 +261,10 @@ void ManyEyedRipper::UpdateLasers(float step) {
     if (!isActive) {
         animator->SetBool("PrepareDone", false);
         EndVolley();
-        for (EyeControl& eye : eyes) eye.Laser.IsEyeHit = eye.IsDead();
+        for (EyeControl& eye : eyes) eye.Laser.IsEyeHit = eye.IsDead();  // eyes that were put out recover
     } else if (isNearFire && isCharging) {
         SetIsCharging(false);
-        animator->SetBool("PrepareDone", true);
+        animator->SetBool("PrepareDone", true);  // ends the clip of charging
     }
 }
 
@@ -255,7 +275,7 @@ void ManyEyedRipper::EndVolley() {
 
 void ManyEyedRipper::SetEyeReady(HitType type) {
     EyeControl* const eye = EyeOf(type);
-    if (!eye || !IsInAttack() || !eye->IsUsable()) return;  // it was put out while its clip began
+    if (!eye || !IsInAttack() || !eye->IsUsable()) return;  // the eye was put out after its clip had begun
     eye->isFiringAnimReady = true;
     eye->StopCharging();
     PlaySound(attackSound);
@@ -270,16 +290,19 @@ void ManyEyedRipper::SetAllReady() {
 
 // ---- Hits
 
+// Eyes take one and a half times the damage of a hit.
 bool ManyEyedRipper::HitEye(EyeControl& eye, double damage, bool behittable, double& dealt) {
     CDebug::Log(engine::Format(" OnBeHit false part {0}", engine::ToText(eye.Part->part)));
     ObjectRef bar;
-    const bool interrupted = eye.BeHit(1.5 * damage, behittable, dealt, bar);
-    if (!interrupted) _weakpoints.at(eye.Part->part)->UpdateHPOnly(eye.Part->part, dealt);
+    const bool isPutOut = eye.BeHit(1.5 * damage, behittable, dealt, bar);
+    if (!isPutOut) _weakpoints.at(eye.Part->part)->UpdateHPOnly(eye.Part->part, dealt);
     ShowOnlyBarOf(curHpEyeObj, bar);
-    ZombieTally::UltraRocket(GameHub::instance()->player, *this);
-    return interrupted;
+    ZombieTally::UltraRocket(GameHub::instance()->player, *this);  // the card Ultra Rocket may act now
+    return isPutOut;
 }
 
+// `hitType` is where he is hit, as a number from 0 to 1. It is for animators that blend several clips. The
+// present ones play the same clip for every hit.
 void ManyEyedRipper::Flinch(float hitType) {
     isBehit = true;
     animator->SetFloat("HitType", hitType);

@@ -18,8 +18,9 @@
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 
-// What hurts the Ripper bosses: hits on living eyes, and a share for each of them of what hits him anywhere.
-// His stones can be shot off, until he throws them.
+// What hurts the Ripper bosses. All their health is in their eyes: a bullet has to hit an eye, and the damage
+// of blasts, fire and most skills is shared out among all living eyes. Shots can also break the stones that
+// they carry, but a lost stone takes none of their health.
 namespace Orvale {
 
 using engine::Random, engine::Vec3;
@@ -38,10 +39,11 @@ void StoneControl::Init(double health) {
 Vec3 StoneControl::Detach() {
     view->SetActive(false);
     trailFx->SetActive(false);
-    EffectPoolManager::instance()->HideHPBarZB(*gameObject, false);
+    EffectPoolManager::instance()->HideHPBarZB(*gameObject, /*force=*/false);
     return gameObject->Position();
 }
 
+// Throws the stone. UpdateStone then moves the flying copy.
 void StoneControl::Shot() {
     hp = 0;
     isStoneFlying = true;
@@ -66,52 +68,59 @@ void ManyEyedRipper::ShotFirstStone() {
 }
 
 void ManyEyedRipper::ShotStone(ZombiePart part) {
-    if (StoneControl* const stone = StoneOf(part); !stone->IsDead() && !isDead()) stone->Shot();
+    StoneControl* const stone = StoneOf(part);
+    if (!stone->IsDead() && !isDead()) stone->Shot();
 }
 
-// It finds the player wherever he goes.
+// A thrown stone follows the player's movements, so it always hits him.
 void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
     constexpr float kSpeed = 50;  // metres a second
     constexpr float kSpin = 720;  // degrees a second
     if (!stone.isStoneFlying) return;
-    const Vec3 aim = GetLaserAimPos(), way = (aim - stone.flyingStone->Position()).Normalized();
-    const Vec3 next = stone.flyingStone->Position() + way * (kSpeed * step);
+    const Vec3 aim = GetLaserAimPos();  // the player's eyes
+    const Vec3 direction = (aim - stone.flyingStone->Position()).Normalized();
+    const Vec3 next = stone.flyingStone->Position() + direction * (kSpeed * step);
     stone.flyingStone->SetPlace(
         next, engine::Rotation::AngleAxis(kSpin * step, stone.rotateAxis) * stone.flyingStone->Turn());
-    if (Dot(way, next - aim) <= 0) return;
+    const bool hasReachedPlayer = Dot(direction, next - aim) > 0;
+    if (!hasReachedPlayer) return;
     stone.isStoneFlying = false;
     stone.flyingStone->SetActive(false);
     PlaySound(stone.Part()->part == ZombiePart::Enviroment ? stone1OnPlayerSound : stone2OnPlayerSound);
     const PlayerRef& player = GameHub::instance()->player;
-    player->BeHit(2 * damage, ZOMBIE_TYPE(), this);
+    constexpr double kTimesDamage = 2;
+    player->BeHit(kTimesDamage * damage, ZOMBIE_TYPE(), this);
     player->CameraGrenadesExplose();
 }
 
-// False once it is shot off.
+// Returns whether the stone is still there.
 bool ManyEyedRipper::HitStone(StoneControl& stone, double dmg) {
     EffectPoolManager& bars = *EffectPoolManager::instance();
     stone.hp -= dmg;
-    PlaySound(stoneBehitSound, Random::Range(0.75f, 1.5f));
+    PlaySound(stoneBehitSound, /*pitch=*/Random::Range(0.75f, 1.5f));
     if (stone.IsDead()) {
-        stone.explosionFx->SetPosition(stone.Detach() + Vec3::Up() * 0.1f);
+        constexpr float kAbove = 0.1f;  // metres
+        stone.explosionFx->SetPosition(stone.Detach() + Vec3::Up() * kAbove);
         stone.explosionFx->SetActive(true);
         PlaySound(wpExlosionSound);
         return false;
     }
-    bars.HideHPBarZB(*stone.gameObject, false);
+    bars.HideHPBarZB(*stone.gameObject, /*force=*/false);
     bars.ShowHPBarZB(*stone.gameObject, static_cast<float>(stone.hp / StoneMaxHp()), ShowHPType::Shield);
     return true;
 }
 
+// `shown` is the object whose health bar is visible. When `next` gets a bar, the old one is hidden.
 void ManyEyedRipper::ShowOnlyBarOf(ObjectRef& shown, const ObjectRef& next) {
     if (!next) return;
-    if (shown && shown != next) EffectPoolManager::instance()->HideHPBarZB(*shown, false);
+    if (shown && shown != next) EffectPoolManager::instance()->HideHPBarZB(*shown, /*force=*/false);
     shown = next;
 }
 
 engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
     const StoneControl* const stone = StoneOf(part);
-    return !stone ? ZombieRipperBase::HitFxOf(part) : stone->IsDead() ? engine::TemplateRef() : stoneBehitFx;
+    if (!stone) return ZombieRipperBase::HitFxOf(part);
+    return stone->IsDead() ? engine::TemplateRef() : stoneBehitFx;
 }
 
 // ---- Where a hit goes
@@ -119,27 +128,33 @@ engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
 bool ManyEyedRipper::HitIfStone(ZombiePart part, double dmg) {
     StoneControl* const stone = StoneOf(part);
     if (!stone) return false;
-    if (!stone->IsDead() && dmg > 0)
-        ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
+    if (stone->IsDead() || dmg <= 0) return true;
+    const bool isStillThere = HitStone(*stone, dmg);
+    ShowOnlyBarOf(curHpStoneObj, isStillThere ? stone->gameObject : nullptr);
     return true;
 }
 
+// Also hurts a stone, if the part is one; see the header.
 bool ManyEyedRipper::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) {
     if (HitIfStone(part, dmg)) return false;
+    // With Attack, GetHitType tells the eyes apart, whatever he does now.
     const EyeControl* const eye = EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
     return eye && !eye->IsDead();
 }
 
 bool ManyEyedRipper::IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3 toPoint) {
     const StoneControl* const stone = StoneOf(part.part);
-    return stone ? stone->IsDead() : !CanCauseDamageOn(part.part, toPoint, 0);
+    return stone ? stone->IsDead() : !CanCauseDamageOn(part.part, toPoint, /*dmg=*/0);
 }
 
 void ManyEyedRipper::BeHit(PartHit hit) {
-    if (isDead() || isImmune() || !IsActing() ||
-        (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))
-        return;
-    // Blades and blasts strike the whole of him.
+    if (isDead() || isImmune() || !IsActing()) return;
+    // While the skill ExplosiveTouch moves the player's view from enemy to enemy, his bullets don't hurt this
+    // boss.
+    const bool isTouchSkillActive = hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch();
+    if (isTouchSkillActive) return;
+    // Blades and blasts hit no single eye. BeHitSkill shares their damage out among all eyes, as for a
+    // grenade (Skill_Type::Fire).
     if (!hit.gunDmg || !hit.zombiePartDetectOnHit || !DUtil::IsNormalDamageType(hit.damageType))
         return BeHitSkill({.player = hit.player,
                            .damage = hit.isForcedDead ? totalHP : hit.damage,
@@ -151,19 +166,21 @@ void ManyEyedRipper::BeHit(PartHit hit) {
     if (!CanCauseDamageOn(hit.beHitPart, hit.pointHit, hit.damage)) return;
     LastDamageDealer = hit.lastDamDealer;
     LastShotPlayer = hit.player;
-    ReceivedDmg = hit.damage = GetMortisHitDamage(hit.player, hit.damage);
+    hit.damage = GetMortisHitDamage(hit.player, hit.damage);  // a gun skill that hurts frozen enemies more
+    ReceivedDmg = hit.damage;
     OnBeHit(hit.beHitPart, hit.pointHit, hit.damage);
     if (!isDead()) {
         CalculatePlayerDamOnZombie(hit.damage);
-        BulletHitZombie(hit);  // hurts him once more
+        BulletHitZombie(hit);  // calls OnBeHit again, so a bullet does its damage twice; this is intended
     }
     if (isDead()) {
         Dead(hit.beHitPart, AnimSkill::None, AnimStrength::Normal);
+        // Two skills of guns that start when an enemy dies.
         if (hit.player && hit.player->gun->HasDecimatorEffect()) DecimatorEffect();
         VirusEffect();
     }
-    CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false,
-                  false, true},
+    CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType,
+                  /*isGrenade=*/false, /*fromSpab=*/false, /*fromGun=*/true},
                  hit.lastDamDealer);
     saveOldHPBulletHit = CurTotalHP();
 }
@@ -179,18 +196,22 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     CalculatePlayerDamOnZombie(hit.damage);
     OnBeHit(hit.part, hit.pointHit, hit.damage);
     SkillHit shown = hit;
-    shown.damage = loss.Of(hit.damage);
+    shown.damage = loss.Of(hit.damage);  // the number on the screen is the health that he has really lost
     ShowDmgInfo(shown);
     if (isDead())
         DieOf(hit);
     else if (hit.gunDmg)
         StartEffects(hit);
     CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade,
-                  false, hit.gunDmg},
-                 nullptr);
+                  /*fromSpab=*/false, /*fromGun=*/hit.gunDmg},
+                 /*lastDamDealer=*/nullptr);
     if (hit.powerFirstBullet && hit.player) hit.player->cardEquipment->TriggerPowerFirstBullet(this);
 }
 
+// - A shot of a gun that has met a part of him keeps this part. Any other shot of a gun hits the first eye or
+//   stone on its way, if there is one.
+// - Grenades and skills that have met no part hurt all eyes. SpreadOverEyes does this at once.
+// - A skill that has met a part hurts him only if this part is a living eye.
 bool ManyEyedRipper::FindTargetOf(SkillHit& hit) {
     if (hit.part == ZombiePart::None) {
         if (!hit.gunDmg || DUtil::IsGrenade(hit.skillType)) {
@@ -203,13 +224,15 @@ bool ManyEyedRipper::FindTargetOf(SkillHit& hit) {
         }
     } else if (!hit.gunDmg) {
         const auto eye = std::ranges::find_if(
-            eyes, [&](const EyeControl& one) { return !one.IsDead() && one.Part->part == hit.part; });
+            eyes, [&](const EyeControl& each) { return !each.IsDead() && each.Part->part == hit.part; });
         if (eye == eyes.end()) return false;
         hit.pointHit = eye->Part->Position();
     }
     return true;
 }
 
+// Each living eye takes the same share of the damage. The shares start no effects such as fire or ice:
+// the whole hit starts them once.
 void ManyEyedRipper::SpreadOverEyes(const SkillHit& hit) {
     SkillHit share = hit;
     share.damage /= std::max(GetAliveEyes(), 1);
@@ -225,12 +248,13 @@ void ManyEyedRipper::SpreadOverEyes(const SkillHit& hit) {
     if (!isDead()) StartEffects(hit);
 }
 
-// They are of the whole body.
+// Effects such as fire or ice always cover his whole body, whichever part was hit.
 void ManyEyedRipper::StartEffects(SkillHit hit) {
     hit.part = ZombiePart::None;
     ApplySpecialEffect(hit);
 }
 
+// Some skills of guns start when an enemy dies. If such a skill has killed him, it must not start again.
 void ManyEyedRipper::DieOf(const SkillHit& hit) {
     if ((hit.flame || hit.shockWave) && hit.player && hit.player->gun->isToxicEffect())
         ToxicEffect(hit.player, hit.damage);
@@ -243,8 +267,9 @@ void ManyEyedRipper::DieOf(const SkillHit& hit) {
 }
 
 void ManyEyedRipper::HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) {
-    const std::vector<ZombiePart> all{ZombiePart::None};  // an equal share for each eye
-    for (const ZombiePart part : parts.empty() ? all : std::vector(parts))
+    // With the part None each eye takes an equal share of the damage.
+    const std::vector<ZombiePart> wholeBody{ZombiePart::None};
+    for (const ZombiePart part : parts.empty() ? wholeBody : std::vector(parts))
         BeHitSkill({.player = GameHub::instance()->player,
                     .part = part,
                     .damage = dmg,
@@ -263,6 +288,7 @@ std::vector<ManyEyedRipper::PartRef> ManyEyedRipper::AimableParts() const {
     return parts;
 }
 
+// Whether the part belongs to an eye or a stone, even to one that is gone.
 bool ManyEyedRipper::CheckAimablePart(const ZombiePartDetectOnHit& part) {
     using enum ZombiePart;
     return IsOneOf(part.part, {Head, Stone, Enviroment, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
@@ -274,18 +300,24 @@ bool ManyEyedRipper::CheckAimableParts(std::vector<ColliderRef>& colliders) {
     return true;
 }
 
-// One of his eyes and stones, or the next one that is still there; sometimes none.
+// Chooses an eye or a stone at random, for shots that aim by themselves. If this eye or stone is gone, the
+// next one that is still there is taken. One time in eight there is no target. The chance of the head is
+// ignored.
 ManyEyedRipper::PartRef ManyEyedRipper::GetRandomHitPart(float) {
-    int left = Random::Range(0, 8);
-    if (left == 0 || isDeadAlready) return nullptr;
-    for (const EyeControl& eye : eyes)
-        if (--left <= 0 && !eye.IsDead()) return eye.Part;
-    for (const StoneControl& stone : stoneTFs)
-        if (--left <= 0 && !stone.IsDead()) return stone.Part();
+    int place = Random::Range(0, 8);  // counts eyes and then stones, from 1; 0 for no target
+    if (place == 0 || isDeadAlready) return nullptr;
+    for (const EyeControl& eye : eyes) {
+        --place;
+        if (place <= 0 && !eye.IsDead()) return eye.Part;
+    }
+    for (const StoneControl& stone : stoneTFs) {
+        --place;
+        if (place <= 0 && !stone.IsDead()) return stone.Part();
+    }
     return nullptr;
 }
 
-// One that charges, or else any that lives.
+// An eye that charges, because only such an eye can be put out. If no eye charges, any living eye.
 ManyEyedRipper::PartRef ManyEyedRipper::OpenPart() const {
     PartRef open;
     for (const EyeControl& eye : eyes)
@@ -307,12 +339,12 @@ std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::Nearest(const std::function
 }
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(const GunController& gun) const {
-    const engine::SceneObject& eye = gun.playerController->mainCamera->Object();
-    return Nearest(
-        [&](Vec3 point) {
-            return eye.Position() + eye.Forward() * Dot(point - eye.Position(), eye.Forward());
-        },
-        0.75f);
+    constexpr float kFarthest = 0.75f;  // metres from the line of the player's view
+    const engine::SceneObject& camera = gun.playerController->mainCamera->Object();
+    const auto onLineOfView = [&](Vec3 point) {
+        return camera.Position() + camera.Forward() * Dot(point - camera.Position(), camera.Forward());
+    };
+    return Nearest(onLineOfView, kFarthest);
 }
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, float distCheck) const {

@@ -13,10 +13,11 @@ namespace Orvale {
 struct SkillRoute {
     DESCRIBED_RECORD()
 
-    engine::Ref<engine::Spline> Spline0, Spline1;  // of his left vine and his right one
+    engine::Ref<engine::Spline> Spline0, Spline1;  // the ways of his left vine and of his right vine
 };
 
-// On the object "RipperRoot" of a scene: the ways that the second Ripper boss can send his vines.
+// Belongs to the object "RipperRoot" of a scene. Each route is a way on which the Vine Ripper
+// (ZombieRipperBoss2023) can send his vines to the player. His mission chooses one of them.
 class Ripper2023RootBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:

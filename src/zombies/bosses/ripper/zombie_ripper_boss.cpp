@@ -7,19 +7,20 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The first Ripper boss. He fires his six eyes again and again. Weak, he hurls the two stones that he
-// carries.
+// The boss "Great Ripper". He fires volleys of beams from his six eyes. Once in his life, when he is weak, he
+// throws the two stones that he carries.
 class ZombieRipperBoss final : public ManyEyedRipper {
     DESCRIBED(ManyEyedRipper)
 public:
     static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 10, .result = 8};
-    enum class AttackType { Normal, Crit };
+    enum class AttackType { Normal, Crit };  // a volley, or the throw of his stones
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss; }
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
 
-    // ---- Called by his clips
-    void DoneCritAttack() { isInCritAtk = false; }
+    // ---- Called by events in his clips
+    void DoneCritAttack() { isInCritAtk = false; }  // the throw of his stones is over
+    // SetupDestPoint lets him wander back to the place of his entrance, and ResetWander ends this.
     void SetupDestPoint();
     void ResetWander() { wanderPoint.reset(); }
 
@@ -30,16 +31,19 @@ private:
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
     void UpdateAttack(StateMachine& machine);
-    void SetupForAttack() { attackType == AttackType::Crit ? RemoveDisabledFxs() : PrepareVolley(); }
+    void SetupForAttack();
     bool CanAttackPlayer() override;
     void TriggerAnimator(ZombieState state) override;
     bool IsFiringVolleys() const override { return attackType == AttackType::Normal; }
+    // A fifth of an eye's health.
     double LaserBehitHp() const override { return std::max(1.0, 0.2 * totalHP / CountEyes()); }
 
     AttackType attackType = AttackType::Normal;
-    float idleBehitTimer = 0;
-    std::optional<Vec3> wanderPoint;
-    bool isFacingPlayer = false, hasCrit = false, isInCritAtk = false;
+    float idleBehitTimer = 0;         // seconds until a hit between two attacks makes him flinch again
+    std::optional<Vec3> wanderPoint;  // the place to which he wanders now, if any
+    bool isFacingPlayer = false;      // he has turned to the player for the present attack
+    bool hasCrit = false;             // he has begun to throw his stones in this life
+    bool isInCritAtk = false;         // he is throwing his stones
 };
 DESCRIBE(ZombieRipperBoss, DoneCritAttack, SetupDestPoint, ResetWander)
 
@@ -73,7 +77,7 @@ void ZombieRipperBoss::StateIdle(StateMachine&, Phase phase) {
     Trigger(ZombieState::Move);
 }
 
-// His explorer goes back to where he came in.
+// The invisible agent that he follows walks back to the place where he has entered.
 void ZombieRipperBoss::SetupDestPoint() {
     if (wanderPoint || !navAgent) return;
     wanderPoint = originPos;
@@ -84,9 +88,11 @@ void ZombieRipperBoss::SetupDestPoint() {
 
 // ---- His attacks
 
+// Also chooses the attack, and starts his wandering if there is none.
 bool ZombieRipperBoss::CanAttackPlayer() {
     if (!IsSafeToChangeState()) return false;
-    if (!hasCrit && (CurTotalHP() < 0.2 * totalHP || GetAliveEyes() <= 2) && HasStone()) {
+    const bool isWeak = CurTotalHP() < 0.2 * totalHP || GetAliveEyes() <= 2;
+    if (!hasCrit && isWeak && HasStone()) {
         hasCrit = isInCritAtk = true;
         attackType = AttackType::Crit;
     } else if (movementTime > IntervalTimeForAtk) {
@@ -112,6 +118,13 @@ void ZombieRipperBoss::StateAttack(StateMachine& machine, Phase phase) {
     }
 }
 
+void ZombieRipperBoss::SetupForAttack() {
+    if (attackType == AttackType::Crit)
+        RemoveDisabledFxs();  // the clip calls ShotFirstStone and ShotSecondStone
+    else
+        PrepareVolley();
+}
+
 void ZombieRipperBoss::UpdateAttack(StateMachine& machine) {
     if (RotateTowardsPlayer(Time::Delta()) && !isFacingPlayer) {
         isFacingPlayer = true;
@@ -129,19 +142,23 @@ void ZombieRipperBoss::UpdateAttack(StateMachine& machine) {
 // ---- Hits
 
 void ZombieRipperBoss::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
+    // With Attack, GetHitType tells the eyes apart, whatever he does now.
     const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
     EyeControl* const eye = EyeOf(type);
     if (!eye || eye->IsDead()) return;
     const bool isVolley = IsInAttack() && IsFiringVolleys();
     double dealt = 0;
-    const bool interrupted = HitEye(*eye, damage, isVolley, dealt);
+    const bool isPutOut = HitEye(*eye, damage, isVolley, dealt);
     if (dealt > 0) SubTotalHP(dealt);
 
-    const bool isForced = !IsInAttack() && idleBehitTimer <= 0;
+    // Between two attacks any hit can make him flinch, but only every few seconds. While his eyes charge, he
+    // flinches when one of them is put out. While they fire and while he throws stones, he never does.
     const bool mayFlinch = !isInCritAtk && (!IsInAttack() || (isVolley && isCharging));
-    if (!mayFlinch || (!isForced && (!interrupted || isBehit))) return;
+    const bool isAnyHitEnough = !IsInAttack() && idleBehitTimer <= 0;
+    const bool flinches = isAnyHitEnough || (isPutOut && !isBehit);
+    if (!mayFlinch || !flinches) return;
     idleBehitTimer = 5;
-    Flinch(static_cast<float>(type) * 0.125f);
+    Flinch(static_cast<float>(type) * 0.125f);  // the hit types of the eyes end at 8
 }
 
 void ZombieRipperBoss::StateDead(StateMachine& machine, Phase phase) {

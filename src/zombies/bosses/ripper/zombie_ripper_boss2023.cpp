@@ -31,24 +31,32 @@ using engine::Time, engine::Vec3;
 DESCRIBE(SkillRoute, Spline0, Spline1)
 DESCRIBE(Ripper2023RootBase, Route)
 
-// The second Ripper boss. From afar he fires his eyes in volleys; his level says how many he has. Weaker, he
-// stands and reaches for the player with vines: who shoots off what rides on their tips breaks the blow. Then
-// his body lies open for a while. In this phase nothing else of him can be hurt.
+// The boss "Vine Ripper". His fight has two phases:
+// 1. He walks about and fires beams from his eyes, like the Great Ripper. His level says how many he has.
+// 2. When he has lost enough health, he stands still and reaches for the player with vines from his hands. A
+//    weak point rides on the tip of each vine. If the player breaks it, the vine turns back. After each blow
+//    the boss gasps, and his body is open for a moment. In this phase nothing else of him can be hurt.
 class ZombieRipperBoss2023 final : public ManyEyedRipper {
     DESCRIBED(ManyEyedRipper)
 public:
     static constexpr BossEnd kEnd{.blast = 1, .removal = 7, .result = 7};
-    static constexpr float StartAttackRange = 50, LongestAction = 15;
+    // Metres. If the player is farther away, the boss doesn't use his vines.
+    static constexpr float StartAttackRange = 50;
+    static constexpr float LongestAction = 15;  // seconds, after which an action ends in any case
+    // The share of his full health by which a weak point on a vine grows; see HandHp.
     static constexpr double AccumulateWeakpointRate = 0.1;
 
+    // BeginLoop and EndPhase are no actions. They only divide his list; see BossActionSet.
     DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, RoarAppear, BeginLoop, Wander, LeftHandLongAttack,
                           RightHandLongAttack, TwoHandLongAttack, LeftHandLongAttack_SplitHead,
                           RightHandLongAttack_SplitHead, TwoHandLongAttack_SplitHead, EndPhase, FlowerHit,
                           Stun, SpawnZombies)
+    // He has two eyes at the levels 0 and 1, and four at level 2. At level `Max` he has six and a split head.
     DESCRIBED_NESTED_ENUM(BossLevel, int, Level0, Level1, Level2, Max)
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss2023; }
     bool HasEye(HitType type, int bossLevel) const override;
+    // Whether nothing of him can be hurt at the moment.
     bool IsOutOfReach() const override { return isMelee && !isOpen && !IsReaching() && !isDeadAlready; }
     engine::TemplateRef HurtEffect() const override;
 
@@ -56,7 +64,8 @@ public:
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
     bool BeHitWithoutAnim(const PlayerRef& player, double dmg, float ragdollForce) override;
-    // His body would swallow the shots at eyes before it.
+    // What counts as his head covers his whole body. If shots looked for it first, they would never hit the
+    // eyes in front of it.
     using ZombieBase::CheckHeadShot;
     bool CheckHeadShot(BulletLine& line) override { return CheckBodyShot(line); }
     PartRef OpenPart() const override;
@@ -64,16 +73,19 @@ public:
     bool CheckAimablePart(const ZombiePartDetectOnHit& part) override;
     std::vector<ColliderRef> GetWeakPointColliers() override;
 
-    // ---- Called by his clips
-    void BeginSkill(int index);  // 0: the left vine grows, 1: the right one, 2: both
-    void DoTriggerPrepairDone();
+    // ---- Called by events in his clips
+    void BeginSkill(int index);   // lets the left vine grow (kLeft), the right one (kRight) or both (kBoth)
+    void DoTriggerPrepairDone();  // ends the present action
 
 private:
-    // One of his arms, the vine that grows from it and what rides on its tip.
+    // The values of BeginSkill and `skillIndex`. The first two are also the places in `hands`.
+    static constexpr int kNoVine = -1, kLeft = 0, kRight = 1, kBoth = 2;
+
+    // One of his hands, and what grows from it.
     struct Hand {
-        ZombiePart part;
-        ObjectRef weakpoint;
-        std::vector<engine::Ref<MyBranch2>> vines;  // the first is the one that strikes
+        ZombiePart part;                            // the part that stands for the weak point
+        ObjectRef weakpoint;                        // rides on the tip of the first vine
+        std::vector<engine::Ref<MyBranch2>> vines;  // the first one strikes, and others are only for show
     };
 
     // ---- A life
@@ -92,11 +104,13 @@ private:
     void OnAttackPlayer() override;
     void UpdateAttack(StateMachine& machine);
     void ChoosePhase();
+    // Whether he has lost enough health for his second phase. `isMelee` says whether this phase has begun.
     bool IsWeak() const { return walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0; }
 
     // ---- His eyes
     bool IsFiringVolleys() const override { return !isMelee; }
     void EndVolley() override { CancelCharging(); }
+    // He has no action FlowerHit. The table's row of this name only says how much damage puts out an eye.
     double LaserBehitHp() const override { return WeakpointHpOf(ActionState::FlowerHit); }
     float BlendOf(const EyeControl& eye) const override;
 
@@ -106,39 +120,45 @@ private:
     double HandHp();
     void PlayNextAction();
     void EndAction();
-    void CancelCharging();
+    void CancelCharging();  // the player has stopped a blow, or a volley is over
     void MakeVines();
     void RemoveVines();
-    void RideVines();
-    void OnSkillFinishMove(int index);
+    void RideVines();                   // moves the weak points with the tips of the vines
+    void OnSkillFinishMove(int index);  // this vine has reached the player
     WeakPointsV2& WeaknessOf(const Hand& hand) const { return *_weakpoints.at(hand.part); }
-    bool IsReaching() const;
-    bool Strikes(int hand) const { return skillIndex == hand || skillIndex == 2; }
+    bool IsWhole(const Hand& hand) const;  // the hand's vine is on its way, and not stopped
+    bool IsReaching() const;               // a vine with a weak point is on its way to the player
+    // Whether this hand takes part in the present blow.
+    bool Strikes(int hand) const { return skillIndex == hand || skillIndex == kBoth; }
     Hand* HandOf(ZombiePart part);
 
     bool FindTargetOf(SkillHit& hit) override;
     bool IsHurtBy(const SkillHit& hit) override;
     std::vector<PartRef> AimableParts() const override;
 
-    // From his template
+    // ---- From his template
     std::vector<BossActionSet> actionDatas;
-    std::vector<ObjectRef> handTrans;
-    ObjectRef lskillWeapoint, rskillWeapoint;
-    engine::TemplateRef baseSkill, baseSubSkill, playerBehitPrefab2;
+    std::vector<ObjectRef> handTrans;          // his left hand and his right hand
+    ObjectRef lskillWeapoint, rskillWeapoint;  // the weak points of the left vine and of the right one
+    engine::TemplateRef baseSkill;             // a vine
+    engine::TemplateRef baseSubSkill;          // a second vine beside it, only with `useSubSkill`
+    engine::TemplateRef playerBehitPrefab2;    // what a vine leaves on the player's screen
     bool useSubSkill = false;
 
     BossLevel bossLevel = BossLevel::Level0;
     BossActionWalk walk;
     ActionState lastAttackAction = ActionState::None;  // the last blow with a vine
-    bool isMelee = false, isOpen = false, isFacingPlayer = false;
-    float countAttackDuration = 0;
+    bool isMelee = false;         // his second phase; in spite of this name, he strikes from afar with vines
+    bool isOpen = false;          // he gasps, so his body can be hurt
+    bool isFacingPlayer = false;  // he has turned to the player for the present attack
+    float countAttackDuration = 0;  // seconds
 
     std::array<Hand, 2> hands;
-    int skillIndex = -1;  // as BeginSkill got it, while the blow lasts
-    int countFinishSkill = 0;
-    bool moveWeakpoint = false;
-    bool weakpointAttackSuccess = false;
-    int weakpointBrokenCount = 0;  // each makes the next vine tougher, until one has reached the player
+    int skillIndex = kNoVine;             // the vines of the present blow
+    int countFinishSkill = 0;             // how many vines of this blow have reached the player
+    bool moveWeakpoint = false;           // weak points ride on vines
+    bool weakpointAttackSuccess = false;  // a vine has reached the player in this life
+    int weakpointBrokenCount = 0;         // blows that the player has stopped, and volleys; see HandHp
 };
 DESCRIBE(ZombieRipperBoss2023, actionDatas, handTrans, lskillWeapoint, rskillWeapoint, baseSkill,
          baseSubSkill, playerBehitPrefab2, useSubSkill, BeginSkill, DoTriggerPrepairDone)
@@ -152,22 +172,27 @@ void ZombieRipperBoss2023::BuildUpdateInit() {
         BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId)));
     lastAttackAction = ActionState::None;
     isMelee = isOpen = isFacingPlayer = moveWeakpoint = weakpointAttackSuccess = false;
-    skillIndex = -1;
+    skillIndex = kNoVine;
     weakpointBrokenCount = 0;
+    // The present animator doesn't read this. PlayNextAction chooses the clips for a split head.
     animator->SetFloat("BossLevel", bossLevel == BossLevel::Max ? 1 : 0);
     animator->SetInt("AttackType", 0);
 
-    const bool isFirstLife = !hands[0].weakpoint;
-    hands[0].part = ZombiePart::LeftWing, hands[0].weakpoint = lskillWeapoint;
-    hands[1].part = ZombiePart::RightWing, hands[1].weakpoint = rskillWeapoint;
+    constexpr float kMarkerSize = 3;
+    const bool isFirstLife = !hands[kLeft].weakpoint;
+    hands[kLeft].part = ZombiePart::LeftWing;
+    hands[kLeft].weakpoint = lskillWeapoint;
+    hands[kRight].part = ZombiePart::RightWing;
+    hands[kRight].weakpoint = rskillWeapoint;
     for (Hand& hand : hands) {
         hand.weakpoint->SetActive(false);
         if (isFirstLife)
-            _weakpoints[hand.part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);
+            _weakpoints[hand.part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, kMarkerSize);
         else
-            WeaknessOf(hand).Deactive(false);
+            WeaknessOf(hand).Deactive(/*playBreak=*/false);
     }
     if (!isFirstLife) return;
+    // The animator's state "Gasp" has this behaviour. It opens his body for as long as the state lasts.
     const auto opening = animator->Behaviour<AnimationEventHandler>();
     opening->Entered.Add([this] { isOpen = isMelee; });
     opening->Exit.Add([this] { isOpen = false; });
@@ -176,7 +201,8 @@ void ZombieRipperBoss2023::BuildUpdateInit() {
 void ZombieRipperBoss2023::Enter(AppearanceType appType) {
     ManyEyedRipper::Enter(appType);
     RemoveVines();
-    MainUIEvent::Current()->ToggleDead(true, true);
+    // In spite of its name, ToggleDead only hides the player's controls, here during the boss's entrance.
+    MainUIEvent::Current()->ToggleDead(/*on=*/true, /*hidePlayer=*/true);
 }
 
 void ZombieRipperBoss2023::OnDestroy() {
@@ -186,7 +212,8 @@ void ZombieRipperBoss2023::OnDestroy() {
 
 void ZombieRipperBoss2023::OnLateFrame() {
     ManyEyedRipper::OnLateFrame();
-    if (isMelee && !IsInAttack() && CheckAnimState(ZombieState::Idle)) {
+    const bool rests = isMelee && !IsInAttack() && CheckAnimState(ZombieState::Idle);
+    if (rests) {
         animator->SetBool("PrepareDone", false);
         isBehit = false;
     }
@@ -206,21 +233,23 @@ void ZombieRipperBoss2023::StateDead(StateMachine& machine, Phase phase) {
         for (const auto& vine : hand.vines)
             if (vine->IsMoving()) vine->CancelMove();
         hand.weakpoint->SetActive(false);
-        WeaknessOf(hand).Deactive(false);
+        WeaknessOf(hand).Deactive(/*playBreak=*/false);
     }
     BossFrame::Fall(*this, kEnd);
 }
 
 void ZombieRipperBoss2023::TriggerAnimator(ZombieState state) {
-    if (state == ZombieState::Attack) animator->SetInt("AttackType", isMelee ? 2 : 0);
+    constexpr int kVolley = 0, kVines = 2;
+    if (state == ZombieState::Attack) animator->SetInt("AttackType", isMelee ? kVines : kVolley);
     ManyEyedRipper::TriggerAnimator(state);
 }
 
-// He changes his ways only at rest, and stands from then on: his vines grow from there.
+// Begins his second phase, but only while he rests. His vines are made for the place where he stands then, so
+// he never walks again in this life.
 void ZombieRipperBoss2023::ChoosePhase() {
     if (isCharging || IsInAttack() || !CheckAnimState(ZombieState::Idle)) return;
     isMelee = IsWeak();
-    if (isMelee && hands[0].vines.empty()) MakeVines();
+    if (isMelee && hands[kLeft].vines.empty()) MakeVines();
     animator->SetBool("PrepareDone", false);
     isBehit = false;
 }
@@ -236,8 +265,9 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
     const bool isFacing = RotateTowardsPlayer(Time::Delta());
     if (!HasLivingTarget()) return;
     if (CanAttackPlayer()) return OnAttackPlayer();
-    if (!IsIn(ZombieState::Idle) || isMelee || IsWeak() || (isFacing && !isBehit && OnOtherIdleState()))
-        return;
+    if (!IsIn(ZombieState::Idle) || isMelee || IsWeak()) return;
+    const bool wanders = isFacing && !isBehit && OnOtherIdleState();
+    if (wanders) return;
     isNavMoving = false;
     ResumeNavigation();
     Trigger(ZombieState::Move);
@@ -245,17 +275,21 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
 
 // ---- His attacks
 
-// When he has just become weak, he doesn't wander: he comes to rest first.
+// When his second phase is due, he no longer wanders. He has to rest, so that ChoosePhase can begin this
+// phase.
 bool ZombieRipperBoss2023::OnOtherIdleState() {
     return isMelee == IsWeak() && ManyEyedRipper::OnOtherIdleState();
 }
 
-// He gasps his fill first, or a broken blow would be worth nothing.
+// After each blow he gasps and his body is open. His next attack waits until this is over: otherwise the
+// player would gain nothing by stopping a blow.
 void ZombieRipperBoss2023::OnAttackPlayer() {
-    if (!isMelee || (!CheckAnimState(ZombieState::BeHit) && !Plays("Gasp"))) ManyEyedRipper::OnAttackPlayer();
+    const bool isGasping = CheckAnimState(ZombieState::BeHit) || Plays("Gasp");
+    if (!isMelee || !isGasping) ManyEyedRipper::OnAttackPlayer();
 }
 
-// Weak, he comes to rest wherever he is, and reaches for the player from then on.
+// When his second phase is due, he stops wherever he is and rests; see ChoosePhase. Near the player, this
+// function also starts his wandering between two volleys.
 bool ZombieRipperBoss2023::CanAttackPlayer() {
     if (isMelee) return DistanceToPlayer() < StartAttackRange;
     if (IsWeak()) {
@@ -291,11 +325,16 @@ void ZombieRipperBoss2023::UpdateAttack(StateMachine& machine) {
         isFacingPlayer = true;
         animator->SetBool("FacePlayer", true);
         ResetMove();
-        isMelee ? PlayNextAction() : PrepareVolley();
+        if (isMelee)
+            PlayNextAction();
+        else
+            PrepareVolley();
     }
     if (InTransition() || !isFacingPlayer) return;
     if (IsInAttack()) {
-        if (!isMelee || (countAttackDuration += Time::Delta()) < LongestAction) return;
+        if (!isMelee) return;
+        countAttackDuration += Time::Delta();
+        if (countAttackDuration < LongestAction) return;
         EndAction();
         machine.SwitchState(ZombieState::Idle);
     } else if (CheckAnimState(ZombieState::Idle)) {
@@ -305,6 +344,8 @@ void ZombieRipperBoss2023::UpdateAttack(StateMachine& machine) {
     }
 }
 
+// Plays the next action of his second phase. In ActionState three blows follow one another: with the left
+// vine, with the right one and with both. After them come the same three blows for a split head.
 void ZombieRipperBoss2023::PlayNextAction() {
     using enum ActionState;
     RemoveDisabledFxs();
@@ -313,14 +354,18 @@ void ZombieRipperBoss2023::PlayNextAction() {
     const BossActionWalk::Step& step = walk.Next();
     const int action = static_cast<int>(engine::ParseEnum<ActionState>(step.action));
     const int hand = action - static_cast<int>(LeftHandLongAttack);
-    const bool isBlow = hand >= 0 && hand <= 2, isSplit = bossLevel == BossLevel::Max;
+    const bool isBlow = hand >= kLeft && hand <= kBoth;
+    const bool isHeadSplit = bossLevel == BossLevel::Max;
     if (isBlow) {
         SetupTransition();
-        lastAttackAction = ActionState{action + (isSplit ? 3 : 0)};
+        constexpr int kToSplitHead =
+            static_cast<int>(LeftHandLongAttack_SplitHead) - static_cast<int>(LeftHandLongAttack);
+        lastAttackAction = ActionState{action + (isHeadSplit ? kToSplitHead : 0)};
     }
+    constexpr int kNoHand = 3;
     animator->SetBool("PrepareDone", false);
-    animator->SetInt("MeleeAttackHand", isBlow ? hand : 3);
-    animator->SetInt("BossPhaseType", isBlow && isSplit ? 1 : 0);
+    animator->SetInt("MeleeAttackHand", isBlow ? hand : kNoHand);
+    animator->SetInt("BossPhaseType", isBlow && isHeadSplit ? 1 : 0);
     animator->SetTrigger("MeleeAttackTrigger");
     if (step.summons >= 0) Gameplay::instance()->Summon(step.summons);
 }
@@ -331,13 +376,15 @@ void ZombieRipperBoss2023::EndAction() {
     SetIsCharging(false);
 }
 
+// While he flinches, there is nothing to end: the player has stopped the blow, so CancelCharging was called.
 void ZombieRipperBoss2023::DoTriggerPrepairDone() {
     if (!isBehit && (IsInAttack() || isCharging)) EndAction();
 }
 
+// The player has stopped a blow with vines. The end of a volley calls this, too.
 void ZombieRipperBoss2023::CancelCharging() {
     ManyEyedRipper::EndVolley();
-    skillIndex = -1;
+    skillIndex = kNoVine;
     ++weakpointBrokenCount;
 }
 
@@ -346,10 +393,13 @@ void ZombieRipperBoss2023::CancelCharging() {
 bool ZombieRipperBoss2023::HasEye(HitType type, int bossLevel) const {
     using enum HitType;
     const BossLevel level{bossLevel};
-    return level == BossLevel::Max || IsOneOf(type, {RightUpAttack, LeftUpAttack}) ||
-           (level == BossLevel::Level2 && IsOneOf(type, {RightDownAttack, LeftDownAttack}));
+    if (level == BossLevel::Max) return true;
+    const bool isUpper = IsOneOf(type, {RightUpAttack, LeftUpAttack});
+    const bool isLower = IsOneOf(type, {RightDownAttack, LeftDownAttack});
+    return isUpper || (level == BossLevel::Level2 && isLower);
 }
 
+// The numbers for six eyes lie between 0 and 1, and those for fewer eyes above 1.
 float ZombieRipperBoss2023::BlendOf(const EyeControl& eye) const {
     if (bossLevel == BossLevel::Max) return ManyEyedRipper::BlendOf(eye);
     switch (eye.hitType) {
@@ -367,7 +417,7 @@ float ZombieRipperBoss2023::BlendOf(const EyeControl& eye) const {
 // ---- His vines
 
 const BossActionRecord& ZombieRipperBoss2023::ConfigOf(ActionState action) const {
-    static const BossActionRecord kNone{.WeakpointHp = 0.1f, .Speed = 1};
+    static const BossActionRecord kNone{.WeakpointHp = 0.1f, .Speed = 1};  // for an action without a row
     const BossActionRecord* const found = BossFrame::NumbersOf(*this, static_cast<int>(action));
     return found ? *found : kNone;
 }
@@ -376,31 +426,39 @@ double ZombieRipperBoss2023::WeakpointHpOf(ActionState action) const {
     return DSystem::instance()->GetBossWeapointHpRate() * ConfigOf(action).WeakpointHp;
 }
 
+// The health of the weak point on a vine. Until the first vine has reached the player, each stopped blow and
+// each volley makes the next weak point tougher, so that even the strongest player is hit once.
 double ZombieRipperBoss2023::HandHp() {
     if (weakpointAttackSuccess) weakpointBrokenCount = 0;
     return WeakpointHpOf(lastAttackAction) + totalHP * weakpointBrokenCount * AccumulateWeakpointRate;
 }
 
+// Makes the vines for the rest of this life. They grow from his present place to the player's.
 void ZombieRipperBoss2023::MakeVines() {
+    constexpr float kAhead = 1.3f, kAngle = 20;  // where vines begin: metres in front of him, degrees aside
+    constexpr int kStrands = 3;                  // of each vine; Init ignores this number
     const auto root = engine::FindFirst<Ripper2023RootBase>();
-    const auto route = static_cast<std::size_t>(BossStringValue(ZOMBIE_TYPE(), BossStr::Route));
-    const SkillRoute& way = root->Route[route < root->Route.size() ? route : 0];
+    const auto routeNumber = static_cast<std::size_t>(BossStringValue(ZOMBIE_TYPE(), BossStr::Route));
+    const SkillRoute& route = root->Route[routeNumber < root->Route.size() ? routeNumber : 0];
     const Vec3 player = PlayerController::GetPlayerPostion(), forward = (player - Position()).Normalized();
     const float size = Object().LocalScale().x;
-    const auto [left, right] = DUtil::TwoPosAppearInfrontPlayer(Position(), forward, 1.3f * size, 20, size);
-    for (int i = 0; i < 2; ++i) {
+    // In spite of its name, this function finds points in front of any place, here in front of the boss.
+    const auto [left, right] =
+        DUtil::TwoPosAppearInfrontPlayer(Position(), forward, kAhead * size, kAngle, size);
+    for (const int i : {kLeft, kRight}) {
+        const bool isLeft = i == kLeft;
         Hand& hand = hands[static_cast<std::size_t>(i)];
-        const auto add = [&](const engine::TemplateRef& kind, Vec3 from) {
+        const auto addVine = [&](const engine::TemplateRef& kind, Vec3 from) {
             const auto vine = kind->Clone()->Get<MyBranch2>();
             const float speed =
-                ConfigOf(i ? ActionState::RightHandLongAttack : ActionState::LeftHandLongAttack).Speed;
-            vine->Init(i, 3, speed, i ? way.Spline1 : way.Spline0, from, player + Vec3::Up());
+                ConfigOf(isLeft ? ActionState::LeftHandLongAttack : ActionState::RightHandLongAttack).Speed;
+            vine->Init(i, kStrands, speed, isLeft ? route.Spline0 : route.Spline1, from, player + Vec3::Up());
             vine->Object().SetActive(false);
             hand.vines.push_back(vine);
         };
-        add(baseSkill, i ? right : left);
+        addVine(baseSkill, isLeft ? left : right);
         hand.vines.front()->FinishedMove.Add([this](int index) { OnSkillFinishMove(index); });
-        if (useSubSkill) add(baseSubSkill, handTrans[static_cast<std::size_t>(i)]->Position());
+        if (useSubSkill) addVine(baseSubSkill, handTrans[static_cast<std::size_t>(i)]->Position());
     }
 }
 
@@ -416,10 +474,11 @@ void ZombieRipperBoss2023::BeginSkill(int index) {
     countFinishSkill = 0;
     skillIndex = index;
     moveWeakpoint = true;
+    // The right vine alone is as fast as both together. Its own speed in the table isn't used here.
     const float speed =
-        ConfigOf(index == 0 ? ActionState::LeftHandLongAttack : ActionState::TwoHandLongAttack).Speed;
+        ConfigOf(index == kLeft ? ActionState::LeftHandLongAttack : ActionState::TwoHandLongAttack).Speed;
     const double health = HandHp();
-    for (int i = 0; i < 2; ++i) {
+    for (const int i : {kLeft, kRight}) {
         if (!Strikes(i)) continue;
         Hand& hand = hands[static_cast<std::size_t>(i)];
         for (const auto& vine : hand.vines) {
@@ -432,44 +491,48 @@ void ZombieRipperBoss2023::BeginSkill(int index) {
     }
 }
 
+// Moves the weak points with the tips of their vines. If one is broken, its vine turns back.
 void ZombieRipperBoss2023::RideVines() {
-    if (!moveWeakpoint || skillIndex < 0) return;
-    bool stands = false;
-    for (int i = 0; i < 2; ++i) {
+    if (!moveWeakpoint || skillIndex == kNoVine) return;
+    bool isAnyLeft = false;
+    for (const int i : {kLeft, kRight}) {
         if (!Strikes(i)) continue;
         Hand& hand = hands[static_cast<std::size_t>(i)];
         WeakPointsV2& weakness = WeaknessOf(hand);
         hand.weakpoint->SetPosition(hand.vines.front()->SimulateMovingPoint());
         if (weakness.IsActive() && weakness.IsBroken(hand.part)) {
-            weakness.Deactive(true);
+            weakness.Deactive(/*playBreak=*/true);
             for (const auto& vine : hand.vines) vine->CancelMove();
             hand.weakpoint->SetActive(false);
         }
-        stands |= weakness.IsActive();
+        isAnyLeft |= weakness.IsActive();
     }
-    if (!stands) CancelCharging();
+    if (!isAnyLeft) CancelCharging();
 }
 
-// Of a blow with two vines the second one still hits when the first one has. A vine whose weak point has just
-// been broken doesn't: RideVines takes it back.
+// A vine has reached the player. In a blow with two vines each of them strikes. A vine whose weak point has
+// just been broken doesn't: RideVines takes it back.
 void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     Hand& hand = hands[static_cast<std::size_t>(index)];
     if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
-    const auto together = countFinishSkill++ + std::ranges::count_if(hands, [this](const Hand& each) {
-                              return WeaknessOf(each).IsActive();
-                          });
+    const auto stillReaching =
+        std::ranges::count_if(hands, [this](const Hand& each) { return WeaknessOf(each).IsActive(); });
+    const auto together = countFinishSkill + stillReaching;  // all vines that strike in this blow
+    ++countFinishSkill;
     if (!isDead()) {
         BossFrame::SoundBlow();
-        const double whole = std::exchange(damage, DamageOfEach(together));
+        // AttackDone reads `damage`.
+        const double wholeDamage = std::exchange(damage, DamageOfEach(together));
         AttackDone();
-        damage = whole;
+        damage = wholeDamage;
         weakpointAttackSuccess = true;
         DoTriggerPrepairDone();
     }
     hand.weakpoint->SetActive(false);
-    WeaknessOf(hand).Deactive(false);
+    WeaknessOf(hand).Deactive(/*playBreak=*/false);
     moveWeakpoint = IsReaching();
-    if (skillIndex != 2 || countFinishSkill > 1) skillIndex = -1;
+    const bool isBlowOver = skillIndex != kBoth || countFinishSkill > 1;
+    if (isBlowOver) skillIndex = kNoVine;
 }
 
 engine::TemplateRef ZombieRipperBoss2023::HurtEffect() const {
@@ -480,6 +543,11 @@ engine::TemplateRef ZombieRipperBoss2023::HurtEffect() const {
 
 bool ZombieRipperBoss2023::IsReaching() const {
     return std::ranges::any_of(hands, [this](const Hand& hand) { return WeaknessOf(hand).IsActive(); });
+}
+
+bool ZombieRipperBoss2023::IsWhole(const Hand& hand) const {
+    const WeakPointsV2& weakness = WeaknessOf(hand);
+    return weakness.IsActive() && !weakness.IsBroken(hand.part);
 }
 
 ZombieRipperBoss2023::Hand* ZombieRipperBoss2023::HandOf(ZombiePart part) {
@@ -494,33 +562,32 @@ bool ZombieRipperBoss2023::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double
     if (isMelee)
         return isOpen &&
                !IsOneOf(part, {RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU, RipperBossBud_RD});
-    // A hit counts also where he has an eye only in higher levels.
-    const bool isLostEye = IsOneOf(part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
-                                          RipperBossBud_RU, RipperBossBud_RD}) &&
-                           !EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
-    return isLostEye || ManyEyedRipper::CanCauseDamageOn(part, hitPos, dmg);
+    // At lower levels he lacks some eyes. A hit on the place of such an eye counts all the same.
+    const bool isPlaceOfEye = IsOneOf(
+        part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU, RipperBossBud_RD});
+    const bool isLackingEye = isPlaceOfEye && !EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
+    return isLackingEye || ManyEyedRipper::CanCauseDamageOn(part, hitPos, dmg);
 }
 
 void ZombieRipperBoss2023::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
-    if (part == ZombiePart::None) return;  // the effects of a hit that has counted
+    // StartEffects sets off effects without a part. The damage of their hit has counted already.
+    if (part == ZombiePart::None) return;
     const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
-    double dealt = 1.5 * damage;
-    bool flinches = true;
+    double dealt = 1.5 * damage;  // as much as HitEye does
+    bool stopsHim = true;         // the hit has put out an eye or stopped a blow
     const Hand* const hand = HandOf(part);
     if (hand) {
-        const auto stands = [](const Hand& one, const WeakPointsV2& weakness) {
-            return weakness.IsActive() && !weakness.IsBroken(one.part);
-        };
         if (WeaknessOf(*hand).IsActive()) WeaknessOf(*hand).UpdateHPOnly(part, dealt);
-        flinches = skillIndex == 2 ? std::ranges::none_of(
-                                         hands, [&](const Hand& one) { return stands(one, WeaknessOf(one)); })
-                                   : !stands(*hand, WeaknessOf(*hand));
+        if (skillIndex == kBoth)
+            stopsHim = std::ranges::none_of(hands, [this](const Hand& each) { return IsWhole(each); });
+        else
+            stopsHim = !IsWhole(*hand);
     } else if (EyeControl* const eye = EyeOf(type)) {
-        flinches = HitEye(*eye, damage, IsInAttack(), dealt);
+        stopsHim = HitEye(*eye, damage, /*behittable=*/IsInAttack(), dealt);
     }
     if (dealt > 0) SubTotalHP(dealt);
     const bool mayFlinch = isCharging && (hand || (!InTransition() && !isMelee));
-    if (flinches && mayFlinch && !isBehit) Flinch(static_cast<float>(type) / 11);
+    if (stopsHim && mayFlinch && !isBehit) Flinch(static_cast<float>(type) / 11);  // below 1; see Flinch
 }
 
 bool ZombieRipperBoss2023::BeHitWithoutAnim(const PlayerRef& player, double dmg, float ragdollForce) {
@@ -532,15 +599,19 @@ bool ZombieRipperBoss2023::IsHurtBy(const SkillHit& hit) {
     return hit.skillType == Skill_Type::Lightning || ManyEyedRipper::IsHurtBy(hit);
 }
 
+// Finds the part that a skill hits. Lightning always hits his body, and other skills do if it is open. While
+// vines reach for the player, skills hit the weak points on them. Otherwise his eyes take the damage.
 bool ZombieRipperBoss2023::FindTargetOf(SkillHit& hit) {
     const bool isLightning = hit.skillType == Skill_Type::Lightning;
     const bool isAtBody = isLightning || (isMelee && !isCharging && isOpen);
     const bool isAtHands = !isAtBody && isMelee && isCharging && IsReaching();
     if (!isAtBody && !isAtHands) return ManyEyedRipper::FindTargetOf(hit);
     const bool isAimed = hit.gunDmg && !DUtil::IsGrenade(hit.skillType);
-    if (isAimed && hit.part == ZombiePart::None) ManyEyedRipper::FindTargetOf(hit);  // the part that it meets
+    const bool needsPart = hit.part == ZombiePart::None;
+    if (isAimed && needsPart) ManyEyedRipper::FindTargetOf(hit);  // the part on the line of the shot
     if (isAtBody && hit.part == ZombiePart::None) hit.part = ZombiePart::BodyUpper;
     if (isAtBody || isAimed || hit.part != ZombiePart::None) return true;
+    // A blast does its whole damage to the weak point of each vine.
     for (const Hand& hand : hands) {
         if (!WeaknessOf(hand).IsActive()) continue;
         SkillHit whole = hit;

@@ -19,7 +19,8 @@ void RockyUltimate::Init(IEnemyTarget* player, ZombieBase& owner, double dmg, Ve
     targetObject = player->GetTransform();
     damage = dmg;
     SetTurn(engine::Rotation::Look((endPos - beginPos).Flat()));
-    const auto path = DUtil::GetImpactPoints(beginPos + Vec3::Up(), endPos, DDefine::WallLayerMask);
+    const Vec3 aboveGround = beginPos + Vec3::Up();
+    const auto path = DUtil::GetImpactPoints(aboveGround, endPos, DDefine::WallLayerMask);
     if (!path.empty()) DoMoveImpact(path);
 }
 

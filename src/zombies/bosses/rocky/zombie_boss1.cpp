@@ -23,13 +23,19 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// Rocky. He walks up, throws a stone now and then, and strikes. Whoever empties his armour drives him back.
+// The boss "Rocky". He walks up to the player and strikes. On his way he throws a stone now and then. His
+// armour takes the damage of each hit. When the armour is used up, he staggers back.
 //
-// He runs by tables (the set "Boss"), which also decide when he throws.
+// The animation tables (docs/enemy_kinds.md) choose his states, and also decide when he throws. In the squad
+// raid, where several players fight together, he can appear as well, and then changes his target from time to
+// time.
+//
+// In his base class, `true` means that the burst of a patient (BoneCorpse) hurts him in spite of his armour.
+// HoldsStill: while he is frozen, the stones that he has thrown stand still, too.
 class ZombieBoss1 final : public HoldsStill<SoaksDamage<ZombieWalkingBase, true>> {
     DESCRIBED(ZombieWalkingBase)
 public:
-    static constexpr float MOVE_DELAY_PERIOD = 1;
+    static constexpr float MOVE_DELAY_PERIOD = 1;  // seconds that he rests after he has stopped
     static constexpr BossEnd kEnd{.blast = 3.5f, .removal = 8};
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Rocky; }
@@ -37,15 +43,16 @@ public:
     float AGENT_HEIGHT() const override { return 3.3f; }
     int AGENT_PRIORITY() const override { return 0; }
     int GetNavMeshAgentId() const override { return kGiantAgent; }
-    float RaidbossRadius() const override { return 1; }
+    float RaidbossRadius() const override { return 1; }  // nothing reads this
     AnimAttackType GetAttackType() override { return cacheAttackType; }
 
-    void Init(int zombieid, double biasHealth, ZombieEgg* egg, int) override;
+    void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override;
     void CacheStateManager() override { SetStateManager<ZombieBossStateManager>(); }
     bool FindTargetPlayer() override;
     void ChooseDestination() override;
+    // Hits on single parts don't make him flinch.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
-    void ReduceHPBySkill(AnimSkill, double) override {}
+    void ReduceHPBySkill(AnimSkill, double) override {}  // lasting effects take no health from him
     void OnTargetHit() override;
     void ThrowDone() override;
     void DestroyAllStones() override { stones.HideAll(); }
@@ -70,24 +77,28 @@ private:
     void Fall();
     void OnPlayerReached(float step);
     void CountAttack();
-    bool IsInReach();
-    bool IsReachOnHeightPlayer();
+    bool IsInReach();              // the target is near enough for a blow
+    bool IsReachOnHeightPlayer();  // the target is near, but stands too high or too low
     static bool IsSquadRaid() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
 
     ThrownRing stones;
+    // ThrowStone from a throw until his next blow, else None.
     AnimAttackType cacheAttackType = AnimAttackType::None;
-    int currentAttackCount = 0;  // left on this target
-    float moveDelay = 0, deltaDrewBack = 2;
-    Vec3 drewBack;
-    bool hasStone = false, enterCollider = false;  // a fence holds him
+    int currentAttackCount = 0;  // attacks until he looks for another target
+    float moveDelay = 0;         // seconds until he walks on
+    float deltaDrewBack = 2;     // how fast he staggers back, in metres a second; this speed falls on the way
+    Vec3 drewBack;               // the direction in which he staggers back; zero if he stays where he is
+    bool hasStone = false;       // he holds a stone
+    bool enterCollider = false;  // he touches a fence, which stops him
 };
 DESCRIBE(ZombieBoss1, stones)
 
 // ---- A life
 
-void ZombieBoss1::Init(int zombieid, double biasHealth, ZombieEgg* egg, int) {
-    giftDropEnabled = false;
-    ZombieWalkingBase::Init(zombieid, biasHealth, egg, 0);
+// Ignores the wave: he always counts as an enemy of the first one.
+void ZombieBoss1::Init(int zombieid, double biasHealth, ZombieEgg* egg, int /*wave*/) {
+    giftDropEnabled = false;  // in spite of this name: his death doesn't count for the player's combo
+    ZombieWalkingBase::Init(zombieid, biasHealth, egg, /*wave=*/0);
 }
 
 void ZombieBoss1::PrepareStates() {
@@ -117,21 +128,26 @@ void ZombieBoss1::OnFrame() {
 }
 
 void ZombieBoss1::OnPhysicsStep() {
-    if (!StepTowardsAction()) return;
+    const bool isPrepared = StepTowardsAction();
+    if (!isPrepared) return;
     const float step = Time::PhysicsStep();
-    const bool isHeld =  // the player's rage keeps it from growing
+    // During the player's rage his armour doesn't grow.
+    const bool isArmourHeld =
         soaking.State() == SoakingArmour::eBossState::RegenArmor && GameHub::instance()->player->IsPow();
-    if (!isDead() && !isHeld && soaking.Update(step, speedRegenArmor)) Stagger();
+    const bool isArmourUsedUp = !isDead() && !isArmourHeld && soaking.Update(step, speedRegenArmor);
+    if (isArmourUsedUp) Stagger();
     if (stateManager) Act(step);
     ZombieBase::OnPhysicsStep();
 }
 
-// ---- His states
+// ---- His states. The animation tables change them, and this code does what belongs to the present one.
 
 void ZombieBoss1::Act(float step) {
     using enum ZombieState;
     if (isDead()) stateManager->currentState = Dead;
-    if (beLocked && !IsOneOf(stateManager->currentState, {Idle, BeHit, Dead, Appear})) {
+    // While a skill holds him in its place, he can't walk, attack or throw.
+    const bool mayStayInState = IsOneOf(stateManager->currentState, {Idle, BeHit, Dead, Appear});
+    if (beLocked && !mayStayInState) {
         stateManager->UnLockAll();
         ZombieBase::Idle();
     }
@@ -146,19 +162,24 @@ void ZombieBoss1::Act(float step) {
             return;
         case BeHit:
             return SlideBack(step);
-        case Dead:
-            if (std::exchange(stateManager->prevState, Dead) != Dead) Fall();
+        case Dead: {
+            const bool hasJustDied = stateManager->prevState != Dead;
+            stateManager->prevState = Dead;
+            if (hasJustDied) Fall();
             return;
+        }
         case Appear:
             PauseNavigation();
             moveDelay = 0.6f;
             return;
-        case Throw:
-            if (!std::exchange(hasStone, true))
-                stones.Take(*this, IsSquadRaid() ? std::trunc(rightAimBoss) : 0);
+        case Throw: {
+            const bool hadStone = std::exchange(hasStone, true);
+            // In the squad raid a stone has the health `rightAimBoss`. Elsewhere the first hit destroys it.
+            if (!hadStone) stones.Take(*this, IsSquadRaid() ? std::trunc(rightAimBoss) : 0);
             cacheAttackType = AnimAttackType::ThrowStone;
             RotateTowardsPlayer(step);
             return PauseNavigation();
+        }
         default:
             return;
     }
@@ -166,7 +187,7 @@ void ZombieBoss1::Act(float step) {
 
 void ZombieBoss1::UpdateIdle(float step) {
     if (beLocked) return;
-    deltaDrewBack = 2;
+    deltaDrewBack = 2;  // ready for the next time that he staggers
     if (IsInReach()) return OnPlayerReached(step);
     if (moveDelay > 0) {
         moveDelay -= step;
@@ -178,7 +199,7 @@ void ZombieBoss1::UpdateIdle(float step) {
 }
 
 void ZombieBoss1::UpdateMove(float step) {
-    ResumeNavigation();  // the tables may bring him here without a rest
+    ResumeNavigation();  // the tables can begin a walk right after another state, without Idle
     SetNavigationMaxSpeed(isAnimPause ? 0 : moveSpeed);
     if (IsSafeToChangeState() && IsStopable(step)) {
         ZombieBase::Idle();
@@ -186,12 +207,13 @@ void ZombieBoss1::UpdateMove(float step) {
         moveDelay = MOVE_DELAY_PERIOD;
         stopDelay = kNoStopDelay;
     } else if (IsReachOnHeightPlayer()) {
+        // He can't strike the target, who stands too high or too low. So he staggers on the spot and stops.
         drewBack = {};
-        stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, false);
+        stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, /*isExplode=*/false);
     } else if (IsInReach()) {
         OnPlayerReached(step);
     } else {
-        UpdateNavigation(false, step);
+        UpdateNavigation(/*forceUpdate=*/false, step);
     }
 }
 
@@ -199,47 +221,55 @@ bool ZombieBoss1::IsInReach() {
     return Distance(Position(), GetTargetPosition()) < GetAttackRange() + AGENT_RADIUS();
 }
 
+// In the squad raid players stand at different heights. True if the target is near, but too high or too low.
 bool ZombieBoss1::IsReachOnHeightPlayer() {
-    const Vec3 way = GetTargetPosition() - Position();
-    return IsSquadRaid() && std::abs(way.y) > 3 && way.Flat().Length() < 8;
+    constexpr float kTooHigh = 3, kNear = 8;  // metres
+    const Vec3 toTarget = GetTargetPosition() - Position();
+    return IsSquadRaid() && std::abs(toTarget.y) > kTooHigh && toTarget.Flat().Length() < kNear;
 }
 
 void ZombieBoss1::OnPlayerReached(float step) {
-    StopNavigation();  // also while he rests: his explorer would walk on to the player
+    // Also needed while he rests: otherwise the agent that he follows would walk on to the player.
+    StopNavigation();
     if (stateManager->IsLock() || !IsReadyForAttack()) return;
     if (!IsSafeToChangeState()) return;
-    UpdateNavigation(true, step);
+    UpdateNavigation(/*forceUpdate=*/true, step);
     RotateTowardsPlayer(step);
     explorer->SetTurn(Turn());
     Attack(GetTarget(), ZombieModel::None);
 }
 
-// ---- His armour is empty
+// ---- He staggers when his armour is used up
 
 void ZombieBoss1::Stagger() {
     drewBack = {};
     if (beLocked || IsSquadRaid()) return;
-    stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, false);
+    // This only chooses the clip: he staggers as if fire had hit him.
+    stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, /*isExplode=*/false);
     drewBack = (Position() - GetTargetPosition()).Normalized().Flat();
 }
 
+// Moves him back, slower and slower, as long as there is ground behind him and no fence.
 void ZombieBoss1::SlideBack(float step) {
+    constexpr float kSlowing = 7;               // seconds in which he gets slower by one metre a second
+    constexpr float kNear = 1, kFarDown = 100;  // metres to the navigation mesh, and to the ground
     moveDelay = 0.2f;
-    if (std::exchange(hasStone, false)) stones.Drop();
+    const bool hadStone = std::exchange(hasStone, false);
+    if (hadStone) stones.Drop();
     if (!explorer || enterCollider) return PauseNavigation();
-    deltaDrewBack = std::max(deltaDrewBack - step / 7, 0.0f);
+    deltaDrewBack = std::max(deltaDrewBack - step / kSlowing, 0.0f);
     const Vec3 next = explorer->Position() + drewBack * (deltaDrewBack * step);
-    if (engine::Navigation::Nearest(next, 1)) {
+    if (engine::Navigation::Nearest(next, kNear)) {
         const auto ground =
-            engine::Physics::Raycast(next + Vec3::Up(), -Vec3::Up(), 100, DDefine::WallLayerMask);
+            engine::Physics::Raycast(next + Vec3::Up(), -Vec3::Up(), kFarDown, DDefine::WallLayerMask);
         explorer->SetPosition({next.x, ground ? ground->point.y : 0.0f, next.z});
-        UpdateNavigation(true, step);
+        UpdateNavigation(/*forceUpdate=*/true, step);
     }
     PauseNavigation();
 }
 
 void ZombieBoss1::OnTriggerEnter(engine::Collider& other) {
-    if (const auto grenade = other.Get<GrenadesController>()) grenade->BumBum();
+    if (const auto grenade = other.Get<GrenadesController>()) grenade->BumBum();  // the grenade goes off
     enterCollider |= other.Object().Layer() == engine::Index(DLayer::Fence);
 }
 
@@ -249,14 +279,18 @@ void ZombieBoss1::OnTriggerExit(engine::Collider& other) {
 
 // ---- Targets and stones
 
+// Keeps the target for two to four attacks. In the squad raid he then takes another player at random. In
+// other battles there is only one.
 bool ZombieBoss1::FindTargetPlayer() {
-    if (targetPlayer() && !targetPlayer()->isDead() && currentAttackCount >= 1) return true;
+    const bool keepsTarget = targetPlayer() && !targetPlayer()->isDead() && currentAttackCount >= 1;
+    if (keepsTarget) return true;
+    constexpr int kMostTries = 20;  // to find another player than the last one
     const std::vector<PlayerRef> alive = IsSquadRaid() ? FindAlivePlayers() : std::vector<PlayerRef>();
     IEnemyTarget* const last = targetPlayer();
     IEnemyTarget* next = GameHub::instance()->player.Get();
-    for (int draw = 0; draw < 20 && !alive.empty(); ++draw) {
-        next =
-            alive[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(alive.size())))].Get();
+    for (int i = 0; i < kMostTries && !alive.empty(); ++i) {
+        const int choice = engine::Random::Range(0, static_cast<int>(alive.size()));
+        next = alive[static_cast<std::size_t>(choice)].Get();
         if (next != last || alive.size() == 1) break;
     }
     SetTargetPlayer(next);
@@ -270,13 +304,17 @@ void ZombieBoss1::ChooseDestination() {
 }
 
 void ZombieBoss1::CountAttack() {
-    if (--currentAttackCount <= 0) FindTargetPlayer();
+    --currentAttackCount;
+    if (currentAttackCount <= 0) FindTargetPlayer();
 }
 
 void ZombieBoss1::OnTargetHit() {
     BossFrame::SoundBlow();
     targetPlayer()->BeHit(damage, ZombieModel::None, this);
-    targetPlayer()->isDead() ? void(ShuffledDestination()) : CountAttack();
+    if (targetPlayer()->isDead())
+        ShuffledDestination();  // called only because it also chooses another target
+    else
+        CountAttack();
 }
 
 void ZombieBoss1::ThrowDone() {
@@ -286,7 +324,7 @@ void ZombieBoss1::ThrowDone() {
     CountAttack();
 }
 
-// ---- Slow and frozen
+// ---- When he is slowed or frozen, his stones are, too
 
 void ZombieBoss1::SetSlowMotion(float animSp) {
     ZombieWalkingBase::SetSlowMotion(animSp);

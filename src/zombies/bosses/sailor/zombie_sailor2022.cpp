@@ -31,21 +31,27 @@ DESCRIBE(ZombieSailor2022, _apearJumpHeight, _apearBackDistance, _jumpPointFront
          ThrowPrepareStone, DoCamDir, DoBigShakeCam, DoShakeCam, DoStompFx, DoLandingFx, UpdateCameraAnim,
          CheckActiveFov, DoDead)
 
+// He strikes with the anchor in the actions named Ranged, and with his fists in those named Melee. The part
+// Shield is the anchor.
 const std::vector<ZombieSailor2022::Blow>& ZombieSailor2022::Blows() {
     using enum ActionState;
     constexpr ZombiePart kLeft = ZombiePart::LeftArmBelow, kRight = ZombiePart::RightArmBelow;
     static const std::vector<Blow> kBlows{
-        {AttackRangedFront, {ZombiePart::Shield}, true, true},
-        {AttackRangedLeft, {kLeft}, true},
-        {AttackRangedRight, {ZombiePart::RightLegBelow}, true},
-        {AttackRangedTopdown, {kLeft}, true, true, 0.75f},
-        {AttackMeleeTopdown, {}},
-        {AttackMeleeLeft, {kLeft}, true, true},
-        {AttackMeleeRight, {kRight}, false, true},
-        {AttackMeleeFront, {kRight, kLeft}},
-        {AttackMeleeFrontLeft, {kLeft}},
-        {AttackMeleeFrontRight, {kRight}},
-        {AttackMeleeFrontAdvanced, {kRight, kLeft}},
+        {.action = AttackRangedFront, .parts = {ZombiePart::Shield}, .hasTrail = true, .landsByItself = true},
+        {.action = AttackRangedLeft, .parts = {kLeft}, .hasTrail = true},
+        {.action = AttackRangedRight, .parts = {ZombiePart::RightLegBelow}, .hasTrail = true},
+        {.action = AttackRangedTopdown,
+         .parts = {kLeft},
+         .hasTrail = true,
+         .landsByItself = true,
+         .delay = 0.75f},
+        {.action = AttackMeleeTopdown, .parts = {}},
+        {.action = AttackMeleeLeft, .parts = {kLeft}, .hasTrail = true, .landsByItself = true},
+        {.action = AttackMeleeRight, .parts = {kRight}, .landsByItself = true},
+        {.action = AttackMeleeFront, .parts = {kRight, kLeft}},
+        {.action = AttackMeleeFrontLeft, .parts = {kLeft}},
+        {.action = AttackMeleeFrontRight, .parts = {kRight}},
+        {.action = AttackMeleeFrontAdvanced, .parts = {kRight, kLeft}},
     };
     return kBlows;
 }
@@ -56,7 +62,7 @@ const ZombieSailor2022::Blow* ZombieSailor2022::BlowOf(Action action) {
     return found == Blows().end() ? nullptr : &*found;
 }
 
-// ---- A life
+// ---- From his entrance to his end
 
 void ZombieSailor2022::InitStateMachine() {
     using enum ActionState;
@@ -84,7 +90,7 @@ void ZombieSailor2022::BeginFight() {
     barrels.HideAll();
     Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithAnchor);
     barrels.SetThing(ThrownIn(ActionState::AtackRangedThrowBarrel, _baseBigStone));
-    ActiveAnchor(ownFight._anchorIsActive, 0);
+    ActiveAnchor(ownFight._anchorIsActive, /*seconds=*/0);  // AppearWithAnchor has set `_anchorIsActive`
     anchorBody->SetEnabled(false);
 }
 
@@ -98,23 +104,27 @@ void ZombieSailor2022::ResumeSlowMotion() {
     barrels.SlowMotion(1);
 }
 
+// When something freezes him or slows him down a lot, he hangs in the air in the middle of a leap.
 void ZombieSailor2022::OnSpeed() {
+    constexpr float kSlowestLeap = 0.5f;  // a part of his usual speed
     ZombieBossBase::OnSpeed();
-    ownFight._jumpTween.Pause(_animSpeed < 0.5f);
+    ownFight._jumpTween.Pause(_animSpeed < kSlowestLeap);
 }
 
 void ZombieSailor2022::OnDeadHandler() {
     HideEffect("AnchorTrail");
     ownFight._jumpTween.Kill();
+    // Trigger would do nothing, because he already counts as dead.
     Signal(ActionState::Dead);
     _sm->SwitchState(ActionState::Dead);
     Say("Dead");
-    Say("Dead2", 0.75f);
+    Say("Dead2", /*delay=*/0.75f);
     MyDoDead();
 }
 
-// ---- His states. Some have a trigger of their own in his animator.
+// ---- His states
 
+// Most actions only set the number "State" of his animator. These six have a trigger each.
 void ZombieSailor2022::Signal(Action action) {
     using enum ActionState;
     for (const ActionState each : {RoarAppear, BeHit, Stun, Dead, TurnLeft, TurnRight})
@@ -122,7 +132,10 @@ void ZombieSailor2022::Signal(Action action) {
     ZombieBossBase::Signal(action);
 }
 
-// The pause between two actions is that of the row that was read last.
+// GetActionConfig is called for its side effect. When it reads the row of an action for the first time, it
+// also sets the pause that follows his actions. So each action is followed by its own pause at first. Once he
+// has done all of them, the pause stays as the last new row has set it. Other bosses set it after every
+// action.
 void ZombieSailor2022::OnStateChange() {
     using enum ActionState;
     if (Is(AppearWithAnchor) || Is(Swing) || Is(Arming)) ownFight._anchorIsActive = true;
@@ -139,7 +152,7 @@ void ZombieSailor2022::StateIdle(StateMachine& machine, Phase phase) {
     ZombieBossBase::StateIdle(machine, phase);
 }
 
-// ---- He leaps in
+// ---- His entrance: he leaps into the fight
 
 void ZombieSailor2022::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Update && Plays("Idle")) return Trigger(ActionState::Idle);
@@ -152,22 +165,23 @@ void ZombieSailor2022::StateAppear(StateMachine&, Phase phase) {
     SetPosition(ownFight._appearPosition + away * _apearBackDistance);
     SetTurn(Rotation::Look(-away));
     Say("Appear");
-    Leap(ownFight._appearPosition, _apearJumpHeight, _jumpBackCurve, 1, 0, [this] {
+    Leap(ownFight._appearPosition, _apearJumpHeight, _jumpBackCurve, /*seconds=*/1, /*delay=*/0, [this] {
+        const float roarsAfter = ownFight._anchorIsActive ? 1.5f : 0.5f;  // seconds
         Say(ownFight._anchorIsActive ? "Attack_Anchor" : "Jump");
-        Say("Roar", ownFight._anchorIsActive ? 1.5f : 0.5f);
+        Say("Roar", roarsAfter);
         DoStompFx();
     });
 }
 
-// ---- He turns, and does then what he was about to do
+// ---- Turns
 
 bool ZombieSailor2022::CheckAndTriggerTurnIfNeed(Vec3 point, Action action) {
-    constexpr float kFaces = 5;  // degrees
+    constexpr float kTolerance = 5;  // degrees
     ownFight._targetLookPoint = point;
     const float angle = SignedAngle(Object().Forward(), (point - Position()).Flat(), Vec3::Up());
-    if (std::abs(angle) <= kFaces) return false;
+    if (std::abs(angle) <= kTolerance) return false;
     fight.postponed = action;
-    animator->SetInt("State", 0);
+    animator->SetInt("State", 0);  // a turn has a trigger, and the old number would begin the action at once
     Trigger(angle < 0 ? ActionState::TurnLeft : ActionState::TurnRight);
     return true;
 }
@@ -177,13 +191,17 @@ void ZombieSailor2022::StateTurn(StateMachine& machine, Phase phase) {
         ownFight._targetTurn = (ownFight._targetLookPoint - Position()).Flat();
         ownFight._timer = 0;
     }
-    if (phase != Phase::Update || (ownFight._timer += machine.deltaTime()) <= _delayRotate) return;
+    if (phase != Phase::Update) return;
+    ownFight._timer += machine.deltaTime();
+    if (ownFight._timer <= _delayRotate) return;
+    // In each frame he turns this part of the rest of the way, so he turns faster and faster.
     const float share = ownFight._timer < _rotateTime ? (ownFight._timer - _delayRotate) / _rotateTime : 1;
     SetTurn(Rotation::Look(Lerp(Object().Forward(), ownFight._targetTurn.Normalized(), share)));
 }
 
-// ---- Blows that can be broken
+// ---- Blows
 
+// The player can break a blow that has weak points: the Sailor slows down before it, and they are open.
 void ZombieSailor2022::StateAttack(const Blow& blow, StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         if (blow.hasTrail) ShowEffect("AnchorTrail");
@@ -192,11 +210,11 @@ void ZombieSailor2022::StateAttack(const Blow& blow, StateMachine& machine, Phas
         if (!blow.parts.empty()) Say("Charging");
     }
     if (blow.parts.empty()) return;
+    constexpr float kShortestDelay = 0.01f;  // seconds
     ChargingWindow::Course course = charging;
-    course.delay = std::max(course.delay + blow.delay, 0.01f);
-    if (const BossActionRecord* const record = GetActionConfig(blow.action);
-        record && record->SlowMotionTime > 0)
-        course.hold = record->SlowMotionTime;
+    course.delay = std::max(course.delay + blow.delay, kShortestDelay);
+    const BossActionRecord* const record = GetActionConfig(blow.action);
+    if (record && record->SlowMotionTime > 0) course.hold = record->SlowMotionTime;
     ChargingSkill(machine, phase, course);
     anchorBody->SetEnabled(IsOpenPart(ZombiePart::Shield));
 }
@@ -210,32 +228,34 @@ void ZombieSailor2022::OnChargeOpens() {
 }
 
 void ZombieSailor2022::OnChargePassed() {
-    if (const Blow* const blow = BlowOf(Current()); blow && blow->landsByItself) AttackDone();
+    const Blow* const blow = BlowOf(Current());
+    if (blow && blow->landsByItself) AttackDone();
 }
 
+// The clip of a sweep calls MiniAttackDone three times. Each time, `isWhole` is false, and a third of the
+// damage is done.
 void ZombieSailor2022::OnBlow(bool isWhole) {
     using enum ActionState;
     const double hurt = std::trunc(GetDmgByAction(fight.lastAttack));
     if (!HurtTarget(isWhole ? hurt : hurt / 3)) return;
     const ActionState attack = LastAttack();
     using Reel = CameraAnim::PosCamAnim;
-    const bool isLeft = IsOneOf(attack, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft});
-    const bool isRight = IsOneOf(attack, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight});
-    const bool isFront = IsOneOf(attack, {AttackRangedFront, AttackRangedTopdown, AttackMeleeTopdown});
-    if (isLeft || isRight || isFront)
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(isLeft    ? Reel::Left
-                                                             : isRight ? Reel::Right
-                                                                       : Reel::Center);
+    const auto reel = [](Reel clip) { DSystem::instance()->player->cameraAnim->PlayCamAnim(clip); };
+    if (IsOneOf(attack, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft}))
+        reel(Reel::Left);
+    else if (IsOneOf(attack, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight}))
+        reel(Reel::Right);
+    else if (IsOneOf(attack, {AttackRangedFront, AttackRangedTopdown, AttackMeleeTopdown}))
+        reel(Reel::Center);
 
     const bool isSweep = attack == AttackRangedLeft || attack == AttackRangedRight;
     const bool isThrust = attack == AttackRangedFront || attack == AttackRangedTopdown;
     if (isWhole && !isSweep && !isThrust) Say("Attack_Hand");
-    // The anchor meets the player with the small blow of a sweep, and with the whole one of a thrust.
-    const bool landsAnchor = isWhole ? isThrust : isSweep;
-    if (landsAnchor) Say("Attack_Anchor");
+    const bool isHitByAnchor = isWhole ? isThrust : isSweep;
+    if (isHitByAnchor) Say("Attack_Anchor");
 }
 
-// Also when his armour breaks.
+// The base class also calls this when his armour breaks. Outside of a charging window, that doesn't stun him.
 void ZombieSailor2022::OnBreakWeakPoint() {
     if (!fight.window.IsOpen()) return;
     Say(Is(ActionState::AttackRangedFront) ? "Attack_Anchor" : "Appear");
@@ -262,10 +282,11 @@ void ZombieSailor2022::Leap(Vec3 target, float height, const engine::Curve& curv
 }
 
 Vec3 ZombieSailor2022::FrontPointOfPlayer() {
+    constexpr float kSearchDepth = 35;  // metres below the point in which there may be ground
     const Vec3 player = GetTargetPosition();
     const Vec3 point = player + (Position() - player).Normalized() * _jumpPointFrontOfPlayerDistance;
     const auto ground =
-        engine::Physics::Raycast(point, -Vec3::Up(), 35, engine::LayerMask::Of(DLayer::Ground));
+        engine::Physics::Raycast(point, -Vec3::Up(), kSearchDepth, engine::LayerMask::Of(DLayer::Ground));
     return ground ? ground->point : point;
 }
 
@@ -278,9 +299,10 @@ void ZombieSailor2022::StateJumpToPlayer(StateMachine&, Phase phase) {
 }
 
 void ZombieSailor2022::StateJumpBack(StateMachine&, Phase phase) {
+    constexpr float kIsThere = 1;  // metres
     if (phase != Phase::Enter) return;
     ownFight._jumpIndex = 0;
-    if (Distance(Position(), ownFight._appearPosition) <= 1) return OnBackToIdle();
+    if (Distance(Position(), ownFight._appearPosition) <= kIsThere) return OnBackToIdle();
     Say("Appear");
     Leap(ownFight._appearPosition, _apearJumpHeight, _jumpBackCurve, _jumpToPlayerDur, _jumpBackDelay,
          [this] {
@@ -294,17 +316,20 @@ Vec3 ZombieSailor2022::NextJumpPoint() {
     return ownFight._jumpPoints[ownFight._jumpIndex]->Position();
 }
 
-// The point stays the same while he turns to it.
+// If he has to turn, his action begins twice: before the turn and after it. He chooses the point only once.
 bool ZombieSailor2022::TurnsToJumpPoint(Action action) {
-    if (!std::exchange(ownFight._getJumpPoint, true)) ownFight._targetLookPoint = NextJumpPoint();
+    const bool isChosen = std::exchange(ownFight._getJumpPoint, true);
+    if (!isChosen) ownFight._targetLookPoint = NextJumpPoint();
     if (CheckAndTriggerTurnIfNeed(ownFight._targetLookPoint, action)) return true;
     ownFight._getJumpPoint = false;
     return false;
 }
 
 void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
+    constexpr float kHeight = 10;                      // metres
+    constexpr float kLeapTime = 0.75f, kDelay = 0.4f;  // seconds
     if (phase != Phase::Enter || TurnsToJumpPoint(ActionState::JumpPoint)) return;
-    Leap(ownFight._targetLookPoint, 10, _jumpBackCurve, 0.75f, 0.4f, [this] {
+    Leap(ownFight._targetLookPoint, kHeight, _jumpBackCurve, kLeapTime, kDelay, [this] {
         Say("Jump");
         DoLandingFx();
     });
@@ -322,30 +347,34 @@ void ZombieSailor2022::ActiveAnchor(bool isActive, float seconds) {
         engine::Tween::Wait(*this, seconds).OnEnd([this, isThere] { _anchorRoot->SetActive(isThere); });
 }
 
+// He swings on his anchor to the next jump point. This doesn't hurt the player.
 void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {
     if (phase == Phase::Enter && !TurnsToJumpPoint(ActionState::Swing)) Say("Attack_Anchor");
 }
 
 void ZombieSailor2022::StartSwing() {
+    constexpr float kSwingTime = 0.66f;  // seconds
     ActiveShadow(false);
-    ownFight._jumpTween = engine::Tween::Move(Object(), ownFight._targetLookPoint, 0.66f);
+    ownFight._jumpTween = engine::Tween::Move(Object(), ownFight._targetLookPoint, kSwingTime);
 }
 
+// He draws his anchor. The clip makes it appear.
 void ZombieSailor2022::StateArming(StateMachine&, Phase phase) {
     if (phase == Phase::Enter && !CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::Arming))
-        Say("Attack_Anchor", 1);
+        Say("Attack_Anchor", /*delay=*/1);
 }
 
 // ---- Barrels
 
+// He needs the hand of the anchor for the barrel, so the anchor disappears until he has thrown.
 void ZombieSailor2022::StateThrowBarrel(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) return ActiveAnchor(true);
     if (phase != Phase::Enter) return;
     ActiveAnchor(false);
     fight.lastAttack = ActionState::AtackRangedThrowBarrel;
     if (CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::AtackRangedThrowBarrel)) return;
-    Say("Charging", 1);
-    Say("Attack_Barrel", 3);
+    Say("Charging", /*delay=*/1);
+    Say("Attack_Barrel", /*delay=*/3);
 }
 
 void ZombieSailor2022::ThrowPrepareStone() {
@@ -353,14 +382,16 @@ void ZombieSailor2022::ThrowPrepareStone() {
     OBThrowByZombie& barrel = barrels.TakeMore(
         *this, record ? record->WeakpointHp * DSystem::instance()->GetBossWeapointHpRate() : _baseStoneHp);
     barrel.SetDestroyFx(std::string(BARREL_EXPLODE_STR));
-    if (!barrel.OnDead.HasHandlers()) barrel.OnDead.Add([this](OBThrowByZombie&) { StopSound("Flying", 0); });
+    if (barrel.OnDead.HasHandlers()) return;  // the barrel has been thrown before
+    barrel.OnDead.Add([this](OBThrowByZombie&) { StopSound("Flying", /*fadeDuration=*/0); });
 }
 
 void ZombieSailor2022::ThrowDone() {
+    constexpr float kScatter = 1.3f;  // metres around his hand in which a barrel may start
     for (const auto& barrel : barrels.LetGo()) {
         barrel->damage = GetDmgByAction(ActionState::AtackRangedThrowBarrel);
-        barrel->ZombieThrow(targetPlayer(), barrel->Position() + engine::Random::InsideUnitSphere() * 1.3f,
-                            GetTargetPosition(), {.showUI = true});
+        const Vec3 from = barrel->Position() + engine::Random::InsideUnitSphere() * kScatter;
+        barrel->ZombieThrow(targetPlayer(), from, GetTargetPosition(), {.showUI = true});
         Say("Flying");
     }
 }
@@ -374,8 +405,8 @@ void ZombieSailor2022::PlayOnGround(const std::string& effect, Vec3 place) {
 
 void ZombieSailor2022::DoCamDir(CamDir side) {
     using enum CameraAnim::PosCamAnim;
-    constexpr CameraAnim::PosCamAnim kReels[] = {Left, Right, Stand, Stand, BossLeft, BossRight};
-    DSystem::instance()->player->cameraAnim->PlayCamAnim(kReels[static_cast<std::size_t>(side)]);
+    constexpr CameraAnim::PosCamAnim kByCamDir[] = {Left, Right, Stand, Stand, BossLeft, BossRight};
+    DSystem::instance()->player->cameraAnim->PlayCamAnim(kByCamDir[static_cast<std::size_t>(side)]);
 }
 
 void ZombieSailor2022::DoBigShakeCam() {
@@ -384,12 +415,13 @@ void ZombieSailor2022::DoBigShakeCam() {
 
 void ZombieSailor2022::DoShakeCam(int hand) {
     DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Center);
+    constexpr float kAboveFist = 0.2f;  // metres
     if (hand != 0 && hand != 1) return DoStompFx();
-    PlayOnGround("Stomp", (hand == 1 ? _rFist : _lFist)->Position() + Vec3::Up() * 0.2f);
+    PlayOnGround("Stomp", (hand == 1 ? _rFist : _lFist)->Position() + Vec3::Up() * kAboveFist);
 }
 
 void ZombieSailor2022::UpdateCameraAnim(int direction) {
-    constexpr float kStep = 0.02f;  // of the rest, in a sixtieth of a second
+    constexpr float kStep = 0.02f;  // the part of the remaining way that the view goes in 1/60 second
     const PlayerRef& player = DSystem::instance()->player;
     ownFight.camFovShiftValue = engine::Clamp01(
         ownFight.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
@@ -401,8 +433,10 @@ void ZombieSailor2022::UpdateCameraAnim(int direction) {
 
 void ZombieSailor2022::CheckActiveFov(int phase) {
     if (phase != 0) return;
-    push.Begin({.by = 30, .seconds = 5, .hold = 5, .back = 3}, {.by = 10, .seconds = 5, .hold = 5, .back = 3},
-               {.by = 1.5f, .seconds = 5, .hold = 5, .back = 3});
+    const CameraStroke zoom{.by = 30, .seconds = 5, .hold = 5, .back = 3};     // degrees
+    const CameraStroke forward{.by = 10, .seconds = 5, .hold = 5, .back = 3},  // metres
+        up{.by = 1.5f, .seconds = 5, .hold = 5, .back = 3};
+    push.Begin(zoom, forward, up);
 }
 
 }  // namespace Orvale

@@ -27,29 +27,33 @@ using Phase = StateMachine::Phase;
 
 class ZombieGiantSnake;
 
-// One of the snake's heads. Its animator plays, and its state machine follows what is playing: a head that
-// strikes can be hit at the marked neck, and goes into cover after two such hits; the snake's first one takes
-// more, and dies only after its blow.
+// One of the snake's heads. Its code only sets the animator's parameters, and the state machine follows the
+// clip that the animator then plays.
+//
+// Before a head strikes, its neck glows and has a marker. Two hits on the neck stop the blow, and the head
+// goes into cover. The first blow of the snake is harder to stop: it needs more hits, and the head dies only
+// after the blow, even if it has no health left.
 class ZombieGiantSnakeHead : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetState(ZombieState state);
+    void SetState(ZombieState state);  // Idle lets the head rise, and ClimbDown sends it into cover
     void setAttack() { Play("Attack"); }
     void setBeHit() { Play("BeHit"); }
     void setDead();
-    void OnHit(const std::string& attackName);  // called by its clips: "hit" or "poison"
-    void UpdateSpeed();
-    void Struck(ZombiePart part, double damage);
+    // The head's clips call this when a blow lands: "hit" is a bite, and "poison" spits at the player.
+    void OnHit(const std::string& attackName);
+    void UpdateSpeed();                           // lets the clips follow the snake's speed
+    void Struck(ZombiePart part, double damage);  // a shot has hit this head
     bool Has(const ZombiePartDetectOnHit& detector) const;
     bool Has(ZombiePart part) const {
         return std::ranges::any_of(colliders, [part](const auto& own) { return own->part == part; });
     }
-    const engine::Ref<ZombiePartDetectOnHit>& PartOf(ZombiePart part) const;
+    const engine::Ref<ZombiePartDetectOnHit>& PartOf(ZombiePart part) const;  // the head must have this part
     bool IsIn(ZombieState state) const { return sm.IsCurrentState(state); }
-    void Renew(double health);
+    void Renew(double health);  // for a new fight
 
     engine::Ref<ZombieGiantSnake> snake;
-    double hp = 0;
+    double hp = 0;  // this head's share of the snake's health
     StateMachine sm;
     ThrownRing poison;
 
@@ -58,9 +62,9 @@ private:
     void OnFrame() override;
     void OnDestroy() override { poison.DestroyAll(); }
 
-    bool StrikesFirst() const;  // no head of the snake has struck yet in this life
+    bool StrikesFirst() const;  // whether no head of the living snake has struck yet
     void Play(std::string_view trigger);
-    void RandomAnim();
+    void RandomAnim();  // chooses one of two clips for the next states
     void setCollider(bool on);
     void StateHide(StateMachine&, Phase phase);
     void StateIdle(StateMachine&, Phase phase);
@@ -69,23 +73,28 @@ private:
     void StateDead(StateMachine&, Phase phase);
 
     engine::Ref<engine::Animator> anim;
-    engine::Ref<engine::Solids> seam;
+    engine::Ref<engine::Solids> seam;  // the ring around its neck that glows before a blow
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
-    engine::Ref<engine::SceneObject> mark_point;
+    engine::Ref<engine::SceneObject> mark_point;  // the marker on its neck
 
-    static constexpr int kHits = 2, kHitsAtFirst = 12;  // that end a blow
-    int knockback = 0;
-    bool isFalling = false;
+    // How many hits on the neck stop a blow, and how many stop the snake's first one.
+    static constexpr int kHits = 2, kHitsAtFirst = 12;
+    int knockback = 0;       // how many more hits the current blow can take; below 0 the blow is stopped
+    bool isFalling = false;  // whether the head is dying or dead
 };
 
-// The giant snake: many necks out of one nest. It has health of its own; each head dies with its share of it.
+// The giant snake: many heads on long necks, which come out of one nest. Shots take health from the snake,
+// and the same amount from the head that they hit. A head dies when its share is used up, and the snake when
+// all of its health is.
+//
+// Some heads are out, and the others are in cover. Every three seconds one of those that are out strikes.
 class ZombieGiantSnake final : public ZombieClassic {
     DESCRIBED(ZombieClassic)
 public:
-    static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 6};
-    static constexpr float ATTACK_TIMER = 3, kAppearSeconds = 2;
+    static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 6};   // seconds after its death
+    static constexpr float ATTACK_TIMER = 3, kAppearSeconds = 2;  // seconds
     static constexpr int kHeadsAtFirst = 5;
-    FirstBlow first;
+    FirstBlow first;  // tells whether a head has struck in this fight
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::GiantSnake; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
@@ -96,7 +105,7 @@ public:
         return sm ? ZombieState{sm->cur_state()} : ZombieState::None;
     }
     PartRef OpenPart() const override;
-    PartRef GetPart(ZombiePart part) const override;  // of the head that strikes, or of another that is out
+    PartRef GetPart(ZombiePart part) const override;  // the part of the head that HeadThatIsOut gives
     void ListDetectExplosion() override;
     bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return &part == OpenPart().Get(); }
     void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) override;
@@ -113,17 +122,18 @@ private:
     void StateIdle(StateMachine&, Phase phase);
     void StateDead(StateMachine&, Phase phase);
     void InitHeads();
-    void popHead();
-    void UpdateHeadHp();
-    void UpdateHeadCollider();
-    Head HeadThatIsOut() const;
+    void popHead();              // lets a head come out of its cover
+    void UpdateHeadHp();         // takes the damage of skills from a head
+    void UpdateHeadCollider();   // tells the rest of the game where the snake's head is
+    Head HeadThatIsOut() const;  // the head that strikes, else a living head that is out, else null
     void OnHeadStateChanged(StateMachine& state);
     void OnPartHit(const ZombiePartDetectOnHit& part, double damage);
 
     std::optional<StateMachine> sm;
-    float timer = 0;
+    float timer = 0;  // seconds until the entrance is over, and later until the next blow
+    // `attackingHeads` are the living heads that are out. A dead head is only in `heads`.
     std::vector<Head> heads, hidingHeads, attackingHeads;
-    Head lastHeadGotDam;
+    Head lastHeadGotDam;  // the head that was hit last
 };
 DESCRIBE(ZombieGiantSnake)
 DESCRIBE(ZombieGiantSnakeHead, anim, seam, poison, OnHit)
@@ -141,13 +151,14 @@ void ZombieGiantSnake::PrepareStates() {
 void ZombieGiantSnake::Enter(AppearanceType) {
     Appear(AnimAppearType::Jump);
     if (heads.empty()) {
-        heads = Object().GetAllBelow<ZombieGiantSnakeHead>(true);
+        heads = Object().GetAllBelow<ZombieGiantSnakeHead>(/*withInactive=*/true);
         for (const Head& head : heads)
             head->sm.OnStateChanged.Add([this](StateMachine& state) { OnHeadStateChanged(state); });
         OnZombiePartHit.Add([this](ZombiePartDetectOnHit* part, double damage) {
             if (part) OnPartHit(*part, damage);
         });
     }
+    // OnSpeedChanged loses its handlers at each death, so every life adds them again.
     for (const Head& head : heads) OnSpeedChanged.Add([head] { head->UpdateSpeed(); });
     SetMoveSpeed(originalSpeed);
     sm->SwitchState(ZombieState::Appear);
@@ -166,23 +177,29 @@ void ZombieGiantSnake::StateAppear(StateMachine& machine, Phase phase) {
         timer = kAppearSeconds;
         Object().SetPlace(zombieStartPos, engine::Rotation::Euler(0, zombieRotateY, 0));
         BossFrame::Tread(*this);
-        SoundManager::instance()->PlayAudio2D(EffectID::ButcherHowl);
+        SoundManager::instance()->PlayAudio2D(EffectID::ButcherHowl);  // several bosses share this sound
         InitHeads();
         for (int i = 0; i < kHeadsAtFirst; ++i) popHead();
-        for (const std::size_t hidden : {1, 2}) {  // they have not risen yet
+        // The five heads are chosen at random. But heads 1 and 2 always begin in cover, so only three to five
+        // heads come out.
+        for (const std::size_t hidden : {1, 2}) {
             const Head& head = heads.at(hidden);
             head->SetState(ZombieState::ClimbDown);
-            if (std::erase(attackingHeads, head) > 0) hidingHeads.push_back(head);
+            const bool wasChosen = std::erase(attackingHeads, head) > 0;
+            if (wasChosen) hidingHeads.push_back(head);
         }
     }
-    if (phase == Phase::Update && (timer -= machine.deltaTime()) <= 0) machine.SwitchState(ZombieState::Idle);
+    if (phase != Phase::Update) return;
+    timer -= machine.deltaTime();
+    if (timer <= 0) machine.SwitchState(ZombieState::Idle);
 }
 
 void ZombieGiantSnake::StateIdle(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) timer = 0;
     if (phase != Phase::Update) return;
     UpdateHeadHp();
-    if ((timer -= machine.deltaTime()) > 0) return;
+    timer -= machine.deltaTime();
+    if (timer > 0) return;
     timer = ATTACK_TIMER;
     ListExtensions::Shuffle(attackingHeads);
     const auto idle =
@@ -214,11 +231,13 @@ void ZombieGiantSnake::popHead() {
     head->SetState(ZombieState::Idle);
 }
 
+// A head that hides or dies is no longer out. If it was the last one, another comes out.
 void ZombieGiantSnake::OnHeadStateChanged(StateMachine& state) {
     const auto found =
         std::ranges::find_if(attackingHeads, [&](const Head& head) { return &head->sm == &state; });
     const bool isHiding = state.IsCurrentState(ZombieState::ClimbDown);
-    if (found == attackingHeads.end() || (!isHiding && !state.IsCurrentState(ZombieState::Dead))) return;
+    const bool isDying = state.IsCurrentState(ZombieState::Dead);
+    if (found == attackingHeads.end() || (!isHiding && !isDying)) return;
     if (isHiding) hidingHeads.push_back(*found);
     attackingHeads.erase(found);
     if (attackingHeads.empty() && !isDeadAlready) popHead();
@@ -232,7 +251,7 @@ void ZombieGiantSnake::OnPartHit(const ZombiePartDetectOnHit& part, double damag
     lastHeadGotDam->Struck(part.part, damage);
 }
 
-// Damage that came in other ways is charged to the head that was hit last.
+// Skills and explosions hurt the snake, but hit no head. The head that was hit last loses that health.
 void ZombieGiantSnake::UpdateHeadHp() {
     double sum = 0;
     for (const Head& head : heads) sum += std::max(head->hp, 0.0);
@@ -240,6 +259,8 @@ void ZombieGiantSnake::UpdateHeadHp() {
         lastHeadGotDam->hp = std::max(lastHeadGotDam->hp - (sum - CurTotalHP()), 0.0);
 }
 
+// `headCollider` and `headPart` tell the rest of the game where the snake's head is. The collider belongs to
+// the first living head, even if only heads in cover are left.
 void ZombieGiantSnake::UpdateHeadCollider() {
     headCollider = nullptr;
     for (const auto* group : {&attackingHeads, &hidingHeads})
@@ -255,10 +276,11 @@ ZombieGiantSnake::Head ZombieGiantSnake::HeadThatIsOut() const {
     return living == attackingHeads.end() ? nullptr : *living;
 }
 
+// The best place to shoot at is the neck of a head that strikes (the part BodyBelow), else a head.
 ZombieBase::PartRef ZombieGiantSnake::OpenPart() const {
     const Head head = HeadThatIsOut();
-    return head ? head->PartOf(head->IsIn(ZombieState::Attack) ? ZombiePart::BodyBelow : ZombiePart::Head)
-                : ZombieClassic::OpenPart();
+    if (!head) return ZombieClassic::OpenPart();
+    return head->PartOf(head->IsIn(ZombieState::Attack) ? ZombiePart::BodyBelow : ZombiePart::Head);
 }
 
 ZombieBase::PartRef ZombieGiantSnake::GetPart(ZombiePart part) const {
@@ -266,8 +288,9 @@ ZombieBase::PartRef ZombieGiantSnake::GetPart(ZombiePart part) const {
     return head && head->Has(part) ? head->PartOf(part) : ZombieClassic::GetPart(part);
 }
 
+// Lists the parts of all heads, so that explosions can reach them.
 void ZombieGiantSnake::ListDetectExplosion() {
-    for (const PartRef& part : Object().GetAllBelow<ZombiePartDetectOnHit>(true))
+    for (const PartRef& part : Object().GetAllBelow<ZombiePartDetectOnHit>(/*withInactive=*/true))
         listDetectExplosion.push_back(part->Object());
 }
 
@@ -279,7 +302,7 @@ void ZombieGiantSnake::CheckAimablePart(std::vector<engine::Ref<FastCollider>>& 
 
 void ZombieGiantSnakeHead::OnCreate() {
     snake = Object().GetAbove<ZombieGiantSnake>();
-    colliders = Object().GetAllBelow<ZombiePartDetectOnHit>(true);
+    colliders = Object().GetAllBelow<ZombiePartDetectOnHit>(/*withInactive=*/true);
     mark_point = engine::Template::Named("Prefab/Zombie/Zombie_MarkPoint")->Clone(&Object());
     mark_point->SetActive(false);
     sm.RegisterState(ZombieState::ClimbDown, this, &ZombieGiantSnakeHead::StateHide);
@@ -292,9 +315,10 @@ void ZombieGiantSnakeHead::OnCreate() {
 void ZombieGiantSnakeHead::Renew(double health) {
     hp = health;
     isFalling = false;
+    constexpr int kNoState = -1;
     for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
-    anim->CrossFade("Hidden", 0);
-    sm.SwitchState(-1);
+    anim->CrossFade("Hidden", /*seconds=*/0);
+    sm.SwitchState(kNoState);
     setCollider(false);
 }
 
@@ -319,6 +343,7 @@ bool ZombieGiantSnakeHead::StrikesFirst() const { return !snake->isDead() && sna
 
 void ZombieGiantSnakeHead::UpdateSpeed() { anim->SetSpeed(snake->moveSpeed); }
 
+// PrimaryAnim chooses how the head waits and dies, and SecondaryAnim whether it bites or spits.
 void ZombieGiantSnakeHead::RandomAnim() {
     anim->SetInt("PrimaryAnim", engine::Random::Range(0, 2));
     anim->SetInt("SecondaryAnim", engine::Random::Range(0, 2));
@@ -350,8 +375,10 @@ void ZombieGiantSnakeHead::OnFrame() {
     sm.Update(Time::Delta());
 }
 
+// Shots can't hit a head that is in cover.
 void ZombieGiantSnakeHead::StateHide(StateMachine&, Phase phase) {
-    if (phase != Phase::Update) setCollider(phase == Phase::Exit);
+    if (phase == Phase::Enter) setCollider(false);
+    if (phase == Phase::Exit) setCollider(true);
 }
 
 void ZombieGiantSnakeHead::StateIdle(StateMachine&, Phase phase) {
@@ -359,6 +386,7 @@ void ZombieGiantSnakeHead::StateIdle(StateMachine&, Phase phase) {
     if (phase == Phase::Update && hp <= 0) setDead();
 }
 
+// This is the time before a blow, in which the player can stop it.
 void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) knockback = (StrikesFirst() ? kHitsAtFirst : kHits) - 1;
     mark_point->SetActive(phase != Phase::Exit);
@@ -374,7 +402,7 @@ void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
         setBeHit();
 }
 
-// Into cover.
+// A head whose blow was stopped goes into cover.
 void ZombieGiantSnakeHead::StateBeHit(StateMachine&, Phase phase) {
     if (phase == Phase::Update && hp <= 0) setDead();
     if (phase == Phase::Exit) anim->SetInt("State", engine::Index(ZombieState::ClimbDown));
@@ -385,14 +413,15 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0)
-        return;  // its clip goes on while it fades
+    // When a blow is stopped, its clip goes on for a moment while the animator fades to the next clip.
+    const bool isStopped = snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0;
+    if (isStopped) return;
     snake->first.Land(*snake);
     if (attackName == "hit") {
         BossFrame::SoundBlow();
         return snake->AttackDone();
     }
-    poison.Take(*snake, std::trunc(snake->rightAimBoss));
+    poison.Take(*snake, std::trunc(snake->rightAimBoss));  // in spite of its name, the health of the poison
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
     poison.Throw(*snake);
 }

@@ -28,22 +28,33 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The surgeon. Each arm has a weapon and health of its own, and which of them he still has decides how he
-// attacks. Whatever he does he charges first, and the part that charges lies open: enough damage there breaks
-// it off. Without arms he grows new ones, which costs him a fifth of his health.
+// The Surgeon. Each of his arms has a weapon and health of its own. How he attacks depends on his arms:
+// - both arms: he fires from afar, with the left arm (Shotgun) or the right one (Sniper)
+// - only the left arm: he comes near and slashes with its blade (KnifeClaw)
+// - only the right arm: he dashes at the player with its drill (Drill)
+// - no arm: he jumps back and grows new arms (Recovery), which costs him a fifth of his health
+//
+// Each of these actions begins with a charge. During the charge a part of him is open, and enough damage to
+// this part cancels the action.
 class ZombieBossSurgeon final : public ZombieWalkMinion {
     DESCRIBED(ZombieWalkMinion)
 public:
-    static constexpr float FAR_RANGE_ATTACK = 12, MELEE_RANGE_ATTACK = 4;
-    static constexpr float SKILL_CHARGE_TIME = 3.8f;
+    static constexpr float FAR_RANGE_ATTACK = 12, MELEE_RANGE_ATTACK = 4;  // metres
+    static constexpr float SKILL_CHARGE_TIME = 3.8f;                       // seconds
+    // Seconds of a recovery, in which he grows new arms: how much longer it charges than an attack, how long
+    // he is stunned if the player breaks the charge, and by how much that makes the next charge shorter.
     static constexpr float RECOVERY_CHARGE_TIME = 2, RECOVERY_STUN_TIME = 4, RECOVERY_STUN_REDUCE_TIME = 1;
-    static constexpr float RECOVERY_JUMPBACK_TIME = 0.7f, RIGHT_HAND_DASH_FORWARD_TIME = 0.9f;
+    static constexpr float RECOVERY_JUMPBACK_TIME = 0.7f, RIGHT_HAND_DASH_FORWARD_TIME = 0.9f;  // seconds
+    // Parts of his full health: the price of new arms, the health of an arm, and the damage that breaks a
+    // charge.
     static constexpr double RECOVERY_SACRIFICE_RATIO = 0.2, HAND_HP_RATIO = 0.05, ARMOR_HP_RATIO = 0.065;
-    static constexpr double FIRST_HOLDS = 15;  // times as much
-    static constexpr float ARM_GLOW_MAX_OFFSET = 0.8f;
+    static constexpr double FIRST_HOLDS = 15;  // how many times as much damage his first charge takes
+    static constexpr float ARM_GLOW_MAX_OFFSET = 0.8f;  // after this part of a recovery, new arms glow most
+    // Seconds after his death. With -1, his body stays until the result.
     static constexpr BossEnd kEnd{.blast = 0, .removal = -1, .result = 5};
 
     enum class BossSurgeonState { CompleteBody, NoRightArm, NoLeftArm, NoArm };
+    // The animator's AttackType has these numbers. Walk only means that he has had no action yet.
     enum class ActionType { Shotgun, Sniper, KnifeClaw, Drill, Walk, Recovery };
 
     ZombieBossSurgeon() { fadesToStates = true; }
@@ -54,40 +65,41 @@ public:
 
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int) override;
     bool isImmune() override { return IsIn(ZombieState::Appear); }
+    // Hits don't make him flinch.
     void OnBeHit(ZombiePart, Vec3, double) override {}
     void PlayAnimBehit(ZombiePart, AnimSkill) override {}
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     double HandleProtectedPart(double damage, ZombiePart part, bool hitByAoe) override;
 
     // ---- Called by his clips
-    void FXAppear();
-    void StartProtectPart();
-    void FXAttackPhase1();
+    void FXAppear();          // he roars, which shakes the view
+    void StartProtectPart();  // the charge begins. In spite of its name, the function opens a part to shots
+    void FXAttackPhase1();    // the effects right before an attack lands
     void AttackDone() override;
-    void DashForward();
+    void DashForward();  // to the player, for the attack with the drill
     void DashEnd() { Land(); }
     void DashBackBegin() { MoveTo(cacheDashBeginPos, RECOVERY_JUMPBACK_TIME); }
-    void FXPreRecovery();
-    void JumpbackBegin() { MoveTo(moveTargetPos, RECOVERY_JUMPBACK_TIME); }
+    void FXPreRecovery();                                                    // the howl before a recovery
+    void JumpbackBegin() { MoveTo(moveTargetPos, RECOVERY_JUMPBACK_TIME); }  // to the place of his entrance
     void JumpbackEnd() { Land(); }
     void RecoveryDone() { Trigger(ZombieState::Idle); }
-    void CallServant();
+    void CallServant();  // brings new helpers if the old ones are dead
 
 private:
     using Effects = std::vector<ObjectRef>;
 
-    // ---- A life
+    // ---- From his entrance to his end
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnDestroy() override { StopAllSound(); }
     void OnLateFrame() override;
-    void AimBeams();
+    void AimBeams();  // turns the beams of his shots to the player
     void BuildUpdateInit() override;
     void InitStateMachine() override;
     void Enter(AppearanceType appType) override;
     bool CanRagdoll() override { return false; }
-    void TriggerMove() override { FadeTo("Walk", 0.15f); }
+    void TriggerMove() override { FadeTo("Walk", /*partOfLength=*/0.15f); }
     void TriggerAnimator(ZombieState state) override;
     void OnBattleEvent(const BattleEvent& event);
     void PauseSound() { SoundManager::instance()->PauseLoopSound(kHum); }
@@ -105,58 +117,66 @@ private:
     bool CanAttackPlayer() override;
     void OnAttackPlayer() override;
     void DecideNextAction();
-    void MoveTo(Vec3 place, float seconds);
+    void MoveTo(Vec3 place, float seconds);  // begins a dash or a jump
     void UpdateMoving();
-    void Land();
+    void Land();  // ends a dash or a jump
 
     // ---- His arms
     double ArmHp() const { return totalHP * HAND_HP_RATIO; }
-    // He loses none before his first blow, unless he dies.
+    // Before his first blow he loses no arm, unless he dies. So the first blow always comes from afar.
     bool KeepsArms() const { return first.IsAhead(*this) && !isDeadAlready; }
     bool HasLeftArm() const { return curLArmHP > 0 || KeepsArms(); }
     bool HasRightArm() const { return curRArmHP > 0 || KeepsArms(); }
     BossSurgeonState BodyState() const;
-    void UpdateBodyState();
+    void UpdateBodyState();  // shows the arms that he has now
     void ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere, const ObjectRef& burst);
     void ShowGrowth(float share, float glow);
     void ShowBars(bool isStart);
 
-    // ---- What he charges
+    // ---- Charges, and the recovery. Its state is called Howl.
     void UpdateChargingTime();
-    void ChargingBreak();
-    void RemoveProtect();
-    void ResetHowl();
+    void ChargingBreak();  // the player has done enough damage to the open part
+    void RemoveProtect();  // closes the open part
+    void ResetHowl();      // prepares a new attempt to recover
     void UpdateRecovery();
-    void HealHp();
+    void HealHp();  // brings his arms back, which costs him health in spite of the name
 
     static void Show(const Effects& effects);
     static void Hide(const Effects& effects);
+    // Moves the player's view. He uses clips that are named after blows of the Troll, too.
     static void PlayCamera(CameraAnim::PosCamAnim shake) {
         DSystem::instance()->player->cameraAnim->PlayCamAnim(shake);
     }
 
-    static constexpr int kHum = 1;  // the slot of his loop sound
+    static constexpr int kHum = 1;  // the slot of the sound that hums as long as he lives
 
     // From his template
-    ObjectRef LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans;
-    engine::Ref<ZombieWeaknessIndicator> WeaknessIndicator;
+    ObjectRef LeftArmObj, RightArmObj;                       // the meshes of his arms
+    ObjectRef LeftArmTrans, RightArmTrans;                   // where the rings appear on an arm that is open
+    engine::Ref<ZombieWeaknessIndicator> WeaknessIndicator;  // the rings that show the open part
+    // Effects. Those named Shotgun belong to the left arm, and those named Sniper to the right one.
     ObjectRef ShotgunMuzzel, ShotgunBlood, ShotgunWarning, SniperMuzzel, SniperTrail, SniperBlood,
         SniperWarning, DrillDirt, DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost;
     Effects ShotgunTrail;
 
     BossSurgeonState currentBodyState = BossSurgeonState::CompleteBody;
-    ActionType lastActionType = ActionType::Walk;
+    ActionType lastActionType = ActionType::Walk;  // the current action, or the last one
+    // The place of his entrance, the end of the current dash or jump, and where the last dash began.
     Vec3 appearPos, moveTargetPos, cacheDashBeginPos;
-    float countMovingTime = 0, movingBackTime = 0;
-    bool isMoving = false;
+    bool isMoving = false;      // whether he dashes or jumps
+    float countMovingTime = 0;  // seconds since the dash or jump began
+    float movingBackTime = 0;   // seconds that the dash or jump takes
     EffectID currentSoundId = EffectID::None;
 
-    double partHpProtector = 0, totalHpProtector = 1;  // of the part that charges, beside the weak points
-    float countChargeTime = 0, totalChargeTime = 1;
-    float countStunTime = 0;          // after a broken recovery
-    int countCancelRecoveryTime = 0;  // each makes the next one shorter
-    FirstBlow first;
-    bool chargeCanceled = false, isHeal = false;
+    double totalHpProtector = 1;      // how much damage breaks the current charge
+    double partHpProtector = 0;       // how much more damage is needed to break it
+    float totalChargeTime = 1;        // how many seconds the current charge takes
+    float countChargeTime = 0;        // seconds left of it; 0 before a charge, below 0 when it is complete
+    float countStunTime = 0;          // seconds that he is still stunned after a broken recovery
+    int countCancelRecoveryTime = 0;  // how many recoveries the player has broken
+    FirstBlow first;                  // tells whether he has struck in this fight
+    bool chargeCanceled = false;      // whether the player has broken the current charge
+    bool isHeal = false;              // whether the current recovery has brought his arms back
 };
 DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans, WeaknessIndicator,
          ShotgunMuzzel, ShotgunBlood, ShotgunWarning, ShotgunTrail, SniperMuzzel, SniperTrail, SniperBlood,
@@ -164,11 +184,12 @@ DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans
          StartProtectPart, FXAttackPhase1, AttackDone, DashForward, DashEnd, DashBackBegin, FXPreRecovery,
          JumpbackBegin, JumpbackEnd, RecoveryDone, CallServant)
 
-// ---- A life
+// ---- From his entrance to his end
 
 void ZombieBossSurgeon::OnCreate() {
     ZombieWalkMinion::OnCreate();
-    minAnimSpeed = 0.001f;
+    minAnimSpeed = 0.001f;  // when he is frozen, his clips almost stand still
+    // At his death he also loses both arms.
     OnZombieDie.Add([this] { curLArmHP = curRArmHP = 0; });
 }
 
@@ -187,7 +208,7 @@ void ZombieBossSurgeon::OnDisable() {
 }
 
 void ZombieBossSurgeon::Init(int zombieid, double biasHealth, ZombieEgg* egg, int) {
-    ZombieWalkMinion::Init(zombieid, biasHealth, egg, 0);
+    ZombieWalkMinion::Init(zombieid, biasHealth, egg, /*wave=*/0);  // he always counts for the first wave
     curLArmHP = curRArmHP = oldCurLArmHp = oldCurRArmHp = ArmHp();
     SetupPartHP();
 }
@@ -200,7 +221,8 @@ void ZombieBossSurgeon::BuildUpdateInit() {
                                     LArmLost, RArmLost, ObjectRef(&WeaknessIndicator->Object())})
         effect->SetActive(false);
     Hide(ShotgunTrail);
-    currentBodyState = BossSurgeonState::NoArm;  // UpdateBodyState finds another one, and shows his arms
+    // He has both arms. UpdateBodyState shows them, because it sees a change from this wrong state.
+    currentBodyState = BossSurgeonState::NoArm;
     isMoving = false;
     countCancelRecoveryTime = 0;
 }
@@ -216,9 +238,10 @@ void ZombieBossSurgeon::Enter(AppearanceType appType) {
     appearPos = moveTargetPos = Position();
     PlaySound(EffectID::SurgeonAppear);
     UpdateBodyState();
-    ShowBars(true);
+    ShowBars(/*isStart=*/true);
 }
 
+// The sound for a lost arm is also his roar, here and when he calls helpers.
 void ZombieBossSurgeon::FXAppear() {
     PlaySound(EffectID::SurgeonLostHand);
     PlayCamera(CameraAnim::PosCamAnim::TrollPowAttack);
@@ -227,20 +250,22 @@ void ZombieBossSurgeon::FXAppear() {
 void ZombieBossSurgeon::OnLateFrame() {
     if (IsActing()) {
         UpdateBodyState();
-        ShowBars(false);
+        ShowBars(/*isStart=*/false);
     }
     ZombieWalkMinion::OnLateFrame();
     AimBeams();
 }
 
-// Whatever his clip does with the arm.
+// The beams of his shots point at the player, even if the clip turns the arm elsewhere.
 void ZombieBossSurgeon::AimBeams() {
+    constexpr float kBelowEyes = 0.5f;  // metres
     Effects beams{SniperBlood, SniperTrail};
     beams.insert(beams.end(), ShotgunTrail.begin(), ShotgunTrail.end());
-    const Vec3 aim = DSystem::instance()->player->mainCamera->Position() - Vec3::Up() * 0.5f;
+    const Vec3 aim = DSystem::instance()->player->mainCamera->Position() - Vec3::Up() * kBelowEyes;
     for (const ObjectRef& beam : beams) beam->SetTurn(engine::Rotation::Look(aim - beam->Position()));
 }
 
+// Three bars show his health and that of each arm. Without `isStart`, only changed values are set.
 void ZombieBossSurgeon::ShowBars(bool isStart) {
     using enum TripleBarType;
     MainUIEvent* const hud = MainUIEvent::Current().Get();
@@ -255,7 +280,10 @@ void ZombieBossSurgeon::TriggerAnimator(ZombieState state) {
     if (state == ZombieState::Howl) animator->SetTrigger("Howl");
 }
 
-void ZombieBossSurgeon::PlaySound(EffectID id) { SoundManager::instance()->PlayAudio2D(currentSoundId = id); }
+void ZombieBossSurgeon::PlaySound(EffectID id) {
+    currentSoundId = id;
+    SoundManager::instance()->PlayAudio2D(id);
+}
 
 void ZombieBossSurgeon::StopAllSound() {
     SoundManager::instance()->StopAudio2D(DUtil::GetPathEffByID(currentSoundId));
@@ -268,6 +296,7 @@ void ZombieBossSurgeon::OnBattleEvent(const BattleEvent& event) {
     StopAllSound();
 }
 
+// Hides the effects first, so that those that are visible already begin anew.
 void ZombieBossSurgeon::Show(const Effects& effects) {
     Hide(effects);
     for (const ObjectRef& effect : effects) effect->SetActive(true);
@@ -288,29 +317,36 @@ ZombieBossSurgeon::BossSurgeonState ZombieBossSurgeon::BodyState() const {
 void ZombieBossSurgeon::UpdateBodyState() {
     using enum BossSurgeonState;
     const BossSurgeonState next = BodyState();
-    if (std::exchange(currentBodyState, next) == next) return;
+    const BossSurgeonState before = std::exchange(currentBodyState, next);
+    if (next == before) return;
     ShowArm(LeftArmObj, PartGroups::LeftArm, HasLeftArm(), LArmLost);
     ShowArm(RightArmObj, PartGroups::RightArm, HasRightArm(), RArmLost);
     Find("Seams/LeftArmBelow")->SetActive(HasLeftArm());
     Find("Seams/RightArmBelow")->SetActive(HasRightArm());
-    if (next == CompleteBody) ShowGrowth(1, 0);
+    if (next == CompleteBody) ShowGrowth(/*share=*/1, /*glow=*/0);
     if (!HasLeftArm()) Hide({ShotgunBlood, ShotgunWarning});
     if (!HasRightArm()) Hide({SniperBlood, SniperWarning});
-    if (next == NoArm) DecideNextAction();
+    if (next == NoArm) DecideNextAction();  // he begins to grow new arms at once
 }
 
+// Shots can hit an arm only if he has it. When he loses it, the effect `burst` plays.
 void ZombieBossSurgeon::ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere,
                                 const ObjectRef& burst) {
     const bool isLost = arm->IsActiveSelf() && !isThere;
     arm->SetActive(isThere);
-    for (const PartRef& part : listParts)
-        if (Has(parts, part->part)) isThere ? part->HealPart() : part->DisableDetect();
+    for (const PartRef& part : listParts) {
+        if (!Has(parts, part->part)) continue;
+        if (isThere)
+            part->HealPart();
+        else
+            part->DisableDetect();
+    }
     if (!isLost) return;
     Show({burst});
     PlaySound(EffectID::SurgeonLostHand);
 }
 
-// The share of his arms that has grown, and how they glow meanwhile.
+// `share` is how much of his arms has grown, and `glow` how much they glow. Both go from 0 to 1.
 void ZombieBossSurgeon::ShowGrowth(float share, float glow) {
     for (const ObjectRef& arm : {LeftArmObj, RightArmObj}) {
         engine::Material& skin = arm->Get<engine::Solids>()->OwnMaterial();
@@ -319,16 +355,20 @@ void ZombieBossSurgeon::ShowGrowth(float share, float glow) {
     }
 }
 
-// ---- What he does next
+// ---- Which action comes next
 
+// The right arm also reaches far when he has only the drill, because he dashes at the player with it.
 bool ZombieBossSurgeon::CanAttackPlayer() {
-    return Distance(Position(), GetTargetPosition()) <
-           (HasRightArm() ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK);
+    const float reach = HasRightArm() ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK;
+    return Distance(Position(), GetTargetPosition()) < reach;
 }
 
 void ZombieBossSurgeon::OnAttackPlayer() {
     if (!IsSafeToChangeState()) return;
-    HasLivingTarget() ? DecideNextAction() : void(FindTargetPlayer());
+    if (HasLivingTarget())
+        DecideNextAction();
+    else
+        FindTargetPlayer();
 }
 
 void ZombieBossSurgeon::DecideNextAction() {
@@ -340,9 +380,12 @@ void ZombieBossSurgeon::DecideNextAction() {
         return Trigger(ZombieState::Howl);
     }
     if (!CanAttackPlayer()) return Trigger(ZombieState::Move);
-    lastActionType = currentBodyState == NoRightArm  ? ActionType::KnifeClaw
-                     : currentBodyState == NoLeftArm ? ActionType::Drill
-                                                     : ActionType{engine::Random::Range(0, 2)};
+    if (currentBodyState == NoRightArm)
+        lastActionType = ActionType::KnifeClaw;
+    else if (currentBodyState == NoLeftArm)
+        lastActionType = ActionType::Drill;
+    else
+        lastActionType = ActionType{engine::Random::Range(0, 2)};  // Shotgun or Sniper
     Trigger(ZombieState::Attack);
     animator->SetInt("AttackType", static_cast<int>(lastActionType));
 }
@@ -353,12 +396,19 @@ void ZombieBossSurgeon::StateAppear(StateMachine& machine, Phase phase) {
         SoundManager::instance()->PlayLoopSound(kHum, EffectID::SurgeonLoop);
 }
 
+// SetupTransition begins a pause of two seconds, in which the animator changes to the next clip. As long as
+// InTransition is true, his states wait.
 void ZombieBossSurgeon::StateIdle(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         SetupTransition();
         animator->ResetTrigger("Cancel");
-    } else if (phase == Phase::Update && !InTransition() && !beLocked && RotateTowardsPlayer(Time::Delta())) {
-        CanAttackPlayer() ? OnAttackPlayer() : DecideNextAction();
+    } else if (phase == Phase::Update && !InTransition() && !beLocked) {
+        const bool facesPlayer = RotateTowardsPlayer(Time::Delta());
+        if (!facesPlayer) return;
+        if (CanAttackPlayer())
+            OnAttackPlayer();
+        else
+            DecideNextAction();
     }
 }
 
@@ -367,11 +417,12 @@ void ZombieBossSurgeon::StateMove(StateMachine& machine, Phase phase) {
     if (!HasLivingTarget()) FindTargetPlayer();
     RotateTowardsPlayer(Time::Delta());
     if (moveDelay > 0) {
-        if ((moveDelay -= Time::Delta()) <= 0) SetOut();
+        moveDelay -= Time::Delta();
+        if (moveDelay <= 0) SetOut();
     } else if (CanAttackPlayer()) {
         OnAttackPlayer();
     } else {
-        UpdateNavigation(false, Time::Delta());
+        UpdateNavigation(/*forceUpdate=*/false, Time::Delta());
     }
 }
 
@@ -394,11 +445,12 @@ void ZombieBossSurgeon::StateAttack(StateMachine& machine, Phase phase) {
 
 void ZombieBossSurgeon::AttackDone() {
     using enum CameraAnim::PosCamAnim;
-    if (isDead() || chargeCanceled) return;  // his clip goes on while it fades
+    // When the player breaks a charge, the clip fades for a moment, and may still call this function.
+    if (isDead() || chargeCanceled) return;
     RemoveProtect();
     first.Land(*this);
     if (!targetPlayer()) return;
-    double blow = damage;
+    double hurt = damage;  // the two attacks from near do twice as much
     switch (lastActionType) {
         case ActionType::Shotgun:
             Show({ShotgunMuzzel, Shockwave});
@@ -415,26 +467,27 @@ void ZombieBossSurgeon::AttackDone() {
         case ActionType::KnifeClaw:
             Hide({ShotgunBlood, ShotgunWarning});
             PlayCamera(BossLeft);
-            blow *= 2;
+            hurt *= 2;
             break;
         case ActionType::Drill:
             PlayCamera(BossCenter);
-            blow *= 2;
+            hurt *= 2;
             break;
         default:
             return;
     }
-    targetPlayer()->BeHit(blow, ZombieModel::None, this);
+    targetPlayer()->BeHit(hurt, ZombieModel::None, this);
 }
 
 // ---- Dashes and jumps
 
 void ZombieBossSurgeon::DashForward() {
+    constexpr float kSearchRadius = 10;  // metres around the goal in which there may be walkable ground
     if (chargeCanceled) return;
     cacheDashBeginPos = Position();
     const Vec3 player = DSystem::instance()->player->Position();
     const Vec3 goal = player + (Position() - player).Normalized() * MELEE_RANGE_ATTACK;
-    MoveTo(engine::Navigation::Nearest(goal, 10).value_or(goal), RIGHT_HAND_DASH_FORWARD_TIME);
+    MoveTo(engine::Navigation::Nearest(goal, kSearchRadius).value_or(goal), RIGHT_HAND_DASH_FORWARD_TIME);
 }
 
 void ZombieBossSurgeon::MoveTo(Vec3 place, float seconds) {
@@ -448,6 +501,7 @@ void ZombieBossSurgeon::MoveTo(Vec3 place, float seconds) {
 void ZombieBossSurgeon::UpdateMoving() {
     if (!isMoving) return;
     countMovingTime += Time::Delta();
+    // In each frame he goes this part of the remaining way, so he becomes faster and arrives in time.
     const float share = engine::Clamp01(countMovingTime / movingBackTime);
     SetPosition(Lerp(Position(), moveTargetPos, ShareOfFrame(share)));
     PutExplorerOnBody();
@@ -458,7 +512,7 @@ void ZombieBossSurgeon::Land() {
     Show({DrillDirt, DrillSmoke});
 }
 
-// ---- What he charges lies open
+// ---- Charges: the arm that attacks is open, and in a recovery his body
 
 void ZombieBossSurgeon::StartProtectPart() {
     using enum ActionType;
@@ -466,24 +520,34 @@ void ZombieBossSurgeon::StartProtectPart() {
     const bool isLeft = IsOneOf(lastActionType, {Shotgun, KnifeClaw}),
                isRight = IsOneOf(lastActionType, {Sniper, Drill});
     if ((isLeft && !HasLeftArm()) || (isRight && !HasRightArm()) || isDeadAlready) return;
-    weakpoints->SetWeakPoints(1, isLeft    ? std::vector{LeftArmBelow, LeftArmUpper}
-                                 : isRight ? std::vector{RightArmBelow, RightArmUpper}
-                                           : std::vector{BodyUpper, BodyBelow});
+    std::vector<ZombiePart> openParts;
+    ObjectRef placeOfRings;
+    if (isLeft) {
+        openParts = {LeftArmBelow, LeftArmUpper};
+        placeOfRings = LeftArmTrans;
+    } else if (isRight) {
+        openParts = {RightArmBelow, RightArmUpper};
+        placeOfRings = RightArmTrans;
+    } else {
+        openParts = {BodyUpper, BodyBelow};
+        placeOfRings = ObjectRef(&bodyPart->Object());
+    }
+    weakpoints->SetWeakPoints(/*multiplier=*/1, openParts);
     WeaknessIndicator->Object().SetActive(true);
-    WeaknessIndicator->Init(isLeft ? LeftArmTrans : isRight ? RightArmTrans : ObjectRef(&bodyPart->Object()));
-    partHpProtector = totalHpProtector = totalHP * ARMOR_HP_RATIO * (first.IsAhead(*this) ? FIRST_HOLDS : 1);
+    WeaknessIndicator->Init(placeOfRings);
+    totalHpProtector = totalHP * ARMOR_HP_RATIO * (first.IsAhead(*this) ? FIRST_HOLDS : 1);
+    partHpProtector = totalHpProtector;
 
-    countChargeTime = totalChargeTime =
-        SKILL_CHARGE_TIME +
-        (IsIn(ZombieState::Howl)
-             ? RECOVERY_CHARGE_TIME - RECOVERY_STUN_REDUCE_TIME * static_cast<float>(countCancelRecoveryTime)
-             : 0);
+    const float extraTimeOfRecovery =
+        RECOVERY_CHARGE_TIME - RECOVERY_STUN_REDUCE_TIME * static_cast<float>(countCancelRecoveryTime);
+    totalChargeTime = SKILL_CHARGE_TIME + (IsIn(ZombieState::Howl) ? extraTimeOfRecovery : 0);
+    countChargeTime = totalChargeTime;
     chargeCanceled = false;
     if (isLeft) Show({ShotgunWarning, ShotgunBlood});
     if (lastActionType == Sniper) Show({SniperBlood});
     if (lastActionType == KnifeClaw) PlaySound(EffectID::SurgeonKnifeClaw);
     if (lastActionType != Recovery) return;
-    ShowGrowth(0, 0);
+    ShowGrowth(/*share=*/0, /*glow=*/0);
     for (const ObjectRef& arm : {LeftArmObj, RightArmObj}) arm->SetActive(true);
 }
 
@@ -492,10 +556,14 @@ void ZombieBossSurgeon::UpdateChargingTime() {
     countChargeTime -= Time::Delta();
     const float progress = std::min((totalChargeTime - countChargeTime) / totalChargeTime, 1.0f);
     WeaknessIndicator->UpdateProgress(progress, static_cast<float>(1 - partHpProtector / totalHpProtector));
-    if (IsIn(ZombieState::Howl))
-        ShowGrowth(progress, progress < ARM_GLOW_MAX_OFFSET ? progress / ARM_GLOW_MAX_OFFSET : 1 - progress);
+    if (!IsIn(ZombieState::Howl)) return;
+    const float glow = progress < ARM_GLOW_MAX_OFFSET ? progress / ARM_GLOW_MAX_OFFSET : 1 - progress;
+    ShowGrowth(progress, glow);
 }
 
+// Returns how much of the damage hurts him. While a part is open, hits on it only help to break the charge,
+// and so do skills and explosions. Else his head and body take only half of the damage, as long as he has an
+// arm.
 double ZombieBossSurgeon::HandleProtectedPart(double damage, ZombiePart part, bool hitByAoe) {
     if ((hitByAoe || weakpoints->HasWeak(part)) && partHpProtector > 0) {
         partHpProtector -= damage;
@@ -509,16 +577,16 @@ double ZombieBossSurgeon::HandleProtectedPart(double damage, ZombiePart part, bo
 
 void ZombieBossSurgeon::ChargingBreak() {
     chargeCanceled = true;
-    if (isMoving) Land();  // his dash ends where he is hit
+    if (isMoving) Land();  // a dash ends at once
     animator->SetTrigger("Cancel");
-    countStunTime = RECOVERY_STUN_TIME;
+    countStunTime = RECOVERY_STUN_TIME;  // only read in a recovery; the stun in an attack ends with its clip
     RemoveProtect();
     SoundManager::instance()->StopAudio2D(DUtil::GetPathEffByID(currentSoundId));
     if (IsIn(ZombieState::Howl)) CallServant();
 }
 
 void ZombieBossSurgeon::RemoveProtect() {
-    weakpoints->SetWeakPoints(1, {});
+    weakpoints->SetWeakPoints(/*multiplier=*/1, {});
     partHpProtector = countChargeTime = 0;
     WeaknessIndicator->Object().SetActive(false);
     Hide({ShotgunBlood, ShotgunWarning, SniperBlood, SniperWarning});
@@ -543,7 +611,11 @@ void ZombieBossSurgeon::CallServant() {
     PlaySound(EffectID::SurgeonLostHand);
 }
 
-// ---- He grows new arms
+// ---- His recovery: he grows new arms
+// 1. He howls and jumps back to the place of his entrance.
+// 2. He charges, and his arms grow. Now the player can break the charge.
+// 3. If the player breaks it, the arms shrink while the Surgeon is stunned. Then step 2 begins again.
+// 4. Else he loses a fifth of his health and has both arms again.
 
 void ZombieBossSurgeon::StateHowl(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
@@ -568,11 +640,11 @@ void ZombieBossSurgeon::ResetHowl() {
 }
 
 void ZombieBossSurgeon::UpdateRecovery() {
-    const bool isCharged = countChargeTime < 0;  // it stands at 0 while nothing charges
+    const bool isCharged = countChargeTime < 0;  // 0 would mean that no charge has begun
     if (countStunTime > 0) {
         countStunTime -= Time::Delta();
-        const float left = std::max(countStunTime / RECOVERY_STUN_TIME, 0.0f);
-        ShowGrowth(left, left);
+        const float share = std::max(countStunTime / RECOVERY_STUN_TIME, 0.0f);
+        ShowGrowth(share, /*glow=*/share);
         if (countStunTime > 0) return;
         ++countCancelRecoveryTime;
         ResetHowl();
@@ -591,10 +663,10 @@ void ZombieBossSurgeon::HealHp() {
     misspart = ZombiePart::None;
     curRArmHP = curLArmHP = ArmHp();
     SetupPartHP();
-    if (SubTotalHP(std::trunc(totalHP * RECOVERY_SACRIFICE_RATIO)))
-        return Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
+    const bool isKilledByPrice = SubTotalHP(std::trunc(totalHP * RECOVERY_SACRIFICE_RATIO));
+    if (isKilledByPrice) return Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     UpdateBodyState();
-    ShowBars(true);
+    ShowBars(/*isStart=*/true);
 }
 
 // ---- His end

@@ -18,25 +18,33 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The Troll. He comes down one of two routes, safe from everything, and strikes. Then he charges a blow of
-// double weight, and whoever breaks his head and his long arm in time sends him back without it.
+// The Troll. His fight is a circle:
+// 1. He walks along a route to the player (Move). On the way he stops, calls helpers with a howl, and then
+//    runs (Run). Nothing hurts him until he has arrived.
+// 2. He strikes (Attack), and then charges a blow with twice the damage (Increase). Now his head and his long
+//    arm are open. If the player breaks both in time, the blow fails (PowFail). Else it lands (PowHit).
+// 3. He runs back (MoveBack), calls helpers again, rests, and takes the other one of his two routes.
 //
-// He runs by tables (the set "Troll"); they lead from the blow to the charge.
+// When his armour is used up, he staggers backwards on his route, and then runs up again.
+//
+// The tables Animation/Troll_* decide which clip he plays. They also lead from Attack to Increase, so there
+// is no code for that step.
 class ZombieTroll final : public SoaksDamage<ZombieClassic> {
     DESCRIBED(ZombieClassic)
 public:
-    static constexpr BossEnd kEnd{.blast = 3.5f, .removal = 8};
+    static constexpr BossEnd kEnd{.blast = 3.5f, .removal = 8};  // seconds after his death
     static constexpr float kChargeSeconds = 4, kRestSeconds = 3;
-    static constexpr float kHowlsAt = 0.4f;  // of his route
+    static constexpr float kHowlsAt = 0.4f;  // the part of his route after which he howls
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Troll; }
     void CacheStateManager() override { SetStateManager<ZombieTrollStateManager>(); }
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     bool isImmune() override;
+    // Hits on single parts don't make him flinch.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
-    void AttackDone() override;
-    void PowHitDone() override;
+    void AttackDone() override;  // his usual blow lands
+    void PowHitDone() override;  // his charged blow lands
     void UnlockZombie() override;
 
 private:
@@ -45,10 +53,10 @@ private:
     void OnFrame() override;
     void OnDisable() override;
 
-    void Act(float seconds);
+    void Act(float seconds);  // does what belongs to his state
     void SetRoute(int index);
-    void ResetRoute();
-    void Advance(float seconds, float speedFactor);
+    void ResetRoute();                               // begins the next circle
+    void Advance(float seconds, float speedFactor);  // along his route; backwards with a factor below 0
     void CallServants();
     void UpdateIdle();
     void UpdateMoveBack(float seconds);
@@ -59,17 +67,21 @@ private:
 
     engine::TemplateRef _baseUIWeakpoint;
     std::vector<ZombiePart> weakPointParts{ZombiePart::RightArmBelow, ZombiePart::Head};
-    ObjectRef effectIncrease, positionBossTrollAttack;
+    ObjectRef effectIncrease, positionBossTrollAttack;  // the charge's effect, and where his blows land
 
     engine::Ref<DRoute> route;
     int currentRoute = 0;
-    float routeFactor = 0, timeResetRoute = 0, timeIncrease = 0;
-    bool targetReached = false, howlBack = false, isCharging = false;
-    engine::Ref<engine::SoundSource> trollIncrease;
+    float routeFactor = 0;       // his place on the route, from 0 at its start to 1 at the player
+    float timeResetRoute = 0;    // seconds that he has rested
+    float timeIncrease = 0;      // seconds that he has charged
+    bool targetReached = false;  // whether he has been at the end of the route
+    bool howlBack = false;       // whether he has howled on his way back
+    bool isCharging = false;
+    engine::Ref<engine::SoundSource> trollIncrease;  // the sound of the charge
 };
 DESCRIBE(ZombieTroll, _baseUIWeakpoint, effectIncrease, positionBossTrollAttack)
 
-// ---- A life
+// ---- From his entrance to his end
 
 void ZombieTroll::PrepareStates() {
     CacheStateManager();
@@ -78,15 +90,16 @@ void ZombieTroll::PrepareStates() {
 }
 
 void ZombieTroll::Enter(AppearanceType) {
+    constexpr float kMarkerSize = 1.6f;
     if (!weakpoint) {
-        weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, 1.6f);
+        weakpoint = std::make_shared<WeakPointsV2>(*this, _baseUIWeakpoint, kMarkerSize);
         weakpoint->AllWeakpointBreakHandler.Add([this] { OnBreakWeakPoint(); });
     }
     SetRoute(0);
     routeFactor = timeResetRoute = 0;
     targetReached = howlBack = isCharging = false;
     Appear(AnimAppearType::None);
-    Advance(0, 0);
+    Advance(/*seconds=*/0, /*speedFactor=*/0);  // puts him at the start of his route
     SetMoveSpeed(originalSpeed);
     Move();
     BossFrame::Tread(*this);
@@ -95,8 +108,10 @@ void ZombieTroll::Enter(AppearanceType) {
 void ZombieTroll::OnFrame() {
     if (!StepTowardsAction()) return;
     ZombieBase::OnFrame();
-    if (!isDead() && soaking.Update(Time::Delta(), 0)) {
-        stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, false);
+    const bool isArmourUsedUp = !isDead() && soaking.Update(Time::Delta(), /*regained=*/0);
+    if (isArmourUsedUp) {
+        // He has only the clip for a hit by fire, so he uses it for every reason.
+        stateManager->BeHit(ZombiePart::None, AnimSkill::Fire, /*isExplode=*/false);
         SoundManager::instance()->PlayAudio2D(EffectID::TrollBehit);
     }
     if (stateManager) Act(Time::Delta());
@@ -109,6 +124,8 @@ void ZombieTroll::OnDisable() {
 }
 
 // ---- His states
+
+// The tables report his state to `stateManager`. This code moves him, and asks for the next state.
 
 bool ZombieTroll::isImmune() {
     using enum ZombieState;
@@ -124,15 +141,15 @@ void ZombieTroll::Act(float seconds) {
         case Idle:
             return UpdateIdle();
         case Move:
-            Advance(seconds, 1);
+            Advance(seconds, /*speedFactor=*/1);
             if (routeFactor >= kHowlsAt) CallServants();
             return;
         case BeHit:
-            return Advance(seconds, -2);
+            return Advance(seconds, /*speedFactor=*/-2);
         case ZombieState::Howl:
             return stateManager->Run();
         case Run:
-            Advance(seconds, 3);
+            Advance(seconds, /*speedFactor=*/3);
             if (routeFactor >= 1) stateManager->WaitingToAttack();
             return;
         case WaitingToAttack:
@@ -145,15 +162,17 @@ void ZombieTroll::Act(float seconds) {
             return stateManager->MoveBack();
         case MoveBack:
             return UpdateMoveBack(seconds);
-        case Dead:
-            if (std::exchange(stateManager->prevState, Dead) != Dead) BossFrame::Fall(*this, kEnd);
+        case Dead: {
+            const ZombieState before = std::exchange(stateManager->prevState, Dead);
+            if (before != Dead) BossFrame::Fall(*this, kEnd);
             return;
+        }
         default:
             return;
     }
 }
 
-// After a flinch he stands a little way back, and runs up again.
+// If he has staggered backwards, he runs up to the player again.
 void ZombieTroll::UpdateIdle() {
     if (!targetReached) return Move();
     if (routeFactor < 1) return stateManager->Run();
@@ -162,13 +181,15 @@ void ZombieTroll::UpdateIdle() {
 }
 
 void ZombieTroll::UpdateMoveBack(float seconds) {
-    Advance(seconds, -3);
+    Advance(seconds, /*speedFactor=*/-3);
     if (routeFactor <= 0) {
-        if ((timeResetRoute += seconds) < kRestSeconds) return;
+        timeResetRoute += seconds;
+        if (timeResetRoute < kRestSeconds) return;
         timeResetRoute = 0;
         ResetRoute();
-        stateManager->ResetRoute();
-    } else if (routeFactor <= kHowlsAt && !std::exchange(howlBack, true)) {
+        stateManager->ResetRoute();  // in spite of its name, this only lets him walk again
+    } else if (routeFactor <= kHowlsAt && !howlBack) {
+        howlBack = true;
         stateManager->HowlBack();
         CallServants();
     }
@@ -181,10 +202,12 @@ void ZombieTroll::SetRoute(int index) {
     route = TrollRouteManager::instance()->GetRoute(index);
 }
 
+// The next circle begins, with whole armour and on the other route.
 void ZombieTroll::ResetRoute() {
+    constexpr int kRoutes = 2;
     targetReached = howlBack = false;
     soaking.Fill(armor);
-    SetRoute((currentRoute + 1) % 2);
+    SetRoute((currentRoute + 1) % kRoutes);
 }
 
 void ZombieTroll::Advance(float seconds, float speedFactor) {
@@ -192,12 +215,12 @@ void ZombieTroll::Advance(float seconds, float speedFactor) {
     Object().SetPlace(route->GetPositionOnRoute(routeFactor), route->GetOrientationOnRoute(routeFactor));
 }
 
-// By a howl.
+// He calls helpers with a howl. On his way back, UpdateMoveBack has already asked for the clip of the howl.
 void ZombieTroll::CallServants() {
     if (IsIn(ZombieState::Move)) stateManager->Howl();
     GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::TrollHowl);
     Gameplay::instance()->TrollCallServant();
-    SoundManager::instance()->PlayAudio2D(EffectID::TrollHowl, 0.5f);
+    SoundManager::instance()->PlayAudio2D(EffectID::TrollHowl, /*delay=*/0.5f);
 }
 
 // ---- His blows
@@ -216,22 +239,33 @@ void ZombieTroll::PowHitDone() {
 }
 
 void ZombieTroll::Charge(float seconds) {
-    if (!std::exchange(isCharging, true)) {
+    if (!isCharging) {
+        isCharging = true;
         timeIncrease = 0;
-        rightAimBoss = totalHP / 10;
+        rightAimBoss = totalHP / 10;  // in spite of its name, the health of each weak point
         weakpoint->SetWeakPoints(rightAimBoss, weakPointParts);
         if (effectIncrease) effectIncrease->SetActive(true);
-        trollIncrease = SoundManager::instance()->PlayAudio2DHaveControl("Sound/Boss/Charge", true);
+        // With `isControl`, the sound belongs to the Troll, who can pause and end it.
+        trollIncrease =
+            SoundManager::instance()->PlayAudio2DHaveControl("Sound/Boss/Charge", /*isControl=*/true);
     }
-    if (trollIncrease) IsInAction() ? trollIncrease->Resume() : trollIncrease->Pause();
-    if ((timeIncrease += seconds) >= kChargeSeconds) stateManager->PowHit();
+    if (trollIncrease) {
+        if (IsInAction())
+            trollIncrease->Resume();
+        else
+            trollIncrease->Pause();
+    }
+    timeIncrease += seconds;
+    if (timeIncrease >= kChargeSeconds) stateManager->PowHit();
 }
 
 void ZombieTroll::EndCharge() {
-    if (!std::exchange(isCharging, false)) return;
-    weakpoint->Deactive(false);
+    if (!isCharging) return;
+    isCharging = false;
+    weakpoint->Deactive(/*playBreak=*/false);  // the markers disappear without an effect
     if (effectIncrease) effectIncrease->SetActive(false);
-    if (const auto sound = std::exchange(trollIncrease, nullptr)) sound->Object().Destroy();
+    const auto sound = std::exchange(trollIncrease, nullptr);
+    if (sound) sound->Object().Destroy();
 }
 
 void ZombieTroll::OnBreakWeakPoint() {
@@ -240,6 +274,7 @@ void ZombieTroll::OnBreakWeakPoint() {
     stateManager->PowFail();
 }
 
+// While the player rages (`IsPow`), all enemies almost stand still. Then the Troll stays locked.
 void ZombieTroll::UnlockZombie() {
     isAnimPause = false;
     if (!GameHub::instance()->player->IsPow()) ZombieClassic::UnlockZombie();

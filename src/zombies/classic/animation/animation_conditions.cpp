@@ -25,7 +25,7 @@ template <class T>
 bool Compare(std::string_view op, T left, T right) {
     if (op == "==" || op == "=") return left == right;
     if (op == "!=") return left != right;
-    // "<" and ">" separate the pieces, so no test has them.
+    // Tests for less or greater can't be written, because "<" and ">" separate the pieces of a test.
     throw engine::Error("Invalid supported type !!!");
 }
 
@@ -35,6 +35,7 @@ T Parsed(const std::optional<T>& value, const std::string& text) {
     return *value;
 }
 
+// "int<JumpType>==<1>" has the pieces "int", "JumpType", "==" and "1".
 std::vector<std::string> PiecesOf(std::string test) {
     std::ranges::replace(test, '>', '<');
     std::vector<std::string> pieces;
@@ -63,6 +64,8 @@ AnimationConditions::AnimationConditions(const AnimationSet& owner, const Transi
                 continue;
             }
             const int state = Parsed(engine::ParseInt(pieces[1]), pieces[1]);
+            // The next clip begins to fade in before the old one has ended. The fade and the old clip end
+            // together.
             animConditions.push_back(ExitTime{state, owner.GetStateTime(state) - transData.fadeLength});
             hasExitConditions = true;
             continue;
@@ -81,6 +84,7 @@ AnimationConditions::AnimationConditions(const AnimationSet& owner, const Transi
             complain("is left out: the types are bool, int and float");
             continue;
         }
+        // PiecesOf has cut ">=" and "<=" down to "=".
         if (test.find(">>=") != std::string::npos || test.find("><=") != std::string::npos)
             complain("tests for equality");
         animConditions.push_back(std::move(comparison));
@@ -88,8 +92,8 @@ AnimationConditions::AnimationConditions(const AnimationSet& owner, const Transi
 }
 
 bool AnimationConditions::isEligible(const AnimationVars& animVar) const {
-    return std::ranges::all_of(animConditions, [&](const auto& any) {
-        return std::visit([&](const auto& test) { return Holds(test, animVar); }, any);
+    return std::ranges::all_of(animConditions, [&](const auto& condition) {
+        return std::visit([&](const auto& test) { return Holds(test, animVar); }, condition);
     });
 }
 

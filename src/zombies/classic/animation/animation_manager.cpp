@@ -16,8 +16,9 @@ using engine::WrapMode;
 
 namespace {
 
-constexpr float kClipsEnd = 0.2f;  // seconds
+constexpr float kClipsEnd = 0.2f;  // the last seconds of a clip, in which a transition can start
 
+// Whether the battle is a squad raid, whose boss falls from the sky.
 bool IsOldRaid() {
     return GameHub::instance() && GameHub::instance()->missiontype() == MissionType::RaidBoss;
 }
@@ -43,6 +44,7 @@ AnimationStateType StateForWalker(AnimAppearType type) {
     return None;
 }
 
+// Declares the variable if necessary.
 template <class T>
 void Write(AnimationVars::ByName<T>& variables, std::string_view name, T value) {
     if (const auto found = variables.find(name); found != variables.end())
@@ -60,14 +62,14 @@ AnimationInfo::Blow AnimationInfo::GetAttackAnimation() const {
     return has("Head") ? Blow::Head : Blow::Throw;
 }
 
-// ---- Its life
+// ---- A life
 
 AnimationManager::AnimationManager(AnimGlobalState gState, engine::SceneObject& owner)
     : globalSate(gState),
       animation(owner.GetOrAdd<engine::ClipPlayer>()),
       set(AnimationLoader::instance()->Load(gState)),
       vars(AnimationLoader::instance()->LoadVariables()) {
-    animation->SetWholePoses(true);
+    animation->SetWholePoses(true);  // bones that a clip doesn't move return to their places at rest
     for (const AnimationMapData& data : set->animData) {
         if (!data.clip) {
             engine::log::Error("NULL " + data.name);
@@ -108,22 +110,33 @@ void AnimationManager::Update() {
         InitAppearState(AnimAppearType::None);
         return;
     }
-    if (const Track* current = covered ? TrackOf(vars.curStateID) : nullptr; current && current->weight >= 1)
-        animation->Stop(std::exchange(covered, nullptr)->name);
+    const Track* current = covered ? TrackOf(vars.curStateID) : nullptr;
+    const bool hasFadedIn = current && current->weight >= 1;
+    if (hasFadedIn) {
+        animation->Stop(covered->name);
+        covered = nullptr;
+    }
     AdvanceClock();
     if (!std::exchange(isNeedUpdateAnimation, false)) return;
 
-    if (const float speed = vars.GetFloat("Speed"); std::exchange(curMoveSpeed, speed) != speed)
-        ApplySpeeds();
+    const float speed = vars.GetFloat("Speed");
+    const bool hasNewSpeed = speed != curMoveSpeed;
+    curMoveSpeed = speed;
+    if (hasNewSpeed) ApplySpeeds();
     const AnimationTransitionData* transition = TransEligibleOfCurState();
     if (!transition) return;
-    const auto tables = set;  // the listener may end this manager
+    // Whoever listens to OnStateChanged may call Deactive, which lets go of the set. The transition belongs
+    // to the set, so the set must live until the end of this function.
+    const auto tables = set;
     SwitchState(transition->destStateID);
-    isNeedUpdateAnimation = !TrackOf(vars.curStateID);
+    const bool hasClip = TrackOf(vars.curStateID) != nullptr;
+    isNeedUpdateAnimation = !hasClip;  // a state without a clip can be left in the next frame
     PlayCurrent(transition->playMode, transition->fadeLength);
 }
 
 void AnimationManager::AdvanceClock() {
+    // The boss of the squad raid shakes the camera when he lands in this state. The present table Boss_States
+    // has no state with this number, so nothing shakes.
     constexpr int kRaidBossLanding = 33;
     if (vars.curDeltaTime >= vars.curStateTime) return;
     vars.curDeltaTime += engine::Time::Delta() * curAnimSpeed;
@@ -143,13 +156,15 @@ const AnimationTransitionData* AnimationManager::TransEligibleOfCurState() const
 }
 
 void AnimationManager::EnterState(int stateID) {
-    vars.prevStateID = std::exchange(vars.curStateID, stateID);
+    vars.prevStateID = vars.curStateID;
+    vars.curStateID = stateID;
     vars.curDeltaTime = 0;
     vars.curStateTime = set->GetStateTime(stateID);
 }
 
 void AnimationManager::SwitchState(int nextStateID) {
     EnterState(nextStateID);
+    // A copy, because the listener may replace OnStateChanged.
     if (const auto tell = OnStateChanged) tell(InfoOf(vars.prevStateID), InfoOf(vars.curStateID));
 }
 
@@ -159,19 +174,24 @@ void AnimationManager::FadeToDefaultState(float fadeLength) {
     PlayCurrent(AnimPlayMode::CrossFade, fadeLength);
 }
 
+// Walkers have an entrance for nearly every type, and three bosses can leap in. All others start in their
+// idle state, except the boss of the squad raid, who lands.
 bool AnimationManager::InitAppearState(AnimAppearType apType) {
     using enum AnimGlobalState;
     using Kind = AnimationStateType;
+    constexpr float kLandingSkipped = 2.7f;  // seconds by which the state after the landing begins earlier
     const bool isWalker =
         IsOneOf(globalSate, {Walk, Dog, Scientist, Venom, Female, Male, Hazmat, Spitter, HazmatBurn});
     const bool leapsIn = IsOneOf(globalSate, {Butcher, Chief, Queen});
     const bool landsInRaid = !isWalker && !leapsIn && apType == AnimAppearType::FallDown && IsOldRaid();
-    if (isWalker && apType == AnimAppearType::FallDown_Ragdoll) {
+    if (isWalker && apType == AnimAppearType::FallDown_Ragdoll) {  // falls limply, without a clip
         engine::log::Info("Appear ragdoll!!");
         return false;
     }
 
-    Kind kind = landsInRaid ? Kind::AppearFallDown : isWalker ? StateForWalker(apType) : Kind::None;
+    Kind kind = Kind::None;
+    if (isWalker) kind = StateForWalker(apType);
+    if (landsInRaid) kind = Kind::AppearFallDown;
     if (leapsIn && apType == AnimAppearType::Jump) kind = Kind::Jump;
     if (globalSate == Butcher && apType == AnimAppearType::Angry) kind = Kind::Angry;
     if (kind == Kind::None && (isWalker || leapsIn) && apType != AnimAppearType::None)
@@ -180,9 +200,9 @@ bool AnimationManager::InitAppearState(AnimAppearType apType) {
     const int state = set->GetStateType(kind);
     if (state >= 0) EnterState(state);
     isSetDefaultState = true;
-    PlayCurrent(AnimPlayMode::Play, 0);
+    PlayCurrent(AnimPlayMode::Play, /*fadeLength=*/0);
     if (state < 0) StartSomewhereInClip();
-    if (state >= 0 && landsInRaid) vars.curDeltaTime = 2.7f;
+    if (state >= 0 && landsInRaid) vars.curDeltaTime = kLandingSkipped;
     return state >= 0;
 }
 
@@ -206,15 +226,17 @@ AnimationManager::Track* AnimationManager::GetCurrentAnimationState() const {
     return heaviest;
 }
 
-// The new clip fades in on the layer above the last one. All older ones end, so that no blow of theirs lands.
+// The new clip fades in on the layer above the last one. All older clips end at once, because their events
+// would still call AttackDone, and the player would be hit.
 void AnimationManager::PlayCurrent(AnimPlayMode mode, float fadeLength) {
     Track* const next = TrackOf(vars.curStateID);
     if (!next) return;
     const bool isDeath =
         set->stateData[static_cast<std::size_t>(vars.curStateID)].type == AnimationStateType::Dead;
+    // The clip of a death covers no other clip.
+    const bool fades = mode != AnimPlayMode::Play && !isDeath;
     Track* const last = TrackOf(vars.prevStateID);
-    covered =
-        last && last != next && last->isPlaying && mode != AnimPlayMode::Play && !isDeath ? last : nullptr;
+    covered = last && last != next && last->isPlaying && fades ? last : nullptr;
     for (Track* track : animation->Tracks())
         if (track != covered) animation->Stop(track->name);
     if (covered) covered->layer = 0;
@@ -223,7 +245,7 @@ void AnimationManager::PlayCurrent(AnimPlayMode mode, float fadeLength) {
     ApplySpeeds();
 }
 
-// So that a crowd does not breathe in step.
+// Starts the idle clip at a random moment. Otherwise all enemies of a crowd would breathe in step.
 void AnimationManager::StartSomewhereInClip() {
     if (Track* track = TrackOf(vars.curStateID))
         track->time = engine::Random::Range(0.0f, track->clip->Length());
@@ -234,6 +256,7 @@ void AnimationManager::SetAnimationSpeed(float animSp) {
     ApplySpeeds();
 }
 
+// The clip of a Move state plays as fast as the enemy walks. `state.speed` is the speed of its steps.
 void AnimationManager::ApplySpeeds() {
     for (Track* track : animation->Tracks()) track->speed = curAnimSpeed;
     for (int id = 0; id < std::ssize(set->stateData); ++id) {

@@ -8,7 +8,8 @@ namespace Orvale {
 
 using engine::Vec3;
 
-// A piece of the street. The athlete who breaks out of it, called lurker, holds it before him until he rams.
+// A piece of the street. A lurker, the athlete who breaks out of the ground, holds it in front of him as a
+// shield until he rams the player.
 class EquipmentNew_Slab final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {
@@ -22,25 +23,30 @@ class EquipmentNew_Slab final : public EquipmentNew {
         sparks->Emit(kSparks);
         Get<engine::SoundSource>()->PlayOnce(rings);
     }
-    void AttackDone(engine::SceneObject&) override {
+    void AttackDone(engine::SceneObject&) override {  // the lurker has rammed the player
         isThrown = true;
         ForcedDropItem();
     }
-    // Thrown out of the player's view, else it falls on its face.
+    // Called when the slab leaves the hand. After the ram the lurker throws the slab aside, out of the
+    // player's view. If he dies before, the slab tips over forwards.
     void DoDeadExtend() override {
-        constexpr float kThrown = 7, kFalls = 1.5f;  // metres a second
-        constexpr float kTumbles = 8, kTips = 3;     // radians a second
+        constexpr float kThrowSpeed = 7, kFallSpeed = 1.5f;  // metres a second
+        constexpr float kThrowSpin = 8, kFallSpin = 3;       // radians a second
         const engine::SceneObject& wearer = Wearer().Object();
-        const Vec3 way = isThrown ? (Vec3::Up() - wearer.Right() * 1.5f).Normalized() : wearer.Forward();
-        myRigidbody->ApplyForce(way * (isThrown ? kThrown : kFalls), engine::ForceMode::VelocityChange);
-        myRigidbody->SetSpin(Cross(Vec3::Up(), way).Normalized() * (isThrown ? kTumbles : kTips));
+        const Vec3 aside = (Vec3::Up() - wearer.Right() * 1.5f).Normalized();
+        const Vec3 direction = isThrown ? aside : wearer.Forward();
+        myRigidbody->ApplyForce(direction * (isThrown ? kThrowSpeed : kFallSpeed),
+                                engine::ForceMode::VelocityChange);
+        myRigidbody->SetSpin(Cross(Vec3::Up(), direction).Normalized() * (isThrown ? kThrowSpin : kFallSpin));
     }
     void OnContactEnter(const engine::Contact&) override {
-        if (CurState == MyState::Dead && !std::exchange(hasLanded, true)) Get<engine::SoundSource>()->Play();
+        if (CurState != MyState::Dead || hasLanded) return;  // `Dead` means that the slab has been dropped
+        hasLanded = true;
+        Get<engine::SoundSource>()->Play();
     }
 
     engine::Ref<engine::ParticleSystem> sparks;
-    engine::Ref<engine::SoundClip> rings;
+    engine::Ref<engine::SoundClip> rings;  // the sound of a bullet that hits the slab
     bool isThrown = false, hasLanded = false;
 };
 DESCRIBE(EquipmentNew_Slab, sparks, rings)

@@ -10,7 +10,7 @@
 
 namespace Orvale {
 
-// Leaps at the player's face and bursts there.
+// The beetle crawls up to the player, leaps at his face and bursts there.
 class ZombieBeetle final : public SurfaceWalker {
     DESCRIBED(SurfaceWalker)
 public:
@@ -20,14 +20,15 @@ public:
         SurfaceWalker::SetAction(strAction);
         EndRouteAtPlayer();
     }
-    Vec3 ShuffledDestination() override {
+    Vec3 ShuffledDestination() override {  // a random place on a wall from which the beetle can attack
         FindTargetPlayer();
         return ZombieDestinationLimit::Instance()->ShuffledBeetleDestination(*NewAgent);
     }
     float GetAttackRange() override { return AttackRange; }
+    // Other enemies step back when they are too near to the player. The beetle doesn't.
     void OnNearTargetOffset(Vec3) override {}
     void UpdateLookAtTarget(bool isAttackObjectInteraction, float counter, bool skipY) override {
-        if (myState != MyState::Attack)
+        if (myState != MyState::Attack)  // in the attack, the leap turns the beetle
             SurfaceWalker::UpdateLookAtTarget(isAttackObjectInteraction, counter, skipY);
     }
 
@@ -36,7 +37,8 @@ public:
         SetAgentEnable(false);
     }
     void AttackDone() override {
-        SurfaceWalker::AttackDone();
+        SurfaceWalker::AttackDone();  // hurts the player
+        // The beetle bursts.
         Dead(ZombiePart::Head, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
     }
 
@@ -44,17 +46,18 @@ private:
     void DeadEffect() override {
         jump->SetEnabled(false);
         SurfaceWalker::DeadEffect();
-        if (myState == MyState::OnNavmesh) Splatter();
+        if (myState == MyState::OnNavmesh) Splatter();  // in the air there is no surface to stain
     }
 };
 DESCRIBE(ZombieBeetle)
 
+// The leap at the player's face. The beetle's controller spells the name like this.
 class OnBeelteAttack : public ZombieStateBehaviour<ZombieBeetle> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         zombie->OnAttack();
         const engine::SceneObject& eye = GameHub::instance()->player->mainCamera->Object();
-        const Vec3 landing = eye.Position() + eye.Forward() - eye.Up() * 0.25f;
+        const Vec3 landing = eye.Position() + eye.Forward() - eye.Up() * 0.25f;  // a metre before his face
         zombie->JumpTo(landing, engine::Rotation::Look(landing - zombie->Position()),
                        {timeStartJump, timeEndJump}, State().length, speed);
     }
@@ -62,7 +65,8 @@ class OnBeelteAttack : public ZombieStateBehaviour<ZombieBeetle> {
         if (moment.ComesNow(progress >= timeEndJump)) zombie->AttackDone();
     }
 
-    float timeStartJump = 0.5f, timeEndJump = 0.95f, speed = 20;
+    float timeStartJump = 0.5f, timeEndJump = 0.95f;  // take-off and landing, as parts of the clip
+    float speed = 20;                                 // the gravity for JumpTo, in metres per second squared
 };
 DESCRIBE(OnBeelteAttack, timeStartJump, timeEndJump, speed)
 

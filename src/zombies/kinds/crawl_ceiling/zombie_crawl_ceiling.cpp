@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Hangs below its route, and lashes out from the end of it, however far that is from the player.
+// The ceiling crawler hangs below the ceiling and follows a route of the map. At the end of the route it
+// lashes out with its tongue, which reaches the player from any distance.
 class ZombieCrawlCeiling final : public ZombieRouteFollower {
     DESCRIBED(ZombieRouteFollower)
 public:
@@ -21,20 +22,24 @@ private:
     engine::Ref<DRoute> FindRoute() const override { return CrawlRouteManager::instance()->GetRoute(route); }
 
     void UpdateState(ZombieState state) override {
-        if (targetReached && !BeingCC()) RotateTowards(GetHorizontalDir(GetTargetPosition()), 4, 2);
+        constexpr float kTurnSpeed = 4;    // a larger value turns it to the player faster
+        constexpr float kCloseEnough = 2;  // degrees from the direction of the player
+        if (targetReached && !BeingCC())   // BeingCC is true while a skill holds or slows it
+            RotateTowards(GetHorizontalDir(GetTargetPosition()), kTurnSpeed, kCloseEnough);
         if (state == ZombieState::Idle) UpdateIdle();
+        // CanMove also makes the enemy idle if a skill holds it.
         if (state != ZombieState::Move || !CanMove()) return;
         if (!targetReached) FollowRoute();
-        if (routeFactor >= 1) OnPlayerReached();
+        if (routeFactor >= 1) OnPlayerReached();  // at the end of the route it attacks
     }
 
     void Fall() override {
-        if (myRagdollEff) myRagdollEff->explosionForce = 0;
-        if (LeavesBody()) ApplyRagdoll(RagdollBoneType::HumanBone, false, false);
+        if (myRagdollEff) myRagdollEff->explosionForce = 0;  // the body falls straight down
+        if (LeavesBody()) ApplyRagdoll(RagdollBoneType::HumanBone, /*despawn=*/false, /*reuseRagdoll=*/false);
         HandleDead();
     }
 
-    engine::TemplateRef tongue;
+    engine::TemplateRef tongue;  // the effect that shows the tongue
 };
 DESCRIBE(ZombieCrawlCeiling, tongue)
 

@@ -8,7 +8,10 @@
 
 namespace Orvale {
 
-// ---- At a walk the body keeps to the agent
+// The deer's agent is an object of its own (Bounding). While the deer walks, the body stays exactly where the
+// agent is. In the dash the agent runs ahead and waits, and the body leaps after it.
+
+// ---- Walking and grazing
 
 class OnDeerWalk : public Walking<ZombieDeer> {
     DESCRIBED(engine::StateBehaviour)
@@ -25,12 +28,14 @@ class OnDeerWalk : public Walking<ZombieDeer> {
 };
 DESCRIBE(OnDeerWalk)
 
+// Walks to the next of two places beside its spawn point, and grazes there.
 class OnDeerPatrol : public Walking<ZombieDeer> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         ReleaseAgent();
+        constexpr float kCalmStart = 0.5f;  // metres per second squared
         zombie->SetWalkSpeed();
-        zombie->NewAgent->SetAcceleration(0.5f);
+        zombie->NewAgent->SetAcceleration(kCalmStart);
         zombie->NewAgent->SetDestination(zombie->NextPatrolPos());
         endPatrol = false;
     }
@@ -41,13 +46,14 @@ class OnDeerPatrol : public Walking<ZombieDeer> {
         endPatrol = Distance(zombie->Position(), zombie->NewAgent->Destination()) <= 0.1f;
         if (!endPatrol) return;
         zombie->SetTrigger(engine::NameHash{"EatGrass"});
-        zombie->Sound(kChews, 0, 0.5f);
+        zombie->Sound(kChews, /*addPitch=*/0, /*volume=*/0.5f);
     }
 
-    bool endPatrol = false;
+    bool endPatrol = false;  // whether the deer has arrived
 };
 DESCRIBE(OnDeerPatrol)
 
+// Grazing. The clip may move the body a little, and the agent comes along.
 class OnDeerAgentUpdate : public ZombieStateBehaviour<ZombieDeer> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
@@ -56,7 +62,8 @@ class OnDeerAgentUpdate : public ZombieStateBehaviour<ZombieDeer> {
 };
 DESCRIBE(OnDeerAgentUpdate)
 
-// ---- Anger: nothing makes it flinch while it glares
+// ---- Anger. The deer stands still for some seconds and glares at the player. Nothing makes it flinch then.
+// Afterwards `HaveAngry` leads its animator on to the dash.
 
 class OnAngry : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
@@ -67,15 +74,17 @@ class OnAngry : public ZombieStateBehaviour<> {
         zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsBehitSkill});
         zombie->LockFlinches();
         endtime = engine::Time::Now() + angrytime;
-        const auto deer = zombie.As<ZombieDeer>();
+        const auto deer = zombie.As<ZombieDeer>();  // so far only the deer uses this state
         if (!deer) return;
         deer->SetWayPoint(nullptr);
-        deer->Sound(kBellows, 0, 0.5f, 0.5f);
+        deer->Sound(kBellows, /*addPitch=*/0, /*volume=*/0.5f, /*delay=*/0.5f);
         deer->EnableEyes(true);
     }
     void Frame(float) override {
-        zombie->LockFlinches();  // the flinch that led here unlocks as it ends
-        if (moment.ComesNow(engine::Time::Now() > endtime - 0.25f) && zombie.As<ZombieDeer>()) {
+        constexpr float kStartOfAgent = 0.25f;  // seconds before the end
+        // The flinch that made the deer angry is still fading out. At its end it would allow flinches again.
+        zombie->LockFlinches();
+        if (moment.ComesNow(engine::Time::Now() > endtime - kStartOfAgent) && zombie.As<ZombieDeer>()) {
             zombie->SetAgentEnable(true);
             zombie->SetAgentIsStopped(false);
         }
@@ -85,11 +94,13 @@ class OnAngry : public ZombieStateBehaviour<> {
         zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
     }
 
-    float angrytime = 3, endtime = 0;
+    float angrytime = 3;  // seconds
+    float endtime = 0;    // the time of the game at which the anger ends
 };
 DESCRIBE(OnAngry, angrytime)
 
-// ---- The dash: the agent shoots ahead to the next bend, and the body bounds after it
+// ---- The dash. Its zigzag path is run in leaps, and each leap takes two states: in OnDeerReleaseAgent the
+// agent runs ahead to the next bend, and in OnDeerJump the body leaps after it.
 
 class OnDeerReleaseAgent : public Walking<ZombieDeer> {
     DESCRIBED(engine::StateBehaviour)
@@ -105,8 +116,10 @@ class OnDeerReleaseAgent : public Walking<ZombieDeer> {
         zombie->desRot = zombie->NewAgent->Turn();
     }
     void Exit() override {
+        constexpr float kLengthOfState = 0.133f;  // seconds that the agent runs at the game's usual speed
         zombie->SetAgentIsStopped(true);
-        if (CatchUpAgent(*zombie, startPoint, 0.133f)) zombie->CheckRangeAttack();
+        // At double speed, this state can end before the agent has run ahead. CatchUpAgent then moves it.
+        if (CatchUpAgent(*zombie, startPoint, kLengthOfState)) zombie->CheckRangeAttack();
     }
 
     Vec3 startPoint;
@@ -115,18 +128,22 @@ DESCRIBE(OnDeerReleaseAgent)
 
 class OnDeerJump : public ZombieStateBehaviour<ZombieDeer> {
     DESCRIBED(engine::StateBehaviour)
-    void Enter() override { zombie->Sound(EffectID::deerJump, 0, 0.5f, 0.5f); }
+    void Enter() override {
+        zombie->Sound(EffectID::deerJump, /*addPitch=*/0, /*volume=*/0.5f, /*delay=*/0.5f);
+    }
     void Frame(float) override {
+        constexpr float kLeapTime = 0.2f;  // seconds; a larger value lets the body follow more slowly
         if (IsFading() || animator->Speed() <= 0) return;
         const float delta = engine::Time::Delta() * animator->Speed();
-        zombie->SetPosition(SmoothDamp(zombie->Position(), zombie->NewAgent->Position(), velocity, 0.2f,
+        zombie->SetPosition(SmoothDamp(zombie->Position(), zombie->NewAgent->Position(), velocity, kLeapTime,
                                        engine::kInfinity, delta));
     }
 
-    Vec3 velocity;
+    Vec3 velocity;  // SmoothDamp keeps the speed of the body here
 };
 DESCRIBE(OnDeerJump)
 
+// The thrust with the antlers at the end of the dash. The deer does this once in a life.
 class OnDeerSpecialAttack : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -137,11 +154,12 @@ class OnDeerSpecialAttack : public ZombieStateBehaviour<> {
     void Frame(float progress) override {
         if (!moment.ComesNow(progress >= triggerdamagenormaltime)) return;
         zombie->AttackDone();
+        // The player's view reels as after the blow of a boss.
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
     }
     void Exit() override { zombie->ClearBools({DAnimParam::HaveSpecialAttack, DAnimParam::InAngry}); }
 
-    float triggerdamagenormaltime = 0.37f;
+    float triggerdamagenormaltime = 0.37f;  // the moment of the hit, as a part of the clip
 };
 DESCRIBE(OnDeerSpecialAttack, triggerdamagenormaltime)
 

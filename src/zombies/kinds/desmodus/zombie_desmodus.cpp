@@ -13,23 +13,24 @@
 
 namespace Orvale {
 
-// Flies its route, then at half the speed on to the player, and bites.
+// The vampire bat follows a route of the map. From the end of the route it flies on to the player at half the
+// speed, and bites him.
 class ZombieDesmodus final : public ZombieRouteFollower {
     DESCRIBED(ZombieRouteFollower)
 public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Desmodus; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::Desmodus; }
-    float TimeDissolve() const override { return 1; }
+    float TimeDissolve() const override { return 1; }  // seconds
     void CacheStateManager() override { SetStateManager<ZombieDesmodusStateManager>(); }
 
-    void ListDetectExplosion() override {
+    void ListDetectExplosion() override {  // the bones at which explosions hit it
         for (const auto* bone : {"Head", "Pelvis", "WingL", "WingR"})
             listDetectExplosion.push_back(GetBoneTransform(bone));
     }
 
     void OnTargetHit() override {
         ZombieBase::OnTargetHit();
-        if (!targetPlayer()->isDead()) return;
+        if (!targetPlayer()->isDead()) return;  // the bat stays where it is and bites again
         RefreshTargetDestination();
         Move();
     }
@@ -42,26 +43,32 @@ public:
     void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
                     std::vector<ZombiePart>& beHitPart) override {
         ZombieBase::BeHitDelay(pointHit, dir, showHpType, beHitPart);
+        // A body that an explosion of ice has burst doesn't fall.
         if (isDeadAlready && !isDeadByIceExplosion) ChooseFall(pointHit, dir.Normalized());
     }
 
+    // Where the bat will be in `time` seconds: on its route, or on the straight way from its end to the
+    // player.
     Vec3 GetExtimatePositionByTime(float time) override {
-        const float metres = moveSpeed * time, onRoute = way ? (1 - routeFactor) * way->GetLength() : 0;
-        if (metres < onRoute) return way->GetPositionOnRoute(routeFactor + metres / way->GetLength());
-        const Vec3 from = onRoute > 0 ? way->GetPositionOnRoute(1) : Position(), rest = TargetsChest() - from;
-        return from +
-               rest.Normalized() * std::min((metres - onRoute) * kOffRoute, rest.Length() - GetAttackRange());
+        const float metres = moveSpeed * time;
+        const float leftOfRoute = way ? (1 - routeFactor) * way->GetLength() : 0;
+        if (metres < leftOfRoute) return way->GetPositionOnRoute(routeFactor + metres / way->GetLength());
+        const Vec3 from = leftOfRoute > 0 ? way->GetPositionOnRoute(1) : Position();
+        const Vec3 toTarget = TargetsChest() - from;
+        const float flown = (metres - leftOfRoute) * kOffRoute;
+        return from + toTarget.Normalized() * std::min(flown, toTarget.Length() - GetAttackRange());
     }
 
 private:
-    static constexpr float kOffRoute = 0.5f;  // of its speed
+    static constexpr float kOffRoute = 0.5f;  // its speed beyond the route, as a part of its usual speed
 
+    // In augmented reality (AR) the battle takes place in the player's own room.
     static bool IsInRoom() { return GameHub::instance()->missiontype() == MissionType::AR; }
     engine::Ref<DRoute> FindRoute() const override { return FlyRouteManager::instance()->GetRoute(route); }
     void RefreshTargetDestination() { targetDestination = GetRandomPos(TargetsChest()); }
 
     void SetCollidersEnabled(bool enabled) {
-        for (const auto& collider : Object().GetAllBelow<engine::Collider>(true))
+        for (const auto& collider : Object().GetAllBelow<engine::Collider>(/*withInactive=*/true))
             collider->SetEnabled(enabled);
     }
 
@@ -72,7 +79,7 @@ private:
     }
 
     void UpdateState(ZombieState state) override {
-        if (CheckRefreshTarget()) {
+        if (CheckRefreshTarget()) {  // true if the bat has chosen a new target
             RefreshTargetDestination();
             targetReached = false;
         }
@@ -81,9 +88,11 @@ private:
                 UpdateIdle();
                 return SoundManager::instance()->ZombieBeginMove(*this, ZombieModel::Desmodus);
             case ZombieState::Move:
-                if (CanMove()) Fly();
+                if (CanMove()) Fly();  // CanMove also makes the bat idle if a skill holds it
                 return;
             case ZombieState::Attack:
+                // The state Attack lasts a single frame, while the clip of the attack plays on. In the state
+                // Idle the bat then waits until it may attack again.
                 LookAtTarget();
                 stateManager->UnLock(AnimLock::Attacking);
                 return Idle();
@@ -97,6 +106,7 @@ private:
     void Fly() {
         if (routeFactor < 1) {
             FollowRoute();
+            // If the route ends close to the player, the bat attacks from the end of the route.
             if (routeFactor >= 1 && Distance(Position(), TargetsChest()) < 2 * GetAttackRange())
                 OnPlayerReached();
         } else if (targetReached || Distance(Position(), targetDestination) <= GetAttackRange()) {
@@ -108,26 +118,33 @@ private:
         }
     }
 
+    // Chooses how hard the killing shot pushes the body: lightly in a movement that nothing may interrupt, as
+    // hard as the gun says for a shotgun from nearby, and else equally hard for all guns.
     void ChooseFall(Vec3 pointHit, Vec3 dir) {
+        constexpr float kUsualPush = 6000, kPushInSlowMotion = 600;  // a larger push throws the body farther
         const UpgradeWeaponRecord* gun = LastShotPlayer ? LastShotPlayer->gun->gunConfig : nullptr;
+        const bool isCloseShotgun = gun && GunType{gun->gunType} == GunType::ShotGun &&
+                                    Distance(LastShotPlayer->Position(), Position()) <= gun->ragdollDistance;
         RagdollEffect& fall = myRagdollEff.emplace();
         if (gun && isSpecicalState())
             fall.SetForceEffect(dir * (gun->ragdollForce / 100.0f), pointHit);
-        else if (gun && GunType{gun->gunType} == GunType::ShotGun &&
-                 Distance(LastShotPlayer->Position(), Position()) <= gun->ragdollDistance)
+        else if (isCloseShotgun)
             fall.SetForceEffect(dir * (gun->ragdollForce * PushFactor()), pointHit);
         else
-            fall.SetForceEffect(dir * (beingSlow ? 600.0f : 6000.0f), pointHit - dir);
+            fall.SetForceEffect(dir * (beingSlow ? kPushInSlowMotion : kUsualPush), pointHit - dir);
     }
 
     void Fall() override {
-        if (LeavesBody()) ApplyRagdoll(RagdollBoneType::Desmodus, false, false);
+        if (LeavesBody()) ApplyRagdoll(RagdollBoneType::Desmodus, /*despawn=*/false, /*reuseRagdoll=*/false);
         HandleDead();
-        IsInRoom() ? SetCollidersEnabled(false) : Despawn(false);
+        if (IsInRoom())  // the body isn't removed here, but nothing can hit it any more
+            SetCollidersEnabled(false);
+        else
+            Despawn(/*force=*/false);  // the body dissolves while it falls
     }
 
     engine::Ref<BloodyBulletHole> bloodyBulletHole;
-    Vec3 targetDestination;
+    Vec3 targetDestination;  // a place near the player's chest, to which it flies beyond the route
 };
 DESCRIBE(ZombieDesmodus, bloodyBulletHole)
 

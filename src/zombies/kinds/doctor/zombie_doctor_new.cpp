@@ -13,7 +13,9 @@
 
 namespace Orvale {
 
-// When he is near enough he drinks from his flask, and becomes a far stronger enemy who never flinches.
+// When the doctor is near enough to the player, he drinks from his flask and grows. From then on he has the
+// values of another row of the table of enemies (kGrownRow), and never flinches. If the player shoots the
+// flask out of his hand before, he can't drink.
 class ZombieDoctorNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -29,7 +31,9 @@ public:
         ZombieNormalNew::ShowHPBar();
         if (zbLevel == kGrownLevel) ScaleHealthBar({hPBarScaleMutilply, 1, 1});
     }
+    // Parasites can settle only on a doctor of level 1.
     bool CanParasitic() override { return zbLevel == 1 && ZombieNormalNew::CanParasitic(); }
+    // Called when he loses something that he carries. `R_LaboratoryContainer` is the flask.
     void EquipmentNewDead(EquipmentTypeNew type) override {
         ZombieNormalNew::EquipmentNewDead(type);
         if (type == EquipmentTypeNew::R_LaboratoryContainer) EffectDrinking->SetActive(false);
@@ -41,6 +45,7 @@ public:
     }
     void EndEffectDrink() { zombieEquipmentNew->EndEffectDrink(); }
 
+    // ---- He grows in two steps: a cloud hides him, and in the cloud he changes
     void TransformPlayEffect() {
         if (const auto effect = EffectPoolManager::instance()->SpawnEff(effTransformPrefab)) {
             effect->SetPlace(Position(), Turn());
@@ -54,9 +59,11 @@ public:
         zombieEquipmentNew->ForcedDropItem(EquipmentTypeNew::R_LaboratoryContainer);
         const float pitch = engine::Random::Range(-0.1f, 0.1f);
         Sound(kBursting, pitch);
-        Sound(kRoar, pitch, 1, 0.75f);
+        Sound(kRoar, pitch, /*volume=*/1, /*delay=*/0.75f);
 
         TakeGrownRow();
+        // `listHpShow` has the values that wait to be shown on his health bars. If his whole health is among
+        // them, it is shown as full afterwards. Otherwise nothing needs to be shown any more.
         if (IsOneOf(ShowHPType::Total, listHpShow, &PosShowHP::hpType)) {
             listHpShow.push_back({1, ShowHPType::Total});
         } else {
@@ -70,47 +77,52 @@ public:
     }
 
 private:
-    static constexpr int kGrownRow = 36, kGrownLevel = 3;
+    static constexpr int kGrownRow = 36;   // the row of the table of enemies whose values he takes
+    static constexpr int kGrownLevel = 3;  // the level in this row
 
     void OnCreate() override {
+        constexpr int kCopies = 5;  // made before they are needed
         effTransformPrefab = BundleUtil::LoadGameObjectFromBundle("Z_Doctor_New", "Eff_Transform");
-        if (effTransformPrefab) EffectPoolManager::instance()->InitOneTime(effTransformPrefab, 5);
+        if (effTransformPrefab) EffectPoolManager::instance()->InitOneTime(effTransformPrefab, kCopies);
         ZombieNormalNew::OnCreate();
     }
 
     void TakeGrownRow() {
-        const double before = zombieConfig->totalHP;
-        zombieConfig = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID = kGrownRow);
+        const double healthBefore = zombieConfig->totalHP;
+        zombieID = kGrownRow;
+        zombieConfig = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID);
         zbLevel = zombieConfig->level;
-        hPBarScaleMutilply = static_cast<float>(zombieConfig->totalHP / before);
+        hPBarScaleMutilply = static_cast<float>(zombieConfig->totalHP / healthBefore);
         SetApplyRootMotion(zombieConfig->applyRootMotion);
         Object().SetLocalScale(zombieConfig->scale);
-        misspart = ZombiePart::None;
+        misspart = ZombiePart::None;  // parts that were shot off grow again
         numOfDeadPart = 0;
         RestoreParts();
         SetupZombieHP();
         ShowLevel();
         SetOriginalSpeed(zombieConfig->zombieSpeed);
-        CalcularMoveSpeed(true);
+        CalcularMoveSpeed(/*randomAnim=*/true);  // chooses one of the clips for his new speed
     }
 
-    // Grown, he keeps the flask's equipment state: its blow is his fist's.
+    // Sets the animator to the clips of the grown doctor. He has thrown the flask away, but strikes with his
+    // fist as he did with the flask. So he keeps the equipment state of the flask.
     void SetLevelState() {
         if (zbLevel != kGrownLevel) return;
         LevelState = kGrownLevel;
         equipmentState = EquipmentState::R_LaboratoryContainer;
-        UpdateLevelState(1);
-        UpdateEquipmentState(1);
+        UpdateLevelState(/*blend=*/1);
+        UpdateEquipmentState(/*blend=*/1);
         LockFlinches();
     }
 
-    ObjectRef EffectDrinking;
-    engine::TemplateRef effTransformPrefab;
-    float hPBarScaleMutilply = 1;
+    ObjectRef EffectDrinking;                // shows while he drinks
+    engine::TemplateRef effTransformPrefab;  // the cloud in which he grows
+    float hPBarScaleMutilply = 1;            // the width of his health bar; it grows with his health
 };
 DESCRIBE(ZombieDoctorNew, EffectDrinking)
 
-// A state of the doctor's with two moments.
+// The base class for two states of the doctor's animator. In each of them something happens at two moments of
+// the clip.
 class DoctorMoments : public ZombieStateBehaviour<ZombieDoctorNew> {
     DESCRIBED(engine::StateBehaviour)
 protected:
@@ -119,12 +131,14 @@ protected:
 
 private:
     void Frame(float progress) final {
-        if (!IsFading() && passed < normalizedTimes.size() && progress >= normalizedTimes[passed])
-            AtMoment(passed++ == 0);
+        if (IsFading() || passed >= normalizedTimes.size() || progress < normalizedTimes[passed]) return;
+        const bool isFirst = passed == 0;
+        ++passed;
+        AtMoment(isFirst);
     }
 
-    std::vector<float> normalizedTimes;
-    std::size_t passed = 0;
+    std::vector<float> normalizedTimes;  // the two moments, as parts of the clip
+    std::size_t passed = 0;              // how many of these moments have come
 };
 DESCRIBE(DoctorMoments, normalizedTimes)
 
@@ -134,9 +148,14 @@ class OnDrink : public DoctorMoments {
         DoctorMoments::Enter();
         zombie->SetBool(DAnimParam::InBlockStep, true);
         zombie->SetBool(DAnimParam::IsDropEquipment, false);
-        zombie->Sound(EffectID::DocDrink, engine::Random::Range(-0.1f, 0.1f));
+        zombie->Sound(EffectID::DocDrink, /*addPitch=*/engine::Random::Range(-0.1f, 0.1f));
     }
-    void AtMoment(bool isFirst) override { isFirst ? zombie->BeginEffectDrink() : zombie->EndEffectDrink(); }
+    void AtMoment(bool isFirst) override {
+        if (isFirst)
+            zombie->BeginEffectDrink();
+        else
+            zombie->EndEffectDrink();
+    }
     void Exit() override { zombie->EndEffectDrink(); }
 };
 DESCRIBE(OnDrink)
@@ -144,7 +163,11 @@ DESCRIBE(OnDrink)
 class OnTransform : public DoctorMoments {
     DESCRIBED(DoctorMoments)
     void AtMoment(bool isFirst) override {
-        if (!zombie->isDead()) isFirst ? zombie->TransformPlayEffect() : zombie->TransformDone();
+        if (zombie->isDead()) return;
+        if (isFirst)
+            zombie->TransformPlayEffect();
+        else
+            zombie->TransformDone();
     }
     void Exit() override { zombie->SetBool(DAnimParam::InBlockStep, false); }
 };

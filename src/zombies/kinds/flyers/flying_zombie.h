@@ -4,7 +4,9 @@
 
 namespace Orvale {
 
-// One that never touches the ground: its agent stays off, and it moves and turns by itself.
+// The base class of bat, mad genius and raven, which never touch the ground. They need no navigation agent,
+// so all functions that move an enemy by his agent do nothing here. The derived classes move and turn the
+// enemy. They name ZombieSpecialNew in DESCRIBED, because this class has no description of its own.
 class FlyingZombie : public ZombieSpecialNew {
 public:
     void InitAgent() override {}
@@ -19,12 +21,15 @@ public:
     void UpdateIsTargetReached() override {}
     void SetIsTargetReached(bool) override {}
     void PushBack(Vec3, float) override {}
+    // The attack leaves the mark of a thrown stone on the player's screen.
     AnimAttackType GetAttackType() override { return AnimAttackType::ThrowStone; }
 
 protected:
     void OnLateFrame() override {
         ZombieSpecialNew::OnLateFrame();
-        if (IsActing()) UpdateDissolve();  // for the second time in this frame: they go twice as fast
+        // The base class has already called UpdateDissolve in this frame. So dead flyers dissolve twice as
+        // fast as other enemies.
+        if (IsActing()) UpdateDissolve();
     }
 };
 

@@ -23,6 +23,8 @@ bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
     const bool hasStarted = FlyingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
     const auto route = FlyRouteManager::instance()->GetRoute(index);
     spline = route ? route->spline : nullptr;
+    // The areas are numbered from 1. If the mission has a timetable, the director (Gameplay) sets another
+    // area after this call.
     AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(1);
     changeAttackAreaStructs.clear();
     counterChangeAttackArea = 0;
@@ -34,6 +36,7 @@ bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
     return hasStarted;
 }
 
+// Reads the timetable. An entry with an area that the map lacks is left out, and reported as an error.
 void HoveringZombie::SetAction(const std::string& strAction) {
     changeAttackAreaStructs.clear();
     if (strAction.empty()) return;
@@ -50,10 +53,11 @@ void HoveringZombie::SetAction(const std::string& strAction) {
                            strAction, IDInMission));
 }
 
-// On a map without areas, a place before the player.
+// If the map has no attack areas, this is a place in the air in front of the player.
 Vec3 HoveringZombie::AreaCentre() const {
+    constexpr Vec3 kBeforePlayer{0, 3, 9};  // 3 metres above him and 9 metres in front of him
     return AttackAreaRef ? AttackAreaRef->GetCenterPosition()
-                         : ZombieDestinationLimit::Instance()->Object().ToWorld({0, 3, 9});
+                         : ZombieDestinationLimit::Instance()->Object().ToWorld(kBeforePlayer);
 }
 
 void HoveringZombie::SetMovingState(MyMovingState state) {
@@ -70,7 +74,9 @@ void HoveringZombie::OnFrame() {
     if (!IsActing() || animator->Speed() <= 0 || MyMovingStateRef == MyMovingState::Dead) return;
     if (MyMovingStateRef != MyMovingState::MoveInArea) return FlyIn();
     FollowTimetable();
-    CheckAttackSpeed();  // a second time: it attacks twice as often as its row says
+    // The base class has already called CheckAttackSpeed in this frame, and each call counts down the time
+    // until the next attack. So hovering enemies attack twice as often as their row says.
+    CheckAttackSpeed();
     Hover();
 }
 
@@ -87,6 +93,7 @@ Vec3 HoveringZombie::GetTangentBySpeedAndTime(float speed, float time) const {
 }
 
 void HoveringZombie::FlyIn() {
+    constexpr float kTurnTimeOfBat = 0.1f, kTurnTime = 0.2f;  // seconds; larger values turn more smoothly
     if (IsHalted()) return;
     if (MyMovingStateRef == MyMovingState::MoveOnSpline)
         FlyOnRoute();
@@ -94,51 +101,60 @@ void HoveringZombie::FlyIn() {
         SetMovingState(MyMovingState::MoveOnSpline);
     else if (MyMovingStateRef == MyMovingState::MoveToArea && FlyTo(AreaCentre(), Speed))
         SetMovingState(MyMovingState::MoveInArea);
-    TurnTowards(desForward, ZOMBIE_TYPE() == ZombieModel::Bat ? 0.1f : 0.2f);
+    TurnTowards(desForward, ZOMBIE_TYPE() == ZombieModel::Bat ? kTurnTimeOfBat : kTurnTime);
 }
 
 void HoveringZombie::FlyOnRoute() {
-    constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
+    constexpr float kBank = 3.5f;     // degrees that it leans into a bend of one degree a metre
+    constexpr float kLooksAhead = 1;  // metres
     counterPos += Time::Delta() * animator->Speed();
     const Vec3 place = GetPositionBySpeedAndTime(Speed, counterPos);
-    FlyTo(place, 2 * Speed);  // also back, when it was driven off
+    FlyTo(place, 2 * Speed);  // so fast that it gets back to the route if something has moved it away
     if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
-    const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - place;
+    const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, kLooksAhead) - place;
     desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};
     desForward = GetTangentBySpeedAndTime(Speed, counterPos);
 }
 
 bool HoveringZombie::FlyTo(Vec3 point, float speed) {
+    constexpr float kReached = 0.1f;  // metres
     const float step = speed * Time::Delta() * animator->Speed();
-    if (!IsMoveToPosition) SetPosition(MoveTowards(Position(), point, step));
-    return Distance(Position(), point) <= 0.1f;
+    const bool isPulledBySkill = IsMoveToPosition;
+    if (!isPulledBySkill) SetPosition(MoveTowards(Position(), point, step));
+    return Distance(Position(), point) <= kReached;
 }
 
+// The rotation has two parts: where the enemy heads, and how far he banks and tips (`realAlphaForward`). Each
+// part changes smoothly at a speed of its own.
 void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
-    const Vec3 level = Turn() * (Rotation::Euler(realAlphaForward).Inverse() * Vec3::Forward());
-    const Vec3 nose = SmoothDamp(level, forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
-    realAlphaForward =
-        SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
-    SetTurn(Rotation::Look(nose) * Rotation::Euler(realAlphaForward));
+    constexpr float kBankTime = 0.2f;  // seconds; a larger value banks more smoothly
+    const Vec3 heading = Turn() * (Rotation::Euler(realAlphaForward).Inverse() * Vec3::Forward());
+    const Vec3 newHeading =
+        SmoothDamp(heading, forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
+    realAlphaForward = SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, kBankTime,
+                                  engine::kInfinity, Time::Delta());
+    SetTurn(Rotation::Look(newHeading) * Rotation::Euler(realAlphaForward));
 }
 
 // ---- In its area
 
 void HoveringZombie::FollowTimetable() {
-    if (changeAttackAreaStructs.empty() ||
-        (counterChangeAttackArea += Time::Delta()) < changeAttackAreaStructs.front().Time)
-        return;
+    if (changeAttackAreaStructs.empty()) return;
+    counterChangeAttackArea += Time::Delta();
+    if (counterChangeAttackArea < changeAttackAreaStructs.front().Time) return;
     AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(changeAttackAreaStructs.front().AttackArea);
     changeAttackAreaStructs.pop_front();
     counterChangeAttackArea = 0;
 }
 
 void HoveringZombie::Drift(float lift) {
-    if ((counterPos -= Time::Delta()) <= 0) {
+    counterPos -= Time::Delta();
+    if (counterPos <= 0) {
         counterPos = Random::Range(0.0f, MaxTimeRandomPosition);
         nextPosition = AttackAreaRef ? AttackAreaRef->GetRandomPositionInSide() : AreaCentre();
     }
-    FlyTo(nextPosition + Vec3::Up() * lift, Random::Range(0.0f, MaxSpeedInAttackArea));
+    const float speed = Random::Range(0.0f, MaxSpeedInAttackArea);  // another speed in each frame
+    FlyTo(nextPosition + Vec3::Up() * lift, speed);
 }
 
 }  // namespace Orvale

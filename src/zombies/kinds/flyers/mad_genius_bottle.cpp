@@ -24,7 +24,7 @@ constexpr EffectID kBottleBreaks{1155};
 
 void MadGeniusBottle::Init(int ID, ZombieEquipmentNew& holder) {
     Hide();
-    EffectPoolManager::instance()->InitOneTime(kBottleBurst, 1);
+    EffectPoolManager::instance()->InitOneTime(kBottleBurst, /*count=*/1);
     CurState = MyState::None;
     EquipmentNew::Init(ID, holder);
 }
@@ -40,9 +40,11 @@ void MadGeniusBottle::Hide() {
 }
 
 void MadGeniusBottle::ThrowTo(engine::SceneObject& player) {
+    constexpr float kBeforePlayer = 1.5f, kAbovePlayer = 0.3f;  // metres
     target = nullptr;
     enemyTarget = player;
-    Throw(player.Position() + (Position() - player.Position()).Normalized() * 1.5f + Vec3::Up() * 0.3f);
+    const Vec3 fromPlayer = (Position() - player.Position()).Normalized();
+    Throw(player.Position() + fromPlayer * kBeforePlayer + Vec3::Up() * kAbovePlayer);
 }
 
 void MadGeniusBottle::ThrowTo(const Body& body, std::function<void(const Body&)> onLanding) {
@@ -60,8 +62,8 @@ void MadGeniusBottle::Throw(Vec3 point) {
 
 void MadGeniusBottle::OnFrame() {
     EquipmentNew::OnFrame();
-    if (CurState != MyState::Free || GameHub::instance()->IsGameEnd()) return;
-    if (target) target->AddListIsReviving(Wearer());
+    if (CurState != MyState::Free || GameHub::instance()->IsGameEnd()) return;  // Free: in the air
+    if (target) target->AddListIsReviving(Wearer());  // the body must not dissolve before the bottle arrives
     if (obliqueThrowing->RemainTimeJump() <= 0) Land();
 }
 
@@ -74,17 +76,22 @@ void MadGeniusBottle::Land() {
     SetMyState(MyState::Despawn);
 }
 
+// The state becomes `Despawn` when the bottle lands, and `Dead` when the player shoots it. A landing sounds
+// here without a direction, besides the sound from its place (DoDeadExtend).
 void MadGeniusBottle::SetMyState(MyState state) {
     EquipmentNew::SetMyState(state);
     if (state == MyState::Despawn) SoundManager::instance()->PlayAudio2D(kBottleBreaks);
     if (state == MyState::Dead && target) target->RemoveListIsReviving(Wearer());
 }
 
-// Right before the player's eyes its cloud would blind him.
+// Shows how the bottle bursts, and lets its thrower take out the next one. A bottle that bursts right in
+// front of the player shows no cloud, which would blind him.
 void MadGeniusBottle::DoDeadExtend() {
-    if (!enemyTarget || (enemyTarget->Position() - Position()).SquaredLength() >= 2) {
+    constexpr float kBlindsWithin = 2;  // the square of the distance in metres
+    if (!enemyTarget || (enemyTarget->Position() - Position()).SquaredLength() >= kBlindsWithin) {
         EffectPoolManager::instance()->SpawnEffAt(kBottleBurst, Position());
-        SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(kBottleBreaks), 0, 1, 0, Position());
+        SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(kBottleBreaks), /*delay=*/0,
+                                                   /*volume=*/1, /*addPitch=*/0, Position());
     }
     Wearer().SetBool(DAnimParam::TakeOutBottle, true);
     Hide();

@@ -8,8 +8,9 @@ namespace Orvale {
 
 class ObliqueThrowing;
 
-// What the mad genius throws, at the player or at a body. It can be shot in his hand and in the air. However
-// it ends, he then takes out the next.
+// A bottle of the mad genius. He throws it at a dead enemy to bring him back to life, or at the player to
+// hurt him. The player can shoot the bottle in the hand of the mad genius and in the air. When a bottle has
+// landed or is shot, the mad genius takes out the next one.
 class MadGeniusBottle final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
 public:
@@ -18,9 +19,9 @@ public:
     void Init(int ID, ZombieEquipmentNew& holder) override;
     void ThrowTo(engine::SceneObject& player) override;
     void ThrowTo(const Body& body, std::function<void(const Body&)> onLanding);
-    void Hide();
+    void Hide();  // until the next Init, also in the middle of a flight
 
-    Body target;
+    Body target;  // the dead enemy at whom the bottle is or will be thrown; empty if it is for the player
 
 private:
     void OnFrame() override;
@@ -29,10 +30,10 @@ private:
     void Throw(engine::Vec3 point);
     void Land();
 
-    engine::Ref<ObliqueThrowing> obliqueThrowing;
-    engine::Ref<engine::SceneObject> ActiveEffect;  // in the air
-    engine::Ref<engine::SceneObject> enemyTarget;
-    std::function<void(const Body&)> action;
+    engine::Ref<ObliqueThrowing> obliqueThrowing;   // moves the bottle in an arc
+    engine::Ref<engine::SceneObject> ActiveEffect;  // shows while the bottle flies
+    engine::Ref<engine::SceneObject> enemyTarget;   // the player, if the bottle is thrown at him
+    std::function<void(const Body&)> action;        // `onLanding`
 };
 
 }  // namespace Orvale

@@ -11,26 +11,29 @@
 
 namespace Orvale {
 
-// Stays at the bat's mouth and is stretched to reach the target. Its look is `ScaleBias` metres long.
+// The scream of a bat, as a visible wave. The wave doesn't fly: it stays at the bat's mouth, is stretched to
+// the target, and hurts him after half a second. At scale 1 the wave is `ScaleBias` metres long.
 class BatSonicWave final : public ReturningShot {
     DESCRIBED(ReturningShot)
     float Aim() override {
+        constexpr float kSecondsUntilHit = 0.5f;
         Object().SetLocalScale({1, 1, Distance(from, des) / ScaleBias});
         des = from;
-        return 0.5f;
+        return kSecondsUntilHit;
     }
 
     float ScaleBias = 6;
 };
 DESCRIBE(BatSonicWave, ScaleBias)
 
-// Hovers, draws breath for a while and screams. A hit breaks that off, and stops even a wave that is under
-// way.
+// The bat hovers in front of the player. To attack, it draws breath for a moment and then screams. If the
+// player takes enough of its health, it flinches. Then it stops drawing breath, and a scream that has not
+// hurt him yet never will.
 class ZombieBatNew final : public HoveringZombie {
     DESCRIBED(HoveringZombie)
 public:
-    float TimeDissolve() const override { return 1; }
-    void ListDetectExplosion() override {
+    float TimeDissolve() const override { return 1; }  // seconds
+    void ListDetectExplosion() override {              // the bones at which explosions hit it
         for (const char* bone : {"Chest", "Head", "WingL", "WingTipL", "WingR", "WingTipR"})
             listDetectExplosion.push_back(GetBoneTransform(bone));
     }
@@ -47,7 +50,7 @@ public:
         attackTimer -= engine::Time::Delta();
         SetBool(DAnimParam::IsCanAttack, attackTimer <= 0 && !BatSonicWaveRef->IsPlaying());
     }
-    void BeginAttackLoop() override {
+    void BeginAttackLoop() override {  // begins to draw breath
         SetBool(DAnimParam::IsAttackLoop, true);
         BatSonicWaveRef->Recall();
         ParAttackLoop->Object().SetActive(true);
@@ -56,10 +59,11 @@ public:
         SoundManager::instance()->ZombieAttack(*this, ZOMBIE_TYPE());
     }
     void OnAttackLoop(float time) {
-        if ((counterTimeAttackLoop -= time) <= 0) SetBool(DAnimParam::IsAttackLoop, false);
+        counterTimeAttackLoop -= time;
+        if (counterTimeAttackLoop <= 0) SetBool(DAnimParam::IsAttackLoop, false);
     }
-    void ActiveEffectAttackDone() {
-        Sound(EffectID::trafficPoliceScream, engine::Random::Range(-0.1f, 0.1f));
+    void ActiveEffectAttackDone() {  // screams
+        Sound(EffectID::trafficPoliceScream, /*addPitch=*/engine::Random::Range(-0.1f, 0.1f));
         ParAttackLoop->Object().SetActive(false);
         BatSonicWaveRef->Play(*this, ParAttackLoop->Position(), *GetTarget());
     }
@@ -71,10 +75,10 @@ public:
     void AttackObstacle(ObstacleBase& obstacle) override {
         const Vec3 place = Position();
         HoveringZombie::AttackObstacle(obstacle);
-        SetPosition(place);  // it does not step back
+        SetPosition(place);  // the base class has moved it back from the obstacle
     }
 
-    // ---- Hits
+    // ---- Hits. Both functions are called in place of the usual flinches, after a shot and after a skill.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override {
         beHitPart.clear();
         Flinch();
@@ -86,19 +90,22 @@ public:
         SetMovingState(MyMovingState::Dead);
         DeactiveEffect();
         HoveringZombie::Dead(part, skill, strength, skillType);
-        Despawn(false);
+        Despawn(/*force=*/false);
     }
 
 private:
     bool IsHalted() override { return GetBool(DAnimParam::IsBehit); }
     void Hover() override {
-        Drift(0);
-        TurnTowards(GetTargetPosition() - Position(), 1);
+        constexpr float kTurnTime = 1;  // seconds
+        Drift(/*lift=*/0);
+        TurnTowards(GetTargetPosition() - Position(), kTurnTime);
     }
+    // Flinches if the bat has lost enough health since its last flinch. How much is enough grows with the gun
+    // power that the mission asks for, so the bat flinches equally often in all missions.
     void Flinch() {
-        if (cacheCurHPTriggerBehit - CurTotalHP() <
-            GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit)
-            return;
+        const double lost = cacheCurHPTriggerBehit - CurTotalHP();
+        const double enough = GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit;
+        if (lost < enough) return;
         SetBool(DAnimParam::IsBehit, true);
         cacheCurHPTriggerBehit = CurTotalHP();
     }
@@ -107,16 +114,17 @@ private:
         HoveringZombie::OnDestroy();
     }
 
-    float TimeAttackLoop = 1;
-    float PercentTriggerBehit = 0;  // of the mission's gun power, which it must lose to flinch
-    engine::Ref<engine::ParticleSystem> ParAttackLoop;
+    float TimeAttackLoop = 1;       // seconds that the bat draws breath
+    float PercentTriggerBehit = 0;  // the loss of health for a flinch, as a part of the mission's gun power
+    engine::Ref<engine::ParticleSystem> ParAttackLoop;  // shows while it draws breath
     engine::Ref<BatSonicWave> BatSonicWaveRef;
 
-    double cacheCurHPTriggerBehit = 0;
-    float counterTimeAttackLoop = 0;
+    double cacheCurHPTriggerBehit = 0;  // its health at the last flinch
+    float counterTimeAttackLoop = 0;    // seconds until it screams
 };
 DESCRIBE(ZombieBatNew, TimeAttackLoop, PercentTriggerBehit, ParAttackLoop, BatSonicWaveRef)
 
+// The bat draws breath.
 class BatOnAttackLoop : public ZombieStateBehaviour<ZombieBatNew> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->BeginAttackLoop(); }
@@ -126,6 +134,7 @@ class BatOnAttackLoop : public ZombieStateBehaviour<ZombieBatNew> {
 };
 DESCRIBE(BatOnAttackLoop)
 
+// The bat screams.
 class BatOnAttackDone : public ZombieStateBehaviour<ZombieBatNew> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -135,6 +144,7 @@ class BatOnAttackDone : public ZombieStateBehaviour<ZombieBatNew> {
 };
 DESCRIBE(BatOnAttackDone)
 
+// The bat flinches.
 class BatOnBehit : public ZombieStateBehaviour<ZombieBatNew> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->OnCancelledAttack(); }

@@ -18,15 +18,16 @@
 
 namespace Orvale {
 
-// Hovers on a jet pack and raises those who fall near his area. Only when nobody else is left does he throw
-// at the player. Killed, he crashes and explodes among the others.
+// The mad genius hovers on a jet pack. He throws bottles at dead enemies near his attack area, which bring
+// them back to life. He throws bottles at the player only if nobody but mad geniuses is left. When he dies,
+// he crashes and explodes, which hurts the enemies near him and not the player.
 class ZombieMadGenius final : public HoveringZombie {
     DESCRIBED(HoveringZombie)
 public:
     using Body = MadGeniusBottle::Body;
 
     bool CanThrowUp() override { return false; }
-    void UpdateAddWaitingRevive() override {}
+    void UpdateAddWaitingRevive() override {}  // nobody brings a mad genius back to life
 
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         HoveringZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
@@ -34,21 +35,22 @@ public:
         hasCrashed = false;
         HideAllPoisions();
         CreateObj();
-        JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
+        JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));  // so that two of them sound different
         JetPackSFX->Play();
         SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
         return true;
     }
 
     // ---- Bottles
-    void CreateObj() {
-        constexpr int kBottleRow = 14;
+    void CreateObj() {                  // takes the next bottle into his hand
+        constexpr int kBottleRow = 14;  // in ConfigEquipmentNew
         Bottle().Init(kBottleRow, *zombieEquipmentNew);
         Bottle().Object().SetParent(BottlePos.Get());
         Bottle().Object().SetLocalPosition({});
     }
     void SetTargetThrowObj(const Body& target) { Bottle().target = target; }
-    // At the player without a target. One that was shot out of his hand is not thrown.
+    // Throws the bottle at the dead enemy `target`, or at the player if `target` is empty. If the player has
+    // shot the bottle out of his hand, nothing is thrown.
     void ThrowObj(const Body& target) {
         if (Bottle().CurState != EquipmentNew::MyState::Live) return;
         if (target)
@@ -57,36 +59,40 @@ public:
             Bottle().ThrowTo(*GetTarget());
         IndexBottle = (IndexBottle + 1) % MadGeniusBottles.size();
     }
-    void HideAllPoisions() {
+    void HideAllPoisions() {  // hides the bottles
         for (const auto& bottle : MadGeniusBottles) bottle->Hide();
     }
 
-    // ---- Raising the dead
+    // ---- Bringing enemies back to life
     static void ReviveTarget(const Body& target) {
-        if (target && Gameplay::instance()->RemoveZombieWaitingRevive(*target)) target->Revive(0.5f);
+        constexpr float kHealth = 0.5f;  // a part of the full health
+        if (target && Gameplay::instance()->RemoveZombieWaitingRevive(*target)) target->Revive(kHealth);
     }
     bool CanRevive(const ZombieNormalNew& zombie) const override {
         return Distance(zombie.Pelvis->Position(), AreaCentre()) < ReviveRange;
     }
+    // When the next throw is due, this looks for a dead enemy and tells the animator at whom he throws.
     void CheckAttackSpeed() override {
         if (!IsLiving()) return;
         Gameplay& battle = *Gameplay::instance();
         if (TargetRevive && !battle.IsZombieWaitingRevive(*TargetRevive)) TargetRevive = nullptr;
-        const bool isDue = (attackTimer -= engine::Time::Delta()) <= 0;
+        attackTimer -= engine::Time::Delta();
+        const bool isDue = attackTimer <= 0;
         if (isDue && !TargetRevive) TargetRevive = battle.GetZombieWaitingRevive(*this);
 
-        const bool isReady = isDue && !GetBool(DAnimParam::TakeOutBottle);
-        if (isReady && TargetRevive) TargetRevive->AddListIsReviving(this);
+        const bool isReady = isDue && !GetBool(DAnimParam::TakeOutBottle);   // he has a bottle in his hand
+        if (isReady && TargetRevive) TargetRevive->AddListIsReviving(this);  // the body must not dissolve now
         SetBool(DAnimParam::IsCanRevive, isReady && TargetRevive);
-        SetBool(
-            DAnimParam::IsCanAttack,
-            isReady && !TargetRevive && battle.OnlyZombieLeftByType(engine::Index(ZombieModel::MadGenius)));
+        const bool mayAttackPlayer =
+            isReady && !TargetRevive && battle.OnlyZombieLeftByType(engine::Index(ZombieModel::MadGenius));
+        SetBool(DAnimParam::IsCanAttack, mayAttackPlayer);
     }
 
     using ZombieBase::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         if (isDeadAlready) return;
         SetBool(DAnimParam::IsDead, true);
+        // BaseDead does what every death needs. Instead of the usual fall, gravity lets him crash.
         BaseDead(part, skill, strength, skillType);
         SetMovingState(MyMovingState::Dead);
         boxCollider->SetEnabled(true);
@@ -102,32 +108,39 @@ public:
         HoveringZombie::Despawn(force);
     }
 
-    Body TargetRevive;
+    Body TargetRevive;  // the dead enemy whom he brings back to life next
 
 private:
     MadGeniusBottle& Bottle() const { return *MadGeniusBottles.at(IndexBottle); }
 
     void SetMovingState(MyMovingState state) override {
         HoveringZombie::SetMovingState(state);
-        counterOffset = sway = 0;
+        counterOffset = 0;
+        sway = 0;
         SetMyColliderProperties(state != MyMovingState::MoveInArea);
     }
+    // The box that shots meet. With `blastFly` he flies fast and lies flat in the air. Otherwise he hovers
+    // upright.
     void SetMyColliderProperties(bool blastFly) {
         boxCollider->SetCentre(blastFly ? Vec3{0, 0.25f, 0} : Vec3{});
         boxCollider->SetSize(blastFly ? Vec3{1.5f, 1, 2} : Vec3{1.5f, 2, 1.5f});
     }
 
-    // He faces whom he throws at next.
+    // He drifts from one random place to the next without a pause. He faces his next target: a dead enemy or
+    // the player.
     void Hover() override {
-        if (Distance(Position(), nextPosition) <= 0.1f) counterPos = 0;
+        constexpr float kReached = 0.1f;   // metres
+        constexpr float kTurnTime = 0.2f;  // seconds
+        const bool hasArrived = Distance(Position(), nextPosition) <= kReached;
+        if (hasArrived) counterPos = 0;  // then Drift picks the next place at once
         Drift(sway * offsetYRange);
-        TurnTowards(
-            ((TargetRevive ? TargetRevive->Pelvis->Position() : GetTargetPosition()) - Position()).Flat(),
-            0.2f);
+        const Vec3 aim = TargetRevive ? TargetRevive->Pelvis->Position() : GetTargetPosition();
+        TurnTowards((aim - Position()).Flat(), kTurnTime);
         UpdateOffset(engine::Time::Delta());
     }
-    void UpdateOffset(float dt) {
-        sway = std::sin((counterOffset += dt) * offsetSpeed);
+    void UpdateOffset(float dt) {  // rolls to the left and right
+        counterOffset += dt;
+        sway = std::sin(counterOffset * offsetSpeed);
         SetTurn(Turn() * engine::Rotation::Euler(0, 0, sway * offsetAngleRange));
     }
 
@@ -135,19 +148,22 @@ private:
     void OnFrame() override {
         HoveringZombie::OnFrame();
         if (!IsActing() || MyMovingStateRef != MyMovingState::Dead || hasCrashed) return;
-        desAlphaForward = {30, 0, 0};
-        TurnTowards(Object().Forward().Flat(), 0.2f);
+        constexpr Vec3 kHeadFirst{30, 0, 0};  // degrees
+        constexpr float kTurnTime = 0.2f;     // seconds
+        desAlphaForward = kHeadFirst;
+        TurnTowards(Object().Forward().Flat(), kTurnTime);
     }
-    // Nothing else stops his fall, so his collider stays a trigger.
+    // Called when he falls through something. His collider is a trigger, which doesn't stop him, so only the
+    // ground ends his fall.
     void OnTriggerEnter(engine::Collider& other) override {
-        if (MyMovingStateRef != MyMovingState::Dead ||
-            other.Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
-            return;
+        const bool isGround = other.Object().Layer() == engine::Index(DLayer::Ground);
+        if (MyMovingStateRef != MyMovingState::Dead || !isGround || hasCrashed) return;
+        hasCrashed = true;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());
         for (const auto& victim : Bystanders::Within(*this, ExplosionRange)) {
-            if (!victim->CanAffect()) continue;
+            if (!victim->CanAffect()) continue;  // guns and skills can't aim at this enemy now
             victim->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::None);
-            Bystanders::Hurt(*victim, nullptr, victim->TotalHP() * ExplosionDamageRatio);
+            Bystanders::Hurt(*victim, /*player=*/nullptr, victim->TotalHP() * ExplosionDamageRatio);
         }
         Sound(EffectID::Gas_Explosion);
         DespawnNextFrame();
@@ -158,21 +174,26 @@ private:
             if (bottle) bottle->Object().Destroy();
     }
 
-    float offsetAngleRange = 10, offsetYRange = 1, offsetSpeed = 2;
-    float ReviveRange = 5;  // around his area
-    float ExplosionRange = 5, ExplosionDamageRatio = 0.2f;
-    std::string Explosion;
-    ObjectRef BottlePos;
+    float offsetAngleRange = 10;        // degrees that he rolls to each side while he hovers
+    float offsetYRange = 1;             // metres that he bobs up and down
+    float offsetSpeed = 2;              // how fast he rolls and bobs, in radians a second
+    float ReviveRange = 5;              // metres around the middle of his area
+    float ExplosionRange = 5;           // metres
+    float ExplosionDamageRatio = 0.2f;  // the damage of his crash, as a part of each victim's full health
+    std::string Explosion;              // the path of the effect of his crash
+    ObjectRef BottlePos;                // his hand
     std::vector<engine::Ref<MadGeniusBottle>> MadGeniusBottles;  // used in turn
     engine::Ref<engine::SoundSource> JetPackSFX;
 
-    std::size_t IndexBottle = 0;
-    float counterOffset = 0, sway = 0;  // he bobs and rolls by it, -1 to 1
+    std::size_t IndexBottle = 0;  // the bottle in his hand, or the next one
+    float counterOffset = 0;      // seconds that he has hovered
+    float sway = 0;               // where he is between the ends of his rolling and bobbing, from -1 to 1
     bool hasCrashed = false;
 };
 DESCRIBE(ZombieMadGenius, offsetAngleRange, offsetYRange, offsetSpeed, ReviveRange, ExplosionRange,
          ExplosionDamageRatio, Explosion, BottlePos, MadGeniusBottles, JetPackSFX)
 
+// Throws a bottle at the player. The derived class below throws at a dead enemy.
 class MadGeniusOnAttack : public ZombieStateBehaviour<ZombieMadGenius> {
     DESCRIBED(engine::StateBehaviour)
 protected:
@@ -181,19 +202,19 @@ protected:
         if (moment.ComesNow(progress >= NormalizedTime && !IsFading())) zombie->ThrowObj(target);
     }
 
-    float NormalizedTime = 0;
-    ZombieMadGenius::Body target;
+    float NormalizedTime = 0;      // the moment of the throw, as a part of the clip
+    ZombieMadGenius::Body target;  // the dead enemy; empty for the player
 };
 DESCRIBE(MadGeniusOnAttack, NormalizedTime)
 
 class MadGeniusOnRevive : public MadGeniusOnAttack {
     DESCRIBED(MadGeniusOnAttack)
     void Enter() override {
-        constexpr int kFirstCackle = 1168;
+        constexpr int kFirstCackle = 1168, kCackles = 4;  // the numbers of his sounds follow each other
         MadGeniusOnAttack::Enter();
         target = zombie->TargetRevive;
         zombie->SetTargetThrowObj(target);
-        zombie->Sound(EffectID{kFirstCackle + engine::Random::Range(0, 4)});
+        zombie->Sound(EffectID{kFirstCackle + engine::Random::Range(0, kCackles)});
     }
 };
 DESCRIBE(MadGeniusOnRevive)
@@ -206,7 +227,7 @@ class MadGeniusOnTakeOutBottle : public ZombieStateBehaviour<ZombieMadGenius> {
         zombie->SetBool(DAnimParam::TakeOutBottle, false);
     }
 
-    float NormalizedTime = 0;
+    float NormalizedTime = 0;  // the moment when he has a new bottle in his hand, as a part of the clip
 };
 DESCRIBE(MadGeniusOnTakeOutBottle, NormalizedTime)
 

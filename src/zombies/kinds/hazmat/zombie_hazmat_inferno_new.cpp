@@ -16,8 +16,9 @@
 
 namespace Orvale {
 
-// Throws fire, and soaks up gunfire: each hit charges him, he swells and glows, and when he is full he
-// answers with a blast of flame. The charge drains by itself.
+// The inferno hazmat has two attacks. He throws burning things at the player. Besides, each hit by a gun
+// charges him: he swells and glows. When he is fully charged, he turns to the player and answers with a blast
+// of flame. The charge goes down by itself, so slow fire never fills it.
 class ZombieHazmatInfernoNew final : public BurstingZombie {
     DESCRIBED(BurstingZombie)
 public:
@@ -34,23 +35,29 @@ public:
         BurstingZombie::BeHit(std::move(hit));
     }
     void BeHitSkill(SkillHit hit) override {
-        hit.gunDmg = IsGunfire(hit);
+        hit.gunDmg = IsGunfire(hit);  // small grenades and rockets count as gunfire, too
         if (hit.gunDmg) Charge();
         BurstingZombie::BeHitSkill(std::move(hit));
     }
+    // Whether he is almost fully charged. The bot, which plays in place of the player, then holds its fire.
     bool IsWarningBeforeExplode() const override { return life.CurVal >= 0.66f; }
 
-    void CreateObj() {
+    void CreateObj() {  // takes a burning thing into his hand and throws it at once
         PoisonsObj.Take(*this);
         PoisonsObj.Throw(*this);
     }
 
 private:
-    enum class MySpecialState { Counter, RotateToTarget, Relect };
-    static constexpr float kTurnTime = 0.5f, kFlameFlight = 0.5f;  // seconds
+    enum class MySpecialState {
+        Counter,         // hits charge him
+        RotateToTarget,  // he is full, and turns to his target
+        Relect,          // "reflect": he blasts, and goes back to Counter at once
+    };
+    static constexpr float kTurnTime = 0.5f;     // seconds
+    static constexpr float kFlameFlight = 0.5f;  // seconds from the blast until it hurts the target
 
     void OnCreate() override {
-        EffectPoolManager::instance()->InitOneTime(boomExplore, 1);
+        EffectPoolManager::instance()->InitOneTime(boomExplore, /*count=*/1);
         BurstingZombie::OnCreate();
     }
     void OnDestroy() override {
@@ -68,7 +75,8 @@ private:
 
     void UpdateMySpecialState() {
         if (life.mySpecialState == MySpecialState::RotateToTarget) {
-            if ((life.counter -= engine::Time::Delta()) <= 0) SetMySpecialState(MySpecialState::Relect);
+            life.counter -= engine::Time::Delta();
+            if (life.counter <= 0) SetMySpecialState(MySpecialState::Relect);
             return;
         }
         life.CurVal = std::max(life.CurVal - SpeedDownPerSec * engine::Time::Delta(), 0.0f);
@@ -79,36 +87,42 @@ private:
     }
 
     void SetMySpecialState(MySpecialState state) {
-        if (std::exchange(life.mySpecialState, state) == state) return;
+        const bool isNew = state != life.mySpecialState;
+        life.mySpecialState = state;
+        if (!isNew) return;
         if (state == MySpecialState::RotateToTarget) BeginTurn();
         if (state == MySpecialState::Relect) Blast();
     }
 
     void Charge() {
-        if (life.mySpecialState == MySpecialState::Counter && !isDead() &&
-            (life.CurVal += SpeedUpPerHit) >= 1)
-            SetMySpecialState(MySpecialState::RotateToTarget);
+        if (life.mySpecialState != MySpecialState::Counter || isDead()) return;
+        life.CurVal += SpeedUpPerHit;
+        if (life.CurVal >= 1) SetMySpecialState(MySpecialState::RotateToTarget);
     }
 
     void BeginTurn() {
         life.CurVal = 0;
         life.counter = kTurnTime;
-        const Vec3 way = GetHorizontalDir(GetTargetPosition());
-        desRot = engine::Rotation::Look(way);
-        if (Angle(way, Object().Forward()) < 5) SetMySpecialState(MySpecialState::Relect);
+        constexpr float kFacesTarget = 5;  // degrees; if less is missing, he blasts without a turn
+        const Vec3 toTarget = GetHorizontalDir(GetTargetPosition());
+        desRot = engine::Rotation::Look(toTarget);
+        if (Angle(toTarget, Object().Forward()) < kFacesTarget) SetMySpecialState(MySpecialState::Relect);
     }
 
     void Blast() {
         SetTurn(desRot);
         const Vec3 target = GetTargetPosition();
-        EffectAttack->Object().SetLocalScale(Vec3::One() *
-                                             DUtil::RemapClamp(Distance(Position(), target), 6, 18, 1, 3));
+        // The flame has its usual size for a target 6 metres away, and grows to three times this size at 18
+        // metres.
+        const float size = DUtil::RemapClamp(Distance(Position(), target), 6, 18, 1, 3);
+        EffectAttack->Object().SetLocalScale(Vec3::One() * size);
         EffectAttack->Object().LookAt(target);
         EffectAttack->Play();
         life.TimeHitTarget.push_back(engine::Time::Now() + kFlameFlight);
         ShowCharge();
         SetMySpecialState(MySpecialState::Counter);
-        Sound(EffectID{engine::Index(EffectID::BloodExplode1) + engine::Random::Range(0, 3)});
+        constexpr int kSounds = 3;  // BloodExplode1 to BloodExplode3
+        Sound(EffectID{engine::Index(EffectID::BloodExplode1) + engine::Random::Range(0, kSounds)});
     }
 
     void ShowCharge() {
@@ -120,17 +134,19 @@ private:
                                  GradientHDR.Evaluate(life.CurVal));
     }
 
-    ThrownRing PoisonsObj;
-    ObjectRef HipBone;
-    engine::Ref<engine::ParticleSystem> EffectAttack;
-    float SpeedUpPerHit = 0, SpeedDownPerSec = 0, MaxScale = 0;
-    Orvale::GradientHDR GradientHDR;
+    ThrownRing PoisonsObj;  // the burning things that he throws, which are no poison
+    ObjectRef HipBone;      // the part of him that swells
+    engine::Ref<engine::ParticleSystem> EffectAttack;  // the blast
+    float SpeedUpPerHit = 0;                           // how much a hit charges him; he is full at 1
+    float SpeedDownPerSec = 0;                         // how much of the charge he loses in a second
+    float MaxScale = 0;                                // the size of the hip when he is full; usually it is 1
+    Orvale::GradientHDR GradientHDR;                   // the colour of his suit for each charge from 0 to 1
 
     struct Life {
         float CurVal = 0;  // the charge; full at 1
         MySpecialState mySpecialState = MySpecialState::Counter;
         float counter = 0;                // seconds until the blast, while he turns to his target
-        std::deque<float> TimeHitTarget;  // when the blasts that are on their way arrive
+        std::deque<float> TimeHitTarget;  // when blasts that are on their way hurt the target
     } life;
 };
 DESCRIBE(ZombieHazmatInfernoNew, PoisonsObj, HipBone, EffectAttack, SpeedUpPerHit, SpeedDownPerSec, MaxScale,
@@ -140,7 +156,8 @@ class OnHazmatInfernoAttack : public ZombieStateBehaviour<ZombieHazmatInfernoNew
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->ResetAttackTimer(); }
     void Frame(float progress) override {
-        if (!moment.ComesNow(progress >= 0.33f)) return;
+        constexpr float kThrows = 0.33f;  // the moment of the throw, as a part of the clip
+        if (!moment.ComesNow(progress >= kThrows)) return;
         zombie->CreateObj();
         zombie->Sound(EffectID::HumanoidSpit);
     }

@@ -13,11 +13,16 @@ namespace Orvale {
 class Eff_MoneyBurst;
 class HumveeComponent;
 
-// The armoured car of the farm mode. It neither moves nor attacks: it loses banknotes and parts, burns, and
-// explodes, which wins the battle. It has one life, and goes with its scene.
+// The armoured car of the hijack, a battle of 30 seconds in which the player shoots money out of it. The code
+// calls the hijack farm mode. The car neither moves nor attacks. Each hit throws a banknote out of it, and
+// its parts break one after the other. When its health is used up, it explodes, and the battle is won.
+//
+// The objects of other enemies are used again after their death. The car is not, because it is a part of its
+// scene.
 class ZombieHumvee final : public ZombieBase {
     DESCRIBED(ZombieBase)
 public:
+    // The car of the last hijack. The result screen reads its health.
     static inline engine::Ref<ZombieHumvee> HumveeOnMap;
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Humvee_1; }
@@ -32,8 +37,8 @@ public:
 
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;
-    void TakeDamage(double damage);
-    bool isImmune() override;  // once the battle is over
+    void TakeDamage(double damage);  // also throws a banknote; with no health left, the battle is won
+    bool isImmune() override;        // true when the battle is over
 
     std::vector<engine::Ref<HumveeComponent>> lst_HumveeComponents;
     engine::Ref<Eff_MoneyBurst> effMoneyBurst;
@@ -45,7 +50,7 @@ private:
     void BehitOrtherPart(double damage, ZombiePart, DamageType) override { damageOnPart = damage; }
     void UpdateBurning();
 
-    // It has no body that could fall, flinch or lose a limb.
+    // The car has no body that could fall, flinch or lose a limb.
     void Dead(ZombiePart, AnimSkill, AnimStrength) override {}
     void Dead(ZombiePart, AnimSkill, AnimStrength, Skill_Type) override {}
     void ApplyRagdoll(const PlayerRef&, Vec3, Vec3, bool, Blaster*) override {}
@@ -53,21 +58,21 @@ private:
 
     void FlashRed();
     void ToggleEmission();
-    void CheckHPThreshold_Event();
-    void CalculateUpdateCashHP();
+    void CheckHPThreshold_Event();  // shows the cash and lets parts break, depending on the health
+    void CalculateUpdateCashHP();   // sets `nextHp_UpdateCash`
     void WinBattle();
-    void SetExplosion();
+    void SetExplosion();  // lets all parts fly apart
     void SetOnAllMeshes(const std::string& property, engine::Colour colour);
 
     engine::Ref<engine::SoundSource> audSource_CashEff;
-    engine::Ref<engine::SoundClip> audClip_CashEnd;
-    engine::Ref<engine::ParticleSystem> _psTarget;
-    std::vector<engine::Ref<engine::Collider>> wh_Colliders;
-    std::vector<engine::Ref<engine::Solids>> mr;
+    engine::Ref<engine::SoundClip> audClip_CashEnd;           // sounds when the battle is won
+    engine::Ref<engine::ParticleSystem> _psTarget;            // marks the car as the target
+    std::vector<engine::Ref<engine::Collider>> wh_Colliders;  // the wheels
+    std::vector<engine::Ref<engine::Solids>> mr;              // the meshes that flash and glow
 
-    double nextHp_UpdateCash = 0;
-    double damageOnPart = 0;           // of the hit that is being handled, with all that changes it
-    std::size_t current_KeyEvent = 0;  // the next of dic_EventsHP: each runs once
+    double nextHp_UpdateCash = 0;      // when the health has fallen to this, the HUD shows the new cash
+    double damageOnPart = 0;           // the damage of the hit that BeHit is handling, with all bonuses
+    std::size_t current_KeyEvent = 0;  // the index of the next share in dic_EventsHP
     engine::Tween flash;
 };
 

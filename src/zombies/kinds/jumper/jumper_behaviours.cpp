@@ -4,63 +4,82 @@
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
 
+// The states of the jumpers' animators (assets/Animation/Jumper). In the names of the parameters, "Jump" is a
+// leap to a jumper point, and "Attack" is a leap at the target. Fields such as timeStartJump are parts of the
+// state's clip, from 0 to 1.
 namespace Orvale {
 
 class JumperBehaviour : public ZombieStateBehaviour<ZombieJumperNew> {
 protected:
-    void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.3f)); }
+    void Utter(EffectID id) {  // plays the sound, each time at a slightly different pitch
+        const float addPitch = engine::Random::Range(-0.1f, 0.3f);
+        zombie->Sound(id, addPitch);
+    }
     void Strike() {
-        zombie->AttackDone(true);
-        Utter(EffectID::JumperAttackAgain);
+        zombie->AttackDone(/*isAttackFisrt=*/true);  // a jumper's attack has only one blow
+        Utter(EffectID::JumperAttackAgain);          // despite its name, the sound of every blow
     }
 };
 
 // ---- Between leaps
 
+// The jumper rests until counterIdle has run out, and then decides what to do next.
+
 class JumperOnIdle : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
-        if ((zombie->counterIdle -= engine::Time::Delta()) > 0 || IsFading()) return;
-        zombie->counterIdle = ZombieBase::kFarAway;
+        zombie->counterIdle -= engine::Time::Delta();
+        if (zombie->counterIdle > 0 || IsFading()) return;
+        zombie->counterIdle = ZombieBase::kFarAway;  // practically never; the end of the leap sets it again
         zombie->CheckJumpOrAttack();
     }
 };
 DESCRIBE(JumperOnIdle)
 
+// Turns the jumper towards Goal, which is the place to which it will leap.
 class JumperOnRotateToTarget : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
 protected:
     virtual Vec3 Goal() { return zombie->DesJump; }
 
 private:
+    // The parameters AlreadyLockatTarget and RotateType are meant for choosing a clip for the turn. The
+    // jumpers' controllers don't have them yet, so setting them does nothing.
     void Enter() override {
+        constexpr float kFacesGoal = 5;  // degrees
+        constexpr float kTurnsLeft = 0, kTurnsRight = 1;
         des = Goal();
-        const Vec3 way = (des - zombie->Position()).Flat();
-        zombie->SetBool(DAnimParam::AlreadyLockatTarget, Angle(zombie->Object().Forward().Flat(), way) <= 5);
-        zombie->SetFloat(DAnimParam::RotateType, zombie->Object().ToLocal(des).x < 0 ? 0 : 1);
+        const engine::SceneObject& jumper = zombie->Object();
+        const Vec3 toGoal = (des - zombie->Position()).Flat();
+        zombie->SetBool(DAnimParam::AlreadyLockatTarget,
+                        Angle(jumper.Forward().Flat(), toGoal) <= kFacesGoal);
+        zombie->SetFloat(DAnimParam::RotateType, jumper.ToLocal(des).x < 0 ? kTurnsLeft : kTurnsRight);
     }
     void Frame(float progress) override {
         if (moment.ComesNow(progress >= timeStartRot))
             zombie->RotateToTarget(des, (timeEndRot - timeStartRot) * State().length);
     }
 
-    float timeStartRot = 0, timeEndRot = 1;
-    Vec3 des;
+    float timeStartRot = 0, timeEndRot = 1;  // the turn begins and ends after these parts of the clip
+    Vec3 des;                                // the place to which the jumper turns
 };
 DESCRIBE(JumperOnRotateToTarget, timeStartRot, timeEndRot)
 
+// Turns the jumper towards its target. Despite the name, plain jumpers do so too, after each leap.
 class JumperEliteOnRotateToTarget : public JumperOnRotateToTarget {
     DESCRIBED(JumperOnRotateToTarget)
     Vec3 Goal() override { return zombie->GetDesJumpAttack(); }
 };
 DESCRIBE(JumperEliteOnRotateToTarget)
 
+// On the state in which the elite jumper turns towards its target. Chooses where an attack would land.
 class JumperEliteOnBeginIdle : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->SetDesJumpAttack(); }
 };
 DESCRIBE(JumperEliteOnBeginIdle)
 
+// The shriek before each attack warns the player. In its first half, the jumper turns towards him.
 class JumperOnAngry : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -73,6 +92,7 @@ DESCRIBE(JumperOnAngry)
 
 // ---- Leaps
 
+// The jumper is in the air from timeStartJump to timeEndJump.
 class JumperLeap : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
 protected:
@@ -80,10 +100,11 @@ protected:
         if (moment.ComesNow(progress >= timeStartJump))
             zombie->Jump((timeEndJump - timeStartJump) * State().length);
     }
-    void End(engine::NameHash leap, float rest) {
+    // Resets the parameter that led to the leap, so that the animator doesn't begin another one.
+    void End(engine::NameHash leapParameter, float secondsOfRest) {
         zombie->SetFloat(DAnimParam::JumpSpeed, 1);
-        zombie->SetBool(leap, false);
-        zombie->counterIdle = rest;
+        zombie->SetBool(leapParameter, false);
+        zombie->counterIdle = secondsOfRest;
     }
 
 private:
@@ -91,6 +112,7 @@ private:
 };
 DESCRIBE(JumperLeap, timeStartJump, timeEndJump)
 
+// A leap to a jumper point.
 class JumperOnJump : public JumperLeap {
     DESCRIBED(JumperLeap)
     void Enter() override {
@@ -103,6 +125,7 @@ class JumperOnJump : public JumperLeap {
 };
 DESCRIBE(JumperOnJump)
 
+// A leap at the target, which strikes after the landing. The jumper leaps back without a rest.
 class JumperOnAttack : public JumperLeap {
     DESCRIBED(JumperLeap)
     void Enter() override {
@@ -115,13 +138,14 @@ class JumperOnAttack : public JumperLeap {
         if (!IsFading()) TakeOffWhenDue(progress);
         if (blow.ComesNow(progress >= timeAttackDone)) Strike();
     }
-    void Exit() override { End(DAnimParam::Attack, 0); }
+    void Exit() override { End(DAnimParam::Attack, /*secondsOfRest=*/0); }
 
-    float timeAttackDone = 1;
+    float timeAttackDone = 1;  // the part of the clip after which the blow lands
     Moment blow;
 };
 DESCRIBE(JumperOnAttack, timeAttackDone)
 
+// The elite jumper's second blow. It follows an attack, and needs no leap.
 class JumperOnAttackAgain : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -134,20 +158,21 @@ class JumperOnAttackAgain : public JumperBehaviour {
     }
     void Exit() override { zombie->SetBool(DAnimParam::Attack, false); }
 
-    float timeAttackDone = 1;
+    float timeAttackDone = 1;  // as in JumperOnAttack
 };
 DESCRIBE(JumperOnAttackAgain, timeAttackDone)
 
-// ---- Down and up
+// ---- Knocked down
 
-// Hits that it takes while it is down do not fell it again.
+// Hits that the jumper takes while it gets up don't knock it down again.
 class JumperOnStandUp : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override { zombie->SetBool(DAnimParam::IsBehit, false); }
-    void Exit() override { zombie->counterIdle = 0; }
+    void Exit() override { zombie->counterIdle = 0; }  // the next decision comes at once
 };
 DESCRIBE(JumperOnStandUp)
 
+// The jumper doesn't flinch. Only damage that knocks it down leads to this state.
 class JumperOnBehit : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->Fall(); }

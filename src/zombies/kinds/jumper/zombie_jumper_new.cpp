@@ -29,7 +29,7 @@ DESCRIBE(ZombieJumperEliteNew, FallDoneDamage, guard)
 
 namespace {
 
-// None unless all of them are points of this map.
+// The numbers in a list such as "4|2". If this map lacks one of the points, the result is empty.
 std::vector<int> JumperPointsIn(std::string_view list) {
     const auto& manager = JumperManager::instance();
     std::vector<int> points;
@@ -43,7 +43,7 @@ std::vector<int> JumperPointsIn(std::string_view list) {
 
 }  // namespace
 
-// ---- A life
+// ---- From its start to its death
 
 void ZombieJumperNew::OnCreate() {
     ZombieNormalNew::OnCreate();
@@ -70,7 +70,8 @@ bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos
     StopMoving();
     life = {};
     MyStateRef = MyState::Idle;
-    counterIdle = kFarAway;
+    counterIdle = kFarAway;  // the first decision is made below, and not by the idle state
+    // The arc must not move with the jumper, so it lies beside the jumper's object until the jumper dies.
     spline->SetParent(Object().Parent());
     spline->SetLocalScale(Vec3::One());
     CheckJumpOrAttack();
@@ -79,14 +80,15 @@ bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos
 
 void ZombieJumperNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     StopMoving();
-    RagdollStandUpHelper::Of(*this).SetEnabled(false);
-    if (const auto& manager = JumperManager::instance()) manager->RemoveJumperPos(*this);
+    RagdollStandUpHelper::Of(*this).SetEnabled(false);  // the jumper may have been getting up
+    const auto& manager = JumperManager::instance();
+    if (manager) manager->RemoveJumperPos(*this);  // others may use its jumper point again
     spline->SetParent(&Object());
     ZombieNormalNew::Dead(part, skill, strength, skillType);
 }
 
 void ZombieJumperNew::OnDestroy() {
-    if (spline) spline->Destroy();  // while it lives, that lies beside it
+    if (spline) spline->Destroy();  // isn't below the jumper's object while the jumper is alive
     ZombieNormalNew::OnDestroy();
 }
 
@@ -97,16 +99,22 @@ void ZombieJumperNew::StopMoving() {
 
 // ---- Leaps
 
+// First the jumper leaps through all points of ListIndexJump. From then on it attacks, and leaps back to a
+// point of ListIndexAttack, in turn. In the middle of a leap this only asks the animator for the leap again.
 void ZombieJumperNew::CheckJumpOrAttack() {
     if (MyStateRef == MyState::Fall) return;
     if (MyStateRef == MyState::Idle) {
-        if (life.CurIndexJumpPosition < std::ssize(ListIndexJump) - 1) {
+        const bool hasPointsAhead = life.CurIndexJumpPosition < std::ssize(ListIndexJump) - 1;
+        if (hasPointsAhead) {
             MyStateRef = MyState::Jump;
-            DesJump = TakePoint(ListIndexJump[static_cast<std::size_t>(++life.CurIndexJumpPosition)]);
-        } else if (std::exchange(life.attacking, false)) {
+            ++life.CurIndexJumpPosition;
+            DesJump = TakePoint(ListIndexJump[static_cast<std::size_t>(life.CurIndexJumpPosition)]);
+        } else if (life.attacking) {
+            life.attacking = false;
             MyStateRef = MyState::JumpBack;
+            constexpr int kAnyPoint = 1;  // TakePoint ignores the number on a map without points
             const auto& manager = JumperManager::instance();
-            DesJump = TakePoint(manager ? manager->GetRandomJumperPos(ListIndexAttack) : 1);
+            DesJump = TakePoint(manager ? manager->GetRandomJumperPos(ListIndexAttack) : kAnyPoint);
         } else {
             MyStateRef = MyState::Attack;
             SetDesJumpAttack();
@@ -115,16 +123,21 @@ void ZombieJumperNew::CheckJumpOrAttack() {
     SetBool(MyStateRef == MyState::Attack ? DAnimParam::Attack : DAnimParam::Jump, true);
 }
 
-// On a map without points it comes back to where it appeared.
+// Reserves the jumper point with this number and gives its place. On a map without jumper points, the jumper
+// goes back to where it appeared.
 Vec3 ZombieJumperNew::TakePoint(int number) {
     const auto& manager = JumperManager::instance();
-    return manager && !manager->jumperPos.empty() ? manager->GetJumperPosWithIndex(*this, number)->Position()
-                                                  : zombieStartPos;
+    if (!manager || manager->jumperPos.empty()) return zombieStartPos;
+    return manager->GetJumperPosWithIndex(*this, number)->Position();
 }
 
+// An attack lands in front of the target, as far away as the jumper can reach.
 Vec3 ZombieJumperNew::GetDesJumpAttack() {
-    const Vec3 target = GetTargetPosition(), point = target - GetHorizontalDir(target) * GetAttackRange();
-    return engine::Navigation::Nearest(point, 3, {NewAgent->Type(), NewAgent->Areas()}).value_or(point);
+    constexpr float kFarthestGround = 3;  // metres from `point`; without any, it lands on `point` itself
+    const Vec3 target = GetTargetPosition();
+    const Vec3 point = target - GetHorizontalDir(target) * GetAttackRange();
+    const engine::NavigationFilter ownGround{NewAgent->Type(), NewAgent->Areas()};
+    return engine::Navigation::Nearest(point, kFarthestGround, ownGround).value_or(point);
 }
 
 void ZombieJumperNew::CalculateJumpTo() {
@@ -146,11 +159,12 @@ void ZombieJumperNew::Jump(float timeAnimFly) {
 }
 
 void ZombieJumperNew::JumpEnd() {
-    constexpr EffectID kLanding{1115}, kHeavyLanding{1116};
+    constexpr EffectID kLanding{1115}, kHeavyLanding{1116};  // these sounds have no names in EffectID
+    const bool isElite = ZOMBIE_TYPE() == ZombieModel::JumperElite;
     SetFloat(DAnimParam::JumpSpeed, 1);
     EnableShadow(true);
-    Sound(ZOMBIE_TYPE() == ZombieModel::JumperElite ? kHeavyLanding : kLanding,
-          engine::Random::Range(-0.1f, 0.3f));
+    const float addPitch = engine::Random::Range(-0.1f, 0.3f);
+    Sound(isElite ? kHeavyLanding : kLanding, addPitch);
     MyStateRef = MyState::Idle;
 }
 
@@ -161,32 +175,37 @@ void ZombieJumperNew::AttackDone() {
 
 // ---- Being knocked down
 
+// The jumper never flinches. During an attack, enough damage knocks it down.
 void ZombieJumperNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
     beHitPart.clear();
-    if (!life.attacking || life.cacheCurHPTriggerBehit - CurTotalHP() <
-                               GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit)
-        return;
-    SetBool(DAnimParam::IsBehit, true);
+    if (!life.attacking) return;
+    const double damageTaken = life.cacheCurHPTriggerBehit - CurTotalHP();
+    const double damageNeeded = GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit;
+    if (damageTaken < damageNeeded) return;
+    SetBool(DAnimParam::IsBehit, true);  // leads to the animator's state in which JumperOnBehit calls Fall
     ResetHPTriggerBehit();
 }
 
 void ZombieJumperNew::Fall() {
-    constexpr float kDownward = 6;  // metres a second
-    if (std::exchange(MyStateRef, MyState::Fall) == MyState::Fall) return;
+    constexpr float kDownward = 6;            // metres a second; the jumper drops out of its leap
+    constexpr int kFramesToBeginToFall = 10;  // until then the body may be slow without lying on the ground
+    if (MyStateRef == MyState::Fall) return;
+    MyStateRef = MyState::Fall;
     animator->SetEnabled(false);
     StopMoving();
-    life.frameStartCheckFall = engine::Time::Frame() + 10;
+    life.frameStartCheckFall = engine::Time::Frame() + kFramesToBeginToFall;
     SetRagdollEnable(true);
     for (const auto& body : BipRigidbodies) body->SetVelocity(-Vec3::Up() * kDownward);
 }
 
 void ZombieJumperNew::OnFrame() {
+    constexpr float kLiesStill = 0.1f;  // the square of a speed in metres a second
     ZombieNormalNew::OnFrame();
     if (!IsActing() || MyStateRef != MyState::Fall) return;
     UpdateBoxCollierCenter();
-    if (engine::Time::Frame() >= life.frameStartCheckFall &&
-        BipRigidbodies[1]->Velocity().SquaredLength() < 0.1f)
-        FallDone();
+    if (engine::Time::Frame() < life.frameStartCheckFall) return;
+    const auto& mainBody = BipRigidbodies[1];  // see IndexMainRigidbody
+    if (mainBody->Velocity().SquaredLength() < kLiesStill) FallDone();
 }
 
 void ZombieJumperNew::FallDone() {
@@ -194,10 +213,10 @@ void ZombieJumperNew::FallDone() {
     RestoreBoxCollierCenter();
     EnableShadow(true);
     MyStateRef = MyState::Idle;
-    RagdollStandUpHelper::Of(*this).Play(*this);
+    RagdollStandUpHelper::Of(*this).Play(*this);  // the jumper gets up
 }
 
-// ---- The elite
+// ---- The elite jumper
 
 bool ZombieJumperEliteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
                                        float zombieRotate) {
@@ -206,24 +225,31 @@ bool ZombieJumperEliteNew::StartAction(int zombieID, AppearanceType appType, Vec
 }
 
 void ZombieJumperEliteNew::SetImmune(bool val) {
-    guard->SetActive(immune = val);
+    immune = val;
+    guard->SetActive(immune);
     for (const PartRef& detector : listParts) {
         detector->RestorePart();
-        if (immune) detector->part = ZombiePart::NonHit;
+        if (immune) detector->part = ZombiePart::NonHit;  // a part that takes no damage
     }
 }
 
 void ZombieJumperEliteNew::BeHit(PartHit hit) {
-    immune ? ShowBlock(hit.pointHit) : ZombieJumperNew::BeHit(std::move(hit));
+    if (immune)
+        ShowBlock(hit.pointHit);
+    else
+        ZombieJumperNew::BeHit(std::move(hit));
 }
 
 void ZombieJumperEliteNew::BeHitSkill(SkillHit hit) {
-    immune ? ShowBlock(hit.pointHit) : ZombieJumperNew::BeHitSkill(std::move(hit));
+    if (immune)
+        ShowBlock(hit.pointHit);
+    else
+        ZombieJumperNew::BeHitSkill(std::move(hit));
 }
 
 void ZombieJumperEliteNew::ShowBlock(Vec3 point) {
-    ParticleEffects::instance()->HitProtectedZombie(nullptr, point, 0.15f);
-    GuiManager::instance()->ShowDamage(1, DamageType::Block, point, false, false, this);
+    ParticleEffects::instance()->HitProtectedZombie(nullptr, point, /*startSize=*/0.15f);
+    GuiManager::instance()->ShowDamage(1, DamageType::Block, point, /*toxic=*/false, /*recover=*/false, this);
 }
 
 void ZombieJumperEliteNew::Jump(float timeAnimFly) {
@@ -231,17 +257,20 @@ void ZombieJumperEliteNew::Jump(float timeAnimFly) {
     SetImmune(false);
 }
 
+// After an attack the elite jumper can be hurt until it has leapt back.
 void ZombieJumperEliteNew::JumpEnd() {
     ZombieJumperNew::JumpEnd();
-    SetImmune(!GetBool(DAnimParam::Attack));
+    const bool isAttacking = GetBool(DAnimParam::Attack);  // this leap was one at the target
+    SetImmune(!isAttacking);
 }
 
 void ZombieJumperEliteNew::Fall() {
     ZombieJumperNew::Fall();
     const double harm = totalHP * FallDoneDamage;
-    BeHitWithoutAnim(GameHub::instance()->player, harm, 0);
+    BeHitWithoutAnim(GameHub::instance()->player, harm, /*skillRagdollForce=*/0);
     ResetHPTriggerBehit();
-    GuiManager::instance()->ShowDamage(harm, DamageType::CritHeadshot, HeadPosition(), false, false, this);
+    GuiManager::instance()->ShowDamage(harm, DamageType::CritHeadshot, HeadPosition(), /*toxic=*/false,
+                                       /*recover=*/false, this);
 }
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// A classic walker without any ability of its own.
 class ZombieMachinist final : public ZombieWalk {
     DESCRIBED(ZombieWalk)
 public:

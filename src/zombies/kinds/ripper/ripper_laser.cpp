@@ -29,15 +29,18 @@ void RipperLaser::Show(Shot shot) {
         shot.finishAction();
 }
 
+// The eye glows, waits until it may fire, and then fires if nothing hides the player. Hide may switch the
+// whole laser off in the meantime. Its parts must stay off then, too.
 engine::Routine<> RipperLaser::Fire(std::shared_ptr<const Shot> shot) {
+    constexpr float kUntilBeam = 0.55f, kBeam = 0.35f;  // seconds before the beam, and of the beam
     if (shot->showChargingImmediately) ShowLaser();
-    if (!shot->readyCheck) co_await engine::Seconds(0.55f);
+    if (!shot->readyCheck) co_await engine::Seconds(kUntilBeam);
     while (shot->readyCheck && !shot->readyCheck()) co_await engine::NextFrame();
     if (!shot->showChargingImmediately) ShowLaser();
     if (owner.CheckEye(position())) {
         laserParticle->SetActive(go->IsActiveSelf());
         if (shot->hitAction) shot->hitAction();
-        co_await engine::Seconds(0.35f);
+        co_await engine::Seconds(kBeam);
         laserParticle->SetActive(false);
         endParticle->SetActive(go->IsActiveSelf());
     }
@@ -57,26 +60,32 @@ void RipperLaser::Cut() {
 }
 
 void RipperLaser::Update(Vec3 aimPos) {
-    const Vec3 way = position() - aimPos;
-    Rotation turn = Rotation::Look(way);
-    if (IsEyeHit) {
-        if (angle < 4) angle += 0.5f * Time::Delta();
+    constexpr float kDriftSpeed = 0.5f, kGreatestDrift = 4;  // degrees a second, and degrees
+    constexpr float kScalePerMetre = 0.1f;                   // the model of the beam is ten metres long
+    const Vec3 fromAim = position() - aimPos;
+    Rotation turn = Rotation::Look(fromAim);
+    if (IsEyeHit) {  // put out while its beam shows; the beam drifts away from the player
+        if (angle < kGreatestDrift) angle += kDriftSpeed * Time::Delta();
         turn = turn * Rotation::Euler(-angle / 2, isLeft ? -angle : angle, 0);
     }
     go->SetPlace(position(), turn);
-    laserParticle->SetLocalScale({1, 1, 0.1f * way.Length() / go->Scale().z});
+    laserParticle->SetLocalScale({1, 1, kScalePerMetre * fromAim.Length() / go->Scale().z});
 }
 
 int RipperLaser::Update(Vec3 aimPos, std::span<engine::RaycastHit> rayHits) {
+    constexpr float kBetweenChecks = 0.1f;  // seconds
     Update(aimPos);
-    if ((colliderCounter -= Time::Delta()) >= 0) return 0;
-    colliderCounter = 0.1f;
-    const Vec3 way = aimPos - position();
-    return engine::Physics::RaycastInto(rayHits, position(), way, way.Length(), GlobalLayersMask::ZombieMask);
+    colliderCounter -= Time::Delta();
+    if (colliderCounter >= 0) return 0;
+    colliderCounter = kBetweenChecks;
+    const Vec3 toAim = aimPos - position();
+    return engine::Physics::RaycastInto(rayHits, position(), toAim, toAim.Length(),
+                                        GlobalLayersMask::ZombieMask);
 }
 
 void RipperLaser::SetupAvoidPlayer() {
-    if (!go->IsActiveSelf()) angle = 0.75f;
+    constexpr float kMissesPlayer = 0.75f;  // degrees
+    if (!go->IsActiveSelf()) angle = kMissesPlayer;
 }
 
 void RipperLaser::PlayDisableFx() { disabledFx->Play(); }

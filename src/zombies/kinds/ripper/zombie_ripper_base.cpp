@@ -30,8 +30,10 @@ DESCRIBE(ZombieRipperBase, laserPrefab, disabledEyeFxPrefab, soundPrefab, behitF
 
 namespace {
 
-engine::PerRun<engine::Ref<ZombieRipperSound>> familySounds;
+engine::PerRun<engine::Ref<ZombieRipperSound>> familySounds;  // plays the sounds of all Rippers
 
+// Whether a line goes through one of the enemy's parts. To touch his collider isn't enough, because that is
+// larger than his body.
 bool IsCrossed(const ZombieBase& zombie, Vec3 from, Vec3 to) {
     Vec3 point;
     return std::ranges::any_of(zombie.listParts, [&](const auto& part) {
@@ -41,7 +43,7 @@ bool IsCrossed(const ZombieBase& zombie, Vec3 from, Vec3 to) {
 
 }  // namespace
 
-// ---- A life
+// ---- From its start to its death
 
 void ZombieRipperBase::BuildUpdateInit() {
     ZombieWalkMinion::BuildUpdateInit();
@@ -49,10 +51,10 @@ void ZombieRipperBase::BuildUpdateInit() {
     SetIsInAttack(false);
     if (lasers.empty())
         for (const ObjectRef& eye : GetAvailableFireTrans()) {
-            const ObjectRef beam = laserPrefab->Clone(&Object()),
-                            smoke = disabledEyeFxPrefab->Clone(eye.Get());
-            lasers.emplace_back(*this, *beam, *smoke->Get<engine::ParticleSystem>(), *eye,
-                                lasers.size() % 2 == 1);
+            const ObjectRef beam = laserPrefab->Clone(&Object());
+            const ObjectRef smoke = disabledEyeFxPrefab->Clone(eye.Get());
+            const bool isLeft = lasers.size() % 2 == 1;
+            lasers.emplace_back(*this, *beam, *smoke->Get<engine::ParticleSystem>(), *eye, isLeft);
         }
     for (RipperLaser& laser : lasers) {
         laser.Hide();
@@ -80,10 +82,11 @@ void ZombieRipperBase::StateMove(StateMachine& machine, Phase phase) {
     ZombieWalkMinion::StateMove(machine, phase);
     if (phase == Phase::Exit) ResetMove();
     if (phase != Phase::Enter) return;
-    moveDelay = 0.05f;
+    moveDelay = 0.05f;  // seconds before it sets out; other minions wait longer
     RemoveDisabledFxs();
 }
 
+// The handler of the base class would let the body fall as a ragdoll, so it isn't called.
 void ZombieRipperBase::StateDead(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     PlaySound(deathSound);
@@ -97,9 +100,9 @@ void ZombieRipperBase::ResetMove() { animator->SetBool("Move", false); }
 
 void ZombieRipperBase::TriggerBehit() {
     animator->SetTrigger("Behit");
-    if (!behitSounds.empty())
-        PlaySound(behitSounds[static_cast<std::size_t>(
-            engine::Random::Range(0, static_cast<int>(behitSounds.size())))]);
+    if (behitSounds.empty()) return;
+    const int choice = engine::Random::Range(0, static_cast<int>(behitSounds.size()));
+    PlaySound(behitSounds[static_cast<std::size_t>(choice)]);
 }
 
 void ZombieRipperBase::TriggerDead() {
@@ -107,11 +110,15 @@ void ZombieRipperBase::TriggerDead() {
     animator->SetBool("IsDead", true);
 }
 
-void ZombieRipperBase::SetIsInAttack(bool value) { animator->SetBool("IsInAttack", isInAttack = value); }
+void ZombieRipperBase::SetIsInAttack(bool value) {
+    isInAttack = value;
+    animator->SetBool("IsInAttack", isInAttack);
+}
 
 void ZombieRipperBase::LookAt(Vec3 position) {
-    SetTurn(Slerp(Turn(), engine::Rotation::Look(GetHorizontalDir(position)),
-                  engine::Clamp01(1.5f * Time::Delta())));
+    constexpr float kTurnSpeed = 1.5f;  // the larger, the faster it turns
+    const engine::Rotation goal = engine::Rotation::Look(GetHorizontalDir(position));
+    SetTurn(Slerp(Turn(), goal, engine::Clamp01(kTurnSpeed * Time::Delta())));
 }
 
 // ---- Hits
@@ -122,12 +129,13 @@ ZombieRipperBase::HitType ZombieRipperBase::GetHitType(ZombiePart part, Vec3 hit
     const bool isHead = IsOneOf(part, {ZombiePart::Head, ZombiePart::Hat});
     if (state != ZombieState::Attack) return isHead ? HeadIdle : BodyIdle;
 
-    // Its left is the player's right.
+    // The Ripper faces the player, so its left side is on the player's right.
     const Vec3 player = GameHub::instance()->player->Position();
-    const bool isLeft = Dot((hitPos - player).Flat(), Cross(Vec3::Up(), (Position() - player).Flat())) > 0;
+    const Vec3 playersRight = Cross(Vec3::Up(), (Position() - player).Flat());
+    const bool isLeft = Dot((hitPos - player).Flat(), playersRight) > 0;
     if (isHead) return isLeft ? LeftEyeAttack : RightEyeAttack;
     switch (part) {
-        case ZombiePart::Special:
+        case ZombiePart::Special:  // eyes outside of the head; the Elite Ripper has only upper ones
             if (ZOMBIE_TYPE() == ZombieModel::RipperElite || hitPos.y > HeadPosition().y)
                 return isLeft ? LeftUpAttack : RightUpAttack;
             return isLeft ? LeftDownAttack : RightDownAttack;
@@ -149,9 +157,10 @@ void ZombieRipperBase::CheckHitType(ZombiePart part, Vec3 hitPos) {
 }
 
 void ZombieRipperBase::PlayHitFx(Vec3 position, ZombiePart part) {
+    constexpr float kBetweenEffects = 0.1f;  // seconds
     const engine::TemplateRef effect = HitFxOf(part);
     if (behitFxTimer > 0 || !effect) return;
-    behitFxTimer = 0.1f;
+    behitFxTimer = kBetweenEffects;
     engine::Effect::Play(effect, position, engine::Rotation::Look(GetLaserAimPos() - position));
 }
 
@@ -166,7 +175,8 @@ Vec3 ZombieRipperBase::GetLaserAimPos() { return GameHub::instance()->player->ma
 
 bool ZombieRipperBase::CheckEye(Vec3 eyePos) {
     constexpr auto kCover = engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
-    return !IsBlocked(eyePos, GameHub::instance()->player->Position(), kCover, 0.1f);
+    constexpr float kRadiusOfBeam = 0.1f;  // metres
+    return !IsBlocked(eyePos, GameHub::instance()->player->Position(), kCover, kRadiusOfBeam);
 }
 
 bool ZombieRipperBase::CheckEyes() const {
@@ -180,14 +190,14 @@ void ZombieRipperBase::RemoveDisabledFxs() {
 
 void ZombieRipperBase::CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 aimPos) {
     std::array<engine::RaycastHit, 20> hits;
-    for (const engine::RaycastHit& hit :
-         std::span(hits).first(static_cast<std::size_t>(laser.Update(aimPos, hits)))) {
+    const auto hitCount = static_cast<std::size_t>(laser.Update(aimPos, hits));
+    for (const engine::RaycastHit& hit : std::span(hits).first(hitCount)) {
         if (hit.collider == colliderZb || !laser.CanCauseDmg(hit.collider)) continue;
         const auto zombie = hit.collider->Get<ZombieBase>();
-        if (!zombie ||
-            IsOneOf(zombie->ZOMBIE_TYPE(), {ZombieModel::RipperBoss, ZombieModel::RipperBoss2023}) ||
-            !IsCrossed(*zombie, laser.position(), aimPos))
-            continue;
+        if (!zombie) continue;
+        const bool isRipperBoss =
+            IsOneOf(zombie->ZOMBIE_TYPE(), {ZombieModel::RipperBoss, ZombieModel::RipperBoss2023});
+        if (isRipperBoss || !IsCrossed(*zombie, laser.position(), aimPos)) continue;
         zombie->BeHit({.damage = dam > 0 ? dam : zombie->CurTotalHP(),
                        .beHitPart = ZombiePart::BodyUpper,
                        .pointHit = zombie->Position(),
@@ -195,11 +205,12 @@ void ZombieRipperBase::CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 
     }
 }
 
-// ---- Its sounds, heard where the player stands
+// ---- Its sounds. They play at the player's camera, so they are equally loud wherever the Ripper is.
 
 int ZombieRipperBase::PlaySound(const Clip& clip, float pitch, bool loop, float fadeDuration, float volume,
                                 int priority, bool forcePlay) {
-    if (!clip || !*familySounds) return -1;
+    constexpr int kNoChannel = -1;
+    if (!clip || !*familySounds) return kNoChannel;
     return (*familySounds)
         ->Playsound(clip->Path(), GetLaserAimPos(), pitch, loop, fadeDuration, volume, priority, forcePlay);
 }

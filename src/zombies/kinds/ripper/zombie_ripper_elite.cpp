@@ -6,24 +6,26 @@
 
 namespace Orvale {
 
-// Charges its eyes for long. Near the player it strikes instead, and no hit stops that.
+// The Elite Ripper charges its eyes twice as long as a plain Ripper. Near the player it strikes him instead
+// of firing, and no hit can stop that.
 class ZombieRipperElite final : public ZombieRipperMinion {
     DESCRIBED(ZombieRipperMinion)
 public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperElite; }
 
-    void DoNearAttackPlayer() {
+    void DoNearAttackPlayer() {  // called by the clip of the blow
         if (!isDead()) GameHub::instance()->player->BeHit(damage, ZombieModel::RipperElite, this);
     }
 
 private:
-    enum class AttackType { Far = 0, Near = 1 };
+    enum class AttackType { Far = 0, Near = 1 };  // the animator uses these numbers, too
 
     float LaserDelayTime() const override { return 4; }
     float WanderDistance() const override { return 4.5f; }
     float GetAttackInterval() const override { return 8; }
     bool IsLaserAttack() const override { return attackType == AttackType::Far; }
 
+    // Also chooses the attack: a blow if the player is near, else the lasers.
     bool CanAttackPlayer() override {
         attackType = IsRested() && IsOnNearRange() ? AttackType::Near : AttackType::Far;
         return attackType == AttackType::Near || ZombieRipperMinion::CanAttackPlayer();
@@ -70,12 +72,12 @@ private:
         if (phase != Phase::Update) return;
         if (CanAttackPlayer())
             OnAttackPlayer();
-        else if ((Plays("Walk") || Plays("Idle")) && HasPlayedThrough())
+        else if ((Plays("Walk") || Plays("Idle")) && HasPlayedThrough())  // the flinch is over
             Trigger(ZombieState::Move);
     }
 
     AttackType attackType = AttackType::Far;
-    std::vector<ObjectRef> stoneFxs;
+    std::vector<ObjectRef> stoneFxs;  // grit that surrounds it as soon as it has appeared
     Clip rageSound;
 };
 DESCRIBE(ZombieRipperElite, stoneFxs, rageSound, DoNearAttackPlayer)

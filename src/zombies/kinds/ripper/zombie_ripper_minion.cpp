@@ -28,7 +28,7 @@ void ZombieRipperMinion::StateAppear(StateMachine& machine, Phase phase) {
 
 void ZombieRipperMinion::StateMove(StateMachine& machine, Phase phase) {
     ZombieRipperBase::StateMove(machine, phase);
-    if (phase == Phase::Enter) moveDelay = 0.1f;
+    if (phase == Phase::Enter) moveDelay = 0.1f;  // seconds before it sets out
 }
 
 void ZombieRipperMinion::StateDead(StateMachine& machine, Phase phase) {
@@ -41,7 +41,7 @@ void ZombieRipperMinion::StateDead(StateMachine& machine, Phase phase) {
     ZombieRipperBase::StateDead(machine, phase);
 }
 
-// ---- A laser attack
+// ---- A laser attack: the eyes charge, fire once at the player, and the beams stay for a moment
 
 bool ZombieRipperMinion::CheckGunAim() const {
     const PlayerController& player = *GameHub::instance()->player;
@@ -67,6 +67,7 @@ void ZombieRipperMinion::Charge(float seconds) {
 
 void ZombieRipperMinion::EndAttack() { StartRoutine(HealEyes()); }
 
+// Only takes the smoke off the eyes. The next attack lets them fire again.
 engine::Routine<> ZombieRipperMinion::HealEyes() {
     co_await engine::Seconds(1);
     RemoveDisabledFxs();
@@ -86,8 +87,14 @@ void ZombieRipperMinion::ZombieUpdate() {
 
 void ZombieRipperMinion::UpdateCharging() {
     RotateTowardsPlayer(Time::Delta());
-    for (RipperLaser& laser : lasers) laser.IsEyeHit ? laser.Hide() : laser.Update(GetLaserAimPos());
-    if ((firingDelay -= Time::Delta()) > 0) return;
+    for (RipperLaser& laser : lasers) {
+        if (laser.IsEyeHit)
+            laser.Hide();
+        else
+            laser.Update(GetLaserAimPos());
+    }
+    firingDelay -= Time::Delta();
+    if (firingDelay > 0) return;
 
     RemoveDisabledFxs();
     StopChargeSound();
@@ -95,29 +102,42 @@ void ZombieRipperMinion::UpdateCharging() {
         const auto burn = [this, &laser] {
             if (!laser.IsEyeHit && !isDead()) GameHub::instance()->player->BeHit(damage, ZOMBIE_TYPE(), this);
         };
+        // The beam comes 0.55 seconds later.
         laser.Show({.showChargingImmediately = true, .hitAction = burn});
     }
     if (!std::ranges::all_of(lasers, &RipperLaser::IsEyeHit)) PlayAttackSound();
 }
 
 void ZombieRipperMinion::UpdateFiring() {
-    const bool isOver = (firingTimer -= Time::Delta()) <= 0;
-    for (RipperLaser& laser : lasers)
-        isOver || laser.IsEyeHit ? laser.Hide() : CheckZombieLaserHit(laser, totalHP, GetLaserAimPos());
+    firingTimer -= Time::Delta();
+    const bool isOver = firingTimer <= 0;
+    // Other enemies in the beams lose as much as the whole health of this Ripper, so most of them die.
+    for (RipperLaser& laser : lasers) {
+        if (isOver || laser.IsEyeHit)
+            laser.Hide();
+        else
+            CheckZombieLaserHit(laser, /*dam=*/totalHP, GetLaserAimPos());
+    }
     if (isOver) SetIsInAttack(false);
 }
 
 // ---- Hits
 
+// The laser of the eye that was hit, or null for other hits.
 RipperLaser* ZombieRipperMinion::LaserOf(HitType type) {
     const int eye = static_cast<int>(type) - static_cast<int>(HitType::RightEyeAttack);
     return eye >= 0 && eye < std::ssize(lasers) ? &lasers[static_cast<std::size_t>(eye)] : nullptr;
 }
 
+// During an attack, a hit on an eye puts that eye out. The Ripper breaks off the attack and flinches only
+// when all of its eyes are out.
 void ZombieRipperMinion::OnBeHit(ZombiePart part, Vec3 hitPos, double) {
-    behitCheckTimer = 0.1f;
+    constexpr float kCountsAsAimedAt = 0.1f;  // seconds
+    behitCheckTimer = kCountsAsAimedAt;
+    // With ZombieState::Attack, whatever the real state is, the type tells which eye was hit.
     const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
-    if (RipperLaser* laser = LaserOf(type); laser && !laser->IsEyeHit && IsInAttack() && CanBehit()) {
+    RipperLaser* const laser = LaserOf(type);
+    if (laser && !laser->IsEyeHit && IsInAttack() && CanBehit()) {
         laser->PlayDisableFx();
         laser->IsEyeHit = true;
         laser->Hide();
@@ -129,10 +149,12 @@ void ZombieRipperMinion::OnBeHit(ZombiePart part, Vec3 hitPos, double) {
     Flinch();
 }
 
+// This makes the Ripper flinch at most once in a frame, because only the next frame makes the counter
+// negative again.
 void ZombieRipperMinion::PlayAnimBehit(ZombiePart, AnimSkill) {
     if (behitTimeCounter >= 0) return;
     behitTimeCounter = 0;
-    CheckHitType(ZombiePart::BodyUpper, {});
+    CheckHitType(ZombiePart::BodyUpper, /*hitPos=*/{});  // for the body, the place doesn't matter
     Flinch();
 }
 

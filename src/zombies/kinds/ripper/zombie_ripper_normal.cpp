@@ -9,38 +9,42 @@
 
 namespace Orvale {
 
-// Comes to eight metres, and from then on sidles to and fro with charged eyes, which fire at once and can't
-// be put out.
+// The plain Ripper walks towards the player until it is eight metres away. From then on it steps sideways to
+// and fro between two points, which the code calls wandering. Its eyes stay charged in this time, so they
+// fire without a delay, and the player can't put them out any longer.
 class ZombieRipperNormal final : public ZombieRipperMinion {
     DESCRIBED(ZombieRipperMinion)
 public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperNormal; }
-    void TriggerWanderState() { Trigger(kWander); }
+    void TriggerWanderState() { Trigger(kWander); }  // see the comment above the class
 
-    // After the clips have posed it.
+    // Turns its head. This must happen after the clips have set the bones of this frame.
     void LookAtPlayer() {
-        constexpr float HeadRotConstraint = 70;
+        constexpr float HeadRotConstraint = 70;  // degrees between the directions of its head and its body
+        constexpr float kTurnSpeed = 5;          // the larger, the faster the head turns
         curRots.resize(headControls.size());
         for (std::size_t i = 0; i < headControls.size(); ++i) {
             engine::SceneObject& head = *headControls[i];
             const engine::Rotation body = engine::Rotation::Look(Object().Forward().Flat());
             const engine::Rotation toAim =
                 engine::Rotation::Look((GetLaserAimPos() - head.Position()).Flat());
-            curRots[i] =
-                Slerp(curRots[i].value_or(head.Turn()), engine::RotateTowards(body, toAim, HeadRotConstraint),
-                      engine::Clamp01(5 * engine::Time::Delta()));
+            const engine::Rotation goal = engine::RotateTowards(body, toAim, HeadRotConstraint);
+            curRots[i] = Slerp(curRots[i].value_or(head.Turn()), goal,
+                               engine::Clamp01(kTurnSpeed * engine::Time::Delta()));
             head.SetTurn(*curRots[i]);
         }
     }
 
 private:
+    // ZombieState has no value for wandering. Rippers don't howl, so the value of that state is free.
     static constexpr ZombieState kWander = ZombieState::Howl;
 
-    bool isWander() const { return wanderPoints.has_value(); }
-    bool CanBehit() const override { return !isWander(); }
+    bool isWander() const { return wanderPoints.has_value(); }  // it has begun to wander, and never stops
+    bool CanBehit() const override { return !isWander(); }      // whether its eyes can be put out
+    // After an attack or a flinch.
     void GoOn() { Trigger(isWander() ? kWander : ZombieState::Move); }
 
-    void ShowCharge(bool shown) {
+    void ShowCharge(bool shown) {  // the first child of each eye is its glow
         for (const ObjectRef& eye : GetAvailableFireTrans()) eye->Child(0).SetActive(shown);
     }
 
@@ -57,15 +61,19 @@ private:
 
     void OnLateFrame() override {
         ZombieRipperMinion::OnLateFrame();
-        IsActing() && IsIn(kWander) ? LookAtPlayer() : curRots.clear();
+        if (IsActing() && IsIn(kWander))
+            LookAtPlayer();
+        else
+            curRots.clear();
     }
 
     void TriggerAnimator(ZombieState state) override {
         ZombieRipperMinion::TriggerAnimator(state == kWander ? ZombieState::Move : state);
     }
 
-    // ---- Sidling
+    // ---- Wandering
 
+    // An idle Ripper that has wandered before goes on with it. True means that it does.
     bool OnOtherIdleState() override {
         if (isWander()) TriggerWanderState();
         return isWander();
@@ -80,20 +88,25 @@ private:
         if (phase == Phase::Exit) return PauseNavigation();
         if (CanAttackPlayer()) return OnAttackPlayer();
         if (isPushBack || isThrowUp) return;
-        if (!isNavMoving) {  // a push has stopped its explorer
+        if (!isNavMoving) {  // a push has stopped its explorer, the invisible object that leads it
             ResumeNavigation();
             HeadFor(pointIdx);
         }
-        if (((*wanderPoints)[pointIdx] - Position()).Flat().Length() <= 0.1f) HeadFor(1 - pointIdx);
+        constexpr float kReachesPoint = 0.1f;  // metres
+        const float distance = ((*wanderPoints)[pointIdx] - Position()).Flat().Length();
+        if (distance <= kReachesPoint) HeadFor(1 - pointIdx);
         RotateTowardsPlayer(machine.deltaTime());
-        UpdateNavigationPosition(false, machine.deltaTime());
+        UpdateNavigationPosition(/*forceUpdate=*/false, machine.deltaTime());
     }
 
+    // The first call also chooses the two points, to the right and left of where the Ripper stands.
     void BeginWander() {
+        constexpr float kAside = 2, kFarthestGround = 2;  // metres
         if (!isWander()) {
-            const Vec3 aside = Cross(Vec3::Up(), GetHorizontalDir(GetLaserAimPos())) * 2;
+            const Vec3 aside = Cross(Vec3::Up(), GetHorizontalDir(GetLaserAimPos())) * kAside;
             const auto onGround = [this](Vec3 point) {
-                return engine::Navigation::Nearest(point, 2, {navmeshAgentTypeId, {}}).value_or(point);
+                const engine::NavigationFilter ownGround{navmeshAgentTypeId, {}};
+                return engine::Navigation::Nearest(point, kFarthestGround, ownGround).value_or(point);
             };
             wanderPoints = {onGround(Position() + aside), onGround(Position() - aside)};
             pointIdx = static_cast<std::size_t>(engine::Random::Range(0, 2));
@@ -102,11 +115,11 @@ private:
         PutExplorerOnBody();
         ResumeNavigation();
         HeadFor(pointIdx);
-        SetMoveSpeed(originalSpeed * animSpeed / 2);
+        SetMoveSpeed(originalSpeed * animSpeed / 2);  // it wanders at half of its speed
         ShowCharge(true);
     }
 
-    void HeadFor(std::size_t point) {
+    void HeadFor(std::size_t point) {  // 0 or 1
         pointIdx = point;
         navAgent->SetDestination((*wanderPoints)[point]);
         animator->SetBool("Wander", true);
@@ -116,15 +129,16 @@ private:
     // ---- Its other states
 
     void StateAttack(StateMachine& machine, Phase phase) override {
+        constexpr float kAtOnce = 0.01f;  // seconds; its eyes are charged while it wanders
         if (phase != Phase::Update) {
             SetupTransition();
             if (phase == Phase::Exit) return EndAttack();
             BeginAttack();
             if (!isWander()) PlayChargeSound();
-            return Charge(isWander() ? 0.01f : LaserDelayTime());
+            return Charge(isWander() ? kAtOnce : LaserDelayTime());
         }
-        if (InTransition()) return;
-        if (!IsInAttack() && !Plays("Attack") && !Plays("Attack1"))
+        if (InTransition()) return;  // the attack has begun less than two seconds ago
+        if (!IsInAttack() && !Plays("Attack") && !Plays("Attack1"))  // Attack1 is the attack while it wanders
             GoOn();
         else if (!IsAtObstacle())
             RotateTowardsPlayer(machine.deltaTime());
@@ -144,10 +158,10 @@ private:
         ZombieRipperMinion::StateDead(machine, phase);
     }
 
-    std::vector<ObjectRef> headControls;
-    std::vector<std::optional<engine::Rotation>> curRots;
-    std::optional<std::array<Vec3, 2>> wanderPoints;
-    std::size_t pointIdx = 0;
+    std::vector<ObjectRef> headControls;                   // bones that turn towards the player
+    std::vector<std::optional<engine::Rotation>> curRots;  // how each of them was turned in the last frame
+    std::optional<std::array<Vec3, 2>> wanderPoints;       // empty until it first wanders
+    std::size_t pointIdx = 0;                              // the point to which it goes now
 };
 DESCRIBE(ZombieRipperNormal, headControls, TriggerWanderState, LookAtPlayer)
 

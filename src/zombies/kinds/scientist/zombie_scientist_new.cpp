@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// Walks to his way point, if he has one, and throws flasks from there. A hit knocks the flask out of his
-// hand.
+// The scientist throws flasks of poison. If his spawn point has a way point, he walks there first. A hit
+// knocks the flask out of his hand.
 class ZombieScientistNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -15,25 +15,29 @@ public:
 
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
         ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
-        myRagdollState = RagdollState::None;
+        myRagdollState = RagdollState::None;  // he bursts, so there is no body to fall
     }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        attackType = AttackType::Throw;
+        attackType = AttackType::Throw;  // the quick clip, for his first throw
         return ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
     }
 
     void SetAgentSpeed() override { NewAgent->SetSpeed(moveSpeed); }
+    // He can throw at the player from any distance. So he counts as near enough if he has no way point, or as
+    // soon as he has come to it.
     void UpdateIsTargetReached() override {
         if (!WayPointPath)
             SetBool(DAnimParam::IsTargetReached, true);
-        else if (IsTargetReached(false))
+        else if (IsTargetReached(/*raycast=*/false))
             WayPointPath = nullptr;
     }
+    // Whether he is where he was at the last check. This is always true, because he stands still to throw. So
+    // he counts as stuck as soon as the player can't see him.
     bool CheckStuckPosition() override { return true; }
 
-    void CreateObj() {
+    void CreateObj() {  // takes a flask into his hand
         PoisonsObj.Take(*this);
-        attackType = AttackType::ThrowSlow;
+        attackType = AttackType::ThrowSlow;  // only his first throw is quick
     }
     void ThrowObj() { PoisonsObj.Throw(*this); }
     void DropPoison() override { PoisonsObj.Drop(); }
@@ -48,6 +52,7 @@ public:
         DropPoison();
         ZombieNormalNew::BeHitSkill(std::move(hit));
     }
+    // He keeps all parts of his body until he bursts.
     void ForcedLostBody() override {}
     void ForcedLostLegs() override {}
 
@@ -55,21 +60,22 @@ public:
         DieByClip(part, skill, strength, skillType);
         PoisonsObj.HideAll();
     }
+    // He bursts. In Korea the bloody effect isn't shown.
     void DeadDone() {
         const float scale = Object().Scale().x;
-        if (!AutoDetectCountry::IsKR())
-            EffectPoolManager::instance()->SpawnEffAt(BoomEffect, Position() + Vec3::Up() * (scale / 2),
-                                                      scale);
+        const Vec3 middle = Position() + Vec3::Up() * (scale / 2);
+        if (!AutoDetectCountry::IsKR()) EffectPoolManager::instance()->SpawnEffAt(BoomEffect, middle, scale);
         ExplodeAllPartAfterDead();
-        Despawn(true);
+        Despawn(/*force=*/true);
     }
 
-    // When in the clip the flask is taken and when it is thrown: for his first throw, and for all later ones.
+    // The first entry is for his first throw, the second for all later ones. In each, `x` is the part of the
+    // clip after which he takes a flask, and `y` the part after which he throws it.
     std::vector<engine::Vec2> NormalizedTimeAttackMap;
 
 private:
     void OnCreate() override {
-        EffectPoolManager::instance()->InitOneTime(BoomEffect, 5);
+        EffectPoolManager::instance()->InitOneTime(BoomEffect, /*count=*/5);
         ZombieNormalNew::OnCreate();
     }
     void OnDestroy() override {
@@ -98,8 +104,8 @@ class OnScientistAttack : public ZombieStateBehaviour<ZombieScientistNew> {
             zombie->ThrowObj();
     }
 
-    Moment thrown;
-    std::size_t index = 0;
+    Moment thrown;          // the moment of the throw; `moment` is the one in which he takes the flask
+    std::size_t index = 0;  // in NormalizedTimeAttackMap; the animator chooses the clip by it, too
 };
 DESCRIBE(OnScientistAttack)
 
@@ -109,7 +115,7 @@ class OnScientistDead : public ZombieStateBehaviour<ZombieScientistNew> {
         if (moment.ComesNow(progress >= normalizedTime)) zombie->DeadDone();
     }
 
-    float normalizedTime = 0;
+    float normalizedTime = 0;  // the part of the clip after which he bursts
 };
 DESCRIBE(OnScientistDead, normalizedTime)
 

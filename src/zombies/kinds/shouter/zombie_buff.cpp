@@ -13,18 +13,20 @@ engine::SpawnPool& AuraPool() { return engine::SpawnPool::Named("Auras"); }
 }  // namespace
 
 void ZombieBuff::AddFx(ZombieBase& zombie, const engine::TemplateRef& fxPrefab) {
+    constexpr engine::Vec3 kInFront{0, 0, 0.2f};  // metres
     auto& aura = zombies[zombie];
     if (aura) return;
     aura = AuraPool().Spawn(fxPrefab);
     aura->SetParent(&zombie.Object());
-    aura->SetLocalPosition({0, 0, 0.2f});
+    aura->SetLocalPosition(kInFront);
     aura->SetLocalTurn({});
 }
 
 void ZombieBuff::OnFrame() {
     std::erase_if(zombies, [](const auto& entry) {
         const auto& [zombie, aura] = entry;
-        if (zombie && !zombie->isDead() && !GameHub::instance()->endBattle) return false;
+        const bool keepsAura = zombie && !zombie->isDead() && !GameHub::instance()->endBattle;
+        if (keepsAura) return false;
         if (aura) AuraPool().GiveBack(*aura);
         return true;
     });

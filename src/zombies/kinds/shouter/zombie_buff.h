@@ -9,16 +9,18 @@ namespace Orvale {
 
 class ZombieBase;
 
-// The auras of those whom a shout has reached. Each has at most one, until he dies or the battle ends.
+// Shows an aura around each enemy whom a shout has made stronger. An enemy keeps his aura until he dies or
+// the battle ends. This class only shows the auras. ZombieShouter makes the enemies stronger.
 class ZombieBuff final : public SingletonMono<ZombieBuff> {
     DESCRIBED(SingletonMono)
 public:
+    // Gives the enemy an aura, if he has none yet.
     void AddFx(ZombieBase& zombie, const engine::TemplateRef& fxPrefab);
 
 private:
     void OnFrame() override;
 
-    std::map<engine::Ref<ZombieBase>, engine::Ref<engine::SceneObject>> zombies;
+    std::map<engine::Ref<ZombieBase>, engine::Ref<engine::SceneObject>> zombies;  // the aura of each enemy
 };
 
 }  // namespace Orvale

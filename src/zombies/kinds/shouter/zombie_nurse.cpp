@@ -6,28 +6,37 @@
 
 namespace Orvale {
 
-// Strikes from eight metres. A shout of hers would add to the damage of those near her, but nothing makes her
-// enter that state.
+// This nurse throws syringes from eight metres away. Her shout would make other enemies do more damage, but
+// nothing in the game makes her shout yet. The nurse with tentacles is another class, ZombieNurseNew.
 class ZombieNurse final : public ZombieShouter {
     DESCRIBED(ZombieShouter)
 public:
-    ZombieNurse() { fadesToStates = true; }
+    ZombieNurse() { fadesToStates = true; }  // her controller lacks some triggers
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Nurse; }
 
+    // For hits that must not interrupt a flinch. They make her flinch only between two clips.
     void PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill) override {
         if (!Plays("Behit") && animator->IsFading()) Flinch();
     }
 
 private:
-    float shoutTime() const override { return 7; }
-    void Strengthen(ZombieBase& zombie) override { zombie.Shouted(BuffType::Atk, 20); }
-    bool CanRagdoll() override { return false; }
-    bool CanAttackPlayer() override { return curDistanceToTarget < 8; }
+    float shoutTime() const override { return 7; }  // seconds
+    void Strengthen(ZombieBase& zombie) override {
+        constexpr float kMoreDamage = 20;  // added to the damage of each blow
+        zombie.Shouted(BuffType::Atk, kMoreDamage);
+    }
+    bool CanRagdoll() override { return false; }  // her deaths have clips
+    bool CanAttackPlayer() override {
+        constexpr float kRange = 8;  // metres; the range in her table row isn't used
+        return curDistanceToTarget < kRange;
+    }
 
-    // Her throw goes where she looks.
+    // The syringe flies where she looks, so she quickly turns to her target.
     void StateAttack(StateMachine& machine, Phase phase) override {
+        constexpr float kTurnSpeed = 10;      // the larger, the faster she turns
+        constexpr float kFacesTarget = 0.5f;  // degrees
         if (phase == Phase::Update && !BeingCC())
-            RotateTowards(GetHorizontalDir(GetTargetPosition()), 10, 0.5f);
+            RotateTowards(GetHorizontalDir(GetTargetPosition()), kTurnSpeed, kFacesTarget);
         ZombieShouter::StateAttack(machine, phase);
     }
 
@@ -40,7 +49,7 @@ private:
         engine::Effect::Play("Effects/Zombies/Aura/NurseShoutWave", shoutFxTF->Position(), shoutFxTF->Turn());
     }
 
-    ObjectRef shoutFxTF;
+    ObjectRef shoutFxTF;  // where the wave of her shout begins
 };
 DESCRIBE(ZombieNurse, shoutFxTF)
 

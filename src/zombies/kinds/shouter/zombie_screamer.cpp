@@ -4,14 +4,16 @@
 
 namespace Orvale {
 
-// Screams once in a life, when a quarter of her health is gone: those near her become faster.
+// The Screamer screams once in her life, when she has lost a quarter of her health. Her scream makes the
+// enemies near her faster.
 class ZombieScreamer final : public ZombieShouter {
     DESCRIBED(ZombieShouter)
 public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Screamer; }
 
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override {
-        if (!hasShout && CurTotalHP() < 0.75 * totalHP && CanFlinch()) {
+        constexpr double kScreamsBelow = 0.75;  // of her whole health
+        if (!hasShout && CurTotalHP() < kScreamsBelow * totalHP && CanFlinch()) {
             hasShout = true;
             Trigger(ZombieState::Howl);
         } else if (!IsShouting()) {
@@ -29,8 +31,9 @@ public:
     }
 
 private:
-    float shoutTime() const override { return 5.5f; }
+    float shoutTime() const override { return 5.5f; }  // seconds
     void Strengthen(ZombieBase& zombie) override { zombie.Shouted(BuffType::Speed, BUFF_RATE); }
+    // After a death during her scream she falls by a clip.
     bool CanRagdoll() override { return !hasDiedShouting && ZombieShouter::CanRagdoll(); }
 
     void BuildUpdateInit() override {
@@ -39,6 +42,7 @@ private:
         PutShoutFxBack();
     }
 
+    // Hides the wave of her scream, and puts it back to where the next scream begins.
     void PutShoutFxBack() {
         fxShout->SetActive(false);
         fxShout->SetParent(fxShoutPosition.Get());
@@ -47,18 +51,20 @@ private:
     }
 
     engine::Routine<> PlayShoutSoundAndFx() override {
-        co_await engine::Seconds(1.3f);
+        constexpr float kUntilScream = 1.3f, kWave = 1.5f;  // seconds; she draws breath first
+        co_await engine::Seconds(kUntilScream);
         if (HasLostHerVoice()) co_return;
         SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
         fxShout->SetActive(true);
         fxShout->SetParent(Object().Parent());  // the wave stays where she screamed
-        co_await engine::Seconds(1.5f);
+        co_await engine::Seconds(kWave);
         PutShoutFxBack();
     }
 
-    float BUFF_RATE = 1;
-    ObjectRef fxShout, fxShoutPosition;
-    bool hasShout = false;
+    float BUFF_RATE = 1;        // how much speed others gain, as a part of their own; 1 doubles it
+    ObjectRef fxShout;          // the wave of her scream
+    ObjectRef fxShoutPosition;  // the place at her mouth where the wave begins
+    bool hasShout = false;      // whether she has begun her only scream
 };
 DESCRIBE(ZombieScreamer, BUFF_RATE, fxShout, fxShoutPosition)
 

@@ -7,32 +7,33 @@
 
 namespace Orvale {
 
-// A minion with one more state, Howl: it stands and shouts, and all who come near meanwhile are the stronger
-// for it. A death during the shout waits for its end, unless it ends the battle.
+// A classic walker that can shout. While she shouts, she stands still, and all enemies near her become
+// stronger, and so does she. If she dies during a shout, she shouts to the end before she falls, unless the
+// battle is decided. Her state for the shout is ZombieState::Howl.
 class ZombieShouter : public ZombieWalkMinion {
     DESCRIBED(ZombieWalkMinion)
 protected:
-    virtual float shoutTime() const = 0;
-    virtual void Strengthen(ZombieBase& zombie) = 0;
-    virtual engine::Routine<> PlayShoutSoundAndFx() = 0;
+    virtual float shoutTime() const = 0;                  // seconds
+    virtual void Strengthen(ZombieBase& zombie) = 0;      // what the shout does to an enemy
+    virtual engine::Routine<> PlayShoutSoundAndFx() = 0;  // runs beside the shout
 
     void BuildUpdateInit() override;
     void InitStateMachine() override;
     void TriggerAnimator(ZombieState state) override;
     void CheckDead() override;
     bool IsShouting() const { return IsIn(ZombieState::Howl); }
-    bool HasLostHerVoice() const;  // the battle is over, and she lies there
-    bool hasDiedShouting = false;
+    bool HasLostHerVoice() const;  // whether her shout must end at once
+    bool hasDiedShouting = false;  // whether she died during a shout
 
 private:
     void StateShout(StateMachine& machine, Phase phase);
-    void Shout(ZombieBase& zombie);
+    void Shout(ZombieBase& zombie);  // makes this enemy stronger, and gives him an aura
 
-    engine::TemplateRef fxPrefab;
-    float shoutCounter = 0;
-    bool isStandShout = false;
-    std::set<engine::Ref<ZombieBase>> affectedZombies;
-    std::vector<engine::Ref<ZombieBase>> markedZombies;  // were near, and wait for the shout to take hold
+    engine::TemplateRef fxPrefab;                        // the aura of those whom she makes stronger
+    float shoutCounter = 0;                              // seconds until the shout ends
+    bool isStandShout = false;                           // the last second, in which she only stands
+    std::set<engine::Ref<ZombieBase>> affectedZombies;   // all who have been near her during a shout
+    std::vector<engine::Ref<ZombieBase>> markedZombies;  // enemies of affectedZombies who aren't stronger yet
 };
 
 }  // namespace Orvale

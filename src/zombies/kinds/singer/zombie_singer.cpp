@@ -11,8 +11,11 @@
 
 namespace Orvale {
 
-// Calm until the first hit. Then she howls: she runs, every singer joins in, and all others walk faster.
-// Her animator follows the number of her state, and the ends of her clips send her back to Idle.
+// The singer walks calmly until the first hit. Then she howls, and runs from now on. All other singers howl
+// and run, too, and all other enemies walk faster.
+//
+// The animator's parameter "State" is the number of her state. At the end of each clip except walking,
+// EndAnimCallback sends her back to Idle, which decides what she does next.
 class ZombieSinger final : public ZombieWalkingBase {
     DESCRIBED(ZombieWalkingBase)
 public:
@@ -20,11 +23,17 @@ public:
     float AGENT_HEIGHT() const override { return 2; }
     float AGENT_RADIUS() const override { return 0.4f; }
     int AGENT_PRIORITY() const override { return 50; }
-    void CacheStateManager() override {}
+    void CacheStateManager() override {}  // she has a StateMachine instead, `sm`
+    // Before her first state, the machine gives -1, which is no ZombieState.
     ZombieState GetCurrentState() const override { return ZombieState{std::max(sm.cur_state(), 0)}; }
 
     void Idle() override { Trigger(State::Idle); }
-    void EndAnimCallback() { sm.IsCurrentState(State::Dead) ? Despawn(false) : Idle(); }
+    void EndAnimCallback() {
+        if (sm.IsCurrentState(State::Dead))
+            Despawn(/*force=*/false);
+        else
+            Idle();
+    }
 
     void Attack(const ObjectRef&, ZombieModel model) override {
         hasAttackPlayer = true;
@@ -32,8 +41,11 @@ public:
         SoundManager::instance()->ZombieAttack(*this, model);
     }
 
+    // Called after the first hit, and when another singer howls.
     void Angry() override {
-        if (IsActing() && !std::exchange(isAngry, true)) Trigger(State::Howl);
+        if (!IsActing() || isAngry) return;
+        isAngry = true;
+        Trigger(State::Howl);
     }
 
     void ObstacleDown() override {
@@ -60,6 +72,7 @@ private:
         animator = Get<engine::Animator>();
         OnZombieDie.Add(this, &ZombieSinger::Fall);
         OnHpDecreased.Add(this, &ZombieSinger::OnHurt);
+        // Lets `act` run only in one phase of a state.
         const auto on = [this](State state, Phase when, void (ZombieSinger::*act)()) {
             sm.RegisterState(state, [=, this](StateMachine&, Phase phase) {
                 if (phase == when) (this->*act)();
@@ -76,13 +89,13 @@ private:
 
     void ResetLife() override {
         isAngry = isRun = false;
-        sm.SwitchState(State::Appear);
+        sm.SwitchState(State::Appear);  // has no function, so nothing happens until Enter
         animator->BeginAnew();
     }
 
     void Enter(AppearanceType) override {
         Object().SetPlace(zombieStartPos, engine::Rotation::Euler(0, zombieRotateY, 0));
-        curWayPoint = nullptr;  // she does not jump
+        curWayPoint = nullptr;  // way points are places to jump, and she has no clip for that
         InitNavigation();
         SetMoveSpeed(originalSpeed * animSpeed);
         ApplyNextBehavior();
@@ -90,7 +103,7 @@ private:
     }
 
     void OnFrame() override {
-        if (!StepTowardsAction()) return;
+        if (!StepTowardsAction()) return;  // her life hasn't begun yet
         sm.Update(engine::Time::Delta());
         ZombieBase::OnFrame();
     }
@@ -101,36 +114,45 @@ private:
         sm.SwitchState(state);
     }
 
-    void Halt(State state) {
+    void Halt(State state) {  // stops her, and changes her state
         PauseNavigation();
         Trigger(state);
     }
 
-    void Fall() { Trigger(State::Dead); }
+    void Fall() { Trigger(State::Dead); }  // dies
 
     void OnHurt(ZombiePart, double) {
         if (isDead()) return;
         if (!isAngry) return Angry();
+        // If she flinches already, her state doesn't change, so only the trigger begins the clip again.
         if (sm.IsCurrentState(State::BeHit)) animator->SetTrigger("BeHit");
         Halt(State::BeHit);
     }
 
+    // Whether she has come to the place that her script names. The explorer is the invisible object that
+    // leads her, and the place is a circle. A tenth beyond its edge still counts.
     bool IsAtItsPlace() const {
         return Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius;
     }
 
+    // ---- What she does next. A mission can give her a script, and curBehavior is the current step of the
+    // script. It is None if she has no script and simply attacks the player.
+
     void GoOn() {
         using enum ZombieBehavior;
         if (isDeadAlready) return Fall();
-        if (curBehavior == Teleport) return;
+        if (curBehavior == Teleport) return;  // the next step of her script follows at once
         if (curBehavior == Stand) return Halt(State::Stand);
-        if (curBehavior == Attack ? IsAtItsPlace()
-                                  : curBehavior == None && (IsAtObstacle() || IsTargetReached(false)))
-            return Halt(State::Attack);
+        const bool attacks =
+            curBehavior == Attack
+                ? IsAtItsPlace()
+                : curBehavior == None && (IsAtObstacle() || IsTargetReached(/*raycast=*/false));
+        if (attacks) return Halt(State::Attack);
         Trigger(isRun ? State::Run : State::Move);
         ResumeNavigation();
     }
 
+    // On patrol she stands for a while at each place.
     void UpdateStand() {
         if (curBehavior != ZombieBehavior::Move || engine::Time::Now() <= timemovetonextpos) return;
         timemovetonextpos = 0;
@@ -142,14 +164,14 @@ private:
         constexpr float kPatrolRest = 5;  // seconds
         if (isPushBack || isThrowUp) return;
         ResumeNavigation();
-        UpdateNavigation(false, engine::Time::Delta());
+        UpdateNavigation(/*forceUpdate=*/false, engine::Time::Delta());
         if (curBehavior != Move && curBehavior != Attack) {
-            if (IsTargetReached(false)) Halt(State::Attack);
+            if (IsTargetReached(/*raycast=*/false)) Halt(State::Attack);
         } else if (!IsAtItsPlace()) {
             return;
         } else if (curBehavior == Attack) {
             Idle();
-        } else if (loopPos.empty()) {
+        } else if (loopPos.empty()) {  // she doesn't patrol, so this step of her script is done
             EndActionEffect();
             ApplyNextBehavior();
         } else {
@@ -169,21 +191,24 @@ private:
         SoundManager::instance()->PlayAudio2D(EffectID::TrollIncrease);
         isRun = true;
         PauseNavigation();
-        SetNavigationMaxSpeed(moveSpeed);
+        SetNavigationMaxSpeed(moveSpeed);  // doubles her speed, because isRun is now true
         ZombiePoolManager::Instance()->AllZombiesAngry();
     }
 
     void EnterDead() {
-        if (!beingSlow) animator->SetSpeed(1);  // roots hold only the living
+        // Roots may have stopped her clips, but they don't hold a dead body.
+        if (!beingSlow) animator->SetSpeed(1);
         LeaveObstacle();
         StopNavigation();
-        if (isSpecicalState()) ApplyRagdoll(RagdollBoneType::HumanBone, true, false);
+        if (isSpecicalState())
+            ApplyRagdoll(RagdollBoneType::HumanBone, /*despawn=*/true, /*reuseRagdoll=*/false);
         if (isDeadByIceExplosion || isDeadImmediate) HandleDead();
     }
 
     engine::Ref<engine::Animator> animator;
     StateMachine sm;
-    bool isAngry = false, isRun = false;
+    bool isAngry = false;  // whether she has howled or is about to
+    bool isRun = false;    // whether she has begun to howl, and so runs instead of walking
 };
 DESCRIBE(ZombieSinger, EndAnimCallback)
 

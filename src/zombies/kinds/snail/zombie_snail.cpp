@@ -11,7 +11,7 @@
 
 namespace Orvale {
 
-// Now and then it withdraws into its shell, where nothing hurts it.
+// The snail glides over the ground. Now and then it withdraws into its shell, where nothing hurts it.
 class ZombieSnail final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -29,9 +29,10 @@ public:
     }
 
     // ---- Its shell
-    void OnHiding(bool hides) override {
+    void OnHiding(bool hides) override {  // called when the snail withdraws, and when it comes out
         _isHide = hides;
-        Sound(hides ? EffectID::SnailRetrieve : EffectID::SnailAppear, engine::Random::Range(-0.1f, 0.1f));
+        const float addPitch = engine::Random::Range(-0.1f, 0.1f);
+        Sound(hides ? EffectID::SnailRetrieve : EffectID::SnailAppear, addPitch);
     }
     bool IsHide() const { return _isHide; }
     bool IsOutOfReach() const override { return IsHide(); }
@@ -49,27 +50,35 @@ public:
         if (!_isHide && detector && detector->part == ZombiePart::Head)
             ZombieNormalNew::CheckBloodyBulletHole(player, detector, hitPoint);
     }
+    // The only point at which blasts look for the snail.
     void ListDetectExplosion() override { listDetectExplosion = {&Object()}; }
+    // The box of its collider always stays as its template says.
     void SetBoxCollierDefault() override {}
     void SetBoxCollierLostLeg() override {}
     void UpdateBoxCollierCenter() override {}
     void RestoreBoxCollierCenter() override {}
 
-    // ---- Its way
-    bool IsTargetReached(bool) override { return curDistanceToTarget < GetAttackRange() + 0.3f; }
+    // ---- How it moves
+    bool IsTargetReached(bool) override {
+        constexpr float kBeyondRange = 0.3f;  // metres
+        return curDistanceToTarget < GetAttackRange() + kBeyondRange;
+    }
+    // The mark that the snail's attack leaves on the player's screen.
     AnimAttackType GetAttackType() override { return AnimAttackType::RushAttack; }
     void UpdateDestination() override {
         ZombieNormalNew::UpdateDestination();
-        if (const Vec3 heading = NewAgent->Velocity(); heading != Vec3{})
-            desRot = engine::Rotation::Look(heading);
+        const Vec3 heading = NewAgent->Velocity();
+        if (heading != Vec3{}) desRot = engine::Rotation::Look(heading);
     }
+    // Turns towards the player, even if the target is something else. ZombieDestinationLimit is a circle
+    // around him, from which enemies attack.
     void UpdateLookAtTarget(bool, float counter, bool) override {
-        desRot = Lerp(
-            desRot, engine::Rotation::Look(GetHorizontalDir(ZombieDestinationLimit::Instance()->Position())),
-            engine::Clamp01(counter));
+        const Vec3 player = ZombieDestinationLimit::Instance()->Position();
+        const engine::Rotation goal = engine::Rotation::Look(GetHorizontalDir(player));
+        desRot = Lerp(desRot, goal, engine::Clamp01(counter));
     }
 
-    // ---- Its death
+    // ---- Its death, which looks like that of a toad
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         if (isDeadAlready) return;
         SetBool(DAnimParam::IsDead, true);
@@ -78,6 +87,7 @@ public:
     }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
+    // The snail has no ragdoll. A blast flings its shell, which rolls on like a ball.
     void MakeRagdoll(Vec3 force, Vec3 pointHit) override {
         sphereCollider->SetEnabled(true);
         rigidbody->SetKinematic(false);
@@ -85,11 +95,11 @@ public:
         rigidbody->ApplyForceAt(pointHit, force);
     }
 
-    engine::Ref<engine::SphereCollider> sphereCollider;  // on which a flung shell rolls
-    ObjectRef _moveEffect;
+    engine::Ref<engine::SphereCollider> sphereCollider;  // only used while the shell rolls
+    ObjectRef _moveEffect;                               // the trail of slime
 
 private:
-    bool _isHide = false;
+    bool _isHide = false;  // whether the snail is in its shell
 };
 DESCRIBE(ZombieSnail, sphereCollider, _moveEffect)
 

@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// Stops at a distance and spits.
+// The spitter stops at a distance from the player and spits poison at him.
 class ZombieSpitterNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -15,21 +15,23 @@ public:
         return hasStarted;
     }
 
+    // If the spitter heads for a place from which it must jump (WayPointPath), the range is how near it must
+    // come to that place. Then the usual value applies.
     float GetAttackRange() override { return WayPointPath ? ZombieNormalNew::GetAttackRange() : AttackRange; }
-    void OnNearTargetOffset(Vec3) override {}
+    void OnNearTargetOffset(Vec3) override {}  // the spitter doesn't back off if it is too near the player
 
     void BeginAttack() {
         SoundManager::instance()->ZombieAttack(*this, ZOMBIE_TYPE());
         poisonEff->Play();
     }
 
-    void CreateObj() {
+    void CreateObj() {  // spits
         PoisonsObj.Take(*this);
         PoisonsObj.Throw(*this);
     }
 
-    engine::Ref<engine::ParticleSystem> poisonEff;  // at its mouth
-    float AttackRange = 6;
+    engine::Ref<engine::ParticleSystem> poisonEff;  // at the spitter's mouth, before it spits
+    float AttackRange = 6;                          // metres; the range in its table row isn't used
 
 private:
     void OnDestroy() override {
@@ -37,7 +39,7 @@ private:
         PoisonsObj.DestroyAll();
     }
 
-    ThrownRing PoisonsObj;
+    ThrownRing PoisonsObj;  // the poison that it spits
 };
 DESCRIBE(ZombieSpitterNew, poisonEff, AttackRange, PoisonsObj)
 
@@ -49,7 +51,8 @@ class OnSpitterAttack : public ZombieStateBehaviour<ZombieSpitterNew> {
         zombie->ResetAttackTimer();
     }
     void Frame(float progress) override {
-        if (!moment.ComesNow(progress >= 0.43f)) return;
+        constexpr float kSpits = 0.43f;  // a part of the clip
+        if (!moment.ComesNow(progress >= kSpits)) return;
         zombie->poisonEff->Stop();
         zombie->CreateObj();
     }

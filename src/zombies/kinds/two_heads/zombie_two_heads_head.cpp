@@ -28,7 +28,7 @@ void ZombieTwoHeads_Head::SetMyState(MyState state) {
     CurState = state;
     counter = 0;
     HeadScale->SetActive(!IsDead());
-    Get<engine::Solids>()->SetEnabled(!IsDead());  // or it would come back as the body dissolves
+    Get<engine::Solids>()->SetEnabled(!IsDead());  // or a missing head would show again as the body dissolves
     SetGrown(IsLive() ? 1 : 0);
     if (!IsLive()) return;
     CurHP = MaxHP;
@@ -40,8 +40,9 @@ void ZombieTwoHeads_Head::SetGrown(float share) {
 }
 
 void ZombieTwoHeads_Head::Behit(DamageType damageType, double damage, bool showsNumber) {
+    constexpr double kLeastHealth = 1;  // a head with less is shot off
     CurHP -= damage;
-    if (CurHP < 1) CurHP = 0;  // nobody lives on with less
+    if (CurHP < kLeastHealth) CurHP = 0;
     if (CurHP == 0 && !IsDead()) Dead();
     animator->SetBool(DAnimParam::IsBehit, true);
     if (showsNumber) GuiManager::instance()->ShowDamage(damage, damageType, HeadTop->Position());
@@ -64,13 +65,15 @@ void ZombieTwoHeads_Head::CreateBloodyBulletHole(const PlayerRef& player, Zombie
 }
 
 void ZombieTwoHeads_Head::Sync(engine::NameHash state, float normalizedTime) {
-    animator->CrossFade(state, 0.1f * animator->State().length, normalizedTime);
+    const float fadeSeconds = 0.1f * animator->State().length;
+    animator->CrossFade(state, fadeSeconds, normalizedTime);
 }
 
+// The animators of both heads call this. Only the head that is missing grows.
 void ZombieTwoHeads_Head::CreateHead(float seconds) {
-    if (!IsDead() || Owner().isDead() ||
-        animator->GetFloat(DAnimParam::HeadType) != static_cast<float>(MyIndex))
-        return;
+    if (!IsDead() || Owner().isDead()) return;
+    const bool isMissingHead = animator->GetFloat(DAnimParam::HeadType) == static_cast<float>(MyIndex);
+    if (!isMissingHead) return;
     Owner().CreateHead();
     timeSpawn = seconds;
     SetMyState(MyState::Spawn);
@@ -79,11 +82,15 @@ void ZombieTwoHeads_Head::CreateHead(float seconds) {
 void ZombieTwoHeads_Head::OnFrame() {
     if (CurState != MyState::Spawn) return;
     counter += engine::Time::Delta();
-    counter < timeSpawn ? SetGrown(counter / timeSpawn) : SetMyState(MyState::Live);
+    if (counter < timeSpawn)
+        SetGrown(counter / timeSpawn);
+    else
+        SetMyState(MyState::Live);
 }
 
-// ---- The states of a head's controller
+// ---- The states of a head's animator
 
+// The head flinches. In the first half of the clip, other hits can't begin the clip anew.
 class OnHeadBehit : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
     void OnFrame(Animator& animator, float progress) override {
@@ -96,6 +103,7 @@ class OnHeadBehit : public engine::StateBehaviour {
 };
 DESCRIBE(OnHeadBehit)
 
+// On the states in which the head may begin to bite.
 class OnHeadCanAttack : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
@@ -105,6 +113,7 @@ class OnHeadCanAttack : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
 };
 DESCRIBE(OnHeadCanAttack)
 
+// A missing head grows back in the rest of the clip.
 class OnHeadCreateHead : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
@@ -112,7 +121,7 @@ class OnHeadCreateHead : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
             zombie->CreateHead(State().length * (1 - normalizedTime));
     }
 
-    float normalizedTime = 0.5f;
+    float normalizedTime = 0.5f;  // the part of the clip after which the head begins to grow
 };
 DESCRIBE(OnHeadCreateHead, normalizedTime)
 

@@ -9,10 +9,11 @@ namespace Orvale {
 DESCRIBE(HumveeAntenaComponent)
 
 void HumveeAntenaComponent::SetPhaseBehit() {
+    constexpr float kPush = 100;  // a larger value throws the aerial farther away from the player
     HumveeComponent::SetPhaseBehit();
     ComeLoose();
-    rgBody->ApplyForceAt(Position(), (Position() - GameHub::instance()->player->Position()) * 100,
-                         engine::ForceMode::Acceleration);
+    const engine::Vec3 fromPlayer = Position() - GameHub::instance()->player->Position();
+    rgBody->ApplyForceAt(Position(), fromPlayer * kPush, engine::ForceMode::Acceleration);
 }
 
 }  // namespace Orvale

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// The aerial. The first bullet that hits it throws it off.
 class HumveeAntenaComponent final : public HumveeComponent {
     DESCRIBED(HumveeComponent)
     void SetPhaseBehit() override;

@@ -4,11 +4,12 @@
 
 namespace Orvale {
 
-// The bonnet. Its own up points at the engine.
+// The bonnet, which covers the car's engine. Its object is upside down: its up direction points down at the
+// engine.
 class HumveeCapoComponent final : public HumveeComponent {
     DESCRIBED(HumveeComponent)
 public:
-    static void SpringOpen(engine::RigidBody& bonnet);
+    static void SpringOpen(engine::RigidBody& bonnet);  // pushes a bonnet up that is already loose
 
 private:
     void SetPhaseDestroy(double hpThreshold) override;

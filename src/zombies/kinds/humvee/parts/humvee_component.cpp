@@ -19,6 +19,7 @@ DESCRIBE(HumveeComponent, explosionEff, orignal_Object, broken_Object, Max_Destr
 
 namespace {
 
+// Changes a colour of the mesh's material smoothly to `end`.
 Tween TweenProperty(engine::Solids& mesh, const char* property, Colour end, float seconds) {
     return Tween::To(
         mesh, [&mesh, property] { return mesh.OwnMaterial().Colour(property); },
@@ -36,19 +37,21 @@ void HumveeComponent::OnCreate() {
 }
 
 void HumveeComponent::SetPhaseBehit() {
-    if (++Current_BehitCount >= Max_BehitCount && !isDestroyed && canBe_Disable) StopTakingHits();
+    ++Current_BehitCount;
+    if (Current_BehitCount >= Max_BehitCount && !isDestroyed && canBe_Disable) StopTakingHits();
 }
 
 void HumveeComponent::SetPhaseDestroy(double hpThreshold) {
     if (Current_DestroyPhase >= Max_DestroyPhase) return;
-    if (Current_DestroyPhase < std::ssize(lst_HPThreshold) &&
-        hpThreshold > lst_HPThreshold[Current_DestroyPhase])
-        return;
-    if (++Current_DestroyPhase >= Max_DestroyPhase) isDestroyed = true;
+    const bool hasThreshold = Current_DestroyPhase < std::ssize(lst_HPThreshold);
+    if (hasThreshold && hpThreshold > lst_HPThreshold[Current_DestroyPhase]) return;
+    ++Current_DestroyPhase;
+    if (Current_DestroyPhase >= Max_DestroyPhase) isDestroyed = true;
     if (canBe_Disable) StopTakingHits();
 }
 
 void HumveeComponent::SetPhaseExplosion(Vec3) { StopTakingHits(); }
+
 void HumveeComponent::EnablePhysics(bool enable) {
     rgBody->SetKinematic(!enable);
     rgBody->SetGravity(enable);
@@ -74,18 +77,23 @@ void HumveeComponent::ShowBroken() {
 }
 
 void HumveeComponent::TakeDamageChangeColor() {
+    constexpr Colour kRed{1, 0, 0, 1};
+    constexpr float kSeconds = 0.25f;
     if (isDestroyed) return;
-    TweenProperty(*meshRenderer, "_Color", {1, 0, 0, 1}, 0.25f).OnEnd([&mesh = *meshRenderer] {
+    TweenProperty(*meshRenderer, "_Color", kRed, kSeconds).OnEnd([&mesh = *meshRenderer] {
         mesh.OwnMaterial().Set("_Color", Colour::White());
     });
 }
 
 void HumveeComponent::TakeDamageChangeEmission() {
-    if (!isDestroyed) PulseEmission(*meshRenderer, {1.5f, 1.5f, 1.5f, 1.5f});
+    constexpr Colour kBright{1.5f, 1.5f, 1.5f, 1.5f};
+    if (!isDestroyed) PulseEmission(*meshRenderer, kBright);
 }
 
 void HumveeComponent::PulseEmission(engine::Solids& mesh, Colour towards) {
-    TweenProperty(mesh, "_EmissionColor", towards, 1).Delay(3).Loops(-1);
+    constexpr float kSeconds = 1, kDelay = 3;
+    constexpr int kForEver = -1;
+    TweenProperty(mesh, "_EmissionColor", towards, kSeconds).Delay(kDelay).Loops(kForEver);
 }
 
 }  // namespace Orvale

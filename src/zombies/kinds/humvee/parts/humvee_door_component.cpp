@@ -8,14 +8,18 @@ namespace Orvale {
 
 DESCRIBE(HumveeDoorComponent)
 
+// The door first hangs askew for a moment, and then falls off.
 void HumveeDoorComponent::SetPhaseBehit() {
+    constexpr engine::Vec3 kAskew{12, 12, 20};  // degrees
+    constexpr float kSeconds = 0.25f;
     HumveeComponent::SetPhaseBehit();
-    const auto strength = static_cast<float>(engine::Random::Range(5, 10));
-    engine::Tween::TurnLocal(Object(), engine::Rotation::Euler({12, 12, 20}), 0.25f).OnEnd([this, strength] {
-        StopTakingHits();
-        ComeLoose();
-        rgBody->ApplyForce(Object().Forward() * strength);
-    });
+    const auto strengthOfPush = static_cast<float>(engine::Random::Range(5, 10));
+    engine::Tween::TurnLocal(Object(), engine::Rotation::Euler(kAskew), kSeconds)
+        .OnEnd([this, strengthOfPush] {
+            StopTakingHits();
+            ComeLoose();
+            rgBody->ApplyForce(Object().Forward() * strengthOfPush);
+        });
 }
 
 }  // namespace Orvale

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Its object faces away from the vehicle: there it flies.
+// A door. The first bullet that hits it knocks it off. The forward direction of its object points away from
+// the car, and the door flies there.
 class HumveeDoorComponent final : public HumveeShotOffComponent {
     DESCRIBED(HumveeShotOffComponent)
     void SetPhaseBehit() override;

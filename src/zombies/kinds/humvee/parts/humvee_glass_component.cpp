@@ -7,9 +7,11 @@ namespace Orvale {
 DESCRIBE(HumveeGlassComponent)
 
 void HumveeGlassComponent::SetPhaseBehit() {
+    constexpr float kPush = 20;  // metres per second squared, for a moment
     HumveeComponent::SetPhaseBehit();
     ComeLoose();
-    rgBody->ApplyForce(Object().Forward() * -20, engine::ForceMode::Acceleration);
+    const engine::Vec3 awayFromCar = -Object().Forward();
+    rgBody->ApplyForce(awayFromCar * kPush, engine::ForceMode::Acceleration);
 }
 
 }  // namespace Orvale

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Its object faces into the vehicle: it flies the other way.
+// A window. The first bullet that hits it knocks it out. The forward direction of its object points into the
+// car, and the window flies the opposite way.
 class HumveeGlassComponent final : public HumveeShotOffComponent {
     DESCRIBED(HumveeShotOffComponent)
     void SetPhaseBehit() override;

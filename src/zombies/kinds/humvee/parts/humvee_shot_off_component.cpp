@@ -5,8 +5,9 @@ namespace Orvale {
 DESCRIBE(HumveeShotOffComponent)
 
 void HumveeShotOffComponent::SetPhaseExplosion(engine::Vec3 exploPos) {
+    constexpr float kForce = 300, kLift = 1;  // see FlyFrom
     HumveeComponent::SetPhaseExplosion(exploPos);
-    FlyFrom(exploPos, 300, 1);
+    FlyFrom(exploPos, kForce, kLift);
 }
 
 }  // namespace Orvale

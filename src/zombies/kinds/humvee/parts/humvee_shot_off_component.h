@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What only bullets and the explosion break.
+// The base class of doors, windows and wheels. Only a bullet or the explosion breaks them. How much health
+// the car has lost does not matter to them.
 class HumveeShotOffComponent : public HumveeComponent {
     DESCRIBED(HumveeComponent)
     void SetPhaseDestroy(double) override {}

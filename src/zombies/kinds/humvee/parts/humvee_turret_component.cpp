@@ -7,6 +7,7 @@ namespace Orvale {
 
 DESCRIBE(HumveeTurretComponent)
 
+// The clip of the broken turret starts at the first call, long before the turret's own phase begins.
 void HumveeTurretComponent::SetPhaseDestroy(double hpThreshold) {
     HumveeComponent::SetPhaseDestroy(hpThreshold);
     animator->SetEnabled(true);
@@ -15,8 +16,9 @@ void HumveeTurretComponent::SetPhaseDestroy(double hpThreshold) {
 
 void HumveeTurretComponent::SetPhaseExplosion(engine::Vec3 exploPos) {
     HumveeComponent::SetPhaseExplosion(exploPos);
+    constexpr float kForce = 400, kLift = 2;  // see FlyFrom
     animator->SetEnabled(false);
-    FlyFrom(exploPos, 400, 2);
+    FlyFrom(exploPos, kForce, kLift);
 }
 
 }  // namespace Orvale

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// The turret with the car's gun. It never shoots.
 class HumveeTurretComponent final : public HumveeComponent {
     DESCRIBED(HumveeComponent)
     void SetPhaseDestroy(double hpThreshold) override;

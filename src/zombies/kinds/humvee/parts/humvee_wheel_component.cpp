@@ -8,7 +8,7 @@ DESCRIBE(HumveeWheelComponent)
 
 namespace {
 
-constexpr float kFlatTyre = 0.3f;  // metres, from its middle
+constexpr float kFlatTyre = 0.3f;  // the radius of a flat tyre in metres; the car sinks a little
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// A wheel. The first bullet that hits it leaves it with a flat tyre.
 class HumveeWheelComponent final : public HumveeShotOffComponent {
     DESCRIBED(HumveeShotOffComponent)
     void SetPhaseBehit() override;

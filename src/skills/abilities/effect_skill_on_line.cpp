@@ -13,14 +13,17 @@ using namespace engine;
 DESCRIBE(EffectSkillOnLine)
 
 void EffectSkillOnLine::PlayEffect(Ref<SceneObject> goStart, Ref<SceneObject> goEnd, float timeAlive) {
-    goNode1 = goStart, goNode2 = goEnd;
+    constexpr float kSecondsWithoutBolt = 1;  // how long this object lives without an effect to show
+    goNode1 = goStart;
+    goNode2 = goEnd;
+    // Step 5 of the lightning ability is the bolt between two enemies.
     const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(
         Skill_Type::Lightning, StepSkill::Step5);
     if (goStart && goEnd && !path.empty())
         if (const auto spawned = EffectPoolManager::instance()->SpawnEff(path)) bolt = spawned->Get<Effect>();
     OnFrame();
     Timer::After(
-        bolt ? timeAlive : 1, [this] { Object().Destroy(); }, this);
+        bolt ? timeAlive : kSecondsWithoutBolt, [this] { Object().Destroy(); }, this);
 }
 
 void EffectSkillOnLine::OnFrame() {

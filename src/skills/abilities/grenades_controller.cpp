@@ -21,15 +21,18 @@ DESCRIBE(GrenadesController, strDestroyEffect)
 
 void GrenadesController::ThrowGrenades(PlayerController& player, Vec3 velocity) {
     owner = player;
+    constexpr float kTorque = 5;  // a larger value makes the grenade tumble faster
     const auto body = Object().GetOrAdd<RigidBody>();
     body->SetVelocity(velocity);
-    body->ApplyTorque(Random::InsideUnitSphere() * 5);
+    body->ApplyTorque(Random::InsideUnitSphere() * kTorque);
 }
 
 void GrenadesController::OnFrame() {
-    if ((fuse -= Time::Delta()) < 0) ExploseGrenades();
+    fuse -= Time::Delta();
+    if (fuse < 0) ExploseGrenades();
 }
 
+// The boss Rocky doesn't need this function: he calls BumBum when a grenade touches him.
 void GrenadesController::OnContactEnter(const Contact& contact) {
     if (contact.other.Object().Layer() == Index(DLayer::Zombie)) ExploseGrenades();
 }
@@ -40,8 +43,8 @@ void GrenadesController::ExploseGrenades() {
     SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
     if (!strDestroyEffect.empty()) EffectPoolManager::instance()->SpawnEffAt(strDestroyEffect, Position());
     if (!owner) return;
-    owner->UseFireSpAbForGrenades(Position());
-    owner->CameraGrenadesExplose();
+    owner->UseFireSpAbForGrenades(Position());  // hurts the enemies around
+    owner->CameraGrenadesExplose();             // shakes the player's view
 }
 
 }  // namespace Orvale

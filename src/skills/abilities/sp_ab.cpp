@@ -12,6 +12,8 @@ using namespace engine;
 
 namespace {
 
+// The branch of the skill tree (ConfigSkillSpAb) that has an element's damage and reach, or 0 if there is
+// none. From Firework on, the branch numbers differ from the values of Skill_Type.
 int BranchOf(Skill_Type element) {
     using enum Skill_Type;
     constexpr std::pair<Skill_Type, int> branches[] = {{Fire, 1},
@@ -31,14 +33,15 @@ int BranchOf(Skill_Type element) {
                                                        {Trapper, 20},
                                                        {Bomb, 21},
                                                        {FireRaidboss, 201}};
-    for (const auto& [each, branch] : branches)
-        if (each == element) return branch;
+    for (const auto& [type, branch] : branches)
+        if (type == element) return branch;
     return 0;
 }
 
 }  // namespace
 
 void SpAb::Initialize() {
+    // The record contains the sums of all nodes in the branch.
     if (const int branch = BranchOf(skilltype))
         fireSpABConfig = &DSystem::instance()->GetTotalSkillByBranch(branch);
     if (!fireSpABConfig) log::Error("Can not find " + ToText(skilltype));
@@ -48,6 +51,7 @@ void SpAb::Initialize() {
 }
 
 void SpAb::ShowImpact(Vec3 point) const {
+    // Step 3 of an ability is its hit.
     const std::string impact =
         ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(skilltype, StepSkill::Step3);
     if (!impact.empty()) EffectPoolManager::instance()->SpawnEffAt(impact, point);
@@ -56,7 +60,9 @@ void SpAb::ShowImpact(Vec3 point) const {
 void SpAb::OnUpdate(float deltaTime) {
     if (timeCooldown < 1) {
         status = SpAbStatus::Ready;
-    } else if ((timeElapsed += deltaTime) >= 1) {
+    } else {
+        timeElapsed += deltaTime;
+        if (timeElapsed < 1) return;
         timeElapsed -= 1;
         --timeCooldown;
     }

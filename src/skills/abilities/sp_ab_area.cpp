@@ -18,12 +18,17 @@ using namespace engine;
 
 namespace {
 
+// A blast reaches a large enemy from this many times its usual radius. Usually that is the factor by which he
+// is scaled up. Three bosses are exceptions: their scale makes no difference.
 float ReachFactor(const ZombieBase& zombie) {
     using enum ZombieModel;
+    constexpr float kVehicle = 3, kSwarmOfPiranhas = 2;
     const ZombieModel model = zombie.GetZombieType();
     if (IsOneOf(model, {Sailor2022, Queen, RipperBoss2023})) return 1;
+    if (zombie.traits->isVehicle) return kVehicle;
+    if (model == Piranhas) return kSwarmOfPiranhas;
     const Vec3 scale = zombie.Object().LocalScale();
-    return zombie.traits->isVehicle ? 3 : model == Piranhas ? 2 : std::max({scale.x, scale.y, scale.z});
+    return std::max({scale.x, scale.y, scale.z});
 }
 
 }  // namespace
@@ -31,11 +36,13 @@ float ReachFactor(const ZombieBase& zombie) {
 void SpAbArea::FindZombies(SceneObject* hitObject, Vec3 hitPoint) {
     zombiesAffected.clear();
     const Ref<ZombieBase> struck = hitObject ? hitObject->Get<ZombieBase>() : nullptr;
-    if (struck && !struck->isDead()) zombiesAffected.push_back({0, struck});
+    if (struck && !struck->isDead()) zombiesAffected.push_back({/*distance=*/0, struck});
     for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->zombiesSpawned) {
+        // isDead() means that no health is left, isDeadAlready that the battle has counted the death.
         if (zombie == struck || !zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready)
             continue;
         const float reach = fireSpABConfig->areaOfEffect * ReachFactor(*zombie);
+        // An enemy is reached if one of these points on his body is near enough.
         for (const Ref<SceneObject>& point : zombie->listDetectExplosion) {
             const float distance = Distance(point->Position(), hitPoint);
             if (distance >= reach) continue;
@@ -46,17 +53,23 @@ void SpAbArea::FindZombies(SceneObject* hitObject, Vec3 hitPoint) {
     std::ranges::stable_sort(zombiesAffected, {}, &ZombieSkillAffect::distance);
 }
 
+// The whole explosion, in spite of the name: hits all enemies around `hitPoint`.
 void SpAbArea::OnFirstHit(PlayerController& player, SceneObject* hitObject, Vec3 hitPoint,
                           bool powerFirstBullet) {
     FindZombies(hitObject, hitPoint);
-    // A death may set off this very ability again, with another list and another damage.
+    // An enemy who dies of this blast may cause another one with the same ability. That changes the list and
+    // the damage, so this blast works with copies.
     const std::vector<ZombieSkillAffect> reached = zombiesAffected;
     const SkillSpAbConfig config = *fireSpABConfig;
-    for (auto each = reached.rbegin(); each != reached.rend(); ++each)
-        each->zombie->zombieSbApEffControl->InitializeSpAb(player, config, hitPoint, skilltype, true, 0, 0,
-                                                           this, powerFirstBullet);
-    zombiesAffected = reached;
-    if (!reached.empty()) {
+    constexpr bool kIsRagdoll = true;  // the blast throws dead bodies away
+    // With 0, the element's effect lasts as long as `config` says, and no roots hold the enemy.
+    constexpr int kFreezeTime = 0, kRootTime = 0;
+    // InitializeSpAb hits an enemy and starts the effect of the element. The farthest enemy is hit first.
+    for (auto entry = reached.rbegin(); entry != reached.rend(); ++entry)
+        entry->zombie->zombieSbApEffControl->InitializeSpAb(player, config, hitPoint, skilltype, kIsRagdoll,
+                                                            kFreezeTime, kRootTime, this, powerFirstBullet);
+    zombiesAffected = reached;  // the callbacks below count the enemies in this list
+    if (!reached.empty()) {     // counts as a hit of the gun, for a skill that counts hits (Cybernetik)
         player.gun->hasHitZombie = true;
         player.gun->FireDoneEnd();
     }
@@ -64,6 +77,8 @@ void SpAbArea::OnFirstHit(PlayerController& player, SceneObject* hitObject, Vec3
     onfinishedUserSpAb();
 }
 
-void SpAbArea::OnFirstHit(PlayerController& player) { OnFirstHit(player, nullptr, player.Position(), false); }
+void SpAbArea::OnFirstHit(PlayerController& player) {
+    OnFirstHit(player, /*hitObject=*/nullptr, player.Position(), /*powerFirstBullet=*/false);
+}
 
 }  // namespace Orvale

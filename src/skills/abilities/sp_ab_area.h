@@ -7,7 +7,8 @@ namespace Orvale {
 
 class PlayerController;
 
-// Every blast. Larger enemies are reached from farther away.
+// The ability of all explosions, which hits every enemy around a point. Only ice and lightning have classes
+// of their own. Large enemies are reached from farther away.
 class SpAbArea final : public SpAb {
 public:
     void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) override;

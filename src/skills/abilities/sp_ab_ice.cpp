@@ -28,13 +28,18 @@ void SpAbIce::FindZombies(SceneObject* hitObject, Vec3 hitPoint) {
     }
 }
 
-void SpAbIce::OnFirstHit(PlayerController& player, SceneObject*, Vec3 hitPoint, bool) {
-    FindZombies(nullptr, hitPoint);
+// Freezes all enemies around `hitPoint`. The enemy whom a shot has hit gets no special treatment: he is
+// frozen only if he stands near enough, too.
+void SpAbIce::OnFirstHit(PlayerController& player, SceneObject* /*hitObject*/, Vec3 hitPoint,
+                         bool /*powerFirstBullet*/) {
+    FindZombies(/*hitObject=*/nullptr, hitPoint);
+    // Seconds, from the skin of the player's gun; with 0, the ability's own time counts.
     const int freezeTime = ToInt(GunSkinManager::GetFreezeTime(player.gun->gunID));
+    // InitializeSpAb hits the enemy and freezes him. If he dies, isRagdoll throws his body away.
     for (const auto& [distance, zombie] : std::vector(zombiesAffected))
-        if (zombie->zombieSbApEffControl)
-            zombie->zombieSbApEffControl->InitializeSpAb(player, *fireSpABConfig, hitPoint, skilltype, true,
-                                                         freezeTime);
+        if (zombie->zombieSbApEffControl)  // shows what an element does to the enemy
+            zombie->zombieSbApEffControl->InitializeSpAb(player, *fireSpABConfig, hitPoint, skilltype,
+                                                         /*isRagdoll=*/true, freezeTime);
     onfinishedUserSpAb();
 }
 

@@ -7,15 +7,19 @@ namespace Orvale {
 
 class PlayerController;
 
-// The nova, which freezes all around a point.
+// A blast of frost, also called nova. It freezes all enemies around a point.
 class SpAbIce final : public SpAb {
 public:
-    using SpAb::Initialize;
+    using SpAb::Initialize;  // the overload with an element, which the next line would hide
     void Initialize() override;
     void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) override;
     void OnFirstHit(PlayerController& player, engine::SceneObject* hitObject, engine::Vec3 hitPoint,
                     bool powerFirstBullet) override;
-    void OnFirstHit(PlayerController& player) override { OnFirstHit(player, nullptr, {}, false); }
+    // Without a point, the blast is at the origin of the world, and not at the player. No feature of the game
+    // starts this ability without a point.
+    void OnFirstHit(PlayerController& player) override {
+        OnFirstHit(player, /*hitObject=*/nullptr, /*hitPoint=*/{}, /*powerFirstBullet=*/false);
+    }
 };
 
 }  // namespace Orvale

@@ -21,22 +21,29 @@ void SpAbLightning::Initialize() {
     SpAb::Initialize();
 }
 
-void SpAbLightning::FindZombies(SceneObject*, Vec3 hitPoint) {
+// Unlike the other abilities, lightning also goes through enemies who are dead already, as long as their
+// bodies are there.
+void SpAbLightning::FindZombies(SceneObject* /*hitObject*/, Vec3 hitPoint) {
     zombiesAffected.clear();
-    for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->zombiesSpawned)
-        if (const float distance = Distance(zombie->Position(), hitPoint);
-            distance < fireSpABConfig->areaOfEffect)
-            zombiesAffected.push_back({distance, zombie});
+    for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->zombiesSpawned) {
+        const float distance = Distance(zombie->Position(), hitPoint);
+        if (distance < fireSpABConfig->areaOfEffect) zombiesAffected.push_back({distance, zombie});
+    }
     std::ranges::stable_sort(zombiesAffected, {}, &ZombieSkillAffect::distance);
-    if (zombiesAffected.size() > fireSpABConfig->numChain) zombiesAffected.resize(fireSpABConfig->numChain);
+    const std::size_t longestChain = fireSpABConfig->numChain;  // enemies
+    if (zombiesAffected.size() > longestChain) zombiesAffected.resize(longestChain);
 }
 
-void SpAbLightning::OnFirstHit(PlayerController& player, SceneObject*, Vec3, bool) {
-    FindZombies(nullptr, player.Position());
-    Ref<SceneObject> previous;
+// Sends lightning through the whole chain of enemies. It makes no difference what a shot has hit: the chain
+// always begins at the enemy nearest to the player.
+void SpAbLightning::OnFirstHit(PlayerController& player, SceneObject* /*hitObject*/, Vec3 /*hitPoint*/,
+                               bool /*powerFirstBullet*/) {
+    FindZombies(/*hitObject=*/nullptr, player.Position());
+    Ref<SceneObject> previous;  // where the next bolt starts: the pelvis of the enemy before
     for (const auto& [distance, zombie] : std::vector(zombiesAffected)) {
+        // Hits the enemy and starts the effect of lightning. If he dies, isRagdoll throws his body away.
         zombie->zombieSbApEffControl->InitializeSpAb(player, *fireSpABConfig, player.Position(), skilltype,
-                                                     true);
+                                                     /*isRagdoll=*/true);
         Ref<SceneObject> anchor = ZombieBone::Find(zombie->Object(), BonePartName::Pelvis);
         if (!anchor) anchor = zombie->Object();
         if (previous)
@@ -48,8 +55,8 @@ void SpAbLightning::OnFirstHit(PlayerController& player, SceneObject*, Vec3, boo
 }
 
 void SpAbLightning::OnFirstHit(PlayerController& player) {
-    OnFirstHit(player, nullptr, {}, false);
-    player.PlayLightingShow();
+    OnFirstHit(player, /*hitObject=*/nullptr, /*hitPoint=*/{}, /*powerFirstBullet=*/false);
+    player.PlayLightingShow();  // only looks dangerous: the sparks around the player hurt nobody
 }
 
 }  // namespace Orvale

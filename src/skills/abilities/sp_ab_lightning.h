@@ -7,7 +7,8 @@ namespace Orvale {
 
 class PlayerController;
 
-// A chain through the enemies nearest to the player, wherever it was aimed.
+// A chain of lightning through the enemies nearest to the player, wherever he aims. The functions ignore
+// `hitObject`.
 class SpAbLightning final : public SpAb {
 public:
     void Initialize() override;

@@ -23,17 +23,22 @@ DESCRIBE(AmmoDebuffs)
 
 namespace {
 
-constexpr float DamInterval = 1 / 3.0f, FrozenInterval = 20;        // seconds
+constexpr float DamInterval = 1 / 3.0f;  // seconds from one loss of health to the next
+constexpr float FrozenInterval = 20;     // seconds before the same enemy can be frozen again
 constexpr float kBurstReach = 5, kPuddleReach = 3, kStunReach = 3;  // metres
-constexpr float RagdollForceWhenExplosion = 5000;
-constexpr int DmgMultiflierWhenExplosion = 2, MAX_DOOM2_ON_MAP = 5;
+constexpr float RagdollForceWhenExplosion = 5000;  // half as hard as most skills throw dead bodies
+constexpr int DmgMultiflierWhenExplosion = 2;      // times the gun's damage
+constexpr int MAX_DOOM2_ON_MAP = 5;  // clouds of doom at the same time, both those of Doom2 and of Doom3
+constexpr int kDamageToGear = 3;     // acid and electricity damage gear this many times as much as health
 
+// What the three debuffs of a kind of ammunition have in common.
 struct Element {
     SpecialBulletType type;
-    DamageType damageType;  // of the damage numbers over whom it hurts
-    const char* look;
-    Colour tint;  // of its bursts and puddles
+    DamageType damageType;  // gives the damage numbers their look
+    const char* look;       // the look of the enemy's whole figure (docs/effects.md)
+    Colour tint;            // the colour of explosions, puddles and lightning
 };
+// In the order of SpecialBulletType and DebuffType, which ElementOf and HasZombies rely on.
 const Element kElements[] = {
     {SpecialBulletType::Incendiary, DamageType::AmmoIncendiaryDebuff, "Ablaze", Colour::Hex(0xFF7A22)},
     {SpecialBulletType::Cryo, DamageType::AmmoCryoDebuff, "Chilled", Colour::Hex(0x5CB8FF)},
@@ -42,22 +47,26 @@ const Element kElements[] = {
     {SpecialBulletType::Doom, DamageType::AmmoDoomDebuff, "Doomed", Colour::Hex(0x8E4FD0)},
 };
 
+// What a single debuff does, besides taking health. 0 and false mean that it does nothing of the kind.
 struct Grade {
     DebuffType type;
-    float spreads = 0;             // metres that its ticks reach
-    float slows = 0, freezes = 0;  // the share of speed that is lost; seconds, and not again for a while
-    float stuns = 0;               // every so many seconds
-    int neighbours = 0;            // whom a stun reaches too
-    float goesOnFor = 0;           // seconds: whom a burst at his death reaches carries it for so long
-    bool bursts = false;           // at his death, as he thaws, or as his gear breaks
-    bool leavesPuddle = false;
+    float spreads = 0;    // metres: neighbours within this distance are hurt, too
+    float slows = 0;      // the share of his speed that the enemy loses
+    float freezes = 0;    // seconds that he is frozen at first
+    float stuns = 0;      // seconds from one stun to the next
+    int neighbours = 0;   // how many neighbours are stunned with him
+    float goesOnFor = 0;  // seconds that neighbours carry the debuff after he has exploded at his death
+    // Whether the enemy explodes. Fire and doom let him explode when he dies, ice when he thaws, and acid and
+    // electricity when a piece of his gear breaks.
+    bool bursts = false;
+    bool leavesPuddle = false;  // acid where his gear breaks, doom where he dies
 };
 constexpr Grade kGrades[] = {
     {.type = DebuffType::None},
     {.type = DebuffType::Burned},
     {.type = DebuffType::Ignited, .spreads = 3},
     {.type = DebuffType::Scorched, .spreads = 5, .bursts = true},
-    {.type = DebuffType::Chilled, .slows = 0.9f},
+    {.type = DebuffType::Chilled, .slows = 0.9f},  // slows the most, but unlike the next two it never freezes
     {.type = DebuffType::Frozen, .slows = 0.6f, .freezes = 4},
     {.type = DebuffType::Frostbitten, .slows = 0.7f, .freezes = 6, .bursts = true},
     {.type = DebuffType::Corroded},
@@ -70,22 +79,29 @@ constexpr Grade kGrades[] = {
     {.type = DebuffType::Doom2, .leavesPuddle = true},
     {.type = DebuffType::Doom3, .goesOnFor = 5, .bursts = true, .leavesPuddle = true},
 };
+// GradeOf uses the number of a debuff as the index.
 static_assert(std::ranges::all_of(kGrades,
                                   [](const Grade& grade) { return &grade == &kGrades[Index(grade.type)]; }));
 
 const Grade& GradeOf(DebuffType type) { return kGrades[Index(type)]; }
-const Element& ElementOf(DebuffType type) { return kElements[(Index(type) - 1) / 3]; }
+const Element& ElementOf(DebuffType type) {
+    constexpr int kDebuffsOfElement = 3;
+    return kElements[(Index(type) - Index(DebuffType::Burned)) / kDebuffsOfElement];
+}
 
+// With 0 `seconds`, the effect lasts as long as its template says.
 void PlayTinted(const char* effect, Vec3 place, const Colour& tint, float size, float seconds = 0) {
     const Ref<Effect> shown = Effect::Play(effect, place);
     shown->SetTint(tint).SetSize(size);
     if (seconds > 0) shown->SetLasts(seconds);
 }
 
+// Damages a piece of gear. If it survives, its health is shown in the enemy's health bar `bar`.
 void HitGear(ZombieBase& zombie, const Ref<Equipment>& gear, double damage, ShowHPType bar) {
     if (!gear) return;
-    gear->BeHit(damage, zombie.Position(), nullptr);
-    if (gear) zombie.listHpShow.push_back({gear->HealthShare(), bar});
+    gear->BeHit(damage, zombie.Position(), /*player=*/nullptr);
+    const bool hasSurvived = static_cast<bool>(gear);  // the reference is empty if the gear has broken
+    if (hasSurvived) zombie.listHpShow.push_back({gear->HealthShare(), bar});
 }
 
 Targets::Zombies Neighbours(const ZombieBase& zombie, float reach) {
@@ -97,8 +113,8 @@ Targets::Zombies Neighbours(const ZombieBase& zombie, float reach) {
 }  // namespace
 
 DamageType AmmoDebuffs::DamageTypeOf(SpecialBulletType element) {
-    const auto known = std::ranges::find(kElements, element, &Element::type);
-    return known == std::end(kElements) ? DamageType::Normal : known->damageType;
+    const auto entry = std::ranges::find(kElements, element, &Element::type);
+    return entry == std::end(kElements) ? DamageType::Normal : entry->damageType;
 }
 
 Colour AmmoDebuffs::TintOf(SpecialBulletType element) {
@@ -113,7 +129,8 @@ AmmoDebuffs::Held& AmmoDebuffs::HeldBy(DebuffType type) {
 
 bool AmmoDebuffs::HasZombies(SpecialBulletType element, const ZombieBase* zombie) {
     if (!IsInstanceValid()) return false;
-    const Held& held = instance()->zombies.at(static_cast<std::size_t>(Index(element) - 1));
+    const int position = Index(element) - Index(SpecialBulletType::Incendiary);
+    const Held& held = instance()->zombies.at(static_cast<std::size_t>(position));
     return zombie ? held.contains(const_cast<ZombieBase*>(zombie)) : !held.empty();
 }
 
@@ -124,27 +141,35 @@ void AmmoDebuffs::AddZombie(ZombieBase& zombie, DebuffType type, float seconds, 
         Add(zombie, {.type = type, .until = Time::Now() + seconds, .seconds = seconds, .rate = rate});
 }
 
+// An enemy who already has a debuff of this element keeps its grade, and only gets the new time and damage.
+// But a passive debuff changes nothing about a full one.
 void AmmoDebuffs::Add(ZombieBase& zombie, const Entry& cause) {
     if (zombie.isDead()) return;
-    const auto [known, isNew] = HeldBy(cause.type).try_emplace(&zombie, cause);
-    Entry& entry = known->second;
+    const auto [place, isNew] = HeldBy(cause.type).try_emplace(&zombie, cause);
+    Entry& entry = place->second;
     if (isNew) {
         if (const auto figure = zombie.Get<Figure>()) figure->Begin(ElementOf(cause.type).look);
         WatchGear(zombie, entry);
+        // The strongest debuff of electricity also costs the enemy health when it begins.
         if (entry.type == DebuffType::Conducted)
             Hurt(zombie, std::trunc(Gun().damage * entry.rate), SpecialBulletType::Electric);
     } else if (!cause.isPassive || entry.isPassive) {
-        entry.until = cause.until, entry.rate = cause.rate, entry.isPassive = cause.isPassive;
+        entry.until = cause.until;
+        entry.rate = cause.rate;
+        entry.isPassive = cause.isPassive;
     }
     if (GradeOf(entry.type).slows > 0) Chill(zombie, entry);
 }
 
+// Slows the enemy down. A full debuff of the two higher grades freezes him first, and then lasts that much
+// longer.
 void AmmoDebuffs::Chill(ZombieBase& zombie, Entry& entry) {
     const Grade& grade = GradeOf(entry.type);
     const float now = Time::Now();
     const auto last = lastFrozen.find(&zombie);
-    if (grade.freezes > 0 && !entry.isPassive &&
-        (last == lastFrozen.end() || now >= last->second + FrozenInterval)) {
+    // An enemy can be frozen only once in 20 seconds.
+    const bool hasRested = last == lastFrozen.end() || now >= last->second + FrozenInterval;
+    if (grade.freezes > 0 && !entry.isPassive && hasRested) {
         lastFrozen[&zombie] = now;
         entry.frozenUntil = now + grade.freezes;
         entry.until += grade.freezes;
@@ -159,33 +184,41 @@ void AmmoDebuffs::Chill(ZombieBase& zombie, Entry& entry) {
 void AmmoDebuffs::OnFrame() {
     if (GameHub::instance()->IsGameEnd()) return Clear();
     for (Held& held : zombies)
-        for (auto one = held.begin(); one != held.end();)
-            one = one->first && Suffer(*one->first, one->second) ? std::next(one) : held.erase(one);
+        for (auto next = held.begin(); next != held.end();) {
+            auto& [enemy, entry] = *next;
+            const bool goesOn = enemy && Suffer(*enemy, entry);
+            next = goesOn ? std::next(next) : held.erase(next);
+        }
     for (const auto& [zombie, entry] : std::exchange(spreads, {}))
         if (zombie) Add(*zombie, entry);
     StepPuddles();
-    std::erase_if(lastFrozen, [](const auto& one) { return !one.first; });
+    std::erase_if(lastFrozen, [](const auto& entry) { return !entry.first; });  // enemies who are gone
 }
 
 bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
     const Grade& grade = GradeOf(entry.type);
     const bool isDead = zombie.isDead();
-    if (entry.frozenUntil > 0 && (isDead || Time::Now() >= entry.frozenUntil)) {
+    const bool thaws = entry.frozenUntil > 0 && (isDead || Time::Now() >= entry.frozenUntil);
+    if (thaws) {
         entry.frozenUntil = 0;
+        // The enemy explodes, and his neighbours are slowed down for as long as he was.
         if (grade.bursts) Burst(zombie, entry, entry.seconds);
     }
     if (isDead || Time::Now() >= std::max(entry.until, entry.frozenUntil)) {
         if (isDead && !entry.isPassive) AtDeath(zombie, entry);
-        if (grade.slows > 0) Holds::End(zombie, *this);  // only the cold holds him
+        if (grade.slows > 0) Holds::End(zombie, *this);  // of these debuffs, only those of ice hold enemies
         if (const auto figure = zombie.Get<Figure>()) figure->End(ElementOf(entry.type).look);
         return false;
     }
     if (entry.isPassive) return true;
     if (grade.stuns > 0) {
-        if ((entry.toStun -= Time::Delta()) > 0) return true;
+        entry.toStun -= Time::Delta();
+        if (entry.toStun > 0) return true;
         entry.toStun = grade.stuns;
         StunAround(zombie, entry);
-    } else if (entry.rate > 0 && (entry.toTick -= Time::Delta()) <= 0) {
+    } else if (entry.rate > 0) {
+        entry.toTick -= Time::Delta();
+        if (entry.toTick > 0) return true;
         entry.toTick = DamInterval;
         TickAround(zombie, entry);
     }
@@ -193,9 +226,10 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
 }
 
 void AmmoDebuffs::Hurt(ZombieBase& zombie, double damage, SpecialBulletType element) {
+    constexpr float kRagdollForce = 1;  // next to nothing: a dead body just falls
     const Vec3 head = zombie.HeadPosition();
-    const HealthLoss loss(zombie);
-    if (zombie.BeHitWithoutAnim(GameHub::instance()->player, damage, 1))
+    const HealthLoss loss(zombie);  // remembers his health before the hit, for the damage number
+    if (zombie.BeHitWithoutAnim(GameHub::instance()->player, damage, kRagdollForce))
         loss.Show(damage, DamageTypeOf(element), head);
 }
 
@@ -204,16 +238,19 @@ void AmmoDebuffs::TickAround(ZombieBase& zombie, const Entry& entry) {
     const double damage = Gun().damage * entry.rate * DamInterval;
     Hurt(zombie, damage, element);
     if (const auto& gear = zombie.zombieEquipment; gear && element == SpecialBulletType::Corrosive) {
-        HitGear(zombie, gear->hat, 3 * damage, ShowHPType::Hat);
-        HitGear(zombie, gear->shield, 3 * damage, ShowHPType::Shield);
+        HitGear(zombie, gear->hat, kDamageToGear * damage, ShowHPType::Hat);
+        HitGear(zombie, gear->shield, kDamageToGear * damage, ShowHPType::Shield);
     }
-    if (const float reach = GradeOf(entry.type).spreads; reach > 0)
-        for (const auto& neighbour : Neighbours(zombie, reach)) {
-            Hurt(*neighbour, damage, element);
-            Spread(*neighbour, entry, 1);
-        }
+    constexpr float kShownFor = 1;  // seconds that a neighbour looks as if he had the debuff
+    const float reach = GradeOf(entry.type).spreads;
+    if (reach <= 0) return;
+    for (const auto& neighbour : Neighbours(zombie, reach)) {
+        Hurt(*neighbour, damage, element);
+        Spread(*neighbour, entry, kShownFor);
+    }
 }
 
+// OnFrame adds the debuff when it has gone through all lists, because they must not change before.
 void AmmoDebuffs::Spread(ZombieBase& to, const Entry& entry, float seconds) {
     spreads.push_back({&to,
                        {.type = entry.type,
@@ -223,54 +260,65 @@ void AmmoDebuffs::Spread(ZombieBase& to, const Entry& entry, float seconds) {
                         .isPassive = true}});
 }
 
-// ---- Current jumps to those who stand near
+// ---- Stuns
 
+// Stuns the enemy. From Shocked on, lightning also jumps to the neighbours nearest to him.
 void AmmoDebuffs::StunAround(ZombieBase& zombie, const Entry& entry) {
-    Targets::Zombies near = Neighbours(zombie, kStunReach);
-    std::ranges::stable_sort(near, {}, [&](const Ref<ZombieBase>& other) {
+    Targets::Zombies nearest = Neighbours(zombie, kStunReach);
+    std::ranges::stable_sort(nearest, {}, [&](const Ref<ZombieBase>& other) {
         return Distance(other->Position(), zombie.Position());
     });
-    near.resize(std::min(near.size(), static_cast<std::size_t>(GradeOf(entry.type).neighbours)));
+    nearest.resize(std::min(nearest.size(), static_cast<std::size_t>(GradeOf(entry.type).neighbours)));
     const Vec3 from = Targets::AimPoint(zombie);
     Stun(zombie);
-    for (const auto& neighbour : near) {
+    for (const auto& neighbour : nearest) {
         const Ref<Effect> bolt = Effect::Play("Prefab/Effect/Bolt", from);
         bolt->SetTint(ElementOf(entry.type).tint).SetEnd(Targets::AimPoint(*neighbour));
         Stun(*neighbour);
     }
 }
 
+// A stun is a single reaction to electricity, which stops the enemy for a moment. It also costs him health.
 void AmmoDebuffs::Stun(ZombieBase& zombie) {
     Hurt(zombie, Gun().damage, SpecialBulletType::Electric);
     if (zombie.zombieEquipment)
-        HitGear(zombie, zombie.zombieEquipment->energyShield, 3 * Gun().damage, ShowHPType::EnergyShield);
+        HitGear(zombie, zombie.zombieEquipment->energyShield, kDamageToGear * Gun().damage,
+                ShowHPType::EnergyShield);
     if (!zombie.isDead()) zombie.PlayAnimBehit(ZombiePart::None, AnimSkill::Electric);
-    PlayTinted("Prefab/Effect/Sparks", Targets::AimPoint(zombie), Colour::Hex(0xFFF6A0), 1.5f);
+    PlayTinted("Prefab/Effect/Sparks", Targets::AimPoint(zombie), Colour::Hex(0xFFF6A0), /*size=*/1.5f);
 }
 
-// ---- Bursts and puddles
+// ---- Explosions and puddles
 
 void AmmoDebuffs::AtDeath(ZombieBase& zombie, const Entry& entry) {
     const SpecialBulletType element = ElementOf(entry.type).type;
     const Grade& grade = GradeOf(entry.type);
-    if (element == SpecialBulletType::Incendiary && grade.bursts) Burst(zombie, entry, 0);
-    if (element != SpecialBulletType::Doom) return;
+    if (element == SpecialBulletType::Incendiary && grade.bursts) Burst(zombie, entry, /*seconds=*/0);
+    if (element != SpecialBulletType::Doom) return;  // ice, acid and electricity explode at other moments
     if (grade.leavesPuddle &&
         std::ranges::count(puddles, SpecialBulletType::Doom, &Puddle::element) < MAX_DOOM2_ON_MAP) {
-        const Vec3 place = zombie.Position();
-        constexpr float kSeconds = 5, kEvery = 0.5f;  // seconds
-        puddles.push_back(
-            {element,
-             zombie.IsOnAir() ? Navigation::Nearest(place - Vec3::Up() * 2, 10).value_or(place) : place,
-             Gun().damage * entry.rate * DamInterval, kEvery, Time::Now() + kSeconds, kEvery});
-        PlayTinted("Prefab/Effect/Cloud", puddles.back().place, ElementOf(entry.type).tint, 2, kSeconds);
+        constexpr float kSeconds = 5, kEvery = 0.5f;     // seconds: of the whole cloud, and from tick to tick
+        constexpr float kBelow = 2, kSearchRadius = 10;  // metres, for an enemy in the air
+        Vec3 place = zombie.Position();
+        if (zombie.IsOnAir())  // the cloud lies on the ground below him
+            place = Navigation::Nearest(place - Vec3::Up() * kBelow, kSearchRadius).value_or(place);
+        // Each tick deals the damage of a third of a second, although the ticks are half a second apart.
+        puddles.push_back({.element = element,
+                           .place = place,
+                           .damage = Gun().damage * entry.rate * DamInterval,
+                           .every = kEvery,
+                           .until = Time::Now() + kSeconds,
+                           .toTick = kEvery});
+        PlayTinted("Prefab/Effect/Cloud", place, ElementOf(entry.type).tint, /*size=*/2, kSeconds);
     }
     if (grade.bursts) Burst(zombie, entry, grade.goesOnFor);
 }
 
-// Twice the gun's damage all around; those whom it reaches then carry the debuff for `seconds`.
+// The enemy explodes and hurts all neighbours. With `seconds` above 0, the debuff then spreads to them for so
+// long.
 void AmmoDebuffs::Burst(ZombieBase& zombie, const Entry& entry, float seconds) {
     const Element& element = ElementOf(entry.type);
+    // Hits through a SkillLaunch never set off the skills of the gun.
     const auto strike = std::make_shared<SkillLaunch>();
     strike->player = GameHub::instance()->player;
     strike->kind = element.damageType;
@@ -280,38 +328,50 @@ void AmmoDebuffs::Burst(ZombieBase& zombie, const Entry& entry, float seconds) {
                     {.from = zombie.Position(), .push = RagdollForceWhenExplosion});
         if (seconds > 0) Spread(*neighbour, entry, seconds);
     }
-    PlayTinted("Prefab/Effect/Explosion", zombie.Position(), element.tint, 1.4f);
+    PlayTinted("Prefab/Effect/Explosion", zombie.Position(), element.tint, /*size=*/1.4f);
 }
 
+// Two debuffs explode when gear breaks: Melted with a hat or shield, and Conducted with an energy shield.
 void AmmoDebuffs::WatchGear(ZombieBase& zombie, const Entry& entry) {
     const ZombieEquipment* gear = zombie.zombieEquipment.Get();
     if (!gear) return;
     const auto watch = [&](const Ref<Equipment>& piece) {
-        if (piece && watched.insert(piece).second)
+        if (!piece) return;
+        const bool isNew = watched.insert(piece).second;
+        if (isNew)
             piece->OnDestroyed.Add(
                 [this, wearer = ZombieHandle(&zombie), type = entry.type] { OnGearDestroyed(wearer, type); });
     };
-    if (entry.type == DebuffType::Melted) watch(gear->hat), watch(gear->shield);
+    if (entry.type == DebuffType::Melted) {
+        watch(gear->hat);
+        watch(gear->shield);
+    }
     if (entry.type == DebuffType::Conducted) watch(gear->energyShield);
 }
 
 void AmmoDebuffs::OnGearDestroyed(const ZombieHandle& wearer, DebuffType type) {
-    const auto known = HeldBy(type).find(wearer);
-    if (!wearer.IsAlive() || known == HeldBy(type).end() || known->second.type != type) return;
-    const Entry entry = known->second;
+    const auto found = HeldBy(type).find(wearer);
+    const bool stillHasDebuff = found != HeldBy(type).end() && found->second.type == type;
+    if (!wearer.IsAlive() || !stillHasDebuff) return;
+    const Entry entry = found->second;
     if (GradeOf(type).leavesPuddle) {
-        constexpr float kSeconds = 10, kEvery = 1;  // seconds
-        puddles.push_back({ElementOf(type).type, wearer->Position(), Gun().damage * entry.rate, kEvery,
-                           Time::Now() + kSeconds, 0});
-        PlayTinted("Prefab/Effect/Cloud", wearer->Position(), ElementOf(type).tint, 2, kSeconds);
+        constexpr float kSeconds = 10, kEvery = 1;  // seconds: of the whole puddle, and from tick to tick
+        puddles.push_back({.element = ElementOf(type).type,
+                           .place = wearer->Position(),
+                           .damage = Gun().damage * entry.rate,
+                           .every = kEvery,
+                           .until = Time::Now() + kSeconds,
+                           .toTick = 0});  // the first tick comes at once
+        PlayTinted("Prefab/Effect/Cloud", wearer->Position(), ElementOf(type).tint, /*size=*/2, kSeconds);
     }
-    Burst(*wearer, entry, 0);
+    Burst(*wearer, entry, /*seconds=*/0);
 }
 
 void AmmoDebuffs::StepPuddles() {
     std::erase_if(puddles, [](const Puddle& puddle) { return Time::Now() >= puddle.until; });
     for (Puddle& puddle : puddles) {
-        if ((puddle.toTick -= Time::Delta()) > 0) continue;
+        puddle.toTick -= Time::Delta();
+        if (puddle.toTick > 0) continue;
         puddle.toTick = puddle.every;
         for (const auto& zombie : Targets::InBall(puddle.place, kPuddleReach))
             Hurt(*zombie, puddle.damage, puddle.element);

@@ -14,17 +14,18 @@ using namespace engine;
 
 namespace {
 
-constexpr SpecialBulletType kCharged[] = {SpecialBulletType::Incendiary, SpecialBulletType::Cryo,
-                                          SpecialBulletType::Corrosive, SpecialBulletType::Electric,
-                                          SpecialBulletType::Doom};
+// All kinds of special ammunition.
+constexpr SpecialBulletType kKindsOfCharge[] = {SpecialBulletType::Incendiary, SpecialBulletType::Cryo,
+                                                SpecialBulletType::Corrosive, SpecialBulletType::Electric,
+                                                SpecialBulletType::Doom};
 
 }  // namespace
 
 std::vector<SpecialBullet> Load(SpecialBulletType kind, int level) {
     std::vector<SpecialBullet> charge;
-    for (const SpecialBulletType one : kCharged) {
-        if (one != kind && kind != SpecialBulletType::All) continue;
-        charge.emplace_back().Refresh(one, level);
+    for (const SpecialBulletType candidate : kKindsOfCharge) {
+        if (candidate != kind && kind != SpecialBulletType::All) continue;
+        charge.emplace_back().Refresh(candidate, level);
         charge.back().SetActive(true);
     }
     return charge;
@@ -35,7 +36,7 @@ void Put(const std::vector<SpecialBullet>& charge, ZombieBase& enemy) {
 }
 
 void Check(int level) {
-    for (const SpecialBulletType kind : kCharged)
+    for (const SpecialBulletType kind : kKindsOfCharge)
         if (!ConfigManager::instance()->configSpecialBullet()->Get(kind, level))
             log::Error(Format("ConfigSpecialBullet has no {0} of level {1}", ToText(kind), level));
 }
@@ -47,9 +48,10 @@ Colour ColourOf(SpecialBulletType kind) {
 }
 
 void Paint(const SceneObject& thing, SpecialBulletType kind) {
-    for (const auto& solids : thing.GetAllBelow<Solids>(true))
+    constexpr bool kWithInactive = true;
+    for (const auto& solids : thing.GetAllBelow<Solids>(kWithInactive))
         solids->OwnMaterial().Set("charge", ColourOf(kind));
-    for (const auto& effect : thing.GetAllBelow<Effect>(true)) effect->SetTint(ColourOf(kind));
+    for (const auto& effect : thing.GetAllBelow<Effect>(kWithInactive)) effect->SetTint(ColourOf(kind));
 }
 
 }  // namespace Orvale::Charges

@@ -11,16 +11,22 @@ class SceneObject;
 
 namespace Orvale {
 
-// Ammunition that the things of skills carry. One knows its kind by their colour.
+// Some things that skills throw or send out, such as footballs and spirits, carry special ammunition. These
+// functions load the ammunition, put it on enemies, and give the thing the colour by which players know its
+// kind.
 namespace Charges {
 
-// Ready to be put on enemies: all kinds for All, nothing for None.
+// Gives ammunition for Put. `All` gives every kind at once, and `None` an empty list. `level` chooses the row
+// of ConfigSpecialBullet.
 std::vector<SpecialBullet> Load(SpecialBulletType kind, int level);
+// Puts the enemy under the debuff of each kind in the list.
 void Put(const std::vector<SpecialBullet>& charge, ZombieBase& enemy);
-void Check(int level);  // names the kinds that the table lacks, once, when a skill is loaded
+// Logs an error for each kind that ConfigSpecialBullet lacks at this level. A skill calls this when it is
+// loaded.
+void Check(int level);
 
 engine::Colour ColourOf(SpecialBulletType kind);
-// What its model calls "charge", and the tint of its effects.
+// Gives the thing this colour: all its effects, and the parts whose colour is called "charge" in the model.
 void Paint(const engine::SceneObject& thing, SpecialBulletType kind);
 
 }  // namespace Charges

@@ -1,6 +1,8 @@
-// A wall of wind that stands ready around the player. A hit may raise it, and so may a blow against him: then
-// it stops all that comes from its side, holds whoever stands there, and at its end throws them back. Now and
-// then it also makes his gun faster.
+// A wall of wind that protects one side of the player. It is ready for the whole battle, but invisible. A hit
+// of the player's gun can raise the wall, and so can an attack on him. A raised wall stops all attacks from
+// its side and stuns the enemies there. After five seconds it rushes outwards, hurts them, and is gone.
+//
+// Whether the wall is raised or not, it also makes the player's gun faster from time to time.
 
 #include <algorithm>
 
@@ -19,17 +21,22 @@ using namespace engine;
 class WindWall : public SkillItem, public IZombieObjectBlocker {
     DESCRIBED(SkillItem)
 public:
+    // True if the wall stops this attack. The attack itself may raise the wall, with the same chance as a
+    // hit.
     bool IsHit(Vec3 attackerPosition) override {
         if (isRaised) return IsInFront(attackerPosition);
-        if (!launch->Gun().Fires(DamageType::WindWall)) return false;
+        const bool raisesWall = launch->Gun().Fires(DamageType::WindWall);  // a random decision, no shot
+        if (!raisesWall) return false;
         Raise(launch->Gun().damage, attackerPosition);
         return true;
     }
 
 private:
-    static constexpr float Radius = 5, kPushedTo = 7;  // metres
-    static constexpr float kStands = 5, kHoldsOn = 2;  // seconds
-    static constexpr float kPush = 18000;              // a force
+    // Metres: the radius of the standing wall, and its radius at the end of the last push.
+    static constexpr float Radius = 5, kPushedTo = 7;
+    static constexpr float kStands = 5;    // seconds until the push
+    static constexpr float kHoldsOn = 2;   // seconds that the enemies stay stunned after the push
+    static constexpr float kPush = 18000;  // force on dead bodies; usual for a skill is 10000
 
     Routine<> Live() override {
         const GunSkills& gun = launch->gunSkills;
@@ -39,8 +46,9 @@ private:
                     {.seconds = gun.windWallBuffDuration,
                      .pause = gun.windWallBuffInterval,
                      .pace = 1 - gun.windWallFireRateBuff,
+                     // The buff is called "damage", but makes critical hits likelier.
                      .criticals = 1 + gun.windWallDamageBuff});
-        co_await Until([] { return false; });
+        co_await Until([] { return false; });  // the wall stays ready until the battle ends
     }
 
     void OnEnd() override {
@@ -53,10 +61,12 @@ private:
         if (!isRaised && launch->target) Raise(launch->damage, launch->target->Position());
     }
 
+    // Raises the wall on the side of the place `against`.
     void Raise(double hitDamage, Vec3 against) {
-        raising.Stop();  // it may still hold those of the last time
+        // After its last push, an earlier wall may still hold some enemies.
+        raising.Stop();
         Holds::EndAllOf(*this);
-        SetPosition(launch->player->Position());  // he may have walked on
+        SetPosition(launch->player->Position());
         damage = hitDamage * launch->gunSkills.windWallDmgRate;
         forward = (against - launch->player->Position()).Flat().Normalized();
         isRaised = true;
@@ -64,6 +74,8 @@ private:
         raising = StartRoutine(StandAndPush());
     }
 
+    // The wall grows to its usual radius and stands until five seconds are over. Then it grows once more, and
+    // hurts everybody whom it reaches.
     Routine<> StandAndPush() {
         Contacts held, pushed;
         SetTurn(Rotation::Look(forward));
@@ -85,24 +97,26 @@ private:
     }
 
     void Push(ZombieBase& enemy) const {
-        launch->damage = damage;
-        Hit(enemy, 1, {.push = kPush});
+        launch->damage = damage;  // Hit multiplies this value with `factor`
+        Hit(enemy, /*factor=*/1, {.push = kPush});
     }
 
+    // Whether a place is on the wall's side of the player.
     bool IsInFront(Vec3 place) const { return Dot((place - Position()).Flat(), forward) >= 0; }
     Targets::Zombies InFront() const {
-        Targets::Zombies near = Targets::InDisc(Position(), radius + 1);
+        constexpr float kBeyondWall = 1;  // metre
+        Targets::Zombies near = Targets::InDisc(Position(), radius + kBeyondWall);
         std::erase_if(near, [this](const auto& enemy) { return !IsInFront(enemy->Position()); });
         return near;
     }
 
-    Ref<SceneObject> view, wall;
+    Ref<SceneObject> view, wall;  // all that is seen of the wall, and the part of it that grows
     Ref<SkillBuff> buff;
-    float moveSpeed = 8;
+    float moveSpeed = 8;  // metres a second by which the radius grows
     bool isRaised = false;
-    double damage = 0;
-    float radius = 0;
-    Vec3 forward;
+    double damage = 0;  // of the push
+    float radius = 0;   // metres, of the wall at this moment
+    Vec3 forward;       // from the player to the middle of the wall
     RoutineHandle raising;
 };
 DESCRIBE(WindWall, view, wall, buff, moveSpeed)

@@ -1,5 +1,5 @@
-// Deer of light leap one after another at whom the player sees. Where one lands, up to three zones of frost
-// open, and ice falls into them.
+// Deer of light leap at enemies who are not behind a wall, one deer every two seconds. Where a deer lands, it
+// hits the enemies around it, and up to three zones of frost open. Ice falls into these zones.
 
 #include "effects/dissolving.h"
 #include "engine/core/random.h"
@@ -17,16 +17,21 @@ using namespace engine;
 
 struct AncestorSpiritSkillSet {
     DESCRIBED_RECORD()
-    float AreaDamageMultiplier = 1;  // a second
-    float AreaLifetime = 8, AreaSlowMultiplier = 0.5f;
+    // The damage values are multiplied with the damage of the gun's hit that has set off the skill.
+    float AreaDamageMultiplier = 1;   // for each second in a zone
+    float AreaLifetime = 8;           // seconds
+    float AreaSlowMultiplier = 0.5f;  // times an enemy's usual speed
     float DeerAttackDamageMultiplier = 2;
-    int DeerAttackCount = 3;  // 0: the zones open at once
-    float IceStoneDropRate = 5, IceStoneDamageMultiplier = 0.5f, IceStoneFreezeTime = 3;
+    int DeerAttackCount = 3;  // how many deer come; with 0, zones open at once around the enemy who was hit
+    float IceStoneDropRate = 5;  // pieces of ice that fall into a zone each second
+    float IceStoneDamageMultiplier = 0.5f;
+    float IceStoneFreezeTime = 3;  // seconds
 };
 DESCRIBE(AncestorSpiritSkillSet, AreaDamageMultiplier, AreaLifetime, AreaSlowMultiplier,
          DeerAttackDamageMultiplier, DeerAttackCount, IceStoneDropRate, IceStoneDamageMultiplier,
          IceStoneFreezeTime)
 
+// A piece of ice that falls into a zone, and freezes the enemies whom it hits.
 class AncestorSpiritIceStone : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
@@ -40,84 +45,98 @@ class AncestorSpiritIceStone : public SkillItemWith<AncestorSpiritSkillSet> {
         }
         Effect::Play(hitVfx, ground);
     }
-    float explodeRange = 1, fallSpeed = 12, height = 10;
+    float explodeRange = 1;  // metres
+    float fallSpeed = 12;    // metres a second at first; the ice falls ever faster
+    float height = 10;       // metres above the ground from which the ice falls
     TemplateRef hitVfx;
 };
 DESCRIBE(AncestorSpiritIceStone, explodeRange, fallSpeed, height, hitVfx)
 
+// A circle of frost on the ground. With each piece of ice that falls, the zone also hurts everybody inside.
 class AncestorSpiritFreezeZone : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kOtherwise = 0.1f;  // seconds
-        const float tick = set.IceStoneDropRate > 0 ? 1 / set.IceStoneDropRate : kOtherwise;
-        int hits = 0;
-        Rhythm beat(tick, set.AreaLifetime - 1);
-        ++beat;  // not at once
+        constexpr float kTickWithoutIce = 0.1f, kFades = 1;  // seconds
+        const float tick = set.IceStoneDropRate > 0 ? 1 / set.IceStoneDropRate : kTickWithoutIce;
+        bool showsNumbers = true;  // every second time, so that players can read the numbers
+        Rhythm beat(tick, set.AreaLifetime - kFades);
+        ++beat;  // leaves out the first beat, which would come at once
         for (; !beat.IsOver(); co_await NextFrame())
             for (; beat.IsDue(); ++beat) {
                 const auto inside = Targets::InDisc(Position(), radius);
                 Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.AreaSlowMultiplier}, this);
-                Hit(inside, tick * set.AreaDamageMultiplier, {.flinches = false, .shows = hits++ % 2 == 0});
+                Hit(inside, tick * set.AreaDamageMultiplier, {.flinches = false, .shows = showsNumbers});
+                showsNumbers = !showsNumbers;
                 if (set.IceStoneDropRate > 0) DropStone();
             }
     }
+    // Lets a piece of ice fall at one of 16 places in the zone. Random::Range never gives kFar itself, so x
+    // and z are -2, -1, 0 or 1.
     void DropStone() const {
-        const Vec3 aside(static_cast<float>(Random::Range(-2, 2)), 0,
-                         static_cast<float>(Random::Range(-2, 2)));
+        constexpr int kFar = 2;  // metres
+        const Vec3 aside(static_cast<float>(Random::Range(-kFar, kFar)), 0,
+                         static_cast<float>(Random::Range(-kFar, kFar)));
         launch->Spawn<AncestorSpiritIceStone>(iceStone, Position() + aside, set);
     }
-    float radius = 2.2f;
+    float radius = 2.2f;  // metres
     TemplateRef iceStone;
 };
 DESCRIBE(AncestorSpiritFreezeZone, radius, iceStone)
 
+// A deer that appears some metres from its enemy, leaps at him, and vanishes.
 class AncestorSpiritDeer : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLeap = 1.6f, kFades = 0.5f;  // seconds
+        constexpr float kLeap = 1.6f, kFades = 0.5f;   // seconds
+        constexpr float kStrikes = 3;                  // metres around the place where the deer lands
+        constexpr float kInvisible = 1, kVisible = 0;  // for Dissolve
         const Vec3 goal = Targets::StandingPoint(target->Position());
         Vec3 aside = Random::InsideUnitSphere();
-        aside.y = std::abs(aside.y) / 2;
+        aside.y = std::abs(aside.y) / 2;  // never from below the ground, and seldom from straight above
         SetPosition(goal + aside.Normalized() * jumpStartDistance);
-        Dissolve(Object(), 0, 0);
+        Dissolve(Object(), kVisible, /*seconds=*/0);  // a deer from the pool is still invisible
         co_await Fly(goal, {.speed = jumpStartDistance / kLeap, .height = jumpHeight});
         Effect::Play(landedVfx, goal);
         shake.Play(launch->Gun());
-        Hit(Targets::InDisc(goal, 3), set.DeerAttackDamageMultiplier);
-        launch->onLanding(goal);
-        Dissolve(Object(), 1, kFades);
+        Hit(Targets::InDisc(goal, kStrikes), set.DeerAttackDamageMultiplier);
+        launch->onLanding(goal);  // opens the zones
+        Dissolve(Object(), kInvisible, kFades);
         co_await Seconds(kFades);
     }
-    float jumpStartDistance = 5, jumpHeight = 2.5f;
+    float jumpStartDistance = 5, jumpHeight = 2.5f;  // metres
     ShakeCameraData shake;
     TemplateRef landedVfx;
 };
 DESCRIBE(AncestorSpiritDeer, jumpStartDistance, jumpHeight, shake, landedVfx)
 
+// The skill itself, which sends out the deer.
 class AncestorSpiritSkill : public SkillFamily<DamageType::AncestorSpirit, AncestorSpiritSkillSet> {
     DESCRIBED(BaseSkill)
+    // If the skill is still at work, a further trigger only changes its damage.
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (!playing.IsRunning()) playing = StartRoutine(Play(hit.zombie->Position()));
     }
 
     Routine<> Play(Vec3 from) {
         constexpr float kBetween = 2;  // seconds
-        launch->claims.Clear();
+        launch->claims.Clear();        // the enemies who have a zone
         launch->onLanding = [this](Vec3 place) { OpenZones(place); };
         if (currentSkillSet.DeerAttackCount == 0) OpenZones(from);
-        Claims visited;
+        Claims visited;  // the enemies at whom a deer has leapt
         float age = 0;
         for (int i = 0; i < currentSkillSet.DeerAttackCount; ++i) {
             const auto enemy = visited.NextOrRandom(Targets::Visible(*player), from);
-            if (!enemy) continue;
+            if (!enemy) continue;  // this deer is left out
             launch->Spawn<AncestorSpiritDeer>(deer, enemy->Position(), currentSkillSet, ZombieHandle(enemy));
             co_await Seconds(kBetween);
             age += kBetween;
         }
+        // So the skill is at work for AreaLifetime in all, and a trigger sends no new deer before that.
         co_await Seconds(currentSkillSet.AreaLifetime - age);
     }
 
-    // On the nearest who have none yet, then on the nearest.
+    // Opens zones at the enemies nearest to `place` who have none yet. If all have one, at a boss or at
+    // random enemies.
     void OpenZones(Vec3 place) const {
         constexpr int kZones = 3;
         for (int i = 0; i < kZones; ++i)

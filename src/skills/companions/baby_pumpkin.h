@@ -4,22 +4,28 @@
 
 namespace Orvale {
 
-// Laughs, counts down and bursts, three times: red, yellow and green.
+// A pumpkin that sits down before an enemy and laughs. It counts down and explodes three times: first in red,
+// then in yellow, and last in green.
 class BabyPumpkin : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    static int ActivePumpkin();
-    static inline ZombieHandle lastzombiebehit;  // by any shot: before him the next pumpkin sits down
+    static int ActivePumpkin();  // how many pumpkins are in the battle
+    // The enemy whom any shot has hit last. The next pumpkin sits down before him.
+    static inline ZombieHandle lastzombiebehit;
 
 private:
-    engine::Routine<> Live() override;
-    void Show(int state);
-    void Explode(int state);
-    static engine::Vec3 CorrectPosition(engine::Vec3 place);  // not inside another one
+    static constexpr int kColours = 3;  // 0 is red, 1 yellow and 2 green
 
-    // Of its template
+    engine::Routine<> Live() override;
+    void Show(int colour);  // gives the pumpkin this colour, and lets it swell for a moment
+    void Explode(int colour);
+    // Gives `place`, or a place beside it if another pumpkin is there.
+    static engine::Vec3 CorrectPosition(engine::Vec3 place);
+
+    // ---- Values from the template
+    // The pumpkin in each colour, and the number above it.
     engine::Ref<engine::SceneObject> eff_red, eff_yellow, eff_green, countdown;
-    std::vector<engine::TemplateRef> blasts;  // one for each colour
+    std::vector<engine::TemplateRef> blasts;  // the effect of the explosion in each colour
 };
 
 }  // namespace Orvale

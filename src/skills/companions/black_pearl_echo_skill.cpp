@@ -1,5 +1,6 @@
-// Ghost ships sail from the player's side through the crowd, ram it and fire. Ahead of them runs their
-// captain, who bursts on the first enemy he meets, and a circle opens that frightens all around it.
+// Two ghost ships start beside the player and sail through the crowd. They ram enemies and fire cannonballs
+// at them. Their captain runs ahead and explodes at the first enemy he meets. Farther ahead, a circle opens
+// on the ground, from which enemies run away in fear.
 
 #include "effects/dissolving.h"
 #include "engine/core/random.h"
@@ -19,37 +20,45 @@ using namespace engine;
 
 struct BlackPearlEchoSkillSet {
     DESCRIBED_RECORD()
+    // `hasFearEffect` stands for the circle on the ground.
     bool is2Ship = true, isShipShoot = true, hasSkeletonCaptain = true, hasFearEffect = true;
-    float sizeMultiplier = 0.6f, shipSpeed = 3.5f;
-    // In the player's frame
-    Vec3 ship1PosOffset{-2.6f, 0, 1}, ship1DirOffset{0.2f, 0, 0}, ship2PosOffset{2.6f, 0, 1},
-        ship2DirOffset{-0.2f, 0, 0};
+    float sizeMultiplier = 0.6f;  // the size of the ships
+    float shipSpeed = 3.5f;       // metres a second
+    // PosOffset is where a ship starts, in metres from the player. DirOffset is added to the player's forward
+    // direction, and gives the direction of the ship. x is to the right, and z is forward.
+    Vec3 ship1PosOffset{-2.6f, 0, 1}, ship1DirOffset{0.2f, 0, 0};
+    Vec3 ship2PosOffset{2.6f, 0, 1}, ship2DirOffset{-0.2f, 0, 0};
 };
 DESCRIBE(BlackPearlEchoSkillSet, is2Ship, isShipShoot, hasSkeletonCaptain, hasFearEffect, sizeMultiplier,
          shipSpeed, ship1PosOffset, ship1DirOffset, ship2PosOffset, ship2DirOffset)
 
+// A cannonball flies straight on. It explodes at an enemy or a wall, and vanishes if it meets neither.
 class BlackPearlEchoShipBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFar = 20, kTouches = 0.2f;  // metres
-        const Vec3 way = Object().Forward();
-        const auto wall = Physics::Raycast(Position(), way, kFar, DDefine::WallLayerMask);
+        constexpr float kFar = 20, kRadius = 0.2f;  // metres
+        const Vec3 ahead = Object().Forward();
+        const auto wall = Physics::Raycast(Position(), ahead, kFar, DDefine::WallLayerMask);
         const float length = wall ? wall->distance : kFar;
         const ZombieHandle met =
-            co_await Fly(Position() + way * length, {.speed = speed, .touchRadius = kTouches});
+            co_await Fly(Position() + ahead * length, {.speed = speed, .touchRadius = kRadius});
         if (!met && !wall) co_return;
         Effect::Play(explodeEffect, Position());
+        // The damage numbers look like those of ordinary bullets.
         Hit(Targets::InBall(Position(), explodeRange), damageMultiplier,
             {.withGunDamage = true, .kind = DamageType::Normal});
     }
-    float speed = 18, explodeRange = 2, damageMultiplier = 1;
+    float speed = 18, explodeRange = 2;  // metres a second, and metres
+    float damageMultiplier = 1;          // times the gun's damage
     TemplateRef explodeEffect;
 };
 DESCRIBE(BlackPearlEchoShipBullet, speed, explodeRange, damageMultiplier, explodeEffect)
 
+// A ship sails straight on, rams the enemies on its way, and fires the cannons on one side.
 class BlackPearlEchoShip : public SkillItemWith<BlackPearlEchoSkillSet> {
     DESCRIBED(SkillItem)
 public:
+    // With `firesLeft`, the ship fires the cannons on its left side, otherwise those on its right.
     void Init(const BlackPearlEchoSkillSet& record, bool firesLeft) {
         SkillItemWith::Init(record);
         ports = firesLeft ? portsLeft : portsRight;
@@ -58,17 +67,21 @@ public:
 private:
     Routine<> Live() override {
         constexpr float kFades = 2, kSailIsLater = 1;  // seconds
+        constexpr float kInvisible = 1, kVisible = 0;  // for Dissolve
         Object().SetLocalScale(Vec3::One() * set.sizeMultiplier);
-        Dissolve(Object(), 1, 0);
-        Dissolve(*hull, 0, kFades);
-        Dissolve(*sail, 0, kFades, kSailIsLater);
+        Dissolve(Object(), kInvisible, /*seconds=*/0);
+        Dissolve(*hull, kVisible, kFades);
+        Dissolve(*sail, kVisible, kFades, kSailIsLater);
         StartRoutine(Fire(aliveDuration - kFades));
-        float nextRam = 0;
+        float nextRam = 0;  // the age at which the ship can ram again
         bool isFading = false;
         for (float age = 0; age < aliveDuration; age += Time::Delta()) {
             const Vec3 forward = Object().Forward();
             SetPosition(Position() + forward * (set.shipSpeed * Time::Delta()));
-            if (age > aliveDuration - kFades && !std::exchange(isFading, true)) Dissolve(Object(), 1, kFades);
+            if (age > aliveDuration - kFades && !isFading) {
+                isFading = true;
+                Dissolve(Object(), kInvisible, kFades);
+            }
             const auto rammed = Targets::OnLine(Position() - forward * halfLength,
                                                 Position() + forward * halfLength, halfWidth);
             if (age >= nextRam && !rammed.empty()) {
@@ -96,27 +109,35 @@ private:
         }
     }
 
-    float aliveDuration = 8, halfLength = 1.8f, halfWidth = 1.3f, damagePushDelay = 0.25f,
-          pushZombieForce = 150, damageMultiplier = 1, minShootDelay = 0.5f, maxShootDelay = 1.1f;
-    std::vector<Ref<SceneObject>> portsLeft, portsRight, ports;
+    float aliveDuration = 8;                              // seconds
+    float halfLength = 1.8f, halfWidth = 1.3f;            // metres
+    float damagePushDelay = 0.25f;                        // seconds from one ram to the next
+    float pushZombieForce = 150;                          // 100 pushes an enemy by a metre
+    float damageMultiplier = 1;                           // the damage of a ram, times the gun's damage
+    float minShootDelay = 0.5f, maxShootDelay = 1.1f;     // seconds from one cannonball to the next
+    std::vector<Ref<SceneObject>> portsLeft, portsRight;  // the cannons on each side
+    std::vector<Ref<SceneObject>> ports;                  // the cannons that this ship fires
     Ref<SceneObject> hull, sail;
     TemplateRef cannonball;
 };
 DESCRIBE(BlackPearlEchoShip, aliveDuration, halfLength, halfWidth, damagePushDelay, pushZombieForce,
          damageMultiplier, minShootDelay, maxShootDelay, portsLeft, portsRight, hull, sail, cannonball)
 
+// The captain runs straight on. The first enemy whom he touches dies, but a boss only takes damage. Each
+// explosion makes the captains after him larger.
 class BlackPearlEchoCaptain : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr float kSeconds = 8;
-        constexpr float kGrows = 0.1f;  // of his size, for each who follows
+        constexpr float kGrows = 0.1f;  // added to the size of the next captain; the first one has the size 1
         constexpr float kTouches = 1;   // metres at size 1
         Object().SetLocalScale(Vec3::One() * launch->size);
         for (float age = 0; age < kSeconds; age += Time::Delta()) {
             const Vec3 next = Position() + Object().Forward() * (speed * Time::Delta());
             SetPosition({next.x, Targets::GroundBelow(next).y, next.z});
-            if (const auto met = Targets::InDisc(Position(), kTouches * launch->size); !met.empty()) {
-                Hit(*met[0], 1,
+            const auto met = Targets::InDisc(Position(), kTouches * launch->size);
+            if (!met.empty()) {
+                Hit(*met[0], /*factor=*/1,
                     {.withGunDamage = true, .kills = !met[0]->IsBoss(), .kind = DamageType::Normal});
                 Effect::Play(explodeEffect, Position());
                 launch->size += kGrows;
@@ -125,26 +146,30 @@ class BlackPearlEchoCaptain : public SkillItem {
             co_await NextFrame();
         }
     }
-    float speed = 6;
+    float speed = 6;  // metres a second
     TemplateRef explodeEffect;
 };
 DESCRIBE(BlackPearlEchoCaptain, speed, explodeEffect)
 
+// The circle frightens all enemies inside. An enemy in the middle of an attack that he can't break off is
+// stunned instead, until the circle is gone.
 class BlackPearlEchoDemonCircle : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLooks = 0.25f;  // seconds
+        constexpr float kLooks = 0.25f;  // seconds from one look at the enemies inside to the next
         for (float age = 0; age < aliveDuration; age += kLooks) {
             for (const auto& enemy : Targets::InBall(Position(), range))
                 if (Targets::IsTooBusyToFlee(*enemy)) {
                     if (!Holds::Has(*enemy, Hold::Stun)) Hold(*enemy, {.kind = Hold::Stun});
                 } else if (!Holds::Has(*enemy, Hold::Fear)) {
+                    // This hold goes on when the circle is gone.
                     launch->Hold(*enemy, {.kind = Hold::Fear, .seconds = fearDuration});
                 }
             co_await Seconds(kLooks);
         }
     }
-    float range = 4, aliveDuration = 6, fearDuration = 3;
+    float range = 4;                            // metres
+    float aliveDuration = 6, fearDuration = 3;  // seconds
 };
 DESCRIBE(BlackPearlEchoDemonCircle, range, aliveDuration, fearDuration)
 
@@ -152,8 +177,10 @@ class BlackPearlEchoSkill : public SkillFamily<DamageType::BlackPearlEcho, Black
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         const auto& set = currentSkillSet;
-        SendShip(set.ship1PosOffset, set.ship1DirOffset, false);
-        if (set.is2Ship) SendShip(set.ship2PosOffset, set.ship2DirOffset, true);
+        // The ship on the left fires to its right, and the other one to its left, so both fire into the
+        // crowd.
+        SendShip(set.ship1PosOffset, set.ship1DirOffset, /*firesLeft=*/false);
+        if (set.is2Ship) SendShip(set.ship2PosOffset, set.ship2DirOffset, /*firesLeft=*/true);
         const Rotation ahead = Rotation::Look(player->Object().Forward().Flat());
         if (set.hasSkeletonCaptain)
             launch->Spawn<BlackPearlEchoCaptain>(captain, {PlaceAt(captainPosOffset), ahead});
@@ -161,7 +188,7 @@ class BlackPearlEchoSkill : public SkillFamily<DamageType::BlackPearlEcho, Black
             launch->Spawn<BlackPearlEchoDemonCircle>(demonCircle, PlaceAt(demonCircleOffset));
     }
     void Despawn() override {
-        launch->size = 1;  // each burst makes the next captain larger, but only for this battle
+        launch->size = 1;  // the captains grow only until the battle ends
         BaseSkill::Despawn();
     }
 
@@ -171,16 +198,20 @@ class BlackPearlEchoSkill : public SkillFamily<DamageType::BlackPearlEcho, Black
                                           currentSkillSet, firesLeft);
     }
 
+    // The place at `offset` from the player, moved to the ground. A place nearby where enemies can walk is
+    // preferred.
     Vec3 PlaceAt(Vec3 offset) const {
+        constexpr float kNear = 1, kNearGround = 2;  // metres
+        constexpr float kAbove = 0.2f, kDeep = 100;  // metres
         const Vec3 point = player->Position() + player->Turn() * offset;
-        if (const auto near = Navigation::Nearest(point, 1)) return *near;
+        if (const auto near = Navigation::Nearest(point, kNear)) return *near;
         const auto ground =
-            Physics::Raycast(point + Vec3::Up() * 0.2f, -Vec3::Up(), 100, DDefine::WallLayerMask);
-        return ground ? Navigation::Nearest(ground->point, 2).value_or(ground->point) : point;
+            Physics::Raycast(point + Vec3::Up() * kAbove, -Vec3::Up(), kDeep, DDefine::WallLayerMask);
+        return ground ? Navigation::Nearest(ground->point, kNearGround).value_or(ground->point) : point;
     }
 
     TemplateRef ship, captain, demonCircle;
-    Vec3 captainPosOffset{0, 0, 3}, demonCircleOffset{0, 0, 7};
+    Vec3 captainPosOffset{0, 0, 3}, demonCircleOffset{0, 0, 7};  // metres, seen from the player
 };
 DESCRIBE(BlackPearlEchoSkill, _skillSets, ship, captain, demonCircle, captainPosOffset, demonCircleOffset)
 

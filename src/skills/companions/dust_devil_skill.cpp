@@ -1,5 +1,6 @@
-// A fan of tornadoes rises behind the player and sweeps down the street. Whoever one touches is thrown up and
-// hardly moves for a while. Each also lets out scorpions, which leap at enemies and sting.
+// Some tornadoes rise side by side behind the player and sweep down the street. Enemies whom a tornado
+// touches are thrown into the air, and then hardly move for some seconds. Each tornado also releases
+// scorpions, which leap at enemies and sting.
 
 #include "core/util/geometry.h"
 #include "engine/core/random.h"
@@ -17,16 +18,18 @@ using namespace engine;
 
 struct DustDevilSkillSet {
     DESCRIBED_RECORD()
-    int amount = 4;
-    float sizeMul = 1, sizeMulMax = 1.5f;
-    float lifeTime = 5, moveSpeed = 10, angle = 140;  // of the fan
-    float damageMultiplier = 20;
-    float slowTime = 5, slowMultiplier = 0.01f;
-    int scorpionAmount = 2;  // of each tornado
+    int amount = 4;                        // how many tornadoes rise
+    float sizeMul = 1, sizeMulMax = 1.5f;  // the smallest and the largest size; each tornado has a random one
+    float lifeTime = 5, moveSpeed = 10;    // seconds, and metres a second
+    float angle = 140;                     // the tornadoes rise on an arc of this many degrees
+    float damageMultiplier = 20;           // times the damage of the gun's hit that has set off the skill
+    float slowTime = 5, slowMultiplier = 0.01f;  // seconds, and what is left of an enemy's speed
+    int scorpionAmount = 2;                      // scorpions of each tornado
 };
 DESCRIBE(DustDevilSkillSet, amount, sizeMul, sizeMulMax, lifeTime, moveSpeed, angle, damageMultiplier,
          slowTime, slowMultiplier, scorpionAmount)
 
+// A scorpion, which leaps at enemies and slows them down.
 class DustDevilScorpion : public Companion {
     DESCRIBED(Companion)
     void Strike(ZombieBase& enemy) override {
@@ -36,32 +39,37 @@ class DustDevilScorpion : public Companion {
     }
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
 
-    float damageMultiplier = 1.5f, slowTime = 5, slowMultiplier = 0.25f;
+    float damageMultiplier = 1.5f;               // times the damage of the hit that has set off the skill
+    float slowTime = 5, slowMultiplier = 0.25f;  // seconds, and what is left of an enemy's speed
     TemplateRef impactEfx;
 };
 DESCRIBE(DustDevilScorpion, damageMultiplier, slowTime, slowMultiplier, impactEfx)
 
+// A tornado.
 class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr float kAbove = 0.1f;  // metres
+        constexpr float kSmall = 0.2f;  // size at first; a large tornado beside the player would hide much
         constexpr float kGrows = 1.5f;  // seconds
         const Vec3 start = Position();
         Contacts touched;
-        Object().SetLocalScale(Vec3::One() * 0.2f);  // they rise beside the player's eye
+        Object().SetLocalScale(Vec3::One() * kSmall);
         Tween::Scale(Object(), Vec3::One() * Random::Range(set.sizeMul, set.sizeMulMax), kGrows);
-        bool isAlone = true;
+        bool hasScorpions = true;  // the tornado releases them at its first enemy, or else at its end
         for (float age = 0; age < set.lifeTime; age += Time::Delta()) {
+            // The ground a metre ahead.
             const Vec3 next = Targets::StandingPoint(Position() + Vec3::Up() * kAbove) + Object().Forward();
             SetPosition(MoveTowards(Position(), next, set.moveSpeed * Time::Delta()));
             for (const auto& enemy :
                  touched.New(Targets::InDisc(Position(), radius * Object().LocalScale().x))) {
                 Strike(*enemy);
-                if (std::exchange(isAlone, false)) LetOutScorpions(start);
+                if (hasScorpions) LetOutScorpions(start);
+                hasScorpions = false;
             }
             co_await NextFrame();
         }
-        if (isAlone) LetOutScorpions(start);
+        if (hasScorpions) LetOutScorpions(start);
     }
 
     void Strike(ZombieBase& enemy) const {
@@ -75,12 +83,13 @@ class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
                          {.kind = Hold::Slow, .seconds = set.slowTime, .strength = set.slowMultiplier});
     }
 
+    // The scorpions start where the tornado rose, and not where it is now.
     void LetOutScorpions(Vec3 place) const {
         for (int i = 0; i < set.scorpionAmount; ++i)
-            launch->Spawn<DustDevilScorpion>(scorpion, place, ZombieHandle());
+            launch->Spawn<DustDevilScorpion>(scorpion, place, /*first=*/ZombieHandle());
     }
 
-    float radius = 1.2f;
+    float radius = 1.2f;  // metres at size 1
     TemplateRef impactEfx, scorpion;
 };
 DESCRIBE(DustDevilItem, radius, impactEfx, scorpion)
@@ -90,9 +99,11 @@ class DustDevilSkill : public SkillFamily<DamageType::DustDevil, DustDevilSkillS
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
-        constexpr float kBehind = 6.5f, kRadius = 3.5f;  // metres
+        // Metres. The tornadoes rise on a part of a circle with the radius kRadius, whose centre is kBehind
+        // behind the player.
+        constexpr float kBehind = 6.5f, kRadius = 3.5f;
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
-        launch->claims.Clear();  // each scorpion goes for somebody else
+        launch->claims.Clear();  // the scorpions share these claims, so that each attacks another enemy
         for (const Vec3 point : DUtil::GetFanPoints(player->Position() - forward * kBehind, kRadius, ahead,
                                                     currentSkillSet.angle, currentSkillSet.amount))
             launch->Spawn<DustDevilItem>(tornado, {Targets::StandingPoint(point), Rotation::Look(ahead)},

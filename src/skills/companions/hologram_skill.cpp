@@ -29,13 +29,15 @@ using namespace engine;
 DESCRIBE(HologramSkill, bot, device, projectorEffect, deviceLocalOriginPos, Activate, Reset)
 
 namespace {
-constexpr float kFades = 0.6f;  // seconds
+constexpr float kFades = 0.6f;                 // seconds
+constexpr float kInvisible = 1, kVisible = 0;  // for Dissolve
 
-// They turn to him when he comes, and back when he goes.
+// Lets all enemies choose anew whom they attack. As long as there is a double, all but the mission's boss
+// attack him.
 void LetEnemiesChoose() {
     for (const auto& enemy : Targets::All()) {
         enemy->FindAndGoToTarget();
-        enemy->PlayerPositionChanged();
+        enemy->PlayerPositionChanged();  // the enemy goes to another place from which he can attack
     }
 }
 }  // namespace
@@ -57,19 +59,23 @@ void HologramSkill::OnDestroy() {
     Reset();
 }
 
-// ---- His button
+// ---- The button in the HUD
 
+// Only the player on this device has a button. It may appear later than this object, so OnFrame asks again.
 void HologramSkill::FindButton() {
     const auto hud = owner->IsMain() ? MainUIEvent::Current() : nullptr;
-    skillButton = hud ? hud->Object().GetBelow<SkillButtonUI>(true) : nullptr;
+    constexpr bool kWithInactive = true;
+    skillButton = hud ? hud->Object().GetBelow<SkillButtonUI>(kWithInactive) : nullptr;
     if (!skillButton) return;
     skillButton->SetActive(true);
     skillButton->Reset();
     skillButton->Object().GetBelow<Button>()->clicked.Add(this, &HologramSkill::Activate);
 }
 
+// The inner ring of the button shows the time that the double has left, and the outer ring the cooldown.
 void HologramSkill::OnFrame() {
-    // As a battle is left, the player goes before his double: `owner` may be gone once it has ended.
+    // IsGameEnd has to come first. After the battle, the player is destroyed before his double, and `owner`
+    // is empty then.
     if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();
     if (!skillButton) FindButton();
     if (currentActiveTime > 0) {
@@ -93,18 +99,21 @@ void HologramSkill::Activate() {
     currentCooldown = cooldown;
     currentActiveTime = activeTime;
     if (skillButton) {
-        skillButton->SetEffectActive(false);
+        skillButton->SetEffectActive(false);  // ends the glow of a skill that is ready
+        // Shows the name of the skill.
         MainUIEvent::Current()->ShotPopupByDamageType(DamageType::Normal, ePopup::Hologram);
     }
     use = StartRoutine(SendOut());
 }
 
+// The device flies ahead, stops before a wall, and drops to the ground. There the double appears. He stays
+// until his time is over or an enemy has killed him.
 Routine<> HologramSkill::SendOut() {
     constexpr float kSpeed = 10;                                // metres a second
     constexpr float kFar = 5, kBeforeWall = 0.65f, kDeep = 30;  // metres
     constexpr float kAboveGround = 0.1f, kArrives = 0.01f;      // metres
-    const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos,
-               ahead = owner->Object().Forward().Flat().Normalized();
+    const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos;
+    const Vec3 ahead = owner->Object().Forward().Flat().Normalized();
     const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);
     const Vec3 end = start + ahead * (wall ? wall->distance - kBeforeWall : kFar);
     const auto ground = Physics::Raycast(end, -Vec3::Up(), kDeep, DDefine::WallLayerMask);
@@ -119,9 +128,10 @@ Routine<> HologramSkill::SendOut() {
 
     TurnOnBot(landing);
     co_await Until([this] { return bot->isDead() || currentActiveTime <= 0; });
-    if (currentActiveTime > 0 && hasNova) StartRoutine(Nova(bot->Position()));
+    const bool wasKilled = currentActiveTime > 0;  // otherwise his time is over
+    if (wasKilled && hasNova) StartRoutine(Nova(bot->Position()));
     currentActiveTime = 0;
-    Dissolve(bot->Object(), 1, kFades);
+    Dissolve(bot->Object(), kInvisible, kFades);
     co_await Seconds(kFades);
     TurnOffBot();
 }
@@ -132,22 +142,23 @@ void HologramSkill::TurnOnBot(Vec3 place) {
     bot->Object().SetPlace(place, Rotation::Look(owner->Object().Forward().Flat()));
     bot->isPaused = false;
     TakeUpGun();
-    bot->Respawn(false);
+    bot->Respawn(/*shield=*/false);  // without a shield, enemies can hurt him at once
     projectorEffect->SetActive(true);
     if (const auto figure = bot->Object().GetBelow<Figure>()) figure->Begin("Hologram");
-    Dissolve(bot->Object(), 1, 0);
-    Dissolve(bot->Object(), 0, kFades);
+    Dissolve(bot->Object(), kInvisible, /*seconds=*/0);
+    Dissolve(bot->Object(), kVisible, kFades);
     PlayerController::holograms->push_back(bot);
     LetEnemiesChoose();
 }
 
 void HologramSkill::TakeUpGun() {
     bot->gun->StopShoting();
-    bot->gun->Init(owner->gun->curGunIndex, true);
+    bot->gun->Init(owner->gun->curGunIndex, /*first=*/true);  // as for the first time in a battle
     bot->gun->EnableShoting();
-    bot->gun->CheckShowBrokenThor();
+    bot->gun->CheckShowBrokenThor();  // the beam of the gun Broken Thor has to be switched on separately
 }
 
+// The player has changed his gun, so the double changes his, too.
 void HologramSkill::OnGunInitComplete(const OnGunInitCompleteEvent& event) {
     if (event.Gun == owner->gun && isActivated && !bot->isDead()) TakeUpGun();
 }
@@ -165,17 +176,19 @@ void HologramSkill::TurnOffBot() {
     if (std::erase(*PlayerController::holograms, bot) > 0) LetEnemiesChoose();
 }
 
-// Little damage, but five seconds of ice.
+// A blast of frost, one second after the double's death. It deals little damage, but freezes the enemies
+// around the place.
 Routine<> HologramSkill::Nova(Vec3 place) {
-    constexpr float kRadius = 5, kSeconds = 5;
-    co_await Seconds(1);
+    constexpr float kDelay = 1, kFrozenFor = 5;  // seconds
+    constexpr float kRadius = 5;                 // metres
+    co_await Seconds(kDelay);
     EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Gas_0001", place);
     SkillLaunch frost;
     frost.player = owner;
     frost.damage = owner->gun->damage;
     for (const auto& enemy : Targets::InBall(place, kRadius)) {
-        frost.Hit(*enemy, 1, {.from = place});
-        frost.Hold(*enemy, {.kind = Hold::Freeze, .seconds = kSeconds, .look = "Frozen"});
+        frost.Hit(*enemy, /*factor=*/1, {.from = place});
+        frost.Hold(*enemy, {.kind = Hold::Freeze, .seconds = kFrozenFor, .look = "Frozen"});
     }
 }
 

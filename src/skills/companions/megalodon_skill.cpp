@@ -1,5 +1,5 @@
-// A giant shark breaks out of the ground and whirls all around it through the air, until it lets them fall
-// and bites. Five dolphins leap after it, in a ring.
+// A giant shark breaks out of the ground. It lifts the enemies around it, whirls them through the air, and
+// bites when they have come down. After it, five dolphins break out of the ground in a ring. They only bite.
 
 #include "battle/level/zombie_destination_limit.h"
 #include "engine/audio/sound_source.h"
@@ -17,13 +17,15 @@ using namespace engine;
 
 struct MegalodonSkillSet {
     DESCRIBED_RECORD()
-    float sizeMul = 1;
-    float delayHitTime = 0.1f;  // seconds until it reaches them
-    float range = 7, damageMultiplier = 15;
-    float rotateTime = 5;  // 0: it lifts nobody
-    // How long it waits before it bites, if it has lifted nobody. With 0 its bite slows nobody, either.
+    float sizeMul = 1;            // the size of the shark
+    float delayHitTime = 0.1f;    // seconds until the shark first slows down the enemies around it
+    float range = 7;              // metres from the shark in which enemies are lifted and bitten
+    float damageMultiplier = 15;  // times the damage of the gun's hit that has set off the skill
+    float rotateTime = 5;         // with 0 the shark lifts nobody; any other value makes no difference
+    // Seconds before the bite, for a shark that lifts nobody. With 0, the bite doesn't slow enemies down.
     float slowTime = 5;
-    bool isHasTsunami = true, isThrowUp = true;
+    bool isHasTsunami = true;  // whether dolphins follow
+    bool isThrowUp = true;     // whether the bite throws enemies into the air
 };
 DESCRIBE(MegalodonSkillSet, sizeMul, delayHitTime, range, damageMultiplier, rotateTime, slowTime,
          isHasTsunami, isThrowUp)
@@ -32,6 +34,7 @@ DESCRIBE(MegalodonSkillSet, sizeMul, delayHitTime, range, damageMultiplier, rota
 class MegalodonItem : public SkillItemWith<MegalodonSkillSet> {
     DESCRIBED(SkillItem)
 public:
+    // `isMuted` silences the sound of this animal.
     void Init(const MegalodonSkillSet& record, bool isMuted) {
         set = record;
         Get<SoundSource>()->SetMuted(isMuted);
@@ -39,7 +42,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kStays = 3;  // seconds
+        constexpr float kStays = 3;  // seconds after the bite
         body->SetActive(true);
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         if (set.isHasTsunami) StartRoutine(CallDolphins());
@@ -51,14 +54,15 @@ private:
         co_await Seconds(kStays);
     }
 
+    // Slows the enemy down to half his speed.
     void Slow(ZombieBase& enemy) const {
         constexpr float kSlow = 5;  // seconds
         launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Drenched"});
     }
 
-    // Once around, so that they come down where they stood.
+    // Carries the enemies around the shark once, so that they come down where they stood.
     Routine<> Whirl() {
-        constexpr float kSpins = 4.5f, kTurns = -80;  // seconds, and degrees in each
+        constexpr float kSpins = 4.5f, kTurns = -80;  // seconds, and degrees a second: together a full circle
         std::vector<ZombieHandle> lifted;
         for (const auto& enemy : Targets::InDisc(Position(), set.range))
             if (Targets::CanLift(*enemy) && Hold(*enemy, {.kind = Hold::Lift})) lifted.push_back(enemy);
@@ -66,7 +70,7 @@ private:
             for (const ZombieHandle& enemy : lifted) {
                 if (!enemy.IsAlive()) continue;
                 if (age < _moveUpTime)
-                    Holds::Raise(*enemy, Time::Delta());
+                    Holds::Raise(*enemy, Time::Delta());  // by a metre a second
                 else
                     enemy->RotateAround(Position(), Vec3::Up(), kTurns * Time::Delta());
             }
@@ -77,7 +81,7 @@ private:
 
     void Bite() {
         constexpr float kInTheAir = 3;  // seconds
-        body->SetActive(false);
+        body->SetActive(false);         // the shark vanishes, and only an explosion of water is seen
         Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
             Hit(*enemy, set.damageMultiplier);
@@ -87,24 +91,26 @@ private:
         shakeCameraDataFinal.Play(launch->Gun());
     }
 
-    // One is heard for all.
+    // All dolphins leap at once, but only the first can be heard.
     Routine<> CallDolphins() {
         constexpr int kDolphins = 5;
-        constexpr float kAfter = 5;  // seconds
-        constexpr float kRing = 7;   // metres
+        constexpr float kAfter = 5;  // seconds after the shark
+        constexpr float kRing = 7;   // metres from the shark
         co_await Seconds(kAfter);
         for (int i = 0; i < kDolphins; ++i) {
-            const Rotation turn = Rotation::Euler(0, 360.0f / kDolphins * static_cast<float>(i), 0);
+            constexpr float kDegreesBetween = 360.0f / kDolphins;
+            const Rotation turn = Rotation::Euler(0, kDegreesBetween * static_cast<float>(i), 0);
+            const bool isMuted = i > 0;
             launch->Spawn<MegalodonItem>(_smallDolphinItem,
                                          {Targets::StandingPoint(Position() + turn.Forward() * kRing), turn},
-                                         _dolphinSkillSet, i > 0);
+                                         _dolphinSkillSet, isMuted);
         }
     }
 
-    Ref<SceneObject> body;
+    Ref<SceneObject> body;  // the visible shark or dolphin
     TemplateRef _efxExplose, _smallDolphinItem;
-    MegalodonSkillSet _dolphinSkillSet;
-    float _moveUpTime = 0.5f;
+    MegalodonSkillSet _dolphinSkillSet;  // the numbers of the dolphins, who call no further dolphins
+    float _moveUpTime = 0.5f;            // seconds in which enemies rise, by a metre a second
     ShakeCameraData shakeCameraDataFinal;
 };
 DESCRIBE(MegalodonItem, body, _efxExplose, _smallDolphinItem, _dolphinSkillSet, _moveUpTime,
@@ -115,18 +121,22 @@ class MegalodonSkill : public SkillFamily<DamageType::Megalodon, MegalodonSkillS
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
+        // This is the enemy who was hit, or his neighbour if the shot has killed him.
         const auto target = Targets::Nearest(Targets::All(), hit.zombie->Position());
         const Vec3 place =
             Targets::StandingPoint(NotTooNear(target ? target->Position() : hit.zombie->Position()));
         launch->Spawn<MegalodonItem>(_skillItem, {place, Rotation::Look((player->Position() - place).Flat())},
-                                     currentSkillSet, false);
+                                     currentSkillSet, /*isMuted=*/false);
     }
 
-    // So that it doesn't come up below the player.
+    // Moves a place away from the player if the shark would come up too near to him.
     static Vec3 NotTooNear(Vec3 place) {
-        constexpr float kLeast = 7;  // metres
-        const Vec3 limit = ZombieDestinationLimit::Instance()->Position(), way = place - limit;
-        return way.Length() > kLeast ? place : limit + way.Flat().Normalized() * kLeast;
+        constexpr float kNearest = 7;  // metres
+        // The places from which enemies attack lie on a circle around the player. Its centre is where he
+        // stands.
+        const Vec3 centre = ZombieDestinationLimit::Instance()->Position();
+        const Vec3 way = place - centre;
+        return way.Length() > kNearest ? place : centre + way.Flat().Normalized() * kNearest;
     }
 
     TemplateRef _skillItem;

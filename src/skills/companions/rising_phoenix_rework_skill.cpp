@@ -1,5 +1,10 @@
-// Fire falls on everybody, and then birds of fire rise at the player's feet and fly through the crowd. They
-// burn whom they touch, and end in fire for all. Until they are gone his gun is faster and finds weak spots.
+// The newer skill with phoenixes:
+//
+// 1. An explosion hurts all enemies.
+// 2. Three phoenixes rise at the player's feet and fly through the crowd. Enemies whom they touch burn.
+// 3. When the phoenixes fade, another explosion hurts all enemies.
+//
+// Until the end, the player's gun fires twice as fast and has more critical hits.
 
 #include <algorithm>
 
@@ -19,14 +24,20 @@ using namespace engine;
 
 namespace {
 
-PerRun<std::vector<Ref<GunController>>> boostedGuns;  // once for each phoenix that flies
+// The guns that fire faster. If the skill runs twice for the same gun, the gun is in the list twice, and goes
+// back to its usual speed when both are over.
+PerRun<std::vector<Ref<GunController>>> boostedGuns;
 
 }  // namespace
 
+// All phoenixes of one launch. The base class burns the enemies whom Reached gives, and calls that "wearing
+// down". The burning begins when the phoenixes rise, at the time `wornSince`, and goes on after they have
+// faded.
 class RisingPhoenixReworkItem : public ThrownItem {
     DESCRIBED(ThrownItem)
-    static constexpr float kFlight = 2.75f;  // from their rise until they fade
+    static constexpr float kFlight = 2.75f;  // seconds from the phoenixes' rise until they fade
 
+    // The first explosion. The phoenixes rise after it, when the base class begins to wear enemies down.
     Routine<> Arrive() override {
         const PlayerController& player = *launch->player;
         if (target) SetTurn(Rotation::Look((target->Position() - Position()).Flat()));
@@ -44,8 +55,9 @@ class RisingPhoenixReworkItem : public ThrownItem {
     void OnFrame() override {
         if (!IsOut()) return;
         const PlayerController& player = *launch->player;
-        if (aura) aura->SetPosition(player.Position() - Vec3::Up() * (player.IsMain() ? 0.7f : 0));
-        if (IsSpent()) EndBoost();
+        constexpr float kBelowEye = 0.7f;  // metres below the view of the player on this device
+        if (aura) aura->SetPosition(player.Position() - Vec3::Up() * (player.IsMain() ? kBelowEye : 0));
+        if (IsSpent()) EndBoost();  // no enemy burns any more
         if (!IsWearingDown()) return;
         for (int i = 0; i < amountPhoenix; ++i) _goPhoenixes[static_cast<std::size_t>(i)]->SetActive(true);
         if (hasFaded || Time::Now() < wornSince + kFlight) return;
@@ -59,6 +71,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
         Hit(Targets::All(), damageMultiplier, {.from = place});
     }
 
+    // The enemies whom a phoenix touches at this moment.
     Targets::Zombies Reached() const override {
         Targets::Zombies reached = Targets::All();
         std::erase_if(reached, [&](const auto& enemy) {
@@ -72,49 +85,55 @@ class RisingPhoenixReworkItem : public ThrownItem {
             return bird->IsActive() ? Distance(bird->Position(), enemy.Position()) : kInfinity;
         });
     }
-    // As long as they fly they drive him along.
+    // Hurts a burning enemy. As long as the phoenixes fly, the nearest one also pushes him along.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
-        constexpr float kPush = 180;  // 100 for a metre
+        constexpr float kPush = 180;  // 100 pushes an enemy by a metre
         const SceneObject& bird = NearestBird(enemy);
         if (!hasFaded && !enemy.isPushBack && !enemy.isBehindWall(bird))
             Holds::Push(enemy, bird.Forward().Flat().Normalized(), kPush);
         ThrownItem::Tick(enemy, how);
     }
 
+    // Makes the gun stronger, or ends that.
     void SetBoosting(bool on) {
-        if (std::exchange(isBoosting, on) == on || !launch->player) return;
+        constexpr const char* kBuffName = "RisingPhoenixRework";
+        constexpr double kInterval = 0.5, kCriticals = 1.5, kAsUsual = 1;  // factors
+        const bool wasBoosting = std::exchange(isBoosting, on);
+        if (on == wasBoosting || !launch->player) return;
         const Ref<GunController> gun = launch->player->gun;
         if (on)
             boostedGuns->push_back(gun);
-        else if (const auto own = std::ranges::find(*boostedGuns, gun); own != boostedGuns->end())
-            boostedGuns->erase(own);
+        else if (const auto entry = std::ranges::find(*boostedGuns, gun); entry != boostedGuns->end())
+            boostedGuns->erase(entry);
         const bool isBoosted = IsOneOf(gun, *boostedGuns);
-        GunBuffs::SetInterval(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
-        GunBuffs::SetCriticals(*gun, "RisingPhoenixRework", isBoosted ? 1.5 : 1);
+        GunBuffs::SetInterval(*gun, kBuffName, isBoosted ? kInterval : kAsUsual);
+        GunBuffs::SetCriticals(*gun, kBuffName, isBoosted ? kCriticals : kAsUsual);
     }
     void EndBoost() {
         SetBoosting(false);
-        if (const Ref<Effect> last = std::exchange(aura, nullptr)) last->Finish();
+        const Ref<Effect> ending = std::exchange(aura, nullptr);
+        if (ending) ending->Finish();
     }
     void OnEnd() override { EndBoost(); }
 
     std::vector<Ref<SceneObject>> _goPhoenixes;
-    Ref<SceneObject> _explosePos;
-    TemplateRef fx_phoenix_on_going;  // around the player
-    int amountPhoenix = 3;
-    bool isExplosePhoenix = true;
-    float damageMultiplier = 10;
+    Ref<SceneObject> _explosePos;     // where the last explosion is seen
+    TemplateRef fx_phoenix_on_going;  // the effect around the player
+    int amountPhoenix = 3;            // how many of `_goPhoenixes` fly
+    bool isExplosePhoenix = true;     // whether there is a last explosion
+    float damageMultiplier = 10;      // the damage of each explosion, times that of the gun's hit
     ShakeCameraData shakeCameraDataFinal;
 
-    Ref<Effect> aura;
-    bool hasFaded = false;  // the birds
-    bool isBoosting = false;
+    Ref<Effect> aura;         // the running effect around the player
+    bool hasFaded = false;    // whether the phoenixes are gone; enemies may still burn then
+    bool isBoosting = false;  // whether this launch has put the gun into `boostedGuns`
 };
 DESCRIBE(RisingPhoenixReworkItem, _goPhoenixes, _explosePos, fx_phoenix_on_going, amountPhoenix,
          isExplosePhoenix, damageMultiplier, shakeCameraDataFinal)
 
 class RisingPhoenixReworkSkill : public ThrownSkill<DamageType::RisingPhoenixRework> {
     DESCRIBED(BaseSkill)
+    // Puts the phoenixes at the player's place, and not at the enemy as other skills of this kind.
     void Throw(std::size_t, int thing, const ZombieHandle& enemy) override {
         LayAt(thing, player->Position(), enemy);
     }

@@ -1,5 +1,6 @@
-// Four swords wait behind the player. For some seconds they dive through the crowd, each after an enemy of
-// its own, sweep round and come back. They grow with each cut into somebody who is held.
+// Four swords appear behind the player. Each of them follows an enemy until he is dead: it flies through him,
+// turns round and comes back. After some seconds the swords fly back to where they started. A sword gets
+// stronger each time that it cuts an enemy who is frozen, slowed down or held in another way.
 
 #include "core/list_extensions.h"
 #include "core/util/geometry.h"
@@ -17,11 +18,12 @@ using namespace engine;
 class SwordItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(Vec3 rest, float seconds) {
-        home = rest;
+    // `start` is the place to which the sword flies back after `seconds`.
+    void Init(Vec3 start, float seconds) {
+        home = start;
         Call(seconds);
     }
-    // Fresh strength, time and prey, also for one that is still at work.
+    // Lets the sword begin anew, with its first strength, another enemy and the full time.
     void Call(float seconds) {
         until = Time::Now() + seconds;
         factor = 1;
@@ -30,8 +32,8 @@ public:
 
 private:
     Routine<> Live() override {
-        goesOn = 0;
-        cut = Contacts(Contacts::Again::Yes);
+        goesStraight = 0;
+        cut = Contacts(Contacts::Again::Yes);  // a sword that comes back cuts the same enemy again
         for (; Time::Now() < until; co_await NextFrame()) {
             if (!enemy.IsAlive()) enemy = FindTarget();
             if (!enemy) break;
@@ -42,15 +44,17 @@ private:
 
     static ZombieHandle FindTarget() { return ListExtensions::RandomElement(Targets::All()); }
 
-    // It can't turn at once, so it goes on for a while when it is through, and sweeps round.
+    // Moves the sword for a frame. When it reaches its enemy, it flies straight on for a moment, and then
+    // turns back to him in a curve.
     void Chase(Vec3 goal) {
-        constexpr float kIsThrough = 0.7f;  // metres
+        constexpr float kIsThrough = 0.7f;  // metres from the enemy at which the sword has reached him
         const float step = speed * Time::Delta();
-        if ((goesOn -= Time::Delta()) <= 0) {
+        goesStraight -= Time::Delta();
+        if (goesStraight <= 0) {
             SetTurn(RotateTowards(Turn(), Rotation::Look(goal - Position()), turns * Time::Delta()));
             if (Distance(Position(), goal) < kIsThrough + step) {
-                goesOn = sweep;
-                launch->player->CameraGrenadesExplose();
+                goesStraight = sweep;
+                launch->player->CameraGrenadesExplose();  // shakes the player's view
             }
         }
         const Vec3 from = Position();
@@ -60,38 +64,47 @@ private:
 
     void Cut(ZombieBase& met) {
         using enum ZombiePart;
+        // A random part is hit. The body is in the list twice, so that it is hit more often than a leg or an
+        // arm.
         static const std::vector<ZombiePart> kParts = {BodyUpper,    BodyUpper,    BodyBelow,
                                                        BodyBelow,    LeftLegBelow, RightLegBelow,
                                                        LeftArmBelow, RightArmBelow};
-        if (met.BeingCC()) factor *= _ccDmgRate;
+        const bool isHeld = met.BeingCC();  // CC means crowd control: frozen, locked, slowed down or rooted
+        if (isHeld) factor *= _ccDmgRate;
         Effect::Play(_impactFx, Targets::AimPoint(met));
+        // Without a push, a dead body just falls.
         Hit(met, factor, {.push = 0, .part = ListExtensions::RandomElement(kParts)});
     }
 
-    // Of its template
+    // ---- Values from the template
     float speed = 15, turns = 420;  // metres and degrees a second
-    float sweep = 0.25f;            // seconds straight on
-    float reach = 0.6f, _ccDmgRate = 1.2f;
+    float sweep = 0.25f;            // seconds that the sword flies straight on when it has reached its enemy
+    float reach = 0.6f;             // metres to each side of the sword's way
+    float _ccDmgRate = 1.2f;        // each cut into an enemy who is held multiplies the damage by this
     TemplateRef _impactFx;
 
-    Vec3 home;
-    float until = 0, factor = 1, goesOn = 0;
-    ZombieHandle enemy;
-    Contacts cut;
+    // ---- The present state
+    Vec3 home;               // where the sword started, and flies back to
+    float until = 0;         // the game time at which the sword flies back
+    float factor = 1;        // times the damage of the hit that has set off the skill
+    float goesStraight = 0;  // seconds until the sword can turn again
+    ZombieHandle enemy;      // whom the sword follows
+    Contacts cut;            // the enemies whom the sword is cutting at this moment
 };
 DESCRIBE(SwordItem, speed, turns, sweep, reach, _ccDmgRate, _impactFx)
 
 struct SwordMasterSkillSet {
     DESCRIBED_RECORD()
-    int numberSword = 4;
+    int numberSword = 4;  // how many swords there are at the same time
 };
 DESCRIBE(SwordMasterSkillSet, numberSword)
 
 class SwordMasterSkill : public SkillFamily<DamageType::SwordMaster, SwordMasterSkillSet> {
     DESCRIBED(BaseSkill)
+    // The index of the swords' time among a skin's numbers for this skill (see SkillManager::GetOtherValue).
     static constexpr int ACTIVE_TIME_VAR = 3;
 
-    int GetOtherValueCount() const override { return 1; }
+    int GetOtherValueCount() const override { return 1; }  // only the value at ACTIVE_TIME_VAR
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent&) override {
@@ -101,8 +114,9 @@ class SwordMasterSkill : public SkillFamily<DamageType::SwordMaster, SwordMaster
         std::erase_if(_items, [](const auto& sword) { return !sword || !sword->IsOut(); });
         for (const auto& sword : _items) sword->Call(seconds);
 
-        const Vec3 place = player->Position(), forward = player->Object().Forward(),
-                   middle = DUtil::PointBehindPlayer(place, forward, kBehind, 0, kHigh);
+        // New swords replace only those that are gone.
+        const Vec3 place = player->Position(), forward = player->Object().Forward();
+        const Vec3 middle = DUtil::PointBehindPlayer(place, forward, kBehind, /*angle=*/0, kHigh);
         const DUtil::Points row =
             DUtil::PositionWithSameDistance(middle, place - middle, currentSkillSet.numberSword, kApart);
         for (std::size_t i = _items.size(); i < row.size(); ++i)

@@ -12,22 +12,24 @@ namespace Orvale {
 
 class PlayerController;
 
-// A chief who may stand beside a player. When the player's skill calls him he strikes, and at that moment
-// what the skill sends out leaves from his hand.
+// A zombie chief who stands beside a player and throws what the skill SummonChief sends out. No template
+// contains a chief yet, so in battles the skill sends it from the gun's muzzle.
 class ZombieChiefItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static engine::Ref<ZombieChiefItem> Of(const PlayerController& player);  // absent when he has none
+    // The player's chief; absent if the player has none.
+    static engine::Ref<ZombieChiefItem> Of(const PlayerController& player);
 
-    void Init(PlayerController& owner);
+    void Init(PlayerController& owner);  // makes the chief belong to this player
+    // Plays the chief's blow. At the moment of the blow, `release` is called with the place of his hand.
     void Attack(std::function<void(engine::Vec3 from)> release);
-    void ActiveSkill();  // his clip calls it
+    void ActiveSkill();  // the clip of the blow calls this when the chief throws
 
 private:
     engine::Ref<PlayerController> player;
     engine::Ref<engine::Animator> _animator;
-    engine::Ref<engine::SceneObject> _firePos;
-    std::function<void(engine::Vec3 from)> onActiveSkill;
+    engine::Ref<engine::SceneObject> _firePos;             // the chief's hand
+    std::function<void(engine::Vec3 from)> onActiveSkill;  // the `release` of the last Attack
 };
 
 }  // namespace Orvale

@@ -17,14 +17,17 @@ namespace Orvale {
 DESCRIBE(DroneManager)
 
 DroneConfig* DroneManager::MainPlayerDrone() {
+    constexpr int kNoDrone = -1;
     const int equipped = GameHub::instance()->userData->equippedDrone;
-    return equipped == -1 ? nullptr : ConfigManager::instance()->configDrone()->GetConfigByID(equipped);
+    return equipped == kNoDrone ? nullptr : ConfigManager::instance()->configDrone()->GetConfigByID(equipped);
 }
 
 void DroneManager::EquipOwn(PlayerController& player) {
-    const DroneConfig* drone = player.IsMain() ? MainPlayerDrone() : nullptr;
-    if (drone) return Equip(player, drone->idItem, DUtil::GetLevelDrone(drone->idItem));
-    if (player.IsMain()) return;
+    if (player.IsMain()) {
+        const DroneConfig* drone = MainPlayerDrone();
+        if (drone) Equip(player, drone->idItem, DUtil::GetLevelDrone(drone->idItem));
+        return;
+    }
     const RaidbossPlayerInfo& mate = RaidbossPlayerInfo::Of(player.id);
     if (mate.droneId >= 0) Equip(player, mate.droneId, mate.droneLevel);
 }
@@ -39,14 +42,15 @@ void DroneManager::Equip(PlayerController& player, int droneId, int level) {
     if (!original) return;
     const auto drone = original->Clone(BaseDrone::HIDDEN_PLACE)->Get<BaseDrone>();
     instance()->drones[player] = drone;
+    // The drone fights whenever it can, without an order by the player.
     drone->OnDroneCanActivate.Add(drone.Get(), &BaseDrone::ActivateDrone);
     drone->Init(player, *row);
 }
 
 engine::Ref<BaseDrone> DroneManager::Of(const PlayerController& player) {
     if (!IsInstanceValid()) return nullptr;
-    const auto own = instance()->drones.find(player);
-    return own == instance()->drones.end() ? nullptr : own->second;
+    const auto entry = instance()->drones.find(player);
+    return entry == instance()->drones.end() ? nullptr : entry->second;
 }
 
 IDealDamage* DroneManager::DealerOf(const PlayerController& player) {

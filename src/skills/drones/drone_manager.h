@@ -15,14 +15,16 @@ struct DroneConfig;
 class DroneManager : public SingletonMono<DroneManager> {
     DESCRIBED(SingletonMono)
 public:
-    static DroneConfig* MainPlayerDrone();  // none while the user has equipped none
+    static DroneConfig* MainPlayerDrone();  // the drone that the user has equipped, or null
 
-    // Gives a player a drone of ConfigDrone in place of the one that he had. It starts by itself. An id that
-    // the tables lack only takes the old one away.
+    // Gives a player the drone `droneId` of ConfigDrone, which replaces his present drone and starts to fight
+    // by itself. If the tables don't know the id or the level, his present drone is only taken away.
     static void Equip(PlayerController& player, int droneId, int level);
-    static void EquipOwn(PlayerController& player);                    // the one that he has chosen
-    static engine::Ref<BaseDrone> Of(const PlayerController& player);  // absent without one
-    static IDealDamage* DealerOf(const PlayerController& player);
+    // Gives a player the drone that he has chosen before the battle. For another player in a raid, the
+    // drone comes from his RaidbossPlayerInfo.
+    static void EquipOwn(PlayerController& player);
+    static engine::Ref<BaseDrone> Of(const PlayerController& player);  // absent if the player has no drone
+    static IDealDamage* DealerOf(const PlayerController& player);      // the drone's weapon, or null
 
 private:
     std::map<engine::Ref<const PlayerController>, engine::Ref<BaseDrone>> drones;

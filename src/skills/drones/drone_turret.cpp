@@ -19,7 +19,7 @@ DESCRIBE(DroneTurret, gun, gunOb, flash, fireCone, spareFarBosses, defendsPlayer
 void DroneTurret::OnArmed() {
     RemoveTarget();
     if (!defendsPlayer || !stats.player->IsMain()) return;
-    stats.player->OnMainBeHit.Remove(this, &DroneTurret::OnPlayerHit);
+    stats.player->OnMainBeHit.Remove(this, &DroneTurret::OnPlayerHit);  // the weapon may be armed again
     stats.player->OnMainBeHit.Add(this, &DroneTurret::OnPlayerHit);
 }
 
@@ -27,7 +27,8 @@ void DroneTurret::OnDestroy() {
     if (stats.player) stats.player->OnMainBeHit.Remove(this, &DroneTurret::OnPlayerHit);
 }
 
-// While it aims at a boss it goes on looking, and turns to whoever is nearer by then.
+// The gun keeps its target until he is dead, unless the search is forced. If the target is a boss, each
+// search chooses anew, because other enemies who are near or have hit the player come first.
 void DroneTurret::FindTargets(bool isForced) {
     if (target && !target->isDead() && !isForced && !target->IsBossType()) return;
     target = Gameplay::instance()->FindDroneTargetZombie(*stats.player, stats.LockRange);
@@ -54,27 +55,33 @@ void DroneTurret::Attack(float seconds) {
     timerGun += seconds;
     if (target && target->isDead()) RemoveTarget();
     if (target) {
-        const Vec3 way = AimPoint() - gunOb->Position(), forward = gunOb->Forward();
-        TurnTo(way);
-        const bool hasReach = target->IsBossType() && !spareFarBosses;
-        if (!hasReach && Distance(gunOb->Position(), target->Position()) > stats.AttackRange) return;
-        if (Angle(forward, way) > fireCone) return;
+        const Vec3 towardsTarget = AimPoint() - gunOb->Position();
+        const Vec3 forward = gunOb->Forward();
+        TurnTo(towardsTarget);
+        const bool ignoresRange = target->IsBossType() && !spareFarBosses;
+        if (!ignoresRange && Distance(gunOb->Position(), target->Position()) > stats.AttackRange) return;
+        if (Angle(forward, towardsTarget) > fireCone) return;
     }
     if (timerGun < stats.delayPerShot) return;
-    timerGun = 0;
+    timerGun = 0;  // also without a target, so the first shot at a new target may be delayed
     if (target) Shoot();
 }
 
-// Up and down; the drone itself turns to the sides.
-void DroneTurret::TurnTo(Vec3 way) {
-    constexpr float kSideward = 30, kUpright = 84;  // degrees
-    constexpr float kPace = 4;                      // so many times the way that is left to turn, in a second
-    if (Angle(Object().Forward(), way) >= kSideward) return;
-    const Vec3 right = gun->Right(), level = (way - right * Dot(way, right)).Normalized();
-    const Vec3 next = Lerp(gun->Forward(), level, Clamp01(kPace * Time::Delta()));
-    if (Angle(next, Object().Up()) >= kUpright) gun->SetTurn(Rotation::Look(next, Object().Up()));
+// Turns the gun up or down. To the sides, the whole drone turns, and the gun waits until the drone roughly
+// faces the target.
+void DroneTurret::TurnTo(Vec3 towardsTarget) {
+    constexpr float kFaces = 30;             // degrees from the drone's front
+    constexpr float kNearestToUpright = 84;  // degrees from the drone's top: the gun can hardly aim upwards
+    constexpr float kPace = 4;               // degrees a second, for each degree that is left to turn
+    if (Angle(Object().Forward(), towardsTarget) >= kFaces) return;
+    const Vec3 right = gun->Right();
+    const Vec3 withoutSide = (towardsTarget - right * Dot(towardsTarget, right)).Normalized();
+    const Vec3 next = Lerp(gun->Forward(), withoutSide, Clamp01(kPace * Time::Delta()));
+    if (Angle(next, Object().Up()) >= kNearestToUpright) gun->SetTurn(Rotation::Look(next, Object().Up()));
 }
 
+// The HUD finds out what the shot hits, as for the player's guns. During this call, `hitSource`
+// tells the HUD that the trail begins at this muzzle.
 void DroneTurret::Shoot() {
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
@@ -85,7 +92,7 @@ void DroneTurret::Shoot() {
     hud->FireDoneEventByOther(*stats.player, *gunOb, aim, stats.damage, stats.shotType, this);
     MainUIEvent::hitSource() = nullptr;
     flash->Play();
-    stats.player->gun->PoolSpawn(fxBulletHit, aim);
+    stats.player->gun->PoolSpawn(fxBulletHit, aim);  // at the target's head, whatever the shot has hit
 }
 
 }  // namespace Orvale

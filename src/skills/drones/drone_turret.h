@@ -11,7 +11,7 @@ namespace Orvale {
 
 class ZombieBase;
 
-// One gun that turns towards its target's head.
+// A drone's weapon with a single gun, which turns towards the head of its target.
 class DroneTurret final : public DroneWeapon {
     DESCRIBED(DroneWeapon)
 public:
@@ -26,21 +26,23 @@ public:
 private:
     void OnArmed() override;
     void OnDestroy() override;
-    void OnPlayerHit() { FindTargets(true); }
-    engine::Vec3 AimPoint() const;
-    void TurnTo(engine::Vec3 way);
+    void OnPlayerHit() { FindTargets(/*isForced=*/true); }
+    engine::Vec3 AimPoint() const;            // the target's head
+    void TurnTo(engine::Vec3 towardsTarget);  // only turns the gun, up or down
     void Shoot();
 
-    // Of its template
-    engine::Ref<engine::SceneObject> gun, gunOb;  // what turns, and its muzzle
+    // ---- Set in the template
+    engine::Ref<engine::SceneObject> gun;    // the part that turns up and down
+    engine::Ref<engine::SceneObject> gunOb;  // the gun's muzzle
     engine::Ref<engine::ParticleSystem> flash;
-    float fireCone = 45;          // degrees
-    bool spareFarBosses = false;  // else bosses are shot at from any distance
-    bool defendsPlayer = true;    // it looks for a target anew when he is hit
-    engine::TemplateRef fxBulletHit;
+    float fireCone = 45;  // the gun shoots if its target is at most this many degrees aside
+    // Bosses are shot at from any distance. With `spareFarBosses`, AttackRange applies to them, too.
+    bool spareFarBosses = false;
+    bool defendsPlayer = true;        // whether the drone chooses its target anew when the player is hit
+    engine::TemplateRef fxBulletHit;  // an effect where the target is hit
 
     engine::Ref<ZombieBase> target;
-    float lasttimecheck = 0;
+    float lasttimecheck = 0;  // game time of the next check whether a wall hides the target
 };
 
 }  // namespace Orvale

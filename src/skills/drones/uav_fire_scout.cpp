@@ -27,38 +27,54 @@ using namespace engine;
 
 DESCRIBE(UAVFireScout, weapon, trail, explosion, aoeOfExplosion, idleSpeed)
 
+namespace {
+
+// All scouts fight with the numbers of drone 1 at level 1, whatever they look like. The game's table has this
+// row, so Live uses it without a check, and the check in Launch changes nothing.
+const UpgradeDroneRecord* ScoutRow() {
+    constexpr int kDrone = 1, kLevel = 1;
+    return ConfigManager::instance()->configUpgradeDrone()->GetConfigByIdLevel(kDrone, kLevel);
+}
+
+}  // namespace
+
 void UAVFireScout::Launch(SkillLaunch& launch) {
+    constexpr float kAside = 1.5f, kAbove = 0.25f;  // metres from the player
+    // The scouts of an earlier launch end.
     for (const auto& scout : FindAll<UAVFireScout>())
         if (scout->IsOut() && scout->launch->player == launch.player) scout->End();
     const SceneObject& player = launch.player->Object();
     const auto send = [&](const char* name, float side) {
         launch.Spawn<UAVFireScout>(
             BundleUtil::LoadGameObjectFromBundle("UAVFireScout", name),
-            SpawnPlace(player.Position() + player.Right() * side + Vec3::Up() * 0.25f, player.Turn()));
+            SpawnPlace(player.Position() + player.Right() * side + Vec3::Up() * kAbove, player.Turn()));
     };
-    const UpgradeDroneRecord* row = ConfigManager::instance()->configUpgradeDrone()->GetConfigByIdLevel(1, 1);
-    launch.damage = launch.Gun().damage * (1 + (row ? row->damage : 0) / 100);
-    send("UAVHunter", 1.5f);
-    constexpr const char* kOfDrone[] = {"UAVCyclop", "UAVHunter", "UAVCaterpillar"};
-    const DroneConfig* own = DroneManager::Of(*launch.player) ? DroneManager::MainPlayerDrone() : nullptr;
-    if (own && own->idItem >= 1 && own->idItem <= 3) send(kOfDrone[own->idItem - 1], -1.5f);
+    const UpgradeDroneRecord* row = ScoutRow();
+    launch.damage = launch.Gun().damage * (1 + (row ? row->damage : 0) / 100);  // the row has per cent
+    send("UAVHunter", kAside);
+    constexpr const char* kScoutOfDrone[] = {"UAVCyclop", "UAVHunter", "UAVCaterpillar"};  // drones 1 to 3
+    // A player who has a drone gets a second scout. It always looks like the drone of the user's own player.
+    const DroneConfig* drone = DroneManager::Of(*launch.player) ? DroneManager::MainPlayerDrone() : nullptr;
+    if (drone && drone->idItem >= 1 && drone->idItem <= 3) send(kScoutOfDrone[drone->idItem - 1], -kAside);
 }
 
 Routine<> UAVFireScout::Live() {
-    constexpr float kClimbs = -6.5f;  // degrees
-    const UpgradeDroneRecord& row =
-        *ConfigManager::instance()->configUpgradeDrone()->GetConfigByIdLevel(1, 1);
+    constexpr float kClimbs = -6.5f;    // degrees; below 0 is upwards
+    constexpr float kStartSpeed = 7;    // metres a second
+    constexpr float kAttackRange = 80;  // metres
+    const UpgradeDroneRecord& row = *ScoutRow();
     SetTurn(Rotation::Euler(kClimbs, Object().Angles().y, 0));
-    rootDir = lookDir = Object().Forward();
+    rootDir = Object().Forward();
+    lookDir = rootDir;
     lastPlace = Position();
-    MoveSpeed = 7;
+    MoveSpeed = kStartSpeed;
     step = Step::Glides;
     trail->SetActive(false);
     weapon->Arm({.player = launch->player,
                  .damage = launch->damage,
                  .delayPerShot = row.deplayPerShot,
                  .LockRange = row.RadaRange,
-                 .AttackRange = 80});
+                 .AttackRange = kAttackRange});
     co_await Seconds(launch->gunSkills.uavFireScoutShootDuration);
     step = Step::Dives;
     trail->SetActive(true);
@@ -72,11 +88,11 @@ void UAVFireScout::OnFrame() {
     Shoot();
 }
 
-// It slows down, and hangs in the air before whatever is in its way.
+// The scout gets slower and slower. Before a wall it stops.
 void UAVFireScout::Glide() {
     constexpr float kSlowsBy = 3;       // metres a second, each second
     constexpr float kLeast = 0.5f;      // metres a second
-    constexpr float kKeepsAway = 0.8f;  // metres
+    constexpr float kKeepsAway = 0.8f;  // metres from a wall
     MoveSpeed = std::max(MoveSpeed - kSlowsBy * Time::Delta(), kLeast);
     if (Physics::Raycast(Position(), rootDir, kKeepsAway, DDefine::WallLayerMask)) step = Step::Hovers;
     BaseDrone::Lean(Object(), rootDir * MoveSpeed, lookDir);
@@ -84,13 +100,14 @@ void UAVFireScout::Glide() {
 }
 
 void UAVFireScout::Shoot() {
-    weapon->FindTargets(false);
+    weapon->FindTargets(/*isForced=*/false);  // the weapon may keep the target that it has
     weapon->Attack(Time::Delta());
-    if (const auto way = weapon->LookDir()) lookDir = *way;
+    if (const auto towardsTarget = weapon->LookDir()) lookDir = *towardsTarget;
 }
 
 // ---- The dive
 
+// The farthest enemy whom the player's gun has in view, else the farthest of all.
 ZombieHandle UAVFireScout::Farthest() const {
     constexpr float kInView = 30, kAnywhere = 360;  // degrees
     const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
@@ -98,9 +115,10 @@ ZombieHandle UAVFireScout::Farthest() const {
     return seen ? seen : enemies.GetFarestZombie(Object(), kAnywhere);
 }
 
-// With nobody left it wanders a while.
+// Dives at one enemy after another until the scout reaches one alive. If no enemy is there, the scout flies
+// about slowly for a few seconds and then gives up.
 Routine<> UAVFireScout::Chase() {
-    constexpr float kGains = 2.5f;         // so many times as fast again each second
+    constexpr float kGains = 2.5f;         // each second the scout gains this many times its present speed
     constexpr float kGivesUpAfter = 3.5f;  // seconds
     const float until = Time::Now() + kGivesUpAfter;
     for (;;) {
@@ -115,26 +133,37 @@ Routine<> UAVFireScout::Chase() {
     }
 }
 
-// Walls end it, and what enemies throw.
+// Runs in each frame of the dive, while Chase moves the scout. If the scout meets a wall, or an object that
+// an enemy has thrown, the scout explodes there. A thrown object is hit, too, and no card of the player makes
+// this hit stronger (`powerFirstBullet`).
 void UAVFireScout::Dive() {
-    constexpr float kMeets = 3;  // metres
-    const Vec3 way = Position() - std::exchange(lastPlace, Position());
-    bool isOver = Physics::Raycast(Position() - way, way, way.Length(), DDefine::WallLayerMask).has_value();
+    constexpr float kMeets = 3;                // metres from a thrown object
+    const Vec3 step = Position() - lastPlace;  // the way since the last frame, not the member `step`
+    lastPlace = Position();
+    bool isOver =
+        Physics::Raycast(Position() - step, step, step.Length(), DDefine::WallLayerMask).has_value();
+    // The loop goes over a copy, because Behit can remove the thrown object from the list.
     for (const auto& thrown : std::vector(OBThrowByZombie::CurActivated())) {
         if (!thrown || Distance(thrown->obThrow->Position(), Position()) >= kMeets) continue;
-        thrown->Behit(thrown->obThrow->Position(), launch->damage, DamageType::Normal, nullptr, false);
+        thrown->Behit(thrown->obThrow->Position(), launch->damage, DamageType::Normal, /*target=*/nullptr,
+                      /*powerFirstBullet=*/false);
         isOver = true;
     }
     if (!isOver) return;
     Explode();
-    End();
+    End();  // Live is still running, and would let the scout fly on
 }
 
 void UAVFireScout::Explode() {
+    constexpr float kFrequency = 1, kAmplitude = 0.1f, kSeconds = 2;  // how the camera shakes
+    const Curve dyingAway = Curve::Linear(1, 0);
     const GunController& gun = launch->Gun();
     gun.CameraController->StopShaking();
-    gun.CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
+    gun.CameraController->StartShakeCamera(kFrequency, kAmplitude, kSeconds, /*frequencyCurve=*/dyingAway,
+                                           /*amplitudeCurve=*/dyingAway,
+                                           /*loop=*/false);
     launch->Gun().PoolSpawn(explosion, Position());
+    // The explosion counts as a headshot on each enemy.
     Hit(Targets::InBall(Position(), aoeOfExplosion), launch->gunSkills.uavFireScoutDmgRate,
         {.part = ZombiePart::Head});
 }

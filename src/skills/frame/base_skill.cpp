@@ -20,9 +20,10 @@ DESCRIBE(BaseSkill, nameParticlePrefab)
 DESCRIBE(ShakeCameraData, shakeAmplitudeCurve, shakeAmplitudePosition, shakeAmplitudeRotation, shakeFrequency,
          shakeDuration, loop)
 
+// Hits by drones and hits without damage trigger no skill.
 bool BaseSkill::Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const {
     IDealDamage* const dealer = hit.zombie ? hit.zombie->LastDamageDealer : nullptr;
-    const bool isDrone = dealer && !dynamic_cast<GunController*>(dealer);
+    const bool isDrone = dealer && !dynamic_cast<GunController*>(dealer);  // all dealers are guns or drones
     if (!isDrone && hit.damage != 0 && MayStart(hit)) return false;
     manager.FailToInitSkill(DamageType());
     return true;
@@ -33,7 +34,8 @@ engine::Ref<BaseSkill> BaseSkill::LiveInstance(const SkillManager& manager) cons
     return live ? live : NewInstance();
 }
 
-// Not from the pool: one that came back would still know the things of its last owner.
+// The copy only becomes a child of the pool's object, and doesn't come from the pool. A skill from the pool
+// would still know the things that it has sent out for its last owner.
 engine::Ref<BaseSkill> BaseSkill::NewInstance() const {
     return original->Clone(&GunController::spawnPool().Object())->Get<BaseSkill>();
 }
@@ -50,23 +52,28 @@ void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDama
 }
 
 void BaseSkill::Begin(PlayerController* owner) {
+    // The skill must not hide the player's target. GivesWay cuts a hole around the middle of the screen into
+    // it, and `leavesFlakes` thins out what is close to the eye.
     if (!Get<engine::GivesWay>()) Object().Add<engine::GivesWay>()->leavesFlakes = true;
-    player = launch->player = owner;
+    player = owner;
+    launch->player = owner;
     launch->kind = DamageType();
     isActive = true;
     if (player) gunController = player->gun;
 }
 
 void BaseSkill::Init(PlayerController* owner) {
-    constexpr float kNameHeight = 300;
+    constexpr float kNameHeight = 300;  // the height of the effect, in the units of the HUD
     Begin(owner);
     if (!player) return;
-    if (PopupType() != ePopup::None && nameParticlePrefab && player->IsRelatingToMain())
+    const bool hasParticles = PopupType() != ePopup::None && nameParticlePrefab;
+    if (hasParticles && player->IsRelatingToMain())
         GuiManager::instance()->shotPopupController->shotPopup->CreateParticleForSkill(
             PopupType(), nameParticlePrefab, kNameHeight);
     ShowPopupDamage();
 }
 
+// Shows the skill's name on the HUD, and no damage.
 void BaseSkill::ShowPopupDamage() const {
     if (DamageType() != Orvale::DamageType::Normal && player->IsRelatingToMain() && MainUIEvent::Current())
         MainUIEvent::Current()->ShotPopupByDamageType(DamageType(), PopupType());
@@ -78,15 +85,18 @@ void BaseSkill::OnFrame() {
 
 void BaseSkill::Despawn() {
     if (!std::exchange(isActive, false)) return;
-    gunController ? gunController->Despawn(Object(), true) : Object().Destroy();
+    if (gunController)  // its Despawn destroys objects that don't come from the pool
+        gunController->Despawn(Object(), /*assignParent=*/true);
+    else
+        Object().Destroy();
 }
 
-// Without a curve it dies away evenly.
 void ShakeCameraData::Play(GunController& gun) const {
+    const engine::Curve curve =
+        shakeAmplitudeCurve.Keys().empty() ? engine::Curve::Linear(1, 0) : shakeAmplitudeCurve;
     gun.CameraController->StopShaking();
-    gun.CameraController->StartShakeCameraV2(
-        shakeAmplitudeCurve.Keys().empty() ? engine::Curve::Linear(1, 0) : shakeAmplitudeCurve,
-        shakeAmplitudePosition, shakeAmplitudeRotation, shakeFrequency, shakeDuration, loop);
+    gun.CameraController->StartShakeCameraV2(curve, shakeAmplitudePosition, shakeAmplitudeRotation,
+                                             shakeFrequency, shakeDuration, loop);
 }
 
 }  // namespace Orvale

@@ -30,9 +30,10 @@ void Burns::Begin(ZombieBase& enemy, const TickingBurn& burn, const std::shared_
     entry->until = Time::Now() + burn.seconds;
 }
 
-// A strike may set others on fire, so the list can grow meanwhile. A slow frame strikes as often as is due.
+// A strike may set other enemies on fire and so lengthen the list. Therefore the loop counts, and Strike gets
+// a copy of the entry. After a slow frame, several strikes can be due at once.
 void Burns::OnFrame() {
-    constexpr float kAlmost = 0.001f;  // seconds
+    constexpr float kAlmost = 0.001f;  // seconds, so that rounding doesn't delay a strike by a frame
     if (GameHub::instance()->IsGameEnd()) return entries.clear();
     for (std::size_t i = 0; i < entries.size(); ++i)
         while (entries[i].next <= std::min(Time::Now(), entries[i].until) + kAlmost) {

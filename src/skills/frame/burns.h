@@ -5,20 +5,21 @@
 
 namespace Orvale {
 
-// A fire that a skill sets: it strikes again and again, each time with the skill's damage of that moment.
+// How an enemy burns after a skill has set him on fire. The fire strikes him again and again. If a later hit
+// gives the skill more damage, the next strikes have it, too.
 struct TickingBurn {
     float seconds = 5;
-    float factor = 1;     // of the damage, in a second
-    float every = 0.25f;  // seconds between two strikes
-    int showsEach = 2;    // the number of one strike in so many
-    bool flinches = false;
-    const char* look = "Burning";
-    float slow = 0;                  // what is left of his speed while he burns; 0: all
-    engine::TemplateRef touch = {};  // an effect that each strike leaves on him
+    float factor = 1;                // the damage in a second, as a multiple of the skill's damage
+    float every = 0.25f;             // seconds between two strikes
+    int showsEach = 2;               // 2 shows the damage number of every second strike
+    bool flinches = false;           // whether each strike makes the enemy flinch
+    const char* look = "Burning";    // how the enemy looks while he burns (docs/effects.md)
+    float slow = 0;                  // the part of the enemy's speed that is left; 0 doesn't slow him down
+    engine::TemplateRef touch = {};  // an effect that is played on the enemy at each strike
 };
 
-// Who burns by which skill: once by each, so a new fire of the same one takes the place of the last, in its
-// beat. It ends with its time, its bearer or the battle.
+// All fires that skills have set. An enemy burns only once by the same launch of a skill: a new fire replaces
+// the last one, but keeps its rhythm. A fire ends after its time, at the enemy's death or with the battle.
 class Burns : public SingletonMono<Burns> {
     DESCRIBED(SingletonMono)
 public:
@@ -30,8 +31,8 @@ private:
         ZombieHandle enemy;
         std::shared_ptr<SkillLaunch> launch;
         TickingBurn burn;
-        float until = 0, next = 0;  // game time
-        int strikes = 0;
+        float until = 0, next = 0;  // the game times of the fire's end and of its next strike
+        int strikes = 0;            // the number of strikes so far
     };
 
     void OnFrame() override;

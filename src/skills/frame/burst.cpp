@@ -57,7 +57,7 @@ Targets::Zombies Burst::Reached() {
     return alive;
 }
 
-// Whom it has caught is free before it strikes.
+// The thing lets go of all whom it has caught, and strikes them after that.
 void Burst::BurstNow() {
     Holds::EndAllOf(*this);
     if (body) body->SetActive(false);

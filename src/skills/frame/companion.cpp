@@ -10,6 +10,7 @@ using namespace engine;
 
 DESCRIBE(Companion, speed, reach, strikes, rest, lives, leap, stays, OnStrike)
 
+// In each round, the companion chooses an enemy, goes to him, strikes and rests.
 Routine<> Companion::Live() {
     pose.clear();
     const float end = lives > 0 ? Time::Now() + lives : kInfinity;
@@ -23,7 +24,10 @@ Routine<> Companion::Live() {
         if (Distance(Position(), enemy->Position()) > reach) co_await Approach();
         co_await Swing(NextBlow());
         ++struck;
-        enemy.IsAlive() ? Strike(*enemy) : StrikeNobody();
+        if (enemy.IsAlive())
+            Strike(*enemy);
+        else
+            StrikeNobody();
         if (!stays) enemy = {};
         co_await Seconds(rest);
     }
@@ -31,7 +35,7 @@ Routine<> Companion::Live() {
 }
 
 Routine<> Companion::Swing(const char* state) {
-    isStriking = static_cast<bool>(Get<Animator>());
+    isStriking = static_cast<bool>(Get<Animator>());  // without an animator, nothing would call OnStrike
     Animate(state);
     co_await Until([this] { return !isStriking; });
 }
@@ -45,28 +49,33 @@ Routine<> Companion::Approach() {
     }
     LastPlace goal(enemy);
     while (Distance(Position(), goal.Get()) > reach) {
-        const Vec3 way = (goal.Get() - Position()).Flat();
-        if (way.Length() > 0) SetTurn(Rotation::Look(way));
+        const Vec3 ahead = (goal.Get() - Position()).Flat();
+        if (ahead.Length() > 0) SetTurn(Rotation::Look(ahead));
         SetPosition(MoveTowards(Position(), goal.Get(), speed * Time::Delta()));
         co_await NextFrame();
     }
 }
 
+// While there is no enemy, the companion comes down to the ground if it was in the air.
 void Companion::WaitOnGround() {
     Animate("Idle");
     SetPosition(MoveTowards(Position(), Targets::StandingPoint(Position()), speed * Time::Delta()));
 }
 
 Routine<> Companion::AfterLastBlow() {
+    constexpr float kClip = 1;  // seconds
     Animate("Leave");
-    co_await Seconds(1);
+    co_await Seconds(kClip);
 }
 
+// A state that is already playing goes on. Only a blow begins anew each time.
 void Companion::Animate(const char* state) {
     constexpr float kFade = 0.1f;  // seconds
     const auto animator = Get<Animator>();
-    if (!animator || (std::exchange(pose, state) == state && !isStriking)) return;
-    animator->CrossFade(pose, kFade);
+    if (!animator) return;
+    const bool isPlaying = pose == state;
+    pose = state;
+    if (!isPlaying || isStriking) animator->CrossFade(pose, kFade);
 }
 
 }  // namespace Orvale

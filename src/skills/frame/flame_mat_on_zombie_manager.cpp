@@ -18,17 +18,20 @@ namespace {
 constexpr float kBurnsFor = 5, kFadesFor = 0.5f, kCharsFor = 1.5f;  // seconds
 
 struct Limits {
-    int fires, particles;
+    int fires;      // the most fires at the same time
+    int particles;  // the most particles in each fire
 };
-// By the machine: low, medium, high.
+// For machines of low, medium and high performance.
 constexpr Limits kLimits[] = {{5, 3}, {10, 10}, {20, 20}};
 
 const Limits& LimitsHere() {
     return kLimits[std::clamp(Index(OptimizeController::GetCurPerformance()), 0, 2)];
 }
 
+// Whether the flames are at the enemy's body and not at his feet.
 bool BurnsHigh(ZombieBase& zombie) { return zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Deer; }
 
+// `charred` goes from 0 for a clean surface to 1 for a nearly black one. `embers` is the colour of the glow.
 void Paint(Solids& mesh, float charred, const Colour& embers) {
     mesh.OwnMaterial().Set("_Burned", charred);
     mesh.OwnMaterial().Set("_EmissionColor", embers);
@@ -44,7 +47,8 @@ void EachMesh(const ZombieBase& zombie, const Action& action) {
 
 void FlameMatOnZombieManager::AddZombie(ZombieBase& zombie, const TemplateRef& original,
                                         const Colour& burning, const Colour& burnt) {
-    beginColor = burning, endColor = burnt;
+    beginColor = burning;
+    endColor = burnt;
     const auto [entry, isNew] = burningZombies.try_emplace(&zombie);
     Fire& fire = entry->second;
     if (isNew && FireCount() < LimitsHere().fires) Light(zombie, fire, original);
@@ -65,7 +69,8 @@ void FlameMatOnZombieManager::Light(ZombieBase& zombie, Fire& fire, const Templa
         particles->SetMost(LimitsHere().particles);
 }
 
-// The first time it creeps over him; what is charred already glows up at once.
+// When an enemy burns for the first time, his surface chars slowly. If it is charred already, it only glows
+// again.
 void FlameMatOnZombieManager::Char(ZombieBase& zombie) {
     const float charred = zombie.ZOMBIE_TYPE() == ZombieModel::Gecko ? 0.3f : 0.35f;
     const bool isNew = Burned.insert(&zombie).second;
@@ -92,12 +97,14 @@ void FlameMatOnZombieManager::Update() {
             fire.effect->SetPosition({body.x, BurnsHigh(*zombie) ? body.y : zombie->Position().y, body.z});
             fire.effect->SetLocalScale(zombie->Object().LocalScale());
         }
-        if (fire.timer <= kFadesFor && !std::exchange(fire.isFading, true))
+        if (fire.timer <= kFadesFor && !fire.isFading) {
+            fire.isFading = true;
             EachMesh(*zombie, [&](const Ref<Solids>& mesh) {
                 Tween::Run(*mesh, kFadesFor, [=, from = beginColor, to = endColor](float share) {
                     mesh->OwnMaterial().Set("_EmissionColor", Lerp(from, to, share));
                 }).Ease(Ease::InOutSine);
             });
+        }
         ++entry;
     }
 }
@@ -119,7 +126,7 @@ void FlameMatOnZombieManager::BurnedRemove(ZombieBase& zombie) {
     if (Burned.erase(&zombie) == 0) return;
     EachMesh(zombie, [](const Ref<Solids>& mesh) {
         Tween::KillAllOf(*mesh);
-        Paint(*mesh, 0, Colour::Clear());
+        Paint(*mesh, /*charred=*/0, Colour::Clear());
     });
 }
 

@@ -16,24 +16,28 @@ DESCRIBE(HomingBullet, speed, grows, impact)
 
 Routine<> HomingBullet::Live() {
     constexpr float kArrives = 0.25f;  // metres
-    constexpr float kCannotMiss = 1;   // metres: nearer than that it would circle around who walks
-    constexpr float kMostTurns = 20;   // so many times the way that is left to turn, in a second
+    // Nearer than this many metres, the bullet turns at once. Else it could circle around a walking enemy.
+    constexpr float kCannotMiss = 1;
+    // Degrees a second that the bullet turns, for each degree that is left to turn. The pace rises from the
+    // first value to the last one within about two seconds. With a larger kTurnGains, it would rise sooner.
+    constexpr float kFirstTurnPace = 3, kLastTurnPace = 20, kTurnGains = 2;
     const Vec3 size = Object().LocalScale();
     Object().SetLocalScale({});
     Tween::Scale(Object(), size, grows).Ease(Ease::OutBack);
     co_await Seconds(grows);
-    for (float turns = 3; target.IsAlive(); co_await NextFrame()) {
+    for (float turnPace = kFirstTurnPace; target.IsAlive(); co_await NextFrame()) {
         const Vec3 goal = ZombieUtils::GetTranformOnZombie(*target)->Position();
-        const float left = Distance(Position(), goal), step = speed * Time::Delta();
-        if (left < std::max(step, kArrives)) {
+        const float distance = Distance(Position(), goal);
+        const float step = speed * Time::Delta();
+        if (distance < std::max(step, kArrives)) {
             Effect::Play(impact, goal);
             Strike(*target);
             break;
         }
-        const float turn = left < kCannotMiss ? 1 : Clamp01(turns * Time::Delta());
+        const float turn = distance < kCannotMiss ? 1 : Clamp01(turnPace * Time::Delta());
         SetTurn(Slerp(Turn(), Rotation::Look(goal - Position()), turn));
         SetPosition(Position() + Object().Forward() * step);
-        turns += Clamp01(2 * Time::Delta()) * (kMostTurns - turns);
+        turnPace += Clamp01(kTurnGains * Time::Delta()) * (kLastTurnPace - turnPace);
     }
     co_await Vanish(Object());
 }

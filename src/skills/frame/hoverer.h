@@ -10,14 +10,25 @@
 
 namespace Orvale {
 
-// Hangs high over a place and shoots at who is around it. Then it drops, and throws all near it into the air.
+// A thing that hangs in the air over a place and shoots at the enemies around it. Then it drops to the
+// ground, and throws the enemies who are near into the air. If its skill set has no damage for the drop, it
+// vanishes instead.
+//
+// The skill set needs these fields:
+//   sizeMul                      a factor for the thing's size
+//   attackTime                   seconds that the thing stays in the air
+//   attackDuration               in spite of the name, seconds between two shots
+//   moveTime                     seconds that the drop lasts
+//   reachGroundRange             metres within which the drop reaches enemies
+//   reachGroundDamageMultiplier  the damage of the drop, as a multiple of the skill's damage
 template <class SkillSet>
 class Hoverer : public SkillItemWith<SkillSet> {
 protected:
-    virtual void Shoot() = 0;  // each attackDuration seconds
-    virtual void DropOn(ZombieBase& /*enemy*/) {}
-    virtual engine::Routine<> AfterDrop() { co_return; }  // what it does on the ground
+    virtual void Shoot() = 0;                             // is called every `attackDuration` seconds
+    virtual void DropOn(ZombieBase& /*enemy*/) {}         // is called for each enemy whom the drop reaches
+    virtual engine::Routine<> AfterDrop() { co_return; }  // runs before the thing vanishes
 
+    // Hits all enemies within `reach` metres, and shakes the camera.
     void StrikeAround(float reach, float factor) {
         const auto struck = Targets::InDisc(this->Position(), reach);
         for (std::size_t i = 0; i < struck.size(); ++i)
@@ -28,8 +39,10 @@ protected:
     engine::Routine<> Live() override {
         using namespace engine;
         constexpr float kAppears = 0.125f;            // seconds
-        constexpr float kHigh = 4.5f, kLow = 0.658f;  // metres, at size 1
-        constexpr float kShoots = 0.8f;               // of the time until it drops
+        constexpr float kHigh = 4.5f, kLow = 0.658f;  // metres over the ground, at size 1
+        constexpr float kShoots = 0.8f;               // the part of `attackTime` in which the thing shoots
+        constexpr float kTossed = 3.25f;    // seconds that the enemies are in the air and then stunned
+        constexpr float kVanishes = 0.05f;  // seconds
         const SkillSet& set = this->set;
         this->Object().SetLocalScale(Vec3::One() * set.sizeMul);
         this->SetTurn(Rotation::Look((this->launch->player->Position() - this->Position()).Flat()));
@@ -49,18 +62,19 @@ protected:
             co_await Seconds(set.moveTime);
             Effect::Play(_reachEfx, this->Position());
             for (const auto& enemy : Targets::InDisc(this->Position(), set.reachGroundRange)) {
-                this->launch->Hold(*enemy, {.kind = Hold::Toss, .seconds = 3.25f});
+                this->launch->Hold(*enemy, {.kind = Hold::Toss, .seconds = kTossed});
                 DropOn(*enemy);
             }
             StrikeAround(set.reachGroundRange, set.reachGroundDamageMultiplier);
             co_await AfterDrop();
         }
-        co_await Vanish(*_goView, 0.05f);
+        co_await Vanish(*_goView, kVanishes);
     }
 
-    // Of its template
-    engine::Ref<engine::SceneObject> _goView;
-    engine::TemplateRef bullet, _reachEfx;
+    // ---- Set in the template
+    engine::Ref<engine::SceneObject> _goView;  // what hangs in the air; the thing itself stays on the ground
+    engine::TemplateRef bullet;                // what Shoot sends out
+    engine::TemplateRef _reachEfx;             // the effect of the drop
     ShakeCameraData shakeCameraData;
 };
 

@@ -4,10 +4,12 @@
 
 namespace Orvale {
 
-// Something of a skill that stands between the player and those who attack him.
+// A thing of a skill that can protect the player from enemies, such as the wind wall.
 class IZombieObjectBlocker {
 public:
-    virtual bool IsHit(engine::Vec3 attackerPosition) = 0;  // true when it takes the blow
+    // Whether the blocker takes a blow that comes from `attackerPosition`, so that it doesn't hurt the
+    // player.
+    virtual bool IsHit(engine::Vec3 attackerPosition) = 0;
 
 protected:
     ~IZombieObjectBlocker() = default;

@@ -6,31 +6,49 @@
 
 namespace Orvale {
 
-// How one of the older skills is launched: at whom, what comes, and where. The thing is a SkillItem and finds
-// the rest in its SkillLaunch.
+// A row of the launch table. It says how one of the older skills (docs/skills.md) is launched: at which
+// enemy, which thing appears, and where. The thing is a SkillItem, and finds everything else in its
+// SkillLaunch.
 struct LaunchRow {
-    // Whom it needs: nobody, whom the shot has hit, and not behind a wall, or somebody whom it finds. Latest:
-    // whom any shot has hit last.
-    enum Whom { Nobody, Hit, HitInSight, Latest, Random, Nearest, Aimed };
-    // When the HUD names the skill: once there is a place, for any player or only for the one on this screen,
-    // or only once the thing is there.
-    enum Badge { None, Placed, Spawned, MainPlaced };
+    // The enemy at whom the skill is aimed. Except with Nobody, the skill isn't launched if there is no such
+    // enemy.
+    enum Whom {
+        Nobody,
+        Hit,         // the enemy whom the shot has hit
+        HitInSight,  // the enemy whom the shot has hit, unless he is behind a wall
+        Latest,      // the enemy whom a shot has hit last, or a random enemy if he is dead
+        Random,
+        Nearest,  // to the player
+        Aimed     // nearest to the player's line of aim
+    };
+    // When the HUD shows the skill's name.
+    enum Badge {
+        None,       // never
+        Placed,     // as soon as a place is found, even if the thing then can't be loaded
+        Spawned,    // when the thing has appeared
+        MainPlaced  // the same as Placed, but only for the player at this screen and his hologram
+    };
 
-    DamageType kind = DamageType::Normal;
-    const char* key = "";  // in a skin's row
+    DamageType kind = DamageType::Normal;  // the skill
+    const char* key = "";  // the skill's name in the column `extend` of ConfigWeaponSkinExtend
     Whom whom = Hit;
-    const char* bundle = nullptr;  // none: the asset is a path
-    const char* asset = nullptr;
-    bool (*findPlace)(SkillLaunch& launch, SpawnPlace& spawn) = nullptr;  // false: nowhere
+    const char* bundle = nullptr;  // has the template; with null, `asset` is a path in assets/
+    const char* asset = nullptr;   // the template of the thing
+    // Sets `launch.place` and `spawn`. False if there is no suitable place; the skill then isn't launched.
+    bool (*findPlace)(SkillLaunch& launch, SpawnPlace& spawn) = nullptr;
     Badge badge = Placed;
-    float GunSkills::*rate = nullptr;  // none: the hit's damage as it is
-    bool isHeld = false;               // one for the whole battle, which each launch sets off again
-    EffectID sound = EffectID::None;
+    float GunSkills::*rate = nullptr;  // the gun's factor for the damage; null leaves the damage of the hit
+    // Whether the player holds the thing for the whole battle (see LaunchedSkills). Each launch then sets off
+    // the same thing.
+    bool isHeld = false;
+    EffectID sound = EffectID::None;  // played at the launch
 
-    static const LaunchRow* Of(DamageType kind);
-    static void Load(std::string_view skillsOfSkin);  // so that the first launch reads nothing
-    ZombieBase* Choose(PlayerController& player, ZombieBase* hit) const;
-    engine::TemplateRef Original() const;
+    static const LaunchRow* Of(DamageType kind);  // null for a skill without a row
+    // Loads the things of all skills that a skin has, so that the first launch in the battle isn't slow.
+    // `skillsOfSkin` is the skin's column `extend`, such as "boatdmg:30:3.1:8:3|bundle:Skill_Boat".
+    static void Load(std::string_view skillsOfSkin);
+    ZombieBase* Choose(PlayerController& player, ZombieBase* hit) const;  // finds the enemy for `whom`
+    engine::TemplateRef Original() const;                                 // loads the template of the thing
 };
 
 }  // namespace Orvale

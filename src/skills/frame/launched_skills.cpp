@@ -36,6 +36,7 @@ LaunchedSkills::~LaunchedSkills() {
     if (hologram) hologram->Object().Destroy();
 }
 
+// The cases of the switch are the skills that need more than a row of the launch table.
 void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, double damage) {
     using enum DamageType;
     const auto launch = MakeLaunch(kind, hit, hitPoint, damage);
@@ -49,8 +50,9 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
             UAVFireScout::Launch(*launch);
             return ShowBadge(kind);
         case HellBeckon:
-            return hit ? LaunchHands(*launch) : void();
-        case Bus1:
+            if (hit) LaunchHands(*launch);
+            return;
+        case Bus1:  // also stands for Bus2: LaunchBus chooses one of the two
             return launchIfSeen(&LaunchedSkills::LaunchBus);
         case Bomb:
             return launchIfSeen(&LaunchedSkills::LaunchBombs);
@@ -69,7 +71,7 @@ LaunchedSkills::LaunchRef LaunchedSkills::MakeLaunch(DamageType kind, ZombieBase
                                                      double damage) const {
     const auto launch = std::make_shared<SkillLaunch>();
     launch->player = player;
-    launch->gunSkills = *player.gun;
+    launch->gunSkills = *player.gun;  // copies only the GunSkills, a base class of the gun
     launch->kind = kind;
     launch->damage = damage;
     launch->target = target;
@@ -78,36 +80,40 @@ LaunchedSkills::LaunchRef LaunchedSkills::MakeLaunch(DamageType kind, ZombieBase
 }
 
 void LaunchedSkills::LaunchByTable(SkillLaunch& launch, ZombieBase* hit) {
-    const LaunchRow* const found = LaunchRow::Of(launch.kind);
-    if (!found) return;
-    const LaunchRow& row = *found;
-    ZombieBase* const target = row.Choose(player, hit);
-    if (!target && row.whom != LaunchRow::Nobody) return;
+    const LaunchRow* const row = LaunchRow::Of(launch.kind);
+    if (!row) return;
+    ZombieBase* const target = row->Choose(player, hit);
+    if (!target && row->whom != LaunchRow::Nobody) return;
     launch.target = target;
-    if (row.rate) launch.damage *= player.gun.Get()->*row.rate;
+    // `rate` points to a member of GunSkills, a base class of the gun.
+    if (row->rate) launch.damage *= player.gun.Get()->*row->rate;
 
     SpawnPlace place;
-    if (!row.findPlace(launch, place)) return;
-    if (row.badge == LaunchRow::Placed || row.badge == LaunchRow::MainPlaced)
-        ShowBadge(row.kind, row.badge == LaunchRow::MainPlaced);
-    if (row.sound != EffectID::None) SoundManager::instance()->PlayAudio2D(row.sound);
+    if (!row->findPlace(launch, place)) return;
+    const bool mainOnly = row->badge == LaunchRow::MainPlaced;
+    if (row->badge == LaunchRow::Placed || mainOnly) ShowBadge(row->kind, mainOnly);
+    if (row->sound != EffectID::None) SoundManager::instance()->PlayAudio2D(row->sound);
 
-    Ref<SkillItem> item = Held(row.kind);
-    if (!item) item = launch.Spawn<SkillItem>(row.Original(), place);
+    Ref<SkillItem> item = Held(row->kind);
+    if (!item) item = launch.Spawn<SkillItem>(row->Original(), place);
     if (!item) return;
-    if (row.isHeld && item->IsOut()) {  // the bullet before this one may have ended the battle
-        held[row.kind] = item;
+    // A thing that appears after the end of the battle ends at once. An earlier bullet of the same shot may
+    // have won the battle.
+    if (row->isHeld && item->IsOut()) {
+        held[row->kind] = item;
         launch.SetOff(*item);
     }
-    if (row.badge == LaunchRow::Spawned) ShowBadge(row.kind);
+    if (row->badge == LaunchRow::Spawned) ShowBadge(row->kind);
 }
 
+// Shows the skill's name on the HUD; with `mainOnly` only if it is a skill of the player at this screen or of
+// his double.
 void LaunchedSkills::ShowBadge(DamageType kind, bool mainOnly) const {
     if (const auto hud = MainUIEvent::Current(); hud && (!mainOnly || player.IsRelatingToMain()))
         hud->ShotPopupByDamageType(kind, ePopup::None);
 }
 
-// ---- What he holds
+// ---- The things that the player holds
 
 Ref<SkillItem> LaunchedSkills::Held(DamageType kind) const {
     const auto item = held.find(kind);
@@ -118,12 +124,13 @@ void LaunchedSkills::PutAway(DamageType kind) {
     if (const auto item = Held(kind)) item->End();
 }
 
+// Makes a held thing appear at the object `place` below the player, or removes it. "." is the player himself.
 void LaunchedSkills::MakeReady(DamageType kind, bool isWanted, const char* place) {
     if (!isWanted) return PutAway(kind);
     if (Held(kind)) return;
     const auto at = FindNearestBelow(player.Object(), place);
     const SpawnPlace start{at ? at->Position() : player.Position(), at ? at->Turn() : player.Turn()};
-    const auto launch = MakeLaunch(kind, nullptr, {}, 0);
+    const auto launch = MakeLaunch(kind, /*target=*/nullptr, /*hitPoint=*/{}, /*damage=*/0);
     held[kind] = launch->Spawn<SkillItem>(LaunchRow::Of(kind)->Original(), start);
 }
 
@@ -131,6 +138,7 @@ void LaunchedSkills::TakeUpGun() {
     const GunSkills& gun = *player.gun;
     MakeReady(DamageType::Ghost, gun.ActiveGhostRate >= 1, "ghost_pos");
     MakeReady(DamageType::WindWall, gun.windWallRate > 0, ".");
+    // The dart of Exterminatus comes in two kinds, and a player never has both.
     PutAway(DamageType::ExterminatusPre);
     PutAway(DamageType::Exterminatus);
     const bool isPremium = gun.exterminatusPremiumRate > 0;
@@ -146,13 +154,14 @@ void LaunchedSkills::PutInPlace() {
             dart->Object().SetPlace(root->Position(), root->Turn());
 }
 
-// The longer time and the shorter pause of the two guns.
+// A hologram is a double of the player. If both of his guns have this skill, the better values of the two
+// count: the longer time and the shorter pause. For other players, only the gun in their hands counts.
 void LaunchedSkills::CheckHologramSkill() {
     const DSystem& system = *DSystem::instance();
     const UpgradeWeaponRecord* guns[] = {player.IsMain() ? system.GetCurEquipedGun(0) : player.gun->gunConfig,
                                          player.IsMain() ? system.GetCurEquipedGun(1) : nullptr};
     float seconds = 0, pause = kInfinity;
-    bool hasNova = false;
+    bool hasNova = false;  // whether the enemies around the double are frozen when he is killed
     for (const UpgradeWeaponRecord* gun : guns) {
         const int skin = gun ? GunSkinManager::GetCurSkinIndex(gun->idItem) : 0;
         if (!gun || !gun->HasHologram(skin)) continue;
@@ -166,7 +175,7 @@ void LaunchedSkills::CheckHologramSkill() {
     hologram->Init(player, seconds, pause, hasNova);
 }
 
-// He holds one dart beside his gun, of the premium kind or not. A hit of either kind sets it off.
+// Both skills, Exterminatus and its premium kind, set off the same dart: the one that the player holds.
 void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     const auto premium = Held(DamageType::ExterminatusPre);
     const auto dart = premium ? premium : Held(DamageType::Exterminatus);
@@ -175,16 +184,22 @@ void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     ShowBadge(launch.kind);
 }
 
+// At random, one bus falls on the target (Bus1), or two buses fall on a larger area (Bus2). The gun names the
+// chance of one bus, `busRateMain`, in per cent.
 void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     using enum ZombieModel;
-    const bool isMain =
+    constexpr float kAboveTarget = 2, kSearchRadius = 20;  // metres
+    const bool isOneBus =
         player.gun->busRateMain > static_cast<float>(DSystem::instance()->random.Range(0, 100));
-    launch.kind = isMain ? DamageType::Bus1 : DamageType::Bus2;
-    launch.damage *= isMain ? player.gun->busDmgMainRate : player.gun->busDmgSubRate;
+    launch.kind = isOneBus ? DamageType::Bus1 : DamageType::Bus2;
+    launch.damage *= isOneBus ? player.gun->busDmgMainRate : player.gun->busDmgSubRate;
     launch.place = launch.target->Position();
+    // Below enemies who fly, jump or hang, the buses fall on the ground. Two buses fall on an enemy who
+    // crawls at the ceiling where he is.
     const ZombieModel model = launch.target->GetZombieType();
-    if ((isMain && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
-        launch.place = Navigation::Nearest(launch.place + Vec3::Up() * 2, 20).value_or(launch.place);
+    if ((isOneBus && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
+        launch.place = Navigation::Nearest(launch.place + Vec3::Up() * kAboveTarget, kSearchRadius)
+                           .value_or(launch.place);
     launch.Spawn<SkillItem>(BundleUtil::LoadSkillGameObject("Skill_Bus", "FX_BusSkill"), {launch.place});
 }
 
@@ -192,49 +207,60 @@ void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
 
 namespace {
 
-constexpr int TOTAL_RAINING = 3, MAX_SPEAR_PER_ZB = 16;
-constexpr float RAINING_INTERVAL = 2, SPEAR_SPAWN_AREA_RADIUS = 4, SPEAR_TARGET_AREA_RADIUS = 4.5f,
-                SPEAR_SPAWN_HEIGHT = 8;
+constexpr int TOTAL_RAINING = 3;       // volleys of arrows; spears have only one
+constexpr int MAX_SPEAR_PER_ZB = 16;   // arrows or spears in a volley
+constexpr float RAINING_INTERVAL = 2;  // seconds between two volleys
+// Metres. The spears land in a disc around the target. They start that high above it, a little scattered.
+constexpr float SPEAR_TARGET_AREA_RADIUS = 4.5f, SPEAR_SPAWN_HEIGHT = 8, SPEAR_SPAWN_AREA_RADIUS = 4;
 
-// Each volley falls where the target is by then, or was last.
+// Lets volleys of arrows or spears fall. Each volley falls where the target is at that moment. If he has
+// died, it falls where he was last.
 Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int volleys) {
     LastPlace target(rain->target);
     for (int volley = 0; volley < volleys; ++volley) {
         for (int i = 0; i < MAX_SPEAR_PER_ZB; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * SPEAR_TARGET_AREA_RADIUS;
-            const auto spear = std::make_shared<SkillLaunch>(*rain);
+            const auto spear = std::make_shared<SkillLaunch>(*rain);  // a copy with a `place` of its own
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
             const Vec3 start = spear->place + Vec3::Up() * SPEAR_SPAWN_HEIGHT +
                                Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
+            // All spears point at the target, although each falls on a place of its own.
             spear->Spawn<SkillItem>(original, SpawnPlace(start, Rotation::Look(target.Get() - start)));
         }
         co_await Seconds(RAINING_INTERVAL);
     }
 }
 
-// One after another, as long as somebody of the group lives.
+// Raises the hands of HellBeckon out of the ground: one for each group of enemies, a moment after each other.
+// A group that has died before its turn gets no hand.
 Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
-    co_await EndOfFrame();
+    constexpr float kBetweenHands = 0.25f;                          // seconds
+    constexpr float kAbove = 0.5f, kDeepest = 15, kBehind = 0.75f;  // metres
+    constexpr float kHugeSize = 4, kHandScale = 1.5f;
+    co_await EndOfFrame();  // so no hand rises for enemies who still die in this frame
     const TemplateRef original = BundleUtil::LoadGameObjectFromBundle("HellBeckon", "FX_HellBeckon");
     for (const auto& launch : groups) {
         if (std::ranges::none_of(launch->group, &ZombieHandle::IsAlive)) continue;
         const ZombieHandle first = *std::ranges::find_if(launch->group, &ZombieHandle::IsAlive);
-        const float height = first->traits->hangsHigh ? -0.5f : 0.5f;
-        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * height, -Vec3::Up(), 15,
+        // The position of an enemy who hangs from a ceiling is at the ceiling, so the search begins below it.
+        const float height = first->traits->hangsHigh ? -kAbove : kAbove;
+        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * height, -Vec3::Up(), kDeepest,
                                              DDefine::WallLayerMask);
         if (ground) {
-            const Vec3 way = (launch->player->Position() - ground->point).Flat();
-            launch->size = first->traits->isHuge ? 4 : 1;
-            launch->place = ground->point - way.Normalized() * (launch->size + 0.75f);
-            launch->Spawn<SkillItem>(original,
-                                     SpawnPlace(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
+            const Vec3 toPlayer = (launch->player->Position() - ground->point).Flat();
+            launch->size = first->traits->isHuge ? kHugeSize : 1;
+            // Behind the group, as the player sees it. The hand is farther behind huge enemies.
+            launch->place = ground->point - toPlayer.Normalized() * (launch->size + kBehind);
+            const Vec3 scale = Vec3::One() * kHandScale;
+            launch->Spawn<SkillItem>(original, SpawnPlace(ground->point, Rotation::Look(toPlayer), scale));
         }
-        co_await Seconds(0.25f);
+        co_await Seconds(kBetweenHands);
     }
 }
 
 }  // namespace
 
+// The skill RainingArrow lets three volleys of arrows fall, and the skill Spartan one volley of spears.
 void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
     const bool isArrows = launch.kind == DamageType::RainingArrow;
     const std::string bundle = isArrows ? "Skill_RainingArrow" : "Skill_Spartan";
@@ -249,36 +275,44 @@ void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
     };
     player.StartRoutine(Rain(launch.shared_from_this(), original, isArrows ? TOTAL_RAINING : 1));
     SoundManager::instance()->PlayAudio2D(EffectID::SpearThunder);
-    ShowBadge(launch.kind, true);
+    ShowBadge(launch.kind, /*mainOnly=*/true);
 }
 
-// The bombers' shadow crosses the player on its way to the target, whose ground is then bombed.
+// The shadow of bombers flies over the player towards the target. Then bombs hit the ground there.
 void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
-    const auto ground = Navigation::Nearest(launch.target->Position() + Vec3::Up() * 2, 10);
+    constexpr float kAboveTarget = 2, kSearchRadius = 10, kFromPlayer = 2;  // metres
+    const auto ground =
+        Navigation::Nearest(launch.target->Position() + Vec3::Up() * kAboveTarget, kSearchRadius);
     if (!ground) return;
-    const Vec3 forward = player.Object().Forward(), start = player.Position() - forward * 2;
+    const Vec3 forward = player.Object().Forward();
+    const Vec3 behindPlayer = player.Position() - forward * kFromPlayer;
+    const Vec3 beforePlayer = player.Position() + forward * kFromPlayer;
     launch.place = *ground;
     launch.damage *= player.gun->bombDmgRate;
     launch.Spawn<SkillItem>(BundleUtil::LoadGameObject("Effects/BombCarpet/FX_BombShadow"),
-                            {start, Rotation::Look(launch.target->Position() - player.Position())});
+                            {behindPlayer, Rotation::Look(launch.target->Position() - player.Position())});
     launch.Spawn<SkillItem>(BundleUtil::LoadGameObject("Effects/BombCarpet/FX_BombFloor"),
-                            {*ground, Rotation::Look((player.Position() + forward * 2 - *ground).Flat())});
+                            {*ground, Rotation::Look((beforePlayer - *ground).Flat())});
     SoundManager::instance()->PlayAudio2D(EffectID::BombLaser);
-    ShowBadge(launch.kind, true);
+    ShowBadge(launch.kind, /*mainOnly=*/true);
 }
 
-// A hand for each group of enemies who stand within a metre of its centre.
+// HellBeckon sends a hand for each group of enemies around the target. An enemy joins the nearest group if he
+// stands within a metre of its centre. Otherwise he begins a new group.
 void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
-    std::vector<LaunchRef> groups;
+    constexpr float kAroundTarget = 10, kWidestGroup = 1;  // metres
+    std::vector<LaunchRef> groups;  // a launch for each group, with its enemies in `group`
     const auto centre = [](const LaunchRef& group) {
         Vec3 sum;
         for (const ZombieHandle& zombie : group->group) sum += zombie->Position();
         return sum / static_cast<float>(group->group.size());
     };
-    for (const auto& zombie : Targets::InBall(launch.target->Position(), 10)) {
-        const auto way = [&](const LaunchRef& group) { return Distance(centre(group), zombie->Position()); };
-        const auto nearest = std::ranges::min_element(groups, {}, way);
-        if (nearest != groups.end() && way(*nearest) <= 1) {
+    for (const auto& zombie : Targets::InBall(launch.target->Position(), kAroundTarget)) {
+        const auto distanceTo = [&](const LaunchRef& group) {
+            return Distance(centre(group), zombie->Position());
+        };
+        const auto nearest = std::ranges::min_element(groups, {}, distanceTo);
+        if (nearest != groups.end() && distanceTo(*nearest) <= kWidestGroup) {
             (*nearest)->group.push_back(zombie);
         } else {
             groups.push_back(std::make_shared<SkillLaunch>(launch));
@@ -290,7 +324,7 @@ void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
     hands = player.StartRoutine(RaiseHands(groups));
 }
 
-// ---- Marks that a later hit bursts
+// ---- BloodSeeker marks all enemies for some seconds. When a marked enemy is hit again, his mark bursts
 
 void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     const TemplateRef mark = BundleUtil::LoadGameObjectFromBundle("BloodSeeker", "FX_BloodSeeker_Marker");
@@ -298,17 +332,19 @@ void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     const float seconds = player.gun->bloodSeekerDuration;
     launch.damage *= player.gun->bloodSeekerDmgRate;
     ShowBadge(launch.kind);
+    // A ring on the HUD shows how long the marks stay.
     GuiManager::instance()->shotPopupController->shotPopup->CreateEffectTimer(seconds);
-    if (blood) blood->TakeMarksOff();
+    if (blood) blood->TakeMarksOff();  // the marks of an earlier launch that is still running
     for (const auto& zombie : Targets::All()) launch.Mark(*zombie, mark);
     blood = launch.shared_from_this();
-    bloodWindow.Stop();  // the first one's end would close this one, too
+    bloodWindow.Stop();  // the end of the earlier launch would take the new marks off
     bloodWindow = player.StartRoutine(TakeBloodMarksOff(seconds));
 }
 
 Routine<> LaunchedSkills::TakeBloodMarksOff(float after) {
     co_await Seconds(after);
-    std::exchange(blood, nullptr)->TakeMarksOff();
+    const LaunchRef ended = std::exchange(blood, nullptr);
+    ended->TakeMarksOff();
 }
 
 void LaunchedSkills::BurstBloodMark(const ZombieBase& enemy) {

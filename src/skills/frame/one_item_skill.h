@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-// Puts one thing where an enemy was hit. A new one takes the place of the last.
+// A skill that puts one thing where an enemy was hit. When the skill is triggered again, the last thing ends.
 template <Orvale::DamageType kind, class SkillSet, class Item>
 class OneItemSkill : public SkillFamily<kind, SkillSet> {
 protected:
@@ -18,19 +18,22 @@ protected:
         last = this->launch->template Spawn<Item>(item, PlaceFor(*hit.zombie), this->currentSkillSet);
     }
 
-    // Below him; whoever hangs from a ceiling has it on the floor.
+    // The place on the ground below the enemy. The position of an enemy who hangs from a ceiling is at the
+    // ceiling, so the search has to begin well below it.
     virtual engine::Vec3 PlaceFor(ZombieBase& enemy) const {
-        const float below = enemy.traits->hangsHigh ? 1.5f : 0;
+        constexpr float kBelowCeiling = 1.5f;  // metres
+        const float below = enemy.traits->hangsHigh ? kBelowCeiling : 0;
         return Targets::StandingPoint(enemy.Position() - engine::Vec3::Up() * below);
     }
 
-    engine::TemplateRef item;
-    engine::Ref<Item> last;
+    engine::TemplateRef item;  // set in the skill's template
+    engine::Ref<Item> last;    // the thing that the skill has put down last
 };
 
-// A skill that bursts a moment after the hit. Whoever was hit has mostly fallen by then, so it comes only at
-// a boss, or where somebody else stands within `near` metres of him. That is as far as the burst reaches, or
-// farther if it lasts until those have walked into it.
+// Adds a condition to a skill that bursts a moment after the hit. By then, the enemy who was hit is usually
+// dead, and the burst would strike nobody. So the skill only starts if he is a boss, or if another enemy is
+// within `near` metres of him. `near` should be the reach of the burst. If the burst lasts for some seconds,
+// `near` can be larger, because other enemies then have the time to walk into it.
 template <class Skill, int near = 4>
 class CrowdSkill : public Skill {
     bool MayStart(const ZombieBehitEvent& hit) const override {

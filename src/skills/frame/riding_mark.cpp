@@ -28,21 +28,23 @@ void RidingMark::OnLateFrame() {
 }
 
 Vec3 RidingMark::Seat(ZombieBase& enemy, const Rotation& turn) const {
-    constexpr Vec3 kBeforeHim{0, 0, 0.5f};
+    constexpr Vec3 kBeforeHim{0, 0, 0.5f};  // metres towards the player
     return Targets::PartOf(enemy, ZombiePart::BodyUpper).Position() +
            turn * (enemy.traits->chestMark + kBeforeHim) * enemy.Object().LocalScale().z;
 }
 
 Routine<> NextBlast() {
-    constexpr int kInFrame = 3;
-    struct Turn {
-        std::int64_t frame = -1;
-        int taken = 0;
+    constexpr int kMostInFrame = 3;
+    struct Blasts {
+        std::int64_t frame = -1;  // the last frame in which a blast was asked for
+        int count = 0;            // how many blasts were asked for in that frame
     };
-    static PerRun<Turn> turn;
+    static PerRun<Blasts> blasts;
     for (;; co_await NextFrame()) {
-        if (std::exchange(turn->frame, Time::Frame()) != Time::Frame()) turn->taken = 0;
-        if (turn->taken++ < kInFrame) co_return;
+        if (blasts->frame != Time::Frame()) blasts->count = 0;
+        blasts->frame = Time::Frame();
+        ++blasts->count;
+        if (blasts->count <= kMostInFrame) co_return;
     }
 }
 

@@ -33,10 +33,11 @@ Routine<> SkillBuff::ComeAndGo() {
 }
 
 void SkillBuff::Switch(bool isOn) {
+    // A factor of 1 ends the buff.
     GunBuffs::SetInterval(*gun, source, isOn ? numbers.pace : 1);
     GunBuffs::SetCriticals(*gun, source, isOn ? numbers.criticals : 1);
     GunBuffs::SetDamage(*gun, source, isOn ? numbers.damage : 1);
-    for (const auto& shown : Object().Children()) shown->SetActive(isOn);
+    for (const auto& effect : Object().Children()) effect->SetActive(isOn);
 }
 
 void SkillBuff::OnLateFrame() {

@@ -24,36 +24,42 @@ DESCRIBE(SkillMark)
 
 namespace {
 
-// It ends. If it has an effect, that fades, and then takes it back to the pool.
+// Ends a thing. If its object has an Effect, the component is only switched off. The effect then fades, and
+// gives the object back to the pool.
 void Fade(SkillItem& item) {
-    const auto look = item.Get<Effect>();
-    if (!look || !item.IsOut()) return item.End();
+    const auto effect = item.Get<Effect>();
+    if (!effect || !item.IsOut()) return item.End();
     item.SetEnabled(false);
     Tween::KillAllBelow(item.Object());
-    look->Finish();
+    effect->Finish();
     item.StopAllRoutines();
 }
 
 }  // namespace
 
-// ---- Its life
+// ---- The life of a thing
 
 Routine<> SkillItem::Run() {
     try {
         co_await Live();
     } catch (const std::exception& error) {
-        ReportError(this, error);  // and it ends, or it would stay there for good
+        ReportError(this, error);  // the thing ends after an error, too, or it would stay there for ever
     }
     Fade(*this);
 }
 
 Routine<> SkillItem::EndWithBattle() {
-    // Somebody who fights beside the player would stand before whom the last film shows.
-    const bool isSomebody = static_cast<bool>(Get<Animator>());
-    co_await Until(
-        [isSomebody] { return GameHub::instance()->IsGameEnd() || (isSomebody && FallFilm::IsRunning()); });
+    // A film can show the last enemy's fall before the battle is over. Things that fight beside the player
+    // could then hide this enemy, so they already end when the film begins. Such things have an animator.
+    const bool fightsBesidePlayer = static_cast<bool>(Get<Animator>());
+    co_await Until([fightsBesidePlayer] {
+        return GameHub::instance()->IsGameEnd() || (fightsBesidePlayer && FallFilm::IsRunning());
+    });
     OnBattleEnd();
-    isSomebody ? End() : Fade(*this);
+    if (fightsBesidePlayer)
+        End();
+    else
+        Fade(*this);
 }
 
 void SkillItem::End() {
@@ -69,13 +75,14 @@ void SkillItem::EndAllOf(const PlayerController& player) {
         if (item->IsOut() && item->launch->player == &player) item->End();
 }
 
+// Runs once for each life of the thing: at End, or when something switches the component off.
 void SkillItem::Leave() {
     if (!std::exchange(isOut, false)) return;
     OnEnd();
     Holds::EndAllOf(*this);
 }
 
-// ---- What it does
+// ---- What a thing does to enemies
 
 bool SkillItem::Hit(ZombieBase& enemy, float factor, HitOptions how) const {
     if (!how.from) how.from = Position();
@@ -92,30 +99,36 @@ void SkillItem::Hit(const Targets::Zombies& enemies, float factor, HitOptions ho
 Routine<ZombieHandle> SkillItem::Fly(Vec3 to, Flight how) { return FlyAfter(LastPlace(to), {}, how); }
 Routine<ZombieHandle> SkillItem::Fly(ZombieHandle to, Flight how) { return FlyAfter(LastPlace(to), to, how); }
 
+// `onWay` is where the thing would be without its arc. In each frame, this point moves on first. Then the
+// height of the arc is added.
 Routine<ZombieHandle> SkillItem::FlyAfter(LastPlace to, ZombieHandle enemy, Flight how) {
     constexpr float kArrives = 0.05f;  // metres
     const Vec3 start = Position();
     const float length = std::max(Distance(start, to.Get()), kArrives);
-    Vec3 ground = start;  // without the arc
+    Vec3 onWay = start;
     for (float age = 0; age < how.maxSeconds; age += Time::Delta()) {
         how.speed *= 1 + how.gains * Time::Delta();
         const float step = how.speed * Time::Delta();
         const Vec3 goal = to.Get();
-        if (how.turns > 0 && Distance(ground, goal) > step) {
-            const Rotation wish = Rotation::Look(goal - ground);
+        if (how.turns > 0 && Distance(onWay, goal) > step) {
+            const Rotation wish = Rotation::Look(goal - onWay);
             SetTurn(RotateTowards(Turn(), wish, how.turns * Time::Delta()));
-            ground += Object().Forward() * step;
+            onWay += Object().Forward() * step;
         } else {
-            ground = MoveTowards(ground, goal, step);
+            onWay = MoveTowards(onWay, goal, step);
         }
-        const float left = Clamp01(Distance(ground, goal) / length);
-        const Vec3 next = ground + Vec3::Up() * (4 * how.height * left * (1 - left));
+        const float left = Clamp01(Distance(onWay, goal) / length);  // the part of the way that is left
+        const float rise = 4 * how.height * left * (1 - left);       // `height` in the middle, 0 at both ends
+        const Vec3 next = onWay + Vec3::Up() * rise;
         const Vec3 from = Position();
-        if (how.turns <= 0 && Distance(next, from) > 0) Object().LookAt(next + next - from);
+        if (how.turns <= 0 && Distance(next, from) > 0) {
+            const Vec3 ahead = next + next - from;
+            Object().LookAt(ahead);
+        }
         SetPosition(next);
         if (const auto met = how.touchRadius > 0 ? Targets::FirstOnWay(from, next, how.touchRadius) : nullptr)
             co_return met;
-        if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : ZombieHandle();
+        if (Distance(onWay, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : ZombieHandle();
         co_await NextFrame();
     }
     co_return ZombieHandle();
@@ -152,7 +165,8 @@ void SkillMark::Burst() {
     const auto action = std::exchange(then, nullptr);
     const Vec3 place = feet.Get();
     ZombieBase* const alive = enemy.IsAlive() ? enemy.Get() : nullptr;
-    enemy = {};  // so that its own blow does not burst it again
+    // OnBurst and `action` may hit the enemy. Such a hit must not burst this mark a second time.
+    enemy = {};
     OnBurst(place, alive);
     End();
     if (action) action(place, alive);

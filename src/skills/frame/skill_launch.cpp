@@ -30,7 +30,8 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const HitOptions& how) co
     const DamageType type = how.kind.value_or(kind);
     const Vec3 place = enemy.Position(), head = enemy.HeadPosition();
     const Vec3 way = (place - how.from.value_or(player->Position())).Flat().Normalized();
-    const HealthLoss loss(enemy);
+    const HealthLoss loss(enemy);  // remembers his health before the hit, for the damage number
+    // A force of 1 hardly moves the body of an enemy who dies. `push` throws it below.
     if (how.flinches || how.kills)
         enemy.BeHit({.player = player,
                      .damage = dealt,
@@ -40,12 +41,13 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const HitOptions& how) co
                      .damageType = type,
                      .isForcedDead = how.kills,
                      .forceBehitAnim = how.flinches});
-    else if (!enemy.BeHitWithoutAnim(player, dealt, 1))
+    else if (!enemy.BeHitWithoutAnim(player, dealt, /*skillRagdollForce=*/1))
         return false;
     if (how.ammunition) how.ammunition->CheckDebuff(enemy);
     if (how.shows) loss.Show(dealt, type, head);
     if (enemy.isDead() && how.push > 0 && !enemy.IsBossType())
-        enemy.ApplyRagdollByGunForceInSecond(way + Vec3::Up(), place, 1, how.push, false);
+        enemy.ApplyRagdollByGunForceInSecond(way + Vec3::Up(), place, /*duration=*/1, how.push,
+                                             /*reuseRagdoll=*/false);
     return true;
 }
 
@@ -53,20 +55,26 @@ void SkillLaunch::Hit(const Targets::Zombies& enemies, float factor, const HitOp
     for (const auto& enemy : enemies) Hit(*enemy, factor, how);
 }
 
+// The player's double can disappear before the hold is over, so a hold of his skill belongs to the player
+// himself.
 bool SkillLaunch::Hold(ZombieBase& enemy, const Orvale::Hold& how) const {
     return Holds::Begin(enemy, how, player->isHologram ? player->hologramOwner : player);
 }
 
 // ---- Things and marks
 
+// Takes a thing from the gun's pool, but doesn't start it yet.
 Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const SpawnPlace& place) {
     const auto spawned = Gun().PoolSpawn(original, place.start);
     const auto item = spawned ? spawned->Get<SkillItem>() : nullptr;
-    if (!item) {
+    if (!item) {  // a template without a SkillItem
         if (spawned) Gun().Despawn(*spawned);
         return nullptr;
     }
-    item->SetEnabled(true);  // the last one may have faded
+    item->SetEnabled(true);  // things that have faded come back from the pool switched off
+    // The thing must not hide the player's target. GivesWay cuts a hole around the middle of the screen into
+    // it, and `leavesFlakes` thins out what is close to the eye. Things that the gun itself fires only get
+    // the hole.
     if (!spawned->Get<GivesWay>()) spawned->Add<GivesWay>()->leavesFlakes = !item.As<FiredItem>();
     spawned->SetTurn(place.turn);
     spawned->SetLocalScale(spawned->LocalScale() * place.scale);
@@ -81,7 +89,7 @@ void SkillLaunch::SetOff(SkillItem& item) {
 
 void SkillLaunch::Start(SkillItem& item) {
     item.isOut = true;
-    item.StartRoutine(item.EndWithBattle());
+    item.StartRoutine(item.EndWithBattle());  // ends the thing at once if the battle is already over
     if (item.isOut) item.StartRoutine(item.Run());
 }
 
@@ -100,10 +108,10 @@ Ref<SkillMark> SkillLaunch::AddMark(ZombieBase& enemy, const TemplateRef& origin
 }
 
 Ref<SkillMark> SkillLaunch::MarkOn(const ZombieBase& enemy) const {
-    const auto mark = std::ranges::find_if(marks, [&](const Ref<SkillMark>& mark) {
+    const auto found = std::ranges::find_if(marks, [&](const Ref<SkillMark>& mark) {
         return mark && mark->IsOut() && mark->Enemy().Get() == &enemy;
     });
-    return mark == marks.end() ? nullptr : *mark;
+    return found == marks.end() ? nullptr : *found;
 }
 
 void SkillLaunch::TakeMarksOff() {

@@ -18,7 +18,8 @@ class SkillItem;
 struct SpecialBullet;
 class SkillMark;
 
-// Where a thing is put, how it is turned, and how large it is.
+// Where a thing appears, in which direction it looks, and how many times its usual size it has. Functions
+// that need a SpawnPlace also take a Vec3 alone.
 struct SpawnPlace {
     SpawnPlace(engine::Vec3 start = {}, engine::Rotation turn = {}, engine::Vec3 scale = engine::Vec3::One())
         : start(start), turn(turn), scale(scale) {}
@@ -27,59 +28,68 @@ struct SpawnPlace {
     engine::Vec3 scale;
 };
 
-// What one skill may do to each enemy in all.
+// Limits the damage that a skill does to each enemy in several hits.
 struct DamageCap {
-    double most = 0;
-    std::map<ZombieHandle, double> dealt;
+    double most = 0;  // when an enemy has taken this much, further hits do nothing to him
+    std::map<ZombieHandle, double> dealt;  // the damage that each enemy has taken so far
 };
 
-// How a skill strikes. What is not said is as most skills have it.
+// How a skill hits an enemy. The default values suit most skills.
 struct HitOptions {
-    std::optional<engine::Vec3> from;  // where it comes from: a body that it kills is thrown away from there
-    float push = 10000;                // so hard; 0: it falls by itself
-    bool withGunDamage = false;  // with the gun's damage of this moment, not with that of the skill's hit
-    bool rounds = false;         // to the nearest whole damage, halves to the even one; else it is cut
-    bool flinches = true;
-    bool shows = true;   // its number
-    bool kills = false;  // whatever he had left
-    ZombiePart part = ZombiePart::BodyUpper;
-    std::optional<DamageType> kind;  // when it is another one than the skill's
-    DamageCap* cap = nullptr;
-    const SpecialBullet* ammunition = nullptr;  // whose debuff it leaves
+    // Where the hit comes from: a dead body is thrown away from there. Without a value, this is the thing
+    // that hits, or the player if the skill hits without a thing.
+    std::optional<engine::Vec3> from;
+    float push = 10000;  // the force that throws a dead body; with 0 it just falls
+    // Uses the present damage of the gun instead of the damage of the hit that set off the skill.
+    bool withGunDamage = false;
+    bool rounds = false;   // rounds the damage to the nearest whole number; otherwise fractions are cut off
+    bool flinches = true;  // whether the enemy flinches
+    bool shows = true;     // whether the damage number appears
+    bool kills = false;    // kills the enemy, however much health he has
+    ZombiePart part = ZombiePart::BodyUpper;    // the part of the body that counts as hit
+    std::optional<DamageType> kind;             // without a value, the skill's own kind
+    DamageCap* cap = nullptr;                   // null sets no limit
+    const SpecialBullet* ammunition = nullptr;  // special ammunition, whose effect the enemy gets
 };
 
-// When a blow strikes a crowd, not all of its damage numbers could be read: of eleven and more it shows every
-// third. `index` counts those whom it strikes.
+// Whether the damage number of a blow appears. If a blow strikes more than ten enemies at once, only every
+// third number does, because nobody could read them all. `index` is the enemy's place among them.
 inline bool ShowsNumber(std::size_t index, std::size_t crowd) { return crowd < 11 || index % 3 == 0; }
 
-// A skill at work: whose it is, what set it off, and what it does to enemies. All that it sends out shares
-// it. Its hits never count as the gun's, so they set off nothing.
+// What a skill and all its things share: the player, the hit that set off the skill, and the functions that
+// hit and hold enemies. Hits through this struct don't count as hits of the gun, so they never set off
+// another skill.
 struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Ref<PlayerController> player;
-    DamageType kind = DamageType::Normal;
-    double damage = 0;    // of the hit that set it off, by now the latest one, times the skin's rate
-    GunSkills gunSkills;  // the numbers of the gun that has set it off, also when it is no longer in hand
-    ZombieHandle target;  // who was hit
+    DamageType kind = DamageType::Normal;  // which skill this is, and so the kind of its damage
+    // The damage of the latest hit that set off the skill. For the older skills (those of LaunchedSkills),
+    // this is multiplied by the skin's factor.
+    double damage = 0;
+    GunSkills gunSkills;  // a copy of the gun's numbers at the launch, because the player may change his gun
+    ZombieHandle target;  // the enemy who was hit, or whom an older skill has chosen
     engine::Vec3 hitPoint;
-    engine::Vec3 place;               // where an older skill begins, as its row of the launch table says
-    Claims claims;                    // of its companions
-    std::vector<ZombieHandle> group;  // whom one thing is for, when it is for several
-    float size = 1;                   // of its things: hands grow for huge enemies, captains with each blow
-    std::function<void(engine::Vec3)> onLanding;  // of a projectile
-    std::function<void(ZombieBase&)> onStruck;    // of a thrown thing: who has lived through its blow
+
+    // ---- Only some skills use these
+    engine::Vec3 place;                           // where an older skill strikes, or its thing goes
+    Claims claims;                                // which enemies the skill's companions have already chosen
+    std::vector<ZombieHandle> group;              // the enemies whom one hand of HellBeckon catches
+    float size = 1;                               // a factor for the size of the skill's things
+    std::function<void(engine::Vec3)> onLanding;  // called with the place where a projectile lands
+    std::function<void(ZombieBase&)> onStruck;  // called for each enemy who survives the blow of a ThrownItem
 
     GunController& Gun() const;
 
-    // False when he does not take it.
+    // The result is false if the enemy is dead or has taken the damage of `cap` already. Only a hit that
+    // doesn't make him flinch also gives false if he is immune.
     bool Hit(ZombieBase& enemy, float factor = 1, const HitOptions& how = {}) const;
     void Hit(const Targets::Zombies& enemies, float factor = 1, const HitOptions& how = {}) const;
 
-    // Holds him for a time, whatever becomes of what has struck him, or of the double who has sent it. Things
-    // hold by themselves: SkillItem.
+    // Holds an enemy for a time. This hold outlasts the thing that has struck him, and the player's double.
+    // If the hold should end with the thing, use SkillItem::Hold.
     bool Hold(ZombieBase& enemy, const Orvale::Hold& how) const;
 
-    // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a
-    // template.
+    // Makes a thing from a template and puts it into the battle. Its Init gets `arguments`. The result is
+    // absent if there is no template.
     template <class Item, class... Arguments>
     engine::Ref<Item> Spawn(const engine::TemplateRef& original, const SpawnPlace& place,
                             const Arguments&... arguments) {
@@ -90,23 +100,25 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
         return item;
     }
 
-    // A mark above an enemy. It ends once: with his death, after its time, or by EndMarks; then it tells
-    // where he is, and who he was if he lives. Absent when he is dead or has one already.
+    // Puts a mark above an enemy. The mark bursts after `seconds` (0 sets no time), at the enemy's death, or
+    // by EndMarks. When the mark bursts, `then` is called with the place of the enemy, and with the enemy, or
+    // null if he has died. The result is absent if the enemy is dead, or if he already has a mark of this
+    // launch.
     using MarkEnds = std::function<void(engine::Vec3 place, ZombieBase* enemy)>;
     engine::Ref<SkillMark> Mark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
-                                float seconds = 0);  // 0: until something ends it
-    // A further one beside those that he carries.
+                                float seconds = 0);
+    // Does the same as Mark, but an enemy can get several marks.
     engine::Ref<SkillMark> AddMark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
                                    float seconds = 0);
-    void SetOff(SkillItem& item);  // a held thing is launched
+    void SetOff(SkillItem& item);  // sets off a thing that the player holds: see SkillItem::Launched
 
-    engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
-    void EndMarks();      // all now, or soon after each other
-    void TakeMarksOff();  // without an end
+    engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;  // absent without a mark of this launch
+    void EndMarks();                                               // lets all marks burst in the next frames
+    void TakeMarksOff();  // removes all marks without letting them burst
 
 private:
     engine::Ref<SkillItem> Take(const engine::TemplateRef& original, const SpawnPlace& place);
-    static void Start(SkillItem& item);
+    static void Start(SkillItem& item);  // begins the life of a thing after its Init
 
     std::vector<engine::Ref<SkillMark>> marks;
 };

@@ -39,13 +39,14 @@ namespace {
 
 using engine::Vec3;
 
+// The skill of each skin, by the gun's name and the number of the skin.
 engine::PerRun<engine::OrderedMap<std::string, engine::OrderedMap<int, DamageType>>> gunSkillSet;
-engine::PerRun<std::map<int, DamageType>> gloveSkillSet;
+engine::PerRun<std::map<int, DamageType>> gloveSkillSet;  // the skill of each glove, by its id
 
-// Special ammunition triggers these too.
+// Hits with special ammunition can trigger only these skills. Other hits can trigger all skills.
 constexpr DamageType kAmmoSkills[] = {DamageType::TempestWrath, DamageType::ExplosiveTouch,
                                       DamageType::AncientCurses};
-constexpr int kFirstOtherValue = 3;
+constexpr int kFirstOtherValue = 3;  // see GetOtherValue
 
 Vec3 FlatForward(const engine::Camera& camera) {
     const Vec3 forward = camera.Object().Forward();
@@ -89,7 +90,8 @@ void SkillManager::OnBattleEvent(const BattleEvent& event) {
 }
 
 void SkillManager::DespawnAll() {
-    for (const auto& skill : std::exchange(initSkills, {}))
+    const auto ended = std::exchange(initSkills, {});
+    for (const auto& skill : ended)
         if (skill) skill->Despawn();
 }
 
@@ -107,15 +109,17 @@ engine::Ref<BaseSkill> SkillManager::Live(DamageType kind) const {
     return live == initSkills.end() ? nullptr : *live;
 }
 
+// First asks the live skills whether one of them saves the player. If none does, the phoenix of the older
+// skill RisingPhoenix saves him, if it is there.
 bool SkillManager::OnPlayerDead() {
-    for (const auto& skill : std::vector(initSkills))
+    for (const auto& skill : std::vector(initSkills))  // a copy, so that a skill may change the list
         if (skill && skill->IsActive() && skill->OnPlayerDead()) return true;
     const auto phoenix = launched->Held(DamageType::RisingPhoenix);
     if (phoenix) static_cast<RisingPhoenix&>(*phoenix).SavePlayer();
     return static_cast<bool>(phoenix);
 }
 
-// ---- The skin's values
+// ---- The numbers of the skin
 
 void SkillManager::InitStat(int skin) {
     const UpgradeWeaponRecord& config = *gun->gunConfig;
@@ -136,11 +140,14 @@ void SkillManager::InitStat(int skin) {
         const float rate = config.GetRate(skill, skin, name);
         if (!(rate > 0)) continue;
         LoadPrefab(skill);
-        skillSetLevel[skill] = isTrial ? static_cast<int>(GetItemInSkillSet(skill).size())
-                               : player->IsRelatingToMain() ? GetUserSkillLevel(skill)
-                                                            : 1;
-        skills[skill] = {
-            rate, config.GetDmgRate(skill, skin, name), config.GetDelayMin(skill, skin, name), {}};
+        if (isTrial)  // in a trial of a skin, the skill has the level for a user who owns all skins with it
+            skillSetLevel[skill] = static_cast<int>(GetItemInSkillSet(skill).size());
+        else  // the other players of a raid always have level 1
+            skillSetLevel[skill] = player->IsRelatingToMain() ? GetUserSkillLevel(skill) : 1;
+        skills[skill] = {.rate = rate,
+                         .damageRate = config.GetDmgRate(skill, skin, name),
+                         .delayMin = config.GetDelayMin(skill, skin, name),
+                         .others = {}};
         LoadOtherValue(skill);
     }
 }
@@ -156,11 +163,14 @@ void SkillManager::Load(const UpgradeWeaponRecord& config) {
         if (config.GetRate(skill, skin, engine::ToText(skill)) > 0) LoadPrefab(skill);
 }
 
+// Loads the template of a skill, unless it is loaded already. The bundle has the name of the skill, or this
+// name after "Skill_".
 engine::Ref<BaseSkill> SkillManager::LoadPrefab(DamageType skill) {
-    if (const auto known = prefabs.find(skill); known != prefabs.end() && known->second) return known->second;
+    const auto loaded = prefabs.find(skill);
+    if (loaded != prefabs.end() && loaded->second) return loaded->second;
     const std::string name = engine::ToText(skill);
-    const auto original = BundleUtil::LoadSkillGameObject(
-        DownloadManager::Instance()->IsBundleValid(name) ? name : "Skill_" + name, name);
+    const std::string bundle = DownloadManager::Instance()->IsBundleValid(name) ? name : "Skill_" + name;
+    const auto original = BundleUtil::LoadSkillGameObject(bundle, name);
     const auto prefab = original ? original->Content().Get<BaseSkill>() : nullptr;
     if (!prefab) return nullptr;
     prefab->original = original.Get();
@@ -170,6 +180,7 @@ engine::Ref<BaseSkill> SkillManager::LoadPrefab(DamageType skill) {
     return prefab;
 }
 
+// Reads the further numbers of a skill. Only its template knows how many there are.
 void SkillManager::LoadOtherValue(DamageType skill) {
     const auto prefab = prefabs.find(skill);
     if (prefab == prefabs.end() || !prefab->second || prefab->second->GetOtherValueCount() < 1) return;
@@ -192,18 +203,19 @@ float SkillManager::GetDelayMin(DamageType skill) const { return ValuesOf(skill)
 
 float SkillManager::GetOtherValue(DamageType skill, int element) const {
     const auto& others = ValuesOf(skill).others;
+    // An element below 3 becomes a huge index, so the result is 0.
     const auto index = static_cast<std::size_t>(element - kFirstOtherValue);
     return index < others.size() ? others[index] : 0;
 }
 
-// ---- The roll
+// ---- At a hit: which skills are triggered
 
-// Skills don't hit as the gun, so one never triggers another.
+// Only hits of this player's gun count. Hits of skills don't, so a skill never triggers another one.
 void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
     const bool isPlain = DUtil::IsNormalDamageType(hit.damageType);
-    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player ||
-        hit.player != player)
-        return;
+    const bool isAmmunition = SpecialBullet::IsSpecialBulletDamageType(hit.damageType);
+    if (!hit.fromGun || !(isPlain || isAmmunition)) return;
+    if (!player || hit.player != player) return;
     if (isPlain) {
         if (PrismSkill()) InitPrism();
         if (BrutalBeastSkill()) InitBrutalBeast();
@@ -213,14 +225,18 @@ void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
         if (isArmed) InitSkill(skill, hit);
 }
 
+// First starts the skills that PutAway has ended, without a random number. Then tries all others.
 void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
     if (GameHub::instance()->IsGameEnd()) return;
-    for (const DamageType skill : std::exchange(waiting, {}))
+    const auto endedByPutAway = std::exchange(waiting, {});
+    for (const DamageType skill : endedByPutAway)
         if (!Start(skill, hit)) waiting.insert(skill);
-    std::vector<DamageType> rolled;  // a skill may end the battle, or change the gun
+    // A skill may change the gun, and so `skills`, or end the battle, which resets `isArmed`. Therefore the
+    // second loop goes over a copy.
+    std::vector<DamageType> candidates;
     for (const auto& [skill, values] : skills)
-        if (!IsOneOf(skill, kAmmoSkills)) rolled.push_back(skill);
-    for (const DamageType skill : rolled)
+        if (!IsOneOf(skill, kAmmoSkills)) candidates.push_back(skill);
+    for (const DamageType skill : candidates)
         if (isArmed) InitSkill(skill, hit);
 }
 
@@ -231,7 +247,7 @@ void SkillManager::InitSkill(DamageType skill, const ZombieBehitEvent& hit) {
 bool SkillManager::Start(DamageType skill, const ZombieBehitEvent& hit) {
     const bool wasLoaded = prefabs.contains(skill);
     const auto prefab = LoadPrefab(skill);
-    if (!wasLoaded) LoadOtherValue(skill);
+    if (!wasLoaded) LoadOtherValue(skill);  // InitStat can't read these numbers without the template
     const auto live = prefab ? prefab->CreateSkill(*this, hit) : nullptr;
     Keep(live);
     return static_cast<bool>(live);
@@ -249,19 +265,23 @@ bool SkillManager::HasSkill(DamageType skill) {
 }
 
 void SkillManager::FailToInitSkill(DamageType skill) {
+    // Any time in the past ends the cooldown.
     if (skills.contains(skill)) skillTimerCounts[skill] = engine::Time::Now() - GetDelayMin(skill);
 }
 
-// ---- The two skills that come without chance, as often as their time allows
+// ---- Prism and BrutalBeast. Each hit triggers them, unless their cooldown is still running.
 
 bool SkillManager::PrismSkill() {
-    return PrismXDamageRate > 0 && DUtil::HasSkill(100, PrismDelayAppear + PrismExistDur, prismCount);
+    return PrismXDamageRate > 0 &&
+           DUtil::HasSkill(/*ratePercent=*/100, PrismDelayAppear + PrismExistDur, prismCount);
 }
 bool SkillManager::BrutalBeastSkill() {
-    return BrutalBeastXDamageRate > 0 && DUtil::HasSkill(100, BrutalBeastDelayMin, brutalBeastCount);
+    return BrutalBeastXDamageRate > 0 &&
+           DUtil::HasSkill(/*ratePercent=*/100, BrutalBeastDelayMin, brutalBeastCount);
 }
 
-// Not from the pool: another fighter would get it next, and this one still put it away.
+// The copy only becomes a child of the pool's object, and doesn't come from the pool. If it did, another
+// player could get the same object next, while this manager still has it in its list and would end it.
 engine::Ref<BaseSkill> SkillManager::SpawnSkinSkill(engine::TemplateRef& original, const std::string& name) {
     if (!original) original = BundleUtil::LoadGameObjectFromBundle(name, name + "Skill");
     return original ? original->Clone(&GunController::spawnPool().Object())->Get<BaseSkill>() : nullptr;
@@ -277,7 +297,7 @@ void SkillManager::InitPrism() {
     const auto place = GetPrismPos();
     const auto prism = place ? SpawnSkinSkill(basePrismObj, "Prism") : nullptr;
     if (!prism) return;
-    prism->Object().SetActive(false);  // it appears by itself
+    prism->Object().SetActive(false);  // InitFromSkin switches the prism on again
     prism->Object().SetLocalScale(Vec3::One());
     prism->SetPosition(*place);
     StartSkinSkill(*prism, DamageType::Prism);
@@ -286,18 +306,20 @@ void SkillManager::InitPrism() {
 void SkillManager::InitBrutalBeast() {
     const auto beast = SpawnSkinSkill(baseBrutalBeastObj, "BrutalBeast");
     if (!beast) return;
-    beast->SetPosition(player->Position() - Vec3::Up() * 1.5f);
+    constexpr float kBelowEyes = 1.5f;  // metres; the player's position is at his eyes
+    beast->SetPosition(player->Position() - Vec3::Up() * kBelowEyes);
     beast->Object().LookAt(beast->Position() + FlatForward(*player->mainCamera));
     StartSkinSkill(*beast, DamageType::BrutalBeast);
 }
 
+// In the battle against the queen, the prism stands before her, otherwise before the player.
 std::optional<Vec3> SkillManager::GetPrismPos() const {
-    constexpr int kNearest = 4, kFarthest = 9;
+    constexpr int kNearest = 4, kFarthest = 9;  // metres
     if (const auto queen = PrismTurret::Queen()) return PrismTurret::PlaceBefore(*queen, *player);
     return PrismTurret::PlaceAhead(*player, kNearest, kFarthest);
 }
 
-// ---- Sets
+// ---- Sets of skins and gloves with the same skill, which the game no longer has: see skill_manager.h
 
 std::optional<int>& SkillManager::PlayedTier() {
     static engine::PerRun<std::optional<int>> tier;
@@ -341,8 +363,10 @@ int SkillManager::GetUserSkillLevel(DamageType skill) {
     return static_cast<int>(std::ranges::count(GetItemInSkillSet(skill), true, &SkillInfo::hasOwned));
 }
 
+// SweetEmbrace has a fixed cooldown if the user owns at least five skins with it.
 void SkillManager::CheckSkillSetDelay(DamageType skill, float& delay) {
-    if (skill == DamageType::SweetEmbrace && GetUserSkillLevel(skill) > 4) delay = 25;
+    constexpr float kDelayWithFiveSkins = 25;  // seconds
+    if (skill == DamageType::SweetEmbrace && GetUserSkillLevel(skill) >= 5) delay = kDelayWithFiveSkins;
 }
 
 }  // namespace Orvale

@@ -24,13 +24,15 @@ DESCRIBE(ThrownItem, body, fire)
 
 namespace {
 
+// A cache of what GroundOrWaterBelow has found in the frame with the number `frame`. PerRun makes a new one
+// for each run of the game, as in tests.
 struct GroundsOfFrame {
     std::int64_t frame = -1;
     std::map<ZombieHandle, Vec3> points;
 };
 PerRun<GroundsOfFrame> groundsOfFrame;
 
-// The text stays as long as the program runs.
+// The asset of a look has the name of the enumeration's value. The text is a constant and never freed.
 const char* LookOf(Stroke::Look look) {
     return look == Stroke::Look::None ? nullptr : DescribedEnum(look).NameOf(Index(look)).data();
 }
@@ -43,7 +45,7 @@ void ShowBlast(const TemplateRef& effect, Vec3 place, const std::optional<ShakeC
 
 }  // namespace
 
-// ---- Where it lies
+// ---- Where the thing lies
 
 Vec3 ThrownItem::GroundOrWaterAt(Vec3 point) {
     constexpr float kDeepest = 10;  // metres
@@ -54,23 +56,23 @@ Vec3 ThrownItem::GroundOrWaterAt(Vec3 point) {
 }
 
 Vec3 ThrownItem::GroundOrWaterBelow(ZombieBase& enemy) {
-    if (std::exchange(groundsOfFrame->frame, Time::Frame()) != Time::Frame()) groundsOfFrame->points.clear();
-    const auto [known, isNew] = groundsOfFrame->points.try_emplace(&enemy);
-    if (isNew) known->second = GroundOrWaterAt(enemy.Position());
-    return known->second;
+    const bool isNewFrame = groundsOfFrame->frame != Time::Frame();
+    if (isNewFrame) groundsOfFrame->points.clear();
+    groundsOfFrame->frame = Time::Frame();
+    const auto [entry, isNew] = groundsOfFrame->points.try_emplace(&enemy);
+    if (isNew) entry->second = GroundOrWaterAt(enemy.Position());
+    return entry->second;
 }
 
 void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const ZombieHandle& enemy) {
-    constexpr float kInSight = 4;  // metres before his feet
+    constexpr float kAhead = 4;  // metres in front of the player, where he sees the thing
+    if (enemy) return LayAt(launch, thing, GroundOrWaterBelow(*enemy), enemy);
     const PlayerController& player = *launch.player;
-    LayAt(launch, thing,
-          enemy
-              ? GroundOrWaterBelow(*enemy)
-              : GroundOrWaterAt(player.Position() + player.Object().Forward().Flat().Normalized() * kInSight),
-          enemy);
+    const Vec3 ahead = player.Position() + player.Object().Forward().Flat().Normalized() * kAhead;
+    LayAt(launch, thing, GroundOrWaterAt(ahead), enemy);
 }
 
-// So that he sees its face.
+// The thing turns towards the player, so that he sees its front.
 void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place, const ZombieHandle& enemy) {
     const Rotation turn = Rotation::Look((launch.player->Position() - place).Flat());
     launch.Spawn<ThrownItem>(thing.item, {place, turn, Vec3::One() * thing.sizeMul}, thing, enemy);
@@ -78,12 +80,13 @@ void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place
 
 void ThrownItem::Follow() {
     if (!target.IsAlive()) return;
-    const Vec3 goal = GroundOrWaterBelow(*target), way = (goal - Position()).Flat();
-    if (way.Length() > 0) SetTurn(Rotation::Look(way));
+    const Vec3 goal = GroundOrWaterBelow(*target);
+    const Vec3 toGoal = (goal - Position()).Flat();
+    if (toGoal.Length() > 0) SetTurn(Rotation::Look(toGoal));
     SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));
 }
 
-// ---- Its life
+// ---- The life of the thing
 
 void ThrownItem::Init(const ThrownThing& record, const ZombieHandle& enemy) {
     thing = record;
@@ -95,6 +98,7 @@ void ThrownItem::Init(const ThrownThing& record, const ZombieHandle& enemy) {
     if (fire) fire->SetActive(false);
 }
 
+// An ordinary thing is laid where it strikes. Things that fall, walk or fly there override this.
 Routine<> ThrownItem::Arrive() { co_return; }
 
 Routine<> ThrownItem::Live() {
@@ -108,17 +112,18 @@ Routine<> ThrownItem::Live() {
     co_await Seconds(thing.endTime);
 }
 
-// ---- A blow
+// ---- A blow, with which each stroke begins
 
 Targets::Zombies ThrownItem::Reached() const { return Targets::InDisc(Position(), CurrentStroke().range); }
 
+// Strikes everybody in reach, or the enemies of the last stroke if this one has no range.
 void ThrownItem::Strike() {
-    const Stroke& now = CurrentStroke();
-    ShowBlast(now.blast, Position(), now.shake, launch->Gun());
-    if (body && now.damageMultiplier) body->SetActive(false);
+    const Stroke& current = CurrentStroke();
+    ShowBlast(current.blast, Position(), current.shake, launch->Gun());
+    if (body && current.damageMultiplier) body->SetActive(false);
     worn.clear();
-    if (now.prey != Stroke::Prey::Struck) return;
-    if (now.range > 0) {
+    if (current.prey != Stroke::Prey::Struck) return;  // such a stroke finds its enemies in WearDown
+    if (current.range > 0) {
         const Targets::Zombies reached = Reached();
         struck.assign(reached.begin(), reached.end());
     }
@@ -126,70 +131,80 @@ void ThrownItem::Strike() {
         if (struck[i].IsAlive()) Strike(*struck[i], i);
 }
 
+// Hits and holds one enemy. `number` is his index among those whom the blow strikes.
 void ThrownItem::Strike(ZombieBase& enemy, std::size_t number) {
-    const Stroke& now = CurrentStroke();
-    if (now.damageMultiplier) {
-        const bool isShown = !now.isSparing || ShowsNumber(number, struck.size());
-        Hit(enemy, *now.damageMultiplier, {.shows = isShown && *now.damageMultiplier > 0});
+    const Stroke& current = CurrentStroke();
+    if (current.damageMultiplier) {
+        const bool isShown = !current.isSparing || ShowsNumber(number, struck.size());
+        Hit(enemy, *current.damageMultiplier, {.shows = isShown && *current.damageMultiplier > 0});
     }
     if (enemy.isDead()) return;
 
-    const bool isSecond = number % 2 == 1, onlyFreezes = now.takesTurns && isSecond;
-    const char* const look = onlyFreezes ? "Frozen" : LookOf(now.look);
-    if (now.burnTime > 0 && !onlyFreezes) {
+    const bool isEverySecond = number % 2 == 1;
+    // Only the skill NewDawn uses `takesTurns`, and its strokes hold enemies by freezing them.
+    const bool onlyFreezes = current.takesTurns && isEverySecond;
+    const char* const look = onlyFreezes ? "Frozen" : LookOf(current.look);
+    if (current.burnTime > 0 && !onlyFreezes) {
         worn.emplace_back(&enemy);
         Hold(enemy, {.kind = Hold::Look, .look = look});
     }
+    // Unlike the look above, these holds last for their own time, even if the thing ends before.
     const auto hold = [&](Hold::Kind kind, float seconds, double strength = 0) {
         if (seconds > 0)
             launch->Hold(enemy, {.kind = kind, .seconds = seconds, .strength = strength, .look = look});
     };
-    if (!now.takesTurns || onlyFreezes) {
-        hold(Hold::Stun, now.stunTime);
-        hold(Hold::Freeze, now.freezeTime);
-        hold(Hold::Toss, now.tossTime);
-        hold(Hold::Slow, now.slowTime, now.slowMultiplier);
+    if (!current.takesTurns || onlyFreezes) {
+        hold(Hold::Stun, current.stunTime);
+        hold(Hold::Freeze, current.freezeTime);
+        hold(Hold::Toss, current.tossTime);
+        hold(Hold::Slow, current.slowTime, current.slowMultiplier);
     }
     StrikeDone(enemy);
 }
 
+// A skill sets `onStruck` if it wants to do more to the enemies whom its things strike.
 void ThrownItem::StrikeDone(ZombieBase& enemy) {
     if (launch->onStruck) launch->onStruck(enemy);
 }
 
-// ---- Wearing down
+// ---- Wearing down: the second half of a stroke, in which enemies take damage again and again
 
 Routine<> ThrownItem::WearDown() {
-    const Stroke& now = CurrentStroke();
+    const Stroke& current = CurrentStroke();
     wornSince = Time::Now();
     touched = Contacts();
-    if (fire) fire->SetActive(false), fire->SetActive(true);  // the last one may have gone out
-    for (Rhythm tick(now.hitDuration, now.burnTime); !tick.IsOver(); co_await NextFrame()) {
-        if (now.prey != Stroke::Prey::Struck) Touch();
+    if (fire) {
+        fire->SetActive(false);  // starts the fire anew if it has gone out in an earlier stroke
+        fire->SetActive(true);
+    }
+    for (Rhythm tick(current.hitDuration, current.burnTime); !tick.IsOver(); co_await NextFrame()) {
+        if (current.prey != Stroke::Prey::Struck) UpdatePrey();
         for (; tick.IsDue(); ++tick) {
-            ShowBlast(now.tickBlast, Position(), now.tickShake, launch->Gun());
+            ShowBlast(current.tickBlast, Position(), current.tickShake, launch->Gun());
             for (const ZombieHandle& enemy : worn)
                 if (enemy.IsAlive())
-                    Tick(*enemy, {.flinches = now.flinches, .shows = tick.IsEach(now.showsEach)});
+                    Tick(*enemy, {.flinches = current.flinches, .shows = tick.IsEach(current.showsEach)});
         }
     }
     if (fire) fire->Get<Effect>()->Finish();
     wornSince = 0;
-    Holds::EndAllOf(*this);
+    Holds::EndAllOf(*this);  // the looks and slows that this thing has given to enemies
 }
 
-void ThrownItem::Touch() {
-    const Stroke& now = CurrentStroke();
+// Prey::Inside: exactly the enemies that are in reach now are worn down. Prey::Touched: an enemy that comes
+// into reach is hit once, and is worn down from then on, even if he leaves the reach.
+void ThrownItem::UpdatePrey() {
+    const Stroke& current = CurrentStroke();
     const Targets::Zombies there = Reached();
-    if (now.prey == Stroke::Prey::Inside) {
+    if (current.prey == Stroke::Prey::Inside) {
         worn.assign(there.begin(), there.end());
-        Holds::Keep(there, {.kind = Hold::Look, .look = LookOf(now.look)}, this);
-        if (now.slowMultiplier > 0) Holds::Keep(there, WhileInside(), this);
+        Holds::Keep(there, {.kind = Hold::Look, .look = LookOf(current.look)}, this);
+        if (current.slowMultiplier > 0) Holds::Keep(there, WhileInside(), this);
         return;
     }
     for (const auto& enemy : touched.New(there)) {
-        if (now.damageMultiplier) Hit(*enemy, *now.damageMultiplier);
-        Hold(*enemy, {.kind = Hold::Look, .look = LookOf(now.look)});
+        if (current.damageMultiplier) Hit(*enemy, *current.damageMultiplier);
+        Hold(*enemy, {.kind = Hold::Look, .look = LookOf(current.look)});
         worn.emplace_back(enemy);
     }
 }
@@ -198,6 +213,7 @@ Hold ThrownItem::WhileInside() const {
     return {.kind = Hold::Slow, .strength = CurrentStroke().slowMultiplier};
 }
 
+// `damageBurnMultiplier` is damage a second, and a tick stands for `hitDuration` seconds.
 void ThrownItem::Tick(ZombieBase& enemy, const HitOptions& how) {
     Hit(enemy, CurrentStroke().damageBurnMultiplier * CurrentStroke().hitDuration, how);
 }

@@ -7,103 +7,126 @@
 
 namespace Orvale {
 
-// One moment in the life of a thing that a skill has left on the field: it waits, strikes whom it reaches,
-// holds them, and wears them down for a while.
+// A skill leaves things on the field, for example a rune or a burning card. Each thing has a list of strokes,
+// and works through them one after another. In a stroke, the thing
+// 1. waits for `hitDelay` seconds,
+// 2. strikes all enemies in reach at once, and stuns, freezes, slows or tosses them,
+// 3. wears enemies down: for `burnTime` seconds they take damage in ticks.
 struct Stroke {
-    // Whom it wears down: those that it has struck, wherever they go; those who are there at the time; or all
-    // who touch it meanwhile. The last ones it strikes as they touch it.
+    // Which enemies step 3 wears down:
+    // Struck: the enemies that step 2 has struck, even if they leave the reach.
+    // Inside: the enemies that are in reach at each tick. Step 2 strikes nobody.
+    // Touched: each enemy that comes into reach during step 3, even if he leaves it again. When he comes into
+    // reach, he also takes the damage of step 2.
     DESCRIBED_NESTED_ENUM(Prey, int, Struck = 0, Inside = 1, Touched = 2)
+    // The looks of docs/effects.md that a stroke can lay over an enemy.
     DESCRIBED_NESTED_ENUM(Look, int, None = 0, Burning = 1, Chilled = 2, Frozen = 3, Ashen = 4,
                           Dragonfire = 5, Hellfire = 6, Riven = 7, RoseFrost = 8, Snowed = 9, Starstruck = 10,
                           Thorned = 11)
     DESCRIBED_RECORD()
 
-    float hitDelay = 0;  // seconds, from the end of the stroke before
-    float range = 0;     // metres, at any height; 0: it reaches the same enemies as the stroke before
-    std::optional<float> damageMultiplier;  // 0: they only flinch; none: there is no blow
-    bool isSparing = false;                 // of a crowd it shows every third number
+    float hitDelay = 0;  // seconds before step 2
+    float range = 0;     // metres, at any height; 0: the stroke reaches the same enemies as the one before
+    // The damage of step 2, in times the damage of the hit that set off the skill. With 0, enemies only
+    // flinch. Without a value they don't even flinch.
+    std::optional<float> damageMultiplier;
+    bool isSparing = false;  // among 11 or more enemies, only every third shows his damage number
 
-    float stunTime = 0, freezeTime = 0, tossTime = 0, fearTime = 0;
-    float slowTime = 0, slowMultiplier = 0;  // whoever is inside is slow without a time
-    bool takesTurns = false;  // it wears down the first, the third and so on, and freezes the others
+    // For how many seconds step 2 holds enemies; 0: not at all.
+    float stunTime = 0, freezeTime = 0, tossTime = 0;
+    float fearTime = 0;  // only the devil of DevilIncarnationItem frightens; other things ignore this
+    float slowTime = 0;  // seconds for which step 2 slows enemies
+    // The part of his speed that a slowed enemy keeps. With Prey::Inside, enemies are slow for as long as
+    // they are in reach, whatever `slowTime` says.
+    float slowMultiplier = 0;
+    // If this is true, the first, third, fifth enemy and so on are only worn down, and the others are only
+    // held, for example frozen.
+    bool takesTurns = false;
 
     Prey prey = Prey::Struck;
-    float burnTime = 0, hitDuration = 0.5f;  // seconds in all, and from one tick to the next
-    float damageBurnMultiplier = 0;          // a second
-    int showsEach = 2;                       // so many ticks it shows their number
-    bool flinches = false;                   // who is worn down
-    Look look = Look::None;                  // of whoever is held or worn down
+    float burnTime = 0;              // seconds; 0: there is no step 3
+    float hitDuration = 0.5f;        // seconds from one tick to the next
+    float damageBurnMultiplier = 0;  // damage a second, in the unit of `damageMultiplier`
+    int showsEach = 2;               // 2: every second tick shows its damage number
+    bool flinches = false;           // whether enemies flinch at each tick
+    Look look = Look::None;          // how everybody looks who is held or worn down
 
-    engine::TemplateRef blast, tickBlast;
-    std::optional<ShakeCameraData> shake, tickShake;
+    engine::TemplateRef blast, tickBlast;             // the effects of step 2 and of each tick
+    std::optional<ShakeCameraData> shake, tickShake;  // how step 2 and each tick shake the camera
 };
 
-// A thing, and all that it does where it lies.
+// A kind of thing, and all that it does where it lies.
 struct ThrownThing {
     DESCRIBED_RECORD()
-    engine::TemplateRef item;  // with a ThrownItem
+    engine::TemplateRef item;  // a template with a ThrownItem
     float sizeMul = 1;
-    float moveSpeed = 0;  // metres a second, of one that goes after its enemy
+    float moveSpeed = 0;  // metres a second, for things that fall on their enemy or follow him
     std::vector<Stroke> strokes;
-    float endTime = 0;  // seconds that it stays after the last one
+    float endTime = 0;  // seconds that the thing stays after its last stroke
 };
 
-// What a skill throws at one tier: things by their numbers, each so many seconds before the next.
+// What a skill throws, one thing after another. A skill has three such lists, from weak to strong, in
+// `_skillSets`. Most skills always play the third one (see SkillFamily::Tier).
 struct ThrownTier {
     struct Throw {
         DESCRIBED_RECORD()
-        int thing = 0;
-        float pause = 0;
+        int thing = 0;    // an index in the skill's list of things
+        float pause = 0;  // seconds until the next throw
     };
     DESCRIBED_RECORD()
     std::vector<Throw> throws;
 };
 
-// Works through the strokes of its record. One that does more, or moves, has a class of its own.
+// A thing that works through the strokes of its record. Things that also move, or strike in their own way,
+// derive from this class.
 class ThrownItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     void Init(const ThrownThing& record, const ZombieHandle& enemy);
 
-    // At an enemy's feet, or some metres before the player when there is none.
+    // Lays a thing at an enemy's feet. If `enemy` is empty, the thing lies some metres in front of the
+    // player.
     static void Lay(SkillLaunch& launch, const ThrownThing& thing, const ZombieHandle& enemy);
+    // Lays a thing anywhere. `enemy` only matters for things that follow an enemy or fall on him.
     static void LayAt(SkillLaunch& launch, const ThrownThing& thing, engine::Vec3 place,
                       const ZombieHandle& enemy = {});
 
-    // Where he stands: on the ground, or on the water in which he swims. It is looked up once a frame for all
-    // that fall on him.
+    // Where the enemy stands: on the ground, or on the surface of the water in which he swims. Several things
+    // may fall on one enemy, so the place is looked up only once in a frame.
     static engine::Vec3 GroundOrWaterBelow(ZombieBase& enemy);
-    static engine::Vec3 GroundOrWaterAt(engine::Vec3 point);
+    static engine::Vec3 GroundOrWaterAt(engine::Vec3 point);  // the same for any place, looked up each time
 
 protected:
     engine::Routine<> Live() override;
-    virtual engine::Routine<> Arrive();                           // until it is where it strikes
-    virtual Targets::Zombies Reached() const;                     // by the present stroke
-    virtual Orvale::Hold WhileInside() const;                     // how slow somebody is there
-    virtual void Tick(ZombieBase& enemy, const HitOptions& how);  // of who is worn down
-    virtual void StrikeDone(ZombieBase& enemy);                   // who has lived through a blow
+    virtual engine::Routine<> Arrive();        // waits until the thing is at the place where it strikes
+    virtual Targets::Zombies Reached() const;  // the enemies in reach of the current stroke
+    virtual Orvale::Hold WhileInside() const;  // what slows the enemies in reach, for Prey::Inside
+    virtual void Tick(ZombieBase& enemy, const HitOptions& how);  // hits an enemy who is worn down
+    virtual void StrikeDone(ZombieBase& enemy);                   // called for each enemy who survives a blow
 
     const Stroke& CurrentStroke() const { return thing.strokes[static_cast<std::size_t>(stroke)]; }
-    bool IsWearingDown() const { return wornSince > 0; }
-    bool IsSpent() const { return stroke == std::ssize(thing.strokes); }
-    void Follow();  // for a frame, along the ground
+    bool IsWearingDown() const { return wornSince > 0; }                  // step 3 of a stroke is running
+    bool IsSpent() const { return stroke == std::ssize(thing.strokes); }  // all strokes are done
+    void Follow();  // moves towards the enemy, along the ground; call this in each frame
 
     ThrownThing thing;
-    ZombieHandle target;
-    int stroke = 0;       // of its record
-    float wornSince = 0;  // game time; 0: nobody is worn down
+    ZombieHandle target;  // the enemy at whom the thing was laid; empty if there was nobody
+    int stroke = 0;       // index of the current stroke
+    float wornSince = 0;  // the game time at which step 3 of a stroke began; 0 in the other steps
 
 private:
-    void Strike();
-    void Strike(ZombieBase& enemy, std::size_t number);
-    engine::Routine<> WearDown();
-    void Touch();
+    void Strike();                                       // step 2 of a stroke, for all enemies in reach
+    void Strike(ZombieBase& enemy, std::size_t number);  // the same for one of them
+    engine::Routine<> WearDown();                        // step 3 of a stroke
+    void UpdatePrey();                                   // finds the enemies whom step 3 wears down now
 
-    // Of its template
-    engine::Ref<engine::SceneObject> body, fire;  // shown until a blow ends it, and while it wears down
+    // Objects of the template
+    engine::Ref<engine::SceneObject> body;  // shown until the first stroke that has a `damageMultiplier`
+    engine::Ref<engine::SceneObject> fire;  // shown while the thing wears enemies down
 
-    std::vector<ZombieHandle> struck, worn;
-    Contacts touched;
+    std::vector<ZombieHandle> struck;  // the enemies whom the latest step 2 has reached
+    std::vector<ZombieHandle> worn;    // who is being worn down
+    Contacts touched;                  // who has come into reach since step 3 began
 };
 
 }  // namespace Orvale

@@ -6,18 +6,19 @@ namespace Orvale {
 
 class PlayerController;
 
-// What a skill throws comes from beside the player's gun and turns over in the air.
+// Throws bottles, pumpkins and other things: they start beside the player's gun and turn over in the air.
 namespace Throws {
 
-engine::Vec3 BesideGun(const PlayerController& player);  // ahead of it and to the left
+engine::Vec3 BesideGun(const PlayerController& player);  // a place in front of the gun and to its left
 
 struct Hop {
-    engine::Vec3 to;
-    float rise = 3.0f / 7;  // how high its arc is for each metre of the way; 7 metres count at most
-    float seconds = 1.25f;
-    float degrees = -1800;  // by which what is seen turns over
+    engine::Vec3 to;        // where the thing lands
+    float rise = 3.0f / 7;  // metres that the arc gets higher for each of the first 7 metres of the way
+    float seconds = 1.25f;  // the time of the flight
+    float degrees = -1800;  // how far the thing turns over on its way: five times
 };
-engine::Routine<> Fly(engine::SceneObject& item, engine::SceneObject& seen, Hop hop);
+// Moves `item` along an arc. `view` is the child of `item` that players see; only this child turns over.
+engine::Routine<> Fly(engine::SceneObject& item, engine::SceneObject& view, Hop hop);
 
 }  // namespace Throws
 }  // namespace Orvale

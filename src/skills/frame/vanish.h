@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// Shrinks to nothing.
+// Shrinks the object to nothing. The object itself stays, and its owner gives it back to its pool.
 inline engine::Routine<> Vanish(engine::SceneObject& object, float seconds = 0.125f) {
     engine::Tween::Scale(object, {}, seconds);
     co_await engine::Seconds(seconds);

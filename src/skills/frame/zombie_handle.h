@@ -6,24 +6,25 @@ namespace Orvale {
 
 class ZombieBase;
 
-// An enemy, for as long as its present life lasts: once it has gone back to its pool this holds nobody.
+// Refers to an enemy for one life. The objects of enemies go back to a pool and are used again for other
+// enemies. From then on, a handle of the old life is empty.
 class ZombieHandle {
 public:
     ZombieHandle(ZombieBase* zombie = nullptr);
     ZombieHandle(const engine::Ref<ZombieBase>& zombie);
 
-    ZombieBase* Get() const;  // nullptr for nobody
+    ZombieBase* Get() const;  // nullptr if the handle is empty
     ZombieBase* operator->() const { return &**this; }
-    ZombieBase& operator*() const;  // raises an error for nobody, as a reference does
-    explicit operator bool() const { return Get(); }
-    bool IsAlive() const;
-    // Two are the same only in the same life.
+    ZombieBase& operator*() const;                    // raises an error if the handle is empty, as a Ref does
+    explicit operator bool() const { return Get(); }  // also true for a dead enemy who still lies there
+    bool IsAlive() const;                             // false if the handle is empty
+    // Each life has its own number, so the number alone tells whether two handles are the same.
     bool operator==(const ZombieHandle& other) const { return life == other.life; }
     bool operator<(const ZombieHandle& other) const { return life < other.life; }
 
 private:
-    engine::Ref<engine::Component> zombie;
-    int life = 0;
+    engine::Ref<engine::Component> zombie;  // always a ZombieBase
+    int life = 0;                           // the `uuid` that the enemy has in this life
 };
 
 }  // namespace Orvale

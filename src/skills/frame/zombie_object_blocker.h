@@ -5,16 +5,17 @@
 
 namespace Orvale {
 
-// A trigger that asks a skill whether it stops what is thrown through it.
+// A trigger around a thing that protects the player, such as a wall of wind. Things that enemies throw
+// ask this component whether they are stopped here.
 class ZombieObjectBlocker : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     DESCRIBED_NESTED_ENUM(BlockerType, int, Destroy = 0)
 
-    bool IsHit(engine::Vec3 point) const;
+    bool IsHit(engine::Vec3 point) const;  // true if the thing stops what comes from `point`
 
-    engine::Ref<engine::Component> target;
-    BlockerType Type = BlockerType::Destroy;
+    engine::Ref<engine::Component> target;    // the IZombieObjectBlocker that IsHit asks
+    BlockerType Type = BlockerType::Destroy;  // the only type: what is stopped is destroyed
 };
 
 }  // namespace Orvale

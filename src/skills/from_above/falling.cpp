@@ -1,4 +1,6 @@
-// Older skills whose thing falls from the sky.
+// Older skills (docs/skills.md), mostly with things that fall from the sky: a heart, a snowman, a disc of sun
+// and moon, mines and cards. launch_table.cpp says where each thing appears. Their damage stands in the row
+// of the gun's skin (`gunSkills`), not in values of the skill.
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -13,23 +15,26 @@ namespace Orvale {
 
 using namespace engine;
 
-// Falls from `height` metres until it bursts.
+// A thing that waits in the sky, falls, and bursts on the ground. Burst explains `appears` and the functions
+// that are overridden here.
 class FallingBurst : public Burst {
     DESCRIBED(Burst)
 protected:
     Routine<> Appear() override {
         for (float age = 0; age < appears; age += Time::Delta()) {
-            const float left = 1 - Clamp01((age - appears + falls) / falls);
-            body->SetLocalPosition({0, fallHeight * left, 0});
+            // The part of the fall that is left
+            const float partLeft = 1 - Clamp01((age - appears + falls) / falls);
+            body->SetLocalPosition({0, fallHeight * partLeft, 0});
             co_await NextFrame();
         }
         body->SetLocalPosition({});
     }
-    float fallHeight = 12, falls = 0.4f;  // metres, and seconds of `appears`
+    float fallHeight = 12;  // metres
+    float falls = 0.4f;     // the last seconds of `appears`, in which the thing falls
 };
 DESCRIBE(FallingBurst, fallHeight, falls)
 
-// Whoever survives it sees stars: 4 seconds, a boss 2.
+// A large heart that stuns everybody who survives it.
 class HeartDrop : public FallingBurst {
     DESCRIBED(FallingBurst)
     void Prepare() override { factor = launch->gunSkills.HeartDropDmgRate; }
@@ -39,14 +44,14 @@ class HeartDrop : public FallingBurst {
 };
 DESCRIBE(HeartDrop)
 
-// Strikes the whole field, those near it harder, and freezes all.
+// A snowman. He strikes and freezes everybody on the field, and has another damage for those near him.
 class SnowMan : public FallingBurst {
     DESCRIBED(FallingBurst)
     void Prepare() override { form = Form::Field; }
     void Strike(ZombieBase& enemy) override {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
         Hit(enemy, isNear ? launch->gunSkills.snowManDmgRate : launch->gunSkills.snowManOtherZombieDmgRate,
-            {.push = 20000});
+            {.push = 20000});  // throws dead bodies with twice the usual force
     }
     void StrikeDone(ZombieBase& enemy) override {
         launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = 4, .bossSeconds = 2, .look = "Frozen"});
@@ -54,7 +59,8 @@ class SnowMan : public FallingBurst {
 };
 DESCRIBE(SnowMan)
 
-// Strikes the whole field, and leaves a fire that burns on.
+// A disc that is half sun and half moon. It strikes everybody on the field, those nearby with another damage,
+// and leaves a fire on the ground.
 class LuniSolar : public FallingBurst {
     DESCRIBED(FallingBurst)
     void Prepare() override { form = Form::Field; }
@@ -71,42 +77,49 @@ class LuniSolar : public FallingBurst {
             Hit(Targets::InBall(Position(), reach), launch->gunSkills.lunisolarBurnDamageRate);
         }
     }
-    int ticks = 4;
-    TemplateRef touch;
+    int ticks = 4;      // how often the fire burns whoever stands in it
+    TemplateRef touch;  // the effect on each enemy who is struck
 };
 DESCRIBE(LuniSolar, ticks, touch)
 
-// Two mines rise from the ground, wait, and burst in the air.
+// Two mines rise out of the ground, wait, jump up and explode in the air.
 class BouncingBetty : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float WaitTime = 1.75f, ExplosinRadius = 7;
+    static constexpr float WaitTime = 1.75f;    // seconds on the ground before the jump
+    static constexpr float ExplosinRadius = 7;  // metres
 
     Routine<> Live() override {
+        constexpr float kBuried = -0.5f, kOnGround = 0, kJumpHeight = 1.4f;  // metres
+        constexpr float kRiseSpeed = 1, kJumpSpeed = 5;                      // metres a second
+        constexpr float kBlastAbove = 2;  // metres from a mine to the middle of its reach
         const float scale = launch->target->traits->isHuge ? 2 : 1;
         SetTurn(Rotation::Look((Position() - launch->player->Position()).Flat()));
-        Place(scale, -0.5f);
-        co_await GoUp(scale, 0, 1);
+        Place(scale, kBuried);
+        co_await GoUp(scale, kOnGround, kRiseSpeed);
         co_await Seconds(WaitTime);
-        co_await GoUp(scale, 1.4f * scale, 5);
-        launch->player->CameraGrenadesExplose();
+        co_await GoUp(scale, kJumpHeight * scale, kJumpSpeed);
+        launch->player->CameraGrenadesExplose();  // shakes the camera
         Effect::Play(ring, Position());
         for (const auto& betty : {betty1, betty2}) {
-            const Vec3 centre = betty->Position() + Vec3::Up() * 2;
+            const Vec3 centre = betty->Position() + Vec3::Up() * kBlastAbove;
             betty->SetActive(false);
             Effect::Play(blast, betty->Position())->SetSize(scale);
-            Hit(Targets::InBall(centre, ExplosinRadius), 1, {.from = centre});
+            Hit(Targets::InBall(centre, ExplosinRadius), /*factor=*/1, {.from = centre});
         }
         co_await Seconds(1);
     }
+    // Puts one mine to the right of the middle, and one to the left.
     void Place(float scale, float height) {
         float side = 0.75f * scale;
         for (const auto& betty : {betty1, betty2}) {
             betty->SetActive(true);
-            betty->SetLocalPosition({std::exchange(side, -side), height, 0});
+            betty->SetLocalPosition({side, height, 0});
+            side = -side;
         }
     }
     Routine<> GoUp(float scale, float height, float speed) {
-        SoundManager::instance()->PlayAudio2D(EffectID{1100});
+        constexpr EffectID kMinesRise{1100};  // the number of a sound that has no name in EffectID
+        SoundManager::instance()->PlayAudio2D(kMinesRise);
         for (float now = betty1->LocalPosition().y; now < height; now += speed * Time::Delta()) {
             Place(scale, now);
             co_await NextFrame();
@@ -117,30 +130,36 @@ class BouncingBetty : public SkillItem {
 };
 DESCRIBE(BouncingBetty, betty1, betty2, blast, ring)
 
-// Cards fall one after another into a rain that wears down whoever stands among them. The last is the ace.
+// Five large cards fall one after another, from the ten to the ace, and explode. Until the last card has
+// fallen, everybody who stands near the cards takes a little damage again and again.
 class RoyalFlush : public SkillItem {
     DESCRIBED(SkillItem)
+    static constexpr float kFallHeight = 9;  // metres
+
     Routine<> Live() override {
         SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
         isOver = false;
         for (const auto& card : cards)
-            card->SetLocalPosition({card->LocalPosition().x, 9, card->LocalPosition().z});
-        StartRoutine(Rain());
+            card->SetLocalPosition({card->LocalPosition().x, kFallHeight, card->LocalPosition().z});
+        StartRoutine(HurtAgainAndAgain());
         co_await Seconds(0.25f);
-        for (const auto& card : cards) co_await Drop(card, card == cards.back());
+        for (const auto& card : cards) co_await Drop(card, /*isAce=*/card == cards.back());
         isOver = true;
-        co_await Seconds(1.5f);
+        co_await Seconds(1.5f);  // while the last effects fade
     }
-    Routine<> Rain() {
+    Routine<> HurtAgainAndAgain() {
+        constexpr int kMostTicks = 7;
+        constexpr float kReach = 4;  // metres
         const GunSkills& gun = launch->gunSkills;
-        for (int tick = 0; tick < 7 && !isOver; ++tick) {
+        for (int tick = 0; tick < kMostTicks && !isOver; ++tick) {
             co_await Seconds(gun.royalFlushDmgInterval);
-            Hit(Targets::InBall(Position(), 4), gun.royalFlushDmgRate, {.push = 0});
+            Hit(Targets::InBall(Position(), kReach), gun.royalFlushDmgRate, {.push = 0});
         }
     }
+    // The ace comes after a longer pause, and its explosion is larger.
     Routine<> Drop(Ref<SceneObject> card, bool isAce) {
         co_await Seconds(isAce ? 0.4f : 0.25f);
-        for (float height = 9; height > 0;) {
+        for (float height = kFallHeight; height > 0;) {
             height = std::max(0.0f, height - fallingSpeed * Time::Delta());
             card->SetLocalPosition({card->LocalPosition().x, height, card->LocalPosition().z});
             co_await NextFrame();
@@ -149,13 +168,15 @@ class RoyalFlush : public SkillItem {
         const Vec3 place = card->Position();
         Effect::Play(blast, place)->SetSize(isAce ? 1.6f : 1);
         if (isAce) launch->player->CameraGrenadesExplose();
-        Hit(Targets::InBall(place, isAce ? 5.5f : 3.5f),
-            isAce ? gun.royalFlushACEDamageRate : gun.royalFlushJQKDamageRate, {.from = place, .push = 5000});
+        const float reach = isAce ? 5.5f : 3.5f;  // metres
+        // The rate for jack, queen and king counts for the ten, too.
+        const float factor = isAce ? gun.royalFlushACEDamageRate : gun.royalFlushJQKDamageRate;
+        Hit(Targets::InBall(place, reach), factor, {.from = place, .push = 5000});
     }
     std::vector<Ref<SceneObject>> cards;
     TemplateRef blast;
-    float fallingSpeed = 24;
-    bool isOver = false;
+    float fallingSpeed = 24;  // metres a second
+    bool isOver = false;      // all cards have fallen
 };
 DESCRIBE(RoyalFlush, cards, blast, fallingSpeed)
 

@@ -1,4 +1,6 @@
-// One of three glasses falls, as its clip says, and judges whoever stands there.
+// An hourglass falls on the enemy who was hit, and strikes everybody around him. There are three kinds of
+// glass, and one is chosen at random: the Judge also stuns enemies, the Executioner sometimes kills an enemy
+// at once, and Death does the most damage.
 
 #include "core/list_extensions.h"
 #include "engine/animation/clip_player.h"
@@ -17,31 +19,36 @@ DESCRIBED_ENUM(FinalJudgementGlassType, int, None = 0, Judge = 1, Executioner = 
 
 struct FinalJudgementSkillSet {
     DESCRIBED_RECORD()
+    // How likely each glass is, compared with the others
     int judgeWeight = 1, executionerWeight = 1, deathWeight = 1;
 };
 DESCRIBE(FinalJudgementSkillSet, judgeWeight, executionerWeight, deathWeight)
 
 class FinalJudgementGlass : public SkillItem {
     DESCRIBED(SkillItem)
-    void OnGlassHitGround() { hasHitGround = true; }
+    void OnGlassHitGround() { hasHitGround = true; }  // called by the clip that moves the glass
 
     Routine<> Live() override {
+        constexpr int kKillsAtOnce = 5;  // per cent
+        constexpr float kStun = 2;       // seconds
         hasHitGround = false;
         SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
         co_await Until([this] { return hasHitGround; });
         for (const auto& enemy : Targets::InBall(Position(), _range)) {
-            const bool isOutright =
-                GlassType == FinalJudgementGlassType::Executioner && Random::Range(0, 100) < 5;
-            Hit(*enemy, damageRate, {.withGunDamage = true, .kills = isOutright});
+            const bool killsAtOnce =
+                GlassType == FinalJudgementGlassType::Executioner && Random::Range(0, 100) < kKillsAtOnce;
+            Hit(*enemy, damageRate, {.withGunDamage = true, .kills = killsAtOnce});
             if (GlassType == FinalJudgementGlassType::Judge)
-                launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = 2});
+                launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = kStun});
         }
         Effect::Play(blast, Position());
         shakeCameraData.Play(launch->Gun());
         co_await Seconds(_destroyDelay);
     }
     FinalJudgementGlassType GlassType = FinalJudgementGlassType::Judge;
-    float _range = 3.5f, _destroyDelay = 1, damageRate = 5;
+    float _range = 3.5f;      // metres
+    float _destroyDelay = 1;  // seconds that the glass stays after its strike
+    float damageRate = 5;     // in times the gun's damage
     TemplateRef blast;
     ShakeCameraData shakeCameraData;
     bool hasHitGround = false;
@@ -49,6 +56,7 @@ class FinalJudgementGlass : public SkillItem {
 DESCRIBE(FinalJudgementGlass, GlassType, _range, _destroyDelay, damageRate, blast, shakeCameraData,
          OnGlassHitGround)
 
+// The skill only starts at a boss, or if other enemies are within 4 metres (see CrowdSkill).
 class FinalJudgementSkill
     : public CrowdSkill<SkillFamily<DamageType::FinalJudgement, FinalJudgementSkillSet>> {
     DESCRIBED(BaseSkill)
@@ -57,9 +65,9 @@ class FinalJudgementSkill
             {currentSkillSet.judgeWeight, _judgeGlassPrefab},
             {currentSkillSet.executionerWeight, _executionerGlassPrefab},
             {currentSkillSet.deathWeight, _deathGlassPrefab}};
-        const auto drawn = ListExtensions::RandomElementByWeight(
-            glasses, [](const auto& glass) { return static_cast<float>(glass.first); });
-        launch->Spawn<FinalJudgementGlass>(drawn.second, Targets::StandingPoint(hit.zombie->Position()));
+        const auto [weight, glass] = ListExtensions::RandomElementByWeight(
+            glasses, [](const auto& entry) { return static_cast<float>(entry.first); });
+        launch->Spawn<FinalJudgementGlass>(glass, Targets::StandingPoint(hit.zombie->Position()));
     }
     TemplateRef _judgeGlassPrefab, _executionerGlassPrefab, _deathGlassPrefab;
 };

@@ -1,5 +1,8 @@
-// Three flowers of porcelain fall, the first on whoever was hit. Each blooms and throws up who is close,
-// sends out a wave that slows, and leaves a ball that draws in all around it until it bursts.
+// Three flowers of porcelain fall from the sky, the first on the enemy who was hit. Each flower
+// 1. blooms, and throws everybody close to it into the air,
+// 2. sends out a wave that slows enemies (from the second skill set on, see SkillFamily),
+// 3. turns into a ball that draws enemies in, hurts them again and again, and bursts (with the third skill
+// set).
 
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
@@ -13,17 +16,21 @@ namespace Orvale {
 
 using namespace engine;
 
+// Damage values are multiples of the damage of the hit that triggered the skill.
 struct PorcelainSkillSet {
     DESCRIBED_RECORD()
     float sizeMul = 1;
-    int amount = 3;
-    float delayEachSkillSpawn = 0.5f;
-    float rangeDamage = 2, damageMultiplier = 8;
-    float shockwaveRange = 6, shockwaveDamageMultiplier = 3.5f;  // 0 metres: there is none
-    float shockwaveSlowMultiplier = 0.5f, shockwaveSlowTime = 3;
-    bool isUlti = true;  // the ball comes
-    float ultiDamagePerUnitTime = 5, ultiThreshold = 5, ultiUnitTime = 0.6f;
-    float ultiRange = 4, ultiExploseDamage = 30;
+    int amount = 3;                               // flowers
+    float delayEachSkillSpawn = 0.5f;             // seconds from one flower to the next
+    float rangeDamage = 2, damageMultiplier = 8;  // the bloom's reach in metres, and its damage
+    float shockwaveRange = 6, shockwaveDamageMultiplier = 3.5f;  // a range of 0 means that there is no wave
+    float shockwaveSlowMultiplier = 0.5f;         // the part of his speed that a slowed enemy keeps
+    float shockwaveSlowTime = 3;                  // seconds
+    bool isUlti = true;                           // whether the ball comes
+    float ultiDamagePerUnitTime = 5;              // damage a second, not for each `ultiUnitTime`
+    float ultiUnitTime = 0.6f;                    // seconds from one hit of the ball to the next
+    float ultiThreshold = 5;                      // seconds until the ball bursts
+    float ultiRange = 4, ultiExploseDamage = 30;  // metres; the damage of the ball's burst
 };
 DESCRIBE(PorcelainSkillSet, sizeMul, amount, delayEachSkillSpawn, rangeDamage, damageMultiplier,
          shockwaveRange, shockwaveDamageMultiplier, shockwaveSlowMultiplier, shockwaveSlowTime, isUlti,
@@ -32,7 +39,7 @@ DESCRIBE(PorcelainSkillSet, sizeMul, amount, delayEachSkillSpawn, rangeDamage, d
 class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFalls = 1.3f, kOpens = 0.1f, kWave = 1;  // seconds
+        constexpr float kFalls = 1.3f, kOpens = 0.1f, kWaveLasts = 1;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         flower->SetActive(true);
         ball->SetActive(false);
@@ -40,7 +47,7 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
         Bloom();
         if (set.shockwaveRange > 0) {
             SendShockWave();
-            co_await Seconds(kWave);
+            co_await Seconds(kWaveLasts);
         }
         flower->SetActive(false);
         if (set.isUlti) co_await GrowFlowerBall();
@@ -66,23 +73,23 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
         }
     }
 
-    // The last pulse comes as the ball ends.
+    // The first pulse comes after the first pause, and the last one just before the ball bursts.
     Routine<> GrowFlowerBall() {
-        constexpr float kBursts = 0.5f;  // seconds
-        constexpr float kStep = 0.9f;    // metres that it draws them in from one pulse to the next
-        constexpr float kNear = 1;       // metres
+        constexpr float kBurstLasts = 0.5f;  // seconds
+        constexpr float kStep = 0.9f;  // metres by which the ball draws enemies in from one pulse to the next
+        constexpr float kNearest = 1;  // metres; closer enemies are not drawn any further
         ball->SetActive(true);
         for (Rhythm pulse(set.ultiUnitTime, set.ultiThreshold); !pulse.IsOver(); co_await NextFrame()) {
             const auto inside = Targets::InDisc(Position(), set.ultiRange);
             for (; pulse.IsDue(); ++pulse)
                 if (!pulse.IsFirst()) Pulse(inside);
-            Holds::DrawIn(inside, Position(), kStep / set.ultiUnitTime, kNear);
+            Holds::DrawIn(inside, Position(), kStep / set.ultiUnitTime, kNearest);
         }
         Pulse(Targets::InDisc(Position(), set.ultiRange));
         ball->SetActive(false);
         Effect::Play(_fxSet3ExploseFlowerBall, Position());
         Hit(Targets::InDisc(Position(), set.ultiRange), set.ultiExploseDamage);
-        co_await Seconds(kBursts);
+        co_await Seconds(kBurstLasts);
     }
 
     void Pulse(const Targets::Zombies& inside) const {
@@ -101,7 +108,7 @@ class PorcelainSkill : public SkillFamily<DamageType::Porcelain, PorcelainSkillS
     }
 
     Routine<> SpawnSkillItem(Vec3 centre, PorcelainSkillSet set) {
-        constexpr float kRadius = 6;
+        constexpr float kRadius = 6;  // metres
         DUtil::Points places = DUtil::GenerateCirclePoints(centre, set.amount - 1, kRadius);
         places.insert(places.begin(), centre);
         for (const Vec3 place : places) {

@@ -1,4 +1,5 @@
-// Skills whose things come one after another, each at somebody else.
+// Skills that leave one thing after another, each at another enemy: falling stars, dragons, suns and axes.
+// thrown_item.h explains these things and their strokes.
 
 #include <algorithm>
 
@@ -8,21 +9,24 @@ namespace Orvale {
 
 using namespace engine;
 
-// ---- Stars fall far apart. Each strikes, and then burns the ground, which draws in whoever stands on it.
+// ---- Stars that fall far apart. Each star strikes, and then burns on the ground. This fire draws enemies
+// in.
 
 class FallingStarItem : public ThrownItem {
     DESCRIBED(ThrownItem)
-    // It kills whoever is nearly dead. A boss whom it has worn down so far takes nothing more from it.
+    // The fire kills an enemy as soon as he has only a fifth of his health left. A boss can't be killed like
+    // this: from that point on, the fire doesn't hurt him at all.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
-        constexpr double kNearlyDead = 0.2;  // of his health
+        constexpr double kNearlyDead = 0.2;  // the part of his health that is left
         HitOptions blow = how;
         blow.kills = enemy.CurTotalHP() <= kNearlyDead * enemy.TotalHP();
-        if (!blow.kills || !enemy.IsBossType()) ThrownItem::Tick(enemy, blow);
+        if (blow.kills && enemy.IsBossType()) return;
+        ThrownItem::Tick(enemy, blow);
     }
     void OnFrame() override {
         constexpr float kPull = 1.8f;  // metres a second
-        constexpr float kNear = 1;     // metres
-        if (IsWearingDown()) Holds::DrawIn(Reached(), Position(), kPull, kNear);
+        constexpr float kNearest = 1;  // metres; closer enemies are not drawn any further
+        if (IsWearingDown()) Holds::DrawIn(Reached(), Position(), kPull, kNearest);
     }
 };
 DESCRIBE(FallingStarItem)
@@ -33,9 +37,11 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
         first = {};
         ThrownSkill::ActiveSkill(manager, hit);
     }
-    // The next one falls near the first enemy, but rather not on those whom his star reaches, too.
+    // The second star falls on the enemy who is nearest to the first star's enemy, but out of the reach of
+    // the first star. Enemies within its reach count as 40 metres farther away, so they are only chosen if
+    // nobody else is near.
     Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
-        constexpr float kReach = 10, kSpread = 4 * kReach;  // metres
+        constexpr float kReach = 10, kPenalty = 4 * kReach;  // metres
         Targets::Zombies others = Targets::All();
         std::erase_if(others, [&](const auto& enemy) { return ZombieHandle(enemy) == first; });
         if (!first || others.empty()) {
@@ -44,20 +50,21 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
             return next;
         }
         return *std::ranges::min_element(others, {}, [&](const auto& enemy) {
-            const float way = Distance(enemy->Position(), first->Position());
-            return way + (way <= kReach ? kSpread : 0);
+            const float distance = Distance(enemy->Position(), first->Position());
+            return distance + (distance <= kReach ? kPenalty : 0);
         });
     }
-    ZombieHandle first;
+    ZombieHandle first;  // the enemy of the first star
 };
 DESCRIBE(FallingStarSkill, _skillSets, things)
 
-// ---- Dragons that hunt their enemy before they burst into flames
+// ---- Dragons that follow their enemy, and then burst into flames
 
 class DragoonLoreItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     void OnFrame() override {
-        if (stroke == 0 && !IsWearingDown()) Follow();
+        const bool isBeforeExplosion = stroke == 0 && !IsWearingDown();
+        if (isBeforeExplosion) Follow();
     }
 };
 DESCRIBE(DragoonLoreItem)
@@ -67,19 +74,21 @@ class DragoonLoreSkill : public ThrownSkill<DamageType::DragoonLore> {
 };
 DESCRIBE(DragoonLoreSkill, _skillSets, things)
 
-// ---- Suns that pulse, burst, burn and freeze
+// ---- Suns that explode. Some burn enemies, some freeze them, and some do both. The skill's template has all
+// their values.
 
 class NewDawnSkill : public ThrownSkill<DamageType::NewDawn> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(NewDawnSkill, _skillSets, things)
 
-// ---- An axe that whirls where an enemy stands. It forgets nobody who has touched it, and at last tosses
-// all.
+// ---- An axe that whirls at an enemy's place. Whoever has touched it once takes damage until it stops, even
+// when he walks away. With the third skill set (see SkillFamily), the axe explodes at its end and throws
+// everybody nearby into the air.
 
 class BattlefurySkill : public ThrownSkill<DamageType::Battlefury> {
     DESCRIBED(BaseSkill)
-    bool MayStart(const ZombieBehitEvent&) const override { return true; }
+    bool MayStart(const ZombieBehitEvent&) const override { return true; }  // even if no enemy is left
     Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
         return taken.NextOrFirst(Targets::All(), from);
     }

@@ -1,4 +1,4 @@
-// What rains on a crowd, and what breaks out of the ground below it.
+// Spears and arrows that rain on a crowd, and light that breaks out of the ground below a crowd.
 
 #include "effects/dissolving.h"
 #include "effects/sound_manager.h"
@@ -12,42 +12,46 @@ namespace Orvale {
 
 using namespace engine;
 
-// A spear, or an arrow. It goes through all whom it meets, and stays where it lands for a while.
+// A single spear or arrow; LaunchedSkills sends many at once. It flies through all enemies on its way, and
+// sticks in the ground for a while.
 class SpartanSkill : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float STAY_TIME = 2, kLatest = 1;  // seconds
-    static constexpr float moveSpeed = 50;              // metres a second
+    static constexpr float STAY_TIME = 2;     // seconds in the ground
+    static constexpr float kLatestStart = 1;  // seconds; each spear waits for a random time up to this
+    static constexpr float moveSpeed = 50;    // metres a second
 
     Routine<> Live() override {
-        constexpr float kIsThere = 0.4f;    // metres
+        constexpr float kArrives = 0.4f;    // metres from the goal
         constexpr float kDissolves = 0.3f;  // seconds
         HitFx->SetActive(false);
-        Dissolve(Object(), 0, 0);
-        co_await Seconds(Random::Range(0.0f, kLatest));
+        Dissolve(Object(), /*to=*/0, /*seconds=*/0);  // makes a spear that comes from the pool visible again
+        co_await Seconds(Random::Range(0.0f, kLatestStart));
         SoundManager::instance()->PlayAudio2D(EffectID::Spear);
         Contacts struck;
-        while (Distance(Position(), launch->place) > kIsThere) {
+        while (Distance(Position(), launch->place) > kArrives) {
             const Vec3 next = MoveTowards(Position(), launch->place, moveSpeed * Time::Delta());
-            Hit(struck.New(Targets::OnLine(Position(), next, width)), 1, {.push = 0});
+            Hit(struck.New(Targets::OnLine(Position(), next, width)), /*factor=*/1, {.push = 0});
             SetPosition(next);
             co_await NextFrame();
         }
         HitFx->SetActive(true);
-        launch->onLanding(Position());
-        Dissolve(Object(), 1, kDissolves, STAY_TIME - kDissolves);
+        launch->onLanding(Position());  // shows the impact on the ground
+        // The spear vanishes at the end of its stay.
+        Dissolve(Object(), /*to=*/1, kDissolves, /*delay=*/STAY_TIME - kDissolves);
         co_await Seconds(STAY_TIME);
     }
 
-    float width = 0.5f;
-    Ref<SceneObject> HitFx;
+    float width = 0.5f;      // metres to each side of the spear's way in which enemies are hit
+    Ref<SceneObject> HitFx;  // shown while the spear sticks in the ground
 };
 DESCRIBE(SpartanSkill, width, HitFx)
 
-// Golden light breaks out of the ground at once.
+// Golden light that breaks out of the ground.
 class AscendedSkill : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        blow = {.push = 0, .part = Random::Value() < 0.5f ? ZombiePart::BodyUpper : ZombiePart::BodyBelow};
+        const bool hitsUpperBody = Random::Value() < 0.5f;  // this decides how enemies flinch
+        blow = {.push = 0, .part = hitsUpperBody ? ZombiePart::BodyUpper : ZombiePart::BodyBelow};
         SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
     }
 };

@@ -1,5 +1,5 @@
-// A storm stands over the enemy who was hit: bolt after bolt falls somewhere near, through all that is in its
-// column.
+// A storm stands over the place where an enemy was hit. Bolts fall on random places around it, one after
+// another. Each bolt hits everybody in a column, so flying enemies, too.
 
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
@@ -15,9 +15,10 @@ using namespace engine;
 
 struct ThunderstruckSkillSet {
     DESCRIBED_RECORD()
+    // Factors of _baseSpawnRadius, and of the damage of the hit that triggered the skill.
     float spawnRadiusMultiplier = 1, damageMultiplier = 1;
-    float maxDamageMultiplier = 6;  // of one storm to each
-    bool isYellowLightning = false;
+    float maxDamageMultiplier = 6;   // the most that one storm does to an enemy, in times the skill's damage
+    bool isYellowLightning = false;  // only another look
 };
 DESCRIBE(ThunderstruckSkillSet, spawnRadiusMultiplier, damageMultiplier, maxDamageMultiplier,
          isYellowLightning)
@@ -25,7 +26,7 @@ DESCRIBE(ThunderstruckSkillSet, spawnRadiusMultiplier, damageMultiplier, maxDama
 class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, ThunderstruckSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        storm.Stop();
+        storm.Stop();  // a new storm ends the last one
         storm = StartRoutine(Storm(hit.zombie->Position()));
     }
 
@@ -36,25 +37,29 @@ class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, Thunder
     }
 
     Vec3 PlaceNear(Vec3 centre) const {
-        constexpr float kReachesGround = 2;  // metres
+        constexpr float kGroundWithin = 2;  // metres from the place in which the ground is looked for
         const Vec2 aside =
             Random::InsideUnitCircle() * (_baseSpawnRadius * currentSkillSet.spawnRadiusMultiplier);
         const Vec3 place = centre + Vec3(aside.x, 0, aside.y);
-        return Navigation::Nearest(place, kReachesGround).value_or(place);
+        return Navigation::Nearest(place, kGroundWithin).value_or(place);
     }
 
     void StrikeAt(Vec3 place, DamageCap& cap) const {
         Effect::Play(currentSkillSet.isYellowLightning ? _yellowLightningFxPrefab : _lightningFxPrefab,
                      place);
         shake.Play(launch->Gun());
-        for (const auto& enemy : Targets::InColumn(place, _lightningDamageRange, _lightningDamageHeight))
-            if (!launch->Hit(*enemy, currentSkillSet.damageMultiplier, {.from = place, .cap = &cap}))
-                launch->Hit(*enemy, 0, {.shows = false});  // he has had his share, and only flinches
+        for (const auto& enemy : Targets::InColumn(place, _lightningDamageRange, _lightningDamageHeight)) {
+            // An enemy who has taken the most that the storm may do to him only flinches.
+            const bool isHurt =
+                launch->Hit(*enemy, currentSkillSet.damageMultiplier, {.from = place, .cap = &cap});
+            if (!isHurt) launch->Hit(*enemy, 0, {.shows = false});
+        }
     }
 
     TemplateRef _lightningFxPrefab, _yellowLightningFxPrefab;
-    float _shootDelay = 0.25f, _baseSpawnRadius = 3.5f, _skillDuration = 4;
-    float _lightningDamageHeight = 12, _lightningDamageRange = 1.2f;
+    float _skillDuration = 4, _shootDelay = 0.25f;  // seconds of the storm, and between two bolts
+    float _baseSpawnRadius = 3.5f;                  // metres around the centre where bolts fall
+    float _lightningDamageHeight = 12, _lightningDamageRange = 1.2f;  // metres; the column that a bolt hits
     ShakeCameraData shake;
     RoutineHandle storm;
 };

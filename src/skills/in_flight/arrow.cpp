@@ -22,13 +22,15 @@ namespace {
 
 PerRun<std::vector<Ref<ArrowInEnv>>> stuckArrows;
 
-// All that are stuck somewhere.
+// All arrows that are stuck now. Removes those from the list that have gone back to their pool.
 std::vector<Ref<ArrowInEnv>>& StuckArrows() {
     std::erase_if(*stuckArrows,
                   [](const Ref<ArrowInEnv>& arrow) { return !arrow || !arrow->Object().IsActiveSelf(); });
     return *stuckArrows;
 }
 
+// Gives a stuck arrow back to its pool. The arrow may be a child of the object in which it is stuck, so it
+// first becomes a child of the pool.
 void TakeOut(SceneObject& arrow) {
     EffectPoolManager& effects = *EffectPoolManager::instance();
     arrow.SetParent(&effects.pool().Object());
@@ -37,32 +39,33 @@ void TakeOut(SceneObject& arrow) {
 
 }  // namespace
 
-// ---- One that is stuck
+// ---- An arrow that is stuck
 
 void ArrowInEnv::Init(bool showsEffects, float scale) {
-    left = lifeTime;
+    secondsLeft = lifeTime;
     Object().SetLocalScale(Vec3::One() * scale);
     effects->SetActive(showsEffects);
     StuckArrows().push_back(this);
 }
 
 void ArrowInEnv::OnFrame() {
-    if ((left -= Time::Delta()) <= 0) TakeOut(Object());
+    secondsLeft -= Time::Delta();
+    if (secondsLeft <= 0) TakeOut(Object());
 }
 
 void Arrow::CreateArrowInEnv(const SceneObject& arrow, Vec3 at, SceneObject* on, float scale,
                              bool isInZombie) {
-    constexpr float kCrooked = 3;  // degrees
+    constexpr float kMostCrooked = 3;  // degrees by which an arrow in a wall or on the ground leans aside
     const auto stuck = EffectPoolManager::instance()->SpawnEff("Prefab/Skill/StuckArrow");
     if (!stuck) return;
-    const Vec3 crooked = isInZombie ? Vec3() : Random::InsideUnitSphere() * kCrooked;
+    const Vec3 crooked = isInZombie ? Vec3() : Random::InsideUnitSphere() * kMostCrooked;
     if (on) stuck->SetParent(on);
     stuck->SetPlace(at, arrow.Turn() * Rotation::Euler(crooked));
-    stuck->Get<ArrowInEnv>()->Init(!isInZombie, scale);
+    stuck->Get<ArrowInEnv>()->Init(/*showsEffects=*/!isInZombie, scale);
 }
 
 void Arrow::CreateArrow(GunController& gun, SceneObject& arrow, Vec3 at, SceneObject& on, float scale) {
-    CreateArrowInEnv(arrow, at, &on, scale * gun.gunConfig->arrowSize, true);
+    CreateArrowInEnv(arrow, at, &on, scale * gun.gunConfig->arrowSize, /*isInZombie=*/true);
 }
 
 void Arrow::RemoveAllArrow(SceneObject& on) {
@@ -73,7 +76,7 @@ void Arrow::RemoveAllArrowInEnv() {
     for (const auto& arrow : std::vector(StuckArrows())) TakeOut(arrow->Object());
 }
 
-// ---- One that flies
+// ---- An arrow that flies
 
 void ArrowFX::Launch() {
     flight.Stop();
@@ -84,24 +87,30 @@ Routine<> ArrowFX::Fly() {
     view->SetActive(true);
     SetPosition(line->PositionAt(0));
     const float length = line->Length();
-    for (float way = 0; way < length; way += speed * Time::Delta()) {
-        const Vec3 next = line->PositionAt(way / length);
+    for (float flown = 0; flown < length; flown += speed * Time::Delta()) {
+        const Vec3 next = line->PositionAt(flown / length);
         if (!Pass(Position(), next)) break;
         SetPosition(next);
-        SetTurn(line->OrientationAt(way / length) * Rotation::Euler(0, 0, spin * Time::Now()));
+        SetTurn(line->OrientationAt(flown / length) * Rotation::Euler(0, 0, spin * Time::Now()));
         co_await NextFrame();
     }
     view->SetActive(false);
 }
 
-void ArrowFX::ActiveTween(bool turns) { spin = turns ? 720.0f : 0; }
+void ArrowFX::ActiveTween(bool turns) {
+    constexpr float kSpin = 720;  // degrees a second
+    spin = turns ? kSpin : 0;
+}
 
+// The arrow flies through a "ZombieObjectBlocker". This is a skill's protection for the player, which only
+// stops what enemies do.
 bool Arrow::Pass(Vec3 from, Vec3 to) {
-    const Vec3 way = to - from;
-    const auto met = way.Length() > 0 ? Physics::Raycast(from, way, way.Length()) : std::nullopt;
+    const Vec3 step = to - from;
+    const auto met = step.Length() > 0 ? Physics::Raycast(from, step, step.Length()) : std::nullopt;
     if (!met || met->collider->Object().Tag() == "ZombieObjectBlocker") return true;
     if (const auto hittable = met->collider->Object().GetAbove<HittableObject>()) hittable->BeHit();
-    CreateArrowInEnv(Object(), met->point, nullptr, 1, false);
+    // The stuck arrow stays in its place, even if what it has hit moves away.
+    CreateArrowInEnv(Object(), met->point, /*on=*/nullptr, /*scale=*/1, /*isInZombie=*/false);
     return false;
 }
 

@@ -1,5 +1,7 @@
-// A bottle flies straight on until it bursts, on an enemy or a surface. Whoever is near is drunk. Two smaller
-// ones come out of it and look for somebody, and two more out of each of those.
+// A bottle flies straight ahead until it hits an enemy or a wall, and bursts. Everybody nearby takes damage.
+// They are then drunk for some seconds, and take damage in each of them. From the second skill set on (see
+// SkillFamily), two smaller bottles come out of the first one. With the third skill set, the smaller bottles
+// fly to enemies, and each of them releases two more bottles.
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -18,16 +20,21 @@ namespace Orvale {
 
 using namespace engine;
 
+// Damage values are multiples of the damage of the hit that triggered the skill.
 struct BeerRushReworkSkillSet {
+    // Idle: the bottle stays where it is until an enemy touches it. Direction: it flies straight ahead.
+    // FindTarget: it flies to the nearest enemy.
     DESCRIBED_NESTED_ENUM(MoveType, int, Idle = 0, Direction = 1, FindTarget = 2)
     DESCRIBED_RECORD()
-    int level = 1;  // 2 for those that come out of it, and so on
+    int level = 1;  // 1 for the first bottle, 2 for those that come out of it, and 3 for the last ones
     MoveType moveType = MoveType::Direction, childMoveType = MoveType::FindTarget;
-    int childAmount = 2;
+    int childAmount = 2;  // how many smaller bottles come out of this one
     float size = 1;
     float behitDamageMultiplier = 10;
-    float drunkTime = 10, drunkDamageMultiplier = 0.5f;  // a second
+    float drunkTime = 10;                // seconds; 0: the bottle makes nobody drunk
+    float drunkDamageMultiplier = 0.5f;  // damage a second
 
+    // The values of the bottles that come out of this one. They have half its size and damage.
     BeerRushReworkSkillSet Child() const {
         const bool splitsAgain = level == 1 && childMoveType == MoveType::FindTarget;
         return {.level = level + 1,
@@ -45,8 +52,9 @@ DESCRIBE(BeerRushReworkSkillSet, level, moveType, childMoveType, childAmount, si
 class BeerRushReworkItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const BeerRushReworkSkillSet& record, Vec3 way) {
-        set = record, direction = way;
+    void Init(const BeerRushReworkSkillSet& record, Vec3 ahead) {
+        set = record;
+        direction = ahead;
         _goEfx->SetActive(true);
     }
 
@@ -54,14 +62,18 @@ private:
     using MoveType = BeerRushReworkSkillSet::MoveType;
 
     Routine<> Live() override {
-        constexpr float kFlies = 20, kHops = 0.4f, kGrows = 0.4f;  // seconds
+        constexpr float kLongestFlight = 20, kGrows = 0.4f;  // seconds
+        // Seconds in which small bottles first fly apart and touch nobody.
+        constexpr float kFliesAside = 0.4f;
         const Vec3 size = Object().LocalScale();
-        Object().SetLocalScale({});  // or it would hide the street
+        // The bottle starts before the player's eyes, where it would hide the street.
+        Object().SetLocalScale({});
         Tween::Scale(Object(), size, kGrows);
         if (set.moveType == MoveType::Idle) direction = {};
         ZombieHandle prey;
-        for (float age = 0; age < kFlies; age += Time::Delta()) {
-            if (set.level == 1 || age > kHops) {  // the others hop aside first
+        for (float age = 0; age < kLongestFlight; age += Time::Delta()) {
+            const bool isFirstBottle = set.level == 1;
+            if (isFirstBottle || age > kFliesAside) {
                 if (IsTouching()) break;
                 if (set.moveType == MoveType::FindTarget) {
                     if (!prey.IsAlive()) prey = Targets::Nearest(Targets::All(), Position());
@@ -84,6 +96,8 @@ private:
         }
         Split();
         if (set.drunkTime <= 0) co_return;
+        // A drunk enemy takes damage each second, for the first time after one second and for the last time
+        // one second before he is sober.
         co_await Seconds(1);
         for (Rhythm tick(1, set.drunkTime - 2); !tick.IsOver(); co_await NextFrame())
             for (; tick.IsDue(); ++tick)
@@ -91,17 +105,21 @@ private:
                     if (enemy.IsAlive()) Hit(*enemy, set.drunkDamageMultiplier);
     }
 
+    // Whether the bottle meets an enemy, or flies into a wall.
     bool IsTouching() const {
+        // A way without a length finds an enemy who touches the bottle now.
         return Targets::FirstOnWay(Position(), Position(), touches * set.size) ||
                (direction.Length() > 0 &&
                 Physics::Raycast(Position(), direction, touches * set.size, DDefine::WallLayerMask));
     }
 
+    // Sends out the smaller bottles, one to the left and one to the right. `Original` is the template of this
+    // bottle, which serves for all sizes.
     void Split() const {
-        constexpr float kAside = 0.75f, kAnywhere = 0.3f;  // metres
+        constexpr float kAside = 0.75f, kRandomAside = 0.3f;  // metres
         for (int i = 0; i < set.childAmount; ++i) {
             const Vec3 aside =
-                Object().Right() * (i % 2 == 0 ? -kAside : kAside) + Random::OnUnitSphere() * kAnywhere;
+                Object().Right() * (i % 2 == 0 ? -kAside : kAside) + Random::OnUnitSphere() * kRandomAside;
             launch->Spawn<BeerRushReworkItem>(Object().Original(),
                                               {Position() + aside, Turn(), Vec3::One() * set.size / 2},
                                               set.Child(), aside.Normalized());
@@ -111,10 +129,11 @@ private:
     BeerRushReworkSkillSet set;
     Vec3 direction;
 
-    // Of its template
-    Ref<SceneObject> _goEfx;
+    // ---- Set in the template
+    Ref<SceneObject> _goEfx;  // the bottle that players see
     TemplateRef burst;
-    float _speed = 5, range = 4, touches = 0.7f;
+    float _speed = 5;                 // metres a second
+    float range = 4, touches = 0.7f;  // metres: the reach of the burst, and of a touch that sets it off
     ShakeCameraData shakeCameraData;
 };
 DESCRIBE(BeerRushReworkItem, _goEfx, burst, _speed, range, touches, shakeCameraData)
@@ -123,6 +142,7 @@ class BeerRushReworkSkill : public SkillFamily<DamageType::BeerRushRework, BeerR
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         const Vec3 ahead = player->Object().Forward();
+        // OBFire is the gun's muzzle.
         launch->Spawn<BeerRushReworkItem>(
             _skillItem, {launch->Gun().OBFire().Position(), Rotation::Look(ahead)}, currentSkillSet, ahead);
     }

@@ -33,20 +33,21 @@ DESCRIBE(Flame, lifeTime, speed, radius, _burnFX, _burningColor, _burnEndColor)
 
 namespace {
 
-// Which of three ways to burn an enemy shows.
+// Chooses one of three animations of a burning enemy: 0, 1 or 2, each in a third of all cases.
 int RollReaction() {
-    constexpr int ONFIRE_ANIM_PERCENT[] = {33, 66, 100};
+    constexpr int ONFIRE_ANIM_PERCENT[] = {33, 66, 100};  // running sums
     const int roll = Random::Range(1, 101);
-    return static_cast<int>(
-        std::ranges::find_if(ONFIRE_ANIM_PERCENT, [=](int upTo) { return upTo >= roll; }) -
-        ONFIRE_ANIM_PERCENT);
+    const auto chosen = std::ranges::find_if(ONFIRE_ANIM_PERCENT, [=](int upTo) { return upTo >= roll; });
+    return static_cast<int>(chosen - ONFIRE_ANIM_PERCENT);
 }
 
+// True for the ground, fences and other solid things, except those that shots fly through.
 bool StopsFlames(const SceneObject& object) {
     return LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence).Contains(object.Layer()) &&
            !DUtil::IsPenetrable(object);
 }
 
+// Whether the enemy is too large for the flames that SetOnFire shows.
 bool IsHuge(ZombieBase& zombie) { return zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Queen2024; }
 
 }  // namespace
@@ -57,7 +58,7 @@ void Flame::Init(GunController& controller, const Shot& fired) {
     damageType = fired.damageType;
     fromPoint = Position();
     direction = fired.aim - fromPoint;
-    currentTime = 3 * lifeTime;
+    currentTime = 3 * lifeTime;  // the puff really lives three times as long as its template says
     hitcounter = kills = 0;
     countHit = false;
     sweptWay.Begin();
@@ -66,16 +67,18 @@ void Flame::Init(GunController& controller, const Shot& fired) {
 }
 
 void Flame::OnFrame() {
-    if (hitcounter >= MAXPENETRATE) currentTime = 0;
-    // It meets enemies as a whole, not their single parts, and flies through other skills: as its layer does
-    // in Physics.json.
-    const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
-    const Vec3 from = Position(), way = direction * (speed * Time::Delta());
-    for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, ~passes)) {
-        SetPosition(from + way.Normalized() * hit.distance);
+    const bool isUsedUp = hitcounter >= MAXPENETRATE;
+    if (isUsedUp) currentTime = 0;
+    // The puff meets an enemy's whole body, but not its single parts, and flies through other skills.
+    // Physics.json says the same of the puff's layer, but a search along a line doesn't know these rules.
+    const LayerMask ignored =
+        LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
+    const Vec3 from = Position(), step = direction * (speed * Time::Delta());
+    for (const RaycastHit& hit : sweptWay.NewHits(from, step, radius, ~ignored)) {
+        SetPosition(from + step.Normalized() * hit.distance);
         if (hit.collider) Touch(*hit.collider);
     }
-    SetPosition(from + way);
+    SetPosition(from + step);
     if (currentTime > 0)
         currentTime -= Time::Delta();
     else
@@ -83,7 +86,8 @@ void Flame::OnFrame() {
 }
 
 void Flame::Touch(Collider& other) {
-    if (hitcounter >= MAXPENETRATE || !gun || !MainUIEvent::Current()) return;  // the battle is being left
+    const bool isBattleBeingLeft = !gun || !MainUIEvent::Current();
+    if (hitcounter >= MAXPENETRATE || isBattleBeingLeft) return;
     if (const auto prop = other.Get<ControlDynamicObject>())
         prop->BeHit(other.SurfaceSeenFrom(Position()), GunType::Flame);
     if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
@@ -97,6 +101,8 @@ void Flame::Touch(Collider& other) {
     HitZombie(*zombie, other);
 }
 
+// Hits what enemies throw, and other things that react to shots. CheckHitSkillItem has nothing to do with
+// skills, in spite of its name.
 void Flame::HitOther(Collider& touched) const {
     if (const auto thrown = touched.Object().GetAbove<OBThrowByZombie>())
         thrown->Behit(touched.SurfaceSeenFrom(Position()), damage, damageType, nullptr,
@@ -112,22 +118,33 @@ void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
         std::vector<BulletHit> hits;
         bool stops = false;
         ZombieBase::BulletLine line{fromPoint, shot.aim, gun->gunConfig->radiusCast, hits, stops};
-        const auto isOpenArm = [&](const BulletHit& hit) {
+        // For a boss, CheckHeadShot is also true if the line meets another weak point, such as an open arm.
+        // It then sets SpecialPart to this weak point. Such a hit is no headshot.
+        const auto isOtherWeakPoint = [&](const BulletHit& hit) {
             return zombie.SpecialPart && zombie.SpecialPart != zombie.headPart &&
                    hit.hitObject == &zombie.SpecialPart->Object();
         };
-        isHead = zombie.CheckHeadShot(line) && std::ranges::none_of(hits, isOpenArm);
+        isHead = zombie.CheckHeadShot(line) && std::ranges::none_of(hits, isOtherWeakPoint);
     }
     damageType = !isHead                                   ? shot.damageType
                  : shot.damageType == DamageType::Critical ? DamageType::CritHeadshot
                                                            : DamageType::Headshot;
     HitBody(zombie, touched, isHead);
     zombie.isHeadshot = isHead;
+    // In spite of their names, both functions start skills of the gun's skin that a hit can set off.
     gun->CheckIfLightOrFlameDamage(&zombie, damage);
     gun->CheckIfSpecialSkill(&zombie, damage);
-    if (!std::exchange(countHit, true)) gun->BulletHitZombie();
+    if (!std::exchange(countHit, true)) gun->BulletHitZombie();  // counts one hit for each puff
 }
 
+// What a flame does to an enemy. The first case that fits counts:
+// 1. He has a shield: the shield takes the hit.
+// 2. He has a hat: the hat takes a hit on the head. Any other hit burns him, unless he is fireproof.
+// 3. He is fireproof: only a hit on the head hurts him.
+// 4. The gun's skin turns some hits on the head into real headshots, which hurt him like a bullet. If he
+//    survives, the fire hurts him, too (see ZombieBase::BulletHitZombie), but SetOnFire isn't called.
+// 5. The flame burns him, unless it has met a part that nothing can hurt.
+// To burn means two things here: Scorch does the damage, and SetOnFire shows flames on the enemy.
 void Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
     const auto nearest = zombie.GetPartNearHitPointByAngle(fromPoint, shot.aim);
     const ZombiePart part = nearest ? nearest->part : ZombiePart::None;
@@ -142,19 +159,20 @@ void Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
     if (zombie.traits->isFireproof)
         return isHead ? Scorch(zombie, part, RollReaction())
                       : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
-    if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate)
-        return Strike(zombie, ZombiePart::Head);
-    if (IsHuge(zombie))
-        ZombieEffect::instance()->PlayAristocratEffectOnZombie(gun->playerController, nullptr, &zombie, true);
+    const bool isRealHeadshot = isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate;
+    if (isRealHeadshot) return Strike(zombie, ZombiePart::Head);
+    if (IsHuge(zombie))  // hangs the mark of the skin "Aristocrat" on a random part, if the gun has this skin
+        ZombieEffect::instance()->PlayAristocratEffectOnZombie(gun->playerController, /*detector=*/nullptr,
+                                                               &zombie, /*removeRecord=*/true);
     else
         SetOnFire(zombie);
     if (part == ZombiePart::NonHit)
         ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
     else
-        Scorch(zombie, part, Random::Range(0, 3));
+        Scorch(zombie, part, Random::Range(0, 3));  // the same three animations as with RollReaction
 }
 
-// A shield or a hat takes it, or the bare head: only that counts as a hit of the gun.
+// Hits a shield, a hat or the bare head. Only a hit on the head counts as damage of the gun.
 void Flame::Strike(ZombieBase& zombie, ZombiePart part) const {
     const bool isOfGun = part == ZombiePart::Head;
     zombie.BeHit(
@@ -164,18 +182,20 @@ void Flame::Strike(ZombieBase& zombie, ZombiePart part) const {
          .pointHit = Position(),
          .dir = direction,
          .damageType = damageType,
-         .byFlameThrower = part != ZombiePart::Shield,
+         .byFlameThrower = part != ZombiePart::Shield,  // a shield also keeps the fire off
          .freezeBySkin = shot.freezeBySkin,
          .gunDmg = isOfGun,
          .specialMissionType = isOfGun ? Gameplay::instance()->specialMissionType : SpecialMissionType::NONE,
          .powerFirstBullet = shot.powerFirstBullet});
 }
 
+// Damages an enemy, who shows one of three burning animations (`reaction` is 0, 1 or 2). Kinds of enemies
+// that lack them show the general one.
 void Flame::Scorch(ZombieBase& zombie, ZombiePart part, int reaction) {
-    const auto shown = AnimSkill{Index(AnimSkill::OnFire1) + reaction};
+    const auto burning = AnimSkill{Index(AnimSkill::OnFire1) + reaction};
     zombie.BeHitSkill({.player = gun->playerController,
                        .part = part,
-                       .skill = zombie.CanEffectByFlame() ? shown : AnimSkill::Fire,
+                       .skill = zombie.CanEffectByFlame() ? burning : AnimSkill::Fire,
                        .damage = damage,
                        .pointHit = Position(),
                        .dir = direction,
@@ -188,17 +208,23 @@ void Flame::Scorch(ZombieBase& zombie, ZombiePart part, int reaction) {
                        .damageType = damageType});
 }
 
+// Shows flames on the enemy for some seconds.
 void Flame::SetOnFire(ZombieBase& zombie) const {
     if (!IsHuge(zombie))
         Gameplay::instance()->flameMatOnZombieManager().AddZombie(zombie, _burnFX, _burningColor,
                                                                   _burnEndColor);
 }
 
+// Tells the player that this hit does nothing. With DamageType::Block, a shield shows in place of the damage.
 void Flame::ShowBlocked(ZombieBase& zombie, Vec3 point) const {
-    GuiManager::instance()->ShowDamage(1, DamageType::Block, point, false, false, &zombie);
+    constexpr float kSparksSize = 0.15f;
+    constexpr int kMilliseconds = 1000;
+    GuiManager::instance()->ShowDamage(/*damage=*/1, DamageType::Block, point, /*toxic=*/false,
+                                       /*recover=*/false, &zombie);
     if (const auto& effects = ParticleEffects::instance())
-        effects->HitProtectedZombie(&zombie.Object(), point, 0.15f);
-    MainUIEvent::Current()->PlayHitShieldPanelAnimation(static_cast<float>(gun->fireRate) / 1000);
+        effects->HitProtectedZombie(&zombie.Object(), point, kSparksSize);
+    const float secondsToNextShot = static_cast<float>(gun->fireRate) / kMilliseconds;
+    MainUIEvent::Current()->PlayHitShieldPanelAnimation(secondsToNextShot);
 }
 
 }  // namespace Orvale

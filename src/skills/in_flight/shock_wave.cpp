@@ -19,8 +19,8 @@ void ShockWave::Init(const FiredShot& fired, const Vec3& destination) {
 }
 
 void ShockWave::Roll() {
-    constexpr float kFar = 12;  // metres
-    move = Object().Forward() * kFar;
+    constexpr float kDistance = 12;  // metres
+    move = Object().Forward() * kDistance;
     StartRoutine(Live());
 }
 
@@ -29,6 +29,8 @@ Routine<> ShockWave::Live() {
         co_await NextFrame();
         SetPosition(Position() + move * (speed * Time::Delta()));
     }
+    // A wave that `Roll` has started has no launch, because nobody fired it. At present, the HUD
+    // ignores the number: CheckMultiKill is empty.
     if (launch && launch->player->IsRelatingToMain()) MainUIEvent::Current()->CheckMultiKill(kills);
 }
 

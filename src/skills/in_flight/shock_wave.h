@@ -4,27 +4,30 @@
 
 namespace Orvale {
 
-// A wave that runs over enemies, through all of them, and tells of its kills at its end. No gun sends any: in
-// the scene Workbench, `call ShockWave.Roll` lets one run ahead.
+// A wave that runs through all enemies on its way, and tells the HUD the number of its kills at its end. No
+// gun sends such a wave. To see one, run `ORVALE_BUILD=dev ./play --scene Workbench` with a script that
+// contains `call ShockWave.Roll`.
 class ShockWave : public WaveItem {
     DESCRIBED(WaveItem)
 public:
     void Init(const FiredShot& fired, const engine::Vec3& destination);
     void AddKill() { ++kills; }
 
-    double damage = 0;  // of its latest hit
+    // The damage of the latest hit, and its kind
+    double damage = 0;
     DamageType damageType = DamageType::Normal;
     int kills = 0;
 
 private:
-    void Roll();
+    void Roll();  // lets the wave run straight ahead; only for scripts
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override {
-        if (IsOut()) Pierce(other, this);
+        if (IsOut()) Pierce(other, this);  // hits what the wave touches
     }
 
-    float lifeTime = 1, speed = 1;  // seconds; shares of its way a second
-    engine::Vec3 move;
+    float lifeTime = 1;  // seconds
+    float speed = 1;     // 2: in a second, the wave runs twice as far as `move`
+    engine::Vec3 move;   // the way from its start to its destination
 };
 
 }  // namespace Orvale

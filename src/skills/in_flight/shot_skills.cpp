@@ -1,4 +1,5 @@
-// The small things that hits with some skins send out: a rocket, a toy boat, a paw and a clamp.
+// The small things that hits with some skins of guns send out: a firework rocket, a toy boat, a drone
+// (the skill PAW), and a trap that clamps down on an enemy.
 
 #include <algorithm>
 
@@ -16,11 +17,11 @@ namespace Orvale {
 
 using namespace engine;
 
-// Lights some of its parts, one after another.
+// The colourful stars of an exploding rocket. Some of the template's parts light up, chosen at random.
 class FireworkSkill : public Component {
     DESCRIBED(Component)
-    static constexpr float MaxDelay = 1;
-    static constexpr int NumPartATime = 3;
+    static constexpr float MaxDelay = 1;    // seconds; the first part lights up at once, the others by then
+    static constexpr int NumPartATime = 3;  // how many parts light up
 
     void OnEnable() override {
         for (const auto& type : types) type->SetActive(false);
@@ -30,85 +31,97 @@ class FireworkSkill : public Component {
         co_await NextFrame();
         if (index > 0) co_await Seconds(Random::Range(0.0f, MaxDelay));
         SceneObject& part = *types.at(Random::Range(0, static_cast<int>(types.size())));
-        part.SetActive(false);  // it may have burnt already
+        part.SetActive(false);  // if the part has been chosen before, this starts it anew
         part.SetActive(true);
         SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
     }
-    std::vector<Ref<SceneObject>> types;
+    std::vector<Ref<SceneObject>> types;  // the parts
 };
 DESCRIBE(FireworkSkill, types)
 
-// Climbs towards a point above its target, wobbling, and bursts there, or at whom it touches before. From
-// afar it flies straight at first.
+// The rocket. It starts upwards at an angle, curves to a point above its target, and explodes there, or at
+// the first enemy whom it touches. If the target is far away, the rocket flies straight at first.
 class FireworkBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        const Vec3 above = launch->target->HeadPosition() + Vec3::Up() * 0.8f;
-        Object().LookAt(above + Vec3::Up() * 4);
-        const float away = Distance(Position(), above), straight = std::max(0.0f, away - kHomesWithin);
-        const float pace = std::min(speed, away / kShortestFlight);     // a near one is seen, too
-        const float curve = std::max(turns, kLeastTurn * pace / away);  // or it would circle round him
-        const ZombieHandle met = co_await Fly(Position() + Object().Forward() * straight,
+        constexpr float kAboveHead = 0.8f;  // metres; the rocket's goal
+        constexpr float kStartsHigher = 4;  // metres by which it first aims above its goal
+        const Vec3 goal = launch->target->HeadPosition() + Vec3::Up() * kAboveHead;
+        Object().LookAt(goal + Vec3::Up() * kStartsHigher);
+        const float distance = Distance(Position(), goal);
+        const float straightPart = std::max(0.0f, distance - kHomesWithin);
+        // On a short way the rocket is slower, so that the player sees it, and turns faster, or it would
+        // circle round the target.
+        const float pace = std::min(speed, distance / kShortestFlight);
+        // Not turns, but degrees a second.
+        const float turnsPerSecond = std::max(turns, kLeastTurn * pace / distance);
+        const ZombieHandle met = co_await Fly(Position() + Object().Forward() * straightPart,
                                               {.speed = pace, .touchRadius = kTouches});
         if (!met)
-            co_await Fly(above, {.speed = pace,
-                                 .touchRadius = kTouches,
-                                 .turns = curve,
-                                 .maxSeconds = DestroyForce - straight / pace});
+            co_await Fly(goal, {.speed = pace,
+                                .touchRadius = kTouches,
+                                .turns = turnsPerSecond,
+                                .maxSeconds = DestroyForce - straightPart / pace});
         if (!ZombieBase::IsInBattle()) co_return;
         Effect::Play(display, Position());
-        launch->player->ShowSkillPopup(launch->kind);
-        launch->player->UseFireworkExplosion(launch->damage, Position());
+        launch->player->ShowSkillPopup(launch->kind);                      // the skill's name on the HUD
+        launch->player->UseFireworkExplosion(launch->damage, Position());  // hurts everybody nearby
     }
-    static constexpr float DestroyForce = 2.5f, kShortestFlight = 0.5f;  // seconds
-    static constexpr float kHomesWithin = 30, kTouches = 0.15f;          // metres
-    static constexpr float kLeastTurn = 250;                             // degrees on its way
-    float speed = 13, turns = 220;                                       // metres and degrees a second
-    TemplateRef display;
+    static constexpr float DestroyForce = 2.5f;     // not a force, but the seconds of the longest flight
+    static constexpr float kShortestFlight = 0.5f;  // seconds
+    // Metres: how far from its goal the rocket begins to curve, and how near to it an enemy sets it off
+    static constexpr float kHomesWithin = 30, kTouches = 0.15f;
+    static constexpr float kLeastTurn = 250;  // degrees that the rocket can at least turn on its whole way
+    float speed = 13, turns = 220;            // metres and degrees a second
+    TemplateRef display;                      // the explosion, with a FireworkSkill
 };
 DESCRIBE(FireworkBullet, speed, turns, display)
 
-// Sails along the ground, and bursts three times where it runs into the first enemy.
+// The boat sails along the ground. Where it meets the first enemy, or at its goal, there are three
+// explosions.
 class Eff_Boat : public SkillItem {
     DESCRIBED(SkillItem)
     static constexpr int MAX_BOAT_EXPLODE = 3;
-    static constexpr float delayBoatExplode = 0.8f;
+    static constexpr float delayBoatExplode = 0.8f;  // seconds between two explosions
 
     Routine<> Live() override {
         hull->SetActive(true);
         const ZombieHandle met = co_await Fly(launch->place, {.speed = speedBoat, .touchRadius = 0.4f});
         const Vec3 place = met ? met->Position() : Position();
         hull->SetActive(false);
+        // The stun of the gun's skin is shared out among the explosions.
         const float stun = static_cast<float>(launch->gunSkills.boatStunDuration) / MAX_BOAT_EXPLODE;
         for (int i = 0; i < MAX_BOAT_EXPLODE; ++i) {
             SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
             Effect::Play(blast, place + Vec3::Up() * 0.5f);
-            launch->player->CameraGrenadesExplose();
+            launch->player->CameraGrenadesExplose();  // shakes the camera
             for (const auto& enemy : Targets::InBall(place, reach)) {
-                Hit(*enemy, 1, {.from = place});
+                Hit(*enemy, /*factor=*/1, {.from = place});
                 launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = stun});
             }
             co_await Seconds(delayBoatExplode);
         }
     }
-    float speedBoat = 12, reach = 3;
+    float speedBoat = 12, reach = 3;  // metres a second; metres
     Ref<SceneObject> hull;
     TemplateRef blast;
 };
 DESCRIBE(Eff_Boat, speedBoat, reach, hull, blast)
 
-// Darts at a head, and bursts on it.
+// The drone darts at an enemy's head and explodes there.
 class Eff_Drone : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         co_await Fly(launch->target->HeadPosition(), {.speed = speedDrone, .height = 0.6f});
+        // The explosion hurts everybody nearby.
         launch->player->UseDroneExplosion(Position(), launch->damage, launch->kind);
     }
-    float speedDrone = 16;
+    float speedDrone = 16;  // metres a second
 };
 DESCRIBE(Eff_Drone, speedDrone)
 
-// Clamps down on an enemy, holds him, and bursts. One at a time on each.
+// The trap flies to an enemy, clamps down on him, holds him for a while, and explodes. An enemy carries only
+// one trap at a time: `eff_Trapper` names it.
 class Eff_Trapper : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
@@ -119,19 +132,21 @@ class Eff_Trapper : public SkillItem {
         ticking->SetActive(true);
         const float seconds = launch->gunSkills.trapperStunDuration;
         if (enemy.IsAlive()) Hold(*enemy, {.kind = Hold::Stun, .seconds = seconds});
-        Tween::Punch(Object(), Tween::Of::Scale, Vec3::One() * 0.4f, 0.4f);
+        // The trap snaps shut: it swells by up to 40 % for a moment.
+        Tween::Punch(Object(), Tween::Of::Scale, Vec3::One() * 0.4f, /*seconds=*/0.4f);
         co_await Seconds(seconds);
-        if (ZombieBase::IsInBattle())
+        if (ZombieBase::IsInBattle())  // the explosion hurts everybody nearby
             launch->player->UseTrapperExplosion(enemy.Get(), Position(), launch->damage);
     }
+    // Once the trap has clamped down, it stays on the enemy when he moves.
     void OnLateFrame() override {
         if (ticking->IsActiveSelf() && launch->target) SetPosition(Targets::AimPoint(*launch->target));
     }
     void OnEnd() override {
         if (launch->target) launch->target->eff_Trapper = nullptr;
     }
-    float speed = 22;
-    Ref<SceneObject> ticking;
+    float speed = 22;          // metres a second
+    Ref<SceneObject> ticking;  // shown while the trap is on the enemy
 };
 DESCRIBE(Eff_Trapper, speed, ticking)
 

@@ -1,5 +1,9 @@
-// Knives circle where an enemy stands, cut whoever they meet once each, and at last strike everybody far
-// around. Who was cut burns, and can hardly walk.
+// Knives circle at the place of an enemy. Each knife cuts every enemy whom it meets, but only once. In the
+// strongest set of values, a last blow then reaches everybody far around. Wounded enemies lose health for
+// some seconds, and can hardly walk.
+//
+// A ThrownThing of this skill has a single stroke, which is the last blow. A cut does the same damage as this
+// stroke. If the stroke's range is 0, there are only the cuts.
 
 #include "engine/render/effect.h"
 #include "skills/frame/burns.h"
@@ -11,7 +15,8 @@ using namespace engine;
 
 struct ButcherSkillSet : ThrownTier {
     DESCRIBED_RECORD(ThrownTier)
-    float damageBurnMultiplier = 4, burnTime = 10;  // a second, and for so long
+    float damageBurnMultiplier = 4;  // the loss of health in a second, as a multiple of the skill's damage
+    float burnTime = 10;             // seconds that the wounded lose health
 };
 DESCRIBE(ButcherSkillSet, damageBurnMultiplier, burnTime)
 
@@ -19,51 +24,55 @@ class ButcherItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     Routine<> Arrive() override {
         touched.assign(_knifes.size(), Contacts());
-        prey = target ? LastPlace(target) : LastPlace(Position());
+        placeOfTarget = target ? LastPlace(target) : LastPlace(Position());
         hasBurst = false;
         co_return;
     }
     void OnFrame() override {
-        constexpr float kHigh = 2.2f;  // metres
+        constexpr float kHeight = 2.2f;  // metres over the ground up to which a knife cuts
         if (!IsOut()) return;
         for (std::size_t i = 0; i < _knifes.size(); ++i) {
             const Vec3 knife = _knifes[i]->Position();
-            for (const auto& enemy :
-                 touched[i].New(Targets::InColumn({knife.x, Position().y, knife.z}, reach, kHigh))) {
+            const Vec3 belowKnife{knife.x, Position().y, knife.z};
+            for (const auto& enemy : touched[i].New(Targets::InColumn(belowKnife, reach, kHeight))) {
                 Hit(*enemy, *thing.strokes.front().damageMultiplier);
-                StrikeDone(*enemy);
+                StrikeDone(*enemy);  // calls launch->onStruck, by which ButcherSkill wounds the enemy
             }
         }
-        const Vec3 place = prey.Get();
-        if (IsSpent() && thing.strokes.front().range > 0 && !std::exchange(hasBurst, true))
+        const Vec3 place = placeOfTarget.Get();  // asked in each frame, to learn where the target dies
+        const bool isTimeToBurst = IsSpent() && thing.strokes.front().range > 0;
+        if (isTimeToBurst && !hasBurst) {
+            hasBurst = true;  // only the effect is played here: the stroke itself hits the enemies
             Effect::Play(_explosePrefab, GroundOrWaterAt(place));
+        }
     }
     std::vector<Ref<SceneObject>> _knifes;
-    TemplateRef _explosePrefab;  // the last blast, at the enemy for whom the knives came
-    float reach = 0.9f;
+    TemplateRef _explosePrefab;  // the blast at the end, at the enemy for whom the knives came
+    float reach = 0.9f;          // metres around a knife
 
-    std::vector<Contacts> touched;  // by each
-    LastPlace prey;
+    std::vector<Contacts> touched;  // the enemies whom each knife has cut
+    LastPlace placeOfTarget;
     bool hasBurst = false;
 };
 DESCRIBE(ButcherItem, _knifes, _explosePrefab, reach)
 
 class ButcherSkill : public ThrownSkill<DamageType::Butcher, ButcherSkillSet> {
     DESCRIBED(BaseSkill)
+    // If no enemy is left, the knives come down in front of the player.
     bool GoesOnWithoutEnemies() const override { return true; }
     Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
         return taken.NextOrFirst(Targets::All(), from);
     }
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
-        constexpr float kHardlyWalks = 0.01f;  // of his speed
-        constexpr float kEach = 0.2f;          // seconds
+        constexpr float kSpeedLeft = 0.01f;  // the part of their speed that the wounded keep
+        constexpr float kTick = 0.2f;        // seconds between two losses of health
         launch->onStruck = [this](ZombieBase& enemy) {
             Burns::Begin(enemy,
                          {.seconds = currentSkillSet.burnTime,
                           .factor = currentSkillSet.damageBurnMultiplier,
-                          .every = kEach,
+                          .every = kTick,
                           .look = "Wounded",
-                          .slow = kHardlyWalks},
+                          .slow = kSpeedLeft},
                          launch);
         };
         ThrownSkill::ActiveSkill(manager, hit);

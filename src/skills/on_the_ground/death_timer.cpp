@@ -1,4 +1,4 @@
-// A clock on the ground: whoever stands around it moves slowly, and is struck each second.
+// A clock lies on the ground. Enemies around it move slowly, and are struck once a second.
 
 #include <map>
 
@@ -14,25 +14,30 @@ class DeathTimer : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         const GunSkills& gun = launch->gunSkills;
-        std::map<ZombieHandle, float> nextTick;  // of those who are inside
-        for (const float end = Time::Now() + static_cast<float>(gun.DeathTimerLifetime); Time::Now() < end;) {
+        constexpr float kBetweenStrikes = 1;  // seconds
+        // The game time at which each enemy near the clock is struck again
+        std::map<ZombieHandle, float> nextStrike;
+        const float end = Time::Now() + static_cast<float>(gun.DeathTimerLifetime);
+        while (Time::Now() < end) {
             const Targets::Zombies there = Targets::InDisc(Position(), range);
+            // Slows exactly these enemies. Those who have left get their speed back.
             Holds::Keep(there, {.kind = Hold::Slow, .strength = gun.DeathTimerSlowRate}, this);
-            std::map<ZombieHandle, float> inside;
+            // The new map leaves out those who have gone. When they come back, they are struck at once.
+            std::map<ZombieHandle, float> nextOfThese;
             for (const auto& enemy : there) {
-                const auto known = nextTick.find(enemy);
-                float next = known == nextTick.end() ? 0 : known->second;
+                const auto known = nextStrike.find(enemy);
+                float next = known == nextStrike.end() ? 0 : known->second;
                 if (next <= Time::Now()) {
-                    next = Time::Now() + 1;
-                    Hit(*enemy, 1, {.push = 0});
+                    next = Time::Now() + kBetweenStrikes;
+                    Hit(*enemy, 1, {.push = 0});  // without a push, a dead enemy just falls
                 }
-                inside[enemy] = next;
+                nextOfThese[enemy] = next;
             }
-            nextTick = inside;
+            nextStrike = nextOfThese;
             co_await NextFrame();
         }
     }
-    float range = 3;
+    float range = 3;  // metres
 };
 DESCRIBE(DeathTimer, range)
 

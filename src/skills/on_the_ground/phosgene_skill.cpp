@@ -1,6 +1,7 @@
-// A gas bomb is thrown at whoever was hit. Its burst sets all around on fire and lets four small ones hop
-// out. Each leaves a cloud that slows whoever comes in, and swallows the weak. The first cloud bursts at
-// last.
+// A gas bomb is thrown at the enemy who was hit. When it bursts, all enemies around it lose health for some
+// seconds, and four small bombs hop out of it, which do the same. Each of the five bombs leaves a cloud of
+// gas. The cloud slows whoever comes into it, and swallows him if he is weak. At the end, the large bomb's
+// cloud explodes.
 
 #include "config/tables/enemies/config_zombie.h"
 #include "core/util/geometry.h"
@@ -19,45 +20,52 @@ namespace Orvale {
 
 using namespace engine;
 
+// All damage values are multiples of the damage of the hit that set the skill off.
 struct PhosgeneSkillSet {
     DESCRIBED_RECORD()
-    int amount = 1;
+    int amount = 1;  // large bombs
     float sizeMul = 1;
-    float slowTime = 6, slowMultiplier = 0.2f;
-    float range = 5, damageMultiplier = 5;
-    float toxicTime = 7;  // of a cloud; 0: there is none
-    int childAmount = 4;
-    float attackDuration = 0.15f, burningTime = 6, burningDamageMultiplier = 4;
-    float hpKillImmediately = 30;  // whose health is less than so many hits is swallowed
-    float toxicExplodeDamageMultiplier = 30, toxicExplodeRange = 12;
+    float slowTime = 6, slowMultiplier = 0.2f;           // seconds, and what is left of the speed, in a cloud
+    float range = 5, damageMultiplier = 5;               // metres and damage of a bomb's burst
+    float toxicTime = 7;                                 // seconds that a cloud lasts; 0: there are no clouds
+    int childAmount = 4;                                 // small bombs
+    float attackDuration = 0.15f;                        // seconds from one loss of health to the next
+    float burningTime = 6, burningDamageMultiplier = 4;  // seconds, and the damage in each of them
+    float hpKillImmediately = 30;  // a cloud swallows enemies whose health is below this many hits
+    float toxicExplodeDamageMultiplier = 30, toxicExplodeRange = 12;  // damage 0: no explosion
 };
 DESCRIBE(PhosgeneSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, damageMultiplier, toxicTime,
          childAmount, attackDuration, burningTime, burningDamageMultiplier, hpKillImmediately,
          toxicExplodeDamageMultiplier, toxicExplodeRange)
 
-// Draws its enemy long, then into almost nothing, and takes what is left of him. Whoever dies meanwhile,
-// lives through it or rises again gets his size back, and so does everybody when the battle ends.
+// Swallows an enemy: it first stretches him, then shrinks him to almost nothing, and then kills him. If the
+// enemy dies too early, survives or rises again, he gets his size back. At the end of the battle, all enemies
+// who are still being swallowed get it back, too.
 class PhosgeneSwallow : public SkillMark {
     DESCRIBED(SkillMark)
     Routine<> Live() override {
-        constexpr float kEach = 0.75f, kBack = 0.2f;  // seconds
+        constexpr float kChanges = 0.75f, kChangesBack = 0.2f;  // seconds
+        constexpr Vec3 kStretched{3, 0.9f, 0.9f}, kShrunk{0.05f, 0.05f, 0.05f};
         isSwallowed = false;
-        for (const Vec3 shape : {Vec3{3, 0.9f, 0.9f}, Vec3::One() * 0.05f})
-            if (Enemy().IsAlive()) co_await Draw(shape, kEach);
+        for (const Vec3 shape : {kStretched, kShrunk})
+            if (Enemy().IsAlive()) co_await Reshape(shape, kChanges);
         if (Enemy().IsAlive()) {
             Hit(*Enemy(), 1, {.push = 0, .shows = false, .kills = true});
             isSwallowed = !Enemy().IsAlive();
         }
+        // A dead enemy stays tiny until his body is gone. Some kinds rise again, and then need their size.
         if (isSwallowed) co_await Until([this] { return !Enemy() || Enemy().IsAlive(); });
         isSwallowed = false;
-        if (Enemy()) co_await Draw(Vec3::One(), kBack);
+        if (Enemy()) co_await Reshape(Vec3::One(), kChangesBack);
     }
-    // Until he dies. A kill-cam may be showing a dead one, while time stands.
-    Routine<> Draw(Vec3 shape, float seconds) {
-        const bool isAlive = Enemy().IsAlive();
+    // Changes the enemy's size, to `shape` times his usual one. This stops early if he dies or rises again.
+    // For a dead enemy it runs in real time, because the camera may be showing his death while game time
+    // stands still.
+    Routine<> Reshape(Vec3 shape, float seconds) {
+        const bool wasAlive = Enemy().IsAlive();
         const Vec3 from = Enemy()->Object().LocalScale(), to = Enemy()->zombieConfig->scale * shape;
-        for (float age = 0; Enemy() && Enemy().IsAlive() == isAlive && age < seconds;
-             age += isAlive ? Time::Delta() : Time::UnscaledDelta()) {
+        for (float age = 0; Enemy() && Enemy().IsAlive() == wasAlive && age < seconds;
+             age += wasAlive ? Time::Delta() : Time::UnscaledDelta()) {
             Enemy()->Object().SetLocalScale(Lerp(from, to, SmoothStep(age / seconds)));
             co_await NextFrame();
         }
@@ -65,36 +73,40 @@ class PhosgeneSwallow : public SkillMark {
     void OnEnd() override {
         if (Enemy() && !isSwallowed) Enemy()->Object().SetLocalScale(Enemy()->zombieConfig->scale);
     }
-    bool isSwallowed = false;
+    bool isSwallowed = false;  // whether the enemy is dead because of this mark
 };
 DESCRIBE(PhosgeneSwallow)
 
+// One of the bombs, with its cloud
 class PhosgeneItem : public SkillItemWith<PhosgeneSkillSet> {
     DESCRIBED(SkillItem)
 public:
-    void Init(const PhosgeneSkillSet& record, Vec3 to, int place) {
+    // `index` is 0 for a large bomb, and counts the small ones from 1.
+    void Init(const PhosgeneSkillSet& record, Vec3 to, int index) {
         SkillItemWith::Init(record);
-        _destination = to, skillIndex = place;
+        _destination = to;
+        skillIndex = index;
     }
 
 private:
     bool IsMain() const { return skillIndex == 0; }
 
     Routine<> Live() override {
-        constexpr float kSmall = 0.6f;  // times as large
-        constexpr float kWaits = 1;     // seconds
+        constexpr float kSmall = 0.6f;    // size of a small bomb
+        constexpr float kUntilBurst = 1;  // seconds on the ground
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetLocalScale(Vec3::One() * (IsMain() ? 1 : kSmall));
         _goView->SetActive(true);
         _toxicEfx->SetActive(false);
         co_await Leap();
         Effect::Play(_reachEfx, Position());
-        co_await Seconds(kWaits);
+        co_await Seconds(kUntilBurst);
         Explode();
         if (set.toxicTime > 0) co_await Linger();
     }
 
-    // A small one hops twice, the second time lower and faster.
+    // A small bomb hops twice, and the second hop is lower and faster. `rise` is the height of a hop for each
+    // metre of its length. In each hop the bomb turns over four and a half times.
     Routine<> Leap() {
         if (IsMain()) co_return co_await Throws::Fly(Object(), *_goView, {.to = _destination});
         const Vec3 halfway = Lerp(Position(), _destination, 0.5f);
@@ -105,9 +117,10 @@ private:
     }
 
     void Explode() const {
-        constexpr float kFarApart = 6;  // metres
+        constexpr float kToSmallBombs = 6;   // metres to the places where the small bombs land
+        constexpr float kSmallBlast = 0.7f;  // size of a small bomb's explosion
         _goView->SetActive(false);
-        Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul * (IsMain() ? 1 : 0.7f));
+        Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul * (IsMain() ? 1 : kSmallBlast));
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
             Hit(*enemy, set.damageMultiplier);
             Burns::Begin(*enemy,
@@ -120,11 +133,14 @@ private:
         }
         shakeCameraDataFinal.Play(launch->Gun());
         if (!IsMain()) return;
-        int place = 0;
-        for (const Vec3 point : DUtil::GenerateCirclePoints(Position(), set.childAmount, kFarApart))
-            launch->Spawn<PhosgeneItem>(Object().Original(), Position(), set, point, ++place);
+        int index = 0;  // the small bombs use the same template as the large one
+        for (const Vec3 point : DUtil::GenerateCirclePoints(Position(), set.childAmount, kToSmallBombs)) {
+            ++index;
+            launch->Spawn<PhosgeneItem>(Object().Original(), Position(), set, point, index);
+        }
     }
 
+    // The life of the bomb's cloud
     Routine<> Linger() {
         _toxicEfx->SetActive(true);
         Contacts touched;
@@ -146,19 +162,24 @@ private:
         co_await Vanish(Object());
     }
 
-    // Once, however many clouds he touches, also of the player's double.
+    // Swallows the enemy if he is weak. Bosses and carriers of a parasite are spared. An enemy who doesn't
+    // have his usual size is being swallowed already, perhaps by a cloud of the player's double.
     void AbsorbZombie(ZombieBase& enemy) const {
-        if (enemy.Object().LocalScale() == enemy.zombieConfig->scale &&
-            enemy.CurTotalHP() < launch->damage * set.hpKillImmediately && !enemy.IsBoss() &&
+        const bool hasUsualSize = enemy.Object().LocalScale() == enemy.zombieConfig->scale;
+        if (hasUsualSize && enemy.CurTotalHP() < launch->damage * set.hpKillImmediately && !enemy.IsBoss() &&
             !enemy.hasParasite())
             launch->Mark(enemy, _absorbPrefab);
     }
 
     Vec3 _destination;
-    int skillIndex = 0;
-    float toxicRange = 3;
-    Ref<SceneObject> _goView, _toxicEfx;
-    TemplateRef _reachEfx, _efxExplose, _toxicExplodeEfx, impactEfx, bodyHitImpactEfx, _absorbPrefab;
+    int skillIndex = 0;                         // 0 for a large bomb
+    float toxicRange = 3;                       // metres: the cloud's radius
+    Ref<SceneObject> _goView, _toxicEfx;        // the bomb and its cloud
+    TemplateRef _reachEfx;                      // the effect of the bomb's landing
+    TemplateRef _efxExplose, _toxicExplodeEfx;  // the explosions of the bomb and of the cloud
+    TemplateRef impactEfx;                      // on an enemy whom the cloud's explosion hits
+    TemplateRef bodyHitImpactEfx;               // on an enemy at each loss of health
+    TemplateRef _absorbPrefab;                  // the mark PhosgeneSwallow
     ShakeCameraData shakeCameraDataFinal;
 };
 DESCRIBE(PhosgeneItem, toxicRange, _goView, _toxicEfx, _reachEfx, _efxExplose, _toxicExplodeEfx, impactEfx,
@@ -171,7 +192,7 @@ class PhosgeneSkill : public SkillFamily<DamageType::Phosgene, PhosgeneSkillSet>
         for (int i = 0; i < currentSkillSet.amount; ++i)
             if (const auto target = chosen.NextOrFirst(Targets::All(), hit.zombie->Position()))
                 launch->Spawn<PhosgeneItem>(_skillItem, Throws::BesideGun(*player), currentSkillSet,
-                                            target->Position(), 0);
+                                            target->Position(), /*index=*/0);
     }
     TemplateRef _skillItem;
 };

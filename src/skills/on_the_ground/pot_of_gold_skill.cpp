@@ -1,4 +1,5 @@
-// A pot of gold drops on whoever was hit, burns all around it four times, and bursts.
+// A pot of gold drops on the enemy who was hit. Once a second its fire burns all enemies around it, four
+// times in all. With the last burn, the pot bursts.
 
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
@@ -11,8 +12,8 @@ using namespace engine;
 
 struct PotOfGoldSkillSet {
     DESCRIBED_RECORD()
-    bool isGreenFire = true;
-    float damageRangeMultiplier = 1;
+    bool isGreenFire = true;          // changes only how the fire looks
+    float damageRangeMultiplier = 1;  // times the pot's usual reach
 };
 DESCRIBE(PotOfGoldSkillSet, isGreenFire, damageRangeMultiplier)
 
@@ -20,7 +21,9 @@ class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr int kBurns = 4;
-        constexpr float kBurst = 9;  // times one of its burns
+        constexpr float kBetweenBurns = 1;  // seconds
+        constexpr float kBurstDamage = 9;   // times the damage of a burn
+        constexpr float kBlastFades = 1;    // seconds
         const Ref<SceneObject> zone = set.isGreenFire ? _greenBurningZoneEffect : _burningZoneEffect;
         const float reach = _baseAffectRange * set.damageRangeMultiplier;
         const Vec3 ground = Position();
@@ -33,20 +36,22 @@ class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
         zone->SetActive(true);
         zone->SetLocalScale(Vec3::One() * reach);
         for (int burn = 0; burn < kBurns; ++burn) {
-            co_await Seconds(1);
+            co_await Seconds(kBetweenBurns);
             Hit(Targets::InBall(Position(), reach));
         }
         zone->SetActive(false);
         pot->SetActive(false);
         Effect::Play(_explosionEffect, Position());
         explosionShakeCameraData.Play(launch->Gun());
-        Hit(Targets::InBall(Position(), reach), kBurst);
-        co_await Seconds(1);
+        Hit(Targets::InBall(Position(), reach), kBurstDamage);
+        co_await Seconds(kBlastFades);
     }
 
     Ref<SceneObject> pot, _burningZoneEffect, _greenBurningZoneEffect;
     TemplateRef _explosionEffect;
-    float _potDropHeight = 12, _potDropDuration = 1, _baseAffectRange = 3;
+    float _potDropHeight = 12;   // metres
+    float _potDropDuration = 1;  // seconds
+    float _baseAffectRange = 3;  // metres: the pot's usual reach
     ShakeCameraData potDropShakeCameraData, explosionShakeCameraData;
 };
 DESCRIBE(PotOfGoldPot, pot, _burningZoneEffect, _greenBurningZoneEffect, _explosionEffect, _potDropHeight,

@@ -1,5 +1,8 @@
-// A prism grows out of the street before the player and holds a ray on each enemy near it. They may strike it
-// down.
+// A prism grows out of the street in front of the player, and burns enemies near it with its rays. The prism
+// can be destroyed, but enemies never attack it at present, because nothing calls Gameplay::GetTargetZb.
+//
+// The prism of sug_rework_skill.cpp belongs to another skill, but both use PrismTurret for the crystal and
+// its rays.
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
@@ -20,16 +23,19 @@ using namespace engine;
 class PrismSkill : public BaseSkill, public IEnemyTarget {
     DESCRIBED(BaseSkill)
 public:
-    static constexpr float HP = 10, MAX_RADIUS = 7, INTERVAL_DO_DMG = 0.1f;
+    static constexpr float HP = 10;                 // the number of blows that destroy the prism
+    static constexpr float MAX_RADIUS = 7;          // metres that the rays reach
+    static constexpr float INTERVAL_DO_DMG = 0.1f;  // seconds between two strikes of the rays
 
-    // The skill manager brings it, and shows its name.
+    // No hit triggers this skill: SkillManager starts it by InitFromSkin, and shows its name. So the results
+    // of these three functions don't matter.
     Orvale::DamageType DamageType() const override { return Orvale::DamageType::Normal; }
     ePopup PopupType() const override { return ePopup::None; }
     Ref<BaseSkill> CreateSkill(SkillManager&, const ZombieBehitEvent&) override { return nullptr; }
 
     void InitFromSkin(SkillManager& manager, PlayerController* owner, double gunDamage) override {
         Object().SetActive(true);
-        Init(nullptr, owner, gunDamage * manager.PrismXDamageRate);
+        Init(/*target=*/nullptr, owner, gunDamage * manager.PrismXDamageRate);
         launch->kind = Orvale::DamageType::Prism;
         curHp = HP;
         Gameplay::instance()->AddZbTarget(this);
@@ -41,7 +47,7 @@ public:
     bool isDead() const override { return curHp <= 0; }
     float behitRadius() const override { return 1; }
     SceneObject& GetTransform() const override { return Object(); }
-    // Any blow costs it the same.
+    // Every blow takes one of the prism's health points, however strong the enemy is.
     void BeHit(double, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) override {
         if (isDead()) return;
         --curHp;
@@ -50,15 +56,16 @@ public:
 
 private:
     Routine<> Live(int maxZombieTarget, float seconds) {
-        constexpr float DelayHitZb = 1, DelayDespawn = 2;
+        constexpr float DelayHitZb = 1, DelayDespawn = 2;  // seconds to grow, and to sink
         PrismTurret& turret = *Get<PrismTurret>();
         turret.Appear(MAX_RADIUS, maxZombieTarget);
         const float end = Time::Now() + seconds;
         co_await Seconds(DelayHitZb);
-        for (float next = 0; Time::Now() < end && !isDead(); co_await NextFrame()) {
+        for (float nextStrike = 0; Time::Now() < end && !isDead(); co_await NextFrame()) {
             turret.Aim();
-            if (Time::Now() < next) continue;
-            next = Time::Now() + INTERVAL_DO_DMG;
+            if (Time::Now() < nextStrike) continue;
+            nextStrike = Time::Now() + INTERVAL_DO_DMG;
+            // A copy of the list, so that nothing that a hit sets off can change it during the loop.
             for (const auto& ray : std::vector(turret.Rays()))
                 if (ray.enemy.IsAlive()) launch->Hit(*ray.enemy, 1, {.from = Position(), .flinches = false});
         }
@@ -68,6 +75,7 @@ private:
         Despawn();
     }
 
+    // Takes the prism off the list of things that enemies can attack.
     void LeaveTargets() {
         if (Gameplay::IsInstanceValid()) Gameplay::instance()->RemoveZbTarget(this);
     }

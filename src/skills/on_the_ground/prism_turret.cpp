@@ -25,33 +25,40 @@ using namespace engine;
 DESCRIBE(PrismTurret, lasers, topMuzzle, muzzleRotateObj, appearObj, disappearObj, body, muzzle,
          laserScaleRate, RotateMuzzelAngle)
 
-// ---- It comes and goes
+// ---- Growing and sinking
 
-void PrismTurret::Appear(float range, int most, bool mayDouble) {
+void PrismTurret::Appear(float range, int mostRays, bool mayDouble) {
     constexpr float kGrows = 0.6f;  // seconds
-    reach = range, doubles = mayDouble, isFiring = false;
+    reach = range;
+    doubles = mayDouble;
+    isFiring = false;
     rays.clear();
     for (const auto& laser : lasers) {
         laser->SetActive(false);
-        if (std::ssize(rays) < most) rays.push_back({laser, {}});
+        if (std::ssize(rays) < mostRays) rays.push_back({laser, {}});
     }
-    if (const auto boss = GameHub::instance()->boss(); boss && boss->IsLiving() && !rays.empty())
-        rays.front().enemy = boss;
+    const auto boss = GameHub::instance()->boss();
+    if (boss && boss->IsLiving() && !rays.empty()) rays.front().enemy = boss;
     appearObj->SetActive(true);
     disappearObj->SetActive(false);
-    Fill(0, 0);
+    Fill(0, /*seconds=*/0);
     Fill(1, kGrows);
 }
 
 void PrismTurret::Vanish() {
     constexpr float kSinks = 1;  // seconds
-    for (Ray& ray : rays) ray.enemy = {}, ray.shown->SetActive(false);
+    for (Ray& ray : rays) {
+        ray.enemy = {};
+        ray.shown->SetActive(false);
+    }
     SetFiring(false);
     appearObj->SetActive(false);
     disappearObj->SetActive(true);
     Fill(0, kSinks);
 }
 
+// Makes the crystal visible from its foot up to a share of its height. The material's number "_Control" is
+// this share. With 0 seconds the change happens at once.
 void PrismTurret::Fill(float share, float seconds) const {
     for (const auto& solids : body) {
         Material& surface = solids->OwnMaterial();
@@ -67,12 +74,15 @@ void PrismTurret::Fill(float share, float seconds) const {
 
 void PrismTurret::SetFiring(bool fires) {
     constexpr float kFade = 0.1f;  // seconds
-    if (std::exchange(isFiring, fires) != fires) muzzle->CrossFade(fires ? "FireStart" : "FireEnd", kFade);
+    if (isFiring == fires) return;
+    isFiring = fires;
+    muzzle->CrossFade(fires ? "FireStart" : "FireEnd", kFade);
 }
 
-// ---- Its rays
+// ---- Rays
 
 void PrismTurret::Aim() {
+    // An enemy keeps a ray until he dies, even if he gets out of reach or behind a wall.
     for (Ray& ray : rays)
         if (!ray.enemy.IsAlive()) ray.enemy = {};
     for (const auto& enemy : Targets::InBall(Position(), reach))
@@ -86,16 +96,17 @@ void PrismTurret::Aim() {
                              muzzleRotateObj->Turn());
 }
 
-// A free one; for who has none yet also one of somebody who has several.
+// The ray that can go to this enemy now, or nullptr. Usually this is a free ray. If there is none and the
+// enemy has no ray yet, he gets one of an enemy who has several.
 PrismTurret::Ray* PrismTurret::RayFor(ZombieBase& enemy) {
-    const auto count = [&](const ZombieHandle& whose) {
-        return std::ranges::count(rays, whose, &Ray::enemy);
+    const auto countRaysOn = [&](const ZombieHandle& other) {
+        return std::ranges::count(rays, other, &Ray::enemy);
     };
-    const bool hasOne = count(&enemy) > 0;
-    if (hasOne && !doubles) return nullptr;
+    const bool hasRay = countRaysOn(&enemy) > 0;
+    if (hasRay && !doubles) return nullptr;
     auto ray = std::ranges::find(rays, false, [](const Ray& ray) { return static_cast<bool>(ray.enemy); });
-    if (ray == rays.end() && !hasOne)
-        ray = std::ranges::find_if(rays, [&](const Ray& ray) { return count(ray.enemy) > 1; });
+    if (ray == rays.end() && !hasRay)
+        ray = std::ranges::find_if(rays, [&](const Ray& ray) { return countRaysOn(ray.enemy) > 1; });
     return ray != rays.end() && Sees(enemy) ? &*ray : nullptr;
 }
 
@@ -112,30 +123,34 @@ void PrismTurret::Point(const Ray& ray) const {
     ray.shown->LookAt(goal);
 }
 
-// ---- Where one may stand
+// ---- Places for a turret
 
 Ref<ZombieBase> PrismTurret::Queen() {
-    using enum ZombieModel;
+    using enum ZombieModel;  // `Queen` alone would still mean this function
     const auto boss = GameHub::instance()->boss();
     return boss && IsOneOf(boss->ZOMBIE_TYPE(), {ZombieModel::Queen, Queen2023, Queen2024}) ? boss : nullptr;
 }
 
+// A place on the ground, close in front of the queen
 std::optional<Vec3> PrismTurret::PlaceBefore(const ZombieBase& queen, const PlayerController& player) {
-    constexpr float kDeep = 35;  // metres
+    constexpr float kDeepest = 35;  // metres that the ground may lie below the queen, who hangs high
     const Vec3 before = queen.Position() + (player.Position() - queen.Position()).Normalized();
-    const auto ground = Physics::Raycast(before, -Vec3::Up(), kDeep, GlobalLayersMask::GroundMask);
+    const auto ground = Physics::Raycast(before, -Vec3::Up(), kDeepest, GlobalLayersMask::GroundMask);
     return ground ? std::optional(ground->point) : std::nullopt;
 }
 
 std::optional<Vec3> PrismTurret::PlaceAhead(const PlayerController& player, int nearest, int farthest) {
-    constexpr float kSearches = 10, kSeen = 0.5f;  // metres
+    constexpr float kSearches = 10;    // metres around the chosen point, for ground on which one can stand
+    constexpr float kSeenPart = 0.5f;  // metres over the ground: the point that the gun has to see
     const SceneObject& eye = player.mainCamera->Object();
-    const auto way = static_cast<float>(Random::Range(nearest, farthest + 1));
+    const auto distance = static_cast<float>(Random::Range(nearest, farthest + 1));
     const auto point =
-        Navigation::Nearest(eye.Position() + eye.Forward().Flat().Normalized() * way, kSearches);
+        Navigation::Nearest(eye.Position() + eye.Forward().Flat().Normalized() * distance, kSearches);
     if (!point) return std::nullopt;
-    const Vec3 gun = player.gun->Position(), sight = *point + Vec3::Up() * kSeen - gun;
-    return Physics::Raycast(gun, sight, sight.Length(), GlobalLayersMask::GroundMask) ? std::nullopt : point;
+    const Vec3 gun = player.gun->Position(), fromGun = *point + Vec3::Up() * kSeenPart - gun;
+    const bool isHidden =
+        Physics::Raycast(gun, fromGun, fromGun.Length(), GlobalLayersMask::GroundMask).has_value();
+    return isHidden ? std::nullopt : point;
 }
 
 }  // namespace Orvale

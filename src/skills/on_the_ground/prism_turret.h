@@ -12,10 +12,10 @@ class Solids;
 
 namespace Orvale {
 
-// A crystal that grows out of the street, holds an enemy with each of its rays, and sinks again. What a ray
-// does to its enemy is up to the skill whose object it sits on:
+// A crystal that grows out of the street, points its rays at the enemies around it, and sinks again. This
+// class hurts nobody: the skill on the same object decides what a ray does to its enemy.
 //
-//     turret->Appear(7, 5);
+//     turret->Appear(/*reach=*/7, /*mostRays=*/5);
 //     co_await Seconds(1);
 //     for (;; co_await NextFrame()) {
 //         turret->Aim();
@@ -27,41 +27,46 @@ class PrismTurret : public engine::Component {
 public:
     struct Ray {
         engine::Ref<engine::SceneObject> shown;  // one of `lasers`
-        ZombieHandle enemy;                      // nobody while it is off
+        ZombieHandle enemy;                      // nobody while the ray is off
     };
 
-    // With at most so many rays, and several on one enemy only if they may double. A boss has the first one
-    // from the start, wherever he is.
-    void Appear(float reach, int most, bool doubles = false);
-    void Vanish();  // lets go of all
-    void Aim();     // in each frame in which it fires
+    // Grows out of the ground. The rays reach `reach` metres. `doubles` allows several rays on one enemy. If
+    // the battle has a boss, the first ray is on him from the start, however far away he is.
+    void Appear(float reach, int mostRays, bool doubles = false);
+    void Vanish();  // switches all rays off, and sinks
+    void Aim();     // gives the rays their enemies, and points them there; call it in each frame
     const std::vector<Ray>& Rays() const { return rays; }
     bool IsNobodyNear() const { return Targets::InBall(Position(), reach).empty(); }
 
-    // ---- Where one may stand: before the queen, if she is the battle's boss, or so many metres before the
-    // player, in sight of his gun
-    static engine::Ref<ZombieBase> Queen();
+    // ---- Places for a turret. If the battle's boss is a queen, the turret should stand in front of her.
+    // Else it should stand between `nearest` and `farthest` metres in front of the player, where nothing
+    // hides it from his gun. The result has no value if there is no such place.
+    static engine::Ref<ZombieBase> Queen();  // absent if the boss is somebody else
     static std::optional<engine::Vec3> PlaceBefore(const ZombieBase& queen, const PlayerController& player);
     static std::optional<engine::Vec3> PlaceAhead(const PlayerController& player, int nearest, int farthest);
 
 private:
-    Ray* RayFor(ZombieBase& enemy);
-    bool Sees(ZombieBase& enemy) const;
-    void Point(const Ray& ray) const;
-    void SetFiring(bool fires);
-    void Fill(float share, float seconds) const;
+    Ray* RayFor(ZombieBase& enemy);               // null if no ray can go to him now
+    bool Sees(ZombieBase& enemy) const;           // whether a ray can reach his head
+    void Point(const Ray& ray) const;             // lets the ray end at its enemy's head
+    void SetFiring(bool fires);                   // only plays the clip for the rays' start or end
+    void Fill(float share, float seconds) const;  // shows this share of the crystal's height
 
-    // Of its template
-    std::vector<engine::Ref<engine::SceneObject>> lasers;         // two metres long, along z
-    engine::Ref<engine::SceneObject> topMuzzle, muzzleRotateObj;  // where rays begin, and what turns
-    engine::Ref<engine::SceneObject> appearObj, disappearObj;     // shown while it comes, and while it goes
-    std::vector<engine::Ref<engine::Solids>> body;                // what grows
-    engine::Ref<engine::ClipPlayer> muzzle;                       // with the clips FireStart and FireEnd
-    float laserScaleRate = 0.5f, RotateMuzzelAngle = 5;           // degrees a second
+    // ---- Values of the template
+    std::vector<engine::Ref<engine::SceneObject>> lasers;  // two metres long at scale 1, along z
+    engine::Ref<engine::SceneObject> topMuzzle;            // the point at which the rays begin
+    engine::Ref<engine::SceneObject> muzzleRotateObj;      // the part that turns all the time
+    engine::Ref<engine::SceneObject> appearObj;            // shown while the crystal grows and stands
+    engine::Ref<engine::SceneObject> disappearObj;         // shown while the crystal sinks
+    std::vector<engine::Ref<engine::Solids>> body;         // the crystal
+    engine::Ref<engine::ClipPlayer> muzzle;                // with the clips FireStart and FireEnd
+    float laserScaleRate = 0.5f;                           // the scale of a ray for each metre of its length
+    float RotateMuzzelAngle = 5;                           // degrees a second that muzzleRotateObj turns
 
     std::vector<Ray> rays;
-    float reach = 0;
-    bool doubles = false, isFiring = false;
+    float reach = 0;       // metres
+    bool doubles = false;  // whether an enemy can have several rays
+    bool isFiring = false;
 };
 
 }  // namespace Orvale

@@ -1,5 +1,5 @@
-// Three bowls of fire are thrown at the ground around whoever was hit. Each bursts, lies there as a pool that
-// sets on fire whoever walks in, and bursts once more.
+// Bowls of fire are thrown at the ground around the enemy who was hit. A bowl bursts as it lands and leaves a
+// pool of fire, which sets on fire whoever walks into it. At the end, the pool bursts too.
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -17,26 +17,33 @@ namespace Orvale {
 
 using namespace engine;
 
+// All damage values are multiples of the damage of the hit that set the skill off.
 struct PrometheusSkillSet {
     DESCRIBED_RECORD()
-    int amount = 3;
+    int amount = 3;  // bowls
     float sizeMul = 1;
-    float slowTime = 1.5f, slowMultiplier = 0.01f;
-    float range = 4, damageMultiplier = 20;
-    float toxicTime = 4;  // of a pool, and of its fire; 0: there is none
-    float attackDuration = 0.75f, burningTime = 6, burningDamageMultiplier = 1.75f;
-    bool isUltimate = true;  // the second burst comes
-    float ultimateDamageMultiplier = 20;
+    float slowTime = 1.5f;         // seconds that enemies are slow after the last burst
+    float slowMultiplier = 0.01f;  // what is then left of their speed
+    float range = 4;               // metres that both bursts reach
+    float damageMultiplier = 20;   // damage of the first burst
+    // Seconds that a pool lasts. An enemy who walks into it burns for as long. 0: there is no pool.
+    float toxicTime = 4;
+    float attackDuration = 0.75f;           // seconds between two strikes of a fire
+    float burningTime = 6;                  // seconds that enemies burn after the last burst
+    float burningDamageMultiplier = 1.75f;  // damage of any fire, in a second
+    bool isUltimate = true;                 // whether the pool bursts at its end
+    float ultimateDamageMultiplier = 20;    // damage of this last burst
 };
 DESCRIBE(PrometheusSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, damageMultiplier, toxicTime,
          attackDuration, burningTime, burningDamageMultiplier, isUltimate, ultimateDamageMultiplier)
 
-// Shows who burns from the second burst, for as long.
+// This mark shows who burns because of the last burst. It does nothing else, and lasts as long as the fire.
 class PrometheusMark : public RidingMark {
     DESCRIBED(RidingMark)
 };
 DESCRIBE(PrometheusMark)
 
+// A bowl, and then its pool
 class PrometheusItem : public SkillItemWith<PrometheusSkillSet> {
     DESCRIBED(SkillItem)
 public:
@@ -68,6 +75,7 @@ private:
         co_await Vanish(Object());
     }
 
+    // The last burst, at the end of the pool
     void Ultimate() const {
         Effect::Play(_efxUltimate, Position())->SetSize(set.sizeMul);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
@@ -93,8 +101,8 @@ private:
     }
 
     Vec3 _destination;
-    float toxicRange = 3;
-    Ref<SceneObject> _goView, _toxicEfx;
+    float toxicRange = 3;                 // metres: the pool's radius
+    Ref<SceneObject> _goView, _toxicEfx;  // the bowl and the pool
     TemplateRef _efxExplose, _efxUltimate, bodyHitImpactEfx, _markPrefab;
     ShakeCameraData shakeCameraData, shakeCameraDataFinal;
 };
@@ -108,8 +116,8 @@ class PrometheusSkill : public SkillFamily<DamageType::Prometheus, PrometheusSki
     }
 
     Routine<> SpawnSkillItem(Vec3 start, Vec3 centre, PrometheusSkillSet set) {
-        constexpr float kScatter = 6;  // metres
-        constexpr float kBetween = 1;  // seconds
+        constexpr float kScatter = 6;  // metres from the enemy within which the bowls land
+        constexpr float kBetween = 1;  // seconds from one bowl to the next
         for (int i = 0; i < set.amount; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * kScatter;
             launch->Spawn<PrometheusItem>(_skillItem, start, set,

@@ -1,5 +1,5 @@
-// A column of energy stands below the enemy who was hit and strikes all in it, beat after beat. Whom the
-// player also shoots meanwhile is slow afterwards.
+// A column of energy rises where the enemy was hit, and strikes everybody in it again and again. Enemies whom
+// the player also shoots during this time are slow afterwards.
 
 #include <set>
 
@@ -15,16 +15,17 @@ using namespace engine;
 
 struct PulseCannonSkillSet {
     DESCRIBED_RECORD()
-    int damageCount = 16;
-    float radiusRate = 1;
-    bool isZombieSlowByGun = true;
+    int damageCount = 16;           // strikes
+    float radiusRate = 1;           // times the column's usual radius
+    bool isZombieSlowByGun = true;  // whether enemies whom the player also shoots are slow afterwards
 };
 DESCRIBE(PulseCannonSkillSet, damageCount, radiusRate, isZombieSlowByGun)
 
 class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kSlow = 4;  // seconds
+        constexpr float kSlowTime = 4;      // seconds
+        constexpr double kSpeedLeft = 0.5;  // the part of his speed that an enemy keeps
         touched.clear();
         shot.clear();
         Object().SetLocalScale({set.radiusRate, 1, set.radiusRate});
@@ -40,8 +41,9 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
         }
         for (const ZombieHandle& enemy : shot)
             if (enemy.IsAlive())
-                launch->Hold(*enemy,
-                             {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Charged"});
+                launch->Hold(
+                    *enemy,
+                    {.kind = Hold::Slow, .seconds = kSlowTime, .strength = kSpeedLeft, .look = "Charged"});
     }
     void OnEnd() override {
         GameHub::Events().RemoveEventHandler<&PulseCannonBeam::OnZombieBeHitEvent>(this);
@@ -51,7 +53,10 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
         if (hit.fromGun && touched.contains(hit.zombie)) shot.insert(hit.zombie);
     }
 
-    float _damageDelay = 0.25f, _damageRate = 0.2f, _baseRadius = 1.6f, _damageZoneHeight = 8;
+    float _damageDelay = 0.25f;                       // seconds between two strikes
+    float _damageRate = 0.2f;                         // times the damage of the hit that set the skill off
+    float _baseRadius = 1.6f, _damageZoneHeight = 8;  // metres
+    // The enemies whom the column has struck, and those of them whom the player has also shot
     std::set<ZombieHandle> touched, shot;
 };
 DESCRIBE(PulseCannonBeam, _damageDelay, _damageRate, _baseRadius, _damageZoneHeight)

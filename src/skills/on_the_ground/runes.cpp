@@ -1,4 +1,9 @@
-// Newer skills that burst where the hit enemy stands.
+// Newer skills that burst where the hit enemy stands. Values such as `reach` and `delay` belong to Burst.
+//
+// Each of them is a CrowdSkill: it only starts at a boss, or if another enemy is near the one who was hit.
+//
+// Some values of the records here change nothing (`isCharge5Time`, `haveRadiationRing`, `isUsingBetterFX`,
+// `useRedFX`). They are for variants of the effects that this game doesn't have.
 
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
@@ -11,14 +16,16 @@ namespace Orvale {
 
 using namespace engine;
 
-// ---- A rune that stuns. Whoever wakes from that may strike only half as hard for a while
+// ---- A rune that stuns the enemies around it. For some seconds after that, their blows are weaker
 
 struct ArcaneDetonationSkillSet {
     DESCRIBED_RECORD()
-    float damageMultiplier = 4, explodeDelay = 1.5f;
+    float damageMultiplier = 4;  // times the gun's damage
+    float explodeDelay = 1.5f;   // seconds until the rune bursts
     bool isCharge5Time = false;
-    float rangeMultiplier = 1, stunTime = 2;
-    bool isDecreaseZombieDamage = false;
+    float rangeMultiplier = 1;            // times the usual reach and size
+    float stunTime = 2;                   // seconds
+    bool isDecreaseZombieDamage = false;  // whether enemies strike less hard afterwards
 };
 DESCRIBE(ArcaneDetonationSkillSet, damageMultiplier, explodeDelay, isCharge5Time, rangeMultiplier, stunTime,
          isDecreaseZombieDamage)
@@ -38,10 +45,12 @@ class ArcaneDetonation : public BurstWith<ArcaneDetonationSkillSet> {
         if (set.isDecreaseZombieDamage)
             launch->Hold(enemy, {.kind = Hold::Weaken,
                                  .seconds = set.stunTime + _decreaseZombieDmgTime,
-                                 .strength = 0.5,
+                                 .strength = kBlowsLeft,
                                  .look = "Shocked"});
     }
-    float _baseRange = 3.5f, _decreaseZombieDmgTime = 5;
+    static constexpr double kBlowsLeft = 0.5;  // what is left of the damage of an enemy's blows
+    float _baseRange = 3.5f;                   // metres
+    float _decreaseZombieDmgTime = 5;          // seconds after the stun
 };
 DESCRIBE(ArcaneDetonation, _baseRange, _decreaseZombieDmgTime)
 
@@ -52,11 +61,14 @@ class ArcaneDetonationSkill
 };
 DESCRIBE(ArcaneDetonationSkill, _skillSets, item)
 
-// ---- A ball of water that slows whoever comes near
+// ---- A ball of water that slows whoever comes near, and then bursts
 
 struct ArcticGlacierSkillSet {
     DESCRIBED_RECORD()
-    float affectRangeRate = 1, slowRate = 0.4f, explosionDamageRate = 5;
+    float affectRangeRate = 1;      // times the usual reach and size
+    float slowRate = 0.4f;          // what is left of an enemy's speed
+    float explosionDamageRate = 5;  // times the gun's damage
+    // isDamageZombieOverTime: whether the burst sets enemies on fire
     bool isDamageZombieOverTime = false, isUsingBetterFX = false;
 };
 DESCRIBE(ArcticGlacierSkillSet, affectRangeRate, slowRate, explosionDamageRate, isDamageZombieOverTime,
@@ -76,7 +88,8 @@ class ArcticGlacier : public BurstWith<ArcticGlacierSkillSet> {
         if (set.isDamageZombieOverTime)
             launch->Hold(enemy, {.kind = Hold::Burn, .seconds = 3, .strength = launch->Gun().damage});
     }
-    float _chargeUpTime = 3, _baseAffectRange = 2;
+    float _chargeUpTime = 3;     // seconds until the ball bursts
+    float _baseAffectRange = 2;  // metres
 };
 DESCRIBE(ArcticGlacier, _chargeUpTime, _baseAffectRange)
 
@@ -86,14 +99,15 @@ class ArcticGlacierSkill
 };
 DESCRIBE(ArcticGlacierSkill, _skillSets, item)
 
-// ---- A column of fire that reaches high
+// ---- A bomb whose column of fire also reaches enemies high above it. It shakes the camera twice
 
 struct AtomicStrikeSkillSet {
     DESCRIBED_RECORD()
-    float damageMultiplier = 5, rangeMultiplier = 1;
+    float damageMultiplier = 5;  // times the damage of the hit that set the skill off
+    float rangeMultiplier = 1;   // times the column's usual radius and height
     bool haveRadiationRing = false;
-    float zombieStunTime = 2;
-    bool burnZombie = false;
+    float zombieStunTime = 2;  // seconds
+    bool burnZombie = false;   // whether the burst sets enemies on fire
 };
 DESCRIBE(AtomicStrikeSkillSet, damageMultiplier, rangeMultiplier, haveRadiationRing, zombieStunTime,
          burnZombie)
@@ -113,12 +127,13 @@ class AtomicStrikeExplosion : public BurstWith<AtomicStrikeSkillSet> {
             launch->Hold(enemy, {.kind = Hold::Burn, .seconds = 3, .strength = launch->damage});
     }
     Routine<> Remain() override {
-        co_await Seconds(std::max(0.0f, shake.shakeDuration - 0.4f));
+        constexpr float kOverlap = 0.4f;  // seconds before the first shake's end, when the second one begins
+        co_await Seconds(std::max(0.0f, shake.shakeDuration - kOverlap));
         afterMathShakeCameraData.Play(launch->Gun());
         co_await Seconds(after);
     }
-    float _baseRange = 3, _baseHeight = 12;
-    ShakeCameraData afterMathShakeCameraData;
+    float _baseRange = 3, _baseHeight = 12;    // metres
+    ShakeCameraData afterMathShakeCameraData;  // the second shake
 };
 DESCRIBE(AtomicStrikeExplosion, _baseRange, _baseHeight, afterMathShakeCameraData)
 
@@ -128,15 +143,15 @@ class AtomicStrikeSkill
 };
 DESCRIBE(AtomicStrikeSkill, _skillSets, item)
 
-// ---- A field that grows in steps and holds all in it
+// ---- A field that grows in steps, holds everybody in it, and then bursts
 
 struct GravitonSurgeSkillSet {
     DESCRIBED_RECORD()
-    float explosionDamageMultiplier = 5;
+    float explosionDamageMultiplier = 5;                    // times the gun's damage
     std::vector<float> increaseSizeTime{0.8f, 0.8f, 0.8f};  // seconds before each step
-    float explodeDelay = 0.6f;
-    bool isStun = true;
-    float sizeEfx = 1;
+    float explodeDelay = 0.6f;                              // seconds after the last step
+    bool isStun = true;                                     // whether the field holds enemies
+    float sizeEfx = 1;  // how large the field looks; this doesn't change its reach
 };
 DESCRIBE(GravitonSurgeSkillSet, explosionDamageMultiplier, increaseSizeTime, explodeDelay, isStun, sizeEfx)
 
@@ -144,7 +159,7 @@ class GravitonSurge : public BurstWith<GravitonSurgeSkillSet> {
     DESCRIBED(Burst)
     void Prepare() override {
         reach = _baseRange;
-        catchReach = set.isStun ? reach : 0;
+        catchReach = set.isStun ? reach : 0;  // Burst stuns those whom it catches; 0: it catches nobody
         factor = set.explosionDamageMultiplier;
         blow.withGunDamage = true;
         delay = set.explodeDelay;
@@ -161,7 +176,8 @@ class GravitonSurge : public BurstWith<GravitonSurgeSkillSet> {
             Object().SetLocalScale(Vec3::One() * (set.sizeEfx * blastSize));
         }
     }
-    float _baseRange = 2, _increaseSizeMultiplier = 0.35f;
+    float _baseRange = 2;                   // metres, before the first step
+    float _increaseSizeMultiplier = 0.35f;  // each step adds this part of `_baseRange`
 };
 DESCRIBE(GravitonSurge, _baseRange, _increaseSizeMultiplier)
 
@@ -171,12 +187,14 @@ class GravitonSurgeSkill
 };
 DESCRIBE(GravitonSurgeSkill, _skillSets, item)
 
-// ---- A sun that comes down and leaves a fire
+// ---- A small sun that sinks to the ground, strikes whoever it touches, and leaves a fire
 
 struct ApolloDescentSkillSet {
     DESCRIBED_RECORD()
     bool useRedFX = false;
-    float fireBallDamageRate = 5, burningDamageRate = 1, fireBallMaxScaleRate = 1;
+    // Both rates are multiples of the damage of the hit that set the skill off.
+    float fireBallDamageRate = 5, burningDamageRate = 1;
+    float fireBallMaxScaleRate = 1;  // times its first size, the sun's size at the ground; at least 1
     bool isShakeCamera = true;
 };
 DESCRIBE(ApolloDescentSkillSet, useRedFX, fireBallDamageRate, burningDamageRate, fireBallMaxScaleRate,
@@ -184,7 +202,8 @@ DESCRIBE(ApolloDescentSkillSet, useRedFX, fireBallDamageRate, burningDamageRate,
 
 class ApolloDescentFireBall : public SkillItemWith<ApolloDescentSkillSet> {
     DESCRIBED(SkillItem)
-    static constexpr float kHeight = 6.5f;  // metres
+    static constexpr float kHeight = 6.5f;     // metres over the ground, where the sun appears
+    static constexpr float kReachOfBlast = 2;  // metres: the radius of the blast's effect at size 1
 
     Routine<> Live() override {
         fire->SetActive(false);
@@ -205,9 +224,10 @@ class ApolloDescentFireBall : public SkillItemWith<ApolloDescentSkillSet> {
         }
         ball->SetActive(false);
         fire->SetActive(true);
-        Effect::Play(blast, Position())->SetSize(range / 2);
+        Effect::Play(blast, Position())->SetSize(range / kReachOfBlast);
         if (set.isShakeCamera) shake.Play(launch->Gun());
         for (float age = 0; age <= _burningTime; age += Time::Delta()) {
+            // An enemy burns until the fire on the ground goes out, also when he leaves it.
             for (const auto& enemy : burning.New(Targets::InBall(Position(), range * _burningRangeRate)))
                 launch->Hold(*enemy, {.kind = Hold::Burn,
                                       .seconds = _burningTime - age,
@@ -217,8 +237,9 @@ class ApolloDescentFireBall : public SkillItemWith<ApolloDescentSkillSet> {
     }
     Ref<SceneObject> ball, fire;
     TemplateRef blast;
-    float _baseFireBallRange = 2.2f, _burningRangeRate = 1.1f;
-    float _appearTime = 0.6f, _descentTime = 1, _burningTime = 3;
+    float _baseFireBallRange = 2.2f;  // metres
+    float _burningRangeRate = 1.1f;   // the fire's reach, as a multiple of the sun's
+    float _appearTime = 0.6f, _descentTime = 1, _burningTime = 3;  // seconds
     ShakeCameraData shake;
 };
 DESCRIBE(ApolloDescentFireBall, ball, fire, blast, _baseFireBallRange, _burningRangeRate, _appearTime,

@@ -1,5 +1,5 @@
-// Blades whirl where an enemy was hit, and cut all around. As long as they are fresh the gun fires twice as
-// fast, and who falls to them gives the player some health.
+// Blades whirl where an enemy was hit, and cut everybody around. The gun fires twice as fast for some
+// seconds, and each enemy whom the blades kill gives the player some health.
 
 #include "engine/core/time.h"
 #include "guns/gun_buffs.h"
@@ -16,7 +16,8 @@ using namespace engine;
 
 struct SlasherSkillSet {
     DESCRIBED_RECORD()
-    float slashAreaScaleMultiplier = 1, maxDamageMultiplier = 5;
+    float slashAreaScaleMultiplier = 1;
+    float maxDamageMultiplier = 5;  // the most that one enemy takes in all, as a multiple of the gun's damage
     bool isIncreaseFireRate = true, isHealForEveryDeadZombie = true;
 };
 DESCRIBE(SlasherSkillSet, slashAreaScaleMultiplier, maxDamageMultiplier, isIncreaseFireRate,
@@ -25,9 +26,11 @@ DESCRIBE(SlasherSkillSet, slashAreaScaleMultiplier, maxDamageMultiplier, isIncre
 class SlasherSlashArea : public SkillItemWith<SlasherSkillSet> {
     DESCRIBED(SkillItem)
 public:
-    // The areas of a skill share what each enemy may take. It begins anew with the end of any of them.
-    void Init(const SlasherSkillSet& record, const std::shared_ptr<DamageCap>& most) {
-        set = record, cap = most;
+    // Each trigger of the skill makes such an area. All of them share `damageCap`, which counts the damage
+    // that each enemy has taken. When one area ends, the count starts again from 0 for all areas.
+    void Init(const SlasherSkillSet& record, const std::shared_ptr<DamageCap>& damageCap) {
+        set = record;
+        cap = damageCap;
         Object().SetLocalScale(Vec3::One() * set.slashAreaScaleMultiplier);
     }
 
@@ -36,6 +39,7 @@ private:
         constexpr float kFades = 1;  // seconds
         blades->SetActive(true);
         co_await Seconds(_slashDelay);
+        // The first wave comes one delay after the start, and the last one a delay before the end.
         for (Rhythm wave(_slashDelay, _duration - 2 * _slashDelay); !wave.IsOver(); co_await NextFrame())
             for (; wave.IsDue(); ++wave) Slash();
         blades->SetActive(false);
@@ -43,9 +47,9 @@ private:
     }
     void OnEnd() override { cap->dealt.clear(); }
 
-    // Who has had his share only flinches.
+    // One wave of cuts. An enemy who has already taken the damage of `maxDamageMultiplier` only flinches.
     void Slash() const {
-        constexpr double kHeals = 5;  // points
+        constexpr double kHeals = 5;  // health points for each kill
         int shown = 0;
         cap->most = launch->Gun().damage * set.maxDamageMultiplier;
         for (const auto& enemy : Targets::InBall(Position(), _baseRange * set.slashAreaScaleMultiplier)) {
@@ -64,8 +68,11 @@ private:
 
     std::shared_ptr<DamageCap> cap;
     Ref<SceneObject> blades;
-    float _baseRange = 3.5f, _slashDelay = 0.2f, _duration = 4, _slashDamageMultiplier = 0.5f;
-    int _slashDamageTextLimit = 3;  // in one wave
+    float _baseRange = 3.5f;              // metres
+    float _slashDelay = 0.2f;             // seconds from one wave of cuts to the next
+    float _duration = 4;                  // seconds
+    float _slashDamageMultiplier = 0.5f;  // damage of a cut, as a multiple of the gun's
+    int _slashDamageTextLimit = 3;        // how many damage numbers a wave shows
 };
 DESCRIBE(SlasherSlashArea, blades, _baseRange, _slashDelay, _duration, _slashDamageMultiplier,
          _slashDamageTextLimit)
@@ -79,23 +86,25 @@ class SlasherSkill : public SkillFamily<DamageType::Slasher, SlasherSkillSet> {
         haste = StartRoutine(FireFaster());
     }
     void Despawn() override {
-        SetPace(1);
+        SetInterval(kUsual);
         BaseSkill::Despawn();
     }
 
     Routine<> FireFaster() {
-        constexpr float kSeconds = 5;
-        SetPace(0.5);
+        constexpr float kSeconds = 5;  // how long the gun fires faster
+        SetInterval(kHalf);
         co_await Seconds(kSeconds);
-        SetPace(1);
+        SetInterval(kUsual);
     }
-    void SetPace(double interval) const {
+    // The time between two shots, as a multiple of the gun's own. GunBuffs keeps it under the name "Slasher".
+    static constexpr double kUsual = 1, kHalf = 0.5;
+    void SetInterval(double interval) const {
         if (gunController) GunBuffs::SetInterval(*gunController, "Slasher", interval);
     }
 
     TemplateRef _slashAreaPrefab;
     const std::shared_ptr<DamageCap> cap = std::make_shared<DamageCap>();
-    RoutineHandle haste;
+    RoutineHandle haste;  // the latest FireFaster; a new trigger restarts it
 };
 DESCRIBE(SlasherSkill, _skillSets, _slashAreaPrefab)
 

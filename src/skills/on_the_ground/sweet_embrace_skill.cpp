@@ -1,5 +1,5 @@
-// Spikes break out of the ground below the enemy who was hit, again and again. The blood of all whom they
-// hurt flies to the player and heals him.
+// Spikes break out of the ground where the enemy was hit, several times in a row. From each enemy whom they
+// hurt, a drop of blood flies to the player and heals him.
 
 #include "engine/core/random.h"
 #include "engine/render/effect.h"
@@ -16,9 +16,9 @@ using namespace engine;
 
 struct SweetEmbraceSkillSet {
     DESCRIBED_RECORD()
-    std::vector<float> spikeDamageMultipliers;  // one for each stab
-    bool isRed = false;
-    int healAmountForEachZombieHit = 0;
+    std::vector<float> spikeDamageMultipliers;  // damage of each stab, as a multiple of the gun's
+    bool isRed = false;                         // changes only how the spikes look
+    int healAmountForEachZombieHit = 0;         // health points for each drop; 0: there is no blood
 };
 DESCRIBE(SweetEmbraceSkillSet, spikeDamageMultipliers, isRed, healAmountForEachZombieHit)
 
@@ -37,13 +37,14 @@ class SweetEmbraceItem : public SkillItemWith<SweetEmbraceSkillSet> {
     }
 
     void SendBlood(Vec3 from) const {
-        const auto side = BloodParticle::Direction{Random::Range(0, 2)};
+        const auto side = BloodParticle::Direction{Random::Range(0, 2)};  // an arc to the left or right
         bloodTrailEffectPrefab->Clone(from)->Get<BloodParticle>()->Init(*launch->player, side,
                                                                         set.healAmountForEachZombieHit);
     }
 
     TemplateRef spikeEffectPrefab, redSpikeEffectPrefab, bloodTrailEffectPrefab;
-    float timeBetweenStabs = 1, spikeRange = 3.5f;
+    float timeBetweenStabs = 1;  // seconds
+    float spikeRange = 3.5f;     // metres
     ShakeCameraData shake;
 };
 DESCRIBE(SweetEmbraceItem, spikeEffectPrefab, redSpikeEffectPrefab, bloodTrailEffectPrefab, timeBetweenStabs,

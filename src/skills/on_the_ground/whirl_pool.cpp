@@ -1,5 +1,5 @@
-// A whirlpool in the street. Whoever gets near is drawn in and worn down. In some lives a shark, which bites
-// once.
+// A whirlpool in the street. Whoever gets near is stunned, drawn in, and hurt once a second. Some whirlpools
+// are larger, and at their end a shark leaps out of them and bites once.
 
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
@@ -16,30 +16,33 @@ using namespace engine;
 
 class WhirlPool : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float RANGE = 3, kWideRange = 5;  // metres
-    static constexpr int kTicks = 5;                   // one a second
+    static constexpr float RANGE = 3, kRangeWithShark = 5;  // metres
+    static constexpr int kStrikes = 5;                      // strikes in all, one a second
 
     Routine<> Live() override {
         caught.clear();
-        const bool isSpecial =
+        constexpr float kUntilBite = 0.5f, kUntilGone = 1.5f;  // seconds, one after the other
+        // WhirlPoolSpecialEffectRate is in per cent.
+        const bool hasShark =
             GameHub::instance()->random.Range(0, 100) < launch->gunSkills.WhirlPoolSpecialEffectRate;
-        range = isSpecial ? kWideRange : RANGE;
+        range = hasShark ? kRangeWithShark : RANGE;
         water->SetLocalScale(Vec3::One() * (range / RANGE));
         shark->SetActive(false);
-        for (int tick = 0; tick < kTicks; ++tick) {
+        for (int strike = 0; strike < kStrikes; ++strike) {
             co_await Seconds(1);
             DealDamagePerSec();
         }
-        if (!isSpecial) co_return;
-        shark->SetActive(true);  // it leaps
-        co_await Seconds(0.5f);
-        launch->player->ShowSkillPopup(DamageType::Megadolon);
+        if (!hasShark) co_return;
+        shark->SetActive(true);
+        co_await Seconds(kUntilBite);
+        launch->player->ShowSkillPopup(DamageType::Megadolon);  // the bite has a name of its own on the HUD
         MegalodonEffect();
-        co_await Seconds(1.5f);
+        co_await Seconds(kUntilGone);
     }
 
+    // Stuns the enemies who have just come near, and hurts all who have come near so far.
     void DealDamagePerSec() {
-        constexpr float kHeight = 1;  // metres
+        constexpr float kHeight = 1;  // metres above or below the water, within which enemies are caught
         for (const auto& enemy : Targets::InDisc(Position(), range))
             if (std::abs(enemy->Position().y - Position().y) <= kHeight && caught.insert(enemy).second)
                 SuckZbIn(*enemy);
@@ -49,21 +52,24 @@ class WhirlPool : public SkillItem {
             if (enemy.IsAlive()) Hit(*enemy, 1, blow);
     }
 
-    // Not through a wall.
+    // Stuns the enemy. The whirlpool also draws him in if he can walk, no other skill pulls him
+    // (IsMoveToPosition), and there is no wall on his way.
     void SuckZbIn(ZombieBase& enemy) {
-        constexpr float kAside = 0.75f;  // metres
+        constexpr double kSpeed = 0.5;   // metres a second
+        constexpr float kAside = 0.75f;  // metres, so that not all enemies end up in one point
         if (!Hold(enemy, {.kind = Hold::Stun})) return;
         if (!enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition) return;
         const Vec3 goal = Position() + Vec3(Random::Range(-kAside, kAside), 0, 0);
         const Vec3 chest = Vec3::Up(), way = enemy.Position() - goal;
         if (!Physics::Raycast(goal + chest, way, way.Length(), DDefine::WallLayerMask))
-            Hold(enemy, {.kind = Hold::Pull, .strength = 0.5, .to = goal});
+            Hold(enemy, {.kind = Hold::Pull, .strength = kSpeed, .to = goal});
     }
 
-    // Of a boss it takes a fifth.
+    // The shark's bite. It kills enemies in the middle of the whirlpool. A boss loses a fifth of his full
+    // health, and his armour doesn't help him.
     void MegalodonEffect() {
-        constexpr float kBite = 1.5f;  // metres
-        SkillLaunch bite = *launch;
+        constexpr float kBite = 1.5f;  // metres that the bite reaches
+        SkillLaunch bite = *launch;    // a copy, because the bite has another damage for each enemy
         for (const ZombieHandle& enemy : caught) {
             if (!enemy.IsAlive() || Distance(enemy->Position(), Position()) >= kBite) continue;
             const bool isBoss = enemy->IsBoss();
@@ -73,8 +79,8 @@ class WhirlPool : public SkillItem {
     }
 
     Ref<SceneObject> water, shark;
-    std::set<ZombieHandle> caught;
-    float range = RANGE;
+    std::set<ZombieHandle> caught;  // who has come near so far
+    float range = RANGE;            // metres
 };
 DESCRIBE(WhirlPool, water, shark)
 

@@ -1,5 +1,5 @@
-// A spirit flies to the enemy who was hit and swells beside him into an orb. Whoever comes near it is slow
-// until it bursts.
+// A spirit flies to the enemy who was hit and becomes an orb, which swells for some seconds. Whoever comes
+// near the orb is slow until it bursts.
 
 #include "engine/animation/curve.h"
 #include "engine/core/time.h"
@@ -16,9 +16,11 @@ using namespace engine;
 
 struct YokaiStrengthSkillSet {
     DESCRIBED_RECORD()
-    float startSlowZombieRange = 1, explosionRange = 4;
-    float damageRate = 5;
-    bool isOrangeOrbAndBigExplosion = false, isBurnZombie = false;
+    float startSlowZombieRange = 1;           // metres in which the new orb slows enemies; grows with the orb
+    float explosionRange = 4;                 // metres
+    float damageRate = 5;                     // times the gun's damage
+    bool isOrangeOrbAndBigExplosion = false;  // nothing reads this: all orbs look the same
+    bool isBurnZombie = false;                // whether the burst sets enemies on fire
 };
 DESCRIBE(YokaiStrengthSkillSet, startSlowZombieRange, explosionRange, damageRate, isOrangeOrbAndBigExplosion,
          isBurnZombie)
@@ -26,9 +28,9 @@ DESCRIBE(YokaiStrengthSkillSet, startSlowZombieRange, explosionRange, damageRate
 class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
+        constexpr float kAboveGround = 1.2f;  // metres
         spirit->SetActive(true);
         orb->SetActive(false);
-        constexpr float kAboveGround = 1.2f;  // metres
         co_await Fly(target->Position() + Vec3::Up() * kAboveGround, {.speed = 28, .height = 1.2f});
         spirit->SetActive(false);
         orb->SetActive(true);
@@ -46,9 +48,10 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
     }
 
     void Burst() {
+        constexpr float kReachOfEffect = 3;  // metres: the radius of the explosion's effect at size 1
         orb->SetActive(false);
-        Holds::EndAllOf(*this);
-        Effect::Play(explosion, Position())->SetSize(set.explosionRange / 3);
+        Holds::EndAllOf(*this);  // the enemies get their speed back
+        Effect::Play(explosion, Position())->SetSize(set.explosionRange / kReachOfEffect);
         shake.Play(launch->Gun());
         for (const auto& enemy : Targets::InBall(Position(), set.explosionRange)) {
             Hit(*enemy, set.damageRate, {.withGunDamage = true, .rounds = true});
@@ -60,13 +63,17 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
     Ref<SceneObject> spirit, orb;
     TemplateRef explosion;
     ShakeCameraData shake;
-    float chargeTime = 2, enlargeSpeed = 0.8f, slowRate = 0.8f;
+    float chargeTime = 2;       // seconds until the orb bursts
+    float enlargeSpeed = 0.8f;  // what the orb's scale, and its reach in metres, gain in a second
+    float slowRate = 0.8f;      // what is left of an enemy's speed
 };
 DESCRIBE(YokaiStrengthOrb, spirit, orb, explosion, shake, chargeTime, enlargeSpeed, slowRate)
 
+// As a CrowdSkill, this only starts at a boss, or if another enemy is near the one who was hit.
 class YokaiStrengthSkill : public CrowdSkill<SkillFamily<DamageType::YokaiStrength, YokaiStrengthSkillSet>> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
+        // The spirit starts at the gun's muzzle (OBFire).
         launch->Spawn<YokaiStrengthOrb>(item, launch->Gun().OBFire().Position(), currentSkillSet, hit.zombie);
     }
     TemplateRef item;

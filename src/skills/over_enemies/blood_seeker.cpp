@@ -9,10 +9,12 @@ namespace Orvale {
 
 using namespace engine;
 
-// The mark of a Blood Seeker hangs before its enemy, on the player's side, with a ring at his feet. Burst, it
-// strikes; who dies of that gives the player some blood.
+// The mark of the Blood Seeker skill hangs between its enemy and the player, and has a ring at the enemy's
+// feet. When the mark bursts, it strikes the enemy. If he dies of that, a drop of his blood heals the player.
 class BloodSeeker : public SkillMark {
     DESCRIBED(SkillMark)
+    // Where the mark hangs, for an enemy of size 1: metres from his chest towards the player and upwards.
+    // The mark is `size` times as large as the enemy's own scale.
     struct Place {
         float ahead, above, size;
     };
@@ -32,17 +34,17 @@ class BloodSeeker : public SkillMark {
         SetPosition(Targets::AimPoint(*enemy) + (way * place.ahead + Vec3::Up() * place.above) * size.z);
         SetTurn(Rotation::Look(way));
         Object().SetLocalScale(size * place.size);
-        ring->SetPosition(enemy->Position() + Vec3::Up() * 0.05f);
+        ring->SetPosition(enemy->Position() + Vec3::Up() * 0.05f);  // just above the ground, so that it shows
     }
     void OnBurst(Vec3 place, ZombieBase* enemy) override {
-        if (!enemy) return;
+        if (!enemy) return;  // the enemy has died of something else
         Effect::Play(fxBloodSeekerExplosion, Targets::AimPoint(*enemy))->SetSize(2.5f);
         Hit(*enemy, 1);
         if (!enemy->isDead()) return;
         const auto drop = fxBloodTrail->Clone(place + Vec3::Up());
-        drop->Get<BloodParticle>()->Init(
-            *launch->player, BloodParticle::Direction{Random::Range(0, 3)},
-            launch->player->maxHP() * launch->gunSkills.bloodSeekerZombieDieHealRate);
+        const auto side = BloodParticle::Direction{Random::Range(0, 3)};  // to which the drop's arc bends
+        const auto health = launch->player->maxHP() * launch->gunSkills.bloodSeekerZombieDieHealRate;
+        drop->Get<BloodParticle>()->Init(*launch->player, side, health);
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
     Ref<SceneObject> ring;

@@ -1,6 +1,8 @@
-// A gun with wings hangs over whoever was hit and shoots at one after another. At its end it sends two
-// hearts, which slam down, stun all around them, and burst. Whoever lives through that burns, and carries a
-// mark that bursts once more.
+// The skill goes through these steps:
+// 1. A gun with wings hovers over the enemy who was hit, and shoots at one enemy after another.
+// 2. Before it vanishes, it sends hearts. A heart slams to the ground, and stuns everybody around it.
+// 3. The heart bursts. Whoever survives this burns, and carries a mark.
+// 4. The mark bursts some seconds later, and hurts everybody around it.
 
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -17,42 +19,51 @@ namespace Orvale {
 
 using namespace engine;
 
+// Values of the hearts. All damage values are multiples of the damage of the hit that set the skill off.
 struct CupidSkillSet {
     DESCRIBED_RECORD()
     float sizeMul = 1;
-    float slowTime = 7, stunTime = 3, slowMultiplier = 0.3f;
-    float fallRange = 5, fallDamageMultiplier = 10;
-    float range = 5, damageMultiplier = 20;
-    float damageMarkMultiplier = 10, markTime = 7;
-    float burningTime = 7, burningDamageMultiplier = 2.5f;
+    float slowTime = 7;                              // nothing reads this: enemies are slow while they burn
+    float stunTime = 3;                              // seconds; counts only if there are no marks
+    float slowMultiplier = 0.3f;                     // what is left of a burning enemy's speed
+    float fallRange = 5, fallDamageMultiplier = 10;  // metres and damage when a heart slams down
+    float range = 5, damageMultiplier = 20;  // metres and damage when a heart bursts; marks reach as far
+    float damageMarkMultiplier = 10;         // damage of a mark's burst
+    float markTime = 7;                      // seconds until a mark bursts; 0: no marks
+    float burningTime = 7, burningDamageMultiplier = 2.5f;  // seconds, and the damage in each of them
 };
 DESCRIBE(CupidSkillSet, sizeMul, slowTime, stunTime, slowMultiplier, fallRange, fallDamageMultiplier, range,
          damageMultiplier, damageMarkMultiplier, markTime, burningTime, burningDamageMultiplier)
 
+// Values of the gun with wings
 struct CupidTurretSkillSet {
     DESCRIBED_RECORD()
-    float damageMultiplier = 3, lifeTime = 10;
-    int itemAmount = 2, timeEnchanted = 5;  // hearts, and seconds that it stays after them
+    float damageMultiplier = 3;  // damage of a shot
+    float lifeTime = 10;         // seconds until the gun sends the hearts
+    int itemAmount = 2;          // hearts
+    int timeEnchanted = 5;       // seconds that the gun stays after sending them
 };
 DESCRIBE(CupidTurretSkillSet, damageMultiplier, lifeTime, itemAmount, timeEnchanted)
 
+// The mark of steps 3 and 4. CupidItem::MarkZombie says what the mark does when it bursts.
 class CupidMark : public RidingMark {
     DESCRIBED(RidingMark)
 };
 DESCRIBE(CupidMark)
 
-// A heart.
+// One of the hearts
 class CupidItem : public SkillItemWith<CupidSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kShows = 1, kSpins = 2;  // seconds
+        constexpr float kUntilSlam = 1, kSpins = 2;  // seconds
+        constexpr float kTenTurns = 3600;            // degrees
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         SetTurn(Rotation::Look((Position() - launch->player->Position()).Flat()));
         _goView->SetActive(true);
         _heartView->SetLocalTurn({});
-        co_await Seconds(kShows);
+        co_await Seconds(kUntilSlam);
         Slam();
-        Tween::TurnAngles(*_heartView, {0, 3600, 0}, kSpins).Shape([this](float t) {
+        Tween::TurnAngles(*_heartView, {0, kTenTurns, 0}, kSpins).Shape([this](float t) {
             return _tickCurve.At(t);
         });
         co_await Seconds(kSpins);
@@ -60,10 +71,11 @@ class CupidItem : public SkillItemWith<CupidSkillSet> {
         Explode();
     }
 
-    // The stun outlasts the burst and all that follows from it.
+    // If there are marks, the stun lasts until the marks have burst. The stun runs in real time, so slow
+    // motion doesn't make it longer.
     void Slam() const {
-        constexpr float kAfterMarks = 2;  // seconds
-        const float stun = set.markTime > 0 ? set.markTime + kAfterMarks : set.stunTime;
+        constexpr float kLongerThanMarks = 2;  // seconds, in which the heart spins before it sets the marks
+        const float stun = set.markTime > 0 ? set.markTime + kLongerThanMarks : set.stunTime;
         Effect::Play(_fallEfx, Position());
         for (const auto& enemy : Targets::InDisc(Position(), set.fallRange)) {
             Hit(*enemy, set.fallDamageMultiplier);
@@ -97,22 +109,26 @@ class CupidItem : public SkillItemWith<CupidSkillSet> {
         launch->AddMark(enemy, _markPrefab, explode, set.markTime);
     }
 
-    Ref<SceneObject> _goView, _heartView;
-    Curve _tickCurve = Curve::Linear();
+    Ref<SceneObject> _goView, _heartView;  // all that is seen, and the part of it that spins
+    Curve _tickCurve = Curve::Linear();    // how the spin goes on over its time
     TemplateRef _fallEfx, _efxExplose, _efxMarkExplode, _markPrefab;
     ShakeCameraData shakeCameraData, shakeCameraDataFinal;
 };
 DESCRIBE(CupidItem, _goView, _heartView, _tickCurve, _fallEfx, _efxExplose, _efxMarkExplode, _markPrefab,
          shakeCameraData, shakeCameraDataFinal)
 
-// Enemies could go for it, but none is told to.
+// The gun with wings. Enemies could attack the gun, because it is an IEnemyTarget. But nothing adds it to the
+// list of targets, so nobody does.
 class CupidTurret : public HoveringGun, public IEnemyTarget {
     DESCRIBED(HoveringGun)
 public:
+    // `hover` is the gun's height over its target, in metres.
     void Init(float hover, const CupidTurretSkillSet& turret, const CupidSkillSet& hearts) {
         HoveringGun::Init(hover);
-        _skillSet = turret, heartSet = hearts;
-        factor = turret.damageMultiplier, lifeTime = turret.lifeTime;
+        _skillSet = turret;
+        heartSet = hearts;
+        factor = turret.damageMultiplier;
+        lifeTime = turret.lifeTime;
         _startPos = Position();
         heartsLeft = 0;
         isEnding = false;
@@ -126,12 +142,13 @@ public:
     void BeHit(double, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) override {}
 
 private:
-    // The first shot after its hunt sends the hearts, and no other one does.
+    // When the hunt is over, the gun's animation shoots once more, and Fire then sends the hearts instead of
+    // a shot.
     Routine<> AfterHunt() override {
-        constexpr float kTakesAim = 4;  // seconds
+        constexpr float kTimeToShoot = 4;  // seconds that the animation has for this shot
         heartsLeft = _skillSet.itemAmount;
         SetShooting(heartsLeft > 0);
-        for (float age = 0; age < kTakesAim && _skillSet.itemAmount > 0; age += Time::Delta()) {
+        for (float age = 0; age < kTimeToShoot && _skillSet.itemAmount > 0; age += Time::Delta()) {
             LookAtTarget();
             co_await NextFrame();
         }
@@ -151,9 +168,9 @@ private:
 
     CupidTurretSkillSet _skillSet;
     CupidSkillSet heartSet;
-    Vec3 _startPos;
-    int heartsLeft = 0;
-    bool isEnding = false;
+    Vec3 _startPos;         // the enemies nearest to this place get the hearts
+    int heartsLeft = 0;     // hearts that must still be sent; 0 during the hunt
+    bool isEnding = false;  // whether the gun has done everything
     TemplateRef _skillItem;
 };
 DESCRIBE(CupidTurret, _skillItem)
@@ -168,7 +185,7 @@ class CupidSkill : public SkillFamily<DamageType::Cupid, CupidSkillSet> {
                                    _turretSkillSets.at(Tier()), currentSkillSet);
     }
 
-    static constexpr float HEIGHT_TURRET = 5;  // metres
+    static constexpr float HEIGHT_TURRET = 5;  // metres over the enemy; less below a ceiling
     std::vector<CupidTurretSkillSet> _turretSkillSets;
     TemplateRef _turretPrefab;
 };

@@ -16,28 +16,37 @@ namespace Orvale {
 
 using namespace engine;
 
-// Strikes its target alone. When he has died it flies on until it meets a wall or its time is up.
+// A shot of the drone. It follows its target, and hurts nobody else. If the target dies, the shot flies
+// straight on until it meets a wall or its time is up.
 class CyberCubeBullet : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const ZombieHandle& enemy, float times) { _targetZombie = enemy, factor = times; }
+    void Init(const ZombieHandle& enemy, float damageFactor) {
+        _targetZombie = enemy;
+        factor = damageFactor;
+    }
 
 private:
     Routine<> Live() override {
         constexpr float MOVE_SPEED = 60;  // metres a second
-        constexpr float kStrikes = 1;     // metres
-        constexpr float kMost = 5;        // seconds
-        for (float age = 0; age < kMost; age += Time::Delta()) {
+        constexpr float kTouches = 1;     // metres from the target at which the target counts as hit
+        constexpr float kLongest = 5;     // seconds that a shot can fly
+        for (float age = 0; age < kLongest; age += Time::Delta()) {
             const float step = MOVE_SPEED * Time::Delta();
-            const bool isAfterHim = _targetZombie.IsAlive();
-            const Vec3 goal = isAfterHim ? ZombieUtils::GetTranformOnZombie(*_targetZombie)->Position()
-                                         : Position() + Object().Forward() * (2 * step + kStrikes);
+            const bool hasTarget = _targetZombie.IsAlive();
+            // Farther ahead than the shot flies in this frame
+            const Vec3 straightOn = Position() + Object().Forward() * (2 * step + kTouches);
+            const Vec3 goal =
+                hasTarget ? ZombieUtils::GetTranformOnZombie(*_targetZombie)->Position() : straightOn;
             const float left = Distance(Position(), goal);
             if (left > 0) SetTurn(Rotation::Look(goal - Position()));
             const auto wall = Physics::Raycast(Position(), Object().Forward(), std::min(step, left),
                                                DDefine::WallLayerMask);
-            if (wall) co_return void(Effect::Play(_impactFx, wall->point));
-            if (isAfterHim && left < step + kStrikes) {
+            if (wall) {
+                Effect::Play(_impactFx, wall->point);
+                co_return;
+            }
+            if (hasTarget && left < step + kTouches) {
                 Effect::Play(_impactFx, goal);
                 Hit(*_targetZombie, factor);
                 co_return;
@@ -54,10 +63,10 @@ DESCRIBE(CyberCubeBullet, _impactFx)
 
 DESCRIBE(CyberDroneController, body, _muzzleFx, _shotPoint, _spawnFx, _cubeBullet)
 
-void CyberDroneController::Init(const std::shared_ptr<SkillLaunch>& by, float shotFactor,
+void CyberDroneController::Init(const std::shared_ptr<SkillLaunch>& launchOfCube, float shotFactor,
                                 float shotsPerMinute, Vec3 ground) {
     constexpr float kMinute = 60;  // seconds
-    launch = by;
+    launch = launchOfCube;
     _targetZombie = {};
     _targetPositionBackup = ground;
     damageMultiplier = shotFactor;
@@ -65,7 +74,7 @@ void CyberDroneController::Init(const std::shared_ptr<SkillLaunch>& by, float sh
     Object().SetActive(true);
     body->SetActive(false);
     _muzzleFx->SetActive(false);
-    Dissolve(*body, 0, 0);
+    Dissolve(*body, /*to=*/0, /*seconds=*/0);  // 0 shows the body, which the last Exit has dissolved
     Effect::Play(_spawnFx, Position());
     shooting = StartRoutine(Shoot());
 }
@@ -82,14 +91,16 @@ void CyberDroneController::OnFrame() {
 
 void CyberDroneController::SetShot(bool isOn) { Get<Animator>()->SetBool("Shot", isOn); }
 
+// Switching the muzzle flash off and on starts its effect again.
 void CyberDroneController::Flash() {
     _muzzleFx->SetActive(false);
     _muzzleFx->SetActive(true);
 }
 
-// A target that comes after a while is shot at at once.
+// Shoots at the target with a pause before each shot. If there is no target after the pause, the drone waits
+// for one, and then shoots without another pause.
 Routine<> CyberDroneController::Shoot() {
-    constexpr float kBodyAppears = 0.75f, kIsReady = 2;  // seconds
+    constexpr float kBodyAppears = 0.75f, kIsReady = 2;  // seconds, both from the drone's start
     co_await Seconds(kBodyAppears);
     body->SetActive(true);
     co_await Seconds(kIsReady - kBodyAppears);
@@ -102,6 +113,7 @@ Routine<> CyberDroneController::Shoot() {
     }
 }
 
+// Only shows the charged shot: CyberCubeItem moves the ball.
 Routine<> CyberDroneController::PowerShot(float seconds) {
     shooting.Stop();
     SetShot(false);
@@ -111,7 +123,7 @@ Routine<> CyberDroneController::PowerShot(float seconds) {
 }
 
 Routine<> CyberDroneController::FlashLate() {
-    constexpr float kLater = 0.5f;  // seconds
+    constexpr float kLater = 0.5f;  // seconds after the animation of the shot has begun
     co_await Seconds(kLater);
     Flash();
     SetShot(false);
@@ -120,7 +132,7 @@ Routine<> CyberDroneController::FlashLate() {
 void CyberDroneController::Exit() {
     shooting.Stop();
     SetShot(false);
-    Dissolve(*body, 1, 0.8f);
+    Dissolve(*body, /*to=*/1, /*seconds=*/0.8f);
 }
 
 }  // namespace Orvale

@@ -1,6 +1,6 @@
-// Crystals of different colours hang above some enemies, and every five seconds others join them. One bursts
-// a little after its bearer's death, or when it has hung there long enough, and does to all around what its
-// colour does.
+// Crystals of different colours hang above some enemies, and every five seconds new ones join them. A crystal
+// bursts soon after the death of its enemy, or when its time is over. Its colour says what it then does to
+// everybody around (see pickups/crystals.h). This goes on until the battle ends.
 
 #include <algorithm>
 
@@ -20,11 +20,14 @@ using namespace engine;
 
 struct PrismaSkillSet {
     DESCRIBED_RECORD()
-    bool isAutoExplose = true;  // also when its bearer lives on
-    int amountCrystal = 5;      // at a time
-    float lifeTimeCrystal = 10, damageMul = 6;
-    bool isHasRainbowPrisma = true;
-    float effectTime = 5;
+    // If the enemy is still alive when a crystal's time is over, `isAutoExplose` lets the crystal burst.
+    // Without it, the crystal vanishes.
+    bool isAutoExplose = true;
+    int amountCrystal = 5;           // the most crystals at a time
+    float lifeTimeCrystal = 10;      // seconds
+    float damageMul = 6;             // damage of a burst, as a multiple of the triggering hit's
+    bool isHasRainbowPrisma = true;  // whether a crystal can have all colours at once
+    float effectTime = 5;            // seconds that a burst's effects last
 };
 DESCRIBE(PrismaSkillSet, isAutoExplose, amountCrystal, lifeTimeCrystal, damageMul, isHasRainbowPrisma,
          effectTime)
@@ -36,18 +39,19 @@ public:
         SkillItemWith::Init(record, bearer);
         skillType = colour;
         Crystals::ShowColour(*_goTick, colour);
-        OnLateFrame();
+        OnLateFrame();  // puts the crystal above the enemy at once
     }
     const ZombieHandle& Bearer() const { return target; }
     CrystalSkillType Colour() const { return skillType; }
 
 private:
     Routine<> Live() override {
-        constexpr float kAppears = 0.25f, kLingers = 1.25f;  // seconds
-        constexpr float kReach = 3;                          // metres
+        constexpr float kAppears = 0.25f;  // seconds
+        constexpr float kLingers = 1.25f;  // seconds from the enemy's death to the burst
+        constexpr float kReach = 3;        // metres
         const float end = Time::Now() + set.lifeTimeCrystal;
         Effect::Play(baseAppearFx, Position());
-        Object().SetLocalScale({});
+        Object().SetLocalScale({});  // the crystal grows from nothing
         Tween::Scale(Object(), Vec3::One(), kAppears).Ease(Ease::OutBack);
         Spin(set.lifeTimeCrystal);
         while (target.IsAlive() && Time::Now() < end) co_await NextFrame();
@@ -61,18 +65,19 @@ private:
         shakeCameraData.Play(launch->Gun());
     }
 
-    // Ten times around, whatever the time.
+    // Turns the crystal round ten times, so less time means a faster spin.
     void Spin(float seconds) {
+        constexpr float kTenTurns = 3600;  // degrees
         Tween::KillAllOf(*_goTick);
-        Tween::TurnAngles(*_goTick, _goTick->Angles() + Vec3(0, 3600, 0), seconds).Ease(Ease::InQuad);
+        Tween::TurnAngles(*_goTick, _goTick->Angles() + Vec3(0, kTenTurns, 0), seconds).Ease(Ease::InQuad);
     }
 
     void OnLateFrame() override {
-        if (target.IsAlive()) SetPosition(target->ZombieStick()->Position());
+        if (target.IsAlive()) SetPosition(target->ZombieStick()->Position());  // above his head
     }
 
     CrystalSkillType skillType = CrystalSkillType::Red;
-    Ref<SceneObject> _goTick;
+    Ref<SceneObject> _goTick;  // the crystal that is seen
     TemplateRef baseAppearFx;
     ShakeCameraData shakeCameraData;
 };
@@ -95,16 +100,17 @@ class PrismaSkill : public SkillFamily<DamageType::Prisma, PrismaSkillSet> {
         }
     }
 
+    // Does nothing if the enemy has a crystal already, or if there are as many crystals as there can be.
     void HangAbove(ZombieBase& enemy) {
         std::erase_if(crystals, [](const auto& crystal) { return !crystal || !crystal->IsOut(); });
-        const auto isItsOwn = [&](const auto& crystal) { return crystal->Bearer().Get() == &enemy; };
-        if (std::ssize(crystals) >= currentSkillSet.amountCrystal || std::ranges::any_of(crystals, isItsOwn))
+        const auto isOnEnemy = [&](const auto& crystal) { return crystal->Bearer().Get() == &enemy; };
+        if (std::ssize(crystals) >= currentSkillSet.amountCrystal || std::ranges::any_of(crystals, isOnEnemy))
             return;
         crystals.push_back(launch->Spawn<PrismaItem>(crystalTemplate, enemy.Position(), currentSkillSet,
                                                      ZombieHandle(&enemy), DrawColour()));
     }
 
-    // None that hangs there already.
+    // A random colour that no other crystal has now. The numbers are weights: red is a little more likely.
     CrystalSkillType DrawColour() const {
         using enum CrystalSkillType;
         std::vector<std::pair<CrystalSkillType, float>> colours = {{Red, 20},   {Orange, 15}, {Yellow, 15},

@@ -1,5 +1,6 @@
-// A box is thrown at whoever was hit, and a clown jumps out. He frightens and slows the whole field and
-// leaves marks, which burst after a while or with their bearer. Whoever lives through his mark's burst burns.
+// A box is thrown at the enemy who was hit, and a clown jumps out of it. He strikes everybody around,
+// frightens and slows them, and leaves a mark on each of them. A mark bursts after a while, or when its enemy
+// dies. Whoever survives the burst of his mark burns.
 
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
@@ -16,19 +17,21 @@ namespace Orvale {
 
 using namespace engine;
 
+// All damage values are multiples of the damage of the hit that set the skill off.
 struct SpookyClownSkillSet {
     DESCRIBED_RECORD()
-    int amount = 1;
+    int amount = 1;  // boxes
     float sizeMul = 1;
-    float slowTime = 3, slowMultiplier = 0.8f;
-    float range = 15, damageMultiplier = 15;
-    float markTime = 3, fearTime = 4;  // 0: there are no marks; they frighten nobody
-    float burningTime = 8, burningDamageMultiplier = 4;
+    float slowTime = 3, slowMultiplier = 0.8f;           // seconds, and what is left of the speed
+    float range = 15, damageMultiplier = 15;             // metres and damage of the clown's strike
+    float markTime = 3;                                  // seconds until a mark bursts; 0: there are no marks
+    float fearTime = 4;                                  // seconds; 0: a mark's burst frightens nobody
+    float burningTime = 8, burningDamageMultiplier = 4;  // seconds, and the damage in each of them
 };
 DESCRIBE(SpookyClownSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, damageMultiplier, markTime,
          fearTime, burningTime, burningDamageMultiplier)
 
-// With a ring around the feet of its enemy.
+// This mark also has a ring around the feet of its enemy.
 class SpookyClownMark : public RidingMark {
     DESCRIBED(RidingMark)
     void OnLateFrame() override {
@@ -42,24 +45,26 @@ DESCRIBE(SpookyClownMark, fxGround)
 class SpookyClownItem : public SkillItemWith<SpookyClownSkillSet> {
     DESCRIBED(SkillItem)
 public:
-    void Init(const SpookyClownSkillSet& record, const SpookyClownSkillSet& ofMarks, Vec3 to) {
+    // The burst of a mark takes its reach and its damage from `setOfMarks`, and all other values from
+    // `record`.
+    void Init(const SpookyClownSkillSet& record, const SpookyClownSkillSet& setOfMarks, Vec3 to) {
         SkillItemWith::Init(record);
-        markSet = ofMarks;
+        markSet = setOfMarks;
         _destination = to;
     }
 
 private:
     Routine<> Live() override {
-        constexpr float kFlies = 1.5f, kOpens = 1, kStays = 2;  // seconds
+        constexpr float kFlight = 1.5f, kUntilClown = 1, kClownStays = 2;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetActive(true);
         clown->SetActive(false);
-        co_await Throws::Fly(Object(), *_goView, {.to = _destination, .seconds = kFlies});
+        co_await Throws::Fly(Object(), *_goView, {.to = _destination, .seconds = kFlight});
         Effect::Play(_reachEfx, Position());
-        co_await Seconds(kOpens);
+        co_await Seconds(kUntilClown);
         clown->SetActive(true);
         Explode();
-        co_await Seconds(kStays);
+        co_await Seconds(kClownStays);
     }
 
     void Explode() const {
@@ -75,22 +80,26 @@ private:
         shakeCameraDataFinal.Play(launch->Gun());
     }
 
+    // If the enemy is already frightened, this doesn't make his fear longer.
     static void FearZombie(const SkillLaunch& by, ZombieBase& enemy, float seconds) {
         if (seconds > 0 && !Holds::Has(enemy, Hold::Fear))
             by.Hold(enemy, {.kind = Hold::Fear, .seconds = seconds});
     }
 
-    // ---- What a mark does. It outlasts the box, and so do its copies of all that it needs.
+    // ---- What a mark does when it bursts. The box may be gone by then, so this struct has copies of all
+    // values that it needs.
     struct MarkBurst {
         std::shared_ptr<SkillLaunch> by;
-        SpookyClownSkillSet set, ofMarks;
+        SpookyClownSkillSet set, setOfMarks;
         TemplateRef effect, burnMark;
         ShakeCameraData shake;
 
         void Strike(Vec3 place) const {
             Effect::Play(effect, place);
-            for (const auto& enemy : Targets::InDisc(place, ofMarks.range)) {
-                by->Hit(*enemy, ofMarks.damageMultiplier, {.from = place});
+            for (const auto& enemy : Targets::InDisc(place, setOfMarks.range)) {
+                by->Hit(*enemy, setOfMarks.damageMultiplier, {.from = place});
+                // A mark never frightens an enemy who is attacking. The clown himself does, if that kind of
+                // enemy can break off an attack (IsTooBusyToFlee).
                 const ZombieState state = enemy->GetCurrentState();
                 if (state != ZombieState::Attack && state != ZombieState::Throw)
                     FearZombie(*by, *enemy, set.fearTime);
@@ -102,14 +111,16 @@ private:
             Burns::Begin(
                 enemy, {.seconds = set.burningTime, .factor = set.burningDamageMultiplier, .look = "Haunted"},
                 by);
-            // When the fire is over he bursts again, but only if a clown has marked him anew.
-            const auto then = [*this](Vec3 at, ZombieBase* alive) {
+            // A second kind of mark shows the fire, and bursts when the fire ends. If the enemy then has a
+            // mark of a new clown, the strike and the fire are repeated. MarkOn finds only the marks of
+            // clowns, because Spawn, unlike AddMark, doesn't add the fire's mark to the marks of the launch.
+            const auto afterFire = [*this](Vec3 at, ZombieBase* alive) {
                 if (!alive || !by->MarkOn(*alive)) return;
                 Strike(at);
                 Burn(*alive);
             };
             by->Spawn<SkillMark>(burnMark, enemy.Position(), ZombieHandle(&enemy),
-                                 SkillLaunch::MarkEnds(then), set.burningTime);
+                                 SkillLaunch::MarkEnds(afterFire), set.burningTime);
         }
     };
 
@@ -139,6 +150,7 @@ class SpookyClownSkill : public SkillFamily<DamageType::SpookyClown, SpookyClown
         Claims chosen;
         for (int i = 0; i < currentSkillSet.amount; ++i)
             if (const auto target = chosen.NextOrFirst(Targets::All(), hit.zombie->Position()))
+                // Marks always burst with the values of the weakest set.
                 launch->Spawn<SpookyClownItem>(_skillItem, Throws::BesideGun(*player), currentSkillSet,
                                                _skillSets.front(), target->Position());
     }

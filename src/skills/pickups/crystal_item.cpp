@@ -1,4 +1,5 @@
-// A crystal that hovers in the player's view. Shot, it bursts over the whole field as its colour says.
+// A crystal that hovers in the player's view. When he shoots it, it bursts, and reaches all enemies on the
+// field. What it does to them depends on its colour (see crystals.h).
 
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
@@ -14,18 +15,20 @@ class CrystalItem : public GunPickup {
 public:
     CrystalItem() : GunPickup(DamageType::Crystal) {}
     void BeHit() override {
-        constexpr float EFFECT_RADIUS = 400.5f;  // metres
-        constexpr float kPoison = 1;             // of a second's damage, each half second
+        constexpr float EFFECT_RADIUS = 400.5f;  // metres: larger than any battlefield
+        // Each half second, the poison of a green crystal takes the damage for a whole second. That is twice
+        // as much as with the crystals above enemies (prisma_skill.cpp).
+        constexpr float kPoison = 1;
         if (!IsOut()) return;
         ShowBadge();
         const GunSkills& gun = launch->gunSkills;
         Crystals::Burst(*launch, colour, Position(), EFFECT_RADIUS, gun.CrystalXDamageRate,
                         gun.CrystalAffectedTime, kPoison);
-        Expire();
+        Expire();  // only lets the crystal vanish
     }
 
 private:
-    void Expire() override {
+    void Expire() override {  // vanishes without a burst
         Effect::Play(baseAppearFx, Position());
         Despawn();
     }
@@ -36,7 +39,7 @@ private:
     }
 
     CrystalSkillType colour{};
-    Ref<SceneObject> bodies;
+    Ref<SceneObject> bodies;  // has a child for each colour
     TemplateRef baseAppearFx;
 };
 DESCRIBE(CrystalItem, bodies, baseAppearFx)

@@ -9,12 +9,14 @@ namespace Orvale {
 
 using namespace engine;
 
+// The arguments of Crystals::Burst, which crystals.h explains
 struct CrystalPower {
     float reach, factor, seconds, poison;
-    float Second() const { return factor / seconds; }
+    // The damage for a second, for effects that spread their damage over the time.
+    float FactorInSecond() const { return factor / seconds; }
 };
 
-// A totem of lightning. It strikes all within reach at once, and again each second.
+// A totem of lightning, which a yellow crystal leaves. It strikes everybody within reach once a second.
 class CrystalYellowItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -23,10 +25,11 @@ public:
 private:
     Routine<> Live() override {
         const Vec3 top = Position() + Vec3::Up();
-        for (int strike = 0; strike == 0 || static_cast<float>(strike) < power.seconds; ++strike) {
+        const auto isInTime = [this](int second) { return static_cast<float>(second) < power.seconds; };
+        for (int strike = 0; strike == 0 || isInTime(strike); ++strike) {  // at least once
             for (const auto& enemy : Targets::InDisc(Position(), power.reach)) {
                 ZeusChainEffect::Strike(top, enemy->HeadPosition());
-                Hit(*enemy, power.Second());
+                Hit(*enemy, power.FactorInSecond());
             }
             co_await Seconds(1);
         }
@@ -35,11 +38,14 @@ private:
 };
 DESCRIBE(CrystalYellowItem)
 
-// It shows the child that is named after its colour.
+// The burst of a crystal. Its object has a child for each colour, and shows the one of its own colour.
 class CrystalExplosion : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(CrystalSkillType of, const CrystalPower& how) { colour = of, power = how; }
+    void Init(CrystalSkillType itsColour, const CrystalPower& how) {
+        colour = itsColour;
+        power = how;
+    }
 
 private:
     Routine<> Live() override {
@@ -52,21 +58,24 @@ private:
     void OnEnd() override {
         for (SceneObject* const shown : Object().Children()) shown->SetActive(false);
     }
-    bool Does(CrystalSkillType part) const { return colour == part || colour == CrystalSkillType::Rainbow; }
+    // Whether the burst does what this colour does. The rainbow does it all.
+    bool Does(CrystalSkillType other) const { return colour == other || colour == CrystalSkillType::Rainbow; }
 
     void Strike(ZombieBase& enemy) const {
-        constexpr float kFirstFlame = 0.05f;  // of a second's damage: a fire grows
+        // A fire begins weakly and grows. Its first flame takes this part of the damage for a second.
+        constexpr float kFirstFlame = 0.05f;
         using enum CrystalSkillType;
         if (Does(Red)) Hit(enemy, power.factor);
         if (Does(Orange)) {
-            Hit(enemy, power.Second());
+            Hit(enemy, power.FactorInSecond());
             launch->Hold(enemy, {.kind = Hold::Burn,
                                  .seconds = power.seconds,
-                                 .strength = launch->damage * power.Second() * kFirstFlame});
+                                 .strength = launch->damage * power.FactorInSecond() * kFirstFlame});
         }
+        // With a `sharePerSecond` of 0, the poison takes this damage, and not a share of the enemy's health.
         if (Does(Green) && !enemy.isDead())
-            enemy.CrystalToxicEffect(launch->player, launch->damage * power.Second() * power.poison,
-                                     power.seconds, 0);
+            enemy.CrystalToxicEffect(launch->player, launch->damage * power.FactorInSecond() * power.poison,
+                                     power.seconds, /*sharePerSecond=*/0);
         if (Does(Blue))
             launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = power.seconds, .look = "Frozen"});
         if (Does(Violet)) launch->Hold(enemy, {.kind = Hold::Stun, .seconds = power.seconds});
@@ -86,8 +95,8 @@ void Crystals::Burst(SkillLaunch& launch, CrystalSkillType colour, Vec3 place, f
 
 void Crystals::ShowColour(const SceneObject& body, CrystalSkillType colour) {
     for (SceneObject* const child : body.Children())
-        if (const EnumInfo::Member* own = DescribedEnum(colour).Find(child->Name()))
-            child->SetActive(own->value == Index(colour));
+        if (const EnumInfo::Member* colourOfChild = DescribedEnum(colour).Find(child->Name()))
+            child->SetActive(colourOfChild->value == Index(colour));
 }
 
 }  // namespace Orvale

@@ -3,18 +3,28 @@
 #include "skills/frame/skill_launch.h"
 #include "skills/pickups/gun_pickup.h"
 
-// What crystals do when they burst: those that lie about, and those that hang above heads. Their bodies are
-// the seven children of `Prefab/Skill/Crystals`, named after the colours and switched off.
+// What crystals do when they burst. There are two kinds: the player shoots those that hover in his view
+// (crystal_item.cpp), and others hang above enemies (over_enemies/prisma_skill.cpp). Both look like the
+// children of `Prefab/Skill/Crystals`, which are named after the seven colours and switched off.
 namespace Orvale::Crystals {
 
-// Red strikes, orange burns, yellow leaves a totem of lightning, green poisons, blue freezes, violet stuns,
-// and the rainbow does it all: to everybody within `reach` at any height, with `factor` times the launch's
-// damage. What lasts does so for `seconds`, and poison hurts each half second by `poison` of a second's
-// damage.
+// Bursts a crystal. This reaches everybody within `reach` metres, at any height. The colour says what
+// happens:
+// - red strikes
+// - orange burns
+// - yellow leaves a totem of lightning
+// - green poisons
+// - blue freezes
+// - violet stuns
+// - the rainbow does all of this at once
+//
+// The damage is `factor` times that of the launch. Lasting effects take `seconds`, and spread the damage
+// over this time. Each half second, poison takes `poison` times the damage for a second.
 void Burst(SkillLaunch& launch, CrystalSkillType colour, engine::Vec3 place, float reach, float factor,
            float seconds, float poison = 0.5f);
 
-// Of the children that have a colour's name, the one.
+// Shows the child that has the name of this colour, and hides those of the other colours. Children with other
+// names stay as they are.
 void ShowColour(const engine::SceneObject& body, CrystalSkillType colour);
 
 }  // namespace Orvale::Crystals

@@ -15,7 +15,7 @@ DESCRIBE(GunPickup)
 void GunPickup::Init(const Offer& offer) {
     launch = std::make_shared<SkillLaunch>();
     launch->player = offer.player;
-    launch->gunSkills = *offer.player->gun;
+    launch->gunSkills = *offer.player->gun;  // copies only the numbers of the skills
     launch->kind = kind;
     launch->damage = offer.damage;
     onGone = offer.onGone;
@@ -28,7 +28,7 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    // The player's double has pickups of his own, which go when he is switched off.
+    // The player's double has a gun with pickups of its own. They vanish when he is switched off.
     if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())
         Despawn();
     else if (Time::Now() >= until)
@@ -37,8 +37,9 @@ void GunPickup::OnFrame() {
 
 void GunPickup::Despawn() {
     if (!std::exchange(isOut, false)) return;
-    std::exchange(onGone, nullptr)();
-    launch->Gun().Despawn(Object(), true);
+    const auto tellOfEnd = std::exchange(onGone, nullptr);
+    tellOfEnd();
+    launch->Gun().Despawn(Object(), /*assignParent=*/true);  // back below the pool's object
 }
 
 }  // namespace Orvale

@@ -23,7 +23,7 @@ void BaseView::Show(const std::string& path, ShowType showType, ViewLayerType la
 }
 
 const engine::Ref<Orvale::View>& BaseView::DView() {
-    if (!dview) dview = Object().GetBelow<Orvale::View>(true);
+    if (!dview) dview = Object().GetBelow<Orvale::View>(/*withInactive=*/true);
     return dview;
 }
 
@@ -31,25 +31,30 @@ void BaseView::InitUI() {
     Super::InitUI();
     if (!mainCanvas) {
         mainCanvas = Object().GetOrAdd<engine::Canvas>();
-        for (const auto& canvas : Object().GetAllBelow<engine::Canvas>(true))
+        for (const auto& canvas : Object().GetAllBelow<engine::Canvas>(/*withInactive=*/true))
             if (canvas != mainCanvas && canvas->IsEnabled() && canvas->HasOwnOrder())
                 childLayerOrders.push_back({canvas, canvas->Order()});
     }
     SortChildCanvases();
 }
 
+// The order of a screen's own canvas depends on the screen's place in its layer. The child canvases are
+// placed relative to this order. They keep the distances that their orders have in the template. All of them
+// also move up by the largest of these distances. So even a canvas with a negative order usually lies in
+// front of the screen.
 void BaseView::SortChildCanvases() {
     if (childLayerOrders.empty()) return;
-    const auto [least, most] = std::ranges::minmax(childLayerOrders, {}, &ChildCanvas::order);
+    const auto [lowest, highest] = std::ranges::minmax(childLayerOrders, {}, &ChildCanvas::order);
     for (const auto& [canvas, order] : childLayerOrders)
-        if (canvas) canvas->SetOrder(mainCanvas->Order() + order + most.order - least.order);
+        if (canvas) canvas->SetOrder(mainCanvas->Order() + order + highest.order - lowest.order);
 }
 
 void BaseView::StartView() {
     Super::StartView();
     if (layerType == ViewLayerType::Main && RisesWhenShown())
         ViewManager::GetInstance()->GetViewLayer(layerType).ChangeViewLayer(*this);
-    if (lockView)  // it was on its way out
+    const bool isClosing = static_cast<bool>(lockView);
+    if (isClosing)  // Hide is playing the animations backwards, so they now bring the screen back
         for (const auto& animation : animations) animation->PlayForward();
     Unlock();
     Object().SetActive(true);
@@ -64,7 +69,7 @@ void BaseView::OnDispose() {
     Object().SetActive(false);
     if (!DView()) return;
     dview->Hide();
-    dview->CanPlayIntroAnim = true;
+    dview->CanPlayIntroAnim = true;  // the next opening plays the intro again
 }
 
 void BaseView::Refresh() {
@@ -103,12 +108,16 @@ void BaseView::Hide(std::function<void()> onHidden, bool playOutAnimation, bool 
 
 void BaseView::FinishHide(const std::function<void()>& onHidden, bool useBackHistory) {
     Unlock();
-    useBackHistory ? void(GoBackHistory()) : Object().SetActive(false);
+    if (useBackHistory)
+        GoBackHistory();
+    else
+        Object().SetActive(false);
     if (DView()) dview->Hide();
     if (onHidden) onHidden();
 }
 
-// A hide that still waits ends with the lock.
+// The timer that Hide has started belongs to `lockView`, and ends with it. So if the closing animations still
+// play, the screen doesn't close any more.
 void BaseView::Unlock() {
     if (const auto lock = std::exchange(lockView, nullptr)) lock->DestroyNow();
 }

@@ -20,6 +20,8 @@ void BusyView::SetSpinning(bool spins) {
     if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
 }
 
+// While the top bar's buttons are off, the bar ignores the device's back key. So that the player gets an
+// answer all the same, a bubble says "Just a moment, please."
 void BusyView::OnFrame() {
     if (isSpinning && engine::Input::BackPressed())
         BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));

@@ -23,38 +23,44 @@ DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, tx
 
 namespace {
 
-constexpr float kBoxMotion = 0.25f;  // seconds
-constexpr float kBoxDim = 0.75f;     // how much of the screen behind it is hidden
+constexpr int kNoticeText = 5178;  // "Notice"
+
+constexpr float kBoxMotion = 0.25f;  // seconds in which the box opens or closes
+constexpr float kBoxDim = 0.75f;     // the opacity of the dark layer between the box and the screen behind it
 
 enum class BoxButtons { None, YesNo, OK, ExitGame, BuyGun };
 
 struct BoxLayout {
     DMessageType type;
     BoxButtons buttons;
-    bool forbidsClose = false;
+    bool forbidsClose = false;  // hides the close button, even if the message asks for one
 };
-// The other types keep the buttons of the message before them.
+constexpr bool kForbidsClose = true;
+
+// A message of a type that is not in this table has the buttons of the message that was shown before it.
+// Those types are made for MessageBoxPopup.
 constexpr BoxLayout kBoxLayouts[] = {{DMessageType::Information, BoxButtons::None},
                                      {DMessageType::Question, BoxButtons::YesNo},
                                      {DMessageType::OKBtnOnly, BoxButtons::OK},
-                                     {DMessageType::Blank, BoxButtons::None, true},
+                                     {DMessageType::Blank, BoxButtons::None, kForbidsClose},
                                      {DMessageType::QuestionBuyWithPrice, BoxButtons::YesNo},
                                      {DMessageType::CustomOfferWall, BoxButtons::None},
                                      {DMessageType::ExitGame, BoxButtons::ExitGame},
                                      {DMessageType::BuyGun, BoxButtons::BuyGun},
                                      {DMessageType::AskPermission_Notification, BoxButtons::YesNo},
-                                     {DMessageType::OKBtnOnlyNoExit, BoxButtons::OK, true},
+                                     {DMessageType::OKBtnOnlyNoExit, BoxButtons::OK, kForbidsClose},
                                      {DMessageType::OKBtnOnlyNoBackkey, BoxButtons::OK},
                                      {DMessageType::SpendGoldWithRemind, BoxButtons::YesNo},
                                      {DMessageType::SpendGold, BoxButtons::YesNo}};
 
-const PopupObject* QueuedPopup() {
+// The popup of the queue that is open now. It may be this box, if the message had to wait for its turn.
+const PopupObject* OpenPopupOfQueue() {
     const auto& queue = PopupController::Instance();
     return queue ? queue->CurPopup.get() : nullptr;
 }
 
 void LogBox(std::string_view what) {
-    const PopupObject* popup = QueuedPopup();
+    const PopupObject* popup = OpenPopupOfQueue();
     CDebug::Log(engine::Format("--> gui: {0} DMessageBox; PopupController.Instance.CurPopup = {1}", what,
                                popup ? engine::ToText(popup->PopupName) : "null"));
 }
@@ -65,6 +71,7 @@ void SetOnlyHandler(engine::Event<Arguments...>& event, const std::function<void
     if (handler) event.Add(handler);
 }
 
+// A price of 0 hides the button: the gun can't be bought with this currency.
 void ShowBoxPrice(engine::Button& button, int price) {
     button.SetActive(price > 0);
     button.SetText("{0:N0}", price);
@@ -72,10 +79,12 @@ void ShowBoxPrice(engine::Button& button, int price) {
 
 }  // namespace
 
+// GuiManager opens this box and the older screens. GUIManager opens all other screens.
 engine::Ref<DMessageBox> DMessageBox::instance() { return GuiManager::instance()->dMessageBox(); }
 
-// ---- The short ways to show it
+// ---- Short forms of Show(message)
 
+// The third button does the same as "No".
 void DMessageBox::Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
                        Action noAction, engine::Align textAnchor, bool showItem, bool showCloseBtn) {
     Show(type, title, caption, std::move(yesAction), noAction, noAction, textAnchor, showItem, showCloseBtn);
@@ -84,21 +93,18 @@ void DMessageBox::Show(DMessageType type, std::string_view title, std::string_vi
 void DMessageBox::Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
                        Action noAction, Action triAction, engine::Align textAnchor, bool showItem,
                        bool showCloseBtn) {
-    Show({type,
-          std::string(title),
-          std::string(caption),
-          yesAction,
-          noAction,
-          triAction,
-          nullptr,
-          {},
-          textAnchor,
-          showItem,
-          {},
-          showCloseBtn});
+    Show({.type = type,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = yesAction,
+          .noAction = noAction,
+          .triAction = triAction,
+          .textAnchor = textAnchor,
+          .showItem = showItem,
+          .showCloseBtn = showCloseBtn});
 }
 
-std::string DMessageBox::NoticeTitle() { return DUtil::GetString(5178); }
+std::string DMessageBox::NoticeTitle() { return DUtil::GetString(kNoticeText); }
 
 void DMessageBox::Tell(std::string_view caption, bool showCloseBtn) {
     instance()->ShowNotice(NoticeTitle(), caption, showCloseBtn);
@@ -108,13 +114,15 @@ void DMessageBox::Tell(int captionText, bool showCloseBtn) {
 }
 
 void DMessageBox::ShowNotice(std::string_view title, std::string_view caption, bool showCloseBtn) {
-    Show(
-        DMessageType::OKBtnOnly, title, caption, [this] { Hide(); }, {}, engine::Align::Centre, false,
-        showCloseBtn);
+    Show({.type = DMessageType::OKBtnOnly,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = [this] { Hide(); },
+          .showCloseBtn = showCloseBtn});
 }
 
 void DMessageBox::Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction) {
-    const auto hidingFirst = [this](const Action& action) {
+    const auto hidingFirst = [this](const Action& action) {  // returns an action that first closes the box
         return [this, action] {
             Hide();
             if (action) action();
@@ -125,25 +133,26 @@ void DMessageBox::Ask(std::string_view title, std::string_view caption, Action y
 
 void DMessageBox::ShowCustom(DMessageType type, std::string_view title, std::string_view caption,
                              Action yesAction, Action noAction, bool showCloseBtn) {
-    Show(type, title, caption, yesAction, noAction, engine::Align::Centre, false, showCloseBtn);
+    Show(type, title, caption, yesAction, noAction, engine::Align::Centre, /*showItem=*/false, showCloseBtn);
 }
 
 void DMessageBox::ShowGDPR(DMessageType type, std::string_view title, std::string_view caption,
                            Action yesAction, Action noAction, Action triAction) {
-    Show(type, title, caption, yesAction, noAction, triAction, engine::Align::Centre, false, true);
+    Show(type, title, caption, yesAction, noAction, triAction, engine::Align::Centre, /*showItem=*/false,
+         /*showCloseBtn=*/true);
 }
 
 void DMessageBox::ShowBuyGun(std::string_view title, std::string_view caption, Action yesAction,
                              Action noAction, const ItemConfig* itemConfig) {
-    Show({DMessageType::BuyGun,
-          std::string(title),
-          std::string(caption),
-          yesAction,
-          noAction,
-          {},
-          itemConfig});
+    Show({.type = DMessageType::BuyGun,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = yesAction,
+          .noAction = noAction,
+          .itemConfig = itemConfig});
 }
 
+// This box doesn't display the rewards. The caption has to name them.
 void DMessageBox::ShowMultiRewards(std::string_view title, std::string_view caption, Action yesAction,
                                    std::vector<GiftRewardData> giftRewards) {
     Show({.type = DMessageType::GetReward,
@@ -178,6 +187,7 @@ void DMessageBox::ShowSpeedGold(std::string_view title, std::string_view caption
           .showItem = true});
 }
 
+// Only fills the row with the icon and the amount. The next message with `showItem` shows this row.
 void DMessageBox::ShowItem(std::string_view strValue, engine::Ref<engine::Picture> spr) {
     groupItem->SetActive(false);
     txtItem->SetText(strValue);
@@ -204,35 +214,40 @@ void DMessageBox::Show(const Message& message) {
     FitCaption();
 }
 
-// Only over the idle map does it grow; elsewhere it is there at once. A close that still runs is called off.
+// Over the world map, the box grows. Over a screen or in a battle, it appears at once.
 void DMessageBox::Open() {
+    constexpr float kFirstDim = 0.25f, kFirstScale = 0.2f;  // with which the growing box begins
     IgnoreSecondClick();
     const bool grows = GuiManager::instance()->CheckOnWorldMap();
-    engine::Tween::KillAllBelow(mainUI->Object());
-    mainUI->SetAlpha(grows ? 0.25f : kBoxDim);
-    panel->SetLocalScale(engine::Vec3::One() * (grows ? 0.2f : 1));
+    engine::Tween::KillAllBelow(mainUI->Object());  // the last message may still be closing
+    mainUI->SetAlpha(grows ? kFirstDim : kBoxDim);
+    panel->SetLocalScale(engine::Vec3::One() * (grows ? kFirstScale : 1));
     if (grows) {
         mainUI->FadeTo(kBoxDim, kBoxMotion).Unscaled();
         engine::Tween::Scale(*panel, engine::Vec3::One(), kBoxMotion).Ease(engine::Ease::OutBack).Unscaled();
     }
-    mainUI->SetActive(isShowing = true);
+    isShowing = true;
+    mainUI->SetActive(true);
 }
 
 void DMessageBox::LayOut(const Message& message) {
-    txtCaption->SetActive(message.type != DMessageType::BuyGun);  // whose offer has one of its own
+    txtCaption->SetActive(message.type != DMessageType::BuyGun);  // the gun's offer has a caption of its own
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
-    // AskAboutLoss turns them round.
+    // A question of AskAboutLoss may have been shown before. It makes "Yes" red and "No" green.
     GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);
     GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
     if (layout->forbidsClose) btnExit->SetActive(false);
+    // The device's back key presses "OK". Messages of the types OKBtnOnlyNoExit and OKBtnOnlyNoBackkey ignore
+    // the key.
     OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
-    // OK also hands out the reward that a message shows, and no key claims one.
-    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);
+    // Enter and Space press "OK", too. But if the message shows a reward, "OK" claims it, and the player
+    // should not claim anything by accident.
+    GroupOK->GetBelow<OnwardKey>(/*withInactive=*/true)->SetEnabled(!message.showItem);
     if (message.type == DMessageType::BuyGun) ShowGun(message);
     if (message.type == DMessageType::SpendGoldWithRemind) ToggleRemind->SetOn(false);
     if (message.type == DMessageType::SpendGoldWithRemind || message.type == DMessageType::SpendGold)
@@ -244,7 +259,8 @@ void DMessageBox::ShowGun(const Message& message) {
     buyGunCaption->SetText(message.caption);
     GUIManager::instance()->LoadSpriteGunOrSkin(*gunPic, gun.picName);
     ShowBoxPrice(*cashButton, gun.price);
-    ShowBoxPrice(*goldButton, DSystem::instance()->IsGunSale(gun.idItem) ? gun.priceSale : gun.priceUnlock);
+    const bool isOnSale = DSystem::instance()->IsGunSale(gun.idItem);
+    ShowBoxPrice(*goldButton, isOnSale ? gun.priceSale : gun.priceUnlock);  // both prices are in gold
 }
 
 void DMessageBox::ShowGold(const std::vector<GiftRewardData>& rewards) {
@@ -255,27 +271,35 @@ void DMessageBox::ShowGold(const std::vector<GiftRewardData>& rewards) {
     }
 }
 
+// Makes a long caption smaller until it fits into the box, or until its letters are very small.
 void DMessageBox::FitCaption() {
-    constexpr float kHighest = 600;  // pixels at 1080 lines
-    for (float size = 50;; size -= 3) {
+    constexpr float kHighestCaption = 600;                          // pixels on a screen with 1080 lines
+    constexpr float kUsualSize = 50, kStep = 3, kSmallEnough = 11;  // sizes of the letters, in pixels
+    for (float size = kUsualSize;; size -= kStep) {
         txtCaption->SetTextSize(size);
         engine::Canvas::LayoutSoon();
         engine::Canvas::LayoutNow();
-        if (groupCaption->Height() <= kHighest || size < 11) return;
+        if (groupCaption->Height() <= kHighestCaption || size < kSmallEnough) return;
     }
 }
 
 // ---- Hiding
 
 void DMessageBox::Hide() {
+    constexpr float kPauseOfQueue = 0.5f;  // seconds before the next popup of the queue may open
     LogBox("Hide");
     CloseAction = nullptr;
     groupItem->SetActive(false);
-    if (const PopupObject* popup = QueuedPopup();
-        popup && popup->PopupType == PopupController::POPUP_TYPE::MESSAGEBOX)
-        PopupController::Instance()->Pop(0.5f);
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::ClickBuyGun, -1, false);
-    const bool wasShowing = std::exchange(isShowing, false);
+    const PopupObject* popup = OpenPopupOfQueue();
+    // If this message came from the queue of popups, the queue can now go on.
+    if (popup && popup->PopupType == PopupController::POPUP_TYPE::MESSAGEBOX)
+        PopupController::Instance()->Pop(kPauseOfQueue);
+    // The gun shop switches this trigger on when it asks whether to buy a gun. The question is over now.
+    // -1 stands for no gun.
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::ClickBuyGun, /*customId=*/-1, /*isOn=*/false);
+    const bool wasShowing = isShowing;
+    isShowing = false;  // before CheckOnWorldMap, which is false as long as a message box covers the map
+    // In a battle, the player goes on shooting at once, so his next click must count.
     if (wasShowing && GameHub::instance()->curSceneID == SceneID::Map) IgnoreSecondClick();
     engine::Tween::KillAllBelow(mainUI->Object());
     if (!wasShowing || !GuiManager::instance()->CheckOnWorldMap()) return mainUI->SetActive(false);
@@ -283,7 +307,8 @@ void DMessageBox::Hide() {
     engine::Tween::Scale(*panel, {}, kBoxMotion).Unscaled().OnEnd([this] { mainUI->SetActive(false); });
 }
 
-// ---- The buttons. While the box shrinks away they are over: a second tap must not buy twice.
+// ---- The buttons. While the box closes, they are still visible but do nothing. Otherwise a second tap on
+// "Yes" could buy something twice.
 
 void DMessageBox::OnBtnBack() {
     if (const Action action = CloseAction) action();
@@ -292,7 +317,8 @@ void DMessageBox::OnBtnBack() {
 
 void DMessageBox::OnBtnYes() {
     if (!isShowing) return;
-    const engine::Event<bool> remind = Remind;  // the action may show the next message
+    // The action may show the next message, which replaces `Remind` and the toggle.
+    const engine::Event<bool> remind = Remind;
     const bool isTicked = ToggleRemind->IsOn();
     YesAction.Raise();
     remind.Raise(isTicked);

@@ -42,20 +42,19 @@ bool GameDirector::IsValid() {
 
 EventManager& GameDirector::Events() { return *screenEvents; }
 
-void GameDirector::OnCreate() { Object().Root().Persist(); }
+void GameDirector::OnCreate() { Object().Root().Persist(); }  // so that it survives the load of another scene
 void GameDirector::OnSceneStart() { StartRoutine(Begin()); }
 
 engine::Routine<> GameDirector::Begin() {
     _audioSource = Get<engine::SoundSource>();
     co_await engine::NextFrame();
-    SetState(CoreGameState::Initialzing);
-    this->UserManager();  // which makes it
+    SetState(CoreGameState::Initialzing);  // no new state, but its event makes the managers initialise
+    this->UserManager();  // the first call creates the user manager, which then handles its events
 }
 
-// Without a director there are no screens to tell.
 void GameDirector::SetState(CoreGameState state) {
     const auto& director = FindDirector();
-    if (!director) return;
+    if (!director) return;  // without a director there are no screens that could react
     director->PreviousState = std::exchange(director->GameState, state);
     Events().HandleEvent(CoreGameStateEvent{state, director->PreviousState});
 }

@@ -17,26 +17,28 @@ class GUIManager;
 class IAssetHandler;
 class UserManager;
 
-// The root of the game's screens, for the whole run.
+// Owns the managers of the game's screens, and tells the screens what the game is doing. There is one
+// director from the start of the game to its end.
 class GameDirector : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     GameDirector();
     ~GameDirector() override;
 
-    static const engine::Ref<GameDirector>& Instance();  // that there is none is an error
-    static bool IsValid();                               // it is there, with both its managers
-    static EventManager& Events();                       // the bus of what happens on screens
+    static const engine::Ref<GameDirector>& Instance();  // writes an error to the log if there is no director
+    static bool IsValid();                               // whether there is a director with both its managers
+    static EventManager& Events();                       // carries the events between screens and managers
 
-    static void SetState(CoreGameState state);  // tells it, also when it is the same again
-    static void PlayBtnSound();
+    // Sends a CoreGameStateEvent, even if the state stays the same.
+    static void SetState(CoreGameState state);
+    static void PlayBtnSound();  // the sound of a button, unless the player has switched off sound effects
 
     const engine::Ref<Orvale::GUIManager>& GUIManager() const { return _guiManager; }
     const engine::Ref<Orvale::AssetManager>& AssetManager() const { return _assetManager; }
     Orvale::UserManager& UserManager();
-    IAssetHandler& AssetHandler();
+    IAssetHandler& AssetHandler();  // copies templates for the AssetManager, which keeps the copies in pools
 
-    CoreGameState GameState = CoreGameState::Initialzing;
+    CoreGameState GameState = CoreGameState::Initialzing;  // to change the state, call SetState
     CoreGameState PreviousState = CoreGameState::Initialzing;
 
 private:

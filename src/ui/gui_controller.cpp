@@ -16,8 +16,8 @@ engine::Ref<engine::SceneObject> GuiController::Init() {
 }
 
 void GuiController::LoadingSceneStart() {
-    if (autoDestroyOnLoad || (autoDeactiveOnLoadMap && GameHub::instance()->curSceneID == SceneID::Map))
-        DestroyThisUI();
+    const bool loadsMap = GameHub::instance()->curSceneID == SceneID::Map;  // the scene that is being loaded
+    if (autoDestroyOnLoad || (autoDeactiveOnLoadMap && loadsMap)) DestroyThisUI();
 }
 
 void GuiController::LoadingSceneEnd() {

@@ -8,28 +8,31 @@
 
 namespace Orvale {
 
-// The base of the older screens: a component in the scene that makes its screen from a template when it is
-// first needed.
+// The base of the older screens, which GuiManager opens. The controller is always in the scene. It creates
+// its screen from a template when the screen is needed for the first time.
 class GuiController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Params = std::span<const engine::Value>;
+    using Params = std::span<const engine::Value>;  // their number and meaning depend on the screen
 
-    virtual void Preload() {}
-    // Makes the screen. What derives from this sets guiObject and then calls the one here.
+    virtual void Preload() {}  // can load the template before the screen is needed
+    // Creates the screen. A derived class creates `guiObject` itself, and then calls GuiController::Init.
     virtual engine::Ref<engine::SceneObject> Init();
     virtual void Show(Params params);
     virtual void Hide(Params params);
-    virtual void Reset(Params) {}
-    void DestroyThisUI();
+    virtual void Reset(Params) {}  // nothing calls this at present
+    void DestroyThisUI();          // destroys the screen; the controller stays, and can create it again
 
-    std::string PrefabPath = "Prefab/UI/";
+    std::string PrefabPath = "Prefab/UI/";  // the screen's template is PrefabPath + PrefabName
     std::string PrefabName;
-    engine::Ref<engine::SceneObject> guiObject;
-    engine::Event<bool> OnShowUI;
+    engine::Ref<engine::SceneObject> guiObject;  // the screen; null until Init has created it
+    engine::Event<bool> OnShowUI;                // true when the screen is shown, false when it hides
 
-    // When its screen is destroyed: as a load of the map begins or ends, or as any load begins.
-    bool autoDeactiveOnLoadMap = true, autoDeactiveOnLoadMapEnd = false, autoDestroyOnLoad = false;
+    // At which moments the screen is destroyed. In spite of the word "deactive", the first two flags destroy
+    // the screen, too.
+    bool autoDeactiveOnLoadMap = true;      // at the beginning of the map's loading screen
+    bool autoDeactiveOnLoadMapEnd = false;  // after the map has been loaded
+    bool autoDestroyOnLoad = false;         // at the beginning of any loading screen
 
 private:
     void LoadingSceneStart();

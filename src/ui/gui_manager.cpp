@@ -25,7 +25,7 @@
 #include "ui/ui_state.h"
 #include "ui/view.h"
 
-// What the screen manager listens to. Opening and closing are in gui_manager_views.cpp.
+// How the screen manager reacts to events. It opens and closes screens in gui_manager_views.cpp.
 namespace Orvale {
 
 DESCRIBE(GUIManager, AtlasRGBA, AtlasRGB, AtlasLoading, AtlasCrunched, AtlasGunShop, AtlasZombies,
@@ -58,12 +58,13 @@ void GUIManager::OnDestroy() {
 
 void GUIManager::OnGameStateChange(const CoreGameStateEvent& event) {
     if (event.State == CoreGameState::Loading) return ShowLoading();
+    // When a battle has been loaded, the loading screen stays until the player touches it.
     if (const auto& loading = LoadingManager::instance(); loading && !loading->IsNeedTouchToPlay())
         HideLoading();
     if (event.State == CoreGameState::Initialzing) Initialize();
     if (event.State != CoreGameState::WorldMap) return;
     ControlMapHelper::SetupAfterLoading();
-    SetActivePersistent(Top_HUDView::DescribedType(), true);
+    SetActivePersistent(Top_HUDView::DescribedType(), /*active=*/true);
     ShowView<Screen_WorldMapView>();
 }
 
@@ -73,6 +74,7 @@ void GUIManager::Initialize() {
     IsGUIReady = true;
 }
 
+// `_loading` is always null at present, so ShowLoading and HideLoading do nothing.
 void GUIManager::ShowLoading() {
     if (_loading && !_loading->IsActive()) _loading->Show();
 }
@@ -97,7 +99,7 @@ void GUIManager::OnSettingChange(const SettingViewActionEvent& event) {
     if (_settingStore) _settingStore(event);
 }
 
-// ---- Actions
+// ---- Actions, which other code posts as events: GUIActionEvent(UIAction::CloseLast)
 
 void GUIManager::Dispatch(const GUIActionEvent& event) {
     Reduce(event);
@@ -108,9 +110,11 @@ void GUIManager::RenderAll() {
     PimLibs::UI::UISystem::GetEventManager().PostEvent(this, PimLibs::UI::UIEventType::UserEvent, "Render");
 }
 
+// Some actions only change data, and RenderAll then redraws the screens.
 void GUIManager::Reduce(const GUIActionEvent& event) {
     const std::string& query = event.QueryStr;
     if (!_uiState) Initialize();
+    // The first three actions are only for `_loading`, the older loading screen that no longer exists.
     LoadingViewData& loading = _uiState->LoadingData;
     switch (event.UIActionType) {
         case UIAction::Loading:
@@ -126,48 +130,55 @@ void GUIManager::Reduce(const GUIActionEvent& event) {
         case UIAction::HideLoading:
             return HideLoading();
         case UIAction::UpdateWMData:
-            return _uiState->Init();
+            return _uiState->Init();  // in spite of the action's name, this leaves WMViewData as it is
         case UIAction::ChangeEquipment:
             _uiState->UpdatePopupEquipment(Query::GetInt("changeItemId", query));
             return ShowView<Popup_EquipmentView>();
         case UIAction::CloseLast:
-            CloseInner(ViewLayerType::Topmost);
+            CloseInner(ViewLayerType::Topmost);  // the view below stays hidden
             break;
         case UIAction::CloseAllHistory:
             return CloseAllHistory();
-        default:  // for other listeners
+        default:  // the remaining actions do nothing at present
             break;
     }
 }
 
-// ---- What screens ask
+// ---- Other services for screens
 
 engine::Ref<HintArrow> GUIManager::hintArrow() {
     if (!_hintArrow) _hintArrow = _hintArrowObject->Clone(_overlayCanvas.Get())->Get<HintArrow>();
     return _hintArrow;
 }
 
-bool GUIManager::IsIpadScreen() { return engine::Screen::Size().x / engine::Screen::Size().y < 1.58f; }
+bool GUIManager::IsIpadScreen() {
+    constexpr float kWidestTablet = 1.58f;  // width divided by height; phones and monitors are wider
+    return engine::Screen::Size().x / engine::Screen::Size().y < kWidestTablet;
+}
 
-// Days that the player missed don't count towards his gifts.
+// The daily gifts depend on the number of days between `firstDay` and `lastDay` (0: not saved yet). Days on
+// which the player didn't play must not count, so `firstDay` moves forward by as many days. Nothing calls
+// this function at present: DailyBonusManager does the same for itself.
 bool GUIManager::CheckFirstDayLogin() {
     const auto& clock = RealTimeController::Instance;
-    if (!clock || clock->RealTimestampSec() == 0) return false;
-    const int day = DUtil::GetNumberOfDayFromMilestoneFMaster(clock->Now());
+    const bool isDateKnown = clock && clock->RealTimestampSec() != 0;
+    if (!isDateKnown) return false;
+    const int today = DUtil::GetNumberOfDayFromMilestoneFMaster(clock->Now());
     DSystem& system = *DSystem::instance();
-    int& first = system.userData->dayFirstGetGift;
-    int& last = system.userData->countLastDayGift;
-    // After a day that is still to come the clock was ahead, and has been set right.
-    first = std::min(first, day);
-    if (day < last) last = 0;
-    if (first == 0) {
-        first = day;
-        system.isFirstDailyQuest = true;
+    int& firstDay = system.userData->dayFirstGetGift;
+    int& lastDay = system.userData->countLastDayGift;
+    // If the saved days lie in the future, the clock was wrong then and has been corrected since.
+    firstDay = std::min(firstDay, today);
+    if (today < lastDay) lastDay = 0;
+    if (firstDay == 0) {
+        firstDay = today;
+        system.isFirstDailyQuest = true;  // marks the player's first day
     }
-    if (last == day) return false;
-    if (last != 0) first += day - last - 1;
-    last = day;
-    system.isGameResourceChanged = true;
+    if (lastDay == today) return false;
+    const int missedDays = lastDay != 0 ? today - lastDay - 1 : 0;
+    firstDay += missedDays;
+    lastDay = today;
+    system.isGameResourceChanged = true;  // makes SaveGameLocal back up to the cloud, too
     system.SaveGameLocal();
     return true;
 }

@@ -15,7 +15,12 @@
 #include "ui/top_persistent_hud.h"
 #include "ui/view.h"
 
-// Opening and closing. Of the views in a layer only the newest is switched on.
+// How the screen manager opens and closes screens. A layer is a stack of views, of which only the top one is
+// switched on. Full screens are on the layer `Main`, with the world map at the bottom; popups are on
+// `Topmost`.
+//
+// Two managers have nearly the same name: this is a part of GUIManager. GuiManager is that of the older
+// screens.
 namespace Orvale {
 
 namespace {
@@ -31,7 +36,7 @@ engine::Ref<BaseView> TopOf(Layer layer) {
 engine::Ref<BaseView> Beneath(const BaseView& view) {
     return Views().GetNearestView(&view, view.layerType).As<BaseView>();
 }
-// What a back request is about: in an empty layer, the full screen.
+// If no popup is open, a request to close a popup closes the full screen.
 engine::Ref<BaseView> ViewToClose(Layer layer) { return TopOf(layer) ? TopOf(layer) : TopOf(Layer::Main); }
 bool IsMap(const engine::Ref<BaseView>& view) { return static_cast<bool>(view.As<Screen_WorldMapView>()); }
 
@@ -66,24 +71,33 @@ void GUIManager::ShowView(const Type& type, ViewParams parameters) {
     }
 }
 
+// Opens a full screen.
 void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
-    if (&type != &Screen_WorldMapView::DescribedType()) IgnoreSecondClick();  // the map comes by itself
+    // No click opens the map: it appears after a load. So there is no double click to guard against.
+    if (&type != &Screen_WorldMapView::DescribedType()) IgnoreSecondClick();
     zoom.Complete();
-    const bool skipsZoom = IsSkipShowTransition(type), wasCurrent = IsCurrentView(type);
+    const bool skipsZoom = IsSkipShowTransition(type);
+    const bool wasCurrent = IsCurrentView(type);
     Show(&type, ShowType::Push, std::move(parameters));
     if (wasCurrent || !IsLastestView(type)) return;
     const auto opened = TopOf(Layer::Main), previous = Beneath(*opened);
-    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // the top bar's back button
+    if (IsMap(opened))
+        DeActiveUGUIUIAction(/*forced=*/true);  // hides the back button: the map can't be closed
+    else
+        ActiveUGUIUIAction();  // shows the back button
     const Action finish = [=] {
         if (previous) previous->Hide();
         if (opened && opened->DView()) opened->DView()->IsShowAnimPlaying = false;
     };
-    if (skipsZoom || !IsMap(previous) || !GrowOutOfMap(*opened, finish)) finish();
+    // GrowOutOfMap calls `finish` at the end of the movement. If nothing can grow, it returns false instead.
+    const bool grows = !skipsZoom && IsMap(previous) && GrowOutOfMap(*opened, finish);
+    if (!grows) finish();
 }
 
 void GUIManager::ShowPopupInner(const Type& type, ViewParams parameters) {
     IgnoreSecondClick();
-    // One that lies hidden below others comes up; else it would be shown and hidden at once.
+    // If this popup is open already, but hidden below another popup, it moves to the top first. Show alone
+    // would switch it on in its old place.
     if (const auto hidden = WrapperKind::Live(type, Layer::Topmost))
         Views().GetViewLayer(Layer::Topmost).ChangeViewLayer(*hidden);
     Show(&type, ShowType::Push, std::move(parameters));
@@ -126,10 +140,11 @@ bool& GUIManager::BlockBack() { return *isBackBlocked; }
 
 void GUIManager::BackHandle(Layer layer) {
     zoom.Complete();
+    // A full screen can't be closed while a popup covers it, unless this popup changes the player's name or
+    // offers packs.
     const auto popup = TopOf(Layer::Topmost);
-    if (layer == Layer::Main && popup && !popup.As<Popup_ChangeNameView>() &&
-        !popup.As<Popup_PromotionPackView>())
-        return;
+    const bool isExcepted = popup.As<Popup_ChangeNameView>() || popup.As<Popup_PromotionPackView>();
+    if (layer == Layer::Main && popup && !isExcepted) return;
     if (BlockBack())
         return BubbleMessage::Instance()->Show(
             ResourceStringController::GetLocalizedString(SharedText::kJustAMoment));
@@ -138,43 +153,50 @@ void GUIManager::BackHandle(Layer layer) {
     const std::string warning = view && view->DView() ? view->DView()->GetBackWarning() : "";
     if (warning.empty()) return BackInner(layer);
     if (warning == CAN_NOT_BACK) return;
+    // At present no screen has such a question, so nobody sees this English title.
     DMessageBox::instance()->Ask("Notice", warning, [=, this] { BackInner(layer); });
 }
 
 void GUIManager::BackInner(Layer layer) {
-    const Type* below = CloseInner(layer);
+    const Type* below = CloseInner(layer);  // null if there is no view below; Show then does nothing
     Show(below, ShowType::Change);
-    if (below == &Screen_WorldMapView::DescribedType()) DeActiveUGUIUIAction(true);
+    if (below == &Screen_WorldMapView::DescribedType()) DeActiveUGUIUIAction(/*forced=*/true);
 }
 
 const engine::TypeInfo* GUIManager::CloseInner(Layer layer) {
     zoom.Complete();
     const auto closing = ViewToClose(layer);
-    if (!closing || IsMap(closing)) return nullptr;  // behind the map there is nothing
-    // Not in a battle, where he goes on shooting.
+    if (!closing || IsMap(closing)) return nullptr;  // the map always stays open
+    // In a battle, the player goes on shooting at once. So his clicks must count there.
     if (closing->layerType == Layer::Topmost && GameHub::instance()->curSceneID == SceneID::Map)
         IgnoreSecondClick();
     const auto below = Beneath(*closing);
     const Action finish = [=, this] {
         const bool wasPopup = closing && closing->layerType == Layer::Topmost;
         HideViewByType(closing.Get());
-        if (IsMap(below)) DeActiveUGUIUIAction(true);  // the screen may just have brought the bar back
-        if (const auto screen = TopOf(Layer::Main); wasPopup && screen && screen->Object().IsActiveSelf())
-            screen->Refresh();
+        // Some screens show the top bar again when they close, with its back button. The map doesn't need it.
+        if (IsMap(below)) DeActiveUGUIUIAction(/*forced=*/true);
+        const auto screen = TopOf(Layer::Main);
+        if (wasPopup && screen && screen->Object().IsActiveSelf()) screen->Refresh();
     };
-    const auto shown = closing->DView();
-    if (shown) shown->SetupHide();
-    const bool isScreen = shown && closing->layerType == Layer::Main;
+    const auto view = closing->DView();
+    if (view) view->SetupHide();  // prepares the picture that shrinks, if the screen uses one
+    const bool isScreen = view && closing->layerType == Layer::Main;
+    // ShrinkIntoMap calls `finish` at the end of the movement. If nothing can shrink, it returns false
+    // instead.
     const bool shrinks = isScreen && IsMap(below) && ShrinkIntoMap(*closing, finish);
-    if (isScreen) GuiManager::instance()->HideHide(&shown->Object());
+    // In spite of its name, HideHide hides nothing: it lets the map ignore clicks for a few frames.
+    if (isScreen) GuiManager::instance()->HideHide(&view->Object());
     if (!shrinks) finish();
     return below ? &below->DynamicType() : nullptr;
 }
 
+// In spite of its name, this function takes the view itself, not its type. It closes the view.
 void GUIManager::HideViewByType(BaseView* view) {
     if (!view) return;
     if (view->DView()) view->DView()->Release();
-    // The layer's history can be another than its stack, after views were popped or when it is full.
+    // GoBackHistory undoes the last step in the layer's history. If this step has opened the view, undoing it
+    // closes the view. Otherwise the view has to be removed directly.
     PimLibs::UI::ViewLayer& layer = Views().GetViewLayer(view->layerType);
     if (layer.GetCurrentView().Get() == view && layer.WasLastStepAPush())
         layer.GoBackHistory();
@@ -188,7 +210,7 @@ void GUIManager::CloseAllHistory() {
     Views().PopToView(Screen_WorldMapView::DescribedType(), Layer::Main);
     Views().PopAllView(Layer::Top);
     Views().PopAllView(Layer::Topmost);
-    Screen_WorldMapView::Hide();
+    Screen_WorldMapView::Hide();  // only switches the map off
 }
 
 void GUIManager::RemoveHistory(const Type& type) {
@@ -208,6 +230,7 @@ void GUIManager::ActiveUGUIUIAction() {
     if (const auto button = backUGUI()) button->SetActive(true);
 }
 
+// Hides the back button. Without `forced` nothing happens; all callers pass true.
 void GUIManager::DeActiveUGUIUIAction(bool forced) {
     if (const auto button = backUGUI(); button && forced) button->SetActive(false);
 }

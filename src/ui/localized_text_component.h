@@ -5,26 +5,29 @@
 
 namespace Orvale {
 
-// Gives the label on its object a text of the game in the player's language, as soon as the texts are there.
+// Shows a text of the game on the label of its object, in the player's language. If the game's texts haven't
+// been loaded yet, the component waits for them.
 class LocalizedText_Component : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void LoadText();
-    void SetText(int idText);  // without such a text the label keeps its own
+    void LoadText();  // shows the text that the template names, for example after a change of the language
+    // Shows the text with this id, until the object is switched on the next time. If there is no such text,
+    // the label keeps its present text.
+    void SetText(int idText);
 
 private:
     void OnEnable() override;
     engine::Routine<> WaitForTexts();
     std::string InStyle(const std::string& text) const;
 
-    int idText = 0;
+    int idText = 0;  // the text that the template names
     bool UpperCase_All = false;
-    bool UpperCase_FirstLetter = false;  // of every word; the others become small
+    bool UpperCase_FirstLetter = false;  // writes every text "Like This"
 
-    // On the same object, unless data names others.
+    // The template can name these labels. If it doesn't, they are those on the component's own object.
     engine::Ref<engine::TextWidget> label;
     engine::Ref<engine::WorldText> worldLabel;
-    bool doneGetcomponent = false;
+    bool doneGetcomponent = false;  // whether the labels have been looked for
 };
 
 }  // namespace Orvale

@@ -12,11 +12,10 @@ void AskAboutLoss(std::string_view title, std::string_view caption, std::functio
 }
 
 void PreferNo() {
-    for (const auto& [answer, colour] :
-         {std::pair("Yes", engine::Palette::Hard), {"No", engine::Palette::Mint}})
-        engine::FindNearestBelow(DMessageBox::instance()->Object(), answer)
-            ->Get<engine::Button>()
-            ->SetColour(colour);
+    constexpr auto kRed = engine::Palette::Hard, kGreen = engine::Palette::Mint;
+    const engine::SceneObject& box = DMessageBox::instance()->Object();
+    for (const auto& [answer, colour] : {std::pair("Yes", kRed), {"No", kGreen}})
+        engine::FindNearestBelow(box, answer)->Get<engine::Button>()->SetColour(colour);
 }
 
 }  // namespace Orvale

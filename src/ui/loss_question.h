@@ -5,8 +5,10 @@
 
 namespace Orvale {
 
-// A question before something goes for good: green is the answer that keeps it.
+// Asks before the player loses something for good, for example a saved game. Usually "Yes" is green in a
+// question. Here "Yes" is red and "No" is green, so that nobody answers "Yes" out of habit.
 void AskAboutLoss(std::string_view title, std::string_view caption, std::function<void()> yesAction);
-void PreferNo();  // the same for the question that the message box shows
+// Makes "Yes" red and "No" green in the question that the message box shows at the moment.
+void PreferNo();
 
 }  // namespace Orvale

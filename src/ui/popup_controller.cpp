@@ -38,7 +38,7 @@ bool IsSupported(QueuedName name) {
     return IsOneOf(name, kSupported);
 }
 
-// What is in the way of a popup; empty when nothing is.
+// Says why the popup can't open yet. The result is empty if the popup can open.
 std::string_view ReasonToWait(const PopupObject& popup) {
     if (!ControlMapView::TakesClicks()) return "clicked in current frame";
     if (!engine::Input::Touches().empty()) return "a finger is down";
@@ -51,6 +51,8 @@ std::string_view ReasonToWait(const PopupObject& popup) {
     if (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))
         return "there is topmost view opened";
     if (popup.DisplayType == PopupController::DISPLAY_TYPE::ANYWHERE) return {};
+
+    // The remaining reasons are only for popups that have to wait for the world map.
     const GameHub& system = *GameHub::instance();
     if (system.curSceneID != SceneID::Map) return "current scene is not Map";
     if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
@@ -66,14 +68,18 @@ const engine::Ref<PopupController>& PopupController::Instance() { return *thePop
 void PopupController::OnCreate() { *thePopupQueue = this; }
 
 void PopupController::Push(Open open, POPUP_NAME name, POPUP_TYPE type, DISPLAY_TYPE display,
-                           ViewParams parameters, float delay, bool, int packType) {
+                           ViewParams parameters, float delay, bool /*checkDuplicate*/, int packType) {
+    // While the bot plays, or while the balance of battles is being tested, nobody is there to read popups.
     if (!IsSupported(name) || PlayerAutoPlay::IsInCharge()) return;
     if (const auto& harness = TestLevelDesignUGUI::instance(); harness && harness->IsOpen()) return;
+
     const bool isAnywhere = display == DISPLAY_TYPE::ANYWHERE;
-    const auto popup = std::make_shared<PopupObject>(PopupObject{
-        std::move(open), name, type, display, std::move(parameters), delay, isAnywhere ? kNoPack : packType});
-    const int firstWaiting = CurPopup ? 1 : 0;
+    const auto pack = isAnywhere ? kNoPack : packType;  // `packType` only counts for popups of the world map
+    const auto popup = std::make_shared<PopupObject>(
+        PopupObject{std::move(open), name, type, display, std::move(parameters), delay, pack});
+    const int firstWaiting = CurPopup ? 1 : 0;  // the open popup stays at the front
     PopupList.insert(isAnywhere ? PopupList.begin() + firstWaiting : PopupList.end(), popup);
+    // This also sorts the popups that may open anywhere, so they can lose their place at the front.
     if (!isAnywhere)
         std::ranges::stable_sort(PopupList.begin() + firstWaiting, PopupList.end(), {},
                                  &PopupObject::PopupName);
@@ -120,13 +126,16 @@ bool PopupController::MayOpen(const PopupObject& popup) {
     const std::string line = reason.empty() ? ""
                                             : engine::Format("--> gui: popup {0} is pending | reason = {1}",
                                                              popup.PopupName, reason);
-    if (std::exchange(loggedReason, line) != line && !line.empty()) engine::log::Info(line);
+    const bool isNewReason = line != loggedReason;
+    loggedReason = line;
+    if (isNewReason && !line.empty()) engine::log::Info(line);
     return reason.empty();
 }
 
-// ---- Kinds of popups
+// ---- Groups of popups (PopupObject::POOL)
 
 bool PopupObject::IsOtherPopup() const {
+    // The first and the last number of each range in POPUP_NAME.
     constexpr std::pair<int, int> kRanges[] = {{0, 6},   {9, 9},   {11, 12}, {18, 20},
                                                {23, 23}, {27, 29}, {32, 37}, {40, 40}};
     const int name = engine::Index(PopupName);
@@ -140,7 +149,7 @@ bool PopupObject::IsBannerEvent2() const {
 bool PopupObject::IsOtherBanner() const { return PopupName == QueuedName::BANNEROTHER; }
 
 namespace {
-// Kinds of packs.
+// Values of `PackType`.
 constexpr int kEventBattlePass = 26, kSpecialJourney = 27, kFreeOffer = 33, kEventPack2 = 41;
 }  // namespace
 bool PopupObject::IsEventPack1() const { return PackType == kEventBattlePass; }
@@ -154,7 +163,8 @@ PopupObject::POOL PopupObject::GetPoolType() const {
     if (IsBannerEvent1()) return POOL::BANNER_EVENT_1;
     if (IsBannerEvent2()) return POOL::BANNER_EVENT_2;
     if (IsOtherBanner()) return POOL::BANNER_OTHER;
-    return IsEventPack1() ? POOL::EVENT_PACK_1 : IsEventPack2() ? POOL::EVENT_PACK_2 : POOL::EVENT_OTHER;
+    if (IsEventPack1()) return POOL::EVENT_PACK_1;
+    return IsEventPack2() ? POOL::EVENT_PACK_2 : POOL::EVENT_OTHER;
 }
 
 }  // namespace Orvale

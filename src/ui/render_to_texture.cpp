@@ -13,7 +13,7 @@ void RenderToTexture::OnCreate() {
     Release();
 }
 
-// A picture takes no memory until it is drawn.
+// Replaces the picture by a new one, which takes no memory until something is drawn into it.
 void RenderToTexture::Release() {
     const engine::Vec2 size = engine::Screen::Size() * ImageScaleRate;
     renderTexture = engine::RenderTexture::Make(engine::ToInt(size.x), engine::ToInt(size.y));
@@ -29,7 +29,8 @@ void RenderToTexture::TakeScreenshot(std::function<void()> onTaken) {
     engine::Display::Capture(Get<engine::Camera>(), renderTexture, [self = engine::Ref(this)] {
         if (!self) return;
         self->takeScreenshot = false;
-        if (const auto told = std::exchange(self->action, {})) told();
+        const auto onTaken = std::exchange(self->action, {});
+        if (onTaken) onTaken();
     });
 }
 

@@ -16,36 +16,41 @@ namespace Orvale {
 DESCRIBE(ResourceStringController, SetLanguage, LoadBundleData)
 
 namespace {
+// The name of the table with the texts of this language.
 std::string TableOf(Language language) {
     constexpr std::array kCodes{"EN", "DE", "RU", "FR", "IT", "JP", "TCN", "SCN",
                                 "ES", "TH", "KR", "VN", "BR", "TR", "ID"};
+    // The first language has the number 1.
     const auto index = static_cast<std::size_t>(engine::Index(language) - 1);
     return std::string("ConfigResourceString_") + (index < kCodes.size() ? kCodes[index] : "");
 }
 
-constexpr int kNumberMarksText = 31090;  // "," between thousands and "." before decimals, as one text
+// This text has two characters: the one between thousands, and the one before decimals. In English it is
+// ",.".
+constexpr int kNumberMarksText = 31090;
 }  // namespace
 
 void ResourceStringController::SetLanguage(Language language) {
     _language = language;
     GameHub::instance()->userData->langUse = engine::Index(language);
+    // DSystem::SetLanguage reads this at the next start of the game.
     engine::SettingsStore::SetInt("langUse2", engine::Index(language));
 }
 
 void ResourceStringController::LoadBundleData() {
-    engine::Contain(this, [this] {
+    engine::Contain(this, [this] {  // an error is only logged, and the game keeps the texts that it has
         const auto bundle = engine::ContentBundle::BuiltIn(BUNDLE);
         if (!bundle->Contains(TableOf(Language::English)))
             throw engine::Error(std::string(BUNDLE) + " can't be read");
         auto& texts = ConfigManager::instance()->ConfigResourceString;
         VAzaveziru::ConfigLoader::LoadConfigDirect(texts, *bundle, TableOf(_language));
-        // Better than no texts at all.
+        // If the language can't be read and nothing was loaded before, the game uses English.
         if (!texts()) VAzaveziru::ConfigLoader::LoadConfigDirect(texts, *bundle, TableOf(Language::English));
     });
     Loaded = true;
-    if (const std::string marks = GetLocalizedString(kNumberMarksText, ""); marks.size() == 2)
-        engine::SetNumberMarks({marks[0], marks[1]});
-    engine::Texts::Changed();
+    const std::string marks = GetLocalizedString(kNumberMarksText, "");
+    if (marks.size() == 2) engine::SetNumberMarks({marks[0], marks[1]});
+    engine::Texts::Changed();  // so that open screens show the new texts
 }
 
 std::string ResourceStringController::GetLocalizedString(std::string_view id, std::string_view withoutTexts) {

@@ -8,21 +8,22 @@
 
 namespace Orvale {
 
-// Knows the game's texts in the player's language.
+// Loads the game's texts in the player's language, and finds them by their ids.
 class ResourceStringController : public SingletonBehaviour<ResourceStringController> {
     DESCRIBED(SingletonBehaviour)
 public:
-    static constexpr const char* BUNDLE = "ResourceString.qzobj";
+    static constexpr const char* BUNDLE = "ResourceString.qzobj";  // the file with the texts of all languages
 
     Language language() const { return _language; }
-    void SetLanguage(Language language);  // remembers it; LoadBundleData brings its texts
-    // The texts that are there stay when those of the language can't be read.
+    void SetLanguage(Language language);  // only saves the choice; LoadBundleData then loads the texts
+    // Loads the texts of the chosen language. If they can't be read, the game keeps the texts that it has.
     void LoadBundleData();
-    bool Loaded = false;  // the texts of the current language are there
+    bool Loaded = false;  // whether LoadBundleData has run
 
-    // The text of this id; `missing` when there is none, or an empty one.
+    // The text with this id. If there is none, or if it is empty, the result is `missing`.
     static std::string GetLocalizedString(int id, std::string_view missing = {});
-    // For an id that is kept as text, which stands in itself for a text that is missing.
+    // The same for an id that is written as text, such as "5178". If there is no text with this id, the
+    // result is `id` itself. Before any texts have been loaded, the result is `withoutTexts`.
     static std::string GetLocalizedString(std::string_view id, std::string_view withoutTexts);
 
 private:

@@ -21,7 +21,8 @@ bool WrapperKind::Register(WrapperKind kind) {
 }
 
 const WrapperKind* WrapperKind::Of(const engine::TypeInfo* type) {
-    const auto kind = std::ranges::find(All(), type, [](const WrapperKind& it) { return &it.type(); });
+    const auto typeOf = [](const WrapperKind& kind) { return &kind.type(); };
+    const auto kind = std::ranges::find(All(), type, typeOf);
     return kind == All().end() ? nullptr : &*kind;
 }
 

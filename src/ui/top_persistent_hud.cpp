@@ -40,9 +40,10 @@ DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn,
 
 namespace {
 
+// The step of the older tutorial that explained the back button. The present table no longer has this step.
 constexpr int kBackHintStep = 20;
 
-engine::Ref<TopPersistentHUD> liveTopBar;  // ends with its run, as all objects do
+engine::Ref<TopPersistentHUD> liveTopBar;  // null again when a run of the game has ended
 
 void OpenBankAt(ShopBankCategoryType tab) {
     DSystem::instance()->select_ShopBankType = tab;
@@ -56,14 +57,16 @@ const engine::Ref<TopPersistentHUD>& TopPersistentHUD::Instance() { return liveT
 
 void TopPersistentHUD::OnCreate() {
     View::OnCreate();
-    mailBtn->Get<IconFlow>()->UpdateActive();
+    mailBtn->Get<IconFlow>()->UpdateActive();  // hides the button until the player has unlocked his mail
     liveTopBar = this;
     tutorialHand->Object().SetActive(false);
     engine::Button::AnyClicked().Add([hand = engine::Ref(&tutorialHand->Object())](engine::Button&) {
-        if (hand) hand->SetActive(false);  // it has been seen
+        if (hand) hand->SetActive(false);  // any click shows that the player has seen the hand
     });
     GameDirector::Events().AddEventHandler<&TopPersistentHUD::Dispatch>(this);
     DSystem& game = *DSystem::instance();
+    // "Game money" is cash, and "pay money" is gold. An event with "Invi" is raised when the amount changes
+    // without a notice to the player.
     game.GamemoneyChange.Add(this, &TopPersistentHUD::ShowCash);
     game.GamemoneyChangeInvi.Add(this, &TopPersistentHUD::ShowCash);
     game.PaymoneyChange.Add(this, &TopPersistentHUD::ShowGold);
@@ -95,7 +98,7 @@ void TopPersistentHUD::Dispatch(const TopHubActionEvent& event) {
     }
 }
 
-// ---- Coming and going
+// ---- Showing and hiding the bar
 
 void TopPersistentHUD::Show() {
     View::Show();
@@ -103,6 +106,7 @@ void TopPersistentHUD::Show() {
     topBarBlockObj->SetActive(false);
     notifierSettings->SetActive(false);
     backUGUI->SetActive(!GUIManager::instance()->IsLastestView(Screen_WorldMapView::DescribedType()));
+    // The counters go back into the bar, in case a reward was flying in when the bar was hidden.
     for (const auto& canvas : {CashCanvas, GoldCanvas, EnergyCanvas}) canvas->SetOwnOrder(false);
     tweenShowHide.Kill();
 }
@@ -112,6 +116,7 @@ void TopPersistentHUD::Hide() {
     tweenShowHide.Kill();
 }
 
+// If these ids have changed, another full screen or another popup is open now.
 std::pair<std::uint64_t, std::uint64_t> TopPersistentHUD::CurrentViews() const {
     const auto& views = PimLibs::UI::ViewManager::GetInstance();
     return {views->GetCurrentView(ViewLayerType::Main).Id(),
@@ -122,7 +127,8 @@ void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
     tweenShowHide.Kill();
     viewsWhenArmed = CurrentViews();
     tweenShowHide = engine::Tween::Wait(*this, t).Unscaled().OnEnd([this, isActive] {
-        // A hidden bar has no frames in which to see the change.
+        // OnFrame stops this timer as soon as another screen is open. But OnFrame doesn't run while the bar
+        // is hidden, so the screens are compared here, too.
         if (CurrentViews() == viewsWhenArmed)
             GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), isActive);
     });
@@ -130,22 +136,30 @@ void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
 
 void TopPersistentHUD::OnFrame() {
     if (ServerConfigManager::instance()->IsEnableMailBox) UpdateMailButton();
-    engine::SceneObject& hand = tutorialHand->Object();  // hangs on the back button, and hides with it
-    if (hand.IsActiveSelf() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
-        hand.SetActive(false);
+    // The hand points to the back button. The hand disappears together with the button, and on the map.
+    // (GuiManager is the manager of the older screens, GUIManager that of all others.)
+    engine::SceneObject& hand = tutorialHand->Object();
+    if (hand.IsActiveSelf()) {
+        const bool canGoBack = backBtn->IsActive() && !GuiManager::instance()->CheckOnWorldMap();
+        if (!canGoBack) hand.SetActive(false);
+    }
     if (tweenShowHide.IsRunning() && CurrentViews() != viewsWhenArmed) tweenShowHide.Kill();
     EndArrivals();
 }
 
+// The mail button works only on the world map, where no back button is shown, and not in the Outbreak.
 void TopPersistentHUD::UpdateMailButton() {
     const bool isUsable = !backUGUI->IsActiveSelf() && !EventShortTimeController::IsInSpecialSpace();
     if (isUsable == mailBtn->IsInteractable()) return;
     mailBtn->SetInteractable(isUsable);
     mailboxIconStatus->SetEnabled(isUsable);
-    isUsable ? MailBoxController::SetNewMailCounter() : mailboxIconStatus->ForceStopTween();
+    if (isUsable)
+        MailBoxController::SetNewMailCounter();
+    else
+        mailboxIconStatus->ForceStopTween();
 }
 
-// ---- What it shows
+// ---- The title and the balances
 
 void TopPersistentHUD::SetTitle(int localizeTitleId) {
     if (localizeTitleId == -1) SetTitle("");
@@ -157,7 +171,7 @@ void TopPersistentHUD::SetTitle(const std::string& text) {
     viewTitle->SetText(text);
     viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Palette::Coral
                                                                       : engine::Palette::Text);
-    eventTitleDefaultGO->SetActive(text.empty());
+    eventTitleDefaultGO->SetActive(text.empty());  // a picture that takes the place of the title
 }
 
 void TopPersistentHUD::SetFakeCash(std::int64_t value) { lbcash->SetText(DUtil::GetStringFormatNum(value)); }
@@ -177,13 +191,14 @@ void TopPersistentHUD::OnLevelChange() {
 
 void TopPersistentHUD::TriggerTutorialBackWM() { tutorialHand->PlayAnimY(backBtn->Object()); }
 
-// ---- Its buttons
+// ---- The buttons. They ignore clicks while ControlMapView::TakesClicks is false: for a few frames after a
+// screen has closed, a click may still have been meant for that screen.
 
 void TopPersistentHUD::SetButtonsInteractable(bool interactable) {
     for (const auto& button :
          {backBtn, settingBtn, addCashBtn, addGoldBtn, addEnergyBtn, addWheelOfFortuneTicketBtn, mailBtn})
         button->SetInteractable(interactable);
-    backBtn->Get<BackHWUGUI>()->SetEnabled(interactable);
+    backBtn->Get<BackHWUGUI>()->SetEnabled(interactable);  // lets the device's back key press the back button
 }
 
 void TopPersistentHUD::AddMoreClickCash() {
@@ -193,6 +208,7 @@ void TopPersistentHUD::AddMoreClickCash() {
 void TopPersistentHUD::AddMoreClickGold() {
     if (!ControlMapView::TakesClicks()) return;
     OpenBankAt(ShopBankCategoryType::GOLD);
+    // The player seems to be short of gold, so the shop may offer him a pack.
     BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
 }
 
@@ -214,13 +230,15 @@ void TopPersistentHUD::OnBackClick() {
 }
 
 engine::Routine<> TopPersistentHUD::GoBack() {
+    // If another screen closes during these two frames, TakesClicks becomes false, and the click doesn't
+    // count.
     co_await engine::NextFrame();
     co_await engine::NextFrame();
     if (!ControlMapView::TakesClicks()) co_return;
     if (DSystem::instance()->userData->tutorialStep == kBackHintStep)
         TutorialNode::ForwardClick(tutorialNode);
-    backBtn->Get<BackHWUGUI>()->BackUGUI();
-    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::Back);
+    backBtn->Get<BackHWUGUI>()->BackUGUI();  // goes back, like the device's back key
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::Back);  // tells the main tutorial
 }
 
 }  // namespace Orvale

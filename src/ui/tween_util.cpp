@@ -17,16 +17,18 @@ std::string WithoutTags(std::string_view text) {
     return letters;
 }
 
-// Where the text can end so that one letter after the other is seen, and no piece of a tag.
+// The lengths to which `text` can be cut so that each shows one letter more. A cut never lies within a tag
+// such as "<color=Gold>", which would then be shown as text, nor within a letter of several bytes.
 std::vector<std::size_t> EndsOfLetters(const std::string& text) {
-    const std::string all = WithoutTags(text);
+    const std::string allLetters = WithoutTags(text);
     std::vector<std::size_t> ends = {0};
-    std::size_t seen = 0;
+    std::size_t lettersSoFar = 0;
     for (std::size_t end = 1; end <= text.size(); ++end) {
-        const bool cutsSign = end < text.size() && (text[end] & 0xC0) == 0x80;
-        const std::string letters = cutsSign ? "" : WithoutTags(text.substr(0, end));
-        if (letters.size() <= seen || !all.starts_with(letters)) continue;
-        seen = letters.size();
+        // In UTF-8, all bytes of a letter except the first begin with the bits 10.
+        const bool cutsLetter = end < text.size() && (text[end] & 0xC0) == 0x80;
+        const std::string letters = cutsLetter ? "" : WithoutTags(text.substr(0, end));
+        if (letters.size() <= lettersSoFar || !allLetters.starts_with(letters)) continue;
+        lettersSoFar = letters.size();
         ends.push_back(end);
     }
     return ends;

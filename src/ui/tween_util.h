@@ -11,11 +11,14 @@ class TextWidget;
 
 namespace Orvale {
 
-// Texts that write themselves and numbers that count up.
+// Animations for labels: texts that appear letter by letter, and numbers that count up or down.
 struct TweenUtil {
+    // Shows `text` letter by letter. Tags such as "<b>" are never shown, not even in part. But their
+    // characters count for `charPerSec`, so a text with tags takes longer.
     static engine::Tween TweenText(engine::TextWidget& label, std::string text, int charPerSec);
 
-    // Amounts as menus show them: "1,234.56K". The format takes one as "{0}".
+    // Counts from `numFrom` to `numTo`. The numbers are written as in menus: "1,234.56K". In `format`, "{0}"
+    // stands for the number.
     static engine::Tween TweenNum(engine::TextWidget& label, int numFrom, int numTo, float seconds);
     static engine::Tween TweenNum(engine::TextWidget& label, std::string format, int numFrom, int numTo,
                                   float seconds);

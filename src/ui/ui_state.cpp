@@ -9,7 +9,7 @@
 namespace Orvale {
 
 namespace {
-DataNetworkTransfer::UserData& ShownRecord() { return *DSystem::instance()->userData; }
+DataNetworkTransfer::UserData& PlayerData() { return *DSystem::instance()->userData; }
 }  // namespace
 
 void UIState::Init() {
@@ -18,24 +18,28 @@ void UIState::Init() {
     UpdateLevelData();
 }
 
-void UIState::UpdateWeaponShopData(int selected, bool) {
-    auto& record = ShownRecord();
+void UIState::UpdateWeaponShopData(int selected, bool /*showChallengeIntro*/) {
+    auto& player = PlayerData();
     if (selected == -1) {
-        const int* first = record.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
-        selected = WeaponShopData.SelectedWpId || !first ? WeaponShopData.SelectedWpId : *first;
+        selected = WeaponShopData.SelectedWpId;
+        // If no gun has been selected yet, the shop begins with the gun in the player's first slot.
+        const int* firstGun = player.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
+        if (selected == 0 && firstGun) selected = *firstGun;
     }
-    const auto& guns = ConfigManager::instance()->configItem()->GetAllConfig();
-    WeaponShopData = {
-        guns,    record.ammoInventory, record.Inventory(), record.EquipedItems(), record.GunSkinData(),
-        selected};
+    WeaponShopData = {.ItemConfigs = ConfigManager::instance()->configItem()->GetAllConfig(),
+                      .AmmoInventory = player.ammoInventory,
+                      .Inventory = player.Inventory(),
+                      .EquippedItems = player.EquipedItems(),
+                      .GunSkinData = player.GunSkinData(),
+                      .SelectedWpId = selected};
 }
 
 void UIState::UpdateBattlePreparationData() {
-    auto& record = ShownRecord();
-    BattlePreparationData.armor = record.armor;
-    BattlePreparationData.curArmor = record.curArmor;
-    BattlePreparationData.equippedDrone = record.equippedDrone;
-    BattlePreparationData.equipedItems = record.EquipedItems();
+    auto& player = PlayerData();
+    BattlePreparationData.armor = player.armor;
+    BattlePreparationData.curArmor = player.curArmor;
+    BattlePreparationData.equippedDrone = player.equippedDrone;
+    BattlePreparationData.equipedItems = player.EquipedItems();
 }
 
 void UIState::UpdateLevelData() { LevelData.PlayerLevel = DSystem::instance()->level(); }
@@ -43,19 +47,19 @@ void UIState::UpdateLevelData() { LevelData.PlayerLevel = DSystem::instance()->l
 void UIState::UpdateMissionInfoData(MissionType type, int idMark) {
     MissionInfoData.MissionType = type;
     MissionInfoData.IdMark = idMark;
-    MissionInfoData.equipedItems = ShownRecord().EquipedItems();
+    MissionInfoData.equipedItems = PlayerData().EquipedItems();
 }
 
 void UIState::UpdateWorldMapViewData() {
-    WMViewData.dicMission = ShownRecord().DicMission();
+    WMViewData.dicMission = PlayerData().DicMission();
     WMViewData.level = DSystem::instance()->level();
-    WMViewData.newUserVersion = ShownRecord().newUserVersion;
+    WMViewData.newUserVersion = PlayerData().newUserVersion;
 }
 
 void UIState::UpdatePopupEquipment(int itemIdToChange) {
-    PopupEquippedData = {{}, itemIdToChange};
+    PopupEquippedData = {.ItemConfigs = {}, .ItemIdToChange = itemIdToChange};
     for (const int slot : {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2}) {
-        const int* gun = ShownRecord().EquipedItems().Find(slot);
+        const int* gun = PlayerData().EquipedItems().Find(slot);
         PopupEquippedData.ItemConfigs.push_back(
             gun ? ConfigManager::instance()->configItem()->GetConfigByID(*gun) : nullptr);
     }

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The screens' handle on the save record. When one of them has changed it, this saves and tells the others.
+// Through this class, screens reach the player's saved data. A screen that has changed the data posts a
+// UserDataActionEvent. This class then saves the game, and makes all screens redraw themselves.
 class UserManager {
 public:
     UserManager();
@@ -12,10 +13,10 @@ public:
     ~UserManager();
 
     DataNetworkTransfer::UserData& UserData() const;
-    static bool LoadLocalUserData();
+    static bool LoadLocalUserData();  // false if the saved game can't be read
 
 private:
-    void Dispatch(const UserDataActionEvent&);
+    void Dispatch(const UserDataActionEvent&);  // saves the game, and lets the screens redraw themselves
 };
 
 }  // namespace Orvale

@@ -14,6 +14,8 @@ namespace Orvale {
 DESCRIBE(View, _localizeTitleId, _localizeTitleIdInEvent, _cutoffGo, panel, Screenshot)
 
 namespace {
+constexpr float kFadeSeconds = 0.25f;
+
 void LetTouch(engine::CanvasGroup& group, bool touchable) {
     group.SetBlocksTouches(touchable);
     group.SetInteractable(touchable);
@@ -27,9 +29,10 @@ UIState* View::GetState() const { return GUIManager::UIState(); }
 void View::Show() {
     if (panel) panel->SetActive(true);
     if (Screenshot) Screenshot->SetActive(false);
-    if (const auto& bar = TopPersistentHUD::Instance())
-        bar->SetTitle(EventShortTimeController::IsInSpecialSpace() ? _localizeTitleIdInEvent
-                                                                   : _localizeTitleId);
+    if (const auto& bar = TopPersistentHUD::Instance()) {
+        const bool isInOutbreak = EventShortTimeController::IsInSpecialSpace();
+        bar->SetTitle(isInOutbreak ? _localizeTitleIdInEvent : _localizeTitleId);
+    }
     Object().SetActive(true);
     Extensions::SetupCutoffUI(Object(), _cutoffGo);
     PreRender();
@@ -39,7 +42,9 @@ void View::Show() {
 }
 
 void View::OnShowComplete() {
-    if (PlayIntroAnim && std::exchange(CanPlayIntroAnim, false)) PlayIntroAnim();
+    if (!PlayIntroAnim || !CanPlayIntroAnim) return;
+    CanPlayIntroAnim = false;
+    PlayIntroAnim();
 }
 
 void View::Hide() {
@@ -47,9 +52,14 @@ void View::Hide() {
     OnHideComplete();
 }
 
-void View::OnHideComplete() { IsDestroyOnHide() ? Object().Destroy() : Object().SetActive(false); }
+void View::OnHideComplete() {
+    if (IsDestroyOnHide())
+        Object().Destroy();
+    else
+        Object().SetActive(false);
+}
 
-engine::Tween View::Anim(float targetAlpha) { return CanvasGroup().FadeTo(targetAlpha, 0.25f); }
+engine::Tween View::Anim(float targetAlpha) { return CanvasGroup().FadeTo(targetAlpha, kFadeSeconds); }
 
 void View::SetupHide() {
     if (!Screenshot || !RenderToTexture::Instance) return;
@@ -75,7 +85,8 @@ void View::Release() {
 
 engine::CanvasGroup& View::CanvasGroup() {
     if (!canvasGroup) {
-        // A widget without a box would shrink to its content.
+        // The engine would give the canvas group a box that is only as large as its content. But a screen
+        // fills its parent.
         if (!Get<engine::Box>()) Object().Add<engine::Box>()->SetAnchor(engine::Anchor::Fill());
         canvasGroup = Object().GetOrAdd<engine::CanvasGroup>();
     }
@@ -85,7 +96,8 @@ engine::CanvasGroup& View::CanvasGroup() {
 bool View::IsActive() { return CanvasGroup().BlocksTouches() && CanvasGroup().AllowsInput(); }
 
 void View::SetActive(bool active) {
-    if (!active || !IsShowAnimPlaying) CanvasGroup().SetAlpha(active ? 1 : 0);  // else it fades in by itself
+    const bool fadesIn = active && IsShowAnimPlaying;  // GUIManager fades a screen in while its panel grows
+    if (!fadesIn) CanvasGroup().SetAlpha(active ? 1 : 0);
     LetTouch(CanvasGroup(), active);
 }
 

@@ -9,7 +9,9 @@ DESCRIBED_ENUM(UIAction, int, ShowView, QuickPlay, Loading, LoadingDone, ShowHUD
                OpenWeaponSkinView, OpenOrRefreshWeaponSkinView, OpenGloveView, OpenConfirmDailyPopup,
                CloseLast, OpenPiggyBank, OpenProgressionPackPopup, LevelUp, RefreshView, CloseAllHistory)
 
-// An order for the screen manager, posted on GameDirector::Events(). After each, all screens draw anew.
+// Tells GUIManager, the screen manager, to do something. Send it through GameDirector::Events(). Afterwards
+// all screens redraw themselves. GUIManager::Reduce shows what the actions do. Those that it leaves out do
+// nothing.
 struct GUIActionEvent {
     explicit GUIActionEvent(std::string query)
         : QueryStr(std::move(query)), UIActionType(Query::GetQueryTypeEnum<UIAction>(QueryStr)) {}

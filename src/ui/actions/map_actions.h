@@ -3,7 +3,9 @@
 #include "engine/render/picture.h"
 #include "ui/actions/action_event.h"
 
-// Orders for the world map and the top bar.
+// Actions for the world map, the top bar and the mail screen. Many of them belong to features that the game
+// no longer has, and do nothing. ControlMapView::Dispatch and TopPersistentHUD::Dispatch show which ones
+// work.
 namespace Orvale {
 
 DESCRIBED_ENUM(ControlMapAction, int, Init, LevelChange, AddRaidbossIcon, AddEndlessIcon, CheckNewPromoDelay,
@@ -30,7 +32,7 @@ struct ControlMapEvent : ActionEvent<ControlMapAction> {
     ControlMapEvent(std::string query, engine::Ref<engine::Picture> sprite)
         : ActionEvent(std::move(query)), sprite(std::move(sprite)) {}
 
-    engine::Ref<engine::Picture> sprite;  // with SetSpriteIconEvent
+    engine::Ref<engine::Picture> sprite;  // only for SetSpriteIconEvent: the new picture of the event's icon
 };
 
 DESCRIBED_ENUM(TopHubAction, int, UpdateLevelProgessBar, FreeCashOpenLoading, RankMoveAllOut, RankMoveAllIn,
@@ -39,6 +41,7 @@ DESCRIBED_ENUM(TopHubAction, int, UpdateLevelProgessBar, FreeCashOpenLoading, Ra
                HintBackAfterGachaFreeTechChest, ShowIconMailBox)
 using TopHubActionEvent = ActionEvent<TopHubAction>;
 
+// MailSelectChange selects another mail. RefrestCurMailItem redraws the screen after a reward was claimed.
 DESCRIBED_ENUM(MailBoxUiAction, int, MailSelectChange, RefrestCurMailItem)
 using MailBoxUIActionEvent = ActionEvent<MailBoxUiAction>;
 

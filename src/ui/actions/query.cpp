@@ -18,9 +18,11 @@ std::string GetQueryType(std::string_view query) { return std::string(query.subs
 
 std::string GetString(std::string_view key, std::string_view query) {
     const std::size_t mark = query.find('?');
-    for (const std::string& piece : engine::Split(query.substr(mark == query.npos ? 0 : mark + 1), "&"))
-        if (const auto parts = engine::Split(piece, "="); parts.size() > 1 && parts[0] == key)
-            return parts[1];
+    const std::size_t firstParameter = mark == query.npos ? 0 : mark + 1;
+    for (const std::string& parameter : engine::Split(query.substr(firstParameter), "&")) {
+        const auto keyAndValue = engine::Split(parameter, "=");
+        if (keyAndValue.size() > 1 && keyAndValue[0] == key) return keyAndValue[1];
+    }
     throw engine::Error(
         engine::Format("Parram not found please fix your bug key: {0}, query {1}", key, query));
 }

@@ -17,8 +17,9 @@ void AssetManager::OnDestroy() {
 }
 
 void AssetManager::OnGameStateChange(const CoreGameStateEvent& event) {
-    if (event.State != CoreGameState::Initialzing) return;
+    if (event.State != CoreGameState::Initialzing) return;  // this state begins when the game starts
     _poolObjects.clear();
+    // `Pref` is the template. It is empty if the entry names none.
     for (const CoreAssetRef& original : _poolPrefs)
         if (original.Pref) _poolObjects.push_back(LoadAssetAsync<ObjectToPool>(&original));
 }
@@ -33,9 +34,10 @@ void AssetManager::LoadPoolObjs(const std::vector<Widget>& originals) {
 }
 
 bool AssetManager::CreateObjectPool(const std::string& key) {
+    constexpr int kCapacity = 50;  // the pool reserves memory for so many widgets, but can hold more
     if (ObjectsPools.contains(key)) return true;
     const auto original =
-        std::ranges::find_if(_poolObjects, [&](const Widget& it) { return it && it->Name() == key; });
+        std::ranges::find_if(_poolObjects, [&](const Widget& each) { return each && each->Name() == key; });
     if (original == _poolObjects.end()) {
         engine::log::Error("AssetManager: there is no pool template \"" + key + "\"");
         return false;
@@ -43,9 +45,10 @@ bool AssetManager::CreateObjectPool(const std::string& key) {
     const auto make = [this, original = *original](const std::string&) {
         return engine::SceneObject::Clone(original->Object(), &Object())->Get<ObjectToPool>();
     };
+    // In spite of its name, GetItem returns nothing. It switches on a widget that leaves the pool.
     const auto take = [](const Widget& widget, const std::string& name) { widget->GetItem(name); };
     const auto giveBack = [this](const Widget& widget) { widget->ReleaseItem(Object()); };
-    ObjectsPools.try_emplace(key, 50, make, take, giveBack, key);
+    ObjectsPools.try_emplace(key, kCapacity, make, take, giveBack, key);
     return true;
 }
 

@@ -14,12 +14,13 @@ void ObjectToPool::GetItem(const std::string& key) {
 }
 
 void ObjectToPool::ReleaseItem(engine::SceneObject& parent) {
-    Object().SetActive(false);  // which ends its routines
+    Object().SetActive(false);  // this also ends the widget's routines
     Object().SetParent(&parent, engine::SceneObject::Keep::Local);
 }
 
 void ObjectToPool::SelfDespawn() {
-    if (KeyName.empty()) return Object().SetActive(false);  // it is part of a screen, and has no pool
+    const bool isFromPool = !KeyName.empty();
+    if (!isFromPool) return Object().SetActive(false);  // such a widget belongs to a screen's template
     if (GameDirector::IsValid()) GameDirector::Instance()->AssetManager()->ReleasePoolObject(*this);
 }
 

@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
+// Finds the atlases that are built into the game, in assets/UAtlas.
 struct ResourcesAssetHandler {
-    static engine::Ref<engine::PictureAtlas> LoadAtlas(std::string_view name) {  // absent when there is none
+    static engine::Ref<engine::PictureAtlas> LoadAtlas(std::string_view name) {  // null if there is none
         return engine::PictureAtlas::Named("UAtlas/" + std::string(name));
     }
 };

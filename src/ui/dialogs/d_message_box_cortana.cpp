@@ -17,7 +17,7 @@ void DMessageBoxCortana::Show(std::string_view caption, Action onYes, Action onN
     noAction = std::move(onNo);
 }
 
-// Each runs a copy: the action may ask the next question.
+// An action may ask the next question, which replaces both actions. So a copy of the action runs.
 void DMessageBoxCortana::OnButtonYes() {
     if (const Action action = yesAction) action();
 }

@@ -7,16 +7,17 @@
 
 namespace Orvale {
 
-// A question without a title. The answers' actions hide it.
+// A box that asks a question without a title. The box stays open until the action of an answer calls Hide.
 class DMessageBoxCortana : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Action = std::function<void()>;
 
-    static engine::Ref<DMessageBoxCortana> instance();  // made by its first use
+    static engine::Ref<DMessageBoxCortana> instance();  // the first call creates the box
 
     void Show(std::string_view caption, Action onYes, Action onNo);
     void Hide() { Object().SetActive(false); }
+    // The buttons in the template call these.
     void OnButtonYes();
     void OnButtonNo();
 

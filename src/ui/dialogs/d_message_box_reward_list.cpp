@@ -27,11 +27,12 @@ DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, window, templat
 
 namespace {
 
-constexpr int kGoldForOwnedGift = 50;
-constexpr float kGiftTicketSeconds = 2;
-constexpr float kWidestGiftWindow = 1284;  // pixels at 1080 lines
+constexpr int kGoldForOwnedGift = 50;    // the player gets this instead of a gun or skin that he has already
+constexpr float kGiftTicketSeconds = 2;  // how long the notice of new tickets stays
+constexpr float kWidestGiftWindow = 1284;  // pixels on a screen with 1080 lines
 
-// False for a gun that can't be given.
+// Returns false for a gun or skin that doesn't exist, or that would be granted more than once. The player
+// doesn't get such gifts.
 bool IsGiftValid(const GiftRewardData& gift) {
     return gift.RewardType != GiftRewardType::GunSkin ||
            (gift.number == 1 && ConfigManager::instance()->configItem()->GetConfigByName(gift.strValue));
@@ -56,6 +57,8 @@ void DMessageBoxRewardList::KeepCallbacks() {
     if (OnCompleteClaim) lists.back().onComplete = std::exchange(OnCompleteClaim, nullptr);
 }
 
+// The player may be in the Outbreak, an event with a campaign and money of its own. But these rewards belong
+// to his normal game. So while the box is open, everything is shown as in the normal game.
 void DMessageBoxRewardList::SetupGetReward() {
     IgnoreSecondClick();
     const List& list = lists.front();
@@ -78,6 +81,7 @@ void DMessageBoxRewardList::CreateGiftRewardList(const std::vector<GiftRewardDat
     window->SetWidth(std::min(container->Get<engine::Box>()->WantedWidth(), kWidestGiftWindow));
 }
 
+// In spite of its name, this grants the rewards, too.
 void DMessageBoxRewardList::Hide() {
     if (!Object().IsActiveSelf()) return;
     Object().SetActive(false);
@@ -86,8 +90,11 @@ void DMessageBoxRewardList::Hide() {
     if (lists.empty()) return;
     KeepCallbacks();
     const List& list = lists.front();
+    // If no gift can be granted, `withGrant` doesn't run either. So a gift code, for example, can be used
+    // again.
     if (std::ranges::any_of(list.rewards, IsGiftValid)) {
         EventShortTimeController::InNormalSpace([&] {
+            // This trade has no price. It only makes sure that everything in it is saved together.
             Trade{.reason = TradeFeature::Giftcode}.Make([&] {
                 if (list.withGrant) list.withGrant();
                 ClaimRewardAction(list.rewards);
@@ -98,13 +105,17 @@ void DMessageBoxRewardList::Hide() {
     DSystem::instance()->StartRoutine(WaitOpenBox());
 }
 
-// Cards and boxes are noted as owed first: if the game is ended between two of their popups, none is lost.
+// Everything is granted at once, except for cards and boxes, which open one after the other. Cards and boxes
+// are saved as "owed". If the process ends before all of them are open, the player gets the rest later.
 void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>& rewards) {
-    constexpr TradeFeature kReason = TradeFeature::Giftcode;
+    constexpr TradeFeature kReason = TradeFeature::Giftcode;  // for all lists, whatever the rewards are for
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
-    std::int64_t cash = 0, gold = 0;  // a notice replaces the one before it
-    const auto owe = [this](Prize::Kind kind, int id, int amount) {
+    // The sums so far. AddCash and AddGold replace the amount of an earlier call, so they always get the sum.
+    std::int64_t cash = 0, gold = 0;
+    // `id` is the id of the box, or the rarity of the cards. All of them count as rewards of the Outbreak
+    // (EVENTSHORTTIME), even if they come from a gift code.
+    const auto openLater = [this](Prize::Kind kind, int id, int amount) {
         const Prize prize{kind, id, amount, BoxEarnLocation::EVENTSHORTTIME};
         OwedPrizes::Add(prize);
         unopened.push_back([prize] { OwedPrizes::HandOver(prize); });
@@ -113,48 +124,57 @@ void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>&
         const GiftRewardData& gift = rewards[i];
         if (!IsGiftValid(gift)) continue;
         const engine::Vec3 from = cells[i]->Object().Position();
+        const auto showCash = [&] {
+            cash += gift.number;
+            notices.AddCash(cash, from, /*pending=*/false);  // ShowReward below shows everything together
+        };
         const auto giveGold = [&](int amount) {
             game.AddPayMoney(amount, kReason);
-            notices.AddGold(gold += amount, from, false);
+            gold += amount;
+            notices.AddGold(gold, from, /*pending=*/false);
         };
         switch (gift.RewardType) {
             case GiftRewardType::GameMoney:
                 game.AddBaseGameMoney(gift.number, kReason);
-                notices.AddCash(cash += gift.number, from, false);
+                showCash();
                 break;
             case GiftRewardType::SpecialSpaceGameMoney:
                 game.AddSpecialSpaceGameMoney(gift.number, kReason);
-                notices.AddCash(cash += gift.number, from, false);
+                showCash();
                 break;
             case GiftRewardType::PayMoney:
                 giveGold(gift.number);
                 break;
             case GiftRewardType::GunSkin:
-                Static_UpdatePowerView::CacheOldPower();
+                Static_UpdatePowerView::CacheOldPower();  // to show later how much the gun has added
                 if (cells[i]->IsConverted()) {
                     giveGold(kGoldForOwnedGift);
                     break;
                 }
                 game.UnlockGunByEvent(gift.strValue, gift.value);
-                gift.value < 1 ? notices.AddWeapon(gift.strValue)
-                               : notices.AddWeaponSkin(GunSkinManager::LookName(gift.strValue, gift.value));
+                if (gift.value < 1)
+                    notices.AddWeapon(gift.strValue);
+                else
+                    notices.AddWeaponSkin(GunSkinManager::LookName(gift.strValue, gift.value));
                 break;
             case GiftRewardType::Card:
-                owe(Prize::Kind::Cards, gift.value, gift.number);
+                openLater(Prize::Kind::Cards, gift.value, gift.number);
                 break;
             case GiftRewardType::Box:
-                for (int box = 0; box < gift.number; ++box) owe(Prize::Kind::Box, gift.value, 1);
+                for (int box = 0; box < gift.number; ++box)
+                    openLater(Prize::Kind::Box, gift.value, /*amount=*/1);
                 break;
-            case GiftRewardType::Sku:
+            case GiftRewardType::Sku:  // a pack from the platform's store
                 Static_UpdatePowerView::CacheOldPower();
                 PaymentController::ApplyPurchase(gift.strValue);
                 notices.ShowLastPurchaseReward(from, from);
                 break;
+            // `hidesNumber` is false, so a number floats up that tells how many tickets are new.
             case GiftRewardType::RaidbossTicket:
-                game.AddRaidBossTicket(gift.number, false, kReason, kGiftTicketSeconds);
+                game.AddRaidBossTicket(gift.number, /*hidesNumber=*/false, kReason, kGiftTicketSeconds);
                 break;
             case GiftRewardType::HijackTicket:
-                game.AddHijackTicket(gift.number, false, kReason, kGiftTicketSeconds);
+                game.AddHijackTicket(gift.number, /*hidesNumber=*/false, kReason, kGiftTicketSeconds);
                 break;
             case GiftRewardType::None:
                 break;
@@ -164,7 +184,8 @@ void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>&
 }
 
 engine::Routine<> DMessageBoxRewardList::WaitOpenBox() {
-    // The routine is the game's, and may outlive the box.
+    // DSystem runs this routine, because this object is switched off by now. So the box may be destroyed
+    // first.
     const engine::Ref<DMessageBoxRewardList> self(this);
     while (!unopened.empty()) {
         EventShortTimeController::InNormalSpace(unopened.front());

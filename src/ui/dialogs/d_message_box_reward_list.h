@@ -13,20 +13,25 @@ namespace Orvale {
 
 class DMessageRewardItem;
 
-// Shows several rewards, and grants them all in one trade on OK. A list that comes meanwhile waits its turn.
+// A box that shows several rewards, for example those of a gift code. The player gets all of them when he
+// presses OK. If Show is called while a list is open, the new list waits until the player has got everything
+// of the first.
 class DMessageBoxRewardList : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Action = std::function<void()>;
 
-    static engine::Ref<DMessageBoxRewardList> instance();  // made by its first use
+    static engine::Ref<DMessageBoxRewardList> instance();  // the first call creates the box
 
-    // `withGrant` runs together with the grant, and strikes off what has earned it, like a gift code.
+    // `withGrant` marks the gift code, or whatever the rewards are for, as used. This happens in the same
+    // trade as the grant of the rewards, so the game never saves one without the other.
     void Show(std::string title, std::string caption, std::vector<GiftRewardData> giftRewards,
               Action withGrant = {});
-    void Hide();  // the OK button
+    void Hide();  // the OK button calls this; in spite of its name, it also grants the rewards
 
-    // Set after Show, for that list. It is complete when the last of its boxes has been closed.
+    // Set these after Show. They belong to the list that was passed to Show last. OnStartClaim runs when the
+    // player has got the rewards. OnCompleteClaim runs later, when he has also opened all boxes and cards
+    // among them.
     Action OnStartClaim, OnCompleteClaim;
 
 private:
@@ -36,19 +41,21 @@ private:
         Action withGrant = {}, onStart = {}, onComplete = {};
     };
 
-    void KeepCallbacks();
-    void SetupGetReward();
-    void CreateGiftRewardList(const std::vector<GiftRewardData>& giftRewards);
-    void ClaimRewardAction(const std::vector<GiftRewardData>& rewards);
-    engine::Routine<> WaitOpenBox();
+    void KeepCallbacks();   // moves OnStartClaim and OnCompleteClaim into the newest list
+    void SetupGetReward();  // shows the first list
+    void CreateGiftRewardList(const std::vector<GiftRewardData>& giftRewards);  // creates the cells
+    void ClaimRewardAction(const std::vector<GiftRewardData>& rewards);         // grants the rewards
+    engine::Routine<> WaitOpenBox();  // opens boxes and cards one by one, and then shows the next list
 
     engine::Ref<engine::Label> txtTitle, txtCaption;
     engine::Ref<engine::SceneObject> container;
-    engine::Ref<engine::Box> window;  // onto the cells; no wider than they, so that a few stand in the middle
+    // The visible part of `container`, which the player can scroll. With only a few rewards, the window is
+    // just as wide as they are, so that they stand in the middle of the box.
+    engine::Ref<engine::Box> window;
     engine::TemplateRef templateRwItem;
-    std::deque<List> lists;  // the first is shown, or its boxes are being opened
-    std::vector<engine::Ref<DMessageRewardItem>> cells;
-    std::deque<Action> unopened;  // each opens one box
+    std::deque<List> lists;  // the first list is shown, or its boxes are being opened
+    std::vector<engine::Ref<DMessageRewardItem>> cells;  // one for each reward of the first list
+    std::deque<Action> unopened;                         // each action opens one box, or shows new cards
 };
 
 }  // namespace Orvale

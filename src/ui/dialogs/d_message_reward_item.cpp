@@ -17,10 +17,15 @@ namespace Orvale {
 
 DESCRIBE(DMessageRewardItem, txtRewardName, txtAmount, imgIcon, Converter)
 
+namespace {
+constexpr int kCashText = 5172, kGoldText = 8431, kCardsText = 102233, kPackText = 102229;
+constexpr int kRaidTicketText = 102599, kHijackTicketText = 102597;
+}  // namespace
+
 void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int value,
                                    const std::string& strValue) {
     using enum GiftRewardType;
-    constexpr float kCellScale = 1.5f;  // the widths are those of a screen of 1280 x 720
+    constexpr float kCellScale = 1.5f;  // the widths are for 720 lines, and the screen has 1080
     const GUIManager& screens = *GUIManager::instance();
     const auto show = [this](const std::string& name, const engine::Ref<engine::Picture>& icon) {
         txtRewardName->SetText(engine::ToUpper(name));
@@ -29,21 +34,22 @@ void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int va
     const bool isWide = rewardType == GunSkin || rewardType == Card;
     Object().Get<engine::Box>()->SetWidth(kCellScale * (isWide ? SKIN_CELL_WIDTH : NORMAL_CELL_WIDTH));
     Converter->SetActive(false);
-    txtAmount->SetText(rewardType == GunSkin || rewardType == Sku ? std::string()
-                                                                  : engine::Format("{0:N0}", amount));
+    const bool isSingle = rewardType == GunSkin || rewardType == Sku;  // such a reward shows no amount
+    txtAmount->SetText(isSingle ? std::string() : engine::Format("{0:N0}", amount));
     switch (rewardType) {
         case GameMoney:
-            return show(DUtil::GetString(5172), screens.GetSpriteBase("Icon_Money0"));
+            return show(DUtil::GetString(kCashText), screens.GetSpriteBase("Icon_Money0"));
         case PayMoney:
-            return show(DUtil::GetString(8431), screens.GetSpriteBase("Icon_Gold0"));
-        case SpecialSpaceGameMoney: {
+            return show(DUtil::GetString(kGoldText), screens.GetSpriteBase("Icon_Gold0"));
+        case SpecialSpaceGameMoney: {  // the cash of the Outbreak, an event with money of its own
             const auto ofEvent = screens.GetSpriteRGBAForceSpecialSpace("Icon_Money3");
-            return show(DUtil::GetString(5172), ofEvent ? ofEvent : screens.GetSpriteBase("Icon_Money3"));
+            return show(DUtil::GetString(kCashText),
+                        ofEvent ? ofEvent : screens.GetSpriteBase("Icon_Money3"));
         }
         case GunSkin:
             return ShowGunOrSkin(strValue, value);
         case Card:
-            return show(DUtil::GetString(102233),
+            return show(DUtil::GetString(kCardsText),
                         CardSystemController::GetSpriteRGBA(DUtil::GetCardInfoImage(CardRarity{value})));
         case GiftRewardType::Box:
             if (const auto* box = ConfigManager::instance()->configBoxDetail()->GetRecordById(value))
@@ -51,16 +57,17 @@ void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int va
                      CardSystemController::GetSpriteRGBA(box->boxImage));
             return;
         case Sku:
-            return show(DUtil::GetString(102229), screens.GetSpriteRGBA("bag_cash_gold"));
+            return show(DUtil::GetString(kPackText), screens.GetSpriteRGBA("bag_cash_gold"));
         case RaidbossTicket:
-            return show(DUtil::GetString(102599), screens.GetSpriteBase("ticket_raidBoss"));
+            return show(DUtil::GetString(kRaidTicketText), screens.GetSpriteBase("ticket_raidBoss"));
         case HijackTicket:
-            return show(DUtil::GetString(102597), screens.GetSpriteBase("ticket_hijack"));
+            return show(DUtil::GetString(kHijackTicketText), screens.GetSpriteBase("ticket_hijack"));
         case None:
             return;
     }
 }
 
+// `picName` is the name of a gun. If `skin` is 0, the reward is the gun itself.
 void DMessageRewardItem::ShowGunOrSkin(const std::string& picName, int skin) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(picName);
     if (!gun) return;
@@ -68,7 +75,8 @@ void DMessageRewardItem::ShowGunOrSkin(const std::string& picName, int skin) {
     txtRewardName->SetText(engine::ToUpper(DUtil::GetString(skinName > 0 ? skinName : gun->idName)));
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgIcon, GunSkinManager::LookName(picName, skin));
     const DSystem& game = *DSystem::instance();
-    Converter->SetActive(skin < 1 ? game.CheckHaveGun(gun->idItem) : game.isOwnedGunSkin(picName, skin));
+    const bool isOwned = skin < 1 ? game.CheckHaveGun(gun->idItem) : game.isOwnedGunSkin(picName, skin);
+    Converter->SetActive(isOwned);
 }
 
 }  // namespace Orvale

@@ -7,13 +7,16 @@
 
 namespace Orvale {
 
-// One cell of a DMessageBoxRewardList.
+// One reward in a DMessageBoxRewardList.
 class DMessageRewardItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Pixels on a screen of 1280 x 720. The second width is for guns, skins and cards.
     static constexpr float NORMAL_CELL_WIDTH = 160, SKIN_CELL_WIDTH = 300;
 
+    // GiftRewardData describes the parameters.
     void SetReward(GiftRewardType rewardType, int amount, int value, const std::string& strValue);
+    // Whether the player gets gold instead of this gun or skin, because he already owns it.
     bool IsConverted() const { return Converter->IsActiveSelf(); }
 
 private:
@@ -21,7 +24,7 @@ private:
 
     engine::Ref<engine::Label> txtRewardName, txtAmount;
     engine::Ref<engine::Image> imgIcon;
-    engine::Ref<engine::SceneObject> Converter;  // marks a gun or skin that he has, and gets gold for
+    engine::Ref<engine::SceneObject> Converter;  // the sign that the player gets gold instead
 };
 
 }  // namespace Orvale

@@ -44,6 +44,7 @@ void MessageBoxPopup::OnSceneStart() {
 
 // ---- Showing
 
+// MessageBoxOpen describes the values of `OpenType`.
 void MessageBoxPopup::PreRender() {
     data = GetState()->MessagePopupData;
     if (data.OpenType == MessageBoxOpen::ShowPrice)
@@ -58,15 +59,18 @@ void MessageBoxPopup::PreRender() {
 
 void MessageBoxPopup::Show(const Message& message) {
     constexpr int kYesText = 31000, kNoText = 31001, kOkText = 31002;
-    const auto write = [](const Buttons& buttons, Words given, int usual) {
+    // Writes `ownWord` on the buttons, or the text with the id `usualText` if `ownWord` is empty.
+    const auto write = [](const Buttons& buttons, Words ownWord, int usualText) {
         for (const auto& button : buttons)
-            button->SetText(given.empty() ? engine::ToUpper(DUtil::GetString(usual)) : given);
+            button->SetText(ownWord.empty() ? engine::ToUpper(DUtil::GetString(usualText)) : ownWord);
     };
     const auto showLine = [](engine::Label& line, Words text) {
         line.SetText(text);
         line.SetActive(!text.empty());
     };
-    bool& isClickPlay = DSystem::instance()->isClickPlay;  // labels that appear take the player's language
+    // At the start of the game, labels don't use the player's language yet, unless `isClickPlay` is set. The
+    // labels of this message need it even then.
+    bool& isClickPlay = DSystem::instance()->isClickPlay;
     const bool wasClickPlay = std::exchange(isClickPlay, true);
     isMessageBoxShowing = true;
     mustAnswer = message.type == DMessageType::GDPRQuestion || message.type == DMessageType::GDPROKOnly;
@@ -92,9 +96,11 @@ void MessageBoxPopup::Show(const Message& message) {
     isClickPlay = wasClickPlay;
 }
 
+// The third button does the same as "No".
 void MessageBoxPopup::Show(DMessageType type, Words title, Words caption, Action yes, Action no,
                            bool isShowLoading, Words warningText, Words subCaption) {
-    Show(type, title, caption, std::move(yes), no, no, {}, isShowLoading, warningText, subCaption);
+    Show(type, title, caption, std::move(yes), no, /*third=*/no, /*item=*/{}, isShowLoading, warningText,
+         subCaption);
 }
 
 void MessageBoxPopup::Show(DMessageType type, Words title, Words caption, Action yes, Action no, Action third,
@@ -117,13 +123,13 @@ void MessageBoxPopup::ShowPrice(Words title, Words caption, Action yes, Action n
 
 void MessageBoxPopup::ShowFreeGold(DMessageType type, Words title, Words caption, Action yes, Action no,
                                    Action third, bool isShowLoading, Words warningText) {
-    Show(type, title, caption, std::move(yes), std::move(no), std::move(third), {}, isShowLoading,
-         warningText, "");
+    Show(type, title, caption, std::move(yes), std::move(no), std::move(third), /*item=*/{}, isShowLoading,
+         warningText, /*subCaption=*/"");
 }
 
 void MessageBoxPopup::ShowCustom(DMessageType type, Words title, Words caption, Action yes, Action no,
                                  Words yesLabel, Words noLabel) {
-    Message message{type, title, caption, std::move(yes), no, no};
+    Message message{type, title, caption, std::move(yes), no, /*third=*/no};
     message.txtYes = yesLabel;
     message.txtNo = noLabel;
     Show(message);
@@ -158,10 +164,12 @@ void MessageBoxPopup::Hide() {
     txtCaption->SetAlign(defaultAlign);
 }
 
+// Closes the popup. GUIManager refuses if GetBackWarning says so.
 void MessageBoxPopup::Back() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
 
-// The action is a copy, because it may show the next message. One that has closed the popup is not followed
-// by a second step back.
+// `action` is a copy, because the action may show the next message, which replaces the original. The action
+// may also have closed the popup already. Then Back must not follow, because it would close whatever is open
+// below.
 void MessageBoxPopup::Answer(Action action, bool thenCloses) {
     if (!isMessageBoxShowing) return;
     const engine::Ref<MessageBoxPopup> self(this);
@@ -178,9 +186,10 @@ std::string MessageBoxPopup::GetBackWarning() const {
     return mustAnswer ? std::string(GUIManager::CAN_NOT_BACK) : std::string();
 }
 
-void MessageBoxPopup::OnBtnBack() { Choose(YesAction, !YesAction); }
+void MessageBoxPopup::OnBtnBack() { Choose(YesAction, /*thenCloses=*/!YesAction); }
 void MessageBoxPopup::OnBtnYes() { Choose(YesAction, data.HideOnYesAction); }
 void MessageBoxPopup::OnBtnNo() { Choose(NoAction, data.HideOnNoAction); }
-void MessageBoxPopup::OnBtnTri() { Answer(TriAction, false); }
+// The third button is no answer: in the question about the privacy policy, it opens the policy's page.
+void MessageBoxPopup::OnBtnTri() { Answer(TriAction, /*thenCloses=*/false); }
 
 }  // namespace Orvale

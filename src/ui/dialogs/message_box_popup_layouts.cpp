@@ -13,6 +13,11 @@ namespace Orvale {
 
 namespace {
 
+constexpr int kCaptionInTwoLines = 1;         // a value of ItemInfoShow::itemType
+constexpr std::string_view kGlove = "glove";  // a value of Message::itemtype
+
+// Shows a price with the icon of its currency: cash (PriceTypeGame) or gold. All other currencies show the
+// gold icon, too.
 void ShowQuestionPrice(engine::Label& label, engine::SceneObject& cashIcon, engine::SceneObject& goldIcon,
                        int price, PriceType type) {
     label.SetText("{0:N0}", price);
@@ -22,6 +27,8 @@ void ShowQuestionPrice(engine::Label& label, engine::SceneObject& cashIcon, engi
 
 }  // namespace
 
+// Shows the parts of the popup that belong to the message's type. Returns true if the caption has yet to be
+// shown in its usual place, and false if the layout shows it in a place of its own.
 bool MessageBoxPopup::LayOut(const Message& message) {
     using enum DMessageType;
     const std::string& caption = message.caption;
@@ -68,10 +75,11 @@ bool MessageBoxPopup::LayOut(const Message& message) {
             SetupBuyGun(caption, message.itemConfig);
             return false;
         default:
-            return true;  // in the layout of the message before it
+            return true;  // for all other types, the layout of the previous message stays
     }
 }
 
+// Hides the back button, and all groups of buttons except this one. Without a group, all are hidden.
 void MessageBoxPopup::ShowOnly(const Part& group) {
     btnBack->SetActive(false);
     for (const Part& other : {GroupYesNo, GroupOK, GroupCustomOfferWall, GroupExitGame, GroupCustomRateApp,
@@ -84,6 +92,7 @@ void MessageBoxPopup::SetupInformation() {
     btnBack->SetActive(true);
 }
 
+// The layout for questions about the privacy policy (GDPR). Messages of the type FinishQuest use it, too.
 void MessageBoxPopup::ShowPolicy(const Part& group, Words caption) {
     ShowOnly(group);
     txtGDPRPolicy->SetActive(true);
@@ -97,8 +106,10 @@ void MessageBoxPopup::SetupQuestionBuyWithPrice(int priceQuestion, int idGun, Pr
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     SetupQuestion();
     GroupPrice->SetActive(true);
-    lbNameWithThe->SetText("{0}  <color=Gold>{1}</color>", DUtil::GetString("The", false),
-                           gun ? DUtil::GetString(gun->idName) : "");
+    const std::string gunName = gun ? DUtil::GetString(gun->idName) : "";
+    // GetString translates only texts with an id, such as `idName`. It returns "The" unchanged in all
+    // languages, and ignores `force`.
+    lbNameWithThe->SetText("{0}  <color=Gold>{1}</color>", DUtil::GetString("The", /*force=*/false), gunName);
     ShowQuestionPrice(*priceLBQuestion, *iconGameMoney, *iconPayMoney, priceQuestion, priceType);
     lbOHCaption->SetText(caption);
 }
@@ -112,51 +123,62 @@ void MessageBoxPopup::SetupQuestionBuyWithPrice_Simple(int priceQuestion, PriceT
     lbOHCaption_Simple->SetText(caption);
 }
 
+// A gun can have two prices, in cash and in gold. There is a button for each price that isn't 0. The player
+// can pay with cash from a certain rank on. If his rank is lower, the popup shows a lock with this rank.
 void MessageBoxPopup::SetupBuyGun(Words caption, const ItemConfig* gun) {
     ShowOnly(GroupBuyGun);
     buyGunCaption->SetText(caption);
     if (!gun) return;
     DSystem& game = *DSystem::instance();
-    const int gold = game.IsGunSale(gun->idItem) ? gun->priceSale : gun->priceUnlock;
+    // `price` is in cash, and `priceUnlock` in gold. `priceSale` replaces `priceUnlock` during an offer.
+    const int goldPrice = game.IsGunSale(gun->idItem) ? gun->priceSale : gun->priceUnlock;
     GUIManager::instance()->LoadSpriteGunOrSkin(*gunPic, gun->picName);
     cashButton->SetActive(gun->price > 0);
     cashButton->SetText("{0:N0}", gun->price);
-    goldButton->SetActive(gold != 0);
-    goldButton->SetText("{0:N0}", gold);
+    goldButton->SetActive(goldPrice != 0);
+    goldButton->SetText("{0:N0}", goldPrice);
     lockObj->SetActive(!game.IsItemUnlockWithCash(gun));
-    lockInfo->SetText(engine::Format(DUtil::GetString("UNLOCK AT RANK {0}", false), gun->levelUnlock));
+    const std::string lockText = DUtil::GetString("UNLOCK AT RANK {0}", /*force=*/false);
+    lockInfo->SetText(engine::Format(lockText, gun->levelUnlock));
 }
 
+// Makes the third button (btnTri) one that gives gold. The player usually watches an ad for this gold. With a
+// subscription he gets the gold without the ad.
 void MessageBoxPopup::EnableButtonFreeGold() {
     const bool isWithoutAd = DSystem::instance()->IsSubscriptionAdsOffer();
-    GroupCustomOfferWall->SetActive(true);
+    GroupCustomOfferWall->SetActive(true);  // contains btnTri
     lbVideoAvailble->SetActive(true);
-    lbNoVideo->SetActive(false);
+    lbNoVideo->SetActive(false);  // this function doesn't check whether there is an ad
     iconGoldAds->SetPicture(GUIManager::instance()->GetSpriteBase(isWithoutAd ? "Icon_Gold0" : "freeads"));
-    btnTri->SetText(DUtil::GetString(isWithoutAd ? "FREE GOLD" : "WATCH VIDEO", false));
+    btnTri->SetText(DUtil::GetString(isWithoutAd ? "FREE GOLD" : "WATCH VIDEO", /*force=*/false));
     btnTri->SetInteractable(true);
     btnTri->SetColour(engine::Palette::Mint);
 }
 
 // ---- A reward
 
+// Shows the caption and the picture of one reward. skinCaption and skinItem are for rewards of all kinds, not
+// only for skins. A message with a list of gifts shows only its caption, because this popup does not draw the
+// gifts.
 void MessageBoxPopup::SetupGetReward(Words caption, Words spriteNameItem, bool hasGiftRewards,
                                      Words itemtype) {
-    const bool isGlove = itemtype == "glove";
+    const bool isGlove = itemtype == kGlove;
     ShowOnly(GroupGetReward);
     skinCaption->SetText(caption);
     rewardSprite = spriteNameItem;
     if (hasGiftRewards) return;
     ActiveGiftContainer(false);
     if (rewardSprite.empty() || ShowRewardPicture(isGlove)) return;
-    // Offline, nothing is asked for unless its bundle is cached.
-    DSystem::instance()->RequestDownloadSkinFromCDN(rewardSprite,
-                                                    [self = engine::Ref(this), isGlove](Words arrived) {
-                                                        if (self && self->rewardSprite == arrived)
-                                                            self->ShowRewardPicture(isGlove);
-                                                    });
+    // Without a network, the request below finds only pictures that were downloaded earlier. By the time the
+    // picture arrives, the popup may show another reward.
+    const auto showArrived = [self = engine::Ref(this), isGlove](Words arrived) {
+        if (self && self->rewardSprite == arrived) self->ShowRewardPicture(isGlove);
+    };
+    DSystem::instance()->RequestDownloadSkinFromCDN(rewardSprite, showArrived);
 }
 
+// Looks for the picture among the built-in pictures, those of the gun shop and those that were downloaded, in
+// this order. Returns false if there is no such picture.
 bool MessageBoxPopup::ShowRewardPicture(bool isGlove) {
     const GUIManager& screens = *GUIManager::instance();
     GUIManager::Sprite picture =
@@ -173,32 +195,39 @@ void MessageBoxPopup::ActiveGiftContainer(bool active) {
     skinItem->SetActive(!active);
 }
 
+// The name is misleading: this changes no alpha. It moves the row of gifts back to the middle.
 engine::Routine<> MessageBoxPopup::DelayUpdateAlpha() {
     co_await engine::EndOfFrame();
     ListGiftContainer->SetOffset({0, ListGiftContainer->Offset().y});
 }
 
-// ---- The item
+// ---- The item that a message is about
 
 void MessageBoxPopup::ShowItem(const ItemInfoShow& item, Words caption) {
     goItemShow->SetActive(item.isShow);
-    const bool isSplit = item.itemType == 1;
+    // The caption is one line in lbInfo, or two lines in lbInfo2 and lbInfo3. A ":" separates the two lines.
+    const bool showsOneLine = item.isShow && item.itemType != kCaptionInTwoLines;
+    const bool showsTwoLines = item.isShow && item.itemType == kCaptionInTwoLines;
     const auto lines = engine::Split(caption, ":");
-    lbInfo->SetText(item.isShow && !isSplit ? caption : "");
-    lbInfo2->SetText(item.isShow && isSplit && lines.size() > 0 ? lines[0] : "");
-    lbInfo3->SetText(item.isShow && isSplit && lines.size() > 1 ? lines[1] : "");
+    lbInfo->SetText(showsOneLine ? caption : "");
+    lbInfo2->SetText(showsTwoLines && lines.size() > 0 ? lines[0] : "");
+    lbInfo3->SetText(showsTwoLines && lines.size() > 1 ? lines[1] : "");
     for (const Text& line : {lbInfo, lbInfo2, lbInfo3}) line->SetActive(!line->Text().empty());
     if (!item.isShow) return;
 
-    const bool isGold = item.priceType == PriceType::PriceTypePay;
-    const bool isSold = isGold || item.priceType == PriceType::PriceTypeGame;
+    // An item that costs neither gold nor cash shows no price, and no amount either.
+    const bool costsGold = item.priceType == PriceType::PriceTypePay;
+    const bool costsMoney = costsGold || item.priceType == PriceType::PriceTypeGame;
+    const bool showsPrice = costsMoney && item.price != 0;
+    // Unlike GetSpriteBase, GetSpriteRGBA first looks for a picture that belongs to the current event.
     Icon->SetPicture(GUIManager::instance()->GetSpriteRGBA(item.nameIcon));
     lbNameItem->SetText(item.nameItem);
     lbPrice->SetText(item.price);
-    lbPrice->SetActive(isSold && item.price != 0);
-    iconMoney->SetPicture(GUIManager::instance()->GetSpriteBase(isGold ? "Icon_Gold0" : "Icon_Money0"));
-    iconMoney->SetActive(isSold && item.price != 0);
-    for (const Text& label : {lbAmount, lbAmountX, lbX}) label->SetActive(isSold && item.isShowAmount);
+    lbPrice->SetActive(showsPrice);
+    iconMoney->SetPicture(GUIManager::instance()->GetSpriteBase(costsGold ? "Icon_Gold0" : "Icon_Money0"));
+    iconMoney->SetActive(showsPrice);
+    for (const Text& label : {lbAmount, lbAmountX, lbX}) label->SetActive(costsMoney && item.isShowAmount);
+    // The amount is in lbAmount, or in lbAmountX if the text strX is shown beside it.
     lbAmount->SetText(item.strX.empty() ? std::to_string(item.amount) : "");
     lbAmountX->SetText(item.strX.empty() ? "" : std::to_string(item.amount));
     lbX->SetText(item.strX);

@@ -1,3 +1,11 @@
+// The rating layout of the popup: five stars, and a hand that invites the player to tap one. Until he does,
+// the stars light up one after the other (OnShowHighLightStar), all go out again (OnHideHighLightStar), and
+// the animation starts anew. After a tap, the animation stays off until the game is started again
+// (DSystem::isUserChooseRating).
+//
+// The animation only changes how a star looks (TongleButton::OnUpdateHighligh). What the player has chosen is
+// set with TongleButton::ForceSingleMode.
+
 #include <algorithm>
 
 #include "game/d_system.h"
@@ -10,7 +18,7 @@ namespace Orvale {
 void MessageBoxPopup::BindStars() {
     for (int star = 0; star < std::ssize(starList); ++star)
         starList[star]->Get<engine::Button>()->SetClick([this, star] {
-            starList[star]->ButtonOnClick();
+            starList[star]->ButtonOnClick();  // sets isUserChooseRating, which ends the animation
             RateStarBoxHandle(star);
         });
 }
@@ -26,38 +34,47 @@ void MessageBoxPopup::SetupCustomRateApp(Words caption) {
 
 // ---- The player's choice
 
+// Chooses the star with this number (from 0 on) and all stars before it; -1 chooses none. The popup thanks
+// the player only for the best rating.
 void MessageBoxPopup::RateStarBoxHandle(int starID) {
     constexpr int kBestStar = 4;
-    OnResetHighLightStar(false);
-    for (int star = 0; star < std::ssize(starList); ++star) starList[star]->ForceSingleMode(star > starID);
+    OnResetHighLightStar(/*startsAgain=*/false);
+    for (int star = 0; star < std::ssize(starList); ++star)
+        starList[star]->ForceSingleMode(/*gray=*/star > starID);
     customRateThankyou->SetActive(starID == kBestStar);
     OnUpdateBtnRatingYes();
 }
 
+// The number of stars that the player has chosen. Stars that only the animation has lit don't count.
 int MessageBoxPopup::CountHilightStar() const {
     return static_cast<int>(
         std::ranges::count_if(starList, [](const auto& star) { return star->IsHilightMode(); }));
 }
 
+// The player can press "Yes" only after he has chosen a star.
 void MessageBoxPopup::OnUpdateBtnRatingYes() {
     if (!btnRatingYes) return CDebug::LogError("OnUpdateBtnRatingYes btnRatingYes is null");
     btnRatingYes->SetInteractable(CountHilightStar() > 0);
 }
 
+// Ends the animation for this run, even if the player has chosen no star. At present nothing calls this.
 void MessageBoxPopup::OnCloseRatingPopup() {
     DSystem::instance()->isUserChooseRating = true;
     StopStars();
 }
 
-// ---- Until then
+// ---- The animation before the choice
 
 void MessageBoxPopup::OnShowHighLightStar() {
     StopStars();
-    for (std::size_t i = 0; i < starList.size(); ++i)
-        starRoutines.push_back(StartRoutine(AutoShowHighLightStar(
-            starList[i], timeTransition * static_cast<float>(i), i + 1 == starList.size())));
+    for (std::size_t i = 0; i < starList.size(); ++i) {
+        const float delay = timeTransition * static_cast<float>(i);
+        const bool isLast = i + 1 == starList.size();
+        starRoutines.push_back(StartRoutine(AutoShowHighLightStar(starList[i], delay, isLast)));
+    }
 }
 
+// Lights one star after `delay` seconds. `isReset` is set for the last star: after it, all stars go out.
 engine::Routine<> MessageBoxPopup::AutoShowHighLightStar(engine::Ref<TongleButton> star, float delay,
                                                          bool isReset) {
     co_await engine::Seconds(delay);
@@ -69,9 +86,10 @@ engine::Routine<> MessageBoxPopup::AutoShowHighLightStar(engine::Ref<TongleButto
 }
 
 void MessageBoxPopup::OnHideHighLightStar() {
-    if (!DSystem::instance()->isUserChooseRating) OnResetHighLightStar(true);
+    if (!DSystem::instance()->isUserChooseRating) OnResetHighLightStar(/*startsAgain=*/true);
 }
 
+// Makes all stars grey and hides the hand. With `startsAgain`, the animation begins anew after a pause.
 void MessageBoxPopup::OnResetHighLightStar(bool startsAgain) {
     StopStars();
     OnShowhandGObj(false);
@@ -81,6 +99,7 @@ void MessageBoxPopup::OnResetHighLightStar(bool startsAgain) {
     if (startsAgain) ScheduleStars(timeResetTransition, &MessageBoxPopup::OnShowHighLightStar);
 }
 
+// Calls a step of the animation after this time. A step that was planned before is dropped.
 void MessageBoxPopup::ScheduleStars(float seconds, void (MessageBoxPopup::*step)()) {
     nextStarStep.Kill();
     nextStarStep = engine::Tween::Wait(*this, seconds).OnEnd([this, step] { (this->*step)(); });

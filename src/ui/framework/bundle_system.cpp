@@ -33,6 +33,7 @@ constexpr auto kStoredChecksums = "crc32_cached";
 
 using Answer = std::shared_ptr<const engine::WebRequest>;
 
+// Requests a small file, and waits until the request has succeeded or failed.
 engine::Routine<Answer> AskForList(std::string url) {
     const Answer answer = engine::WebRequests::Send({.url = url, .timeout = *BundleSystem::RequestTimeout});
     while (!answer->IsDone()) co_await engine::NextFrame();
@@ -40,12 +41,15 @@ engine::Routine<Answer> AskForList(std::string url) {
 }
 
 std::string ResultOf(const engine::WebRequest& answer) {
-    return answer.Succeeded() ? "Success" : answer.Status() == 0 ? "ConnectionError" : "ProtocolError";
+    if (answer.Succeeded()) return "Success";
+    const bool hasAnswered = answer.Status() != 0;
+    return hasAnswered ? "ProtocolError" : "ConnectionError";
 }
 
-// None for what is no version, such as the page of a network that wants a login.
+// No value if the text names no version. Some networks, for example in hotels, answer every request with a
+// page for their login.
 std::optional<BundleVersion> ReadBundleVersion(const std::string& text) {
-    const engine::ForeignRecords foreign;
+    const engine::ForeignRecords foreign;  // skips members for which the record has no field
     BundleVersion version;
     try {
         engine::FromJson(version, text);
@@ -55,6 +59,7 @@ std::optional<BundleVersion> ReadBundleVersion(const std::string& text) {
     return version.version.empty() ? std::nullopt : std::optional(version);
 }
 
+// Without a game, as in some tests, the network counts as available.
 bool HasNetwork() {
     const auto& game = Orvale::DSystem::instance();
     return !game || game->isNetworkAvailable();
@@ -68,6 +73,7 @@ std::uint32_t DownloadBundle::StoredNumber(const char* key) const {
     return engine::ParseInt<std::uint32_t>(SettingsStore::GetText(Name + key)).value_or(0);
 }
 
+// The hash has 128 bits (32 hexadecimal digits), although its key in the settings store says 256.
 std::string DownloadBundle::CachedHash() const {
     const std::string hash = SettingsStore::GetText(Name + "_hash256");
     const bool isHash = hash.size() == 32 && hash.find_first_not_of("0123456789abcdefABCDEF") == hash.npos;
@@ -78,7 +84,7 @@ void DownloadBundle::Store(const char* key, const std::string& value) {
     SettingsStore::SetText(Name + key, value);
 }
 
-void DownloadBundle::End(std::string error, std::int64_t code) {
+void DownloadBundle::SetError(std::string error, std::int64_t code) {
     Error = std::move(error);
     ErrorCode = code;
 }
@@ -87,19 +93,21 @@ void DownloadBundle::Adopt(std::shared_ptr<const ContentBundle> bundle) {
     Value = std::move(bundle);
     progress = 1;
     SetCachedVersion(Info.Item3);
-    End("", 0);
+    ClearError();
 }
 
+// Contain logs an error that the action raises, and then returns false. `where` is null, because a
+// DownloadBundle is no object of the engine.
 bool DownloadBundle::Open(const std::string& file, const std::string& bytes) {
     return ContentBundle::Checksum(bytes) == Info.Item1 &&
-           engine::Contain(nullptr, [&] { Adopt(ContentBundle::Open(file, bytes)); });
+           engine::Contain(/*where=*/nullptr, [&] { Adopt(ContentBundle::Open(file, bytes)); });
 }
 
 // ---- The records
 
 void BundleSystem::OnCreate() {
     Instance = this;
-    Object().Root().Persist();
+    Object().Root().Persist();  // so this object stays when the scene changes
 }
 
 BundleSystem::Record BundleSystem::GetBundle(const std::string& name) {
@@ -118,9 +126,9 @@ BundleSystem::Record BundleSystem::GetBundle(const std::string& name, const Bund
 }
 
 std::vector<BundleSystem::Record> BundleSystem::GetDownloadBundles() const {
-    std::vector<Record> all;
-    for (const auto& [name, record] : bundles) all.push_back(record);
-    return all;
+    std::vector<Record> records;
+    for (const auto& [name, record] : bundles) records.push_back(record);
+    return records;
 }
 
 void BundleSystem::RemoveBundle(const std::string& name, bool withObjects) {
@@ -132,7 +140,12 @@ void BundleSystem::RemoveBundle(const std::string& name, bool withObjects) {
     bundles.erase(name);
 }
 
-// ---- What there is
+// ---- The lists of bundles
+//
+// A check has three steps:
+// 1. ReadPackagedLists reads the lists that come with the game. Only the first check does this.
+// 2. FindNewestContent asks the server for the folder with the newest content.
+// 3. ReadServersChecksums reads the list of checksums in this folder.
 
 void BundleSystem::CheckSystemReady() {
     if (cdnServer || isCheckingSystem || !HasNetwork()) return;
@@ -163,21 +176,26 @@ void BundleSystem::ReadPackagedLists() {
     ReadChecksums(engine::Resources::Text("crc32").value_or(""));
 }
 
+// SafeUrl changes an address to HTTPS, except for a local test server.
 std::string BundleSystem::AddressOf(const std::string& folder) const {
     return Orvale::NetworkInfos::SafeUrl(ServerUrl) + "/" + folder;
 }
 
+// The server has a folder for this build. A file in it names the folder with the newest content. If the
+// server doesn't answer, the built-in copy of this file is read.
 engine::Routine<> BundleSystem::FindNewestContent() {
     Url = AddressOf(DataVersion->dataVersion);
     engine::log::Info("Use CDN................. " + Url);
     const std::int64_t now = engine::WallClock::Now().Ticks() / engine::TimeSpan::kSecond;
+    // The time makes each address different, so that no cache answers with an old file.
     const std::string address = Format("{0}/{1}.json?t={2}", Url, BundleServerVersion, now);
     engine::log::Info("Bundle Version URL: " + address);
     const Answer answer = co_await AskForList(address);
     BundleVersion = answer->Succeeded() ? ReadBundleVersion(answer->Body()) : std::nullopt;
     cdnServer = BundleVersion.has_value();
     if (!cdnServer) {
-        RemoveBundle(BundleServerVersion, true);
+        // In case other code has made a record for this file.
+        RemoveBundle(BundleServerVersion, /*withObjects=*/true);
         const auto packaged = ContentBundle::BuiltIn(BundleServerVersion + Bundle_Ext);
         BundleVersion = ReadBundleVersion(packaged->Text(BundleServerVersion).value_or(""));
     }
@@ -192,33 +210,38 @@ engine::Routine<> BundleSystem::FindNewestContent() {
     engine::log::Info("URL: " + Url);
 }
 
-// The last sound list is stored, for when the server has none.
+// Stores each list that could be read. If the server gives none later, the stored list is used.
 engine::Routine<> BundleSystem::ReadServersChecksums() {
-    bool isKnown = false;
+    bool hasRead = false;
     if (!Url.empty()) {
         const Answer answer = co_await AskForList(Orvale::NetworkInfos::SafeUrl(Url) + "/crc32.txt");
-        isKnown = answer->Succeeded() && ReadChecksums(answer->Body());
-        if (isKnown) SettingsStore::SetText(kStoredChecksums, answer->Body());
+        hasRead = answer->Succeeded() && ReadChecksums(answer->Body());
+        if (hasRead) SettingsStore::SetText(kStoredChecksums, answer->Body());
     }
-    if (isKnown || ReadChecksums(SettingsStore::GetText(kStoredChecksums))) OnSystemReady = true;
-    co_await engine::NextFrame();
+    if (!hasRead) hasRead = ReadChecksums(SettingsStore::GetText(kStoredChecksums));
+    if (hasRead) OnSystemReady = true;
+    co_await engine::NextFrame();  // until then, `isCheckingSystem` is set and no download begins
 }
 
-// All of it or, when it is damaged, nothing.
+// If the text is empty or damaged, this changes nothing and returns false.
 bool BundleSystem::ReadChecksums(const std::string& text) {
     if (text.empty()) return false;
     return engine::Contain(this, [&] {
-        const engine::ForeignRecords foreign;
+        const engine::ForeignRecords foreign;  // skips members for which BundleInfo has no field
         const engine::Value list = engine::Value::ParseJson(text);
-        std::vector<std::pair<std::string, BundleInfo>> read;
-        for (const auto& [name, value] : list.AsObject())
-            engine::ReadFields(&read.emplace_back(name, BundleInfo()).second, BundleInfo::DescribedType(),
-                               value);
-        for (const auto& [name, info] : read) {
-            if (engine::IsInnerPath(name))
-                GetBundle(name)->Info = checksums[name] = info;
-            else
+        std::vector<std::pair<std::string, BundleInfo>> entries;
+        for (const auto& [name, value] : list.AsObject()) {
+            BundleInfo& info = entries.emplace_back(name, BundleInfo()).second;
+            engine::ReadFields(&info, BundleInfo::DescribedType(), value);
+        }
+        for (const auto& [name, info] : entries) {
+            // The name becomes part of a file's path, so it must not lead out of the folder.
+            if (!engine::IsInnerPath(name)) {
                 engine::log::Error("No bundle can be called " + name);
+                continue;
+            }
+            checksums[name] = info;
+            GetBundle(name)->Info = info;
         }
     });
 }
@@ -243,6 +266,7 @@ BundleSystem::Record BundleSystem::Download(const Record& record) {
     return record;
 }
 
+// Starts the waiting downloads, and removes those that have ended from the queue.
 void BundleSystem::OnFrame() {
     if (!isSetUp || isCheckingSystem) return;
     for (const Record& record : std::vector(queues)) {
@@ -255,12 +279,13 @@ void BundleSystem::OnFrame() {
     }
 }
 
+// Looks for the bundle on the server, then in the built-in assets. Its mode can exclude one of the two.
 engine::Routine<> BundleSystem::Fetch(Record record) {
     if (!record->IsLocal()) {
         if (IsReady())
             co_await FetchFromServer(record);
         else
-            record->End("Can't connect to server.", -1);
+            record->SetError("Can't connect to server.", record->kNoServer);
     }
     if (!record->Value && record->Hdr.Mode != BundleMode::CDN) OpenPackaged(*record);
     record->Phase = record->Value ? DownloadPhase::None : DownloadPhase::Fail;
@@ -270,11 +295,12 @@ void BundleSystem::OpenPackaged(PimLibs::Delivery::DownloadBundle& record) const
     if (Orvale::IsOneOf(record.Name, ContentBundle::BuiltInNames()))
         record.Adopt(ContentBundle::BuiltIn(record.Name + Bundle_Ext));
     else
-        record.End("BundleNotFound", -3);
+        record.SetError("BundleNotFound", record.kNotFound);
 }
 
+// Loads the bundle's file from the cache. If the cache lacks the newest version, this downloads the file.
 engine::Routine<> BundleSystem::FetchFromServer(Record record) {
-    using Clock = std::chrono::steady_clock;  // the game's own may stand still meanwhile
+    using Clock = std::chrono::steady_clock;  // real time, because the game's clock can stand still
     const std::string file = record->Name + Bundle_Ext;
     const std::string url = Orvale::NetworkInfos::SafeUrl(Url) + "/" + engine::EscapeForUrl(file);
     const std::uint32_t version = record->Info.Item3;
@@ -287,32 +313,34 @@ engine::Routine<> BundleSystem::FetchFromServer(Record record) {
         query.headers.emplace_back("Cache-Control", "max-age=0, no-cache, no-store");
         query.headers.emplace_back("Pragma", "no-cache");
     }
-    record->End("", 0);
+    record->ClearError();
     ++downloadCount;
     const auto request = engine::WebRequests::Send(query);
-    Clock::time_point newsAt = Clock::now();
-    std::size_t received = 0;
+    Clock::time_point lastArrival = Clock::now();
+    std::size_t bytesReceived = 0;
     bool isGivenUp = false;
     while (!request->IsDone()) {
         co_await engine::EndOfFrame();
         record->progress = request->Progress();
-        if (std::exchange(received, request->Body().size()) != request->Body().size()) newsAt = Clock::now();
-        isGivenUp =
-            !request->IsDone() && (!record->IsDownloading() ||
-                                   Clock::now() - newsAt >= std::chrono::duration<float>(*RequestTimeout));
+        if (request->Body().size() != bytesReceived) lastArrival = Clock::now();
+        bytesReceived = request->Body().size();
+        if (request->IsDone()) break;
+        const bool isStalled = Clock::now() - lastArrival >= std::chrono::duration<float>(*RequestTimeout);
+        isGivenUp = isStalled || !record->IsDownloading();  // RemoveBundle ends a download, too
         if (isGivenUp) request->Cancel();
     }
     --downloadCount;
-    if (isGivenUp)
-        record->End("Download Timeout", -2);
-    else if (!request->Succeeded())
-        record->End(request->Error().empty() ? Format("status {0}", request->Status()) : request->Error(),
-                    request->Status());
-    else if (record->Open(file, request->Body()))
+    if (isGivenUp) {
+        record->SetError("Download Timeout", record->kTimeout);
+    } else if (!request->Succeeded()) {
+        const std::string& error = request->Error();
+        record->SetError(error.empty() ? Format("status {0}", request->Status()) : error, request->Status());
+    } else if (record->Open(file, request->Body())) {
         engine::Contain(this, [&] { engine::BundleCache::Write(url, version, request->Body()); });
-    else
-        record->End("BundleNotFound", -3);
-    co_await engine::NextFrame();
+    } else {  // a damaged file is reported in the same way as a missing one
+        record->SetError("BundleNotFound", record->kNotFound);
+    }
+    co_await engine::NextFrame();  // until then, the record's Phase says that the download is running
 }
 
 engine::RoutineHandle BundleSystem::DownloadBundle(const Record& record, Observer observer) {
@@ -320,6 +348,7 @@ engine::RoutineHandle BundleSystem::DownloadBundle(const Record& record, Observe
     return StartRoutine(Tell(record, std::make_shared<const Observer>(std::move(observer))));
 }
 
+// Tells the observer about the bundle's progress until the download has ended.
 engine::Routine<> BundleSystem::Tell(Record record, std::shared_ptr<const Observer> observer) {
     while (record->IsQueued() || record->IsDownloading()) {
         observer->OnNext(record->downloadProgress());
@@ -333,13 +362,14 @@ engine::Routine<> BundleSystem::Tell(Record record, std::shared_ptr<const Observ
     }
 }
 
+// An observer that logs everything. In spite of the "%", the logged progress goes from 0 to 1.
 BundleSystem::Observer BundleSystem::GetDebugLogger(const std::string& name) {
     return {[name](float value) { engine::log::Info(Format("{0}={1}%", name, value)); },
             [](const std::string& error) { engine::log::Error(error); },
             [name] { engine::log::Info(name + " Download done!!!!"); }};
 }
 
-// ---- Small things
+// ---- The cache's folder, names and stored numbers
 
 void BundleSystem::PrepareCachingFolder() {
     constexpr auto kFolder = "NobrechtCached";
@@ -349,12 +379,12 @@ void BundleSystem::PrepareCachingFolder() {
 
 std::string BundleSystem::strimExt(const std::string& name) {
     const std::size_t dot = name.find('.');
-    return dot == 0 ? name : name.substr(0, dot);
+    return dot == 0 ? name : name.substr(0, dot);  // a name that begins with a dot stays whole
 }
 
-int BundleSystem::BundleManifestVersion() { return SettingsStore::GetInt(BundlesVersion, 1); }
+int BundleSystem::BundleManifestVersion() { return SettingsStore::GetInt(BundlesVersion, /*missing=*/1); }
 void BundleSystem::SetBundleManifestVersion(int version) { SettingsStore::SetInt(BundlesVersion, version); }
-int BundleSystem::BuildVersion() { return SettingsStore::GetInt(BundleBuildVersion, 1); }
+int BundleSystem::BuildVersion() { return SettingsStore::GetInt(BundleBuildVersion, /*missing=*/1); }
 void BundleSystem::SetBuildVersion(int version) { SettingsStore::SetInt(BundleBuildVersion, version); }
 
 }  // namespace PimLibs::Delivery

@@ -7,7 +7,8 @@ namespace PimLibs::UI {
 class DataBindContext;
 class View;
 
-// Logic that goes with a view, which calls it at the steps of its life.
+// The logic that belongs to a view. InitUI is called when the view is opened, Start when its object starts,
+// Update in each frame, and Dispose when the view is closed.
 class Controller {
 public:
     virtual ~Controller() = default;
@@ -17,11 +18,11 @@ public:
     virtual void Update() {}
     virtual void Dispose() {}
     virtual void InitUI() {}
-    virtual void InvalidateUI() {}  // the view is current again
+    virtual void InvalidateUI() {}  // called by View::OnActive
 
-    UI::DataBindContext* GetDataBindContext() const;
+    UI::DataBindContext* GetDataBindContext() const;  // the values that the view shows
 
-    engine::Ref<UI::View> View;  // set by whoever needs it
+    engine::Ref<UI::View> View;  // absent until the code that makes the controller sets it
 };
 
 }  // namespace PimLibs::UI

@@ -2,7 +2,9 @@
 
 #include "ui/framework/view.h"
 
-// The framework's own dialogs. An answer closes the dialog, runs its handlers and is posted as a UI event.
+// The two dialogs of the framework, which scripts can open: a message with the button "OK", and a question
+// with "Yes" and "No". The buttons call the functions of these names. An answer closes the dialog, calls the
+// handlers of OnOK, OnYes or OnNo, and is posted as a UI event.
 namespace PimLibs::UI {
 
 class Dialog : public View, public IEventSender {

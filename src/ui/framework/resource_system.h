@@ -9,8 +9,9 @@
 
 namespace PimLibs {
 
-// The framework's way to assets: "Textures/Hero" is Hero in the bundle "textures" when that is loaded and has
-// it. All others are built in, and so is everything until the system is set up.
+// Loads assets for the framework. "Textures/Hero" is first looked for in the bundle "textures", as the asset
+// "Hero". If this bundle isn't loaded or lacks the asset, the path names a built-in asset. Before Setup, only
+// built-in assets are found.
 class ResourceSystem : public SystemOf<ResourceSystem> {
 public:
     void Setup() override { readsBundles = true; }
@@ -21,6 +22,7 @@ public:
             if (const auto asset = bundle->Load<T>(path.substr(path.rfind('/') + 1))) return asset;
         return engine::Assets::Load<T>(path);
     }
+    // The content of a built-in text file. Bundles are not searched.
     static std::optional<std::string> LoadBytes(std::string_view path) {
         return engine::Resources::Bytes(path, ".txt");
     }

@@ -7,7 +7,7 @@
 
 namespace PimLibs {
 
-// A service of the framework.
+// A service of the framework (src/ui/framework/), which is a library for screens.
 class ISystem {
 public:
     virtual ~ISystem() = default;
@@ -15,7 +15,7 @@ public:
     virtual bool IsReady() const { return true; }
 };
 
-// A service of which the newest one counts.
+// The base of a service that is reached through Instance(), which gives the object that was made last.
 template <class T>
 class SystemOf : public ISystem {
 public:
@@ -28,19 +28,22 @@ protected:
     }
 
 private:
-    static inline T* newest = nullptr;  // goes with its object, and so with the run
+    // Not a PerRun (engine/core/per_run.h), because the destructor clears `newest` at the end of the run.
+    static inline T* newest = nullptr;
 };
 
-// The services that are installed, for the whole run: Systems::Get().Install<A>().Install<B>().Setup()
+// The list of services. They are installed once and live until the end of the run:
+//     Systems::Get().Install<A>().Install<B>().Setup();
 class Systems {
 public:
-    static Systems Get() { return {}; }
+    static Systems Get() { return {}; }  // all objects of this class share one static list
     template <class T>
     Systems Install() {
         installed->push_back(std::make_unique<T>());
         return *this;
     }
-    // All in the order in which they were installed. An error in one ends it, and nothing is ready.
+    // Sets up all services in the order in which they were installed. An error in one of them reaches the
+    // caller; the services after it are not set up, and IsReady stays false.
     void Setup() {
         for (const auto& system : *installed) system->Setup();
         isReady = true;

@@ -16,12 +16,15 @@ engine::PerRun<Session> theSession;
 EventManager& EventManager::GetInstance() { return *theEventManager; }
 Session& Session::GetInstance() { return *theSession; }
 
+// All receivers get the event, whatever their OnEvent returns.
 void EventManager::PostEvent(IEventSender* sender, UIEventType type, std::string_view name,
                              const EventParams& parameters) {
     for (IEventReceiver* receiver : eventReceivers)
         if (!Orvale::IsOneOf(receiver, unRegister)) receiver->OnEvent(sender, type, name, parameters);
 }
 
+// Receivers are added before others are removed. So a receiver that was registered and unregistered since the
+// last update is not registered, in whichever order that happened.
 void EventManager::Update() {
     for (IEventReceiver* receiver : registering)
         if (!Orvale::IsOneOf(receiver, eventReceivers)) eventReceivers.push_back(receiver);

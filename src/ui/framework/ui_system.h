@@ -19,8 +19,9 @@ namespace Utilities {
 class Utilities;
 }
 
-// Carries named events to all its receivers at once. Receivers come and go with its next update, so they may
-// do so while an event is on its way.
+// Sends named events to all receivers. PostEvent returns when all of them have handled the event. A new
+// receiver gets events only from the next update on, so that a receiver can be registered while an event is
+// being sent. An unregistered receiver gets no more events.
 class EventManager {
 public:
     static EventManager& GetInstance();
@@ -29,19 +30,21 @@ public:
     void UnRegisterEventReceiver(IEventReceiver& receiver) { unRegister.push_back(&receiver); }
     void PostEvent(IEventSender* sender, UIEventType type, std::string_view name,
                    const EventParams& parameters = {});
-    void Update();
+    void Update();  // called in each frame by the view manager
 
 private:
-    std::vector<IEventReceiver*> eventReceivers, registering, unRegister;
+    std::vector<IEventReceiver*> eventReceivers;
+    std::vector<IEventReceiver*> registering, unRegister;  // these wait for the next update
 };
 
-// Named values that views and scripts pass along.
+// Named values through which views and scripts pass data to each other. They are not saved. Unlike the
+// properties of the UserContext, they have no subscribers.
 class Session {
 public:
     static Session& GetInstance();
 
     void SetSession(const std::string& name, std::any value) { session[name] = std::move(value); }
-    std::any GetSession(const std::string& name) const {
+    std::any GetSession(const std::string& name) const {  // empty if there is no such value
         return HaveSession(name) ? session.at(name) : std::any();
     }
     bool HaveSession(const std::string& name) const { return session.contains(name); }
@@ -52,7 +55,7 @@ private:
     std::map<std::string, std::any> session;
 };
 
-// The framework's services in one place.
+// Gives access to the framework's services.
 struct UISystem {
     static Utilities::Utilities& GetUtilities();
     static const engine::Ref<ViewManager>& GetViewManager();

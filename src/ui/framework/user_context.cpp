@@ -18,8 +18,8 @@ std::optional<std::string> UserContext::Text(const std::string& key) const {
 }
 
 engine::Subscription UserContext::Subscribe(std::function<void(Property&)> handler) {
-    return engine::Subscription(
-        [this, token = announced.Add(std::move(handler))] { announced.Remove(token); });
+    const int token = announced.Add(std::move(handler));
+    return engine::Subscription([this, token] { announced.Remove(token); });
 }
 
 }  // namespace PimLibs

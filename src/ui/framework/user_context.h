@@ -15,8 +15,8 @@
 
 namespace PimLibs {
 
-// "PimLibs.ConfigProperty" for the type or for a reference to it; the compiler's short name for types that
-// are not described.
+// The name of a type, such as "PimLibs.ConfigProperty". A reference to an object has the name of the object's
+// type. For types without a description (engine/core/describe.h), this is the name without namespaces.
 template <class T>
 std::string NameOfType() {
     if constexpr (requires { typename T::Target; })
@@ -27,19 +27,20 @@ std::string NameOfType() {
         return engine::ShortTypeName(typeid(T).name());
 }
 
-// A named value that tells who is interested when it changes.
+// A named value of any type. Subscribers are told when it changes.
 class Property {
 public:
     Property(std::string key, std::string type) : Key(std::move(key)), DataType(std::move(type)) {}
     virtual ~Property() = default;
     Property(const Property&) = delete;
 
-    virtual std::string Text() const = 0;               // a text as it is, anything else as JSON
-    virtual void SetText(const std::string& text) = 0;  // raises an error when the type can't be read from it
-    virtual void Raise() = 0;                           // tells the current value once more
+    virtual std::string Text() const = 0;  // the value as JSON, or unchanged if it is a text
+    // Sets the value from what Text returned. Raises an error if the text holds no value of this type.
+    virtual void SetText(const std::string& text) = 0;
+    virtual void Raise() = 0;  // tells subscribers the current value once more
 
     const std::string Key, DataType;
-    static inline engine::PerRun<bool> lock_event{false};  // while it is set, no property tells anybody
+    static inline engine::PerRun<bool> lock_event{false};  // while this is set, no property tells subscribers
 };
 
 template <class T>
@@ -49,9 +50,10 @@ public:
 
     const T& Value() const { return value.Get(); }
     void SetValue(T next) { value.Set(std::move(next)); }
-    void SetAndRaise(T next) { value.Publish(std::move(next)); }  // also when it is the same
+    // Unlike SetValue, tells subscribers even if the value is the same as before.
+    void SetAndRaise(T next) { value.Publish(std::move(next)); }
     void Raise() override { value.Publish(value.Get()); }
-    // The handler hears the current value at once.
+    // Calls the handler with the current value at once, and later with each new value.
     engine::Subscription Subscribe(std::function<void(const T&)> handler) {
         return value.Subscribe([handler = std::move(handler)](const T& now) {
             if (!*lock_event) handler(now);
@@ -69,7 +71,7 @@ public:
             SetValue(text);
         } else {
             T next{};
-            engine::detail::Read(next, engine::Value::ParseJson(text), nullptr);
+            engine::detail::Read(next, engine::Value::ParseJson(text), /*finder=*/nullptr);
             SetValue(std::move(next));
         }
     }
@@ -78,32 +80,34 @@ private:
     engine::Stream<T> value;
 };
 
-// The properties that all parts of the framework share. They last for the run; LocalSaveSystem keeps some of
-// them for the next one.
+// The properties that all parts of the framework share. They live until the end of the run. Nothing saves
+// them: LocalSaveSystem could do it, but is not in use (src/unused/).
 class UserContext {
 public:
     static UserContext& Instance();
 
-    // Made with this value when it is missing. None when the key has a value of another type: that is logged.
+    // The property with this key. If there is none, it is made with the value `initial`. If there is one of
+    // another type, this logs an error and returns null.
     template <class T>
-    PropertyOf<T>* GetOrCreate(const std::string& key, T missing = {}) {
-        if (Property* known = Get(key)) {
-            if (auto* property = dynamic_cast<PropertyOf<T>*>(known)) return property;
-            engine::log::Error("Invalid Cast " + NameOfType<T>() + " to " + known->DataType);
+    PropertyOf<T>* GetOrCreate(const std::string& key, T initial = {}) {
+        if (Property* existing = Get(key)) {
+            if (auto* property = dynamic_cast<PropertyOf<T>*>(existing)) return property;
+            engine::log::Error("Invalid Cast " + NameOfType<T>() + " to " + existing->DataType);
             return nullptr;
         }
-        auto made = std::make_unique<PropertyOf<T>>(key, std::move(missing));
-        PropertyOf<T>* property = made.get();
-        Properties[key] = std::move(made);
+        auto created = std::make_unique<PropertyOf<T>>(key, std::move(initial));
+        PropertyOf<T>* property = created.get();
+        Properties[key] = std::move(created);
+        // Subscribe calls the handler at once, which announces the new property.
         property->Subscribe([this, property](const T&) { announced.Raise(*property); });
         return property;
     }
-    Property* Get(const std::string& key) const;
+    Property* Get(const std::string& key) const;  // null if the key is unknown
     bool Has(const std::string& key) const { return Get(key) != nullptr; }
     const std::map<std::string, std::unique_ptr<Property>>& GetAll() const { return Properties; }
-    std::optional<std::string> Text(const std::string& key) const;  // none for an unknown key
+    std::optional<std::string> Text(const std::string& key) const;  // no value if the key is unknown
 
-    // Hears of each property that is made or changes from now on.
+    // Calls the handler whenever a property is made or changes.
     engine::Subscription Subscribe(std::function<void(Property&)> handler);
 
 private:
@@ -111,7 +115,8 @@ private:
     engine::Event<Property&> announced;
 };
 
-// One's own handle on a shared property. All handles with one key have one value.
+// Gives code access to a shared property. All handles with the same key share one value. The handle finds or
+// makes the property when it is first used. Without a key, the name of the type is the key.
 template <class T>
 class ContextProperty {
 public:
@@ -119,7 +124,7 @@ public:
     explicit ContextProperty(std::string key) : key(std::move(key)) {}
 
     const std::string& Key() const { return key; }
-    PropertyOf<T>& RawData() const {
+    PropertyOf<T>& RawData() const {  // the property itself
         if (!property) property = UserContext::Instance().GetOrCreate<T>(key);
         if (!property) throw engine::Error("the property " + key + " has another type");
         return *property;
@@ -132,7 +137,7 @@ public:
     engine::Subscription Subscribe(std::function<void(const T&)> handler) {
         return subscriptions.emplace_back(RawData().Subscribe(std::move(handler)));
     }
-    void Dispose() {  // of all that was subscribed through this handle
+    void Dispose() {  // ends all subscriptions that were made through this handle
         for (engine::Subscription& subscription : std::exchange(subscriptions, {})) subscription.Dispose();
     }
 
@@ -142,6 +147,7 @@ private:
     std::vector<engine::Subscription> subscriptions;
 };
 
+// The properties of the framework itself. At present, code uses only Language.
 struct SystemProperties {
     template <class T>
     using Handle = engine::PerRun<ContextProperty<T>>;

@@ -23,7 +23,7 @@ void UIUtilities::StretchRectTransform(engine::SceneObject& object) {
     if (!box) return;
     box->SetAnchor(engine::Anchor::Fill());
     box->SetPivot({0.5f, 0.5f});
-    box->SetSize({});
+    box->SetSize({});  // with this anchor, 0 means the same size as the parent
     box->SetOffset({});
 }
 
@@ -31,17 +31,17 @@ void UIUtilities::CopyRectTransform(const engine::Box& from, engine::Box& to) {
     engine::CopyFields(&to, &from, engine::Box::DescribedType());
     to.Object().SetPlace(from.Position(), from.Turn());
     to.Object().SetLocalScale(from.Object().LocalScale());
-    to.ContentChanged();
+    to.ContentChanged();  // so that the box is laid out anew
 }
 
 void UIUtilities::LayOver(const engine::Box& from, engine::Box& to) {
-    const engine::Vec3 scale = from.Object().Scale(), around = to.Object().Parent()->Scale();
-    to.SetAnchor({});
+    const engine::Vec3 scale = from.Object().Scale(), parentScale = to.Object().Parent()->Scale();
+    to.SetAnchor({});  // a point of the parent, so that the parent's size doesn't change that of `to`
     to.SetMargin({});
     to.SetPivot(from.Pivot());
     to.SetSize(from.Size());
-    to.Object().SetLocalScale({scale.x / around.x, scale.y / around.y, 1});
-    engine::Canvas::LayoutNow();
+    to.Object().SetLocalScale({scale.x / parentScale.x, scale.y / parentScale.y, 1});
+    engine::Canvas::LayoutNow();  // otherwise `to` would get its new size only at the end of the frame
     to.Object().SetPlace(from.Position(), from.Turn());
 }
 

@@ -12,12 +12,15 @@ class SceneObject;
 
 namespace PimLibs::UI {
 
-ViewLayerType GetLayerTypeByString(std::string_view name);  // Main for what names no layer
+ViewLayerType GetLayerTypeByString(std::string_view name);  // Main if no layer has this name
 
 struct UIUtilities {
-    static void StretchRectTransform(engine::SceneObject& object);  // all over its parent
+    static void StretchRectTransform(engine::SceneObject& object);  // makes the object fill its parent
+    // The following functions put `to` where `from` is. CopyRectTransform copies the layout settings, so it
+    // is right only if the parents of both boxes have the same size. LayOver gives `to` the place and size
+    // that `from` has on the screen at this moment, whatever their parents are.
     static void CopyRectTransform(const engine::Box& from, engine::Box& to);
-    static void LayOver(const engine::Box& from, engine::Box& to);  // as it shows now, on whatever canvas
+    static void LayOver(const engine::Box& from, engine::Box& to);
 };
 
 namespace Utilities {
@@ -44,13 +47,14 @@ public:
     std::vector<ImageData> Images;
 };
 
-// Lists of images, under the names that they were loaded with.
+// Keeps lists of images. LoadImageList gives a list the name by which it is found later.
 class Utilities {
 public:
     static Utilities& GetInstance();
 
     engine::Ref<ImageList> LoadImageList(const std::string& name, std::string_view path);
     engine::Ref<ImageList> GetImageList(const std::string& name) const;
+    // Raises an error for an unknown name.
     void UnloadImageList(const std::string& name) { imageList.at(name) = nullptr; }
     static Color GetColor(float r = 1, float g = 1, float b = 1, float a = 1) { return {r, g, b, a}; }
 

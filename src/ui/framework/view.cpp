@@ -20,7 +20,9 @@ DESCRIBE(ChildView)
 DESCRIBE(BlockView)
 
 namespace {
-// The animations of all views that hold the two blockers.
+// The view manager has two blockers, which catch all touches: one for animations of views in general, and one
+// for those during a tutorial. Each of them stays until all animations in its set have ended. The sets hold
+// animations of all views.
 engine::PerRun<std::set<const Animation::IAnimationControl*>> blockAnims, blockTutorialAnims;
 
 ViewManager& TheManager() { return *ViewManager::GetInstance(); }
@@ -31,10 +33,11 @@ DataBindContext* Controller::GetDataBindContext() const { return View->GetDataBi
 View::View() : dataBindContext(std::make_unique<DataBindContext>(*this)) {}
 View::~View() { language.Dispose(); }
 
-// ---- Its life
+// ---- The steps of a view's life
 
 void View::InitUI() { Action("OnInit"); }
 
+// ViewLayer calls the controller's InitUI for each view that it opens, but not for nested views.
 void ChildView::InitUI() {
     if (Controller) Controller->InitUI();
     View::InitUI();
@@ -54,6 +57,8 @@ void View::UpdateView() {
     if (Controller) Controller->Update();
 }
 
+// If a nested view contains another one, the inner view is told more than once, because NestedViews also
+// returns the views below nested views. The same is true of OnDeactive.
 void View::OnActive() {
     if (Controller) Controller->InvalidateUI();
     for (const auto& view : NestedViews()) view->OnActive();
@@ -72,7 +77,8 @@ void View::OnDispose() {
     Action("OnDispose");
     if (Controller) Controller->Dispose();
     language.Dispose();
-    // Whoever waits for an animation, a blocker or a button, must not wait for ever.
+    // A blocker or a button may wait for the end of an animation. Such an end is announced now, because the
+    // animations of this view don't go on.
     for (const Anim& animation : std::vector(playingAnimations))
         if (animation && animation->IsPlaying()) animation->OnFinish.Raise(*animation);
 }
@@ -86,8 +92,9 @@ engine::RoutineHandle View::RunCoroutine(engine::Routine<> routine) {
     return StartRoutine(std::move(routine));
 }
 
-// ---- Where it leads
+// ---- Going to other views
 
+// A script "OnBack" takes the place of the view that the flow table names under "back".
 bool View::GoBack() { return TheManager().CanBack(ViewName) && (Action("OnBack") || Result("back")); }
 bool View::GoBackHistory() { return TheManager().GoBackHistory(layerType); }
 std::vector<std::string> View::GetHistory() const { return TheManager().GetHistory(layerType); }
@@ -95,11 +102,14 @@ engine::Ref<View> View::GetCurrentView(ViewLayerType layer) const {
     return TheManager().GetCurrentView(layer);
 }
 
+// Replaces this view by the one that its entry in the flow table names for this result.
 bool View::Result(std::string_view name) {
     const std::string path = TheManager().GetFlowData(ViewName, name);
     return !path.empty() && TheManager().ChangeView(path, layerType);
 }
 
+// Opens a second view on another layer, for example the top bar of a screen. It replaces the current view
+// there.
 bool View::BringCompanion(std::string_view key, ViewLayerType layer) {
     const std::string path = TheManager().GetFlowData(ViewName, key);
     if (path.empty()) return false;
@@ -107,6 +117,7 @@ bool View::BringCompanion(std::string_view key, ViewLayerType layer) {
                                                    : TheManager().PushView(path, layer));
 }
 
+// Starts the script that the flow table has for this view under this name. Returns false if there is none.
 bool View::Action(std::string_view name) {
     const std::vector<std::string> lines = TheManager().GetAction(ViewName, name);
     if (!lines.empty()) UISystem::GetAction().RunAction(std::string(name), lines);
@@ -118,8 +129,9 @@ bool View::HasOSBackKeyButton() const {
                                [](const auto& presenter) { return presenter->AnswersBackKey(); });
 }
 
-// ---- The views within it
+// ---- Nested views: views on objects below this view's object
 
+// All active views below this one, not only its children.
 std::vector<engine::Ref<View>> View::NestedViews() const {
     auto views = Object().GetAllBelow<View>();
     std::erase_if(views, [this](const auto& view) { return view.Get() == this; });
@@ -132,6 +144,8 @@ void View::InitRelativeView() {
     for (engine::SceneObject* child : Object().Children()) Adopt(*child);
 }
 
+// Tells an object and all objects below it which view they belong to. The objects below a nested view belong
+// to that view. Also adds a BindText to each label with placeholders.
 void View::Adopt(engine::SceneObject& object) {
     if (const auto presenter = object.Get<ViewPresenter::ViewPresenter>()) presenter->parentView = this;
     DataBind::BindText::AddTo(object);
@@ -148,10 +162,12 @@ void View::Adopt(engine::SceneObject& object) {
 
 // ---- Animations
 
+// First plays the animation for opening, and then the idle one. A missing animation is skipped.
 void View::UpdateAnimation() {
     if (currentAnimationState == EAnimationState::AnimIn) {
-        if (!currentInOutAnim && !(UIAnimationIn && PlayInOut(*UIAnimationIn)))
-            currentAnimationState = EAnimationState::AnimIdle;
+        if (currentInOutAnim) return;  // the animation for opening is still playing
+        const bool plays = UIAnimationIn && PlayInOut(*UIAnimationIn);
+        if (!plays) currentAnimationState = EAnimationState::AnimIdle;
     } else if (currentAnimationState == EAnimationState::AnimIdle) {
         if (UIAnimationIdle) UIAnimationIdle->Play();
         currentAnimationState = EAnimationState::None;
@@ -165,6 +181,8 @@ View::Anim View::PlayOutAnimation() {
     return plays ? UIAnimationOut : nullptr;
 }
 
+// Plays the animation for opening or closing the view. Returns false if it doesn't play, for example because
+// it is empty.
 bool View::PlayInOut(Animation::AnimationControl& animation) {
     PlayAndBlockEvent(animation);
     if (!animation.IsPlaying()) return false;
@@ -196,6 +214,7 @@ void View::PlayAndBlockEvent(Animation::AnimationControl& animation) {
     playingAnimations.push_back(animation);
 }
 
+// Switches off each blocker that no animation needs any more, even if other code has switched it on.
 void View::OnAnimationFinish(Animation::IAnimationControl& animation) {
     blockAnims->erase(&animation);
     if (blockAnims->empty()) TheManager().BlockEvent(false);

@@ -16,7 +16,8 @@ struct KeyListData {
     std::vector<std::string> Value;
 };
 
-// Named texts and lists. One that is missing reads as empty.
+// Texts and lists of texts, each with a key. GetValue and GetListValue return an empty text or list for an
+// unknown key; GetData and GetList return null.
 struct KeyedData {
     std::vector<KeyValueData> KeyData;
     std::vector<KeyListData> KeyList;
@@ -30,29 +31,30 @@ struct KeyedData {
     void ClearAllData();
 };
 
-// Where one view leads ("back", "next", "top", "background", results), and which scripts it runs ("OnInit",
-// "OnBack", "OnDispose").
+// The entry of one view. Its texts are the paths of the views to which it leads, with the keys "back",
+// "next", "top", "background" and other names for View::Result. Its lists are scripts, with the keys
+// "OnInit", "OnBack" and "OnDispose".
 struct ViewData : KeyedData {
     DESCRIBED_RECORD()
     std::string Name, Path;
-    bool CanBack = true;
+    bool CanBack = true;  // whether View::GoBack may leave this view
 };
 
-// The way through the views as data, and the view that the view manager starts with.
+// The flow table: an asset with an entry for each view. The view manager opens the start view first.
 class ViewFlowData : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    ViewData* GetView(std::string_view name);
-    ViewData& CreateGetView(const std::string& name);
+    ViewData* GetView(std::string_view name);          // null if there is no such entry
+    ViewData& CreateGetView(const std::string& name);  // makes the entry if it is missing
     int GetNumView() const { return static_cast<int>(views.size()); }
     ViewData& GetViewByID(int index) { return views.at(index); }
     const std::string& GetStartView() const { return startView; }
     ViewLayerType GetStartLayerType() const { return startLayerType; }
-    void StartView(std::string path) { startView = std::move(path); }
+    void StartView(std::string path) { startView = std::move(path); }  // only sets the path; opens nothing
     void ClearAllData();
 
 private:
-    std::string startView;
+    std::string startView;  // a template's path, or empty for none
     ViewLayerType startLayerType = ViewLayerType::Main;
     std::vector<ViewData> views;
 };

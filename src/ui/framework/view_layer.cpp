@@ -21,27 +21,30 @@ int ViewLayer::GetViewIndex(const View* view) const {
     return place == listViews.end() ? -1 : static_cast<int>(place - listViews.begin());
 }
 
+// Uses a closed view from the cache if there is one of this path. Otherwise makes a new view.
 engine::Ref<View> ViewLayer::PushView(const std::string& path, ViewParams parameters) {
     ViewManager& manager = *ViewManager::GetInstance();
     const engine::Ref<View> cached = manager.GetCacheViewInstance(path);
     const engine::Ref<View> view = cached ? cached : manager.MakeView(path, Object());
     if (!view) return nullptr;
+    // Opens the top bar and the background that the flow table names for this view, if any.
     view->GoTop();
     view->GoBackground();
     view->viewPath = path;
     view->viewData = std::move(parameters);
-    Record({Step::Kind::Push, path, {}});
+    Record({.kind = Step::Kind::Push, .path = path});
     PushView(*view);
     if (Controller* controller = view->GetController()) controller->InitUI();
     view->InitUI();
-    // Only a new one starts by itself.
+    // A new view calls StartView when its object starts. The object of a cached view started long ago, so the
+    // call is made here, in the next frame.
     if (cached) {
         const auto start = [this, view] {
             if (view && GetViewIndex(view.Get()) >= 0) view->StartView();
         };
-        engine::Timer::AfterReal(0, start, this);
+        engine::Timer::AfterReal(/*seconds=*/0, start, this);
     }
-    view->UpdateAnimation();
+    view->UpdateAnimation();  // begins a new view's animation for opening in this frame
     return view;
 }
 
@@ -54,12 +57,12 @@ void ViewLayer::PushView(View& view) {
 }
 
 engine::Ref<View> ViewLayer::ChangeView(const std::string& path, ViewParams parameters) {
-    const engine::Ref<View> before = GetCurrentView();
+    const engine::Ref<View> replaced = GetCurrentView();
     const engine::Ref<View> view = PushView(path, std::move(parameters));
     if (!view) return nullptr;
-    RemoveLastHistory();
-    Record({Step::Kind::Change, path, before ? before->viewPath : ""});
-    RemoveView(before.Get());
+    RemoveLastHistory();  // the push, which is only a part of this change
+    Record({Step::Kind::Change, path, replaced ? replaced->viewPath : ""});
+    RemoveView(replaced.Get());
     UpdateOrderLayer();
     return view;
 }
@@ -67,7 +70,7 @@ engine::Ref<View> ViewLayer::ChangeView(const std::string& path, ViewParams para
 void ViewLayer::PopView() {
     const engine::Ref<View> view = GetCurrentView();
     if (!view) return;
-    Record({Step::Kind::Pop, view->viewPath, {}});
+    Record({.kind = Step::Kind::Pop, .path = view->viewPath});
     RemoveView(view.Get());
 }
 
@@ -77,19 +80,25 @@ void ViewLayer::RemoveView(View* view) {
     std::erase(listViews, engine::Ref(view));
 }
 
-// The history stays as it is: going back from a push pops whatever is on top.
+// The name is misleading: the view stays on this layer, and moves to the top of it. The history doesn't
+// change. So if the player goes back later, the view on top is closed, even if another one was opened last.
 void ViewLayer::ChangeViewLayer(View& view) {
     const int position = GetViewIndex(&view);
-    if (position < 1) return;
+    if (position < 1) return;  // the view is on top already, or not on this layer
     view.Object().SetPlaceAmongSiblings(Object().ChildCount() - 1);
     std::rotate(listViews.begin(), listViews.begin() + position, listViews.begin() + position + 1);
     UpdateOrderLayer();
 }
 
+// Draws each view over the views below it. The gaps between the numbers leave room for canvases inside a
+// view.
 void ViewLayer::UpdateOrderLayer() {
-    int order = engine::Index(layerType) * 100;
-    for (auto view = listViews.rbegin(); view != listViews.rend(); ++view, order += 10)
+    constexpr int kOrdersPerLayer = 100, kOrdersPerView = 10;
+    int order = engine::Index(layerType) * kOrdersPerLayer;
+    for (auto view = listViews.rbegin(); view != listViews.rend(); ++view) {
         if (const auto canvas = (*view)->Get<engine::Canvas>()) canvas->SetOrder(order);
+        order += kOrdersPerView;
+    }
 }
 
 // ---- History
@@ -110,17 +119,18 @@ std::vector<std::string> ViewLayer::GetHistory() const {
     return paths;
 }
 
+// Closes the view that was opened last, or opens the view again that was closed or replaced last. The history
+// doesn't keep parameters, so such a view gets none.
 bool ViewLayer::GoBackHistory() {
     if (history.empty()) return false;
     const Step step = history.back();
     history.pop_back();
-    // Undoing a step is none itself.
     if (step.kind == Step::Kind::Push) {
         RemoveView(GetCurrentView().Get());
         if (const auto view = GetCurrentView()) view->OnActive();
     } else {
         const auto opened = step.kind == Step::Kind::Pop ? PushView(step.path) : ChangeView(step.replaced);
-        if (opened) RemoveLastHistory();
+        if (opened) RemoveLastHistory();  // opening the view was recorded, but going back is no step itself
     }
     return true;
 }

@@ -27,6 +27,10 @@ namespace {
 
 engine::PerRun<Ref<ViewManager>> startedManager;
 
+constexpr int kBehindAllLayers = -1000;  // the canvas order of a view that is being preloaded
+constexpr int kTutorialLayers = 3;
+
+// An empty object that fills its parent.
 Ref<SceneObject> AddCover(std::string name, SceneObject& parent) {
     const auto cover = SceneObject::Create(std::move(name), &parent);
     cover->Add<engine::Box>();
@@ -34,7 +38,8 @@ Ref<SceneObject> AddCover(std::string name, SceneObject& parent) {
     return cover;
 }
 
-// The views within it first.
+// Gives the event to the nested views and then to the view itself. Stops when a view has dealt with the
+// event, and then returns true.
 bool Forward(View& view, IEventSender* sender, UIEventType type, std::string_view name,
              const EventParams& parameters) {
     if (!view.IsActive()) return false;
@@ -50,10 +55,11 @@ bool Forward(View& view, IEventSender* sender, UIEventType type, std::string_vie
 const Ref<ViewManager>& ViewManager::GetInstance() { return *startedManager; }
 
 void ViewManager::OnCreate() {
-    Object().Root().Persist();
+    Object().Root().Persist();  // so this object stays when the scene changes
     cacheViewParent = SceneObject::Create("_Cache", &Object());
 }
 
+// Makes the layers. Three of them hold only a BlockView, which catches all touches while it is switched on.
 void ViewManager::OnSceneStart() {
     *startedManager = this;
     EventManager::GetInstance().RegisterEventReceiver(*this);
@@ -62,6 +68,8 @@ void ViewManager::OnSceneStart() {
         viewLayers.back()->layerType = Layer{i};
     }
     for (const Layer layer : {Layer::Tutorial, Layer::TutorialBlock, Layer::BlockEvent}) AddBlocker(layer);
+    // The tutorial's BlockView is always active, because tutorials put their own objects below it. To block
+    // touches, only its invisible picture is switched.
     EnableTutorialView(true);
     BlockEventForTutorial(false);
     InitTutorialLayer();
@@ -77,6 +85,7 @@ void ViewManager::OnFrame() {
 
 void ViewManager::OnDestroy() { EventManager::GetInstance().UnRegisterEventReceiver(*this); }
 
+// Gives the event to the current view of each layer, from front to back. Stops when a view has dealt with it.
 bool ViewManager::OnEvent(IEventSender* sender, UIEventType type, std::string_view name,
                           const EventParams& parameters) {
     for (auto layer = viewLayers.rbegin(); layer != viewLayers.rend(); ++layer)
@@ -88,9 +97,10 @@ bool ViewManager::OnEvent(IEventSender* sender, UIEventType type, std::string_vi
 
 // ---- Opening and closing
 
-void ViewManager::Tell(void (IViewStateListenser::*what)(View&), const Ref<View>& view) {
+// Calls one function of all listeners.
+void ViewManager::Tell(void (IViewStateListenser::*function)(View&), const Ref<View>& view) {
     if (!view) return;
-    for (IViewStateListenser* listener : std::vector(viewStateListener)) (listener->*what)(*view);
+    for (IViewStateListenser* listener : std::vector(viewStateListener)) (listener->*function)(*view);
 }
 
 void ViewManager::AddViewStateListener(IViewStateListenser& listener) {
@@ -108,6 +118,8 @@ Ref<View> ViewManager::PushView(const std::string& path, Layer layer, ViewParams
     return view;
 }
 
+// OnPopView is called first. So listeners hear of the old view even if there is no template at `path`, and
+// the view stays open.
 Ref<View> ViewManager::ChangeView(const std::string& path, Layer layer, ViewParams parameters) {
     Tell(&IViewStateListenser::OnPopView, GetCurrentView(layer));
     const auto view = GetViewLayer(layer).ChangeView(path, std::move(parameters));
@@ -130,6 +142,9 @@ void ViewManager::PopAllView(Layer layer) {
     while (GetCurrentView(layer)) PopView(layer);
 }
 
+// The first of these two functions closes views until one of the given type is on top. The second closes the
+// given view itself, and only if it is on top.
+
 void ViewManager::PopToView(const engine::TypeInfo& exactType, Layer layer) {
     while (GetCurrentView(layer) && &GetCurrentView(layer)->DynamicType() != &exactType) PopView(layer);
 }
@@ -148,6 +163,8 @@ Ref<Message> ViewManager::PushMessage(const std::string& textKey, Layer layer, c
     return PushDialog(Message::DescribedType(), textKey, layer, path, std::move(parameters)).As<Message>();
 }
 
+// Opens the dialog from the template at `path`, which must have a component of the class `kind`. The dialog's
+// label shows the value "message". OnPushView is not called for dialogs.
 Ref<View> ViewManager::PushDialog(const engine::TypeInfo& kind, const std::string& textKey, Layer layer,
                                   const std::string& path, ViewParams parameters) {
     const auto view = GetViewLayer(layer).PushView(path, std::move(parameters));
@@ -159,7 +176,7 @@ Ref<View> ViewManager::PushDialog(const engine::TypeInfo& kind, const std::strin
     return nullptr;
 }
 
-// ---- What is open
+// ---- Open views
 
 ViewLayer& ViewManager::GetViewLayer(Layer layer) const { return *viewLayers.at(engine::Index(layer)); }
 Ref<View> ViewManager::GetCurrentView(Layer layer) const { return GetViewLayer(layer).GetCurrentView(); }
@@ -234,27 +251,32 @@ void ViewManager::BlockEventForTutorial(bool block) {
 }
 
 void ViewManager::InitTutorialLayer() {
-    for (int i = 0; i < 3; ++i)
-        tutorialLayer.push_back(
-            {AddCover("Layer " + std::to_string(i), GetCurrentView(Layer::Tutorial)->Object())});
+    SceneObject& parent = GetCurrentView(Layer::Tutorial)->Object();
+    for (int i = 0; i < kTutorialLayers; ++i)
+        tutorialLayer.push_back({AddCover("Layer " + std::to_string(i), parent)});
 }
 
+// Runs the scripts, and blocks touches while a script wants this. BlockEvent and scripts use the same
+// blocker, so while BlockEvent has switched it on, scripts don't change it.
 void ViewManager::FollowScripts() {
     auto& scripts = UISystem::GetAction();
     scripts.UpdateAction();
-    if (isBlockEvent || (!scripts.IsRun() && !isActionBlockEvent)) return;
+    const bool concernsScripts = scripts.IsRun() || isActionBlockEvent;
+    if (isBlockEvent || !concernsScripts) return;
     isActionBlockEvent = scripts.IsRun() && scripts.IsBlockEvent();
     BlockEventForAction(isActionBlockEvent);
 }
 
-// ---- Templates and views that are kept
+// ---- Caches for templates and closed views
 
 engine::TemplateRef ViewManager::LoadViewPrefab(const std::string& path) {
     if (const auto known = cacheViewPrefab.find(path); known != cacheViewPrefab.end()) return known->second;
-    return cacheViewPrefab[path] =
-               path.starts_with("bundle/")
-                   ? ResourceSystem::Load<engine::Template>(engine::Replace(path, "bundle/", ""))
+    const bool isInBundle = path.starts_with("bundle/");
+    const engine::TemplateRef loaded =
+        isInBundle ? ResourceSystem::Load<engine::Template>(engine::Replace(path, "bundle/", ""))
                    : engine::Template::Named(path);
+    cacheViewPrefab[path] = loaded;
+    return loaded;
 }
 
 void ViewManager::CacheAllViewPrefab() {
@@ -267,8 +289,9 @@ void ViewManager::CacheAllViewPrefab() {
 }
 
 Ref<View> ViewManager::MakeView(const std::string& path, SceneObject& parent) {
-    const auto original = path.empty() ? nullptr : LoadViewPrefab(path);
-    return original && original->Content().Get<View>() ? original->Clone(&parent)->Get<View>() : nullptr;
+    const auto original = path.empty() ? nullptr : LoadViewPrefab(path);  // the template
+    const bool hasView = original && original->Content().Get<View>();
+    return hasView ? original->Clone(&parent)->Get<View>() : nullptr;
 }
 
 Ref<View> ViewManager::GetCacheViewInstance(const std::string& path) {
@@ -276,23 +299,25 @@ Ref<View> ViewManager::GetCacheViewInstance(const std::string& path) {
     return entry ? entry.mapped() : nullptr;
 }
 
+// Makes and initialises the view now, so that it opens more quickly later.
 void ViewManager::PreloadView(const std::string& path, ViewParams parameters) {
     const Ref<View> cached = GetCacheViewInstance(path);
     const Ref<View> view = cached ? cached : MakeView(path, *cacheViewParent);
     if (!view) return;
-    if (const auto canvas = view->Get<engine::Canvas>()) canvas->SetOrder(-1000);
+    if (const auto canvas = view->Get<engine::Canvas>()) canvas->SetOrder(kBehindAllLayers);
     view->viewPath = path;
     view->viewData = std::move(parameters);
     view->layerType = Layer::None;
     view->InitUI();
-    if (cached) view->StartView();
+    if (cached) view->StartView();  // a new view does this itself when its object starts
     StartRoutine(KeepPreloaded(view));
 }
 
+// Puts the view into the cache at the end of the next frame, when the view's object has started.
 engine::Routine<> ViewManager::KeepPreloaded(Ref<View> view) {
     co_await engine::NextFrame();
     co_await engine::EndOfFrame();
-    if (view) DisposeView(*view, true);
+    if (view) DisposeView(*view, /*keepForEver=*/true);
 }
 
 void ViewManager::DisposeView(View& view, bool keepForEver) {
@@ -301,10 +326,12 @@ void ViewManager::DisposeView(View& view, bool keepForEver) {
     view.cacheTimer = keepForEver ? View::kKeptForEver : view.CacheTime;
     view.Object().SetActive(false);
     view.Object().SetParent(cacheViewParent.Get(), SceneObject::Keep::Local);
-    if (const auto displaced = std::exchange(cacheViewInstance[view.viewPath], view))
-        displaced->Object().Destroy();
+    // The cache holds one view for each path.
+    const Ref<View> older = std::exchange(cacheViewInstance[view.viewPath], view);
+    if (older) older->Object().Destroy();
 }
 
+// Destroys the views that have been in the cache for their whole CacheTime.
 void ViewManager::AgeCache() {
     std::erase_if(cacheViewInstance, [](const auto& entry) {
         const Ref<View>& view = entry.second;

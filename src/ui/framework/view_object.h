@@ -4,7 +4,7 @@
 
 namespace PimLibs::UI {
 
-// A scene object as the framework hands it around.
+// Wraps a scene object. Some functions of the framework take and return objects in this form.
 struct ViewObject {
     engine::Ref<engine::SceneObject> Object;
 

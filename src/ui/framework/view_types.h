@@ -9,16 +9,23 @@
 
 namespace PimLibs::UI {
 
-// The stacks of views, from back to front. A layer's views have the canvas orders from 100 times its number.
+// The layers of the user interface, from back to front. Each layer is a stack of views. Screens are on Main,
+// top bars on Top, popups on Topmost and loading screens on Highest. TutorialBlock and BlockEvent hold only
+// the invisible views that catch touches. The game opens nothing on Background and Navigation. `None` is for
+// views that are on no layer.
 DESCRIBED_ENUM(ViewLayerType, int, None = -1, Background = 0, Main = 1, Navigation = 2, Top = 3, Topmost = 4,
                Tutorial = 5, TutorialBlock = 6, BlockEvent = 7, Highest = 8, Count = 9)
 
-// What a view is opened with. Each view says what it expects.
+// The parameters with which a view is opened. Their number and types depend on the view.
 using ViewParams = std::vector<std::any>;
 
+// UserEvent is free for the game. Question and Message tell how the player has answered a dialog. Scripts
+// post ViewGraph with the command PostEvent, and WaitEvent to tell for which event they wait. The drag events
+// and Tutorial are used only in src/unused/.
 DESCRIBED_ENUM(UIEventType, int, UserEvent, ButtonClicked, BeginDrag, Drag, EndDrag, Question, Message,
                ViewGraph, WaitEvent, Tutorial, NumEventType)
 
+// The base of all objects that post events.
 class IEventSender {
 protected:
     ~IEventSender() = default;
@@ -28,7 +35,7 @@ using EventParams = std::vector<std::string>;
 
 class IEventReceiver {
 public:
-    // True when the event needs nobody else.
+    // Returns true if the receiver has dealt with the event. Then no further view gets it.
     virtual bool OnEvent(IEventSender* sender, UIEventType type, std::string_view name,
                          const EventParams& parameters) = 0;
 
@@ -43,7 +50,7 @@ namespace Orvale {
 using PimLibs::UI::ViewLayerType;
 using PimLibs::UI::ViewParams;
 
-// Whether a view that opens replaces its layer's current one, or lies down on it.
+// Whether a new view replaces the current view of its layer (Change), or is put on top of it (Push).
 DESCRIBED_ENUM(ShowType, int, Change = 0, Push = 1, Count = 2)
 
 }  // namespace Orvale

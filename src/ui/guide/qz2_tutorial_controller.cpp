@@ -30,13 +30,18 @@ DESCRIBE(QZ2TutorialController, currentStep, requiredClick)
 
 namespace {
 
-constexpr int kFirstGuidedVersion = 60, kSecondGun = static_cast<int>(GUNID::AK47), kLevelToReach = 10,
-              kGuidedMissionPlace = 36;
+constexpr int kFirstGuidedVersion = 60;  // players who began with an older version get no main tutorial
+constexpr int kSecondGun = static_cast<int>(GUNID::AK47);
+constexpr int kLevelToReach = 10;        // the gun level after the upgrades
+constexpr int kGuidedMissionPlace = 36;  // the place on the map that the battles of the tutorial use
+// "Upgrade to hit harder", "Each level counts for all your guns", "Almost there", "There is enough cash left
+// for a new gun"
 constexpr int kUpgradeTip = 101801, kGoOnTip = 101802, kAlmostThereTip = 101803, kNewGunTip = 101804;
-constexpr int kUpgradeStep = 1;
+constexpr int kUpgradeStep = 1;  // the index of the upgrades in InitConfigs
 constexpr float kBlockBetweenSteps = 0.25f, kLongestWaitForScreen = 10;  // real seconds
 
 engine::PerRun<QZ2TutorialController> mainTutorial;
+// Lets the scripts in tours/ read the fields of the main tutorial.
 const engine::ScriptTarget mainTutorialInScripts([] { return QZ2TutorialController::instance(); });
 
 bool CanBuyLevel() {
@@ -49,12 +54,16 @@ bool CanBuySecondGun() {
     return gun && !DSystem::instance()->CheckHaveGun(kSecondGun) && GunDeals::BuyPrice(*gun).IsAffordable();
 }
 
-// A tap on the gun that is selected already is not reported.
+// The shop reports no tap on a gun that is selected already. So if the second gun is selected before its
+// step, the step would never end.
 bool CanSelectSecondGun() {
-    return CanBuySecondGun() && !QZ2TutorialController::IsTrigger(TutorialTriggerType::GunShop, kSecondGun);
+    const bool isSelected = QZ2TutorialController::IsTrigger(TutorialTriggerType::GunShop, kSecondGun);
+    return CanBuySecondGun() && !isSelected;
 }
 
-// The steps through the shop.
+// The steps from the map through the gun shop: the player opens the shop, buys nine upgrades, selects and
+// buys his second gun, confirms the price and equips the gun. The numbers of `hand` and `mask` are tuned by
+// eye.
 std::vector<QZ2TutorialConfig> InitConfigs() {
     using Node = TutorialNodeType;
     using Trigger = TutorialTriggerType;
@@ -90,13 +99,17 @@ std::string TipWithLevel(int tip, int level) {
     return engine::Format(DUtil::GetString(tip), level, kLevelToReach);
 }
 
+// After the second and the sixth upgrade, another tip encourages the player. The text of the usual tip
+// contains the level. The other two get the level in brackets.
 std::string TipAfterUpgrades(int upgrades) {
-    const int level = upgrades + 1, cheer = upgrades == 2 ? kGoOnTip : upgrades == 6 ? kAlmostThereTip : 0;
-    return cheer ? DUtil::GetString(cheer) + engine::Format(" ({0}/{1})", level, kLevelToReach)
-                 : TipWithLevel(kUpgradeTip, level);
+    const int level = upgrades + 1;  // the guns begin at level 1
+    if (upgrades != 2 && upgrades != 6) return TipWithLevel(kUpgradeTip, level);
+    const int cheer = upgrades == 2 ? kGoOnTip : kAlmostThereTip;
+    return DUtil::GetString(cheer) + engine::Format(" ({0}/{1})", level, kLevelToReach);
 }
 
-// No touch gets in between two steps, where nothing covers the screen.
+// Between two steps there is no spotlight that blocks touches. Without this block, a quick tap could open
+// something that the tutorial doesn't expect.
 void BlockTouchesFor(float seconds) {
     GuiManager::instance()->BlockRaycast->Block(std::max(seconds, kBlockBetweenSteps));
 }
@@ -110,9 +123,8 @@ bool QZ2TutorialController::IsRunning() { return instance()->_runCo.IsRunning();
 
 void QZ2TutorialController::StartTutorial() {
     DSystem& game = *DSystem::instance();
-    if (CheatManager::instance()->Auto() || game.userData->newUserVersion < kFirstGuidedVersion ||
-        IsRunning())
-        return;
+    const bool isPlayedByBot = CheatManager::instance()->Auto();
+    if (isPlayedByBot || game.userData->newUserVersion < kFirstGuidedVersion || IsRunning()) return;
     QZ2TutorialController& self = *instance();
     if (!self.tutorialView) self.tutorialView = QZ2TutorialViewNew::Make("MainTutorial");
     self._runCo = game.StartRoutine(self.RunTutorial());
@@ -125,7 +137,7 @@ void QZ2TutorialController::StopTutorial() {
     if (self.tutorialView && self.tutorialView->IsShowing()) self.tutorialView->HideNode();
 }
 
-// ---- What screens tell
+// ---- Reports from screens
 
 void QZ2TutorialController::AddNode(QZ2TutorialNode& node) {
     instance()->tutorialNodeDic[node.nodeType] = &node;
@@ -144,18 +156,23 @@ void QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType type) {
     if (const auto node = instance()->tutorialNodeDic[type]) node->Click();
 }
 
+// Counts a click for the current step. Each upgrade also changes the tip, and shows more of the screen while
+// its effect plays.
 void QZ2TutorialController::TutorialNodeClick(QZ2TutorialNode& node) {
     QZ2TutorialController& self = *instance();
     if (self.currentNode.Get() != &node) return;
     ++self.requiredClick;
-    if (node.nodeType != TutorialNodeType::Upgrade || !self.tutorialView->IsShowing()) return;
+    const bool isUpgrade = node.nodeType == TutorialNodeType::Upgrade;
+    if (!isUpgrade || !self.tutorialView->IsShowing()) return;
     if (self.currentStep == kUpgradeStep)
         self.tutorialView->tutorialNodeUI->Tip->SetText(TipAfterUpgrades(self.requiredClick));
     self.tutorialView->FadeMaskColor();
 }
 
-// ---- Its course
+// ---- The course of the tutorial
 
+// After the last step, the screen that shows the new gun starts battle 2. From the result of battle 2, this
+// routine leads the player on to battle 3.
 Routine<> QZ2TutorialController::RunTutorial() {
     ResetNodeValue();
     while (currentStep < std::ssize(tutorialConfigs)) {
@@ -174,28 +191,33 @@ Routine<> QZ2TutorialController::RunTutorial() {
 
     co_await WaitEndBattle(tutorial_Mission2);
     co_await WaitLoadingMap();
-    LoadingManager::instance()->OnTouchToPlay();
+    LoadingManager::instance()->OnTouchToPlay();  // as if the player had touched the loading screen
     co_await WaitWorldMap();
     DSystem& game = *DSystem::instance();
     game.SetMissiontype(MissionType::Normal);
     game.curMissionSelect = kGuidedMissionPlace;
     game.curBattleIDSelect = tutorial_Mission3;
-    ControlMapHelper::ShowBattleNotification();
+    ControlMapHelper::ShowBattleNotification();  // starts to load the battle
 }
 
-// The way to the map takes as long as the player likes. Any other screen comes by the last step's tap, or
-// never.
+// Waits until the step's screen is open. The first step waits for the map, and the player may take his time
+// on the way there. The screens of all other steps open by the tap that ended the step before. If such a
+// screen isn't there after 10 seconds, it won't come. The result is then false, as it is when a battle
+// begins.
 Routine<bool> QZ2TutorialController::WaitForTrigger(QZ2TutorialConfig step) {
+    const bool isFirstStep = currentStep <= 0;
     const float began = engine::Time::UnscaledNow();
     while (!IsTrigger(step.triggerType, step.customId)) {
         if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) co_return false;
-        if (currentStep > 0 && engine::Time::UnscaledNow() - began > kLongestWaitForScreen) co_return false;
-        if (currentStep > 0) BlockTouchesFor(0);
+        const bool isTooLate = engine::Time::UnscaledNow() - began > kLongestWaitForScreen;
+        if (!isFirstStep && isTooLate) co_return false;
+        if (!isFirstStep) BlockTouchesFor(0);  // for the shortest time; the next frame blocks again
         co_await engine::NextFrame();
     }
     co_return true;
 }
 
+// The result is false if the player can't do the step. A step without its control is skipped.
 Routine<bool> QZ2TutorialController::RunStep(QZ2TutorialConfig step) {
     BlockTouchesFor(step.delayToTrigger + kBlockBetweenSteps);
     co_await engine::Seconds(step.delayToTrigger);
@@ -211,7 +233,8 @@ Routine<bool> QZ2TutorialController::RunStep(QZ2TutorialConfig step) {
                            {.tip = tip, .anchor = step.handAnchor, .mask = step.mask, .hand = step.hand});
     QZ2TutorialNode::Watch watch(currentNode);
     while (!IsDoneStep(step.requiredAmount)) {
-        if (watch.IsLost() || (step.canBeDone && !step.canBeDone())) co_return false;
+        if (watch.IsLost()) co_return false;
+        if (step.canBeDone && !step.canBeDone()) co_return false;
         co_await engine::NextFrame();
     }
     AppsflyerEventTracking::TrackEventFinishMainTutorial(step);

@@ -32,6 +32,7 @@ void QZ2TutorialNode::Click() {
 }
 
 bool QZ2TutorialNode::Watch::IsLost() {
+    // A button may be off for a moment, for example during an animation.
     constexpr float kLongestDeadButton = 2;  // real seconds
     if (!node || !node->Object().IsActive()) return true;
     const auto button =

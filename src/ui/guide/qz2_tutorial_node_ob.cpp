@@ -22,14 +22,22 @@ DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTi
 
 namespace {
 
+// Durations: the frame closes in, its colours turn once, the second tip rises, the hand and the tip appear,
+// and the dimming changes.
 constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kPointerSeconds = 0.15f;
-constexpr float kDimSeconds = 0.25f, kPauseSeconds = 1;
-constexpr float kDim = 0.6f, kDimWhileRising = 0.3f;  // how much of the screen around the hint is hidden
-constexpr float kSubTipRise = 100, kTouchMarginOnMap = 80;  // pixels at 1080 lines
-constexpr float kPastHand = 150, kScreenEdge = 24;          // pixels at 1080 lines
+constexpr float kDimSeconds = 0.25f;
+constexpr float kPauseSeconds = 1;       // after an upgrade, until the usual dimming comes back
+constexpr float kDim = 0.6f;             // how dark the screen around the control is; 1 is black
+constexpr float kDimWhileRising = 0.3f;  // the same while an upgrade raises the gun's power
+// Pixels at 1080 lines:
+constexpr float kSubTipRise = 100;       // how far the second tip rises
+constexpr float kTouchMarginOnMap = 80;  // how much larger than an icon of the map the area for its taps is
+constexpr float kPastHand = 150;         // from the frame to the tip; the hand has its place between them
+constexpr float kScreenEdge = 24;        // the least distance to the edge of the screen
 constexpr Vec2 kUsualHandSize{96, 120};
-constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
+constexpr Vec2 kLeastBorder{16, 16};  // how much larger than the control the frame is at least
 
+// The direction from the control to the hand. Anything but a side means above.
 Vec2 SideOf(RectTransformExtensions::AnchorPresets anchor) {
     using enum RectTransformExtensions::AnchorPresets;
     if (anchor == MiddleLeft) return {-1, 0};
@@ -53,8 +61,9 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     SubTip->SetText("");
     const Vec2 hand = look.hand == Vec2{} ? kUsualHandSize : look.hand;
     SetupHandScale(hand.x, hand.y);
-    SetupHandPos(look.anchor,
-                 look.anchor == AnchorPresets::StretchAll ? Vec2{} : node.offsetRectHandPosition.XY());
+    // Without a chosen side, the node's offset for the hand is ignored.
+    const bool hasSide = look.anchor != AnchorPresets::StretchAll;
+    SetupHandPos(look.anchor, hasSide ? node.offsetRectHandPosition.XY() : Vec2{});
 
     targetTransform = node.Get<engine::Box>();
     OffsetMaskPosition = node.offsetMaskPosition.XY();
@@ -63,13 +72,18 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     offsetMaskSize = AtLeast(node.offsetMaskSize, offsetBorder);
     const bool isOnMap = GuiManager::instance()->CheckOnWorldMap();
     touchMargin = isOnMap ? kTouchMarginOnMap : 0;
+    // On the map, and with no popup open, the control is an icon of the map.
     const bool isOnIcon =
         isOnMap && PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0;
-    mayChangeSide =
-        !isOnIcon && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
+    const bool isAboveOrBelow =
+        look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter;
+    mayChangeSide = !isOnIcon && isAboveOrBelow;
     BorderSquence.Kill();
     pointing.Kill();
-    pointer->SetAlpha(0);  // until the frame has closed in, and it is known where they hide least
+    // The hand and the tip stay invisible until the frame has closed in. GoWhereItHidesLeast then finds their
+    // place.
+    pointer->SetAlpha(0);
+    // Places everything at once, because DoAnimBorder needs the final size of the frame.
     engine::Canvas::LayoutNow();
     OnLateFrame();
     engine::Canvas::LayoutNow();
@@ -81,17 +95,21 @@ void QZ2TutorialNodeOB::SetupHandPos(AnchorPresets anchor, Vec2 offset) {
     handOffset = offset;
 }
 
+// The frame begins around the whole screen and shrinks to the given size around the control. Then the hand
+// and the tip appear, and the colours of the frame begin to turn.
 void QZ2TutorialNodeOB::DoAnimBorder(float width, float height, float duration) {
     BorderSquence.Kill();
     shimmer.Kill();
     Border->SetGradient(false);
-    const auto closeIn = [this, wide = Get<engine::Box>()->Size(), end = Vec2{width, height}](float part) {
-        Border->Box().SetSize(wide + (end - wide) * part);
-        Border->Box().SetOffset(AllGO->Offset() * (part - 1));
+    const auto closeIn = [this, screen = Get<engine::Box>()->Size(), end = Vec2{width, height}](float part) {
+        Border->Box().SetSize(screen + (end - screen) * part);
+        // At first, the frame is in the middle of the screen.
+        const Vec2 fromControl = AllGO->Offset() * (part - 1);
+        Border->Box().SetOffset(fromControl);
     };
     closeIn(0);
     BorderSquence = Tween::Run(*this, duration, closeIn).Ease(engine::Ease::Linear).Unscaled().OnEnd([this] {
-        GoWhereItHidesLeast();  // its screen may have grown meanwhile
+        GoWhereItHidesLeast();
         pointing = pointer->FadeTo(1, kPointerSeconds).Unscaled();
         Border->SetGradient(true);
         shimmer =
@@ -119,7 +137,8 @@ Rect QZ2TutorialNodeOB::AreaOf(const engine::Box& box) const {
     return Rect::Between(onCanvas(shown.Corner()), onCanvas(shown.Corner() + shown.Size()));
 }
 
-// Also in size: the control's screen may still be growing.
+// Keeps the hole and the frame on the control. The control's size can change, too, because its screen may
+// still be opening with an animation.
 void QZ2TutorialNodeOB::Follow() {
     const Rect target = AreaOf(*targetTransform);
     const Vec2 size{givenSize.x != 0 ? givenSize.x : target.width,
@@ -130,7 +149,9 @@ void QZ2TutorialNodeOB::Follow() {
     if (!BorderSquence.IsRunning()) Border->Box().SetSize(size + offsetBorder);
 }
 
-// They change sides where the screen ends.
+// Places the hand beside the frame on the side `handSide`, and the tip beyond the hand. If the tip would
+// leave the screen there, both go to the opposite side. All places are counted from the centre of the
+// control.
 void QZ2TutorialNodeOB::PlaceHandAndTip() {
     const Vec2 screen = Get<engine::Box>()->Size();
     const Rect room =
@@ -139,12 +160,17 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     const float toFrame = handSide.x != 0 ? frame.x : frame.y;
     const Vec2 tip = BGTip->Object().IsActiveSelf() ? BGTip->Size() : Vec2{};
     const float tipLength = handSide.x != 0 ? tip.x : tip.y;
+    // Without a hand, a small gap is enough.
     const float tipDistance = RectHand->Object().IsActiveSelf() ? kPastHand : kScreenEdge;
     const Vec2 farEnd = handSide * (toFrame + tipDistance + tipLength);
-    const Vec2 outside = WayInto({farEnd.x, farEnd.y, 0, 0}, room);
-    const float turn = Dot(outside, handSide) < 0 ? -1.0f : 1.0f;
+    // Points back to the control if the tip would leave the screen.
+    const Vec2 wayBack = WayInto({farEnd.x, farEnd.y, 0, 0}, room);
+    const bool isOffScreen = Dot(wayBack, handSide) < 0;
+    const float turn = isOffScreen ? -1.0f : 1.0f;
     const Vec2 side = handSide * turn;
 
+    // The picture shows a hand that points down, as it has to above the control. On the other sides, the hand
+    // is turned, and on the right also mirrored.
     RectHand->SetOffset(side * toFrame + handOffset * turn);
     RectHand->Object().SetLocalAngles({0, 0, side.y < 0 ? 180 : -90 * side.x});
     RectHand->Object().SetLocalScale({side.x > 0 ? -1.0f : 1.0f, 1, 1});
@@ -152,44 +178,50 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     BGTip->SetOffset(centre + WayInto(Rect::Between(centre - tip / 2, centre + tip / 2), room));
 }
 
+// Tries all four sides of the control, and keeps the one where the hand covers the least.
 void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
     if (!mayChangeSide || !targetTransform) return;
     Vec2 best = handSide;
-    float least = std::numeric_limits<float>::infinity();
+    float leastHidden = std::numeric_limits<float>::infinity();
     for (const Vec2 side : {handSide, handSide * -1, Vec2{1, 0}, Vec2{-1, 0}}) {
         handSide = side;
         PlaceHandAndTip();
         engine::Canvas::LayoutNow();
         const float hidden = HiddenByHand();
-        if (hidden < least) best = side;
-        least = std::min(least, hidden);
+        if (hidden >= leastHidden) continue;
+        best = side;
+        leastHidden = hidden;
     }
     handSide = best;
     PlaceHandAndTip();
 }
 
-// In pixels, of the control's own screen: what is there to read and to look at.
+// How many pixels of texts and pictures the hand covers on the control's screen.
 float QZ2TutorialNodeOB::HiddenByHand() const {
-    constexpr float kSmall = 0.1f;      // of the screen: larger pictures are backdrops
-    constexpr float kOnButton = 0.25f;  // its share that counts: during a hint no other button can be pressed
-    const engine::SceneObject* screen = nullptr;
+    constexpr float kLargest = 0.1f;  // part of the screen; larger pictures are backgrounds and don't count
+    // Pixels of other buttons count less, because the player can't press these buttons now anyway.
+    constexpr float kWeightOfButton = 0.25f;
+    const engine::SceneObject* screen = nullptr;  // the outermost canvas around the control
     for (const auto* above = &targetTransform->Object(); above; above = above->Parent())
         if (above->Get<engine::Canvas>()) screen = above;
     const Rect hand = Hand->AreaOnScreen();
     float hidden = 0;
-    const auto count = [&](const engine::Widget& widget, const Rect& part) {
+    const auto add = [&](const engine::Widget& widget, const Rect& part) {
         const auto onScreen = [&](Vec2 point) { return widget.Object().ToWorld(engine::Vec3(point)).XY(); };
         const Rect area = Rect::Between(onScreen(part.Corner()), onScreen(part.Corner() + part.Size()));
-        const Vec2 common = hand.Common(area).Size(), whole = engine::Screen::Size();
-        if (area.width * area.height < kSmall * whole.x * whole.y)
-            hidden += common.x * common.y * (widget.Object().GetAbove<engine::Button>() ? kOnButton : 1);
+        const Vec2 covered = hand.Common(area).Size(), whole = engine::Screen::Size();
+        const bool isBackground = area.width * area.height >= kLargest * whole.x * whole.y;
+        if (isBackground) return;
+        const bool isOnButton = static_cast<bool>(widget.Object().GetAbove<engine::Button>());
+        hidden += covered.x * covered.y * (isOnButton ? kWeightOfButton : 1);
     };
-    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) count(*text, text->PaintedArea());
+    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) add(*text, text->PaintedArea());
     for (const auto& image : screen->GetAllBelow<engine::Image>())
-        if (image->ShownPicture()) count(*image, image->Box().Area());
+        if (image->ShownPicture()) add(*image, image->Box().Area());
     return hidden;
 }
 
+// The second tip starts at the first one, rises and disappears.
 void QZ2TutorialNodeOB::FloatSubTip() {
     const bool hasText = !SubTip->Text().empty();
     BGSubTip->Object().SetActive(hasText);
@@ -203,6 +235,7 @@ void QZ2TutorialNodeOB::FloatSubTip() {
 
 // ---- While a gun is upgraded
 
+// While the effect of an upgrade plays, a second frame shows the player where the gun's power rises.
 void QZ2TutorialNodeOB::MarkPowerPanel() {
     const auto& shop = WeaponShopView::Instance;
     const bool isRising = shop && shop->IsActive() && !shop->doneUpgrade;
@@ -213,13 +246,14 @@ void QZ2TutorialNodeOB::MarkPowerPanel() {
     highlight->SetSize(panel.Size() + kLeastBorder);
 }
 
+// Moves nothing: it makes the dimming weaker until the player pauses.
 void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
     IE_MoveMask.Stop();
     IE_MoveMask = StartRoutine(MoveMask());
 }
 
-// While the player upgrades a gun the dimming is weaker. It comes back only when he pauses, or the whole
-// screen would flash with each level that he buys.
+// While the player upgrades a gun, the dimming is weaker. The usual dimming comes back only when he pauses.
+// Otherwise the whole screen would flash with each level that he buys.
 engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
     DimTo(kDimWhileRising);
     do co_await engine::NextFrame();

@@ -31,6 +31,7 @@ void QZ2TutorialViewNew::OnDisable() {
     if (tutorialNodeUI && tutorialNodeUI->Object().IsActiveSelf()) HideNode();
 }
 
+// Sets nothing: returns the place opposite to `side`.
 engine::Align QZ2TutorialViewNew::SetPivot(std::string_view side) {
     using enum engine::Align;
     constexpr std::pair<std::string_view, engine::Align> kOpposites[] = {

@@ -16,6 +16,7 @@ DESCRIBE(GuiPlayerSettingController)
 
 namespace {
 
+// Does nothing in live builds, and outside of battles.
 void GiveHealth(double health) {
     const auto& player = DSystem::instance()->player;
     if (!player || !BuildInfo::AllowsCheats()) return;
@@ -37,10 +38,11 @@ void GuiPlayerSettingEvent::BtnOKOnClick() {
     OlderDialogs::BackToBattle();
 }
 
+// The player can still die, but has far more health than enemies can take.
 void GuiPlayerSettingEvent::BtnImmortal() {
-    constexpr int kEndless = 9999999;
-    GiveHealth(kEndless);
-    MaxHPInputField->SetText(std::to_string(kEndless));
+    constexpr int kHugeHealth = 9999999;
+    GiveHealth(kHugeHealth);
+    MaxHPInputField->SetText(std::to_string(kHugeHealth));
 }
 
 engine::Ref<engine::SceneObject> GuiPlayerSettingController::Init() {

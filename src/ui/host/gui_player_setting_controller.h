@@ -5,17 +5,19 @@
 
 namespace Orvale {
 
-// For developers: sets the player's health and money in a battle. In live builds it changes nothing.
+// A dialog in which developers set the player's health and money during a battle. In live builds it changes
+// nothing.
 class GuiPlayerSettingEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void BtnOKOnClick();  // a field that holds no number leaves its value
-    void BtnImmortal();
+    void BtnOKOnClick();  // takes over all fields that contain a number, and goes back to the battle
+    void BtnImmortal();   // gives the player so much health that he hardly dies
 
-    engine::Ref<engine::TextField> MaxHPInputField, PayMoneyInputField, GameMoneyInputField;
+    engine::Ref<engine::TextField> MaxHPInputField;
+    engine::Ref<engine::TextField> PayMoneyInputField, GameMoneyInputField;  // gold and cash
 };
 
-// Brings that dialog up. There is no button for it.
+// Shows GuiPlayerSettingEvent.
 class GuiPlayerSettingController : public GuiController {
     DESCRIBED(GuiController)
 public:

@@ -9,7 +9,7 @@ namespace Orvale {
 void OlderDialogs::BackToBattle() {
     if (!GameHub::instance()->player) return;
     GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
-    GameHub::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+    GameHub::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);  // the battle goes on
 }
 
 }  // namespace Orvale

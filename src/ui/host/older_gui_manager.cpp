@@ -31,6 +31,11 @@
 
 namespace Orvale {
 
+namespace {
+constexpr float kTooSmallToSee = 0.001f;  // the scale of hidden screens
+constexpr int kFramesBeforeAutoShow = 5;
+}  // namespace
+
 DESCRIBE(GuiManager, _UIcamera, mainUIController, uiResultControl, playerBehitController, shotPopupController,
          comboController, radaController, showDamageController, showTokenDropController, ingameNofication,
          autoEnableUIPanel, BlockRaycast, uiAtlasEventCDN, autoShowQ, autoShowMonkeyEvent,
@@ -55,7 +60,8 @@ engine::SceneObject& GuiManager::UIRoot() {
 }
 
 void GuiManager::ShowController(GuiController& controller, const Params& params) {
-    if (!_dicGui.contains(controller.Name()) || !controller.guiObject) {
+    const bool isMade = _dicGui.contains(controller.Name()) && controller.guiObject;
+    if (!isMade) {
         if (const auto screen = controller.Init())
             screen->SetParent(&UIRoot(), engine::SceneObject::Keep::Local);
         _dicGui.insert(controller.Name());
@@ -64,11 +70,13 @@ void GuiManager::ShowController(GuiController& controller, const Params& params)
     controller.Show(params);
 }
 
+// Makes the screen too small to see, but leaves it active. The HUD keeps its size: it hides most of its parts
+// itself, because its banner has to stay visible.
 void GuiManager::HideController(GuiController& controller, const Params& params) {
     if (!_dicGui.contains(controller.Name())) return;
-    // The battle's HUD hides its own parts, so that its banner is still seen.
-    if (controller.guiObject && !controller.IsA(MainUIController::DescribedType()))
-        controller.guiObject->SetLocalScale(engine::Vec3::One() * 0.001f);
+    const bool isHud = controller.IsA(MainUIController::DescribedType());
+    if (controller.guiObject && !isHud)
+        controller.guiObject->SetLocalScale(engine::Vec3::One() * kTooSmallToSee);
     controller.Hide(params);
 }
 
@@ -97,23 +105,27 @@ bool GuiManager::IsWorldMapActive() const {
 }
 
 bool GuiManager::CheckOnWorldMap() const {
-    const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
+    const auto isAnyUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
     const auto& event = EventShortTimeController::Instance;
-    // ForceNormalSpace: a list of gifts covers the map, and until it closes the short-time event's map would
-    // pass for the normal one.
-    return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
-           !EventShortTimeController::ForceNormalSpace && TowerInfoView::stackPopup < 0 &&
-           !SupplyBox::IsOpen() && !(event && isUp(event->UIIntroduce)) &&
-           !isUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
-                 Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
-                 Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),
-                 Popup_QuestPassBannerView::Live());
+    // ForceNormalSpace is set while a list of gifts covers the map.
+    if (!ControlMapView::instance() || !IsWorldMapActive() || IsMessageBoxShowing() ||
+        EventShortTimeController::ForceNormalSpace)
+        return false;
+    // After a battle in the tower, the map opens the tower's screen by itself.
+    const bool isOnWayToTower = !(TowerInfoView::stackPopup < 0);
+    if (isOnWayToTower || SupplyBox::IsOpen() || (event && isAnyUp(event->UIIntroduce))) return false;
+    return !isAnyUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
+                    Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
+                    Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),
+                    Popup_QuestPassBannerView::Live());
 }
 
 void GuiManager::ResetHistory() {
     GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::CloseAllHistory));
 }
 
+// Hides nothing. The map ignores clicks for a few frames, because the click that has closed a screen could
+// also hit the map below it.
 void GuiManager::HideHide(const engine::SceneObject*) { ControlMapView::UpdateCountFrameClick(); }
 
 void GuiManager::LoadingSceneStart() {
@@ -125,43 +137,52 @@ void GuiManager::LoadingSceneEnd() {
         if (autoEnableUIPanel) autoEnableUIPanel->DisableAllUIPanel();
         return;
     }
-    // One at a time. The first opens the quests; the others only hold up the map's popups.
-    for (bool* wanted : {&autoShowQ, &autoShowMonkeyEvent, &autoShowBossChallengeEvent,
-                         &autoShowTrialMissionEvent, &autoShowView}) {
-        if (!std::exchange(*wanted, false)) continue;
+    // Each load of the map handles one of these wishes. `autoShowQ` opens the quests. The others belong to
+    // screens that are gone, and only keep the map's popups back for a moment.
+    for (bool* wish : {&autoShowQ, &autoShowMonkeyEvent, &autoShowBossChallengeEvent,
+                       &autoShowTrialMissionEvent, &autoShowView}) {
+        if (!*wish) continue;
+        *wish = false;
         isShowDelayed = true;
-        delayShowQ = wanted == &autoShowQ;
+        delayShowQ = wish == &autoShowQ;
         curCountFrame = 0;
         return ControlMapHelper::SetWaitingbackfromquest(true);
     }
 }
 
 void GuiManager::OnFrame() {
-    if (isShowDelayed && curCountFrame++ >= 5) {
+    if (isShowDelayed) ++curCountFrame;
+    if (isShowDelayed && curCountFrame > kFramesBeforeAutoShow) {
         isShowDelayed = false;
         if (delayShowQ) ControlMapHelper::ShowQuest2();
     }
-    if (DSystem::instance()) DSystem::instance()->autoPlay().Update();
+    if (DSystem::instance()) DSystem::instance()->autoPlay().Update();  // the bot that can play the game
 }
 
 // ---- Which popup led to a purchase
 
+// The first visit to the shop that directly follows a sale popup is not added to the list.
 void GuiManager::TrackShowPopup(const std::string& typeName) {
     const bool followsSale =
         !listShowedPopup.empty() && listShowedPopup.back().find("SaleUI") != std::string::npos;
-    if (followsSale && typeName.find("ControlShop") != std::string::npos &&
-        std::exchange(ignore1stTimeSale, false))
+    const bool isShopAfterSale = followsSale && typeName.find("ControlShop") != std::string::npos;
+    if (isShopAfterSale && ignore1stTimeSale) {
+        ignore1stTimeSale = false;
         return;
+    }
     CDebug::LogR(" add " + typeName);
     listShowedPopup.push_back(typeName);
 }
 
+// Removes the latest entry with this name.
 void GuiManager::RemoveTrackShowPopup(const std::string& typeName) {
     const auto last = std::find(listShowedPopup.rbegin(), listShowedPopup.rend(), typeName);
     if (last != listShowedPopup.rend()) listShowedPopup.erase(std::next(last).base());
 }
 
+// Removes nothing from the list: returns the name by which analytics knows the last popup.
 std::string GuiManager::PopLastShowedPopup() const {
+    // A part of the name of the popup's type, and the name for analytics.
     constexpr std::pair<const char*, const char*> kMappedPopupName[] = {
         {"ControlShop", "ShopGun"},
         {"GuiPayment", "PackShop"},

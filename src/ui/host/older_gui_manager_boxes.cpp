@@ -7,10 +7,11 @@ namespace Orvale {
 
 namespace {
 
-// The one box of its kind on the canvas. Its first use makes it, hidden.
+// Returns the message box with this name. The canvas has only one of each kind. A missing box is made from
+// its template, and is hidden at first.
 template <class Dialog>
 engine::Ref<Dialog> SharedBox(engine::SceneObject& canvas, const std::string& name) {
-    if (const auto made = canvas.Find<Dialog>(name)) return made;
+    if (const auto existing = canvas.Find<Dialog>(name)) return existing;
     const auto object = engine::Template::Named("Prefab/UI/GuiManager/_UICamera/" + name)->Clone(&canvas);
     object->SetName(name);
     object->SetActive(false);

@@ -11,13 +11,21 @@
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 
-// The ways from older code into the newer screens.
+// Functions with which older code opens newer screens, or sends them a command.
 namespace Orvale {
 
 namespace {
+
+constexpr int kOutbreakWithWheel = 2, kOutbreakWithSlotMachine = 3;  // forms of the Outbreak, an event
+// The notice of a new drone is over when `currentDroneSession` is above this value.
+constexpr int kLastSessionWithNotice = 3;
+
+// Sends a command to the screen on which the player prepares a battle. This screen is in src/unused, so at
+// present the commands have no effect.
 void TellLoadout(BattlePreparationUIAction action) {
     GameDirector::Events().HandleEvent(BattlePreparationUIActionEvent(action));
 }
+
 }  // namespace
 
 void GuiManager::ShowWeaponShop(int gunid, bool showChallengTutor) {
@@ -32,13 +40,18 @@ void GuiManager::ShowRaidBoss() { GUIManager::instance()->ShowView<Screen_RaidBo
 void GuiManager::ShowShopBank() { GUIManager::instance()->ShowView<Screen_ShopBankView>(); }
 void GuiManager::ShowEventLiveOps() { GUIManager::instance()->ShowView<Screen_EventLiveOpsView>(); }
 
+// Opens the spinner, or its counterpart in the Outbreak.
 void GuiManager::ShowSupplyDepot() {
     const int form = EventShortTimeController::FormInSpace();
-    GUIManager::instance()->ShowView(form == 2   ? Screen_EST_Wheel10SlotView::DescribedType()
-                                     : form == 3 ? Screen_EST_SpinMachineView::DescribedType()
-                                                 : Screen_LuckySpinnerView::DescribedType());
+    if (form == kOutbreakWithWheel)
+        GUIManager::instance()->ShowView<Screen_EST_Wheel10SlotView>();
+    else if (form == kOutbreakWithSlotMachine)
+        GUIManager::instance()->ShowView<Screen_EST_SpinMachineView>();
+    else
+        GUIManager::instance()->ShowView<Screen_LuckySpinnerView>();
 }
 
+// Does nothing while the tower's content still has to be downloaded.
 void GuiManager::ShowTowerInfoView() {
     if (!MissingBundles::AreCached(TowerModeFlow::GetMainBundleToDownload())) return;
     GUIManager::instance()->ShowView<Screen_TowerInfoView>();
@@ -55,7 +68,7 @@ void GuiManager::BattleEquipmentOnPlayClick() { TellLoadout(BattlePreparationUIA
 void GuiManager::BattleEquipmentRemoveDroneNotice() {
     auto& record = *GameHub::instance()->userData;
     record.notiNewDroneOwned = false;
-    if (record.currentDroneSession > 3) return;
+    if (record.currentDroneSession > kLastSessionWithNotice) return;
     TellLoadout(BattlePreparationUIAction::RemoveDroneNotice);
     record.RemoveNewDroneNotification();
 }
@@ -64,6 +77,7 @@ void GuiManager::ShowPopupUpdatePower(double power1, double power2) {
     if (const auto overlay = Static_UpdatePowerView::Live()) overlay->PlayEffect(power1, power2);
 }
 
+// The screens of these functions are gone.
 void GuiManager::ShowShow() {}
 void GuiManager::ShowTestDamage() {}
 void GuiManager::ShowRaidbossDisconnectDialog() {}

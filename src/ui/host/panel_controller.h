@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// An older screen that is just a copy of its template.
+// The base of controllers that make their screen by copying a template.
 class PanelController : public GuiController {
     DESCRIBED(GuiController)
 public:

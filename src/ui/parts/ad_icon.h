@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// The sign on a button that an ad comes before its reward.
+// Marks a button whose reward comes only after an ad.
 inline void ShowAdIcon(engine::Button& button, bool hasAd) {
     button.SetIcon(hasAd ? engine::Picture::Named("Icons/Play") : engine::Ref<engine::Picture>());
 }

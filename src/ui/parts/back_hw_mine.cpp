@@ -17,9 +17,11 @@ namespace Orvale {
 DESCRIBE(BackHWMine, isNeedBack, delayTimeReceiveBackKey)
 
 namespace {
-engine::PerRun<std::int64_t> backKeyUsedIn{-1};  // one press closes one thing
+// The frame in which something has used the back key. Each press closes only one thing.
+engine::PerRun<std::int64_t> backKeyUsedIn{-1};
 }  // namespace
 
+// `simulateBackKey` means that Escape counts as the back key.
 bool BackHWMine::IsBackKeyDown() {
     return engine::Input::BackPressed() && DSystem::instance() && DSystem::instance()->simulateBackKey &&
            *backKeyUsedIn != engine::Time::Frame() && !PaymentController::isWaitingPurchasePopup();
@@ -43,12 +45,13 @@ void BackHWMine::OnDisable() {
     if (DSystem::instance()) std::erase(DSystem::instance()->listBtnBack, engine::Ref(Object()));
 }
 
-// The press that opened its screen is not for it.
 void BackHWMine::OnFrame() {
-    if (!IsBackKeyDown() || engine::Time::UnscaledNow() < timeDelay || enabledIn == engine::Time::Frame())
-        return;
-    const auto& buttons = DSystem::instance()->listBtnBack;
-    if (buttons.empty() || buttons.back() != &Object()) return;
+    // The press that has made this button appear must not click it in the same frame.
+    const bool hasJustAppeared = enabledIn == engine::Time::Frame();
+    if (!IsBackKeyDown() || engine::Time::UnscaledNow() < timeDelay || hasJustAppeared) return;
+    const auto& buttons = DSystem::instance()->listBtnBack;  // in the order in which they appeared
+    const bool isLastOne = !buttons.empty() && buttons.back() == &Object();
+    if (!isLastOne) return;
     if (TakeBackKey() && isNeedBack) Get<engine::Button>()->Click();
 }
 

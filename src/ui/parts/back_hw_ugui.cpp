@@ -12,10 +12,12 @@ DESCRIBE(BackHWUGUI, viewLayerType, BackUGUI)
 
 namespace {
 
+// Popups are on the layer Topmost, above the screens on the layer Main. If both could use the key, the popup
+// closes.
 bool PopupWantsBackKey() {
     const auto popup = PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
-    const auto itsKey = popup ? popup->Object().GetBelow<BackHWUGUI>() : nullptr;
-    return itsKey && itsKey->IsEnabled();
+    const auto keyOfPopup = popup ? popup->Object().GetBelow<BackHWUGUI>() : nullptr;
+    return keyOfPopup && keyOfPopup->IsEnabled();
 }
 
 }  // namespace
@@ -26,6 +28,7 @@ void BackHWUGUI::OnFrame() {
     if (BackHWMine::TakeBackKey()) BackUGUI();
 }
 
+// The Outbreak, an event, closes some of its screens itself.
 void BackHWUGUI::BackUGUI() {
     if (!isEnabled) return;
     if (EventShortTimeController::IsHaveBackkey())

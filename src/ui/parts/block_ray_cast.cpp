@@ -12,7 +12,8 @@ DESCRIBE(BlockRayCast, Block)
 
 void BlockRayCast::Block(float dT) {
     if (dT <= 0 || GameHub::instance()->userData->HighestMissionWonId() < 1) return;
-    if (dT <= t + deltaTime - Time::UnscaledNow()) return;
+    const float timeLeft = t + deltaTime - Time::UnscaledNow();
+    if (dT <= timeLeft) return;
     t = Time::UnscaledNow();
     deltaTime = dT;
     Object().SetActive(true);

@@ -23,22 +23,24 @@ void BubbleMessage::OnCreate() {
 }
 
 void BubbleMessage::Show(std::string_view m) {
+    constexpr float kStart = -150;  // where the notice begins, below its usual place on the canvas
+    constexpr float kFadeSeconds = 0.5f;
     CDebug::Log("Show " + std::string(m));
     if (_panel->Object().IsActiveSelf()) return;
     _panel->SetActive(true);
     _txtMessage->SetText(m);
-    _panel->Box().SetOffset({0, -150});
+    _panel->Box().SetOffset({0, kStart});
     _panel->SetAlpha(0);
     const auto hide = [this] { _panel->SetActive(false); };
     engine::Sequence(*this)
-        .Append(_panel->FadeTo(1, 0.5f))
+        .Append(_panel->FadeTo(1, kFadeSeconds))
         .AppendWait(0.15f)
-        .Append(_panel->Box().SlideTo({}, 0.5f))
-        .Join(_panel->FadeTo(0, 0.5f))
+        .Append(_panel->Box().SlideTo({}, kFadeSeconds))
+        .Join(_panel->FadeTo(0, kFadeSeconds))
         .AppendWait(0.2f)
-        .Play(true)
+        .Play(/*unscaled=*/true)
         .OnEnd(hide)
-        .OnKill(hide);  // as by the load of a battle
+        .OnKill(hide);  // the load of a battle stops all animations
 }
 
 }  // namespace Orvale

@@ -5,13 +5,14 @@
 
 namespace Orvale {
 
-// A short notice that floats up and fades, also while the game stands still.
+// A short notice that rises and fades. It also does so while the game's time stands still.
 class BubbleMessage : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static engine::Ref<BubbleMessage> Instance();  // the last one made; the usual one when there is none
+    // The BubbleMessage that was created last. If there is none, one is made from its template.
+    static engine::Ref<BubbleMessage> Instance();
 
-    void Show(std::string_view m);  // not while another is seen
+    void Show(std::string_view m);  // does nothing while an earlier notice is visible
 
 private:
     void OnCreate() override;

@@ -5,12 +5,12 @@ namespace Orvale {
 DESCRIBE(ButtonClickScale, scaleTime, scaleValue, originalValue)
 
 void ButtonClickScale::OnFrame() {
-    const bool isDownNow = main_Button->IsPressed() && main_Button->IsInteractable();
-    if (std::exchange(isDown, isDownNow) == isDownNow) return;
+    const bool wasDown = isDown;
+    isDown = main_Button->IsPressed() && main_Button->IsInteractable();
+    if (isDown == wasDown) return;
     scaling.Kill();
-    scaling =
-        engine::Tween::Scale(Object(), isDown ? engine::Vec3::One() * scaleValue : originalValue, scaleTime)
-            .Unscaled();
+    const engine::Vec3 scale = isDown ? engine::Vec3::One() * scaleValue : originalValue;
+    scaling = engine::Tween::Scale(Object(), scale, scaleTime).Unscaled();
 }
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Makes the button on its object give way under a finger, and spring back.
+// Changes the size of the button on this object while the player presses it.
 class ButtonClickScale : public engine::Component {
     DESCRIBED(engine::Component)
 private:
@@ -12,8 +12,9 @@ private:
     void OnFrame() override;
 
     engine::Ref<engine::Button> main_Button;
-    float scaleTime = 0.25f, scaleValue = 1;
-    engine::Vec3 originalValue = engine::Vec3::One();
+    float scaleTime = 0.25f;                           // real seconds
+    float scaleValue = 1;                              // the scale of the pressed button
+    engine::Vec3 originalValue = engine::Vec3::One();  // the scale of the released button
     bool isDown = false;
     engine::Tween scaling;
 };

@@ -21,15 +21,18 @@ void Countdown::Start(Rule next) {
 }
 
 void Countdown::OnFrame() {
-    if (!rule.left || Write()) return;
-    if (const auto onEnd = std::exchange(rule, {}).onEnd) onEnd();
+    const bool isOver = rule.left && !Write();
+    if (!isOver) return;
+    // The callback may start the next countdown, so the old rule is removed before.
+    const Rule ended = std::exchange(rule, {});
+    if (ended.onEnd) ended.onEnd();
 }
 
 bool Countdown::Write() {
-    const auto left = rule.left();
-    const std::int64_t ticks = left ? left->ticks : 0;
-    if (left && ticks <= 0) return false;
-    Get<engine::Label>()->SetText(!left       ? "-- : -- : --"
+    const auto timeLeft = rule.left();
+    const std::int64_t ticks = timeLeft ? timeLeft->ticks : 0;
+    if (timeLeft && ticks <= 0) return false;
+    Get<engine::Label>()->SetText(!timeLeft   ? "-- : -- : --"
                                   : rule.form ? rule.form(ticks)
                                               : DUtil::TimeToStringFull(ticks));
     return true;

@@ -9,29 +9,30 @@
 
 namespace Orvale {
 
-// Writes on a label how long something still lasts, and tells when it is over.
+// Shows on a label how much time is left, and calls a function when the time is over.
 //
 //     Countdown::On(*txtTime).Start({.left = Countdown::UntilDevice(end), .onEnd = [this] { Close(); }});
 class Countdown : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Left = std::function<std::optional<engine::TimeSpan>()>;  // none while the clock isn't known
-    static Left UntilDevice(engine::DateTime end);
+    // Returns the time left. Without a value, the right time isn't known yet, and the label shows dashes.
+    using Left = std::function<std::optional<engine::TimeSpan>()>;
+    static Left UntilDevice(engine::DateTime end);  // the time until `end` by the device's clock
 
     struct Rule {
         Left left;
-        std::string (*form)(std::int64_t ticks) =
-            nullptr;                       // DUtil::TimeToStringFull, unless another is given
-        std::function<void()> onEnd = {};  // in a later frame
+        // Turns the time left into the label's text. Null stands for DUtil::TimeToStringFull.
+        std::string (*form)(std::int64_t ticks) = nullptr;
+        std::function<void()> onEnd = {};  // never called by Start itself, only in a later frame
     };
-    static Countdown& On(engine::Label& label);
+    static Countdown& On(engine::Label& label);  // the label's countdown; added if it is missing
     void Start(Rule next);
     void Stop() { rule = {}; }
     bool IsRunning() const { return static_cast<bool>(rule.left); }
 
 private:
     void OnFrame() override;
-    bool Write();  // false when it is over
+    bool Write();  // updates the label; false when the time is over
 
     Rule rule;
 };

@@ -19,7 +19,7 @@ DESCRIBE(DownloadProgress, Slider, Text)
 DESCRIBE(Download, TextDownload, NoConnection, downloadProgress)
 
 namespace {
-constexpr float kSecondsToStall = 0.5f;
+constexpr float kSecondsToStall = 0.5f;  // without any progress, a download counts as stalled after this time
 }  // namespace
 
 void DownloadProgress::Show(float value, const std::string& text) {
@@ -33,13 +33,17 @@ bool Download::AreAllCached() const {
 }
 
 void Download::SetMyState(MyState state) {
-    if (std::exchange(MyStateVal, state) == state || state == MyState::Checking) return;
+    const bool isNew = state != MyStateVal;
+    MyStateVal = state;
+    if (!isNew || state == MyState::Checking) return;
     const bool isOffline = state == MyState::NoConnection || state == MyState::Disconnect;
     Object().SetActive(state != MyState::None && state != MyState::Done);
     TextDownload->SetActive(state == MyState::NeedDownload);
     downloadProgress->Object().SetActive(state == MyState::Downloading);
     NoConnection->SetActive(isOffline);
-    if (isOffline) cacheMyProgressVal = std::numeric_limits<float>::max();  // the next progress is news
+    // The real progress never has this value. So after the break, UpdateProgress sees new progress, and
+    // doesn't take the download for stalled at once.
+    if (isOffline) cacheMyProgressVal = std::numeric_limits<float>::max();
     if (state == MyState::Done) WatchedDownload::KeepContent(BundleNames);
 }
 
@@ -70,15 +74,16 @@ bool Download::OnDownloadClick(bool showsOfflineNotice) {
     using enum MyState;
     if (MyStateVal == Checking || MyStateVal == None || MyStateVal == Done) return false;
     if (MyStateVal == NeedDownload) StartDownload();
-    if (showsOfflineNotice && (MyStateVal == MyState::NoConnection || MyStateVal == Disconnect))
-        DMessageBox::Tell(SharedText::kNothingComesThrough);
+    const bool isOffline = MyStateVal == MyState::NoConnection || MyStateVal == Disconnect;
+    if (showsOfflineNotice && isOffline) DMessageBox::Tell(SharedText::kNothingComesThrough);
     return true;
 }
 
 void Download::StartDownload() {
     SetMyState(MyState::Downloading);
     DSystem::instance()->DownloadBundles(Object(), BundleNames, [this] { DownloadDone(); });
-    if (IsDownloading()) UpdateProgress(0);
+    // If all files are there already, DownloadDone has run by now.
+    if (IsDownloading()) UpdateProgress(/*seconds=*/0);
 }
 
 void Download::DownloadDone() {
@@ -103,12 +108,14 @@ void Download::OnFrame() {
     }
 }
 
-// What stands still is asked for again. The game passes over what is still on its way.
+// If there is no progress for half a second, the download has stalled, and the files are requested again. The
+// game ignores this request for files that are still being downloaded.
 void Download::UpdateProgress(float seconds) {
     DownloadManager& downloads = *DownloadManager::Instance();
     const float progress = downloads.ProgressOfBundles(BundleNames);
     downloadProgress->Show(progress, downloads.GetDownloadBundleDetail());
-    if (std::exchange(cacheMyProgressVal, progress) != progress) counter = kSecondsToStall;
+    if (progress != cacheMyProgressVal) counter = kSecondsToStall;
+    cacheMyProgressVal = progress;
     counter -= seconds;
     if (progress >= 1) return SetMyState(MyState::Done);
     if (counter > 0) return;
@@ -118,11 +125,14 @@ void Download::UpdateProgress(float seconds) {
 
 void Download::AskAgain() {
     if (MyTypeVal == MyType::Bundle) return StartDownload();
-    const std::string sprite = spriteName;
+    // Copies, because the functions below overwrite the fields.
+    const std::string file = bundle, sprite = spriteName;
     const engine::Ref<engine::Image> target = image;
-    const Action then = action;
-    MyTypeVal == MyType::GunSkin ? DownloadGunSkin(sprite, target, then)
-                                 : DownloadAndGetSprite(std::string(bundle), sprite, target, then);
+    const Action onShown = action;
+    if (MyTypeVal == MyType::GunSkin)
+        DownloadGunSkin(sprite, target, onShown);
+    else
+        DownloadAndGetSprite(file, sprite, target, onShown);
 }
 
 // ---- Pictures
@@ -142,6 +152,8 @@ void Download::WaitForSprite(MyType type, const std::string& file, const std::st
 }
 
 void Download::DownloadGunSkin(const std::string& sprite, engine::Ref<engine::Image> target, Action onShown) {
+    // The reason for a "failure" when an earlier request already downloads the picture. The success follows.
+    constexpr int kIsOnItsWay = 0;
     WaitForSprite(MyType::GunSkin, sprite, sprite, std::move(target), std::move(onShown));
     if (MyStateVal == MyState::Disconnect) return;
     const engine::Ref<Download> self = this;
@@ -151,7 +163,7 @@ void Download::DownloadGunSkin(const std::string& sprite, engine::Ref<engine::Im
             if (self) self->ShowSprite(name);
         },
         [self, sprite](int reason) {
-            if (self && reason != 0) self->ShowSprite(sprite);
+            if (self && reason != kIsOnItsWay) self->ShowSprite(sprite);
         });
 }
 
@@ -165,12 +177,13 @@ void Download::DownloadAndGetSprite(const std::string& file, const std::string& 
         [self](const std::string& name) {
             if (self) self->ShowSprite(name);
         },
-        [self, sprite](int) {
+        [self, sprite](int /*reason*/) {
             if (self) self->ShowSprite(sprite);
         });
 }
 
-// The image stays off when its picture has not come.
+// Also called when the request has "failed", because a request for a picture that is loaded already counts as
+// a failure. If there is no picture, the image is switched off. An answer to an older request is ignored.
 void Download::ShowSprite(const std::string& sprite) {
     if (sprite != spriteName || !image) return;
     const auto* picture = BundleUtil::allSpriteFromCDN().Find(sprite);

@@ -7,11 +7,11 @@
 
 namespace Orvale {
 
-// How far a download is, as a bar and in megabytes.
+// Shows the progress of a download as a bar and in megabytes.
 class DownloadProgress : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(float value, const std::string& text);
+    void Show(float value, const std::string& text);  // a value from 0 to 1
 
 private:
     engine::Ref<engine::Image> Slider;

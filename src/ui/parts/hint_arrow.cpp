@@ -8,12 +8,16 @@ namespace Orvale {
 DESCRIBE(HintArrow, _arrow, bobSeconds)
 
 bool HintArrow::ShowHint(engine::Box& target, Side side, int offset) {
+    // For each Side, the degrees by which the arrow has to turn to point at the target.
     constexpr float kTurns[] = {-90, 180, 90, 0};
-    return Begin(target, kTurns[engine::Index(side)], side == Side::Up || side == Side::Down,
-                 static_cast<float>(offset));
+    const bool isUpright = side == Side::Up || side == Side::Down;
+    return Begin(target, kTurns[engine::Index(side)], isUpright, static_cast<float>(offset));
 }
 
-bool HintArrow::ShowHint2(engine::Box& target, float degrees) { return Begin(target, degrees, false, 0); }
+// The distance is always that for an arrow left or right of the target, whatever the angle.
+bool HintArrow::ShowHint2(engine::Box& target, float degrees) {
+    return Begin(target, degrees, /*isUpright=*/false, /*gap=*/0);
+}
 
 bool HintArrow::Begin(engine::Box& target, float degrees, bool isUpright, float gap) {
     if (std::exchange(_isShow, true)) return false;
@@ -26,16 +30,19 @@ bool HintArrow::Begin(engine::Box& target, float degrees, bool isUpright, float 
 
 engine::Routine<> HintArrow::Place(float degrees, bool isUpright, float gap) {
     engine::SceneObject& arrow = _arrow->Object();
-    for (int i = 0; i < 2; ++i) co_await engine::NextFrame();  // until the target has its place
+    // If the screen has just opened, the target gets its place in the next frames.
+    constexpr int kFramesForLayout = 2;
+    for (int frame = 0; frame < kFramesForLayout; ++frame) co_await engine::NextFrame();
     arrow.SetActive(true);
     co_await engine::EndOfFrame();
     if (!_rectTarget) co_return;
     arrow.SetPosition(_rectTarget->Object().ToWorld(engine::Vec3(_rectTarget->Area().Centre())));
     arrow.SetLocalAngles({0, 0, degrees});
-    const float length = _arrow->Height(), across = isUpright ? _rectTarget->Height() : _rectTarget->Width();
-    const engine::Vec3 back = arrow.LocalTurn().Up() * -1;
-    const engine::Vec3 start = arrow.LocalPosition() + back * ((length + across) / 2 + gap);
-    TweenEffect(start, start + back * (length / 4));
+    const float length = _arrow->Height();
+    const float sizeOfTarget = isUpright ? _rectTarget->Height() : _rectTarget->Width();
+    const engine::Vec3 away = arrow.LocalTurn().Up() * -1;  // from the target
+    const engine::Vec3 start = arrow.LocalPosition() + away * ((length + sizeOfTarget) / 2 + gap);
+    TweenEffect(start, start + away * (length / 4));
 }
 
 void HintArrow::TweenEffect(engine::Vec3 from, engine::Vec3 to) {
@@ -52,6 +59,7 @@ void HintArrow::Hide() {
 }
 
 void HintArrow::OnFrame() {
+    // GuiManager shows the message boxes. It is another class than GUIManager.
     if (GuiManager::instance()->IsMessageBoxShowing() || *waits) return;
     const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
     if (isTouched || !_rectTarget || !_rectTarget->IsActive()) Hide();

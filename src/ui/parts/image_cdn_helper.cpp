@@ -22,9 +22,13 @@ Ref<SceneObject> PutSign(Image& image, const char* path, const char* name, float
     return sign;
 }
 
-// The waiting sign stands for the request: when it is gone, the answer is of no interest.
+// While the picture is downloaded, the image is off and has a waiting sign. A newer request for the image
+// removes this sign. The answer to the older request then does nothing. Without a `failureScale`, no sign
+// tells of a failure.
 void RequestSkin(Image& target, const std::string& sprite, ImageCDNHelper::Action onSuccess,
                  ImageCDNHelper::Action onFailed, float statusScale, std::optional<float> failureScale) {
+    // With this reason, the "failure" is none: an earlier request already downloads the picture. When that
+    // download ends, this request gets its answer, too.
     constexpr int kComesWithAnother = 0;
     ImageCDNHelper::DeleteDownload(target);
     const auto sign = PutSign(target, "Prefab/UI/Download/Waiting", ImageCDNHelper::kWaitingObj, statusScale);
@@ -37,19 +41,22 @@ void RequestSkin(Image& target, const std::string& sprite, ImageCDNHelper::Actio
         if (!picture && failureScale)
             PutSign(*image, "Prefab/UI/Download/Failed", ImageCDNHelper::kFailedObj, *failureScale);
         image->SetEnabled(static_cast<bool>(image->ShownPicture()));
-        if (const auto& tell = picture ? onSuccess : onFailed) tell();
+        const ImageCDNHelper::Action& callback = picture ? onSuccess : onFailed;
+        if (callback) callback();
     };
     DSystem::instance()->RequestDownloadSkinFromCDN(
         sprite, [finish](const std::string&) { finish(); },
-        [finish](int why) {
-            if (why != kComesWithAnother) finish();
+        [finish](int reason) {
+            if (reason != kComesWithAnother) finish();
         });
 }
 
 }  // namespace
 
 void ImageCDNHelper::GetImage(Image& image, const std::string& sprite, Action onSuccess) {
-    RequestSkin(image, sprite, std::move(onSuccess), {}, 1, std::nullopt);
+    constexpr float kUsualScale = 1;
+    RequestSkin(image, sprite, std::move(onSuccess), /*onFailed=*/{}, kUsualScale,
+                /*failureScale=*/std::nullopt);
 }
 
 void ImageCDNHelper::DownloadGunSkin(Image& image, const std::string& sprite, Action onSuccess,

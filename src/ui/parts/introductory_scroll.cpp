@@ -14,10 +14,11 @@ void SetTopBarUsable(bool usable) {
 }  // namespace
 
 void IntroductoryScroll::SetScrollTutorial() {
-    ScrollRectRef->SetScroll({1, 0});
-    Setup(0, false);
+    ScrollRectRef->SetScroll({1, 0});  // the right or lower end
+    Setup(0, /*first=*/false);
 }
 
+// Scrolls from the current place to an item. With `first`, it then also scrolls back to the first item.
 void IntroductoryScroll::Setup(int index, bool first) {
     finish.Stop();
     firstScroll = first;
@@ -33,14 +34,15 @@ void IntroductoryScroll::Setup(int index, bool first) {
 
 bool IntroductoryScroll::Scroll(float speed) {
     counter += speed;
-    const float way = engine::Clamp01(counter);
-    ScrollRectRef->SetScroll(start + (destination - start) * way);
-    return way >= 1;
+    const float progress = engine::Clamp01(counter);
+    ScrollRectRef->SetScroll(start + (destination - start) * progress);
+    return progress >= 1;
 }
 
 void IntroductoryScroll::OnFrame() {
     if (firstScroll) {
-        if (Scroll(speedScrollForward)) Setup(0, false);
+        const bool hasArrived = Scroll(speedScrollForward);
+        if (hasArrived) Setup(0, /*first=*/false);
     } else if (autoScroll && Scroll(speedScrollBack)) {
         autoScroll = false;
         ScrollRectRef->SetInteractable(true);
@@ -49,7 +51,8 @@ void IntroductoryScroll::OnFrame() {
 }
 
 engine::Routine<> IntroductoryScroll::FinishSoon() {
-    for (int frame = 0; frame < 10; ++frame) co_await engine::NextFrame();
+    constexpr int kFramesAfterScroll = 10;
+    for (int frame = 0; frame < kFramesAfterScroll; ++frame) co_await engine::NextFrame();
     Finish();
 }
 
@@ -58,10 +61,11 @@ void IntroductoryScroll::Finish() {
     SetTopBarUsable(true);
 }
 
-// The screen may close at any moment.
+// If the screen closes while the list scrolls, the player can use the top bar again at once.
 void IntroductoryScroll::OnDisable() {
     if (!Moving) return;
-    firstScroll = autoScroll = false;
+    firstScroll = false;
+    autoScroll = false;
     ScrollRectRef->SetInteractable(true);
     Finish();
 }

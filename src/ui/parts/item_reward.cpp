@@ -21,15 +21,17 @@ void ItemReward::Init(const ItemRewardData& data) {
     itemData = data;
     double amount = data.rewardAmount;
     if (data.rewardType == RewardType::Cash) {
+        constexpr bool kGrowsInOutbreak = false;
         const int mission = GameHub::instance()->userData->BattleCompletedVal().Max();
-        const auto* growth =
-            ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+        const auto* growth = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
+            mission, kGrowsInOutbreak);
         amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));
     }
     shownAmount = engine::ToInt(amount);
     txt_RewardAmound->SetText(DUtil::FormatNumberWithComma(amount));
 
     const GUIManager& screens = *GUIManager::instance();
+    // The coin's picture belongs to the Outbreak. Outside of this event, GetSpriteRGBA wouldn't find it.
     if (!engine::Trim(data.imageName).empty())
         img_Reward->SetPicture(data.imageName == "EST_Coin"
                                    ? screens.GetSpriteRGBAForceSpecialSpace(data.imageName)
@@ -39,7 +41,8 @@ void ItemReward::Init(const ItemRewardData& data) {
         img_Reward->Box().SetSize({data.width_ImgReward, data.height_ImgReward});
 }
 
-// A pack's ticket is for the one wheel that there is: the event's in its space, else the spinner.
+// Shows what the reward is. RewardType has only one kind of ticket. During the Outbreak it is for the wheel
+// of this event, else for the spinner.
 void ItemReward::OnPress() {
     using Kind = Prize::Kind;
     const bool isInEvent = EventShortTimeController::IsInSpecialSpace();

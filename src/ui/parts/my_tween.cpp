@@ -12,7 +12,7 @@ DESCRIBE(MyTweenScale, From, To)
 
 void MyTween::ResetToBeginning() {
     Apply(0);
-    Play(true);
+    Play(/*forward=*/true);
 }
 
 void MyTween::RestartGroup(const engine::SceneObject& top, int group) {
@@ -29,6 +29,7 @@ void MyTween::Play(bool forward) {
     myState = Delay > 0 ? MyState::Delay : MyState::Playing;
 }
 
+// When a pass is over, PlayType decides: the tween ends, begins anew, or goes back.
 void MyTween::OnFrame() {
     const float passed = IgnoreTimeScale ? engine::Time::UnscaledDelta() : engine::Time::Delta();
     if (myState == MyState::Delay) {

@@ -9,20 +9,22 @@
 
 namespace Orvale {
 
-// A change from one value to another along a curve, set up in a template.
+// The base of components that a template uses for a simple animation: a value changes along a curve from
+// `From` to `To`. The animation starts when the object is created.
 class MyTween : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     DESCRIBED_NESTED_ENUM(PlayType, int, Once = 0, Loop = 1, PingPong = 2)
 
-    void ResetToBeginning();
-    void Play(bool forward);  // after its delay
-    void Toggle() { Play(!isForward); }
+    void ResetToBeginning();             // also plays the tween again
+    void Play(bool forward);             // starts after `Delay` seconds
+    void Toggle() { Play(!isForward); }  // plays in the other direction
     void SkipDelay();
     bool IsPlaying() const { return myState != MyState::None; }
-    engine::Event<> finished;  // only a tween of PlayType::Once ends
+    engine::Event<> finished;  // never raised by loops, because they don't end
 
-    // Older screens play their tweens by number. These are the active ones below an object.
+    // Older screens start all tweens with the same `tweenGroup` together. Returns those below an object,
+    // without the inactive ones.
     template <class Kind = MyTween>
     static std::vector<engine::Ref<Kind>> OfGroup(const engine::SceneObject& top, int group) {
         auto tweens = top.GetAllBelow<Kind>();
@@ -34,8 +36,8 @@ public:
 
     PlayType playType = PlayType::Once;
     engine::Curve animationCurve = engine::Curve::Linear();
-    float Duration = 1, Delay = 0;
-    bool IgnoreTimeScale = false;
+    float Duration = 1, Delay = 0;  // seconds
+    bool IgnoreTimeScale = false;   // whether the tween runs in real time
 
 protected:
     virtual void Apply(float blend) = 0;  // 0 is From, 1 is To
@@ -43,11 +45,11 @@ protected:
 private:
     enum class MyState { None, Delay, Playing };
 
-    void OnCreate() override { Play(true); }
+    void OnCreate() override { Play(/*forward=*/true); }
     void OnFrame() override;
 
     MyState myState = MyState::None;
-    float counter = 0;  // left of the delay, then played of this pass
+    float counter = 0;  // seconds that are left of the delay, and then those that this pass has played
     bool isForward = true;
 };
 

@@ -50,6 +50,7 @@ void NotificationDot::OnClick() {
     for (const auto& notifier : Notifiers) notifier->OnClick();
 }
 
+// Whether the player can press the button on which the dot is.
 bool ClaimNotifier::IsHaveNoti() {
     const auto button = Host.Object().GetAbove<engine::Button>();
     return button && button->IsInteractable() && button->IsEnabled();
@@ -60,16 +61,20 @@ void ScrollNotifier::Init(std::vector<engine::Ref<NotificationDot>> notification
     Direction = dir;
 }
 
+// Looks at the first visible red dot, and then at the first blue one. The result is the first of them that
+// lies beyond the edge of the list, or nothing.
 engine::Ref<NotificationDot> ScrollNotifier::DotBeyond() const {
-    constexpr float kBeyond = 25;  // pixels
-    if (!IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})) return nullptr;
+    constexpr float kBeyond = 25;  // pixels from this notifier's dot, which is at the edge
+    const bool hasDirection = IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}});
+    if (!hasDirection) return nullptr;
     for (const NotificationColor colour : {NotificationColor::Red, NotificationColor::Blue}) {
         const auto first = std::ranges::find_if(dots, [&](const auto& dot) {
             return dot && dot->IsShowing() && dot->notificationColor == colour;
         });
         if (first == dots.end()) continue;
-        const engine::Vec3 way = (*first)->Position() - Host.Position();
-        if (way.x * Direction.x + way.y * Direction.y > kBeyond) return *first;
+        const engine::Vec3 toDot = (*first)->Position() - Host.Position();
+        const float distance = toDot.x * Direction.x + toDot.y * Direction.y;
+        if (distance > kBeyond) return *first;
     }
     return nullptr;
 }

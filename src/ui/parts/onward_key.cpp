@@ -15,16 +15,20 @@ DESCRIBE(OnwardKey)
 
 namespace {
 
-engine::PerRun<std::int64_t> onwardKeyUsedIn{-1};  // one press leads one step
+// The frame in which a button has used the key. Each press clicks only one button.
+engine::PerRun<std::int64_t> onwardKeyUsedIn{-1};
 
+// The keys click nothing while the player types or aims with the mouse.
 bool IsOnwardKeyDown() {
     constexpr std::string_view kKeys[] = {"Return", "Keypad Enter", "Space"};
     const auto& console = FastPlay::instance();
+    const bool isTyping = engine::TextField::IsTyping() || (console && console->IsShown());
     return std::ranges::any_of(kKeys, &engine::Input::KeyPressed) && !engine::Input::IsBlocked() &&
-           !engine::TextField::IsTyping() && !engine::MouseAim::IsOn() && !(console && console->IsShown());
+           !isTyping && !engine::MouseAim::IsOn();
 }
 
-// Where something lies over its middle, the edges may still be free.
+// Whether a click on the middle of the button, or near one of its edges, would reach the button. Something
+// else may cover a part of it.
 bool IsInReach(const engine::Button& button) {
     constexpr engine::Vec2 kPlaces[] = {
         {0.5f, 0.5f}, {0.5f, 0.05f}, {0.5f, 0.95f}, {0.05f, 0.5f}, {0.95f, 0.5f}};

@@ -56,12 +56,12 @@ void PrizeInfo::Show(const Prize& prize) {
 void PrizeInfo::ShowBox(const Prize& prize) {
     Box->Refresh(prize.id);
     const ConfigBoxDetailRecord& row = *ConfigManager::instance()->configBoxDetail()->GetRecordById(prize.id);
-    std::vector<std::pair<CardRarity, float>> likely = {{CardRarity::Common, row.commonRate},
-                                                        {CardRarity::Uncommon, row.uncommonRate},
-                                                        {CardRarity::Rare, row.rareRate},
-                                                        {CardRarity::Legendary, row.legendaryRate}};
-    std::erase_if(likely, [](const auto& rate) { return rate.second <= 0; });
-    rates.Show(likely, [](ItemCardPercent& line, const auto& rate) { line.Init(rate.first, rate.second); });
+    std::vector<std::pair<CardRarity, float>> possible = {{CardRarity::Common, row.commonRate},
+                                                          {CardRarity::Uncommon, row.uncommonRate},
+                                                          {CardRarity::Rare, row.rareRate},
+                                                          {CardRarity::Legendary, row.legendaryRate}};
+    std::erase_if(possible, [](const auto& rate) { return rate.second <= 0; });
+    rates.Show(possible, [](ItemCardPercent& line, const auto& rate) { line.Init(rate.first, rate.second); });
 }
 
 void PrizeInfo::ShowRates(bool areShown) {

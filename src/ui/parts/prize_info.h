@@ -11,11 +11,11 @@ class GunSkinToolTip;
 class ItemCardPercent;
 struct Prize;
 
-// A button that plays what a skin can do. It hides for one without a video.
+// A button that plays a video of a skin. If the skin has no video, the button is hidden.
 class SkinVideoButton : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(const std::string& skin);  // "AK47_2"; empty for what is no skin
+    void Init(const std::string& skin);  // such as "AK47_2"; an empty text hides the button
 
 private:
     void OnBtnVideoClick();
@@ -24,7 +24,8 @@ private:
     std::string title;
 };
 
-// What the chosen prize of a wheel or an exchange is: a card beside the list ("use": "UI/Events/PrizeInfo").
+// Describes the prize that the player has selected in an event, for example on a wheel. A screen's template
+// adds it with "use": "UI/Events/PrizeInfo".
 class PrizeInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -36,6 +37,7 @@ private:
     void OnCollapseClick() { ShowRates(false); }
     void ShowRates(bool areShown);
 
+    // The three pages: for plain prizes, for the content of a box, and for the chances of its cards.
     engine::Ref<engine::SceneObject> Thing, Detal, Rate;
     engine::Ref<GunSkinToolTip> Skin;
     engine::Ref<GachaBoxToolTip> Box;

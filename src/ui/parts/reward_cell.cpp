@@ -27,8 +27,8 @@ using Kind = Prize::Kind;
 struct PlainPrize {
     Kind kind;
     const char* sprite;
-    int name;
-    int use = 0;  // what it is good for
+    int name;     // the number of a text, for example "Hijack ticket"
+    int use = 0;  // the number of a text that tells what the prize is for; 0 for none
 };
 constexpr PlainPrize kPlainPrizes[] = {{Kind::Cash, "Icon_Money0", 28042},
                                        {Kind::Gold, "Icon_Gold0", 101845},
@@ -44,7 +44,7 @@ const PlainPrize* PlainOf(const Prize& prize) {
     return found == std::end(kPlainPrizes) ? nullptr : found;
 }
 
-constexpr int kCardsText = 102233;
+constexpr int kCardsText = 102233;  // "Cards"
 
 bool IsGunOrSkin(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind == Kind::Gun; }
 
@@ -58,7 +58,7 @@ void RewardCell::Begin(const Prize& prize, Rarity rarity) {
 }
 
 void RewardCell::ShowUnknownSkin(Rarity rarity) {
-    constexpr int kAnySkinText = 28204;
+    constexpr int kAnySkinText = 28204;  // "A skin"
     Begin({}, rarity);
     Picture->SetPicture("Icons/Events/AnySkin");
     Text->SetTextId(kAnySkinText);
@@ -83,11 +83,11 @@ void RewardCell::OnPress() { ShowTip(Object(), *shown); }
 
 void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
     if (IsGunOrSkin(prize)) return GUIManager::instance()->LoadSpriteGunOrSkin(image, prize.item);
+    if (prize.kind == Kind::Nothing) return image.SetPicture(engine::Ref<engine::Picture>());
+    // Prizes that are not plain are boxes and cards. Cards come in a box, too.
     const PlainPrize* const plain = PlainOf(prize);
     image.SetPicture(plain ? GUIManager::instance()->GetSpriteRGBA(plain->sprite)
-                     : prize.kind == Kind::Nothing
-                         ? nullptr
-                         : CardSystemController::GetSpriteRGBA(OwedPrizes::BoxOf(prize).boxImage));
+                           : CardSystemController::GetSpriteRGBA(OwedPrizes::BoxOf(prize).boxImage));
 }
 
 std::string RewardCell::NameOf(const Prize& prize) {
@@ -103,15 +103,15 @@ std::string RewardCell::NameOf(const Prize& prize) {
 }
 
 std::string RewardCell::AmountOf(const Prize& prize) {
-    const bool isOne = IsGunOrSkin(prize) || (prize.kind == Kind::Box && prize.amount < 2);
-    if (isOne) return {};
+    const bool isSingle = IsGunOrSkin(prize) || (prize.kind == Kind::Box && prize.amount < 2);
+    if (isSingle) return {};
     return (prize.kind == Kind::Box ? "x" : "") + DUtil::GetStringFormatNum(prize.amount);
 }
 
 Rarity RewardCell::WorthOf(const Prize& prize) {
     switch (prize.kind) {
         case Kind::Cards:
-            return Rarity{prize.id};
+            return Rarity{prize.id};  // the id of cards is their rarity
         case Kind::Gold:
             return Rarity::Uncommon;
         case Kind::Box:

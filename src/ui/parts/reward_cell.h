@@ -11,26 +11,27 @@ namespace Orvale {
 
 struct Prize;
 
-// A prize as a tile of the kit ("use": "RewardCell"): its picture, how much of it, and a colour for how rare
-// it is. A tap tells what it is.
+// A tile of the kit (docs/ui.md) that shows a prize: its picture, its amount, and a colour for its rarity. A
+// template adds it with "use": "RewardCell". A tap opens a tooltip that describes the prize.
 class RewardCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     enum class Mark { None, Claimed, Locked };
 
-    // Its colour is that of WorthOf(prize), or of the `rarity` by which a box draws it.
+    // The tile has the colour of `rarity`. Without a rarity, it has that of WorthOf(prize).
     void Show(const Prize& prize, std::optional<Rarity> rarity = {});
-    void ShowUnknownSkin(Rarity rarity);  // one of many
+    void ShowUnknownSkin(Rarity rarity);  // a picture that stands for any gun or skin
     void SetMark(Mark mark);
+    // Only scales the picture.
     void SetScale(float scale) { Picture->Object().SetLocalScale(engine::Vec3::One() * scale); }
 
     // ---- For screens that show a prize in another way
     static void ShowPicture(engine::Image& image, const Prize& prize);
-    static std::string NameOf(const Prize& prize);    // of a skin, a gun, a box, or the sort of thing
+    static std::string NameOf(const Prize& prize);
     static std::string AmountOf(const Prize& prize);  // "16,000"; empty for a single skin, gun or box
-    static Rarity WorthOf(const Prize& prize);
+    static Rarity WorthOf(const Prize& prize);        // how precious a prize of this kind looks
     static engine::Colour ColourOf(Rarity rarity);
-    // From the press of a touch area.
+    // Opens the tooltip. Call it when the player presses the cell: the tooltip closes when he lets go.
     static void ShowTip(engine::SceneObject& cell, const Prize& prize);
 
 private:
@@ -40,7 +41,7 @@ private:
     engine::Ref<engine::Image> Picture;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::SceneObject> Claimed, Locked;
-    std::shared_ptr<const Prize> shown;
+    std::shared_ptr<const Prize> shown;  // the prize
 };
 
 }  // namespace Orvale

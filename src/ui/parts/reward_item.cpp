@@ -38,6 +38,7 @@ void RewardItem::Show(const engine::Ref<engine::Picture>& picture, const std::st
     txtAmount->SetText(amount);
 }
 
+// With a boost, the cell first shows the cash without it, and the whole cash after the delay.
 void RewardItem::ShowRewardCash(int cash, int boost, float delayAnim) {
     Show(GUIManager::instance()->GetSpriteBase("Icon_Money1"), DUtil::GetStringFormatNum(cash));
     if (boost < 1) return;
@@ -54,6 +55,7 @@ void RewardItem::TypeAmount(int amount) {
     typing = TweenUtil::TweenText(*txtAmount, engine::Format("{0:N0}", amount), kLettersPerSecond);
 }
 
+// The effect rises and becomes visible, and disappears at the top.
 void RewardItem::PlayBoostEffect() {
     constexpr float kSeconds = 1, kHeight = 100;
     Tween::KillAllOf(*boostEffect);
@@ -73,6 +75,8 @@ void RewardItem::ShowRewardToken(int tokens, bool isHiddenObjectDestroyed) {
          TokenText(tokens, isHiddenObjectDestroyed));
 }
 
+// Such as "120+<color=#75FC0C>12</color>". The first number contains the bonus of an active booster. The
+// second one, in green, is the bonus for a hidden object that the player has destroyed in the battle.
 std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {
     const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
     const int extra = isHiddenObjectDestroyed
@@ -89,6 +93,7 @@ void RewardItem::ShowRewardGachaBox(const BoxItemData& box, bool isOpened) {
     Show(opened ? opened : CardSystemController::GetSpriteRGBA(box.boxImage), std::to_string(box.boxAmount));
 }
 
+// Skips nothing: the cell only unfolds faster.
 void RewardItem::SkipAnim(float timeScale) {
     if (rewardItemSeq.IsRunning()) rewardItemSeq.Speed(timeScale);
 }

@@ -9,17 +9,21 @@ namespace Orvale {
 
 struct BoxItemData;
 
-// One reward of a battle: a picture and an amount. Each Show switches it on, and it unfolds.
+// Shows one reward of a battle as a picture and an amount. Each function ShowReward… makes the cell visible,
+// which unfolds it.
 class RewardItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // With a boost, which is part of the cash, it shows the rest first and the whole after the delay.
+    // `boost` is the part of `cash` that comes from boosters. It is added on the screen after `delayAnim`
+    // real seconds.
     void ShowRewardCash(int cash, int boost, float delayAnim);
     void ShowRewardGold(int gold);
     void ShowRewardGachaBox(const BoxItemData& box, bool isOpened);
+    // Tokens come from an event, the Outbreak. If the player has destroyed the hidden object of a battle, he
+    // gets more of them.
     void ShowRewardToken(int tokens, bool isHiddenObjectDestroyed);
-    static std::string TokenText(int tokens, bool isHiddenObjectDestroyed);  // with the boosts
-    void SkipAnim(float timeScale);
+    static std::string TokenText(int tokens, bool isHiddenObjectDestroyed);  // the amount, with all bonuses
+    void SkipAnim(float timeScale);  // plays the rest of the unfolding so many times as fast
 
 private:
     void OnEnable() override;
@@ -29,7 +33,8 @@ private:
 
     engine::Ref<engine::Image> imgReward;
     engine::Ref<engine::Label> txtAmount;
-    engine::Ref<engine::CanvasGroup> boostEffect, canvasGroup;  // a template can do without them
+    // `canvasGroup` is what unfolds. Some templates have neither of these two.
+    engine::Ref<engine::CanvasGroup> boostEffect, canvasGroup;
     engine::Tween rewardItemSeq, typing, boostDelay;
 };
 

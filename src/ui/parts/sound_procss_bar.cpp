@@ -16,6 +16,8 @@ void SoundProcssBar::OnCreate() {
         });
 }
 
+// The click comes 0.3 seconds after the first move. Further moves in this time are ignored, so a slider that
+// moves all the time clicks about three times a second.
 void SoundProcssBar::OnFrame() {
     if (!checkSliding) return;
     countTime += TimeScaleManager::ScaleDeltaTime();

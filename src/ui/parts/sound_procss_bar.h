@@ -5,20 +5,20 @@
 
 namespace Orvale {
 
-// Lets a slider click while it is moved, but not at every bit of the way.
+// Plays a clicking sound while the player moves the slider on this object, but not for each small step.
 class SoundProcssBar : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void OnSliderChange() { checkSliding = true; }
 
 private:
-    void OnCreate() override;  // listens to the slider beside it
+    void OnCreate() override;
     void OnFrame() override;
 
     float soundLenghtTime = 0.3f;  // seconds from the first move to the click
     EffectID soundName = EffectID::ClickNormal;
-    bool checkSliding = false;
-    float countTime = 0;
+    bool checkSliding = false;  // whether the slider has moved since the last click
+    float countTime = 0;        // seconds since that move
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Hangs upright, however what carries its object turns: the prizes of a wheel.
+// Keeps its object upright when the parent turns. The prizes on a wheel have this component.
 class StaysUpright : public engine::Component {
     DESCRIBED(engine::Component)
 private:

@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// One reward of a battle that was swept instead of played.
+// Shows one reward of a sweep. With a sweep, the player gets the reward of a battle without a fight.
 class SweepRewardItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:

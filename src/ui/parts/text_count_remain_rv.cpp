@@ -14,16 +14,21 @@ DESCRIBE(TextCountRemainRV, txtDesc)
 
 void TextCountRemainRV::OnEnable() {
     constexpr int kAdsToWatch = 50;
-    const std::string variant =
+    constexpr int kSkipsNextAdText = 8;  // "Skips the ad break"
+    constexpr int kVideosToGoText = 6;   // "End ad breaks! Videos to go: {0}"
+    // Only some players are in the test group that can get rid of the ads. Videos in the Outbreak don't
+    // count.
+    const std::string testGroup =
         ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
-    // The videos of the short-time event don't count.
-    if (variant.empty() || variant == "Base" || EventShortTimeController::IsInSpecialSpace())
-        return txtDesc->SetText(engine::ToUpper(DUtil::GetString(8)));
+    if (testGroup.empty() || testGroup == "Base" || EventShortTimeController::IsInSpecialSpace())
+        return txtDesc->SetText(engine::ToUpper(DUtil::GetString(kSkipsNextAdText)));
     const auto& ads = AdVideoManager::Instance();
     const int watched = ads ? ads->AdCountEndBattle() : 0;
-    txtDesc->SetText(engine::ToUpper(DUtil::GetString(6)), std::clamp(kAdsToWatch - watched, 0, kAdsToWatch));
+    txtDesc->SetText(engine::ToUpper(DUtil::GetString(kVideosToGoText)),
+                     std::clamp(kAdsToWatch - watched, 0, kAdsToWatch));
 }
 
+// The text is hidden while the game shows no ads between battles.
 void TextCountRemainRV::OnFrame() {
     const auto& ads = AdVideoManager::Instance();
     txtDesc->SetActive(ads && ads->interstitialAdController && ads->interstitialAdController->IsEnable());

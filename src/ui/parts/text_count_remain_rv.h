@@ -4,7 +4,9 @@
 
 namespace Orvale {
 
-// Tells how many more rewarded ads it takes to be rid of the ads between battles.
+// A text beside the button of a rewarded ad ("RV" means rewarded video). The text says that this ad also
+// replaces the next ad between two battles. Some players see another text instead: how many more rewarded ads
+// they have to watch to get rid of the ads between battles for good.
 class TextCountRemainRV : public engine::Component {
     DESCRIBED(engine::Component)
 

@@ -11,6 +11,7 @@ void TongleButton::ForceSingleMode(bool gray) {
     OnUpdateHighligh(!gray);
 }
 
+// A face that is turned by 90 degrees can't be seen.
 void TongleButton::OnUpdateHighligh(bool highlight) {
     normalMode->SetLocalAngles({0, highlight ? 90.0f : 0.0f, 0});
     hilightMode->SetLocalAngles({0, highlight ? 0.0f : 90.0f, 0});

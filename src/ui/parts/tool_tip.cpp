@@ -16,7 +16,8 @@ DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip, thingToolTip)
 
 namespace {
 engine::PerRun<engine::Ref<ToolTip>> sharedToolTip;
-constexpr float kToolTipScreenEdge = 0.02f;  // of its height
+// The least distance from a card to the edge of the screen, as a part of the screen's height.
+constexpr float kToolTipScreenEdge = 0.02f;
 
 bool AnyTouch(bool (engine::Touch::*is)() const) { return std::ranges::any_of(engine::Input::Touches(), is); }
 }  // namespace
@@ -51,6 +52,9 @@ void ToolTip::ShowThingToolTip(engine::SceneObject& parent, engine::SceneObject&
     Follow();
 }
 
+// If the tooltip opens in the frame in which a touch begins, the player holds the cell, and the tooltip
+// closes when he lets go. He couldn't reach the buttons on the card, so they are hidden. A second tap on the
+// same cell closes the tooltip.
 void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
                    const ToolTipOffset& cardOffset, engine::Vec2 centre) {
     const bool isTappedAgain = Object().IsActive() && closesNext && followingRT == &cell;
@@ -58,7 +62,8 @@ void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engin
     followingRT = &cell;
     offset = cardOffset;
     closesNext = AnyTouch(&engine::Touch::Began);
-    for (const auto& help : card.Object().GetAllBelow<engine::Button>(true)) help->SetActive(!closesNext);
+    for (const auto& button : card.Object().GetAllBelow<engine::Button>(/*withInactive=*/true))
+        button->SetActive(!closesNext);
     _gunSkinToolTip->Object().SetActive(&card == _gunSkinToolTip.Get());
     _gachaBoxToolTip->Object().SetActive(&card == _gachaBoxToolTip.Get());
     thingToolTip->Object().SetActive(&card == thingToolTip.Get());
@@ -67,14 +72,15 @@ void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engin
     Object().SetActive(!isTappedAgain);
 }
 
+// Keeps the card beside its cell, on the side towards the middle of the screen.
 void ToolTip::Follow() {
     const engine::Vec3 place = followingRT->Position();
     const bool isRight = place.x >= screenCenter.x, isTop = place.y >= screenCenter.y;
     SetPosition(place);
     _pivot->Get<engine::Box>()->SetOffset(
         {isRight ? offset.leftX : offset.rightX, isTop ? offset.bottomY : offset.topY});
-    for (const auto& card : _pivot->GetAllBelow<ToolTipFormat>(false)) {
-        card->RefreshPivot(isRight, isTop);
+    for (const auto& card : _pivot->GetAllBelow<ToolTipFormat>(/*withInactive=*/false)) {
+        card->RefreshPivot(/*showLeft=*/isRight, /*showBottom=*/isTop);
         KeepOnScreen(*card->Get<engine::Box>());
     }
 }
@@ -82,14 +88,15 @@ void ToolTip::Follow() {
 void ToolTip::KeepOnScreen(const engine::Box& card) {
     engine::Canvas::LayoutNow();
     const engine::Rect screen = engine::Rect::Between({}, engine::Screen::Size());
-    const engine::Vec2 way = RectTransformExtensions::WayInto(
-        card.AreaOnScreen(), screen.Grown(-kToolTipScreenEdge * screen.height));
-    SetPosition(Position() + engine::Vec3(way));
+    const engine::Rect allowed = screen.Grown(-kToolTipScreenEdge * screen.height);
+    const engine::Vec2 move = RectTransformExtensions::WayInto(card.AreaOnScreen(), allowed);
+    SetPosition(Position() + engine::Vec3(move));
 }
 
 void ToolTip::OnFrame() {
-    if (!followingRT || (closesNext && AnyTouch(&engine::Touch::Ended))) return Hide();
-    closesNext |= AnyTouch(&engine::Touch::Began);
+    const bool hasLetGo = closesNext && AnyTouch(&engine::Touch::Ended);
+    if (!followingRT || hasLetGo) return Hide();
+    if (AnyTouch(&engine::Touch::Began)) closesNext = true;
     Follow();
 }
 

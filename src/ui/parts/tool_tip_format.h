@@ -6,18 +6,19 @@
 
 namespace Orvale {
 
-// The frame of a tooltip's card.
+// The base of the cards that a ToolTip shows, with their frame.
 class ToolTipFormat : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Hangs the card by one of its corners, and turns its tail there.
+    // The card opens to the left or right and downwards or upwards. So one of its corners is at the cell, and
+    // the frame is mirrored so that its pointer is at this corner.
     virtual void RefreshPivot(bool showLeft, bool showBottom);
 
 private:
     engine::Ref<engine::SceneObject> _bg;
 };
 
-// Of what needs no pictures: money, cards, tickets.
+// A card that contains only texts, for example about money or tickets. Empty texts are hidden.
 class ThingToolTip : public ToolTipFormat {
     DESCRIBED(ToolTipFormat)
 public:

@@ -11,6 +11,8 @@ void TweenAnimation::OnEnable() {
     if (autoPlay) PlayForward();
 }
 
+// The delay counts only when the object appears. The tween itself is linear, because the callback applies
+// `ease`. So the way back is the exact reverse.
 void TweenAnimation::Play(float from, float to) {
     tween.Kill();
     Show(from);
@@ -27,7 +29,9 @@ void TweenAnimation::Show(float share) {
     if (fromOffset == engine::Vec2()) return;
     const auto box = Get<engine::Box>();
     const engine::Vec2 offset = fromOffset * (1 - share);
-    box->SetOffset(box->Offset() + offset - std::exchange(shownOffset, offset));
+    // Other code may have moved the object since the last frame, so only the difference is added.
+    box->SetOffset(box->Offset() + offset - shownOffset);
+    shownOffset = offset;
 }
 
 }  // namespace Orvale

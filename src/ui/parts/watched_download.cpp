@@ -16,15 +16,17 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kBusyText = 5574;
+constexpr int kBusyText = 5574;  // "Another download is still running."
 constexpr float kSecondsBetweenChecks = 5;
-constexpr int kMostFailures = 5;
+constexpr int kMostFailures = 5;  // in a row
 
+// Shows a message box when no other popup is open.
 void TellInTurn(int text) {
     const auto open = [text](const ViewParams&) { DMessageBox::Tell(text); };
-    PopupController::Instance()->Push(open, PopupController::POPUP_NAME::UPLOADFAIL,
-                                      PopupController::POPUP_TYPE::MESSAGEBOX,
-                                      PopupController::DISPLAY_TYPE::ANYWHERE, {}, 0, true);
+    // UPLOADFAIL is the name of another message. Here it only lets Push accept the popup.
+    PopupController::Instance()->Push(
+        open, PopupController::POPUP_NAME::UPLOADFAIL, PopupController::POPUP_TYPE::MESSAGEBOX,
+        PopupController::DISPLAY_TYPE::ANYWHERE, /*parameters=*/{}, /*delay=*/0, /*checkDuplicate=*/true);
 }
 
 bool IsTutorialShowing() { return QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying(); }
@@ -40,7 +42,7 @@ bool WatchedDownload::MayBegin(bool isBusy) {
 void WatchedDownload::Begin() {
     checkedAt = engine::Time::Now();
     failures = 0;
-    DSystem::instance()->downloadCDNCurrentProcess = 0;
+    DSystem::instance()->downloadCDNCurrentProcess = 0;  // the bytes that the progress display shows
 }
 
 void WatchedDownload::Update(engine::SceneObject& panel, const Action& askAgain, const Action& giveUp) {
@@ -52,12 +54,14 @@ void WatchedDownload::Update(engine::SceneObject& panel, const Action& askAgain,
 
 void WatchedDownload::Answer(bool isReachable, const Action& askAgain, const Action& giveUp) {
     if (isReachable) {
+        // Closes any open message box, whoever has opened it, because it may say that the network is away.
         if (failures > 0) DMessageBox::instance()->Hide();
         failures = 0;
         return askAgain();
     }
-    if (++failures != kMostFailures) return;
-    DSystem::instance()->downloading = false;
+    ++failures;
+    if (failures != kMostFailures) return;
+    DSystem::instance()->downloading = false;  // lets another download begin
     giveUp();
     if (!IsTutorialShowing()) DMessageBox::Tell(SharedText::kDownloadFailed);
 }
@@ -66,7 +70,7 @@ void WatchedDownload::KeepContent(const Names& files) {
     for (const std::string& file : files) {
         const std::string name = engine::Replace(file, ".qzobj", "");
         if (DSystem::IsScene(name)) (*LoadedScenes::cdnSceneInRam)[name] = true;
-        KeepSkin(name);
+        KeepSkin(name);  // ignores files that are no skins
     }
 }
 

@@ -10,11 +10,11 @@ DESCRIBE(AnimationControl, inverseMode, loopMode, Play, Stop)
 DESCRIBE(AnimationClipControl, animation, clip, clipName)
 
 void AnimationControl::Add(std::shared_ptr<IAnimationControl> animation, bool play) {
-    Join({std::move(animation), nullptr}, play);
+    Join({std::move(animation), /*control=*/nullptr}, play);
 }
 
 void AnimationControl::Add(AnimationControl& other, bool play) {
-    if (&other != this) Join({nullptr, other}, play);
+    if (&other != this) Join({/*own=*/nullptr, other}, play);
 }
 
 void AnimationControl::Join(Member member, bool play) {
@@ -37,13 +37,17 @@ void AnimationControl::ResetAll() {
 void AnimationControl::Play() {
     OnPlay.Raise(*this);
     Each(&IAnimationControl::Play);
-    Each(&IAnimationControl::Update);
+    Each(&IAnimationControl::Update);  // affects only nested groups; a clip's Update does nothing
 }
 
 void AnimationControl::SetInverseMode(bool inverse) {
-    Each(&IAnimationControl::SetInverseMode, inverseMode = inverse);
+    inverseMode = inverse;
+    Each(&IAnimationControl::SetInverseMode, inverse);
 }
-void AnimationControl::SetLoopMode(bool loop) { Each(&IAnimationControl::SetLoopMode, loopMode = loop); }
+void AnimationControl::SetLoopMode(bool loop) {
+    loopMode = loop;
+    Each(&IAnimationControl::SetLoopMode, loop);
+}
 
 void AnimationControl::Update() {
     Each(&IAnimationControl::Update);
@@ -80,7 +84,7 @@ void AnimationClipControl::OnSceneStart() {
         Add(std::make_shared<EngineAnimationControl>(*animation, clipName, clip));
 }
 
-// ---- Waits
+// ---- Waiting for several animations
 
 bool MultiAnimationWait::IsStop() const {
     return std::ranges::all_of(listAnimation, &IAnimationWait::IsStop);

@@ -8,6 +8,7 @@ DESCRIBE(BindProperty, source, sourceProperty, destination, destinationProperty,
 
 namespace {
 
+// The object's first component that has a field of this name, and the field. Both are null if there is none.
 std::pair<engine::Component*, const engine::Field*> PropertyOf(const engine::Ref<engine::SceneObject>& object,
                                                                std::string_view name) {
     if (!object) return {};
@@ -19,19 +20,21 @@ std::pair<engine::Component*, const engine::Field*> PropertyOf(const engine::Ref
 }  // namespace
 
 void BindProperty::UpdateBind() {
-    const auto [giver, from] = PropertyOf(source, sourceProperty);
-    const auto [taker, to] = PropertyOf(destination, destinationProperty);
+    const auto [sourceComponent, from] = PropertyOf(source, sourceProperty);
+    const auto [targetComponent, to] = PropertyOf(destination, destinationProperty);
     if (!from || !to) return;
-    const void* const read = from->In(giver);
-    if (from->type == to->type && !to->type->isText) return to->type->copy(to->In(taker), read);
-    engine::Value value = from->type->write(read);
+    const void* const sourceData = from->In(sourceComponent);
+    void* const targetData = to->In(targetComponent);
+    if (from->type == to->type && !to->type->isText) return to->type->copy(targetData, sourceData);
+    // Texts, and fields of different types, are copied by way of a JSON value.
+    engine::Value value = from->type->write(sourceData);
     if (to->type->isText && !value.IsText()) value = value.ToJson();
-    // A label has to know that its text is another.
-    if (const auto label = engine::Ref(taker).As<engine::TextWidget>();
-        label && destinationProperty == "text")
+    // A label must be told about its new text, or it goes on showing the old one.
+    const auto label = engine::Ref(targetComponent).As<engine::TextWidget>();
+    if (label && destinationProperty == "text")
         label->SetText(value.AsText());
     else
-        to->type->read(to->In(taker), value, nullptr);
+        to->type->read(targetData, value, /*finder=*/nullptr);  // raises an error for references to objects
 }
 
 }  // namespace PimLibs::UI::DataBind

@@ -4,15 +4,18 @@
 
 namespace PimLibs::UI::DataBind {
 
-// Copies a described field of one object to one of another, again and again. On each, it is that of the first
-// component that has a field of the name.
+// Copies the value of a field from one object to a field of another object, for example in each frame. The
+// field can be in any component. If several components of an object have a field of this name, the first one
+// counts. Only described fields are found (engine/core/describe.h).
 class BindProperty : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // When the value is copied: on a call of DataBindContext::UpdateBindProperty, in each frame, at the end
+    // of each frame, or in each physics step.
     DESCRIBED_NESTED_ENUM(UpdateMethod, int, OnCallBind, OnUpdate, OnLateUpdate, OnFixedUpdate)
 
-    void UpdateBind();
-    void UpdateAt(UpdateMethod moment) {
+    void UpdateBind();                    // copies the value now
+    void UpdateAt(UpdateMethod moment) {  // copies the value if `updateMethod` is this moment
         if (moment == updateMethod) UpdateBind();
     }
 

@@ -9,6 +9,8 @@ namespace PimLibs::UI {
 DESCRIBE(IBindable)
 
 namespace {
+// Searches all objects below `parent`. The object of a nested view is searched too, but not the objects below
+// it, because they belong to that view's own context.
 template <class T>
 void CollectBinders(const engine::SceneObject& parent, std::vector<engine::Ref<T>>& found) {
     for (const engine::SceneObject* child : parent.Children()) {
@@ -32,7 +34,8 @@ void DataBindContext::Set(const std::string& key, std::any value) {
     contextChanged.Raise(key);
 }
 
-// A list that is made anew takes the binders of its old items with it.
+// Calls the binders that show this value. A binder can disappear during this loop: BindList destroys its old
+// items, and the binders on them.
 void DataBindContext::BindChanged(std::string_view key) {
     for (const auto& binder : GetComponents<IBindable>())
         if (binder && (binder->Key().empty() || binder->Key() == key)) binder->Bind(dataContext);

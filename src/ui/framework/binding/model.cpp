@@ -14,10 +14,10 @@ void Model::BindAll() {
     for (const auto& [name, value] : GetProperties()) dataBindContext->Set(key + "." + name, value);
 }
 
-void Model::BindProperty(std::string_view wanted) {
+void Model::BindProperty(std::string_view name) {
     if (!dataBindContext) return;
-    for (const auto& [name, value] : GetProperties())
-        if (name == wanted) dataBindContext->Set(key + "." + name, value);
+    for (const auto& [propertyName, value] : GetProperties())
+        if (propertyName == name) dataBindContext->Set(key + "." + propertyName, value);
 }
 
 ModelRef FindModelByGameObject(const ModelList& models, const ViewObject& object) {

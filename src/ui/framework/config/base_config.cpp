@@ -13,7 +13,8 @@ DESCRIBE(ChildIndexInfo, Name, Index, Total)
 DESCRIBE(BaseConfig, ChangeVersion, DataSource, DataSourceChilds, DataSourceChildIndex)
 
 std::int64_t VersionNumber(std::string_view text) {
-    std::int64_t number = 0, weight = 1'000'000;
+    std::int64_t number = 0;
+    std::int64_t weight = 1'000'000;  // each part weighs a thousandth of the part before it
     for (const std::string& part : engine::Split(text, ".", engine::EmptyParts::Drop)) {
         int value = 0;
         std::from_chars(part.data(), part.data() + part.size(), value);
@@ -24,22 +25,25 @@ std::int64_t VersionNumber(std::string_view text) {
 }
 
 std::pair<int, int> BaseConfig::PlaceChild(const std::string& child, int total, int rowCount) {
-    const auto known = std::ranges::find(DataSourceChildIndex, child, &ChildIndexInfo::Name);
-    if (known == DataSourceChildIndex.end()) {
-        DataSourceChildIndex.push_back({child, rowCount, total});
+    const auto entry = std::ranges::find(DataSourceChildIndex, child, &ChildIndexInfo::Name);
+    if (entry == DataSourceChildIndex.end()) {  // a new source: its rows go to the end of the table
+        DataSourceChildIndex.push_back({.Name = child, .Index = rowCount, .Total = total});
         return {rowCount, 0};
     }
-    const int old = std::exchange(known->Total, total);
-    for (auto later = known + 1; later != DataSourceChildIndex.end(); ++later) later->Index += total - old;
-    return {known->Index, old};
+    const int oldTotal = std::exchange(entry->Total, total);
+    // The rows of the later sources move, because this source has more or fewer rows now.
+    for (auto later = entry + 1; later != DataSourceChildIndex.end(); ++later)
+        later->Index += total - oldTotal;
+    return {entry->Index, oldTotal};
 }
 
-// ---- The test of variants
+// ---- A/B tests
 
 namespace {
+// The list that ABTestingInfo has returned last.
 struct TestInForce {
     engine::Ref<ABTestingInfoData> info;
-    bool isOld = false;
+    bool isOld = false;  // whether the next call of ABTestingInfo has to load `info` again
 };
 engine::PerRun<TestInForce> testInForce;
 }  // namespace
@@ -51,6 +55,8 @@ engine::Ref<ABTestingInfoData> BaseConfig::ABTestingInfo() {
     auto& [info, isOld] = *testInForce;
     if (info && !isOld) return info;
     info = nullptr;
+    // The bundle "configs" can bring a newer list than the built-in one. A list whose version is higher than
+    // that of the game is meant for a later build.
     if (const auto& bundles = Delivery::BundleSystem::Instance)
         if (const auto& loaded = bundles->GetBundle("configs")->Value)
             info = loaded->Load<ABTestingInfoData>("ABTestingInfo");

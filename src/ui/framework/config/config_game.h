@@ -4,18 +4,22 @@
 
 namespace PimLibs {
 
-// The framework's settings.
+// The settings of the framework. The game itself has its settings elsewhere.
 class ConfigGame : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    static engine::Ref<ConfigGame> Instance();  // the asset "ConfigGame", or else these values
+    // The asset "ConfigGame". If it is missing, an object with the values below.
+    static engine::Ref<ConfigGame> Instance();
 
-    std::string Url = "http://127.0.0.1:8080";  // of the content server
+    // ---- Where bundles come from. Nothing reads these: BundleSystem has settings of its own.
+    std::string Url = "http://127.0.0.1:8080";
     std::string BundleManifestName = "Bundles", Bundle_Ext = ".vkb";
-    bool UseBuildUrl = true;  // the server's address follows from the build
+    bool UseBuildUrl = true;
     unsigned Download_Retry = 1, Number_Download_Jobs = 3;
-    std::string LanguageResPath = "Languages";
-    bool UsePO = true;  // a table of texts for each language; else one for all
+
+    // ---- The framework's texts
+    std::string LanguageResPath = "Languages";  // the folder with the texts
+    bool UsePO = true;  // whether each language has its own asset; otherwise one table has a column for each
 };
 
 }  // namespace PimLibs

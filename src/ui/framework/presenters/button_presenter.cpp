@@ -25,6 +25,9 @@ void ButtonPresenter::OnFrame() {
         PlayAnimAndOnClick();
 }
 
+// The back key presses the buttons of one view only: the frontmost one that has a button for this key.
+// Returns whether that is the view of this button. Views on the layer Highest, such as loading screens, are
+// not searched.
 bool ButtonPresenter::IsInTopBackKeyView() const {
     using enum ViewLayerType;
     const engine::Ref<View> root = RootView();
@@ -35,15 +38,21 @@ bool ButtonPresenter::IsInTopBackKeyView() const {
     return false;
 }
 
+// If the button has to wait for the view's animation, OnOutAnimationFinish calls OnClick. The animation is
+// that of the whole view on top of the layer, because `parentView` may be a nested view.
 void ButtonPresenter::PlayAnimAndOnClick() {
+    // This PlayOutAnimation is the setting of the button. The function of the view has the same name.
     const auto current =
         PlayOutAnimation && parentView ? parentView->GetCurrentView(parentView->GetLayerType()) : nullptr;
-    if (const auto animation = current ? current->PlayOutAnimation() : nullptr;
-        animation && animation->IsPlaying()) {
-        animation->OnFinish.Remove(this, &ButtonPresenter::OnOutAnimationFinish);  // of a double tap
+    const auto animation = current ? current->PlayOutAnimation() : nullptr;
+    if (animation && animation->IsPlaying()) {
+        // After a double tap, the handler was added already. Removing it first prevents a second call.
+        animation->OnFinish.Remove(this, &ButtonPresenter::OnOutAnimationFinish);
         animation->OnFinish.Add(this, &ButtonPresenter::OnOutAnimationFinish);
         return;
     }
+    // The view's OnOSBackKey is called for the device's back key, and also for a tap on this button, but not
+    // for a button that has waited for the animation.
     if (OSBackKey && IsInTopBackKeyView()) parentView->OnOSBackKey();
     OnClick();
 }
@@ -54,7 +63,10 @@ void ButtonPresenter::OnOutAnimationFinish(Animation::IAnimationControl& animati
 }
 
 void ButtonPresenter::InvokeEngineEvent() {
-    InvokeEngineButtonEvent ? Get<engine::Button>()->Click() : PlayAnimAndOnClick();
+    if (InvokeEngineButtonEvent)
+        Get<engine::Button>()->Click();
+    else
+        PlayAnimAndOnClick();
 }
 
 void ButtonPresenter::OnClick() {

@@ -21,8 +21,8 @@ engine::Ref<View> ViewPresenter::RootView() const {
 }
 
 void ViewPresenter::OnFrame() {
-    if (const auto box = Get<engine::Box>(); box && originalTransform)
-        UIUtilities::LayOver(*originalTransform, *box);
+    const auto box = Get<engine::Box>();
+    if (box && originalTransform) UIUtilities::LayOver(*originalTransform, *box);
 }
 
 }  // namespace PimLibs::UI::ViewPresenter

@@ -12,13 +12,15 @@ namespace PimLibs::UI::Action {
 
 namespace {
 
-constexpr int kMostStepsInFrame = 2000;
+constexpr int kMostStepsInFrame = 2000;  // a script with more steps is stopped, because it may never end
+// The signs of the language, and the names that replace them in texts.
 constexpr std::pair<std::string_view, std::string_view> kEscapes[] = {
     {"|", "$VerticalBar"}, {"{", "$LBrace"}, {"}", "$RBrace"},
     {";", "$Semicolon"},   {",", "$Comma"},  {"=", "$Equal"}};
 
 engine::PerRun<Action> theScripts;
 
+// Reads "key=value;key=value". Parts without exactly one "=" are left out.
 CmdBase::Parameters ParametersIn(std::string_view list) {
     CmdBase::Parameters parameters;
     for (const std::string& parameter : engine::Split(list, ";"))
@@ -27,6 +29,7 @@ CmdBase::Parameters ParametersIn(std::string_view list) {
     return parameters;
 }
 
+// Runs the script until it ends or waits for something. A script that waits executes one step in each frame.
 void RunForOneFrame(Procedure& procedure) {
     for (int steps = 1;; ++steps) {
         procedure.UpdateProcedure();
@@ -48,10 +51,13 @@ std::shared_ptr<Procedure> Action::RunAction(const std::string& name, const Code
 }
 
 void Action::UpdateAction() {
+    // A script can start others. They are added to the list during this loop, and first run in the next
+    // frame.
     for (const auto& procedure : std::vector(listMainProc))
         if (!procedure->IsOver()) RunForOneFrame(*procedure);
     std::erase_if(listMainProc, [](const auto& procedure) { return procedure->IsOver(); });
-    // A script that was stopped during its dialog has left touches open.
+    // A dialog of a script lets touches through until it closes. If the script was stopped before that,
+    // touches have to be blocked again for the next script.
     if (listMainProc.empty()) isBlockEvent = true;
 }
 
@@ -59,7 +65,8 @@ void Action::RegisterCommandFactory(ICommandFactory& factory) {
     if (!Orvale::IsOneOf(&factory, listCommandFactory)) listCommandFactory.push_back(&factory);
 }
 
-// "anything NAME|key=value;key=value", where all but the name may be left out.
+// A line looks like "NAME|key=value;key=value". The name may have another word before it, which is ignored,
+// and the parameters may be missing.
 std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::string& line,
                                             Procedure& root) const {
     const auto parts = engine::Split(line, "|");

@@ -23,6 +23,7 @@ int CmdBase::Address(const std::string& parameter) const {
     return *address;
 }
 
+// Returns true, which tells the script that the command is done. So Execute can end with this call.
 bool ValueCommand::Return(ScriptValue value) {
     result = std::move(value);
     proc->SetReturnObject(result);

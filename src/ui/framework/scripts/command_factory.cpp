@@ -34,11 +34,13 @@ CommandFactory::CommandFactory()
                     {"ClearSession", MakeCommand<CmdClearSession>},
                     {"ReadUserContext", MakeCommand<CmdReadUserContext>},
                     {"SaveTutorial", MakeCommand<CmdSaveTutorial>}} {
+    // The following commands look at their own name to find out what to calculate.
     for (const char* name : {"AEqualB", "ANotEqualB", "ALessB", "ALessEqualB", "AGreaterB", "AGreaterEqualB"})
         AddCommand(name, MakeCommand<CmdCompare>);
     for (const char* name : {"Add", "Mul", "Sub", "Div"}) AddCommand(name, MakeCommand<CmdOperator>);
 }
 
+// A literal such as "(Number)7" is a command, too. The whole literal is its name.
 std::shared_ptr<CmdBase> CommandFactory::GetCommand(const std::string& name) {
     if (const auto found = codeToCommand.find(name); found != codeToCommand.end()) return found->second();
     return CmdReturn::KindOfLiteral(name).empty() ? nullptr : MakeCommand<CmdReturn>();

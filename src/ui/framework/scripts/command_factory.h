@@ -6,16 +6,18 @@
 
 namespace PimLibs::UI::Action {
 
+// Makes the commands of the script language. Action::RegisterCommandFactory adds further factories.
 class ICommandFactory {
 public:
-    // None for a name that it doesn't know.
+    // Null if the factory has no command of this name.
     virtual std::shared_ptr<CmdBase> GetCommand(const std::string& name) = 0;
 
 protected:
     ~ICommandFactory() = default;
 };
 
-// The built-in commands. Each line gets its own, so scripts that wait side by side don't disturb each other.
+// Makes the built-in commands. Each line of a script gets a new object, because a command that waits keeps
+// its state in the object, and several scripts can wait at the same time.
 class CommandFactory final : public ICommandFactory {
 public:
     using Maker = std::function<std::shared_ptr<CmdBase>()>;

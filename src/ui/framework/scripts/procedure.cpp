@@ -11,8 +11,8 @@ Procedure::Procedure(std::string name, std::shared_ptr<const Codes> codes, int e
     : name(std::move(name)), codes(std::move(codes)), pointer(entry), root(root ? *root : *this) {}
 Procedure::~Procedure() = default;
 
-std::unique_ptr<Procedure> Procedure::CreateProcedure(std::string itsName, int entry) const {
-    return std::make_unique<Procedure>(std::move(itsName), codes, entry, &root);
+std::unique_ptr<Procedure> Procedure::CreateProcedure(std::string blockName, int entry) const {
+    return std::make_unique<Procedure>(std::move(blockName), codes, entry, &root);
 }
 
 void Procedure::SetCoroutineMode(bool isOn) {
@@ -22,7 +22,7 @@ void Procedure::SetCoroutineMode(bool isOn) {
 void Procedure::Goto(int address) {
     if (address < 0 || address >= std::ssize(*codes)) return;
     pointer = address;
-    state = TaskState::Run;
+    state = TaskState::Run;  // ends the coroutine mode, too
 }
 
 ScriptValue Procedure::GetVariable(const std::string& variable) const {
@@ -30,36 +30,57 @@ ScriptValue Procedure::GetVariable(const std::string& variable) const {
     return found == stackMemory.end() ? ScriptValue() : found->second;
 }
 
+// Executes one step: reads a line, or goes on with the command or statement that was read before.
 void Procedure::UpdateProcedure() {
     if (IsOver()) return;
-    codeCommand ? RunCommand() : codeKeyword ? RunKeyword() : ReadLine();
+    if (codeCommand)
+        RunCommand();
+    else if (codeKeyword)
+        RunKeyword();
+    else
+        ReadLine();
 }
 
+// A line is "{", "}", a command, or the beginning of an If or an assignment.
 void Procedure::ReadLine() {
-    if (pointer < 0 || pointer >= std::ssize(*codes)) return void(state = TaskState::Finished);
+    if (pointer < 0 || pointer >= std::ssize(*codes)) {
+        state = TaskState::Finished;
+        return;
+    }
     const std::string& line = (*codes)[pointer];
-    const bool begins = line == Action::CodeBegin, ends = line == Action::CodeEnd;
-    if (begins) ++brace;
-    if (ends) --brace;
-    if (ends && brace == 0) return void(state = TaskState::Finished);
-    if (begins || ends) return void(++pointer);
+    const bool isBegin = line == Action::CodeBegin, isEnd = line == Action::CodeEnd;
+    if (isBegin) ++brace;
+    if (isEnd) --brace;
+    if (isEnd && brace == 0) {
+        state = TaskState::Finished;
+        return;
+    }
+    if (isBegin || isEnd) {
+        ++pointer;
+        return;
+    }
 
-    if ((codeCommand = Action::GetInstance().GetCommand(*this, line, root)))
-        commandAddress = pointer++;
-    else if (!(codeKeyword = CodeBase::For(line)))
-        Fail(engine::Format("Run proc: '{0}' error! {1}", name, line));
+    codeCommand = Action::GetInstance().GetCommand(*this, line, root);
+    if (codeCommand) {
+        commandAddress = pointer;
+        ++pointer;  // to the next line, unless the command is a Goto and changes this
+        return;
+    }
+    codeKeyword = CodeBase::For(line);
+    if (!codeKeyword) Fail(engine::Format("Run proc: '{0}' error! {1}", name, line));
 }
 
 void Procedure::RunCommand() {
-    std::string reason;  // of an error that it has raised
+    std::string errorText;  // empty if the command raises no error
     try {
         if (!codeCommand->Execute()) return;
     } catch (const std::exception& error) {
-        reason = std::string(": ") + error.what();
+        errorText = std::string(": ") + error.what();
     }
-    if (std::exchange(codeCommand, nullptr)->IsError() || !reason.empty())
+    const auto command = std::exchange(codeCommand, nullptr);
+    if (command->IsError() || !errorText.empty())
         Fail(engine::Format("Run proc: '{0}' error at: {1}-> {2}{3}", name, commandAddress,
-                            (*codes)[commandAddress], reason));
+                            (*codes)[commandAddress], errorText));
 }
 
 void Procedure::RunKeyword() {

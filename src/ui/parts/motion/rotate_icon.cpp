@@ -8,7 +8,8 @@ namespace Orvale {
 DESCRIBE(RotateIcon, rotateDir, activeColor)
 
 void RotateIcon::Rotate(int direction) {
-    const float degrees = static_cast<float>(direction) * 50 * engine::Time::Delta();
+    constexpr float kDegreesPerSecond = 50;
+    const float degrees = static_cast<float>(direction) * kDegreesPerSecond * engine::Time::Delta();
     Object().SetLocalTurn(Object().LocalTurn() * engine::Rotation::Euler(0, 0, degrees));
     if (const auto image = Get<engine::Image>())
         image->SetColour(direction ? activeColor : engine::Colour::White());

@@ -4,13 +4,13 @@
 
 namespace Orvale {
 
-// Turns its object, and colours its image for as long as it does.
+// Turns its object. While the object turns, its image has the colour `activeColor`, else it is white.
 class RotateIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Rotate(int direction);
+    void Rotate(int direction);  // turns the object a bit; to be called in each frame
 
-    int rotateDir = 0;  // times 50 degrees a second, anticlockwise
+    int rotateDir = 0;  // 1 turns anticlockwise, -1 clockwise; 0 stops
 
 private:
     void OnFrame() override { Rotate(rotateDir); }

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Where the sign after the one at `at` begins.
+// Returns where the next character begins, if one begins at `at`. In UTF-8, a character can have several
+// bytes. All but the first have the form 10xxxxxx.
 inline std::size_t NextSign(std::string_view text, std::size_t at) {
     do ++at;
     while (at < text.size() && (text[at] & 0xC0) == 0x80);

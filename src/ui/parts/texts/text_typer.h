@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Writes a text into the label on its object, sign by sign.
+// Shows a text letter by letter in the label on its object.
 class TextTyper : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -16,9 +16,9 @@ private:
     void OnFrame() override;
 
     float charPerSec = 10;
-    std::string orgString;
-    std::size_t curIndex = 0;
-    float lastTimeUpdate = 0;
+    std::string orgString;     // the whole text
+    std::size_t curIndex = 0;  // how many bytes of it are visible
+    float lastTimeUpdate = 0;  // despite its name, the time of the next letter
 };
 
 }  // namespace Orvale

@@ -8,7 +8,7 @@ DESCRIBE(BeegunCrosshair)
 
 void BeegunCrosshair::Follow(const engine::Ref<FastCollider>& target) {
     DisableTarget(myTarget);
-    if (target) SetTarget(target, 0);
+    if (target) SetTarget(target, /*rank=*/0);
 }
 
 }  // namespace Orvale

@@ -4,11 +4,11 @@
 
 namespace Orvale {
 
-// The mark on whom the last bee flies to.
+// The bee gun shoots bees that find their targets themselves. This mark shows the target of the last bee.
 class BeegunCrosshair : public AutoTargetCrosshair {
     DESCRIBED(AutoTargetCrosshair)
 public:
-    void Follow(const engine::Ref<FastCollider>& target);  // absent: nobody
+    void Follow(const engine::Ref<FastCollider>& target);  // without a target, the mark hides
 
 private:
     void OnLateFrame() override { UpdateTargetPosition(); }

@@ -7,24 +7,27 @@ namespace Orvale {
 
 class MainUIEvent;
 
-// The fire button.
+// The fire button of the HUD. It fires the gun as long as the player holds it.
 class FireBtnEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static engine::Ref<FireBtnEvent> Instance();
 
     void OnPress(bool isDown);
-    engine::Event<> pressed;
+    engine::Event<> pressed;  // raised by each press that isn't ignored
 
 private:
-    static bool CheckSkipPress();  // a release is never skipped
+    // Whether a press is ignored, because the tutorial wants the player to do something else first. Letting
+    // go is never ignored.
+    static bool CheckSkipPress();
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
-    engine::Ref<MainUIEvent> target;
+    engine::Ref<MainUIEvent> target;  // the HUD
     engine::Ref<engine::Image> imgFire;
-    bool isStillHeld = false;  // while it is gone
+    // Whether the player held the button when it was hidden, and hasn't let go since.
+    bool isStillHeld = false;
 };
 
 }  // namespace Orvale

@@ -38,24 +38,27 @@ void IngameNotificationItem::Begin(ZombieBase* zombie, const Sprite& sprite, boo
     effect->SetActive(false);
     offsetNow = posOffsetY;
     if (!zombie) return;
-    screenPoint = GuiManager::instance()->GetHPUIPosition(zombie, originPosition, badge);
-    isInWorld = originPosition != Vec3{};  // else its bar is a part of the HUD, at the screen's upper edge
+    // An icon appears above the enemy's health bar. The bar of a boss is at the upper edge of the screen, so
+    // the icon is below it. GetHPUIPosition then sets `originPosition` to 0.
+    screenPoint =
+        GuiManager::instance()->GetHPUIPosition(zombie, originPosition, /*forceOnZombieHead=*/badge);
+    isInWorld = originPosition != Vec3{};
     if (!isInWorld) offsetNow = -posOffsetY;
 }
 
 void IngameNotificationItem::Pop(ZombieBase& zombie, const Sprite& sprite, bool follows) {
-    Begin(&zombie, sprite, false);
+    Begin(&zombie, sprite, /*badge=*/false);
     if (!follows) baseZb = nullptr;
 }
 
 void IngameNotificationItem::Pop(Vec3 point, const Sprite& sprite) {
-    Begin(nullptr, sprite, false);
+    Begin(/*zombie=*/nullptr, sprite, /*badge=*/false);
     screenPoint = point;
     isInWorld = false;
 }
 
 void IngameNotificationItem::Show(ZombieBase& zombie, const Sprite& sprite, const Badge& badge) {
-    Begin(&zombie, sprite, true);
+    Begin(&zombie, sprite, /*badge=*/true);
     techEffectType = Index(badge.type);
     lasts = badge.duration;
     icon->SetColour(badge.colour);
@@ -64,11 +67,13 @@ void IngameNotificationItem::Show(ZombieBase& zombie, const Sprite& sprite, cons
     if (badge.sweeps) Sweep();
 }
 
+// A gleam moves across the badge once, from left to right.
 void IngameNotificationItem::Sweep() {
-    constexpr float kAside = 60;  // pixels at 1080 lines
+    constexpr float kSweepSeconds = 0.5f;
+    constexpr float kAside = 60;  // from the middle to each end of the way, in pixels at 1080 lines
     effect->SetActive(true);
     effect->Get<Box>()->SetOffset({-kAside, 0});
-    Tween::Run(*effect, 0.5f,
+    Tween::Run(*effect, kSweepSeconds,
                [this](float t) {
                    effect->Get<Box>()->SetOffset({Lerp(-kAside, kAside, t), 0});
                })
@@ -85,9 +90,12 @@ void IngameNotificationItem::Hide() {
         });
 }
 
+// When its time is over, a badge fades out. Any other icon disappears at once, because its curves have
+// already made it small.
 void IngameNotificationItem::OnLateFrame() {
     age += Time::Delta();
-    const bool isOver = lasts > 0 ? age >= lasts : !baseZb || baseZb->isDead();
+    const bool isEnemyGone = !baseZb || baseZb->isDead();
+    const bool isOver = lasts > 0 ? age >= lasts : isEnemyGone;
     if (GameHub::instance()->endBattle || (isOver && !isBadge))
         return GuiManager::instance()->ingameNofication->Despawn(*this);
     if (isOver) Hide();
@@ -98,7 +106,8 @@ void IngameNotificationItem::OnLateFrame() {
 
 void IngameNotificationItem::Follow() {
     if (baseZb && !baseZb->isDead())
-        screenPoint = GuiManager::instance()->GetHPUIPosition(baseZb.Get(), originPosition, isBadge);
+        screenPoint = GuiManager::instance()->GetHPUIPosition(baseZb.Get(), originPosition,
+                                                              /*forceOnZombieHead=*/isBadge);
     else if (isInWorld)
         screenPoint = ScreenPointOf(originPosition);
     PutOnScreen(Object(), screenPoint, {0, offsetNow});
@@ -111,19 +120,19 @@ IngameNotification::Item IngameNotification::Spawn() {
 }
 
 IngameNotification::Item IngameNotification::OwnOf(const ZombieBase& zombie) {
-    Item& own = dicIcon[zombie.uuid];
-    if (!own) own = Spawn();
-    return own;
+    Item& icon = dicIcon[zombie.uuid];
+    if (!icon) icon = Spawn();
+    return icon;
 }
 
 void IngameNotification::ShowIconV1(ZombieBase& zombie, const Sprite& sprite) {
-    Spawn()->Pop(zombie, sprite, false);
+    Spawn()->Pop(zombie, sprite, /*follows=*/false);
 }
 void IngameNotification::ShowIconV1(Vec3 screenPoint, const Sprite& sprite) {
     Spawn()->Pop(screenPoint, sprite);
 }
 void IngameNotification::ShowIconV2(ZombieBase& zombie, const Sprite& sprite) {
-    OwnOf(zombie)->Pop(zombie, sprite, true);
+    OwnOf(zombie)->Pop(zombie, sprite, /*follows=*/true);
 }
 
 void IngameNotification::ShowIconTech(ZombieBase& zombie, const Sprite& sprite,
@@ -132,12 +141,12 @@ void IngameNotification::ShowIconTech(ZombieBase& zombie, const Sprite& sprite,
 }
 
 void IngameNotification::HideIconTech(TechEffectType type, const ZombieBase& zombie) {
-    const auto own = dicIcon.find(zombie.uuid);
-    if (own != dicIcon.end() && own->second->IsBadge(type)) own->second->Hide();
+    const auto entry = dicIcon.find(zombie.uuid);
+    if (entry != dicIcon.end() && entry->second->IsBadge(type)) entry->second->Hide();
 }
 
 void IngameNotification::Despawn(IngameNotificationItem& item) {
-    std::erase_if(dicIcon, [&](const auto& own) { return own.second.Get() == &item; });
+    std::erase_if(dicIcon, [&](const auto& entry) { return entry.second.Get() == &item; });
     pool->GiveBack(item.Object());
 }
 

@@ -6,17 +6,18 @@ namespace Orvale {
 
 class MainUIEvent;
 
-// Brings the battle's HUD up. The HUD hides itself, so that its banner can still be seen.
+// Creates, shows and hides the HUD of a battle, which is a MainUIEvent. GuiManager shrinks other screens to
+// hide them. The HUD hides its parts itself, because the banner at the end of the battle has to stay visible.
 class MainUIController : public GuiController {
     DESCRIBED(GuiController)
 public:
-    static engine::Ref<MainUIController> Instance();  // the one that was made last
+    static engine::Ref<MainUIController> Instance();  // the controller that was created last; can be null
 
     engine::Ref<engine::SceneObject> Init() override;
     void Show(Params params) override;
     void Hide(Params params) override;
 
-    engine::Ref<MainUIEvent> mainUIEvent;  // absent until it is shown
+    engine::Ref<MainUIEvent> mainUIEvent;  // null until the HUD is first shown
 
 private:
     void OnCreate() override;

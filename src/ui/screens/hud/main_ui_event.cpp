@@ -52,8 +52,10 @@ namespace Orvale {
 using engine::Input;
 
 namespace {
-engine::PerRun<bool> wantsPause;  // while he is carried to the next stand point, where it opens
-}
+// The player has pressed the pause button on his way to the next place to fight from. The pause screen opens
+// when he arrives.
+engine::PerRun<bool> wantsPause;
+}  // namespace
 
 DESCRIBE(MainUIEvent,
          // The frame
@@ -85,7 +87,8 @@ engine::Ref<MainUIEvent> MainUIEvent::Current() {
     return controller ? controller->mainUIEvent : nullptr;
 }
 
-// The player himself, the bots at his side, and his doubles.
+// The user's own player, his allies in a squad raid, and their holograms: doubles that some skins send into
+// the battle.
 std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
     auto players = GameHub::instance()->players;
     players.insert(players.end(), PlayerController::holograms->begin(), PlayerController::holograms->end());
@@ -110,31 +113,35 @@ void MainUIEvent::OnSceneStart() {
     system.players = {playerCtrl};
     for (const auto& bot : engine::FindAll<BotController>())
         if (!bot->isHologram) system.players.push_back(bot);
-    playerCtrl->gun->SetTT();
+    // A battle begins with released triggers and without locked targets.
+    playerCtrl->gun->SetTT();  // notes the time, as if the gun had just fired
     playerCtrl->firingData->isFireBtnPressed = false;
-    playerCtrl->firingData->SetEnd();
+    playerCtrl->firingData->SetEnd();  // the gun may fire at once
     for (const auto& player : ActingPlayers()) {
         if (!player->autoAimManager) continue;
-        player->autoAimManager->DoSetTarget();
+        player->autoAimManager->DoSetTarget();  // has no effect
         player->autoAimManager->Clear();
     }
+    // These splashes are made now, so that the first one doesn't have to be loaded in the fight.
     for (const std::string& effect : {effectBehitVenom, effectBehitToad})
-        if (!effect.empty()) EffectPoolManager::instance()->InitEff(effect, 5, true);
+        if (!effect.empty()) EffectPoolManager::instance()->InitEff(effect, /*count=*/5, /*permanent=*/true);
 
-    btnChangeGun->SetActive(system.userData->EquipedItems().size() > 1 &&
-                            system.missiontype() != MissionType::Extreme);
+    const bool isTower = system.missiontype() == MissionType::Extreme;  // each of its floors names one gun
+    btnChangeGun->SetActive(system.userData->EquipedItems().size() > 1 && !isTower);
     btnSwitch->SetActive(HasTwoSides());
-    battleSpeed->SetActive(true);
+    battleSpeed->SetActive(true);  // the button only shows if the player can choose a speed
     ActivePlayerBar(false);
     endMissionAnim->SetDefault();
-    // The first gun was taken up before there was a HUD to tell.
+    // A gun calls these functions when the player takes it up. The first one was taken up before the HUD
+    // existed.
     UpdatePicGun(playerCtrl->gun->gunID);
     UpdateGunTypeForPlayer(*playerCtrl);
 }
 
 void MainUIEvent::Show() {
-    valueCurrentZombieDestroyed = 0;
-    GameHub::instance()->isHoldPauseButton = *wantsPause = false;
+    valueCurrentZombieDestroyed = 0;  // the kill bar fills anew from the left, also after a pause
+    GameHub::instance()->isHoldPauseButton = false;
+    *wantsPause = false;
     shown->SetAlpha(1);
     shown->SetBlocksTouches(true);
     pauseBtn->SetActive(true);
@@ -149,6 +156,7 @@ void MainUIEvent::Hide() {
 
 void MainUIEvent::VisibleAll(bool istrue) {
     shown->Object().SetLocalScale(istrue ? Vec3::One() : Vec3{});
+    // A further bar at the top of the screen, which is empty so far.
     GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), istrue);
 }
 
@@ -169,15 +177,18 @@ void MainUIEvent::ShowObjsWhenCompleteCaptureUI() {
 void MainUIEvent::OnFrame() {
     const GameHub& system = *GameHub::instance();
     ReadKeys();
-    if (!playerCtrl->isMoving && std::exchange(*wantsPause, false)) IGMBtnOnClick();
-    backHWMine->SetEnabled(system.isGameStarted);
+    if (!playerCtrl->isMoving && *wantsPause) {
+        *wantsPause = false;
+        IGMBtnOnClick();
+    }
+    backHWMine->SetEnabled(system.isGameStarted);  // the back key can pause the battle
     UpdateMissionProgress();
     const auto players = ActingPlayers();
     for (const auto& player : players)
         if (player->autoAimManager) player->autoAimManager->UpdateAutoAim();
     UpdateUserInterface();
     for (const auto& player : players)
-        if (!player->gun->IsStopShoting) UpdatePlayerFireData(*player);
+        if (!player->gun->IsStopShoting) UpdatePlayerFireData(*player);  // unless he is kept from firing
     DrawQueuedTrails();
     ZombieEffect::instance()->Update();
     bulletindex = 0;
@@ -192,8 +203,8 @@ void MainUIEvent::OnFrame() {
     FaceTarget();
 }
 
-// Keys stand for the buttons on the screen, and so do those of a mouse that aims. A release always counts, so
-// that the trigger never sticks.
+// Lets the keyboard press the buttons on the screen, and a mouse that aims as well. The trigger can always be
+// released, so that it never sticks.
 void MainUIEvent::ReadKeys() {
     const bool isTyping = engine::TextField::IsTyping(), aims = engine::MouseAim::IsOn();
     const auto press = [this](const engine::Ref<engine::Button>& button) {
@@ -205,16 +216,21 @@ void MainUIEvent::ReadKeys() {
     if (aims && Input::KeyPressed(Input::kRightMouseButton)) press(BtnAimDownSights->Get<engine::Button>());
 
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
+    // The key N fires. The mouse fires with its left button while it aims, and otherwise with its right one.
     const bool isDownNow =
         (!isTyping && isDown("N")) || isDown(aims ? engine::MouseAim::kLeftButton : Input::kRightMouseButton);
-    // While the controls are away a press waits for them. Under the pause screen it is lost.
     const bool isPauseScreenUp = GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
-    const bool counts = !isDownNow || TakesPress(*fireButton);
+    const bool counts = !isDownNow || TakesPress(*fireButton);  // whether the fire button can react now
+    // A key that goes down while the controls are hidden is not noted yet. If the player still holds it when
+    // the controls are back, he fires then. A press under the pause screen is noted without an effect.
     if (!counts && !isPauseScreenUp) return;
-    if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
-    if (counts) fireButton->OnPress(isDownNow);
+    const bool hasChanged = isFireKeyDown != isDownNow;
+    isFireKeyDown = isDownNow;
+    if (hasChanged && counts) fireButton->OnPress(isDownNow);
 }
 
+// In a pause, keys press no buttons. The exception is a button at which a lesson of the tutorial points: the
+// lesson has stopped the game until the player presses this button.
 bool MainUIEvent::TakesPress(const engine::Component& button) const {
     const bool isSeen = button.IsActive() && shown->Alpha() > 0 && shown->Object().LocalScale().x > 0;
     const bool isPaused =
@@ -226,6 +242,7 @@ bool MainUIEvent::TakesPress(const engine::Component& button) const {
 
 bool MainUIEvent::CanPause() const {
     const GameHub& system = *GameHub::instance();
+    // `isHoldPauseButton`: the battle is decided already.
     const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE &&
                             system.isGameStarted && !system.isGameEnded && !system.isHoldPauseButton;
     const bool isInLesson =
@@ -233,11 +250,13 @@ bool MainUIEvent::CanPause() const {
     return IsActive() && isFighting && !isInLesson;
 }
 
+// The pause button. While the player walks to the next place, the pause has to wait (see `wantsPause`).
 void MainUIEvent::IGMBtnOnClick() {
     if (!CanPause()) return;
     *wantsPause = playerCtrl->isMoving;
     if (*wantsPause) return;
-    engine::log::Warning("--> pause: OnButtonPauseClick");
+    engine::log::Warning("--> pause: OnButtonPauseClick");  // only a note: nothing is wrong
+    // GuiManager shows the older screens, such as the HUD, and GUIManager the newer ones.
     GuiManager::instance()->Hide(MainUIController::Instance());
     GUIManager::instance()->ShowView<Popup_PauseGameView>();
     GameHub::instance()->SwitchState(GameState::GAME_STATE_IGM);
@@ -246,12 +265,14 @@ void MainUIEvent::IGMBtnOnClick() {
 void MainUIEvent::OnShowUI(bool isShow) {
     if (!playerCtrl || !playerCtrl->gun) return;
     GunController& gun = *playerCtrl->gun;
-    // In a reload the ring goes on, and the reload's end does this.
-    if (!isShow && !gun.isReloading) ShowTargetPanel(0, gun);
+    // When the pause screen closes, the crosshair is set up again. If the gun reloads, the end of the reload
+    // does this.
+    if (!isShow && !gun.isReloading) ShowTargetPanel(/*delay=*/0, gun);
 }
 
 // ---- The end
 
+// Called when the battle is won. Nothing reads what this function notes.
 void MainUIEvent::SetLastHit() {
     if (lastHit != eLastHit::None) return;
     lastHit = eLastHit::Start;

@@ -1,5 +1,10 @@
-// Changing guns, and the howl of some skins: it charges, waits for its button, lasts a while, and charges
-// again.
+// Changing guns, and the howl of some skins: for a while the gun does more damage.
+//
+// The howl goes through these steps:
+// 1. Its cooldown counts, and the ring of the button fills (StartHowlCooldown).
+// 2. The button glows and can be pressed (ActiveHowlState).
+// 3. After the press the gun howls for `HowlTimeDuration` seconds, and the player can't change guns.
+// 4. StopHowlSkill ends the howl, and the cooldown begins again.
 #include "battle/film/view_flight.h"
 #include "core/is_one_of.h"
 #include "engine/ui/button.h"
@@ -21,7 +26,7 @@ using engine::Tween;
 namespace {
 
 constexpr float kShrinkSeconds = 0.5f;
-constexpr engine::Vec3 kVanished{0.0001f, 0.0001f, 0.0001f};
+constexpr engine::Vec3 kVanished{0.0001f, 0.0001f, 0.0001f};  // a scale at which nothing is seen
 
 Tween ShrinkParticles(engine::CanvasParticles& effect) {
     return Tween::Run(effect, kShrinkSeconds, [&effect](float t) { effect.scale = 1 - t; });
@@ -32,13 +37,15 @@ bool IsShooting(const GunController& gun) {
     return gun.isUltimateShooting || IsOneOf(gun.handStatus, {ShootStart, ShootIdle, ShootEnd});
 }
 
-// The hands are busy until the clip of a shot has ended, so a held trigger rests meanwhile.
+// The player has pressed the button in the middle of a shot. His hands are busy until the clip of the shot
+// has ended. So this routine stops the fire, waits for the end of the clip, and then presses the button
+// again.
 engine::Routine<> ChangeGunAfterShot(engine::Ref<MainUIEvent> hud) {
     const engine::Ref<PlayerController> player = hud->playerCtrl;
     const auto isTooLate = [&] { return GameHub::instance()->IsGameEnd() || player->AlreadyDead(); };
     player->gun->DisableShoting();
     co_await engine::Until([&] {
-        const bool isFree = !IsShooting(*player->gun) && !ViewFlight::IsAway();
+        const bool isFree = !IsShooting(*player->gun) && !ViewFlight::IsAway();  // `IsAway`: in a film
         return isTooLate() || (isFree && TimeScaleManager::TimeScale() > 0);
     });
     player->gun->EnableShoting();
@@ -51,9 +58,12 @@ engine::Routine<> ChangeGunAfterShot(engine::Ref<MainUIEvent> hud) {
 
 void MainUIEvent::BtnChangeGunOnClick() {
     GunController& gun = *playerCtrl->gun;
-    if (playerCtrl->IsActiveSkillExplosiveTouch()) return;
+    if (playerCtrl->IsActiveSkillExplosiveTouch()) return;  // the skill keeps the gun in the player's hands
+    // ChangeGun begins the change, and returns false if the player can't change now. `isUltimateShooting`:
+    // the two revolvers fire their last volley.
     if (gun.isUltimateShooting || !gun.ChangeGun()) {
         const bool hasOther = GameHub::instance()->userData->EquipedItems().size() > 1;
+        // `IsStopShoting`: the player is kept from firing, for example while ChangeGunAfterShot waits.
         if (hasOther && IsShooting(gun) && !gun.IsStopShoting) StartRoutine(ChangeGunAfterShot(this));
         return;
     }
@@ -62,8 +72,8 @@ void MainUIEvent::BtnChangeGunOnClick() {
     howlGroup->SetActive(false);
     _changeGunDone = false;
     reloadPanel->SetActive(false);
-    playerCtrl->ResetGunHolder();
-    gun.isLoading = true;
+    playerCtrl->ResetGunHolder();  // ends aiming down the sights
+    gun.isLoading = true;          // the gun is being put away
 }
 
 void MainUIEvent::GunUp(PlayerController& player) {
@@ -71,15 +81,18 @@ void MainUIEvent::GunUp(PlayerController& player) {
     hasHowlDamage = player.gun->howlDamageRate > 0;
     howlGroup->SetActive(hasHowlDamage && !blockHowl);
     if (hasHowlDamage) {
+        // This gun's cooldown can be shorter than that of the last gun. The share that is over stays the
+        // same.
         const float charged = _howlStartCooldown ? _howlCooldown / _affectedCooldown : 0;
         StartHowlCooldown();
         _howlCooldown = charged * _affectedCooldown;
     } else {
-        _howlStartCooldown = _howlActiveStartCooldown = false;
+        _howlStartCooldown = false;
+        _howlActiveStartCooldown = false;
     }
-    if (player.gun->IsBlasterGun()) player.gun->BlasterPlaySoundIdle(true);
-    player.cameraAnim->Stop(false);
-    OnFireBtnPressEvent(pressed, player);
+    if (player.gun->IsBlasterGun()) player.gun->BlasterPlaySoundIdle(/*play=*/true);
+    player.cameraAnim->Stop(/*smooth=*/false);
+    OnFireBtnPressEvent(pressed, player);  // if the player still holds the button, the new gun fires at once
 }
 
 void MainUIEvent::StopGunAnimation() { playerCtrl->gun->StopShotting(); }
@@ -89,15 +102,18 @@ void MainUIEvent::StopGunAnimation() { playerCtrl->gun->StopShotting(); }
 void MainUIEvent::StartHowlCooldown() {
     _howlStartCooldown = true;
     _howlCooldown = 0;
+    // `howlReduceRate` is the share, from 0 to 1, by which the skin shortens the cooldown.
     _affectedCooldown = HowlTimeCoolDown - playerCtrl->gun->howlReduceRate * HowlTimeCoolDown;
 }
 
 void MainUIEvent::UpdateHowlBar() {
     if (!hasHowlDamage) return HowlProgressBar->SetAmount(0);
-    if (!std::exchange(_howlCooldownStart, true)) StartHowlCooldown();
-    if (!playerCtrl->gun->IsHowl()) _howlStart = false;
+    if (!_howlCooldownStart) StartHowlCooldown();
+    _howlCooldownStart = true;
+    if (!playerCtrl->gun->IsHowl()) _howlStart = false;  // the howl is over, and the next can begin
 }
 
+// The cooldown also goes on while the gun howls. Its ring is hidden then, and StopHowlSkill begins it anew.
 void MainUIEvent::UpdateCooldownHowlSkill() {
     if (!_howlStartCooldown) return;
     _howlCooldown += TimeScaleManager::ScaleDeltaTime();
@@ -109,6 +125,7 @@ void MainUIEvent::ActiveHowlState() {
     if (std::exchange(_activeHowlState, true)) return;
     HowlButton->SetActive(true);
     HowlButton->SetInteractable(true);
+    // The button glows, except in a pause (GAME_STATE_IGM).
     if (GameHub::instance()->gameCurState != GameState::GAME_STATE_IGM) HowlEffect->SetActive(true);
 }
 
@@ -129,7 +146,7 @@ void MainUIEvent::BtnHowlOnClick() {
     howlFillShrink.Complete();
     howlFillShrink = Tween::Scale(HowlProgressBar->Object(), kVanished, kShrinkSeconds);
     HowlButton->SetActive(false);
-    gunPicIngame->SetAlpha(0.5f);
+    gunPicIngame->SetAlpha(0.5f);  // the player can't change guns now
     playerCtrl->gun->PlayGunHowlEffect();
 }
 
@@ -142,7 +159,9 @@ void MainUIEvent::UpdateCooldownHowlActiveSkill() {
 
 void MainUIEvent::StopHowlSkill() {
     playerCtrl->gun->GunUnHowl();
-    _howlActiveStartCooldown = _howlCooldownStart = _activeHowlState = false;
+    _howlActiveStartCooldown = false;
+    _howlCooldownStart = false;
+    _activeHowlState = false;
     _howlActiveCurrentTime = 0;
     HowlEffect->SetActive(false);
     HowlEffect->scale = 1;
@@ -156,7 +175,7 @@ void MainUIEvent::StopHowlSkill() {
     btnChangeGun->SetInteractable(true);
 }
 
-// ---- The flames around the fire button, in a rage
+// ---- The flames around the fire button. Nothing lights them yet.
 
 void MainUIEvent::BeginDisableFireEffect() {
     fireEffectFade.Complete();

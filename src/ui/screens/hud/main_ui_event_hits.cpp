@@ -1,4 +1,7 @@
-// What a shot does to each thing on its line, and what is seen and heard of it.
+// What a shot does to each thing that it hits, and how the hit looks and sounds. There are three cases:
+// - HitPart: a part of an enemy's body. Some stones and props have such a part, too (HitLifelessPart).
+// - HitOther: an enemy's gear, which takes the gun's damage.
+// - BulletFreeHit: windows, glass, props and the ground.
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
@@ -25,21 +28,24 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int kMostEffectsPerEnemy = 200;
+constexpr int kMostEffectsPerEnemy = 200;  // a shot shows no more effects than this on the same enemy
 
-// The others count their hits once for the whole shot.
+// The skin skill Cybernetik counts hits (GunController::BulletHitZombie). These four types of guns count a
+// whole shot as one hit, in their own code.
 bool CountsEachHit(GunType type) {
     return !IsOneOf(type, {GunType::ShotGun, GunType::MiniGrenades, GunType::ShockWave, GunType::Blaster});
 }
 
-// Small grenades hurt by their blast, unless they strike a weak point or a stone that he carries.
-bool BouncesOff(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& part) {
+// A small grenade itself does no damage, because its blast does. It only hurts where it strikes a weak point,
+// a stone or a prop. Vine Ripper (RipperBoss2023) is hurt by the grenade anywhere.
+bool OnlyBlastHurts(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& part) {
     return type == GunType::MiniGrenades && zombie.GetZombieType() != ZombieModel::RipperBoss2023 &&
            part.part != ZombiePart::Stone && part.part != ZombiePart::Enviroment &&
            !IsOneOf(part.fastCollider, zombie.GetWeakPointColliers());
 }
 
-bool TakesNothing(ZombieBase& zombie, const ZombiePartDetectOnHit& part, Vec3 to) {
+// Whether a hit on this part does no damage now. `to` is the end of the shot's line.
+bool TakesNoDamage(ZombieBase& zombie, const ZombiePartDetectOnHit& part, Vec3 to) {
     return zombie.isImmune() || zombie.IsOutOfReach() || zombie.IsImmuneSpot(part, to);
 }
 
@@ -59,12 +65,12 @@ bool MainUIEvent::BulletHitZombie(PlayerController& player, GunType gunType, Zom
 }
 
 bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit) {
-    if (!part.IsEnabled()) {
+    if (!part.IsEnabled()) {  // shots can't hurt this part now, but the trail still ends here
         DrawBullet(shot.player, hit.hitPosition, shot.trailSize, shot.order);
         return false;
     }
     if (HitLifelessPart(shot, part, hit.hitPosition)) {
-        hitImmune = false;
+        hitImmune = false;  // so that the crosshair shows the hit
         return false;
     }
     if (shot.alreadyHit) {
@@ -74,9 +80,14 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
 
     const Ref<ZombieBase> zombie = part.zombieBase();
     bool counts = true, hasKilled = false;
+    // `isDeadAlready` is true once the battle has counted the enemy's death. Until then a body can be hit
+    // again.
     if (zombie && !zombie->isDeadAlready) {
-        const bool isImmuneSpot = TakesNothing(*zombie, part, shot.to);  // the hit may change that
-        if (!BouncesOff(shot.gunType, *zombie, part)) {
+        // This has to be asked before the hit, which can change the answer.
+        const bool isImmuneSpot = TakesNoDamage(*zombie, part, shot.to);
+        if (!OnlyBlastHurts(shot.gunType, *zombie, part)) {
+            // Laser bolts push the enemy back. `counts` is false if the part is protected or the enemy
+            // immune.
             counts = part.BeHit(&shot.player, hit.hitPosition, shot.to - shot.from, shot.freezeBySkin,
                                 shot.gunType == GunType::MultiRayLaser ? "pushback" : "", shot.fromGun,
                                 shot.dameDealer, shot.powerFirstBullet);
@@ -85,6 +96,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
         if (counts) SoundManager::instance()->ZombieBeHit(&part, zombie->GetZombieType());
         if (shot.fromGun) {
             hitImmune = isImmuneSpot && !hasKilled;
+            // The shield at the crosshair shows until the next shot. `fireRate` is in milliseconds.
             if (hitImmune) PlayHitShieldPanelAnimation(static_cast<float>(shot.player.gun->fireRate) / 1000);
         }
     }
@@ -93,18 +105,21 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
     else if (zombie->isImmune())
         ShowProtectedHit(part.zombieRoot.Get(), hit.hitPosition);
 
+    // The smoke of the heavy rifle (McMilanCS5) does not end at the enemy: see FireDoneNormal. A shot
+    // that the card PowerFirstBullet makes stronger leaves no trail.
     if (shot.trailSize != 0 && !shot.player.gun->Is(GUNID::McMilanCS5) && !shot.powerFirstBullet)
         DrawBullet(shot.player, hit.hitPosition, shot.trailSize, shot.order);
     return hasKilled;
 }
 
+// Some things have a part like that of a body: stones that enemies throw, and props. They take the hit here.
 bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point) {
     bool leavesTrail = false;
     if (const auto thrown =
             part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
         const double damage = shot.player.gun->GetDamage(type);
-        thrown->Behit(point, damage, type, nullptr, shot.powerFirstBullet);
+        thrown->Behit(point, damage, type, /*target=*/nullptr, shot.powerFirstBullet);
         leavesTrail = shot.trailSize != 0;
     } else if (const auto prop =
                    part.part == ZombiePart::Enviroment ? part.Get<ControlDynamicObject>() : nullptr) {
@@ -118,37 +133,49 @@ bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part,
     return true;
 }
 
+// Sparks in place of blood: the enemy takes no damage.
 void MainUIEvent::ShowProtectedHit(engine::SceneObject* enemy, Vec3 point) {
     if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedZombie(enemy, point);
     SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
 }
 
-// The first hit on an enemy shows at the end of the frame, when a kill-cam that it starts is known.
+// Shows blood, sparks or the mark of a skill. A shot's first hit on an enemy shows its effect at the end of
+// the frame (PlayHitEffectDelay): the hit can start a kill-cam, a slow motion of the death, and then the
+// effect has to wait until the kill-cam is over. Further hits by the same shot show at once.
 void MainUIEvent::ShowPartHit(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit) {
     GunController& gun = *shot.player.gun;
     const Ref<ZombieBase> zombie = part.zombieBase();
     const Vec3 point = hit.hitPosition, direction = (shot.to - shot.from).Normalized();
+    // The direction in which blood sprays: away from the body, and level.
+    // Some hits have no normal, such as those of a drone's shotgun.
     const Vec3 outward = (hit.normal == Vec3{} ? shot.from - point : hit.normal).Flat().Normalized();
 
     bool showsBlood = false;
     if (IsOneOf(shot.gunType, {GunType::MultiRayLaser, GunType::ChainSaw})) {
-        // They show their hits themselves.
+        // Laser bolts and saws show their hits themselves.
     } else if (const auto shownSoFar = listPlayEff.find(part.zombieRoot); shownSoFar != listPlayEff.end()) {
-        showsBlood = shownSoFar->second++ <= kMostEffectsPerEnemy;
+        showsBlood = shownSoFar->second <= kMostEffectsPerEnemy;
+        ++shownSoFar->second;
         if (showsBlood)
             ZombieEffect::instance()->PlayEffectByPart(&shot.player, part.part, part, gun.IsHowl(), point,
                                                        outward, direction);
     } else if (zombie && zombie->IsHitShield()) {
         ShowProtectedHit(part.zombieRoot.Get(), point);
-    } else if (shot.gunType != GunType::MiniGrenades) {
+    } else if (shot.gunType != GunType::MiniGrenades) {  // a small grenade shows its blast instead
         showsBlood = true;
-        StartRoutine(PlayHitEffectDelay(&shot.player, point, &part, false, outward, direction));
+        // The howl has an effect of its own for hits, but a shot's first hit on an enemy never shows it.
+        StartRoutine(
+            PlayHitEffectDelay(&shot.player, point, &part, /*isUsingHowl=*/false, outward, direction));
     }
     if (CountsEachHit(shot.gunType)) gun.BulletHitZombie();
 
+    // Blood comes with the mark of the skill Aristocrat. Without blood, the mark has to be shown here.
+    // `removeRecord` removes the hit from `damageTypeRecords`, so that it gives no second mark.
     const auto& dealt = gun.damageTypeRecords;
-    if (!showsBlood && gun.HasAristocratEffect() && !dealt.empty() && dealt.back() == DamageType::Aristocrat)
-        ZombieEffect::instance()->PlayAristocratEffectOnZombie(&shot.player, nullptr, zombie.Get(), true);
+    const bool isAristocratHit = !dealt.empty() && dealt.back() == DamageType::Aristocrat;
+    if (!showsBlood && gun.HasAristocratEffect() && isAristocratHit)
+        ZombieEffect::instance()->PlayAristocratEffectOnZombie(&shot.player, /*detector=*/nullptr,
+                                                               zombie.Get(), /*removeRecord=*/true);
 }
 
 engine::Routine<> MainUIEvent::PlayHitEffectDelay(Ref<PlayerController> player, Vec3 point,
@@ -156,30 +183,39 @@ engine::Routine<> MainUIEvent::PlayHitEffectDelay(Ref<PlayerController> player, 
                                                   Vec3 dirNormal, Vec3 dir) {
     co_await engine::EndOfFrame();
     while (CameraSlowMotion::IsRunning()) co_await engine::NextFrame();
-    if (!part || Gameplay::instance()->playingLastShotSniperStep != -1) co_return;
+    // A film shows a sniper's last shot; -1 means that there is no film.
+    const bool isFilmed = Gameplay::instance()->playingLastShotSniperStep != -1;
+    if (!part || isFilmed) co_return;
     ZombieEffect::instance()->PlayEffectByPart(player, part->part, *part, isUsingHowl, point, dirNormal, dir);
     listPlayEff.try_emplace(part->zombieRoot, 1);
 }
 
-// ---- What is no part of a body
+// ---- Hits on things
 
+// Unlike BulletFreeHit, this also deals the gun's damage to gear: EquipmentNew::Behit works the damage out
+// and shows the hit, while EquipmentNew::BeHit only takes the damage.
 void MainUIEvent::HitOther(const Shot& shot, const BulletHit& hit) {
     if (const auto gear = hit.hitObject->Get<EquipmentNew>())
         gear->Behit(shot.player, shot.gunType, hit, shot.trailSize, shot.powerFirstBullet);
-    else if (!shot.powerFirstBullet)
+    else if (!shot.powerFirstBullet)  // the stronger first bullet breaks no windows or glass
         BulletFreeHit(shot.player, hit, shot.gunType, shot.trailSize, Distance(shot.from, shot.to),
                       shot.order);
 }
 
 void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struckAt, GunType gunType,
                                 float trailSize, float raycastLength, int order) {
-    BulletHit hit = struckAt;  // a surface moves it, and the trail ends there
+    // A copy, because ControlEffectObject::BeHit moves the point of the hit. The trail then ends there.
+    BulletHit hit = struckAt;
     const engine::SceneObject& struck = *hit.hitObject;
     if (const auto window = struck.Get<ObjWindow>()) return window->BrokenFrom(player.Object());
-    if (const auto glass = struck.Get<HitableGlass>())
-        return glass->BeHit(player, FastPlay::ForcedDamage().value_or(1), hit, trailSize);
+    if (const auto glass = struck.Get<HitableGlass>()) {
+        // Every gun does the same damage to glass, except with a cheat of the developers.
+        const double damage = FastPlay::ForcedDamage().value_or(1);
+        return glass->BeHit(player, damage, hit, trailSize);
+    }
     const bool hasTrail = !IsOneOf(
         gunType, {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor});
+    // This only shows the hit. The caller deals the damage to gear, with CheckHitSkillItem.
     if (const auto gear = struck.Get<EquipmentNew>())
         return gear->ShowBulletHit(player, hit, hasTrail ? trailSize : 0);
 
@@ -193,6 +229,7 @@ void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struc
     if (hasTrail) DrawBullet(player, hit.hitPosition, trailSize, order);
 }
 
+// Gear takes the damage. Other things, such as eggs and crystals, only notice that they are hit.
 void MainUIEvent::CheckHitSkillItem(engine::SceneObject& target, double damage, bool powerFirstBullet) {
     if (const auto gear = target.Get<EquipmentNew>())
         gear->BeHit(damage, powerFirstBullet);

@@ -1,5 +1,6 @@
-// The shots that go on by themselves: bolts, saws, puffs and the beam of the lightning gun. The HUD sends
-// them out, and resolves what they touch later.
+// Shots that fly on by themselves: flames, sound waves, laser bolts and saw blades. The HUD launches them.
+// When a laser bolt or a saw blade touches something, it calls the HUD again, which then deals out the hits.
+// The beam of the lightning gun (BrokenThor) is here, too: it lasts as long as the player fires.
 
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -30,7 +31,8 @@ using engine::Ref, engine::Vec3;
 
 namespace {
 
-// What a saw cuts there. It finds its way behind a slab.
+// The part of an enemy that a saw cuts here; null if there is none. A slab that an enemy carries before him
+// does not stop the saw, which cuts his body instead.
 Ref<ZombiePartDetectOnHit> PartForSaw(const engine::SceneObject& struck) {
     const auto gear = struck.Get<EquipmentNew>();
     return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab)
@@ -40,16 +42,17 @@ Ref<ZombiePartDetectOnHit> PartForSaw(const engine::SceneObject& struck) {
 
 }  // namespace
 
-// ---- Fire and sound
+// ---- Flames and sound waves
 
 void MainUIEvent::FireDoneFlame(PlayerController& player, Vec3, Vec3 to, GunType, bool freezeBySkin,
                                 bool powerFirstBullet) {
     player.gun->FlameEffectMove(to, freezeBySkin, powerFirstBullet);
 }
 
+// The sound wave of the gun SoundBreaker. The card PowerFirstBullet has no effect on it.
 void MainUIEvent::FireDoneShockWave(PlayerController& player, Vec3 from, Vec3 to, GunType, bool freezeBySkin,
                                     bool) {
-    player.lastAct = LastAction::FireMGL;
+    player.lastAct = LastAction::FireMGL;  // counts as a shot of the grenade launcher
     player.UseSoundBreakerBullet(from, to - from, freezeBySkin);
 }
 
@@ -59,7 +62,9 @@ void MainUIEvent::FireDoneMultiRayLaserStart(PlayerController& player, Vec3, Vec
                                              bool powerFirstBullet) {
     const UpgradeWeaponRecord& record = *player.gun->gunConfig;
     player.lastAct = LastAction::FireMultiRayLaser;
-    player.gun->LaserBulletMove(to, freezeBySkin, powerFirstBullet, 0);
+    // The first ray goes straight ahead. The others form a fan: in turns to one side and to the other, each
+    // pair `record.angle` degrees further out.
+    player.gun->LaserBulletMove(to, freezeBySkin, powerFirstBullet, /*degreesAside=*/0);
     for (int ray = 2; ray <= record.bulletCount; ++ray) {
         const float degrees = static_cast<float>(ray / 2) * record.angle;
         player.gun->LaserBulletMove(to, freezeBySkin, powerFirstBullet, ray % 2 == 0 ? degrees : -degrees);
@@ -69,15 +74,17 @@ void MainUIEvent::FireDoneMultiRayLaserStart(PlayerController& player, Vec3, Vec
 bool MainUIEvent::FireDoneMultiRayLaserEnd(PlayerController& player, Vec3 from, Vec3 to, GunType gunType,
                                            bool freezeBySkin, bool powerFirstBullet) {
     const UpgradeWeaponRecord& record = *player.gun->gunConfig;
-    const Shot shot{player, gunType, from, to, record.trailSize, 0, freezeBySkin, powerFirstBullet};
+    const Shot shot{player, gunType, from, to, record.trailSize, /*order=*/0, freezeBySkin, powerFirstBullet};
     const auto hits =
         Trace(shot, record.radiusCast, record.radiusCast, player.gun->PenetrationNow(), record.armorPiercing);
     for (const BulletHit& hit : hits) {
-        if (!hit.hitObject) continue;  // an earlier hit has destroyed it
+        if (!hit.hitObject) continue;  // an earlier hit has destroyed this object
         if (const auto part = hit.hitObject->Get<ZombiePartDetectOnHit>(); part && part->IsEnabled())
             HitPart(shot, *part, hit);
         else
-            BulletFreeHit(player, hit, gunType, record.trailSize, Distance(from, to), 0);
+            BulletFreeHit(player, hit, gunType, record.trailSize, Distance(from, to), /*order=*/0);
+        // BulletFreeHit only shows a hit on gear. The damage follows here: CheatManager gives that of the
+        // gun, unless the developers have changed it.
         if (hit.hitObject)
             CheckHitSkillItem(*hit.hitObject, CheatManager::Instance()->GetDamage(player), powerFirstBullet);
     }
@@ -96,7 +103,7 @@ bool MainUIEvent::FireDoneChainSawEnd(PlayerController& player, Vec3 from, Vec3 
                                       bool freezeBySkin, bool powerFirstBullet, Ref<ZombieBase>& firstHitZB,
                                       Ref<ZombiePartDetectOnHit>& partHit) {
     const UpgradeWeaponRecord& record = *player.gun->gunConfig;
-    const Shot shot{player, gunType, from, to, record.trailSize, 0, freezeBySkin, powerFirstBullet};
+    const Shot shot{player, gunType, from, to, record.trailSize, /*order=*/0, freezeBySkin, powerFirstBullet};
     const auto hits =
         Trace(shot, record.radiusCast, record.radiusCast, player.gun->PenetrationNow(), record.armorPiercing);
     for (const BulletHit& hit : hits) {
@@ -106,61 +113,75 @@ bool MainUIEvent::FireDoneChainSawEnd(PlayerController& player, Vec3 from, Vec3 
             if (!firstHitZB) firstHitZB = part->zombieBase();
             partHit = part;
         } else {
-            BulletFreeHit(player, hit, gunType, record.trailSize, Distance(from, to), 0);
+            // This only shows a hit on gear. SawBullet, the saw blade, does the damage.
+            BulletFreeHit(player, hit, gunType, record.trailSize, Distance(from, to), /*order=*/0);
         }
     }
     return !hits.empty();
 }
 
-// ---- The beam
+// ---- The beam of the lightning gun
 
+// The place where a beam begins, the second argument, is ignored: the beam begins at the muzzle.
 void MainUIEvent::FireDoneBrokenThor(PlayerController& player, Vec3, bool freezeBySkin,
                                      bool powerFirstBullet) {
     const auto& thor = player.gun->brokenThor;
     if (thor && !thor->IsOverHeat()) thor->FireDone(freezeBySkin, powerFirstBullet);
 }
 
+// Looks along the beam, and hits the first thing there. The beam is a straight line, or while the player
+// bends it a chain of short lines.
 void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
                                         bool powerFirstBullet) {
+    // These are for a beam that meets nothing: the length of a straight beam, and the least length of the
+    // last line of a bent beam.
     constexpr float kStraightReach = 40, kShortestEnd = 3;  // metres
     GunController& gun = *player.gun;
     BrokenThorController& thor = *gun.brokenThor;
     const float radius = gun.gunConfig->radiusCast;
     player.lastAct = LastAction::BrokenThor;
     const auto lineOf = [&](Vec3 start, Vec3 end) {
-        return Shot{player, GunType::BrokenThor, start, end, 0, 0, freezeBySkin, powerFirstBullet};
+        return Shot{player,          GunType::BrokenThor, start,        end,
+                    /*trailSize=*/0, /*order=*/0,         freezeBySkin, powerFirstBullet};
     };
-    const auto look = [&](const Shot& line) {  // its rays count when they strike
+    const auto findHits = [&](const Shot& line) {
+        // Trace counts hits for quests and the result. This search happens in every frame, so it must not
+        // count: each ray counts when it strikes.
         const ZombieTally::Uncounted search;
-        return Trace(line, radius, radius, 1, false);
+        return Trace(line, radius, radius, /*limit=*/1, /*isArmorPiercing=*/false);
     };
     if (thor.IsStraight) {
         const Shot line = lineOf(from, to);
-        const auto hits = look(line);
-        return hits.empty() ? EndBeam(gun, gun.OBFire().Position(), player.Object().Forward(), kStraightReach)
-                            : ResolveBeam(line, hits);
+        const auto hits = findHits(line);
+        if (!hits.empty()) return ResolveBeam(line, hits);
+        return EndBeam(gun, gun.OBFire().Position(), player.Object().Forward(), kStraightReach);
     }
     std::vector<Vec3>& path = thor.CalculateSlidePath();
     for (std::size_t i = 1; i < path.size(); ++i) {
         const Shot line = lineOf(path[i - 1], path[i]);
-        const auto hits = look(line);
+        const auto hits = findHits(line);
         if (hits.empty()) continue;
-        path.resize(i + 1);
+        path.resize(i + 1);  // the beam is drawn along `path`, and ends at the hit
         path.back() = hits.front().hitPosition;
         return ResolveBeam(line, hits);
     }
-    const Vec3 last = path[path.size() - 2], way = path.back() - last;
-    EndBeam(gun, last, way, std::max(way.Length(), kShortestEnd));
+    const Vec3 lastCorner = path[path.size() - 2], lastLine = path.back() - lastCorner;
+    EndBeam(gun, lastCorner, lastLine, std::max(lastLine.Length(), kShortestEnd));
 }
 
+// A wall within `length` metres throws the beam back. Otherwise the beam ends in the air.
 void MainUIEvent::EndBeam(GunController& gun, Vec3 from, Vec3 way, float length) {
     if (const auto wall = engine::Physics::Raycast(from, way, length, DDefine::WallLayerMask))
         gun.UpdateBrokenThorReflect(wall->point, wall->normal);
     else
-        gun.UpdateBrokenThorStraight(from + way.Normalized() * length, nullptr, false, false);
+        gun.UpdateBrokenThorStraight(from + way.Normalized() * length, /*hitPart=*/nullptr,
+                                     /*freezeBySkin=*/false, /*powerFirstBullet=*/false);
 }
 
-// Gear and panes before a body take the beam too: what the beam meets first is struck once for each of them.
+// The beam ends at the first body among `hits`. Without a body, the first thing throws the beam back.
+//
+// Of the gear, windows and props before the body, only the first is hit. The loop hits it again for each
+// further one, but TakeStrikeOnThings lets gear and props be hurt only once in each interval of the gun.
 void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hits) {
     GunController& gun = *shot.player.gun;
     const BulletHit first = hits.front();
@@ -170,7 +191,7 @@ void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hi
         const auto gear = first.hitObject ? first.hitObject->Get<EquipmentNew>() : nullptr;
         if (gear && gun.brokenThor->TakeStrikeOnThings()) {
             for (int ray = 0; ray < gun.brokenThor->NumOfRay() && first.hitObject; ++ray)
-                gear->Behit(shot.player, shot.gunType, first, 0, shot.powerFirstBullet);
+                gear->Behit(shot.player, shot.gunType, first, /*trailSize=*/0, shot.powerFirstBullet);
         } else if (const auto window = first.hitObject ? first.hitObject->Get<ObjWindow>() : nullptr) {
             window->BrokenFrom(shot.player.Object());
         } else if (const auto prop = first.hitObject ? first.hitObject->Get<ControlDynamicObject>() : nullptr;
@@ -181,26 +202,31 @@ void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hi
     gun.UpdateBrokenThorReflect(first.hitPosition, first.normal);
 }
 
+// The rays of the gun hurt the enemy themselves, in BrokenThorController. This function ends the beam at the
+// part, and hits stones and props, which the rays don't hurt.
 void MainUIEvent::StrikeByBeam(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 firstPoint) {
     GunController& gun = *shot.player.gun;
-    const Vec3 way = (shot.to - shot.from).Normalized(), point = part.Position();
-    gun.UpdateBrokenThorStraight(shot.from + way * Dot(way, point - shot.from), &part, shot.freezeBySkin,
-                                 shot.powerFirstBullet);
-    frameDrawBullet = engine::Time::Frame() + 1;
+    const Vec3 direction = (shot.to - shot.from).Normalized();
+    // The point of the beam's line that is nearest to the middle of the part.
+    const Vec3 pointBesidePart = shot.from + direction * Dot(direction, part.Position() - shot.from);
+    gun.UpdateBrokenThorStraight(pointBesidePart, &part, shot.freezeBySkin, shot.powerFirstBullet);
+    frameDrawBullet = engine::Time::Frame() + 1;  // trails that are queued already wait for the next frame
     if (!gun.brokenThor->TakeStrikeOnThings()) return;
 
     if (part.part == ZombiePart::Stone) {
         DamageType type = DamageType::Normal;
         const double damage = gun.GetDamage(type) * gun.brokenThor->NumOfRay();
         if (const auto thrown = part.Object().GetAbove<OBThrowByZombie>())
-            thrown->Behit({}, damage, type, nullptr, shot.powerFirstBullet);
+            thrown->Behit(/*pointHitFast=*/{}, damage, type, /*target=*/nullptr, shot.powerFirstBullet);
     } else if (part.part == ZombiePart::Enviroment) {
-        if (const auto prop = part.Get<ControlDynamicObject>()) prop->BeHit({}, GunType::Lightning);
-        CheckHitSkillItem(part.Object(), 0, false);
+        if (const auto prop = part.Get<ControlDynamicObject>()) prop->BeHit(/*point=*/{}, GunType::Lightning);
+        // Only tells things such as eggs that they are hit.
+        CheckHitSkillItem(part.Object(), /*damage=*/0, /*powerFirstBullet=*/false);
     } else if (!IsOneOf(part.part,
                         {ZombiePart::None, ZombiePart::NonHit, ZombiePart::Pumpkin, ZombiePart::Parasite})) {
-        gun.BulletHitZombie();
-        ZombieEffect::instance()->PlayAristocratEffectOnZombie(&shot.player, &part, nullptr, true);
+        gun.BulletHitZombie();  // counts a hit for the skill Cybernetik
+        ZombieEffect::instance()->PlayAristocratEffectOnZombie(&shot.player, &part, /*zombie=*/nullptr,
+                                                               /*removeRecord=*/true);
         const auto zombie = part.zombieBase();
         if (zombie && !zombie->isDead() && zombie->isImmune())
             ShowProtectedHit(&zombie->Object(), firstPoint);

@@ -1,4 +1,5 @@
-// Health, shield and ammunition, and what enemies leave on the screen.
+// The read-outs for health, shield and ammunition, and the splashes that hits by some enemies leave on the
+// screen.
 #include <cmath>
 #include <utility>
 
@@ -31,20 +32,23 @@ namespace Orvale {
 
 namespace {
 
-constexpr float lowHP1 = 0.5f, kTooMuchHealth = 0.8f;
-constexpr int kShieldPerMark = 100;
+constexpr float lowHP1 = 0.5f;  // the player is warned when this share of his life is left, or less
+// In the special mission OVER_NURTURED too much health kills the player. He is warned when his health bar is
+// filled to this share.
+constexpr float kTooMuchHealth = 0.8f;
+constexpr int kShieldPerMark = 100;  // points of the shield between two marks on its bar
 constexpr int kLowHealthText = 61002, kDangerText = 61003;
-constexpr float kSplashOffset = 100;  // above or below the crosshair
+constexpr float kSplashOffset = 100;  // pixels above or below the crosshair
 
-// A player who still lives never reads 0.
+// The number for health or shield. It is rounded up, so that 0 only shows when nothing is left.
 int Points(double amount) { return engine::ToInt<int>(std::ceil(std::max(amount, 0.0))); }
 
 bool IsOverNurtured() {
     return Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
 }
 
-// How much of the player's life is left, from 0 to 1. In missions where a full bar kills him it falls as his
-// health rises.
+// How much of the player's life is left, from 0 to 1. In the mission OVER_NURTURED this is `lowHP1` at
+// `kTooMuchHealth`, and 0 when the health bar is full.
 float LifeLeft(const PlayerController& player) {
     const float share = static_cast<float>(player.curHP()) / static_cast<float>(player.maxHP());
     return IsOverNurtured() ? lowHP1 * (1 - share) / (1 - kTooMuchHealth) : share;
@@ -54,15 +58,20 @@ float LifeLeft(const PlayerController& player) {
 
 void MainUIEvent::UpdateUserInterface() {
     PlayerController& player = *playerCtrl;
+    // The player sets `isChangeHP` when his health changes, and the gun `isChangeBulletNum` when its
+    // ammunition does. So the read-outs are only updated when this is needed.
     if (std::exchange(player.isChangeHP, false)) {
         UpdatePlayerHpBar();
         UpdatePlayerShieldBar();
         UpdateLowHealthWarning();
     }
     if (std::exchange(player.bulletController->isChangeBulletNum, false)) UpdateAmmunition();
+    // The lightning gun has no clip. Its ring shows how far the gun is from overheating.
     if (player.gun->IsBrokenThorActive()) clipRing->SetAmount(1 - player.gun->brokenThor->Heat());
-    player.isTriggerAdsBtn = false;
+    player.isTriggerAdsBtn = false;  // nothing reads this
 
+    // `isAds`: the player aims down the sights. The gun AC12 aims by itself and has a crosshair of its own.
+    // `activeCrosshair` is 1 for guns that keep a crosshair behind the sights.
     targetPanel->Object().SetActive(!player.isAds);
     if (player.gun->Is(GUNID::AC12)) TargetAutoAim->Object().SetActive(!player.isAds);
     if (player.gunADS) targetADSPanel->SetActive(player.isAds && player.gunADS->activeCrosshair == 1);
@@ -83,37 +92,41 @@ void MainUIEvent::UpdatePlayerHpBar() {
 }
 
 void MainUIEvent::UpdatePlayerShieldBar() {
-    const double most = playerCtrl->MaxShield, shield = playerCtrl->CurShield();
-    if (shield > 0) shieldRow->SetActive(true);  // and stays, so that the panel does not jump
-    NewShieldBar->SetAmount(most > 0 ? static_cast<float>(shield / most) : 0);
+    const double maxShield = playerCtrl->MaxShield, shield = playerCtrl->CurShield();
+    // The row also stays when the shield is used up. If it vanished, the read-outs below it would jump.
+    if (shield > 0) shieldRow->SetActive(true);
+    NewShieldBar->SetAmount(maxShield > 0 ? static_cast<float>(shield / maxShield) : 0);
     shieldNumber->SetText(Points(shield));
 
-    while (static_cast<double>(ListSymbol.size() + 1) * kShieldPerMark < most)
+    // A mark for every 100 points. The full bar needs none at its end.
+    while (static_cast<double>(ListSymbol.size() + 1) * kShieldPerMark < maxShield)
         ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())
                                  ->Get<engine::Box>());
     double points = 0;
     for (const Ref<engine::Box>& mark : ListSymbol) {
         points += kShieldPerMark;
-        const bool isShown = points < most && points < shield;
+        const bool isShown = points < maxShield && points < shield;
         mark->Object().SetActive(isShown);
-        if (isShown)
-            mark->SetAnchor(
-                {{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
+        if (!isShown) continue;
+        const engine::Vec2 placeOnBar{static_cast<float>(points / maxShield), 0.5f};
+        mark->SetAnchor({placeOnBar, placeOnBar});
     }
 }
 
 void MainUIEvent::UpdateLowHealthWarning() {
-    const float left = LifeLeft(*playerCtrl);
-    const bool isLow = left <= lowHP1 || forceShowDangerWarning;
-    const bool wasLow = std::exchange(Gameplay::instance()->isPlayerLowHP, isLow);
+    const float lifeLeft = LifeLeft(*playerCtrl);
+    const bool isLow = lifeLeft <= lowHP1 || forceShowDangerWarning;
+    const bool wasLow = Gameplay::instance()->isPlayerLowHP;
+    Gameplay::instance()->isPlayerLowHP = isLow;
     LowHPPanel->Object().SetActive(isLow);
     tweenLowHPTip->Object().SetActive(isLow);
     if (!isLow) return;
-    SoundManager::instance()->UpdateSoundHPPlayer(left);
-    LowHPPanel->SetColor(left);
-    tweenLowHPTip->Get<engine::Label>()->SetTextId(left <= lowHP1 && !IsOverNurtured() ? kLowHealthText
-                                                                                       : kDangerText);
-    if (!wasLow) tweenLowHPTip->ResetToBeginning();  // else it blinks on
+    SoundManager::instance()->UpdateSoundHPPlayer(lifeLeft);  // the heartbeat
+    LowHPPanel->SetColor(lifeLeft);
+    // In OVER_NURTURED the danger is too much health, so the text must not say "Low health".
+    const bool isHealthLow = lifeLeft <= lowHP1 && !IsOverNurtured();
+    tweenLowHPTip->Get<engine::Label>()->SetTextId(isHealthLow ? kLowHealthText : kDangerText);
+    if (!wasLow) tweenLowHPTip->ResetToBeginning();  // a warning that blinks already goes on without a jump
     for (const Ref<MyTweenColor>& blinker : tweenColorList) {
         blinker->Object().SetActive(true);
         blinker->ResetToBeginning();
@@ -124,15 +137,21 @@ void MainUIEvent::PlayHealthEffect() { HealthEffect->Play(); }
 
 // ---- The gun
 
+// Also shows which of the player's cards act on the gun now. This can change with each reload, and a reload
+// always changes the ammunition, too.
 void MainUIEvent::UpdateAmmunition() {
     const BulletController& bullets = *playerCtrl->bulletController;
     const CardEquipmentBehavior& cards = *playerCtrl->cardEquipment;
     bulletNum->SetColour(cards.IsAddClipSize() ? ColorDoubleClipSize : engine::Palette::Text);
-    cards.IsAddClipSize() ? DoubleClipSizeEffect->Play() : DoubleClipSizeEffect->Stop();
+    if (cards.IsAddClipSize())
+        DoubleClipSizeEffect->Play();
+    else
+        DoubleClipSizeEffect->Stop();
     DoubleDamageEffect->SetActive(cards.IsAddDamage());
     DoubleCritChangeEffect->SetActive(cards.IsAddCritChange());
     AddCritDamageEffect->SetActive(cards.IsAddCritDamage());
 
+    // The two revolvers have a clip each. `curBulletLeft` is the clip of the left one.
     if (playerCtrl->gun->isDoubleGun())
         bulletNum->SetText("{0}  {1}", bullets.curBulletLeft(), bullets.curBullet());
     else
@@ -145,7 +164,7 @@ void MainUIEvent::UpdateAmmunition() {
 void MainUIEvent::UpdatePicGun(int idGun) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     if (!gun) return;
-    const bool hasBullets = GUNID{gun->idItem} != GUNID::BrokenThor;
+    const bool hasBullets = GUNID{gun->idItem} != GUNID::BrokenThor;  // the lightning gun has heat instead
     bulletNum->SetActive(hasBullets);
     clipSize->SetActive(hasBullets);
     clipRing->Object().Parent()->Find("heatSign")->SetActive(!hasBullets);
@@ -154,7 +173,7 @@ void MainUIEvent::UpdatePicGun(int idGun) {
 
 void MainUIEvent::ToggleReloadBtn(bool on) { BtnReload->Object().SetActive(on); }
 
-// ---- What enemies leave on the screen
+// ---- The splashes that enemies leave on the screen
 
 void MainUIEvent::ShowOnScreen(const std::string& effect, float height, float seconds) {
     if (!effect.empty()) ShowOnScreen(EffectPoolManager::instance()->SpawnEff(effect), height, seconds);
@@ -162,23 +181,28 @@ void MainUIEvent::ShowOnScreen(const std::string& effect, float height, float se
 
 void MainUIEvent::ShowOnScreen(const ObjectRef& splash, float height, float seconds) {
     if (!splash) return;
-    static engine::PerRun<engine::Ref<engine::CanvasGroup>> last;  // fades when the next comes
-    const auto own = splash->Get<engine::CanvasGroup>(), before = std::exchange(*last, own);
-    if (before && before != own) before->FadeTo(0, 0.4f);
-    own->SetAlpha(1);
+    constexpr float kSecondsToFade = 0.4f;
+    // The last splash, which fades when the next one comes.
+    static engine::PerRun<engine::Ref<engine::CanvasGroup>> last;
+    const auto next = splash->Get<engine::CanvasGroup>();
+    const auto previous = std::exchange(*last, next);
+    if (previous && previous != next) previous->FadeTo(0, kSecondsToFade);
+    next->SetAlpha(1);
     splash->SetParent(&shown->Object(), engine::SceneObject::Keep::Local);
-    splash->SetPlaceAmongSiblings(0);
+    splash->SetPlaceAmongSiblings(0);  // behind the rest of the HUD
     splash->Get<engine::Box>()->SetOffset({0, height});
     EffectPoolManager::instance()->DeSpawnEffByTime(
         splash, seconds > 0 ? seconds : splash->Get<engine::CanvasParticles>()->life);
 }
 
-void MainUIEvent::BehitVenom(float time) { ShowOnScreen(effectBehitVenom, 0, time); }
+void MainUIEvent::BehitVenom(float time) { ShowOnScreen(effectBehitVenom, /*height=*/0, time); }
 void MainUIEvent::BehitSpitter(float time) { ShowOnScreen("Effects/AcidBlack", kSplashOffset, time); }
 void MainUIEvent::BehitToad() { ShowOnScreen(effectBehitToad, -kSplashOffset); }
 void MainUIEvent::BehitParasite(float time) { ShowOnScreen("Effects/AcidBlack", -kSplashOffset, time); }
 void MainUIEvent::BehitGecko(float time) { ShowOnScreen("Effects/AcidBehitRed", -kSplashOffset, time); }
 
+// The next two functions show nothing if `effectBehitVenom` is empty, although they don't use this effect.
+// The HUD's template always sets it, so this makes no difference.
 void MainUIEvent::BehitScientist(float time) {
     if (!effectBehitVenom.empty()) ShowOnScreen("Effects/AcidRed", kSplashOffset, time);
 }
@@ -188,15 +212,16 @@ void MainUIEvent::BehitWorm(float time) {
 }
 
 void MainUIEvent::BehitHazmatInferno(const engine::Component* thrown) {
-    ShowOnScreen(thrown ? "Effects/AcidBlack" : "Effects/Acid", 0, 5);
+    constexpr float kSeconds = 5;
+    ShowOnScreen(thrown ? "Effects/AcidBlack" : "Effects/Acid", /*height=*/0, kSeconds);
 }
 
 void MainUIEvent::BehitVenom2() { VenomPoisonController::instance()->Setup(); }
 
 void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
-    const auto* kind = dynamic_cast<const ZombieRipperBase*>(ripper);
-    if (kind && kind->HurtEffect())
-        ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->HurtEffect()), 0);
+    const auto* attacker = dynamic_cast<const ZombieRipperBase*>(ripper);
+    if (attacker && attacker->HurtEffect())
+        ShowOnScreen(EffectPoolManager::instance()->SpawnEff(attacker->HurtEffect()), /*height=*/0);
 }
 
 }  // namespace Orvale

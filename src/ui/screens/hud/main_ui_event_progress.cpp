@@ -1,4 +1,5 @@
-// The top of the HUD: the waves, or the bars of bosses and beacons, or the cash of the farm.
+// The top of the HUD. It shows how many enemies are left, or the health of a boss or a beacon, or in a hijack
+// (MissionType::FarmMode) the cash that the player has earned so far.
 #include <algorithm>
 #include <cmath>
 
@@ -27,9 +28,10 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kSecondsForWholeBar = 5;
-constexpr int kFlashFrames = 20;
-constexpr float BOSS_HP_SPACING = 70;
+constexpr float kSecondsForWholeBar = 5;  // the kill bar fills at this speed, also when many die at once
+constexpr int kFlashFrames = 20;          // frames for which the mark at the bar's end flashes after a kill
+constexpr float BOSS_HP_SPACING = 70;     // pixels from one boss's bar to the next below it
+// How many layers a boss's bar has: see GetHPBossMul.
 constexpr int BaseBossMul = 10, MinMissionHp = 100, BossStepMission = 50, BossStepMul = 5, BasePolyMul = 1;
 constexpr int kWaveText = 61000, kScanningText = 5556, kScannedText = 5563;
 
@@ -39,16 +41,19 @@ MissionType CurrentMissionType() { return DSystem::instance()->missiontype(); }
 
 // ---- Waves
 
+// Called at the start of a battle. `value` is false for a battle with a boss, who has a bar of his own.
 void MainUIEvent::SetProgressVisible(bool value) {
-    const bool isFarm = CurrentMissionType() == MissionType::FarmMode;
-    missionProgress->SetActive(value && !isFarm);
-    cashPos_FarmMode->SetActive(isFarm);
-    if (isFarm)
+    const bool isHijack = CurrentMissionType() == MissionType::FarmMode;
+    missionProgress->SetActive(value && !isHijack);
+    cashPos_FarmMode->SetActive(isHijack);
+    if (isHijack)
         txt_CashValue_FarmMode->SetText("0");
     else
-        boss->SetActive(false);
+        boss->SetActive(false);  // until a boss appears and calls ShowBossHp
 }
 
+// The bar does not jump to the new number of kills, but fills slowly. The mark at its end (`Thumb`) is red
+// while the bar fills, and then flashes for some frames.
 void MainUIEvent::UpdateMissionProgress() {
     if (DSystem::instance()->isGameEnded || !missionProgress->IsActive()) return;
     const Gameplay& director = *Gameplay::instance();
@@ -58,19 +63,23 @@ void MainUIEvent::UpdateMissionProgress() {
     const float step = total / kSecondsForWholeBar * TimeScaleManager::ScaleDeltaTime();
     valueCurrentZombieDestroyed = std::min(valueCurrentZombieDestroyed + step, destroyed);
     totalFrameToFlash = isCatchingUp ? kFlashFrames : std::max(totalFrameToFlash - 1, 0);
-    const bool flashes =
+    // Each flash is red for its second half.
+    const bool flashesRed =
         totalFrameToFlash > 0 && totalFrameToFlash % deltaFrameToFlash < deltaFrameToFlash / 2;
-    Thumb->SetColour(isCatchingUp || flashes ? redColor : whiteColor);
+    Thumb->SetColour(isCatchingUp || flashesRed ? redColor : whiteColor);
     if (total == 0) return;
 
     killBar->SetAmount(valueCurrentZombieDestroyed / total);
     Thumb->Box().SetOffset({killBar->Amount() * killBar->Box().Width(), 0});
     enemiesLeft->SetText(std::max(director.totalZombie - director.currentZombieDestroyed, 0));
-    const int waves = std::max(director.numberWaveBattle, 1),
-              wave = std::clamp(director.currWaveBattle + 1, 1, waves);
-    if (std::exchange(shownWave, wave) != wave) waveText->SetTextId(kWaveText, wave, waves);
+    const int waves = std::max(director.numberWaveBattle, 1);
+    const int wave = std::clamp(director.currWaveBattle + 1, 1, waves);
+    const bool isNewWave = wave != shownWave;
+    shownWave = wave;
+    if (isNewWave) waveText->SetTextId(kWaveText, wave, waves);
 }
 
+// The daily raid (RaidBoss_QZ2) and the hijack (FarmMode) last for a fixed time.
 void MainUIEvent::UpdateCountdowns() {
     const MissionType type = CurrentMissionType();
     txt_CountDown->SetActive(type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode);
@@ -83,30 +92,36 @@ void MainUIEvent::UpdateCountdowns() {
 
 // ---- Bosses
 
+// The number of layers in a boss's bar. In squad raids (RaidBoss) and in story battles up to number 100 there
+// are 10 layers. For every 50 battles after that, or part of them, there are 5 more. Bosses in the tower
+// (Extreme) have one layer.
 int MainUIEvent::GetHPBossMul() const {
     if (CurrentMissionType() == MissionType::RaidBoss) return BaseBossMul;
     if (CurrentMissionType() == MissionType::Extreme) return BasePolyMul;
     const DSystem& system = *DSystem::instance();
     const BattleConfig* battle = system.GetConfigByID(system.GetCurMissionSelect().battleInfoID);
-    const int beyond = battle ? std::max(battle->battleInfoID - MinMissionHp, 0) : 0;
-    return BaseBossMul + BossStepMul * ((beyond + BossStepMission - 1) / BossStepMission);
+    const int battlesBeyond = battle ? std::max(battle->battleInfoID - MinMissionHp, 0) : 0;
+    const int steps = (battlesBeyond + BossStepMission - 1) / BossStepMission;  // rounded up
+    return BaseBossMul + BossStepMul * steps;
 }
 
 void MainUIEvent::ShowBossHp(bool active) { boss->SetActive(active); }
 
 engine::Ref<BossHP> MainUIEvent::FindBossHP(const ZombieBase& zombie) const {
-    const auto bar =
-        std::ranges::find_if(bossHps, [&](const Ref<BossHP>& one) { return one->boss == &zombie; });
-    return bar == bossHps.end() ? nullptr : *bar;
+    const auto isHis = [&](const Ref<BossHP>& bar) { return bar->boss == &zombie; };
+    const auto found = std::ranges::find_if(bossHps, isHis);
+    return found == bossHps.end() ? nullptr : *found;
 }
 
 void MainUIEvent::UpdateBossHeathBar(ZombieBase& zombie, bool isStart) {
-    if (zombie.GetZombieType() == ZombieModel::BossSurgeon) return;  // he has the bar of three parts
-    const Ref<BossHP> bar = FindBossHP(zombie);
-    (bar ? bar : AddNewBossHP(zombie))->UpdateBossHeathBar(isStart);
+    if (zombie.GetZombieType() == ZombieModel::BossSurgeon) return;  // the Surgeon has the bar of three parts
+    Ref<BossHP> bar = FindBossHP(zombie);
+    if (!bar) bar = AddNewBossHP(zombie);
+    bar->UpdateBossHeathBar(isStart);
 }
 
-// Every bar is a copy of a hidden one, so any of them can go.
+// Each boss gets a copy of a hidden bar. So RemoveBossHp can destroy any bar, and later bosses still get
+// theirs.
 engine::Ref<BossHP> MainUIEvent::AddNewBossHP(ZombieBase& zombie) {
     const MissionType type = CurrentMissionType();
     engine::SceneObject& original = (type == MissionType::RaidBoss_QZ2 ? bossHP_RaidBoss_QZ2
@@ -122,10 +137,12 @@ engine::Ref<BossHP> MainUIEvent::AddNewBossHP(ZombieBase& zombie) {
     return bar;
 }
 
-// What follows his fall takes seconds, so it says that he has fallen.
+// After the last boss's fall the battle goes on for some seconds. In this time the HUD says that the boss is
+// defeated. If there is only one bar, it is removed even if `zombie` is another enemy.
 void MainUIEvent::RemoveBossHp(const ZombieBase& zombie) {
     ProgressGroupObj->SetActive(false);
-    if (const Ref<BossHP> bar = bossHps.size() == 1 ? bossHps.front() : FindBossHP(zombie)) {
+    const Ref<BossHP> bar = bossHps.size() == 1 ? bossHps.front() : FindBossHP(zombie);
+    if (bar) {
         std::erase(bossHps, bar);
         bar->Object().Destroy();
         StackBossBars();
@@ -155,6 +172,7 @@ engine::Ref<MyProgressBar> MainUIEvent::bossHP() const {
 void MainUIEvent::ShowTripleBarProgress(bool isActive) {
     boss->SetActive(true);
     isShowTripleBar = isActive;
+    // The daily raid and the hijack have bars of their own, which stay.
     if (CurrentMissionType() == MissionType::RaidBoss_QZ2 || CurrentMissionType() == MissionType::FarmMode)
         return;
     ProgressGroupObj->SetActive(isActive);
@@ -174,7 +192,8 @@ void MainUIEvent::UpdateTripleBar(TripleBarType barType, double currentHp, doubl
         GetBar(barType)->SetValue(totalHp == 0 ? 0 : static_cast<float>(currentHp / totalHp));
 }
 
-// ---- The beacon
+// ---- Beacons, which the player has to defend. No mission has one yet. The first update, with `isStart`,
+// shows the beacon's bar in place of the bars of bosses.
 
 void MainUIEvent::ShowBeaconBar(bool isShow) { beaconHpBar->Object().SetActive(isShow); }
 
@@ -198,13 +217,15 @@ void MainUIEvent::UpdateBeaconArmorBar(const Protector* protector) {
     beaconHpBar->UpdateBeaconArmorBar(protector);
 }
 
-// ---- The farm
+// ---- The hijack
 
+// The player earns the reward bit by bit, as the armoured car loses its health. The counter runs up to the
+// new amount.
 void MainUIEvent::UpdateCashFarmMode(double percentHP) {
     constexpr float kSeconds = 0.15f;
     const DSystem& system = *DSystem::instance();
-    const double full = FarmModeManager::Instance()->Reward();
-    const double earned = full - engine::RoundToEven(full * percentHP);
+    const double wholeReward = FarmModeManager::Instance()->Reward();
+    const double earned = wholeReward - engine::RoundToEven(wholeReward * percentHP);
 
     if (system.userData->isEnableSoundEffect()) farmModeCashSoundEffect->Play();
     uiParticle_FarmModeCash->Clear();
@@ -220,7 +241,7 @@ void MainUIEvent::UpdateCashFarmMode(double percentHP) {
         *this, [this] { return totalMoney; }, show, earned, kSeconds);
 }
 
-// ---- Scanning
+// ---- Scanning. Only tests call these functions.
 
 void MainUIEvent::ShowScanning(int textId, float value) {
     ScanningProgress->SetAmount(value);
@@ -242,17 +263,20 @@ void MainUIEvent::SetScanningDone(bool isDone) {
     blinker->SetEnabled(isDone);
 }
 
+// In the daily raid, damage numbers rise from the boss's bar and not from the hit.
+// The name comes from a text with the number of layers ("Mul") beside this bar.
 engine::Vec3 MainUIEvent::RaidBossMulPosition() const {
     return bossHP_RaidBoss_QZ2 ? bossHP_RaidBoss_QZ2->Position() : engine::Vec3{};
 }
 
+// The mark looks like that on a target that a gun has locked.
 void MainUIEvent::AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider) {
     Ref<AutoTargetCrosshair>& mark = zombieListWithTargetCrosshair[uuid];
     if (!mark)
         mark = engine::Template::Named("Prefab/UI/Hud/LockOn")
                    ->Clone(autoTargetCrosshair.front()->Object().Parent())
                    ->Get<AutoTargetCrosshair>();
-    mark->SetTarget(collider, 0);
+    mark->SetTarget(collider, /*rank=*/0);  // the rank decides which of two marks is in front
     mark->UpdateTargetPosition();
 }
 

@@ -12,14 +12,16 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 
-// A shot leaves one trail, to the last point that it reached. It is drawn a frame later, from where the
-// muzzle is then.
+// The trails of bullets. A shot leaves one trail, which ends at the last thing that the shot has hit. It is
+// drawn in the next frame, when the muzzle has moved on, and begins at the muzzle's new place.
 namespace Orvale {
 
 namespace {
 
 constexpr float kShortestTrail = 3;  // metres
 
+// A skin can list several colours for its trails. Each shot takes one of them at random. A skin with a single
+// colour changes nothing here.
 void ColourBySkin(Eff_BulletTrail& trail, const GunController& gun) {
     const WeaponSkinRecord* skin = gun.skinIndex > 0 ? gun.CurrentSkin() : nullptr;
     if (!skin) return;
@@ -32,9 +34,10 @@ void ColourBySkin(Eff_BulletTrail& trail, const GunController& gun) {
 }  // namespace
 
 void MainUIEvent::DrawBullet(PlayerController& player, Vec3 pointB, float trailSize, int order) {
-    if (CameraSlowMotion::IsRunning()) return;
+    if (CameraSlowMotion::IsRunning()) return;  // the kill-cam shows the bullet itself
     curSizeTrail = trailSize;
     const HitPointInfo end{pointB, player, player.gun->isRightGunShooting, hitSource()};
+    // `order` is the trail's place in the list.
     if (order >= 0 && order < std::ssize(listPointTrail)) {
         listPointTrail[order] = end;
     } else {
@@ -50,20 +53,25 @@ void MainUIEvent::DrawQueuedTrails() {
     listPointTrail.clear();
 }
 
+// Two guns have no trail. The heavy rifle (McMilanCS5) leaves smoke instead, also while a sniper's last shot
+// is filmed, and the flame thrower leaves nothing.
 void MainUIEvent::DrawBullwtDelay(const HitPointInfo& hitPoint, float trailSize) {
     GunController& gun = *hitPoint.player->gun;
-    const bool leavesNone = gun.Is(GUNID::McMilanCS5) || gun.Is(GUNID::FlameThrower);
-    if (!leavesNone && Gameplay::instance()->playingLastShotSniperStep != -1) return;
+    const bool hasNoTrail = gun.Is(GUNID::McMilanCS5) || gun.Is(GUNID::FlameThrower);
+    const bool isFilmed = Gameplay::instance()->playingLastShotSniperStep != -1;
+    if (!hasNoTrail && isFilmed) return;
     curFrameCount = engine::Time::Frame();
+    constexpr int kPuffs = 2;  // together they look thicker
     if (gun.Is(GUNID::McMilanCS5))
-        for (int i = 0; i < 2; ++i) gun.SmokeTrailEffectMove(hitPoint.point);
-    if (leavesNone) return;
+        for (int i = 0; i < kPuffs; ++i) gun.SmokeTrailEffectMove(hitPoint.point);
+    if (hasNoTrail) return;
 
     const engine::SceneObject& muzzle = gun.GetOBFire(hitPoint.isRightGun);
-    const float route = Distance(muzzle.Position(), hitPoint.point) - lengthEff;
-    // So near by, a trail to the hit would cross the picture: it flies along the barrel.
-    const bool isStraight = route < kShortestTrail && !gun.Is(GUNID::Magnum);
-    const Vec3 end = isStraight ? muzzle.Position() + muzzle.Forward() * kShortestTrail : hitPoint.point;
+    const float route = Distance(muzzle.Position(), hitPoint.point) - lengthEff;  // how far the trail flies
+    // The muzzle is not in the middle of the view. So a trail to a hit that is very near would fly across the
+    // picture. It goes straight on along the barrel instead, except with the two revolvers.
+    const bool goesAlongBarrel = route < kShortestTrail && !gun.Is(GUNID::Magnum);
+    const Vec3 end = goesAlongBarrel ? muzzle.Position() + muzzle.Forward() * kShortestTrail : hitPoint.point;
 
     const Ref<Eff_BulletTrail> trail =
         hitPoint.source ? ParticleEffects::instance()->effBulletTrailDrone->Get<Eff_BulletTrail>()

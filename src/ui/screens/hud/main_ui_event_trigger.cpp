@@ -1,5 +1,7 @@
-// From the fire button to the gun. A press only holds the trigger; each frame then asks the gate of
-// FiringData, and the gun comes back with FireDoneEvent when its shot leaves.
+// From the fire button to the gun:
+// 1. Pressing the button only holds the trigger (OnFireBtnPressEvent).
+// 2. While the trigger is held, UpdatePlayerFireData asks in each frame whether the gun may fire again.
+// 3. When the shot leaves the gun, the gun calls FireDoneEvent (main_ui_event_shots.cpp).
 #include "battle/film/view_flight.h"
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
@@ -16,18 +18,25 @@
 
 namespace Orvale {
 
+// `player` can also be the player's hologram or an ally, whom a bot plays. `pressed` is only for the user's
+// own player.
 void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) {
-    if (player.IsMain()) pressed = isPressed;  // his double has a trigger of his own
+    if (player.IsMain()) pressed = isPressed;
+    // The skill ExplosiveTouch holds the trigger until it is over.
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
-    if (!player.IsMain() && !player.gun->animController) return;
+    if (!player.IsMain() && !player.gun->animController) return;  // a bot's gun without animations can't fire
     const auto boss = DSystem::instance()->boss();
-    const bool isOver = boss && boss->isDead() && !BossFrame::IsEscortLeft();
-    if (isOver || (player.IsMain() && ViewFlight::IsAway()))
-        ReleaseTrigger(player);
-    else if (isPressed)
+    const bool isBossFightOver = boss && boss->isDead() && !BossFrame::IsEscortLeft();
+    const bool isInFilm = player.IsMain() && ViewFlight::IsAway();
+    if (isBossFightOver || isInFilm) return ReleaseTrigger(player);
+    if (isPressed) {
         player.firingData->isFireBtnPressed = true;
-    else if (player.IsMain() || player.firingData->IsEnd() || !PlayerAutoPlay::Of(player).CurrentTarget())
-        ReleaseTrigger(player);
+        return;
+    }
+    // A bot that still has a target only releases the trigger when its gun could fire again.
+    const bool canRelease =
+        player.IsMain() || player.firingData->IsEnd() || !PlayerAutoPlay::Of(player).CurrentTarget();
+    if (canRelease) ReleaseTrigger(player);
 }
 
 void MainUIEvent::ReleaseTrigger(PlayerController& player) {
@@ -39,9 +48,11 @@ void MainUIEvent::UpdatePlayerFireData(PlayerController& player) {
     GunController& gun = *player.gun;
     FiringData& trigger = *player.firingData;
     if (!_changeGunDone) {
-        if (gun.handStatus == TwoHandStatus::TakeGunDownChangeGun) return;
+        const bool isPuttingAway = gun.handStatus == TwoHandStatus::TakeGunDownChangeGun;
+        if (isPuttingAway) return;
+        // The next gun is on its way up. Its trigger works again as soon as the hands are free.
         if (player.IsMain()) {
-            ShowTargetPanel(0, gun);
+            ShowTargetPanel(/*delay=*/0, gun);
             _changeGunDone = true;
         }
     }
@@ -49,10 +60,16 @@ void MainUIEvent::UpdatePlayerFireData(PlayerController& player) {
     const bool areHandsBusy =
         gun.handStatus == TwoHandStatus::BringGunUp || gun.handStatus == TwoHandStatus::Reloading;
     if (!trigger.isFireBtnPressed || areHandsBusy) return;
+    // The beam of the lightning gun fires in every frame, without an interval.
     if (!gun.isShoot3Steps && gun.canHoldFire && gun.IsBrokenThorActive()) trigger.SetEnd();
-    if (trigger.IsEnd() && (gun.isShoot3Steps || gun.canHoldFire)) FireBtnOnClick(!gun.isShoot3Steps, player);
+    // Guns with `isShoot3Steps` have an animation each for the start, the middle and the end of their fire.
+    const bool firesWhileHeld = gun.isShoot3Steps || gun.canHoldFire;
+    if (trigger.IsEnd() && firesWhileHeld) FireBtnOnClick(/*isFirstTime=*/!gun.isShoot3Steps, player);
 }
 
+// This is called for each shot, and not only for a click. The gun does not fire if the battle is over, if a
+// bot has no target, if the trigger is ignored for a moment (`skipshotintime`), if the gun is empty, or while
+// the camera comes back from a boss's entrance.
 void MainUIEvent::FireBtnOnClick(bool isFirstTime, PlayerController& player) {
     if (DSystem::instance()->isGameEnded ||
         (!player.IsMain() && !PlayerAutoPlay::Of(player).CurrentTarget())) {
@@ -62,16 +79,16 @@ void MainUIEvent::FireBtnOnClick(bool isFirstTime, PlayerController& player) {
     } else if (!player.gun->GunCanFire()) {
         if (playerCtrl == &player) CannotFireAction();
     } else if (!moveZCamTween.IsRunning()) {
-        player.firingData->Reset();
-        player.gun->SetTT();
+        player.firingData->Reset();  // the gun's interval begins again
+        player.gun->SetTT();         // notes the time of the shot
         player.Fire(isFirstTime);
     }
 }
 
 void MainUIEvent::CannotFireAction() {
     GunController& gun = *playerCtrl->gun;
-    if (gun.isUltimateShooting) return;
-    if (DSystem::instance()->GetCurBulletGun(gun.gunID) > 0)
+    if (gun.isUltimateShooting) return;                       // the two revolvers fire their last volley
+    if (DSystem::instance()->GetCurBulletGun(gun.gunID) > 0)  // ammunition outside of the clip
         gun.CheckAndReload();
     else if (gun.handStatus == TwoHandStatus::Idle)
         SoundManager::instance()->GunBulletEmpty(&gun);
@@ -80,8 +97,8 @@ void MainUIEvent::CannotFireAction() {
 bool MainUIEvent::Reload() {
     GunController& gun = *playerCtrl->gun;
     if (playerCtrl->IsActiveSkillExplosiveTouch() || gun.isUltimateShooting) return false;
-    if (gun.CurrentGun) gun.CurrentGun->ClickReload();
-    if (gun.Is(GunType::Bee)) gun.normalReload = true;
+    if (gun.CurrentGun) gun.CurrentGun->ClickReload();  // some guns have a class of their own (GunBase)
+    if (gun.Is(GunType::Bee)) gun.normalReload = true;  // the player himself wants it, not the empty gun
     gun.DoReload();
     return true;
 }
@@ -90,8 +107,9 @@ void MainUIEvent::ADSBtnOnClick() {
     if (playerCtrl->gun->isLoading || playerCtrl->gun->isReloading) return;
     playerCtrl->isAds = !playerCtrl->isAds;
     playerCtrl->ActiveADS(playerCtrl->isAds);
-    if (const UpgradeWeaponRecord* first = DSystem::instance()->GetCurEquipedGun(0))
-        BattleTracking::CountAimDownSights(first->idItem);
+    // The analytics count this for the gun in the first slot, even if the player holds another one.
+    const UpgradeWeaponRecord* firstGun = DSystem::instance()->GetCurEquipedGun(/*slot=*/0);
+    if (firstGun) BattleTracking::CountAimDownSights(firstGun->idItem);
 }
 
 }  // namespace Orvale

@@ -18,36 +18,43 @@ using engine::Input, engine::MouseAim, engine::Vec2;
 
 DESCRIBE(MouseAndKeys, keys, keyCaps, shown, controllUI)
 
-// In a film the left button is a touch: what plays by itself knows nothing else.
 void MouseAndKeys::OnFrame() {
     const bool isFilm = IsFilm(), isOn = MouseAim::IsOn();
-    MouseAim::SetPlace(AimPlace(), isFilm);
+    MouseAim::SetPlace(AimPlace(), /*isStill=*/isFilm);  // in a film, the mouse doesn't turn the view
     for (const auto& cap : keyCaps) cap->SetActive(isOn);
+    // Films only react to taps. The left button of a mouse that aims does not tap, so this code adds a tap in
+    // the middle of the screen.
     if (isFilm && isOn && Input::KeyPressed(MouseAim::kLeftButton)) {
-        Input::Press(0, engine::Screen::Size() / 2);
-        Input::Release(0);
+        constexpr int kFirstFinger = 0;
+        Input::Press(kFirstFinger, engine::Screen::Size() / 2);
+        Input::Release(kFirstFinger);
     }
-    if (shown->Alpha() == 0) return;  // who hides the HUD steers something else with the same finger
+    // A mouse that aims moves a finger of its own (MouseAim::kFinger). While the HUD is hidden, this finger
+    // steers something else, such as the arrow of the gun StaticBow.
+    if (shown->Alpha() == 0) return;
     for (const engine::Touch& touch : Input::Touches())
         if (touch.finger == MouseAim::kFinger) GameHub::instance()->player->TurnWithMouse(touch.moved);
 }
 
-// The view flies by itself, and the controls are away.
+// In a film, such as a boss's entrance, the view moves by itself, and the HUD or its controls are hidden.
 bool MouseAndKeys::IsFilm() const {
     return shown->Object().LocalScale().x == 0 || !controllUI->IsActiveSelf();
 }
 
-void MouseAndKeys::OnDisable() { MouseAim::SetPlace({}); }
+void MouseAndKeys::OnDisable() { MouseAim::SetPlace(/*place=*/{}); }
 
-// Where a finger would turn the view. None while something else lies in the middle, which wants pointing.
+// The point of the screen at which the mouse's finger comes down: in the middle of the half in which a finger
+// turns the view. Empty while the mouse has to point, because there is no fight or another screen lies over
+// the middle.
 std::optional<Vec2> MouseAndKeys::AimPlace() const {
     const GameHub& system = *GameHub::instance();
     if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE || !system.isGameStarted ||
         CutSceneManager::isPlayingCutScene())
         return {};
     const Vec2 screen = engine::Screen::Size();
-    const auto front = engine::Canvas::WidgetAt(screen / 2);
-    if (front && !front->Object().IsBelow(Object())) return {};
+    const auto topWidget = engine::Canvas::WidgetAt(screen / 2);
+    if (topWidget && !topWidget->Object().IsBelow(Object())) return {};
+    // The first lesson of the tutorial waits for a finger in the lower left quarter.
     if (TutorialMission1::IsRunning()) return screen / 4;
     return screen * Vec2{system.userData->isControlRightHand ? 0.75f : 0.25f, 0.5f};
 }

@@ -6,7 +6,8 @@ namespace Orvale {
 
 class ReviveUI;
 
-// Shows the revive screen. Only the squad's raid has it: there it counts down until the player lives again.
+// Creates, shows and hides the revive screen (ReviveUI). So far only the squad raid uses it, to count down
+// until the player lives again.
 class ReviveUIController : public GuiController {
     DESCRIBED(GuiController)
 public:

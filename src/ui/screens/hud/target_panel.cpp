@@ -17,7 +17,7 @@ namespace {
 
 struct CrosshairPiece {
     engine::Ref<engine::Image> TargetPanel::*image;
-    Vec2 side;
+    Vec2 side;  // the direction in which the mark lies, as seen from the dot
 
     bool IsDiagonal() const { return side.x != 0 && side.y != 0; }
 };
@@ -27,18 +27,20 @@ constexpr CrosshairPiece kCrosshair[] = {
     {&TargetPanel::DownRight, {1, -1}}, {&TargetPanel::UpLeft, {-1, 1}}, {&TargetPanel::DownLeft, {-1, -1}},
 };
 
+// Which pieces a crosshair has: the dot, the four marks above, below and beside it, and the four diagonal
+// marks.
 struct CrosshairKind {
     bool hasDot = false, hasStraight = false, hasDiagonal = false;
 };
-// By eTypeTarget.
+// In the order of eTypeTarget.
 constexpr CrosshairKind kCrosshairKinds[] = {{true, true, false},  {true, false, true}, {false, true, false},
                                              {false, false, true}, {false, true, true}, {true, true, true},
                                              {true, false, false}};
 
-constexpr std::uint8_t kKeepSprite = 255;
-constexpr float kChangeSeconds = 0.5f;
+constexpr std::uint8_t kKeepSprite = 255;  // a gun with this value does not change the picture
+constexpr float kChangeSeconds = 0.5f;     // the pieces move, appear and vanish within this time
 
-// Its scope has the dot.
+// The scope of the sniper rifle has a dot of its own, so the crosshair shows none.
 bool HoldsSniperRifle() {
     const auto& system = GameHub::instance();
     return system && system->player && system->player->gun->Is(GUNID::Sniper_AWM);
@@ -46,6 +48,8 @@ bool HoldsSniperRifle() {
 
 }  // namespace
 
+// The dot is hidden until the first gun has chosen its crosshair. With the sniper rifle,
+// SetTypeTarget hides the dot.
 void TargetPanel::OnCreate() {
     if (!HoldsSniperRifle()) Center->SetActive(false);
 }
@@ -60,6 +64,7 @@ void TargetPanel::SetTypeTarget(const UpgradeWeaponRecord& gun, bool forceType, 
                                                                    : gun.spriteUp;
         if (sprite != kKeepSprite) Piece(pos).SetPicture(listSprite.at(sprite));
         if (pos == 0) continue;
+        // All marks slide to the distance of the straight ones. UpdateAccuracy corrects the diagonal marks.
         tweenAlpha[pos].Complete();
         tweenAlpha[pos] = Piece(pos)
                               .Box()
@@ -69,6 +74,7 @@ void TargetPanel::SetTypeTarget(const UpgradeWeaponRecord& gun, bool forceType, 
     targetUpOgrinalPosition = gun.upLocalY;
     targetUpRightOgrinalPosition = gun.upRightLocalY;
     const GUNID id{gun.idItem};
+    // The crosshair of these two guns is wider than it is high.
     targetUpRightOgrinalPositionX = id == GUNID::MultiRayLaser ? 70
                                     : id == GUNID::ChainSaw    ? 40
                                                                : gun.upRightLocalY;
@@ -100,8 +106,8 @@ void TargetPanel::UpdateAccuracy(float curMove) {
     const Vec2 straight{targetUpOgrinalPosition, targetUpOgrinalPosition};
     const Vec2 diagonal{targetUpRightOgrinalPositionX, targetUpRightOgrinalPosition};
     for (int pos = 1; pos < kPieces; ++pos) {
-        const Vec2 rest = kCrosshair[pos].IsDiagonal() ? diagonal : straight;
-        Piece(pos).Box().SetOffset(kCrosshair[pos].side * (rest + Vec2{curMove, curMove}));
+        const Vec2 withoutSpread = kCrosshair[pos].IsDiagonal() ? diagonal : straight;
+        Piece(pos).Box().SetOffset(kCrosshair[pos].side * (withoutSpread + Vec2{curMove, curMove}));
     }
 }
 

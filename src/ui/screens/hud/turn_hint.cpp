@@ -12,9 +12,12 @@ DESCRIBE(TurnHint, switchGlow)
 
 namespace {
 
-// An enemy at the player's side isn't: the button would turn too far, and a small movement shows him.
+// Whether the enemy is behind the player's back. An enemy at his side does not count, even if he is not on
+// the screen: a small movement of the view is enough to see him, and the button would turn the player too
+// far.
 bool IsBehind(const ZombieBase& enemy) {
-    return GameHub::instance()->player->mainCamera->ToScreen(enemy.HeadPosition()).z < 0;
+    const float depth = GameHub::instance()->player->mainCamera->ToScreen(enemy.HeadPosition()).z;
+    return depth < 0;
 }
 
 }  // namespace
@@ -26,9 +29,10 @@ void TurnHint::NoteBite(ZombieBase& attacker) {
 }
 
 void TurnHint::OnFrame() {
-    constexpr float kBitesAgain = 4;  // seconds
-    switchGlow->SetActive(unseen && !unseen->isDead() && engine::Time::Now() < lastBite + kBitesAgain &&
-                          IsBehind(*unseen));
+    constexpr float kGlowSeconds = 4;  // an enemy who is still there attacks again within this time
+    const bool isStillThere = unseen && !unseen->isDead();
+    const bool isRecent = engine::Time::Now() < lastBite + kGlowSeconds;
+    switchGlow->SetActive(isStillThere && isRecent && IsBehind(*unseen));
 }
 
 }  // namespace Orvale

@@ -26,11 +26,14 @@ void UIBattleCountdown::PlayTween() {
     });
 }
 
+// If the connection to the server is lost (`isDisconnectedDueToLock`), there are no numbers, and a message
+// tells the player.
 engine::Routine<> UIBattleCountdown::Countdown(int number) {
     TimeScaleManager::SetTimeScale(DSystem::instance()->battleTimeScale);
     if (RaidBossController::Instance().isDisconnectedDueToLock) {
         label->SetText("");
     } else {
+        // The cover of the loading screen becomes transparent.
         TransitionManager::instance()->fadingTexture->SetColour(engine::Colour::Clear());
         for (; number >= 0; --number) {
             PlayTween();
@@ -38,7 +41,7 @@ engine::Routine<> UIBattleCountdown::Countdown(int number) {
             co_await engine::Seconds(1);
         }
     }
-    LoadingManager::instance()->IsReadyPlay2();
+    LoadingManager::instance()->IsReadyPlay2();  // a command and no question: the player is ready
     RaidBossController::Instance().StartCountTime();
     if (!RaidBossController::Instance().isDisconnectedDueToLock) co_return;
     co_await engine::Seconds(1);

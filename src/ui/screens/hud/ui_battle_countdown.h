@@ -5,13 +5,14 @@
 
 namespace Orvale {
 
-// "3", "2", "1", "FIGHT!" before a battle of the older raid, whose clock it then starts.
+// Counts "3", "2", "1", "FIGHT!" before a squad raid (MissionType::RaidBoss), and then starts the raid's
+// clock.
 class UIBattleCountdown : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Show();
     void Hide() { Object().SetActive(false); }
-    void PlayTween();
+    void PlayTween();  // lets the next number fade in, while it shrinks from twice its size
 
 private:
     engine::Routine<> Countdown(int number);
@@ -19,6 +20,7 @@ private:
     engine::Ref<engine::Label> label;
 };
 
+// Creates, shows and hides the countdown.
 class UIBattleCountdownController : public PanelController {
     DESCRIBED(PanelController)
 public:
@@ -26,7 +28,7 @@ public:
     void Show(Params params) override;
     void Hide(Params params) override;
 
-    bool isActive = false;
+    bool isActive = false;  // whether the countdown is shown
 
 private:
     engine::Ref<UIBattleCountdown> raidbossCountdown;

@@ -5,7 +5,8 @@
 namespace Orvale {
 
 float ViewSwitch::NextStopToTheLeft(float yaw, std::span<const int> stops) {
-    int limit = static_cast<int>(yaw) - 15;
+    constexpr int kLeastTurn = 15;
+    int limit = static_cast<int>(yaw) - kLeastTurn;  // the stop has to be left of this yaw
     if (limit <= 0) limit += 360;
     std::optional<int> best;
     for (const int stop : stops)
@@ -14,11 +15,13 @@ float ViewSwitch::NextStopToTheLeft(float yaw, std::span<const int> stops) {
 }
 
 float ViewSwitch::OtherSide(float yaw, float left, float middle, float right) {
-    // Where the sides reach beyond 360, a yaw that has begun anew counts on from there.
+    // If the sides lie around north, for example at 300 and 420, a yaw of 10 has to be compared as 370.
     const bool isBeforeRight = right >= 360 && yaw < right - 360;
     const bool isPastNorth = left < 360 && right > 360 && yaw < 180;
-    const float onTheirScale = isBeforeRight || isPastNorth ? yaw + 360 : yaw;
-    return onTheirScale > middle ? left : onTheirScale < middle ? right : yaw;
+    const float comparableYaw = isBeforeRight || isPastNorth ? yaw + 360 : yaw;
+    if (comparableYaw > middle) return left;
+    if (comparableYaw < middle) return right;
+    return yaw;
 }
 
 }  // namespace Orvale

@@ -22,11 +22,12 @@ void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, Zom
     _state = State::Green;
     SetParticleDur(effectDur);
     SetStartColor(0);
-    _timer = _delayTimer = 0;
+    _timer = 0;
+    _delayTimer = 0;
     _timerSection = effectDur / 3;
     _timerDur = actualDur;
     EnableWaitingImpact();
-    SetBreak(1);
+    SetBreak(/*frame=*/1);
     _isActive = true;
     if (_partHit) {
         _partHit->SetZombie(zombie);
@@ -37,21 +38,24 @@ void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, Zom
     _pool = pool;
 }
 
-// What lives for ever keeps its first colour and size.
+// Particles change their colour and size over their life. Those that live for ever keep what they begin with.
 void WeakpointUI::SetParticleDur(float seconds) {
     _main->SetLife({seconds, seconds});
     for (const auto& sub : _sub) sub->SetLife({seconds, seconds});
 }
 
 void WeakpointUI::SetState(State state) {
-    if (std::exchange(_state, state) != state) EnableWaitingImpact();
+    const bool hasChanged = _state != state;
+    _state = state;
+    if (hasChanged) EnableWaitingImpact();
 }
 
+// Chooses the burst in the colour of the present state.
 void WeakpointUI::EnableWaitingImpact() {
     for (std::size_t i = 0; i < _impacts.size(); ++i) {
-        const bool isOwn = i == static_cast<std::size_t>(_state);
-        _impacts[i]->Object().SetActive(isOwn);
-        if (isOwn) _waitingImpact = _impacts[i];
+        const bool isOfState = i == static_cast<std::size_t>(_state);
+        _impacts[i]->Object().SetActive(isOfState);
+        if (isOfState) _waitingImpact = _impacts[i];
     }
 }
 
@@ -65,7 +69,7 @@ void WeakpointUI::SetStartColor(float progress) {
         sub->SetColours(colour, colour);
         sub->Object().SetActive(true);
     }
-    SetState(State{engine::ToInt(2 * progress)});
+    SetState(State{engine::ToInt(2 * progress)});  // yellow from half of the damage on, and red at the end
     _main->Play();
 }
 
@@ -76,7 +80,7 @@ void WeakpointUI::SetBreak(int frame) {
 }
 
 void WeakpointUI::ShowWear(double damage, double maxHp) {
-    SetBreak(engine::ToInt(std::floor(damage / (maxHp / 3)) + 1));
+    SetBreak(engine::ToInt(std::floor(damage / (maxHp / 3)) + 1));  // new cracks after each third
     SetStartColor(static_cast<float>(damage / maxHp));
 }
 
@@ -101,21 +105,36 @@ void WeakpointUI::Disappear() {
 
 void WeakpointUI::OnFrame() {
     if (GameHub::instance()->isGamePaused) return;
-    if (_isActive && framesHidden > 0 && --framesHidden == 0) {
-        _root->SetActive(true);
-        _main->Play();
+    if (_isActive && framesHidden > 0) {
+        --framesHidden;
+        if (framesHidden == 0) {
+            _root->SetActive(true);
+            _main->Play();
+        }
     }
     const float dt = engine::Time::Delta();
     const bool isTimed = _colorStype == ColorStype::Time;
-    if (isTimed && _isActive) SetState(State{engine::ToInt((_timer += dt) / _timerSection)});
-    if (_delayTimer > 0 && (_delayTimer -= dt) <= 0) DoDespawn();
-    if (isTimed && (_timerDur -= dt) <= 0) DoDespawn();
+    if (isTimed && _isActive) {
+        _timer += dt;
+        SetState(State{engine::ToInt(_timer / _timerSection)});
+    }
+    if (_delayTimer > 0) {
+        _delayTimer -= dt;
+        if (_delayTimer <= 0) DoDespawn();
+    }
+    if (isTimed) {
+        _timerDur -= dt;
+        if (_timerDur <= 0) DoDespawn();
+    }
 }
 
 void WeakpointUI::DoDespawn() {
     if (std::exchange(_isDespawned, true)) return;
     _delayTimer = 0;
-    _pool && _pool->IsSpawned(Object()) ? _pool->GiveBack(Object()) : Object().Destroy();
+    if (_pool && _pool->IsSpawned(Object()))
+        _pool->GiveBack(Object());
+    else
+        Object().Destroy();
 }
 
 }  // namespace Orvale

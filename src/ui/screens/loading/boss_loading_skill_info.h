@@ -6,10 +6,11 @@ namespace Orvale {
 
 struct ConfigBossLoadingSkillRecord;
 
-// One of a boss's skills on his page.
+// A row on the loading screen before a boss battle: one of the boss's skills, with picture and name.
 class BossLoadingSkillInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `isActive`: the boss uses the skill in the coming battle. Otherwise the row is half transparent.
     void Init(const ConfigBossLoadingSkillRecord& skill, bool isActive);
 
 private:

@@ -17,48 +17,56 @@ struct BattleConfig;
 struct ConfigBeforeLoadingRecord;
 struct ZombieRecord;
 
-// The screen before a battle: one of its enemies, with a line to a strong or a weak point of it. Each load
-// shows the next enemy and the next point.
+// The loading screen before a battle. It shows one enemy of the battle, and a hint: a text about one of his
+// strong or weak points, with a line from the text to this point. Each load shows another enemy, and when an
+// enemy comes again, another hint. Before a boss battle, the boss's page (ViewBoss) takes the place of the
+// hint.
 class LoadInBattle : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    int Show();  // not 0: this row of the after-loading table is to be shown instead
+    // Returns 0 if this screen is shown. Some battles show a hint of LoadOutBattle instead: for them this
+    // returns the row of ConfigAfterLoading with the hint, and shows nothing.
+    int Show();
     void Hide();
 
-    // The enemy that presents the chosen battle; the mission card shows the same. None in an empty table.
+    // Chooses the enemy who presents the chosen battle, and his hints. The mission card calls this, too, so
+    // that both show the same enemy. The result is nullptr if the table is empty.
     static ConfigBeforeLoadingRecord* GetConfigBeforeLoadingRecord();
-    // What screens show of an enemy: Prefab/Portrait/NAME, else its own template. Absent until its bundle is
-    // there.
+    // The model with which screens show an enemy: the template Prefab/Portrait/NAME, or if there is none, the
+    // template that battles use. Absent until the enemy's bundle has been downloaded.
     static engine::TemplateRef PortraitOf(const ZombieRecord& zombie);
 
-    // For developers, to go through the table. The first returns the row's battle and the number of its hint,
-    // the second the number of the hint.
-    std::pair<int, int> CheatRow(int direction);
-    int CheatText(int direction);
+    // For developers: CheatRow shows another row of the table, and CheatText another hint of the row. A
+    // `direction` of 1 stands for the next one, and -1 for the one before.
+    std::pair<int, int> CheatRow(int direction);  // returns the row's battle id and the hint's index
+    int CheatText(int direction);                 // returns the hint's index
 
 private:
     void OnFrame() override;
     void ChooseEnemy();
     void ShowHint();
-    void ShowRule(const BattleConfig* battle);
-    void UpdateCallOut();
+    void ShowRule(const BattleConfig* battle);  // explains the battle's special rule, if there is one
+    void UpdateCallOut();  // draws the line from the text to the point on the moving enemy
 
-    engine::Ref<engine::SceneObject> ViewZombie;
-    engine::Ref<class ViewBoss> ViewBoss;
-    engine::Ref<engine::ModelView> figure;
+    engine::Ref<engine::SceneObject> ViewZombie;  // everything that belongs to the hint
+    engine::Ref<class ViewBoss> ViewBoss;         // the boss's page
+    engine::Ref<engine::ModelView> figure;        // draws the enemy's model
     engine::Ref<engine::Label> zombieName;
-    engine::Ref<engine::CanvasGroup> canvasGroup;     // lies over the screen until the enemy is there
-    std::vector<engine::Ref<engine::Box>> nodeStart;  // left and right, with the texts below them
+    engine::Ref<engine::CanvasGroup> canvasGroup;  // covers the screen until the enemy can be shown
+    // The panels for the hint's text: the first is to the left of the enemy, the second to his right. The
+    // other lists hold the labels in the two panels.
+    std::vector<engine::Ref<engine::Box>> nodeStart;
     std::vector<engine::Ref<engine::Label>> Description;
     std::vector<engine::Ref<engine::SceneObject>> WeakPoints, StrongPoints;
-    engine::Ref<engine::Box> nodeDes, line0, line1;
-    engine::Ref<engine::SceneObject> rule;  // of a battle that has one
+    engine::Ref<engine::Box> nodeDes;       // the mark on the enemy's strong or weak point
+    engine::Ref<engine::Box> line0, line1;  // from the mark to a bend, and from there to the panel
+    engine::Ref<engine::SceneObject> rule;  // a panel for battles with a special rule
     engine::Ref<engine::Label> ruleName, ruleText;
 
-    const ZombieRecord* zombie = nullptr;
-    bool isFigureShown = false;
-    std::string HintTarget;  // a bone
-    int leftRight = 0;
+    const ZombieRecord* zombie = nullptr;  // the enemy or boss who is shown
+    bool isFigureShown = false;            // whether the enemy's model has been loaded
+    std::string HintTarget;                // the bone that the line leads to; empty without a hint
+    int leftRight = 0;                     // the panel in use: 0 is the left one, 1 the right one
 };
 
 }  // namespace Orvale

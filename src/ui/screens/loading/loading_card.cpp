@@ -11,6 +11,7 @@ DESCRIBE(LoadingCard, CardImage, CardBorder, CardBG, LightBG, Lights, CardName)
 void LoadingCard::Init(const ConfigCardRecord& card) {
     using Cards = CardSystemController;
     const auto picture = Cards::GetSpriteCard(engine::ToLower(card.Image));
+    // A card without a picture of its own shows the picture of the card Body Shield.
     CardImage->SetPicture(picture ? picture : Cards::GetSpriteCard("body shield"));
     CardName->SetText(engine::ToUpper(Cards::NameOf(card)));
     const engine::Colour colour = Cards::ColourOf(card.CardRarity);

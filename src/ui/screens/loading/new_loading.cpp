@@ -14,9 +14,12 @@ engine::Ref<NewLoading> newLoadingScreens;
 const engine::Ref<NewLoading>& NewLoading::Instance() { return newLoadingScreens; }
 void NewLoading::OnCreate() { newLoadingScreens = this; }
 
+// Some battles show a hint instead of an enemy. The screen for an enemy then returns the hint's row, and the
+// screen for hints shows it.
 void NewLoading::LoadInBattle() {
     loadOutBattle->Hide();
-    if (const int hint = loadInBattle->Show()) ForcedLoadOutBattle(hint);
+    const int hintRow = loadInBattle->Show();
+    if (hintRow != 0) ForcedLoadOutBattle(hintRow);
 }
 
 void NewLoading::ForcedLoadOutBattle(int forcedConfigAfterLoading) {

@@ -5,7 +5,8 @@
 
 #include "engine/core/random.h"
 
-// The order in which the loading screens show things: by chance at first, and what was shown goes last.
+// The order in which the loading screens show enemies and hints. It is random at first. Whatever has been
+// shown moves to the end, so that others come before it is shown again.
 namespace Orvale {
 
 inline std::vector<int> ShuffledQueue(std::vector<int> ids) {
@@ -15,8 +16,8 @@ inline std::vector<int> ShuffledQueue(std::vector<int> ids) {
 }
 
 inline void MoveToEnd(std::vector<int>& queue, int id) {
-    if (const auto place = std::ranges::find(queue, id); place != queue.end())
-        std::rotate(place, place + 1, queue.end());
+    const auto place = std::ranges::find(queue, id);
+    if (place != queue.end()) std::rotate(place, place + 1, queue.end());
 }
 
 }  // namespace Orvale

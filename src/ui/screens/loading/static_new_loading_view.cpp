@@ -6,6 +6,8 @@ namespace Orvale {
 
 DESCRIBE_WRAPPER(Static_NewLoadingView, newLoading)
 
+// InitUI runs only when a view is opened. If the view is still open from an earlier load, ShowKind has to be
+// called here.
 void Static_NewLoadingView::Show(ShowType showType, ViewParams parameters) {
     if (const auto view = Live())
         view->ShowKind(parameters);

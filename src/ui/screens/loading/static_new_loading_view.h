@@ -8,15 +8,19 @@ class NewLoading;
 
 class Static_NewLoadingController : public PimLibs::UI::Controller {};
 
-// What is shown while a scene loads. It stays on its layer between loads, with its screens switched off.
+// Covers the game while a scene loads. Hide only switches off the pictures in this view: the view itself
+// stays open for the next load.
 class Static_NewLoadingView
     : public ScreenWrapper<Static_NewLoadingView, Static_NewLoadingController, ViewLayerType::Highest> {
     DESCRIBED(BaseView)
 public:
+    // LoadIn leads into a battle, and LoadOut back to the map. First is the load at the start of the game,
+    // for which this view shows nothing.
     DESCRIBED_NESTED_ENUM(LoadingType, int, First = 0, LoadIn = 1, LoadOut = 2)
 
-    static void Show(ShowType showType, ViewParams parameters);  // one LoadingType; none is First
-    static void Hide(ViewLayerType layer);
+    // `parameters` holds a LoadingType. If it is empty, the type is First.
+    static void Show(ShowType showType, ViewParams parameters);
+    static void Hide(ViewLayerType layer);  // `layer` must be Highest, where Show opens the view
     void InitUI() override;
 
 private:

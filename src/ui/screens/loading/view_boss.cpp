@@ -21,12 +21,21 @@ DESCRIBE(ViewBoss, _oldFormat, _imgBossOldFormat, _txtBossNameOldFormat, _newFor
 
 namespace {
 
-constexpr int kCarModel = 45;
-const std::map<int, std::string> kBossPictures = {
-    {9, "ROCKY_loading"},     {44, "ROCKY_loading"},        {23, "CHIEF_loading"},  {47, "CHIEF_loading"},
-    {24, "BATQUEEN_loading"}, {52, "BATQUEEN_loading"},     {42, "RIPPER_loading"}, {50, "RIPPER_loading"},
-    {43, "SAILOR_loading"},   {kCarModel, "HUMVEE_loading"}};
+constexpr int kCarModel = static_cast<int>(ZombieModel::Humvee_1);
 
+// The name of the painted picture of a boss. Empty for bosses without one.
+std::string PictureOfBoss(int model) {
+    using enum ZombieModel;
+    static const std::map<ZombieModel, std::string> kBossPictures = {
+        {Rocky, "ROCKY_loading"},       {Rocky2022, "ROCKY_loading"},       {Chief, "CHIEF_loading"},
+        {Chief2023, "CHIEF_loading"},   {Queen, "BATQUEEN_loading"},        {Queen2024, "BATQUEEN_loading"},
+        {RipperBoss, "RIPPER_loading"}, {RipperBoss2023, "RIPPER_loading"}, {Sailor2022, "SAILOR_loading"},
+        {Humvee_1, "HUMVEE_loading"}};
+    const auto picture = kBossPictures.find(static_cast<ZombieModel>(model));
+    return picture == kBossPictures.end() ? "" : picture->second;
+}
+
+// The kind of a boss, as a ZombieModel. Bosses of the same kind can have different ids. -1 for an unknown id.
 int ModelOfBoss(int bossId) {
     const ZombieRecord* boss = DSystem::instance()->GetConfigZombie()->GetZombieRecord(bossId);
     return boss ? static_cast<int>(boss->zombieType) : -1;
@@ -38,30 +47,34 @@ int BossOfBattle(int battleId, MissionType type) {
 }
 
 struct BossPage {
-    const ConfigBossLoadingRecord* record = nullptr;
-    int bossId = 0;  // whose skills are listed
+    const ConfigBossLoadingRecord* record = nullptr;  // nullptr if the table has no advice on this boss
+    int bossId = 0;                                   // the boss whose skills are listed
 };
 
-// A raid's boss is told as the nearest one of his model in the main missions.
+// The table has no rows for the bosses of raids. They share the page of a boss of the same kind in the
+// campaign, whose table is ConfigBossLoadingBase. This function takes the row of the latest battle with such
+// a boss that the player has reached. If there is no such row, it takes the row of the table's last battle
+// with such a boss.
 BossPage PageOfRaid(int model) {
     const auto [battle, bossId, bossModel] = Gameplay::GetBattleIdClosestWithZbType(model);
-    if (battle < 1) return {};
+    if (battle < 1) return {};  // no battle of the campaign has such a boss
     const ConfigBossLoading& table = *ConfigManager::instance()->ConfigBossLoadingBase();
     const ConfigBossLoadingRecord* found = table.GetConfigByBattleInfoId(battle);
     if (found) return {found, bossId};
     for (const ConfigBossLoadingRecord* row : table) {
-        const BattleConfig* main =
+        const BattleConfig* mission =
             ConfigManager::instance()->configBattle()->GetConfigByID(row->battleInfoId, MissionType::Normal);
-        if (main && ModelOfBoss(main->bossID) == bossModel &&
-            (!found || row->battleInfoId > found->battleInfoId))
-            found = row;
+        const bool isSameKind = mission && ModelOfBoss(mission->bossID) == bossModel;
+        if (isSameKind && (!found || row->battleInfoId > found->battleInfoId)) found = row;
     }
     return {found, bossId};
 }
 
+// The page of a boss comes from the row of his battle, in the table for this type of mission. If this battle
+// has no row, the page comes from the last row whose battle has the same boss.
 BossPage PageOf(const BattleConfig& battle) {
     const MissionType type = DSystem::instance()->missiontype();
-    if (type == MissionType::FarmMode) return {};  // every battle of the farm has the same boss, the car
+    if (type == MissionType::FarmMode) return {};  // the car of a hijack has neither advice nor skills
     BossPage page = type == MissionType::RaidBoss_QZ2 ? PageOfRaid(ModelOfBoss(battle.bossID)) : BossPage();
     if (page.bossId == 0) page.bossId = battle.bossID;
     if (page.record) return page;
@@ -76,14 +89,12 @@ BossPage PageOf(const BattleConfig& battle) {
 
 void ViewBoss::Init(const BattleConfig& battleConfig) {
     const int model = ModelOfBoss(battleConfig.bossID);
-    const auto picture = kBossPictures.find(model);
     const ZombieRecord* boss = DSystem::instance()->GetConfigZombie()->GetZombieRecord(battleConfig.bossID);
     const bool isCar = model == kCarModel;
     _oldFormat->SetActive(isCar);
     _newFormat->SetActive(!isCar);
     (isCar ? _txtBossNameOldFormat : _txtBossName)->SetText(boss ? ZombiePortrait::NameOf(*boss) : "");
-    ShowPicture(isCar ? *_imgBossOldFormat : *_imgBoss,
-                picture == kBossPictures.end() ? "" : picture->second);
+    ShowPicture(isCar ? *_imgBossOldFormat : *_imgBoss, PictureOfBoss(model));
     if (!isCar) ShowSkills(battleConfig);
 }
 
@@ -104,6 +115,9 @@ void ViewBoss::ShowSkills(const BattleConfig& battleConfig) {
         });
 }
 
+// Looks for the picture in the atlas of the loading screen, then among the pictures of GUIManager, and last
+// in a bundle, from which it comes later. Without a picture the image stays hidden, and the boss's figure is
+// seen.
 void ViewBoss::ShowPicture(engine::Image& image, const std::string& name) {
     engine::Ref<engine::Picture> picture = Object().GetAbove<NewLoading>()->GetSprite(name);
     if (!picture) picture = GUIManager::instance()->GetSpriteLoading(name);

@@ -8,12 +8,13 @@ namespace Orvale {
 DESCRIBE(AutoEnableUIPanel, panels)
 
 namespace {
+// Battles use these panels, so they stay on.
 constexpr std::string_view kPanelsOfBattles[] = {"ShotPopup(Clone)", "PiggyBankUI(Clone)",   "EndlessProcess",
                                                  "ARScore",          "DetectPlaneCountdown", "Challenge",
                                                  "WaveRewardPanel",  "RewardRandom",         "CutScenePanel",
                                                  "-1NPCGirl",        "-1NPCGirl_New",        "AllGO",
                                                  "TestLevelDesign",  "BoostBonusPanel",      "UIPanelStatic"};
-}
+}  // namespace
 
 void AutoEnableUIPanel::DisableAllUIPanel() {
     disable.clear();

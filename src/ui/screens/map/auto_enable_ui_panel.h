@@ -10,16 +10,17 @@ class Canvas;
 
 namespace Orvale {
 
-// Switches the panels that the older screens' host has brought along off for the time of a battle.
+// Switches off panels of the older screens while a battle is loaded, because only the map needs them.
+// GuiManager calls it. At present its template lists no panels, so nothing is switched off.
 class AutoEnableUIPanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void DisableAllUIPanel();
-    void Undo();
+    void Undo();  // switches on again what the last DisableAllUIPanel has switched off
 
 private:
-    std::vector<engine::Ref<engine::Canvas>> panels;  // those that only the map needs
-    std::vector<engine::Ref<engine::Canvas>> disable;
+    std::vector<engine::Ref<engine::Canvas>> panels;
+    std::vector<engine::Ref<engine::Canvas>> disable;  // the panels that DisableAllUIPanel has switched off
 };
 
 }  // namespace Orvale

@@ -5,8 +5,10 @@ namespace Orvale {
 DESCRIBE(ControlMapDragCtrl)
 
 namespace {
-constexpr float kPanPerPixel = 0.5f;                               // pixels at 1080 lines
-constexpr float kZoomPerPixel = -0.001f, kZoomPerNotch = -0.025f;  // in the map's scale
+constexpr float kPanPerPixel = 0.5f;  // the map moves half as far as the finger
+// How much the map's scale changes for each pixel by which two fingers move apart, and for each notch of the
+// wheel.
+constexpr float kZoomPerPixel = -0.001f, kZoomPerNotch = -0.025f;
 }  // namespace
 
 void ControlMapDragCtrl::OnDrag(const engine::Touch& touch) {
@@ -17,6 +19,7 @@ void ControlMapDragCtrl::OnWheel(engine::Vec2 turned) { OnScaleAction(turned.y *
 
 void ControlMapDragCtrl::OnFrame() {
     const auto& touches = engine::Input::Touches();
+    // When a finger comes or goes, the distance jumps. This must not zoom the map.
     for (const engine::Touch& touch : touches)
         if (touch.Began() || touch.Ended()) lastScale = 0;
     if (touches.empty()) isScale = false;

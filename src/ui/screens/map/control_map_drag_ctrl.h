@@ -5,13 +5,18 @@
 
 namespace Orvale {
 
-// Turns fingers on the world map, and the mouse's wheel, into requests to move and to zoom it.
+// Watches touches on the world map, and asks the map to move or to zoom: one finger moves the map, two
+// fingers or the mouse wheel zoom it.
 class ControlMapDragCtrl : public engine::Widget {
     DESCRIBED(engine::Widget)
 public:
-    engine::Event<engine::Vec2> OnDragAction;
+    engine::Event<engine::Vec2> OnDragAction;  // the map has to move by this many pixels (at 1080 lines)
+    // The map's scale has to change by this number. It is negative to show the map larger: see
+    // ControlMapView::currentMapScale.
     engine::Event<float> OnScaleAction;
-    bool IsScale() const { return isScale; }  // from a pinch until the last finger has left
+    // True from the moment when two fingers touch the map until all fingers have left the map. So a finger
+    // that stays after a zoom doesn't move the map.
+    bool IsScale() const { return isScale; }
 
     bool IsSolid() const override { return true; }
     bool ListensTo(Gesture gesture) const override { return gesture != Gesture::Press; }
@@ -22,7 +27,7 @@ private:
     void OnFrame() override;
 
     bool isScale = false;
-    float lastScale = 0;  // between the two fingers
+    float lastScale = 0;  // the last distance between the two fingers; 0 after a finger has come or gone
 };
 
 }  // namespace Orvale

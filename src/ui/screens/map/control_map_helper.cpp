@@ -15,6 +15,8 @@ namespace {
 
 engine::PerRun<bool> logsBackButtons;
 
+// PostOrder sends an event. The world map handles those with a ControlMapAction, and the top bar those with a
+// TopHubAction. A parameter is a text such as "idMark=5", which the receiver reads by its key.
 void PostOrder(ControlMapAction action, const std::vector<std::string>& parameters = {}) {
     GameDirector::Events().HandleEvent(ControlMapEvent(action, parameters));
 }
@@ -41,6 +43,8 @@ bool ControlMapHelper::IsRunningPopupSpecialOfferForm2() {
     return ControlMapView::isRunningPopupSpecialOfferForm2;
 }
 
+// In spite of its name, OnBattleOver is called here, when a battle starts. It counts the battles between two
+// offers.
 void ControlMapHelper::ShowBattleNotification() {
     if (!QZ2TutorialController::IsRunning())
         PromotionSystem::instance()->OnBattleOver(GameHub::instance()->missiontype() == MissionType::Normal);
@@ -67,7 +71,7 @@ engine::Routine<> ControlMapHelper::AddP2PIconWhenBigMapEnable() {
     return PostInNextFrame(ControlMapAction::AddP2PIcon);
 }
 
-// ---- For the map
+// ---- Events for the map, by name. The header tells which of them still have an effect.
 
 void ControlMapHelper::ActiveTriggerPromo(bool isCrtPackExpired) {
     PostOrder(ControlMapAction::ActiveTriggerPromo, "value", isCrtPackExpired);
@@ -165,7 +169,7 @@ void ControlMapHelper::TryOpenRecommendPackNoAdsOffer() {
 }
 void ControlMapHelper::ZoomAfterTutorial() { PostOrder(ControlMapAction::ZoomAfterTutorial); }
 
-// ---- For the top bar
+// ---- Events for the top bar
 
 void ControlMapHelper::FreeCashOpen() { PostOrder(TopHubAction::FreeCashOpen); }
 void ControlMapHelper::FreeCashOpenLoading(bool isShow) {

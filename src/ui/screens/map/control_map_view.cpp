@@ -46,8 +46,11 @@ DESCRIBE(ControlMapView, obListPos, docks, root, map, island, dragCtrl, uScanner
 
 namespace {
 
-constexpr int kGuardedFrames = 5, kGuardedFramesAfterLoad = 10, kFramesBeforeAutoClick = 30;
-constexpr float kBlockedOnEnable = 0.37f;  // seconds
+// For how many frames the map ignores clicks after another screen has been closed, and after a load.
+constexpr int kGuardedFrames = 5, kGuardedFramesAfterLoad = 10;
+constexpr int kFramesBeforeAutoClick = 30;  // how long the bot waits before it clicks on a mission
+constexpr float kBlockedOnEnable = 0.37f;   // seconds without any input, while the map appears
+constexpr float kHandDelay = 0.1f;          // seconds until the tutorial hand may appear
 constexpr int kFirstDefaultGun = static_cast<int>(GUNID::Blaster),
               kSecondDefaultGun = static_cast<int>(GUNID::XM1014);
 engine::Ref<ControlMapView> controlMapView;
@@ -58,7 +61,7 @@ int ThisFrame() { return static_cast<int>(engine::Time::Frame()); }
 
 const engine::Ref<ControlMapView>& ControlMapView::instance() { return controlMapView; }
 
-// ---- Its life
+// ---- From the map's creation to its end
 
 void ControlMapView::OnCreate() {
     View::OnCreate();
@@ -77,6 +80,7 @@ void ControlMapView::OnCreate() {
 void ControlMapView::Init() {
     DSystem& system = *DSystem::instance();
     LoadPromoPackageBinary();
+    // In spite of its name, the list gets the numbers of the offered missions (0, 1 and 2), and no positions.
     system.listCurPosMission.clear();
     for (const auto& [offer, mission] : system.userData->DicMission())
         system.listCurPosMission.push_back(offer);
@@ -86,12 +90,14 @@ void ControlMapView::Init() {
     dragCtrl->OnScaleAction.Add(this, &ControlMapView::OnMapScale);
 }
 
-// A map that is hidden, as during a battle, stays hidden.
+// During a battle the map is hidden, and must not appear because of new missions.
 void ControlMapView::OnMissionsChange() {
     Refresh();
     if (Object().IsActive()) Show();
 }
 
+// In spite of its name, this loads no binary data. It looks up the offer for new players, which nothing reads
+// any more.
 void ControlMapView::LoadPromoPackageBinary() {
     const int promo = DSystem::instance()->userData->curPromo();
     const ConfigRecommend* promos =
@@ -99,7 +105,8 @@ void ControlMapView::LoadPromoPackageBinary() {
     if (promos && !promos->records.empty()) promosCof = promos->GetConfigById(promo);
 }
 
-// A slot with a gun that the player does not own gets a default gun which the other slot does not hold.
+// A save can name a gun that the player doesn't own. Then this slot gets one of two default guns: the one
+// that is not in the other slot.
 void ControlMapView::RepairEquipment() {
     auto& data = *DSystem::instance()->userData;
     int* const first = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
@@ -114,18 +121,20 @@ void ControlMapView::RepairEquipment() {
 
 void ControlMapView::OnEnable() {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(kBlockedOnEnable);
-    if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
-    BoosterManager::OnBackOnMap();
-    WeaponShopView::StopLeading();
-    AppsflyerEventTracking::EndSubActions();
-    BoxGachaManager::CheckUpgradeLevelOldUser();
+    if (!DSystem::instance()->isFirstTimeWorldMap)
+        timeTargetMission = engine::Time::UnscaledNow() + kHandDelay;
+    BoosterManager::OnBackOnMap();                // ends the boosters of the last battle
+    WeaponShopView::StopLeading();                // the hand in the gun shop has no goal any more
+    AppsflyerEventTracking::EndSubActions();      // tells analytics that the player is back on the map
+    BoxGachaManager::CheckUpgradeLevelOldUser();  // old players start with a higher level of card boxes
     StartRoutine(Enter());
 }
 
 void ControlMapView::OnDisable() {
     doneShowPopUp = false;
     OfferPopups::EndVisit();
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, false);
+    // Steps of the main tutorial wait until the map is open. This trigger needs no id.
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, /*customId=*/-1, /*isOn=*/false);
     if (_tutorialHand) _tutorialHand->SetActive(false);
 }
 
@@ -142,47 +151,55 @@ void ControlMapView::PreRender() {
 void ControlMapView::Show() {
     View::Show();
     DSystem& system = *DSystem::instance();
+    // The back key presses the newest button of this list. Buttons of screens that are closed must not stay
+    // in it.
     std::erase_if(system.listBtnBack, [](const auto& button) { return !button || !button->IsActive(); });
     if (isAfterLoading) {
         DUtil::CheckFirstSession();
         auto& data = *system.userData;
+        // The first visit of a new player is not counted: he has not played a battle yet.
         if (system.GetHighestMissionID() > 1 || data.hasCountedBattlePlayed) ++data.battlePlayedCount;
         data.hasCountedBattlePlayed = true;
     }
-    system.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    system.SetSubMapState(SubMapState::MAP_STATE_NONE);  // no other screen is open above the map
     if (cover) cover->SetActive(false);
     if (system.isFirstTimeWorldMap) OnFirstVisit();
-    PassSystem::instance()->CheckRaidSeason();
+    PassSystem::instance()->CheckRaidSeason();  // begins the next season of the raid pass, if it is due
     CallDailyBonusOpenDialog();
+    // ShowWorldMap is true if the player has just come to the map from another scene.
     if (std::exchange(system.ShowWorldMap, false)) Refresh();
-    ConfigManager::instance()->configSkinForSale()->InitStatusAll();
+    ConfigManager::instance()->configSkinForSale()->InitStatusAll();  // which skins can be bought now
 }
 
+// The player sees the map for the first time since the game was started.
 void ControlMapView::OnFirstVisit() {
     DSystem& system = *DSystem::instance();
     system.CheckNewDayLocal();
+    // At present the top bar ignores this event.
     if (ServerConfigManager::instance()->IsEnableMailBox)
         GameDirector::Events().HandleEvent(TopHubActionEvent(TopHubAction::BeginVisibleOnWorldMap));
-    system.isReadyToHandleChallengeMode = true;
-    TestLevelDesignUGUI::ShowButtonAuto();
+    system.isReadyToHandleChallengeMode = true;  // nothing reads this any more
+    TestLevelDesignUGUI::ShowButtonAuto();       // a button for developers
     system.lastplayinglocaltime = ServerConfigManager::instance()->Now().Ticks();
-    system.CallDoneToLoadGameData();
+    system.CallDoneToLoadGameData();  // at present nothing listens to this event
     system.isFirstTimeWorldMap = false;
-    CheckLoadingFailed();
+    CheckLoadingFailed();  // tells analytics about a load that failed in the last run
 }
 
 void ControlMapView::CheatMission(int mission) {
-    if (mission < 2) return engine::log::Error("Invalid mission");
+    constexpr int kLeastMission = 2;
+    if (mission < kLeastMission) return engine::log::Error("Invalid mission");
     auto& data = *DSystem::instance()->userData;
     data.HighestMissionWonId() = mission;
-    data.BattleCompletedVal().Init({1, mission});
+    constexpr int kFirstMission = 1;
+    data.BattleCompletedVal().Init({kFirstMission, mission});  // a range: won from the first to this one
     data.DicMission().clear();
-    data.BackupList().clear();
+    data.BackupList().clear();  // missions that wait until there is room for them on the map
     Refresh();
     DSystem::instance()->SaveGameLocal();
 }
 
-// ---- The bot
+// ---- The bot plays the game for developers. On the map it starts the first mission.
 
 void ControlMapView::OnAutoChange(bool isOn) {
     if (isOn) AutoStart();
@@ -194,19 +211,23 @@ void ControlMapView::AutoStart() {
     wait = StartRoutine(ClickFirstMission());
 }
 
+// Waits for 30 frames, and longer if the map ignores clicks then.
 engine::Routine<> ControlMapView::ClickFirstMission() {
     for (int frame = 0; frame < kFramesBeforeAutoClick || !TakesClicks(); ++frame)
         co_await engine::NextFrame();
     const auto mission = std::ranges::find(listGoIconMission, MissionType::Normal,
                                            [](const Point& icon) { return icon->missiontype; });
+    // The click can change the list, so this holds a reference of its own to the icon.
     if (mission != listGoIconMission.end()) Point(*mission)->OnClick();
 }
 
-// ---- The click guard
+// ---- Ignoring clicks
 
 bool ControlMapView::TakesClicks() { return *countFrameClick < ThisFrame(); }
 void ControlMapView::UpdateCountFrameClick() { countFrameClick = ThisFrame() + kGuardedFrames; }
 void ControlMapView::FixCountFrameClick() { countFrameClick = ThisFrame() - 1; }
+
+// ---- For templates. At present nothing calls these two functions.
 
 void ControlMapView::LoadingSceneStart() {
     if (DSystem::instance()->curSceneID == SceneID::Map) return;
@@ -219,13 +240,15 @@ void ControlMapView::LoadingSceneEnd() {
     if (DSystem::instance()->curSceneID != SceneID::Map) return;
     Refresh();
     Show();
+    // boTexture1 releases large pictures of the map a second later.
     if (const auto unloader = Object().GetBelow<BoTextureDu>()) unloader->boTexture1();
 }
 
-// ---- Orders
+// ---- Events from ControlMapHelper
 
 void ControlMapView::Dispatch(const ControlMapEvent& event) {
     using enum ControlMapAction;
+    // Most events only set one of these variables to their parameter "value".
     const std::pair<ControlMapAction, bool*> switches[] = {
         {WaitForPopupLoadData, &*waitForPopupLoadData},
         {IsOpenningRateAppDialog, &*isOpenningRateAppDialog},
@@ -239,8 +262,10 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
     for (const auto& [action, value] : switches)
         if (action == event.ActionType) *value = Query::GetBool("value", event.QueryStr);
 
+    // `this->` is needed for functions such as OpenShop, because the enumeration has values of the same
+    // names.
     switch (event.ActionType) {
-        case LevelChange:
+        case LevelChange:  // the player's level has changed
             return Refresh();
         case ShowRecommend:
             if (DSystem::useNoticePanelForQuest && showQuestSuggestion)
@@ -271,9 +296,9 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
             return this->ShowQuest2();
         case Battle:
             return this->Battle(Query::GetInt("idMark", event.QueryStr));
-        case ShowBattleNotification:
+        case ShowBattleNotification:  // starts to load the chosen battle
             return GuiManager::instance()->Object().GetOrAdd<StartBattleNotification>()->ShowMe();
-        default:
+        default:  // the events of features that the game no longer has
             return;
     }
 }

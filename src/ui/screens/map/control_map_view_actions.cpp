@@ -1,4 +1,5 @@
-// What the map's icons do.
+// What happens when the player taps an icon of the map. Most functions of GuiManager that are called here
+// only open a screen of GUIManager, which is another class.
 #include <map>
 
 #include "battle/battle_statistics.h"
@@ -8,7 +9,6 @@
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "meta/boosters/supply_box.h"
-#include "meta/quests/quest_manager.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -22,11 +22,13 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kMainQuestTab = 2;
-// The steps of the two tutorials that lead into the shop.
+constexpr int kMainQuestTab = 2;  // the quest screen ignores this, and always opens the daily quests
+// The steps in which a tutorial leads the player into the shop: two of the first tutorial (`tutorialStep`),
+// and one of the second (`tutorialStep2`). Nothing starts these tutorials any more (see docs/hints.md).
 constexpr int kFirstShopStep = 12, kLaterShopStep = 35, kShopStepOfSecond = 3;
 
-// No operation: icons of retired features, which do nothing.
+// The action for each name in the tables. Names with {} belong to features that the game no longer has; their
+// icons do nothing.
 const std::map<std::string_view, void (ControlMapView::*)()> kIconActions = {
     {"Battle_FarmMode", &ControlMapView::Battle_FarmMode},
     {"RaidBoss", &ControlMapView::RaidBoss},
@@ -57,6 +59,7 @@ const std::map<std::string_view, void (ControlMapView::*)()> kIconActions = {
     {"OpenGroupEvent", {}},
     {"OpenSettingsOniOSDevice", {}}};
 
+// The mission card describes a battle before it starts.
 void OpenCardOf(int missionId) {
     GUIManager::UIState()->UpdateMissionInfoData(GameHub::instance()->missiontype(), missionId);
     GUIManager::instance()->ShowView(
@@ -77,11 +80,13 @@ void ControlMapView::RunIconAction(const std::string& funcName, int missionId) {
 void ControlMapView::Battle(int missionId) {
     if (!TakesClicks()) return;
     OpenCardOf(missionId);
-    BattleStatistics::ResetScore();
+    BattleStatistics::ResetScore();  // the counters of the last battle
 }
 
-void ControlMapView::Battle_FarmMode() { OpenCardOf(0); }
+// For a hijack, which is a battle against an armoured car, the mission card needs no id.
+void ControlMapView::Battle_FarmMode() { OpenCardOf(/*missionId=*/0); }
 
+// The tap on the icon has chosen the raid's mission type, so this opens the screen of the raid.
 void ControlMapView::RaidBoss() {
     GUIManager::instance()->ShowView(
         GUIManager::GetViewTypeByMissionMode(GameHub::instance()->missiontype()));
@@ -94,7 +99,7 @@ void ControlMapView::EventRank() { GUIManager::instance()->ShowView<Screen_Event
 void ControlMapView::Buff() { SupplyBox::Instance->Show(); }
 
 void ControlMapView::TimingGift() {
-    if (TakesClicks()) GuiManager::instance()->ShowSupplyDepot();
+    if (TakesClicks()) GuiManager::instance()->ShowSupplyDepot();  // the spinner, in spite of the name
 }
 
 void ControlMapView::ZombieCategory() {
@@ -105,18 +110,16 @@ void ControlMapView::AfkIconClick(engine::SceneObject& icon) {
     GUIManager::instance()->ShowView<Popup_AFKRewardView>();
     const auto& popup = Popup_AFKRewardView::Live()->DView();
     if (!popup || !popup->panel) return;
-    popup->FromIcon = icon.Position();
-    GUIManager::instance()->DoAnimShow(*popup->panel, icon, {});
+    popup->FromIcon = icon.Position();  // the popup grows out of the icon, and shrinks back into it
+    GUIManager::instance()->DoAnimShow(*popup->panel, icon, /*onEnd=*/{});
 }
 
 void ControlMapView::Quest() {
     if (!TakesClicks() || *DTutorialManager::isTutorialPlay) return;
-    GameHub::instance()->questManager->CounterQuestDone();
     GuiManager::instance()->ShowQuest();
 }
 
 void ControlMapView::ShowQuest2() {
-    GameHub::instance()->questManager->CounterQuestDone();
     GUIManager::instance()->ShowView<Screen_DailyQuestView>({kMainQuestTab});
 }
 
@@ -131,14 +134,16 @@ void ControlMapView::OpenShop() {
     Shop();
 }
 
-// While a hint shows, the player gets in only where it sends him there.
+// During a tutorial the shop opens only in the steps that lead the player there.
 void ControlMapView::Shop() {
     auto& data = *GameHub::instance()->userData;
-    const bool isSent = data.tutorialStep == kFirstShopStep || data.tutorialStep == kLaterShopStep ||
-                        data.tutorialStep2 == kShopStepOfSecond;
-    if (!TakesClicks() || (*DTutorialManager::isTutorialPlay && !isSent)) return;
+    const bool isLedToShop = data.tutorialStep == kFirstShopStep || data.tutorialStep == kLaterShopStep ||
+                             data.tutorialStep2 == kShopStepOfSecond;
+    const bool isTutorialElsewhere = *DTutorialManager::isTutorialPlay && !isLedToShop;
+    if (!TakesClicks() || isTutorialElsewhere) return;
+    // The shop ignores `showChallengTutor`.
     if (const int* gun = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1))
-        GuiManager::instance()->ShowWeaponShop(*gun, false);
+        GuiManager::instance()->ShowWeaponShop(*gun, /*showChallengTutor=*/false);
     else
         GuiManager::instance()->ShowWeaponShop();
 }
@@ -148,6 +153,7 @@ void ControlMapView::Underconstruction() {
         DMessageBox::instance()->Show({.caption = "Mission is under construction", .showCloseBtn = true});
 }
 
+// In spite of its name, this opens no popup. It only sets the game back to its normal speed.
 void ControlMapView::CallOpenNewSettingPopup() { TimeScaleManager::instance()->CheckIfUnlockSpeedMode(); }
 
 }  // namespace Orvale

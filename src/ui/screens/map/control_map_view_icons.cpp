@@ -1,4 +1,5 @@
-// The icons: those of features stay in their slots, those of the next missions are made anew by each Refresh.
+// The icons of the map. The icon of a feature always stays in its slot. The icons of the next missions are
+// made anew by each Refresh, and stand in slots that are free.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -35,10 +36,18 @@ namespace {
 
 using engine::SceneObject;
 
-constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205, kMissionHint = 21;
-constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f, kSlowWorkSeconds = 0.25f;
+constexpr int kOfferedMissions = 3;  // the most missions between which the player can choose
+constexpr int kSupplyBoxIcon = 205;  // the icon of the supplies in ConfigIconOnMapUI
+// Ids of tutorial hints (see TutorialNode), which nothing starts any more: one at the first mission, and two
+// at the shop.
+constexpr int kMissionHint = 21, kFirstShopHint = 12, kLaterShopHint = 40;
+constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f;
+constexpr float kSlowWorkSeconds = 0.25f;  // between two checks that needn't be done in each frame
 constexpr Highlight kShopHighlight{.maskSize = {58, 50}, .border = {38, 30}, .maskPosition = {0, 2}};
 constexpr Highlight kMissionHighlight{.maskSize = {130, 90}, .border = {85, 70}, .maskPosition = {0, -8}};
+// Values of the column `type` in ConfigIconOnMapUI: the icons for the moods 1 to 5 of a mission, and icons
+// that are not shown because their features are gone. "RB_QZ2" and "FM", which are used below, stand for the
+// daily raid and the hijack.
 constexpr std::string_view kDifficultyCodes[] = {"E", "M", "H", "HL", "NM"};
 constexpr std::string_view kCodesWithoutIcon[] = {"RB", "PP", "S", "C", "SN", "AR"};
 
@@ -47,6 +56,7 @@ const PositionConfig* PlaceOnMap(int id) {
     return ConfigManager::instance()->configPosition()->GetConfigByID(id);
 }
 
+// Prepares the icon that stands in the slot. If `icon` is nullptr, an icon from the pool is put there.
 ControlMapView::Point PutIcon(ControlMapView::Point icon, SceneObject& slot, float scale) {
     if (!icon)
         icon = GameDirector::Instance()
@@ -59,13 +69,15 @@ ControlMapView::Point PutIcon(ControlMapView::Point icon, SceneObject& slot, flo
     return icon;
 }
 
+// Lets the main tutorial point at this icon, which it finds by the node's type.
 void MarkForTutorial(const ControlMapView::Point& icon, TutorialNodeType type, const Highlight& highlight) {
     const auto node = QZ2TutorialNode::On(icon->pic->Object(), highlight);
     node->nodeType = type;
     node->Init();
 }
 
-// Icons are pooled: the one that had the hint may show something else by now.
+// Adds the hint to the icon, and removes it from the icon that had it before. Icons come from a pool, so the
+// old icon may show another feature by now.
 void MoveHintTo(const ControlMapView::Point& icon, engine::Ref<TutorialNode>& hint, int hintId) {
     const auto before = std::exchange(hint, TutorialNode::AddTo(icon->Object(), hintId));
     if (before && before != hint) before->Destroy();
@@ -75,10 +87,13 @@ float SlotDistance(const SceneObject& a, const SceneObject& b) {
     return Distance(a.Get<engine::Box>()->Offset(), b.Get<engine::Box>()->Offset());
 }
 
+// The power that the mission asks for.
 double PowerFor(const ControlMapView::Point& mission) {
     return DSystem::instance()->GetMainMissionBattleConfigById(mission->MissionInfoId)->suggestGunPower;
 }
 
+// Whether the player can start the next floor of the tower, and has a chance there: since he lost this floor,
+// he must have upgraded his guns.
 bool CanWinNextFloor(double power) {
     const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
     return floor && TowerModeFlow::IsUnlock() && DSystem::instance()->CheckHaveGun(floor->suggestGun) &&
@@ -89,17 +104,18 @@ bool CanWinNextFloor(double power) {
 
 bool HasRaidLeft() {
     RaidBossManager_QZ2& raids = *RaidBossManager_QZ2::instance();
-    if (DSystem::instance()->userData->HighestMissionWonId() <
-            MapIcons().GetMissionUnlockByFunctionName("RaidBoss") ||
-        !MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames()))
-        return false;
-    raids.GetCurrentRemainTime_RaidBoss();  // a new day brings new tries
+    const bool isUnlocked = DSystem::instance()->userData->HighestMissionWonId() >=
+                            MapIcons().GetMissionUnlockByFunctionName("RaidBoss");
+    if (!isUnlocked || !MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames())) return false;
+    // The result is not needed here. But if a new day has begun, this call renews the tries.
+    raids.GetCurrentRemainTime_RaidBoss();
     return raids.Tries().Left(DayTries::Payment::Free) > 0;
 }
 
 }  // namespace
 
 void ControlMapView::Refresh() {
+    // After a hijack, which is a battle against an armoured car, the player is back in the campaign.
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         DSystem::instance()->SetMissiontype(MissionType::Normal);
     for (const Point& icon : std::exchange(listGoIconMission, {})) icon->Object().DestroyNow();
@@ -112,7 +128,7 @@ void ControlMapView::Refresh() {
 void ControlMapView::InitDataMission(int count) {
     auto& data = *DSystem::instance()->userData;
     data.DicMission().clear();
-    int offer = 0;
+    int offer = 0;  // the key in DicMission. A mission without data leaves its number free
     for (const int id : data.BattleCompletedVal().GetBattlesUnCompleted(count)) {
         if (const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(id))
             data.DicMission()[offer] = {id, GetRandomIDByDifficult(battle->difficultInfo),
@@ -121,10 +137,10 @@ void ControlMapView::InitDataMission(int count) {
     }
 }
 
+// In spite of both names nothing is random here: this is the table's first icon for the mood.
 int ControlMapView::GetRandomIDByDifficult(int difficult) {
-    return difficult >= 1 && difficult <= std::ssize(kDifficultyCodes)
-               ? MapIcons().GetRandomID(kDifficultyCodes[difficult - 1])
-               : 0;
+    const bool isMood = difficult >= 1 && difficult <= std::ssize(kDifficultyCodes);
+    return isMood ? MapIcons().GetRandomID(kDifficultyCodes[difficult - 1]) : 0;
 }
 
 ControlMapView::Point ControlMapView::GetShopBankPoint() const {
@@ -146,6 +162,7 @@ void ControlMapView::InitIconDefault() {
 }
 
 void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
+    // The map of the Outbreak, an event with a campaign of its own, has only some of the icons.
     if (EventShortTimeController::IsInSpecialSpace() && !record.IncludeEST) return;
     const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(record.iconID);
     const PositionConfig* place = PlaceOnMap(record.idPosition);
@@ -153,7 +170,8 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     const auto slot = Slot(std::to_string(place->Pos));
     if (!slot) return;
 
-    const Point icon = PutIcon(slot->GetBelow<ControlPointMap2DCtrl>(true), *slot, kFeatureIconScale);
+    const auto iconInSlot = slot->GetBelow<ControlPointMap2DCtrl>(/*withInactive=*/true);
+    const Point icon = PutIcon(iconInSlot, *slot, kFeatureIconScale);
     if (!IsOneOf(icon, mapPoints)) mapPoints.push_back(icon);
     if (kind->funcAction == "TowerMode") iconTowerMode = icon;
     if (kind->funcAction == "RaidBoss") iconRaidBoss = icon;
@@ -169,27 +187,32 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
                 this);
     if (kind->funcAction != "Shop") return;
     MarkForTutorial(icon, TutorialNodeType::GunShop, kShopHighlight);
-    MoveHintTo(icon, tutorialNode12, 12);
-    MoveHintTo(icon, tutorialNode40, 40);
+    MoveHintTo(icon, tutorialNode12, kFirstShopHint);
+    MoveHintTo(icon, tutorialNode40, kLaterShopHint);
 }
 
 // ---- Missions
 
+// Three missions are offered, but new players see only one or two of them. In the Outbreak, an event with a
+// campaign of its own (IsInSpecialSpace), there is always one.
 void ControlMapView::InitIconMission() {
     auto& data = *DSystem::instance()->userData;
     const int won = data.HighestMissionWonId();
     const bool showsOne = won < unlock2MissionAt || EventShortTimeController::IsInSpecialSpace();
-    int room = showsOne ? 1 : won < unlock3MissionAt ? 2 : kOfferedMissions;
+    int iconsLeft = showsOne ? 1 : won < unlock3MissionAt ? 2 : kOfferedMissions;
     std::vector<int> offered;
+    // OrderedMap makes a copy here, because the loop removes missions from the original.
     for (const auto& [offer, mission] : engine::OrderedMap(data.DicMission())) {
-        const bool hasRoom = room-- > 0;
-        // Without room a mission stays offered, and waits for its icon.
-        if (!hasRoom || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition,
-                                            MissionType::Normal))
+        const bool getsIcon = iconsLeft > 0;
+        --iconsLeft;
+        // A mission that gets no icon is still offered. Only a mission whose icon can't be made is removed.
+        if (!getsIcon || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition,
+                                             MissionType::Normal))
             offered.push_back(mission.battleInfoID);
         else
             data.DicMission().erase(offer);
     }
+    // Forgets the slots of missions that are no longer offered.
     for (const auto& [battle, slot] : engine::OrderedMap(data.DicMissionPos()))
         if (!IsOneOf(battle, offered)) data.DicMissionPos().erase(battle);
     DSystem::instance()->SaveDicMissionPos();
@@ -205,11 +228,12 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
         engine::log::Error(" 0 AddMissionIconOnMap");
         return false;
     }
-    const auto configured = obListPos->Find(std::to_string(place->Pos));
-    if (!configured) return false;
+    const auto slotInTable = obListPos->Find(std::to_string(place->Pos));
+    if (!slotInTable) return false;
 
-    const int slot = system.userData->DicMissionPos()[battleInfoID] = ChooseSlot(battleInfoID, *configured);
-    const Point icon = PutIcon(nullptr, obListPos->Child(slot), kMissionIconScale);
+    const int slot = ChooseSlot(battleInfoID, *slotInTable);
+    system.userData->DicMissionPos()[battleInfoID] = slot;
+    const Point icon = PutIcon(/*icon=*/nullptr, obListPos->Child(slot), kMissionIconScale);
     listGoIconMission.push_back(icon);
     mapPoints.push_back(icon);
     icon->SetUp({.iconName = kind->iconName,
@@ -224,9 +248,11 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
                  .special_mission_y = place->specialMissionPosY,
                  .special_mission = battle->type},
                 this);
-    if (battle->bossID == 0 &&
-        system.userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto() &&
-        !(*DTutorialManager::nodes)[system.userData->tutorialStep])
+    // As long as no other control has the hint of the player's tutorial step, the mission gets a hint.
+    const int step = system.userData->tutorialStep;
+    const bool isTutorialMission =
+        battle->bossID == 0 && step < ConfigManager::instance()->configTutorial()->GetEndTuto();
+    if (isTutorialMission && !(*DTutorialManager::nodes)[step])
         TutorialNode::AddTo(icon->Object(), kMissionHint);
     if (battleInfoID == QZ2TutorialController::tutorial_Mission2)
         MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
@@ -235,23 +261,26 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
     return true;
 }
 
-// The remembered one; else one round from a slot by chance; on a full map the emptiest one nearest to its
-// own.
-int ControlMapView::ChooseSlot(int battleInfoID, const SceneObject& configured) const {
+// Returns the place of a slot in `obListPos`. A mission keeps its slot if the slot is still free. Otherwise
+// it gets a random free slot. If no slot is free, it gets one of the slots with the fewest icons: the one
+// nearest to `slotInTable`, where the tables want the mission.
+int ControlMapView::ChooseSlot(int battleInfoID, const SceneObject& slotInTable) const {
     const int count = obListPos->ChildCount();
     const int* remembered = DSystem::instance()->userData->DicMissionPos().Find(battleInfoID);
-    if (remembered && *remembered >= 0 && *remembered < count && IsSlotFree(obListPos->Child(*remembered)))
-        return *remembered;
+    const bool isKnownSlot = remembered && *remembered >= 0 && *remembered < count;
+    if (isKnownSlot && IsSlotFree(obListPos->Child(*remembered))) return *remembered;
     const int start = engine::Random::Range(0, count);
-    for (int i = 0; i < count; ++i)
-        if (IsSlotFree(obListPos->Child((start + i) % count))) return (start + i) % count;
-    return std::ranges::min(obListPos->Children(), {},
-                            [&](const SceneObject* slot) {
-                                return std::pair(slot->ChildCount(), SlotDistance(*slot, configured));
-                            })
-        ->PlaceAmongSiblings();
+    for (int i = 0; i < count; ++i) {
+        const int slot = (start + i) % count;
+        if (IsSlotFree(obListPos->Child(slot))) return slot;
+    }
+    const auto iconsThenDistance = [&](const SceneObject* slot) {
+        return std::pair(slot->ChildCount(), SlotDistance(*slot, slotInTable));
+    };
+    return std::ranges::min(obListPos->Children(), {}, iconsThenDistance)->PlaceAmongSiblings();
 }
 
+// A slot counts as taken if an icon stands in it or too close to it.
 bool ControlMapView::IsSlotFree(const SceneObject& slot) const {
     return std::ranges::none_of(mapPoints, [&](const Point& icon) {
         const SceneObject& taken = *icon->Object().Parent();
@@ -269,6 +298,7 @@ void ControlMapView::OnFrame() {
     timerupdate = now + kSlowWorkSeconds;
     if (now > timeTargetMission) UpdateTutorialHand();
     UpdateWeather();
+    // This runs only four times a second, but subtracts the time of a single frame. Nothing reads the result.
     float& untilCheck = DSystem::instance()->timeToCheckSkipPromoPack;
     untilCheck = std::max(untilCheck - engine::Time::UnscaledDelta(), 0.0f);
 }
@@ -277,19 +307,24 @@ void ControlMapView::UpdateSupplyBox() {
     auto& data = *DSystem::instance()->userData;
     const bool isOpen = data.HighestMissionWonId() >= MapIcons().GetMissionUnlockByFunctionName("Buff") ||
                         EventShortTimeController::IsInSpecialSpace();
-    if (!std::exchange(count_SupplyBox_PerDay, isOpen) && isOpen) ++data.supplyBox_Count_PerDay;
+    const bool hasJustOpened = isOpen && !count_SupplyBox_PerDay;
+    count_SupplyBox_PerDay = isOpen;
+    if (hasJustOpened) ++data.supplyBox_Count_PerDay;
     (*cacheSupplyBox)->SetActive(isOpen);
-    if (isOpen && BoosterManager::EndPassedWindows()) SupplyBox::Instance->UpdateBooster();
+    const bool hasBoosterExpired = isOpen && BoosterManager::EndPassedWindows();  // also removes it
+    if (hasBoosterExpired) SupplyBox::Instance->UpdateBooster();
 }
 
-// It points at the mission that asks for the least power; a player who is too weak for that is sent to the
-// tower, if he can win there, or else to the raid.
+// The hand points at the mission that asks for the least power. If the player is too weak for this mission,
+// the hand points at the tower, where he can win something to become stronger. If he can't win there either,
+// it points at the raid.
 void ControlMapView::UpdateTutorialHand() {
     if (listGoIconMission.empty() || QuickTutorial::IsPlaying() ||
         EventShortTimeController::IsInSpecialSpace()) {
         CurrentTypeTutorialHand = MissionType::None;
         return _tutorialHand->SetActive(false);
     }
+    // The result is false if the hand is visible already, or may not appear now.
     if (!QuickTutorial::CheckPlayExtraTutorial(*_tutorialHand)) return;
     const Point mission = std::ranges::min(listGoIconMission, {}, PowerFor);
     const double power = GunSystem::instance()->GetFirePowerUI();
@@ -301,9 +336,9 @@ void ControlMapView::UpdateTutorialHand() {
     };
     const bool isTooWeak = power < PowerFor(mission);
     if (isTooWeak && iconTowerMode && CanWinNextFloor(power))
-        return pointAt(iconTowerMode, MissionType::Extreme, 0);
+        return pointAt(iconTowerMode, MissionType::Extreme, /*battle=*/0);
     if (isTooWeak && iconRaidBoss && HasRaidLeft())
-        return pointAt(iconRaidBoss, MissionType::RaidBoss_QZ2, 0);
+        return pointAt(iconRaidBoss, MissionType::RaidBoss_QZ2, /*battle=*/0);
     pointAt(mission, MissionType::Normal, mission->MissionInfoId);
 }
 

@@ -1,4 +1,5 @@
-// What the player is offered when the map comes up.
+// The popups that open by themselves when the player comes to the map: offers, the daily gift, a new version
+// of the game and the backup of his save. They go through the popup queue, which shows one at a time.
 #include <algorithm>
 
 #include "debug/bot/player_auto_play.h"
@@ -43,14 +44,16 @@ namespace {
 
 using engine::SettingsStore;
 
+// Whether there is a new version of the game. The last answer of the server is saved under this key.
 constexpr auto kUpdateKey = "is_force_update";
-constexpr int kNoAnswer = -1, kUpdateRecommended = 1, kUpdateForced = 2;
+constexpr int kNoAnswer = -1, kNoUpdate = 0, kUpdateRecommended = 1, kUpdateForced = 2;
 constexpr int kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
 
 constexpr int kBackupReminderText = 5386, kSignInRequestText = 5246;
 
 using QueuedPopup = PopupController::POPUP_NAME;
 
+// Opens the daily gift as soon as nothing covers the map. Gives up if the queue goes on to another popup.
 engine::Routine<> OpenGiftWhenFree() {
     const auto request = PopupController::Instance()->CurPopup;
     do {
@@ -61,14 +64,16 @@ engine::Routine<> OpenGiftWhenFree() {
     GUIManager::instance()->ShowView<Popup_DailyLoginView>();
 }
 
-void OpenStorePage() { DSystem::instance()->OpenStoreToRate(); }
+void OpenStorePage() { DSystem::instance()->OpenStoreToRate(); }  // the same page as for ratings
 
 engine::Routine<> ShowUpdateDialog(int state) {
     DSystem& game = *DSystem::instance();
+    // A recommendation appears only once a day, and only if the game's page at the store is known.
     if (state == kUpdateRecommended) {
         game.CheckNewDayLocal();
         if (!game.IsNewDay || NetworkInfos::Servers().STORE_URL.empty()) co_return;
     }
+    // SetLanguage also loads the texts.
     if (!ResourceStringController::Instance()->Loaded) game.SetLanguage();
     while (!ResourceStringController::Instance()->Loaded) co_await engine::NextFrame();
     const std::string title = DMessageBox::NoticeTitle();
@@ -88,7 +93,8 @@ void ShowMapNotice(int text) {
                                    .showCloseBtn = true});
 }
 
-// The queue drops the names of these questions, so none of them reaches a player.
+// The popup queue ignores the names that this file passes here (see IsSupported in popup_controller.cpp). So
+// at present the player is never asked any of these questions.
 void QueueQuestion(QueuedPopup name, void (*ask)()) {
     PopupController::Instance()->Push([ask](const ViewParams&) { ask(); }, name,
                                       PopupController::POPUP_TYPE::MESSAGEBOX);
@@ -103,13 +109,15 @@ void AskToUpload() {
         [] { DMessageBox::instance()->Hide(); });
 }
 
+// The player wants a backup, for which he needs an account at the platform. If he is not signed in, the game
+// asks him to do so first.
 void OnBackupWanted() {
     DMessageBox::instance()->Hide();
     if (GPGSManager::instance()->isSignedIn())
         return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
-    if (GameCenterMng::isInitialized())
+    if (GameCenterMng::isInitialized())  // never true on this platform
         return QueueQuestion(QueuedPopup::ASKTOLOGINGAME, [] { ShowMapNotice(kSignInRequestText); });
-    if (DSystem::instance()->userData->isSynchonized) return;
+    if (DSystem::instance()->userData->isSynchonized) return;  // the save has its copy in the cloud
     GPGSManager::instance()->SignIn([](GPGSResult result) {
         if (result == GPGSResult::SUCCESS) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
         if (DSystem::instance()->curSceneID != SceneID::Map) return;
@@ -126,29 +134,41 @@ bool IsMapFree() {
 
 }  // namespace
 
+// Runs each time when the player comes to the map.
 engine::Routine<> ControlMapView::Enter() {
-    for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame();
-    SetActive(true);
-    co_await engine::Seconds(0.5f);
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, true);
-    waitingbackfromquest = false;
-    timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    constexpr int kFramesBeforeStart = 3;
+    constexpr float kSecondsBeforeOffers = 0.5f, kSecondsBeforeHand = 0.1f;
+    for (int frame = 0; frame < kFramesBeforeStart; ++frame) co_await engine::NextFrame();
+    SetActive(true);  // makes the map visible, and lets it take input
+    co_await engine::Seconds(kSecondsBeforeOffers);
+    // Steps of the main tutorial wait until the map is open. This trigger needs no id.
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, /*customId=*/-1, /*isOn=*/true);
+    waitingbackfromquest = false;  // from now on popups can open by themselves
+    timeTargetMission = engine::Time::UnscaledNow() + kSecondsBeforeHand;
+    // If the game ended while the player watched an ad, it now offers him the reward.
     if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
     if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
+    // On the first visit since the start of the game, offers needn't wait for more battles.
     PromotionSystem::instance()->FirstTimeCheckPromo();
-    PromotionSystem::instance()->KeepForeverWithoutAds();
+    PromotionSystem::instance()->KeepForeverWithoutAds();  // lets a bought pack against ads take effect
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     OfferIconGroup::Instance->Init();
-    if (IsMapFree() && !std::exchange(doneShowPopUp, true)) ShowOffers();
+    if (IsMapFree() && !doneShowPopUp) {
+        doneShowPopUp = true;
+        ShowOffers();
+    }
     AutoStart();
-    if (const int lost = LostMission::TakeForMap(); lost && !PlayerAutoPlay::IsInCharge()) {
+    // After a defeat, the card of the lost mission opens again.
+    const int lost = LostMission::TakeForMap();
+    if (lost != 0 && !PlayerAutoPlay::IsInCharge()) {
         co_await engine::Until(
             [] { return IsMapFree() && TakesClicks() && !EventShortTimeController::IsInSpecialSpace(); });
         ControlMapHelper::Battle(lost);
     }
 }
 
-// Each says whether it is due, and OfferPopups chooses.
+// Each of these functions suggests its offer to OfferPopups, if the time for it has come. OfferPopups then
+// chooses which offers the player sees.
 void ControlMapView::ShowOffers() {
     BattlePassBannerManager::instance()->CheckShowBanner();
     VIPSubscriptionController::CheckShowPopupVIPSubscription();
@@ -158,6 +178,8 @@ void ControlMapView::ShowOffers() {
     PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
+// Asks the server once in a run of the game. If the server doesn't answer, its last answer counts. New
+// players, who have won no more than the first mission, are not bothered with this.
 engine::Routine<> ControlMapView::CheckUpdateGame() {
     if (IsForceUpdate->has_value() || DSystem::instance()->userData->HighestMissionWonId() <= 1) co_return;
     co_await engine::Until([] { return ServerConfigManager::instance()->IsLogged; });
@@ -169,10 +191,10 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
     } else if (state != kUpdateRecommended && state != kUpdateForced) {
         engine::log::Info("--> map: no update is forced");
     }
-    if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
+    if (state != kUpdateRecommended && state != kUpdateForced) state = kNoUpdate;
     *IsForceUpdate = state;
     SettingsStore::SetInt(kUpdateKey, state);
-    if (state != 0) co_await ShowUpdateDialog(state);
+    if (state != kNoUpdate) co_await ShowUpdateDialog(state);
 }
 
 bool ControlMapView::PushDailyBonus() {
@@ -181,7 +203,8 @@ bool ControlMapView::PushDailyBonus() {
     });
 }
 
-// A day begins on the normal map: its gift, and the quests that it renews, are of that game.
+// The Outbreak, an event with a campaign of its own, has no daily gift. The player gets the gift when he is
+// back on the normal map.
 void ControlMapView::CallDailyBonusOpenDialog() {
     if (EventShortTimeController::IsInSpecialSpace() || QZ2TutorialController::IsRunning() ||
         PushDailyBonus() || !DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus())
@@ -203,7 +226,9 @@ void ControlMapView::AskToSyncData() {
                                    .showCloseBtn = true});
 }
 
-// A load that began in an earlier run and never reported its end.
+// At the beginning of a load the game saves a note, and at the end it deletes the note. If there is still a
+// note from an earlier run, this load failed. TrackEventLoadingEnd tells analytics about it,
+// and deletes the note.
 void ControlMapView::CheckLoadingFailed() {
     const std::string text = SettingsStore::GetText(AppsflyerEventTracking::kLoadingNote);
     if (text.empty()) return;

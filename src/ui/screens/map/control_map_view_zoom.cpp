@@ -1,4 +1,4 @@
-// The map is larger than the screen: one finger moves it, two zoom it.
+// The map is larger than the screen. The player moves it with one finger, and zooms it with two.
 #include <algorithm>
 
 #include "engine/ui/canvas.h"
@@ -10,10 +10,12 @@
 namespace Orvale {
 
 namespace {
-constexpr float kLeastMapScale = 0.75f, kMostMapScale = 2;
-constexpr float kZoomDrift = 0.005f;  // in the map's scale, each frame
+constexpr float kLeastMapScale = 0.75f, kMostMapScale = 2;  // times the size of the map in the template
+constexpr float kZoomDrift = 0.005f;                        // how much currentMapScale changes in a frame
 }  // namespace
 
+// currentMapScale says how much of the map is seen. With 0.8, the screen shows 0.8 of the map's width and no
+// larger part of its height, or the other way round. Only the limits of the scale can change this.
 void ControlMapView::SetupScan() {
     engine::Canvas::LayoutNow();
     viewSize = Get<engine::Box>()->Size();
@@ -28,16 +30,19 @@ void ControlMapView::SetupScan() {
 void ControlMapView::OnMapScale(float delta) {
     currentMapScale = std::clamp(currentMapScale + delta, mapScaleMin, mapScaleMax);
     SetupScan();
-    OnMapDrag({});
+    constexpr engine::Vec2 kNoMove;
+    OnMapDrag(kNoMove);  // a smaller map can't be as far from the middle as before
 }
 
 void ControlMapView::OnMapDrag(engine::Vec2 delta) {
     if (QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying()) return;
+    // `dragLimit` is negative in a direction in which the map is smaller than the screen.
     const engine::Vec2 wanted = root->Offset() + delta, limit{std::abs(dragLimit.x), std::abs(dragLimit.y)};
     root->SetOffset({std::clamp(wanted.x, -limit.x, limit.x), std::clamp(wanted.y, -limit.y, limit.y)});
 }
 
-// After a pinch it eases back from the ends of its range. It also follows a window that changes its size.
+// After a pinch the zoom slowly leaves the ends of its range, until it is `mapScaleOffset` away from them. If
+// the window has changed its size, the map is fitted into it again.
 void ControlMapView::DriftZoom() {
     if (dragCtrl->IsScale()) return;
     if (currentMapScale < mapScaleMin + mapScaleOffset)
@@ -45,7 +50,7 @@ void ControlMapView::DriftZoom() {
     else if (currentMapScale > mapScaleMax - mapScaleOffset)
         OnMapScale(-kZoomDrift);
     else if (viewSize != Get<engine::Box>()->Size())
-        OnMapScale(0);
+        OnMapScale(/*delta=*/0);
 }
 
 }  // namespace Orvale

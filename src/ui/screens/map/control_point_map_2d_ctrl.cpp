@@ -31,13 +31,16 @@ DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text
 
 namespace {
 
+// The mission's number has the colour of the mission's icon, but paler. With 1 both colours would be the
+// same, and with 0 the number would be grey.
 constexpr float kLabelSaturation = 0.75f;
+constexpr int kNoMissionToTrack = -1;  // for analytics
 
 bool Mentions(std::string_view funcName, std::string_view word) {
     return funcName.find(word) != funcName.npos;
 }
 
-// What analytics calls the features that have to be downloaded; empty for the others.
+// The name by which analytics knows a feature that has to be downloaded. Empty for other features.
 std::string_view DownloadFeature(std::string_view funcName) {
     return funcName == "CardSystem"  ? "CARD"
            : funcName == "RaidBoss"  ? "RAID"
@@ -52,7 +55,7 @@ EffectID ClickSoundOf(std::string_view funcName) {
 
 }  // namespace
 
-// The language may have changed meanwhile.
+// While the map was switched off, the player may have chosen another language.
 void ControlPointMap2DCtrl::OnEnable() { ShowMissionLabel(); }
 
 void ControlPointMap2DCtrl::OnDestroy() {
@@ -64,11 +67,16 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     scriptToInvoke = std::move(receiver);
     funcName = look.funcName;
     idMark = look.idMark;
-    // Scripts find it by this name.
+    // The scripts in `tours/` tap the icon by this name, for example with "tap QuestIcon".
     pic->Object().SetName(look.strMission.empty() ? funcName + "Icon" : "Mission " + look.strMission);
-    missiontype = look.special_mission == "C" ? MissionType::Extreme : look.type;
-    goPylonMission->SetActive(look.special_mission == "C");
+    // In a battle of type "C" the player defends beacons, which some names call pylons. A tap on its icon
+    // chooses MissionType::Extreme, which is also the type of the tower.
+    const bool hasBeacons = look.special_mission == "C";
+    missiontype = hasBeacons ? MissionType::Extreme : look.type;
+    goPylonMission->SetActive(hasBeacons);
 
+    // The tables have no icons with the names "IconMapEndless", "IconChallenge", "IconBattleBonus" and
+    // "IconMapTrial" any more.
     const bool isEndless = look.iconName == "IconMapEndless" && funcName == "Battle";
     const bool isDisabled = isEndless || (look.iconName == "IconChallenge" && funcName == "Challenge");
     if (isEndless) ControlMapView::haveEndlessIconOnMap = false;
@@ -87,6 +95,7 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     AttachMapFlows(*this);
 }
 
+// Battles with a special rule have a badge on their icon.
 void ControlPointMap2DCtrl::ShowSpecialMission(const Look& look) {
     const auto* special =
         look.special_mission.empty()
@@ -116,6 +125,7 @@ void ControlPointMap2DCtrl::ShowMission(const Look& look) {
     const bool isMission = !look.strMission.empty() && !goName->IsActiveSelf();
     const MissionLook* difficulty = MissionLook::Of(look.difficultInfo);
     goMission->SetActive(isMission);
+    // The icon of a feature keeps its own picture. Only without one it gets a picture here.
     if (!isMission && pic->ShownPicture()) return;
     if (isBoss || difficulty)
         pic->SetPicture(MissionLook::Sprite(isBoss ? "btn_battle_boss" : difficulty->icon));
@@ -125,9 +135,10 @@ void ControlPointMap2DCtrl::ShowMission(const Look& look) {
 }
 
 void ControlPointMap2DCtrl::ShowMissionLabel() {
-    const float value = std::max({missionColour.r, missionColour.g, missionColour.b});
-    const engine::Colour paler =
-        missionColour * kLabelSaturation + engine::Colour{value, value, value, 1} * (1 - kLabelSaturation);
+    const float brightness = std::max({missionColour.r, missionColour.g, missionColour.b});
+    const engine::Colour grey{brightness, brightness, brightness, 1};
+    const engine::Colour paler = missionColour * kLabelSaturation + grey * (1 - kLabelSaturation);
+    // The first six digits of the colour are its red, green and blue. The opacity follows them.
     txtMission->SetText("{0} <B><I><SIZE=60><COLOR=#{1}>{2}</COLOR></SIZE></I></B>",
                         DUtil::GetString(SharedText::kMission), paler.ToHex().substr(0, 6), MissionInfoId);
 }
@@ -149,28 +160,33 @@ void ControlPointMap2DCtrl::PrepareDownloads() {
 void ControlPointMap2DCtrl::HandleDownloadDone(const std::string& feature,
                                                const std::vector<std::string>& bundles) {
     if (!DownloadFeature(feature).empty())
-        AppsflyerEventTracking::TrackEventDownloadEnd(-1, DownloadFeature(feature),
+        AppsflyerEventTracking::TrackEventDownloadEnd(kNoMissionToTrack, DownloadFeature(feature),
                                                       DownloadManager::Instance()->GetTotalSize(bundles));
 }
 
 void ControlPointMap2DCtrl::OnClick() {
+    // The main tutorial may be waiting for this click.
     if (const auto node = pic->Get<QZ2TutorialNode>()) node->Click();
-    if (Download->OnDownloadClick(true)) {
+    const bool isForDownload = Download->OnDownloadClick(/*showsOfflineNotice=*/true);
+    if (isForDownload) {
         if (!DownloadFeature(funcName).empty())
-            AppsflyerEventTracking::TrackEventDownloadStart(-1, DownloadFeature(funcName));
+            AppsflyerEventTracking::TrackEventDownloadStart(kNoMissionToTrack, DownloadFeature(funcName));
         return;
     }
     SoundManager::instance()->PlayAudio2D(ClickSoundOf(funcName));
-    AppsflyerEventTracking::TrackEventLobbyInteract(funcName, funcName == "Battle" ? MissionInfoId : -1);
+    const int mission = funcName == "Battle" ? MissionInfoId : kNoMissionToTrack;
+    AppsflyerEventTracking::TrackEventLobbyInteract(funcName, mission);
     if (Mentions(funcName, "Battle") || Mentions(funcName, "RaidBoss"))
         DSystem::instance()->SetMissiontype(missiontype);
+    // The action can destroy this icon, so it gets a copy of the name.
     if (scriptToInvoke)
         scriptToInvoke->RunIconAction(std::string(funcName), MissionInfoId);
     else
         engine::log::Warning("Null script to invoke");
 }
 
-// ---- Notices. The dots ask by themselves: flows/map_flows.cpp.
+// ---- Notices on the icon. The red and blue dots are not set here: flows/map_flows.cpp gives each dot its
+// reasons, and the dot checks them by itself.
 
 void ControlPointMap2DCtrl::RegisterListener() {
     DSystem& system = *DSystem::instance();
@@ -189,6 +205,7 @@ void ControlPointMap2DCtrl::RemoveListener() {
         change->Remove(this, &ControlPointMap2DCtrl::DetectNotificationShow);
 }
 
+// Only the shop has such a notice. The events of achievements and quests change nothing here any more.
 void ControlPointMap2DCtrl::DetectNotificationShow() {
     if (funcName != "Shop") return;
     auto& data = *DSystem::instance()->userData;

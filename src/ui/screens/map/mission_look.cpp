@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// The icons are named after difficulties, but stand for moods.
 const MissionLook* MissionLook::Of(int difficulty) {
     static constexpr MissionLook kLooks[] = {{"btn_battle_easy", 101838, 0xFFFF00},
                                              {"btn_battle_medium", 101839, 0xFFBF00},

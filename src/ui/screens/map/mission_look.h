@@ -6,15 +6,17 @@
 
 namespace Orvale {
 
-// How a battle's `difficultInfo` is shown: as the night's mood. It begins anew every twenty missions and says
-// nothing of how hard the battle is, so neither do its words, and none of its colours warns.
+// How screens show the mood of a mission, for example "Tonight: Restless". Tables call the mood
+// `difficultInfo`, but it doesn't tell how hard the battle is: it rises from 1 to 5 and begins anew every
+// twenty missions. Therefore neither its name nor its colour warns the player.
 struct MissionLook {
-    std::string_view icon;  // in the atlas
-    int nameText;
-    unsigned colour;
+    std::string_view icon;  // the mission's icon on the map, by its name in the atlas
+    int nameText;           // the text id of the mood's name
+    unsigned colour;        // as 0xRRGGBB
 
-    static const MissionLook* Of(int difficulty);                       // 1 to 5; none for others
-    static engine::Ref<engine::Picture> Sprite(std::string_view name);  // a path, or a name in the atlas
+    static const MissionLook* Of(int difficulty);  // nullptr for a mood that is not from 1 to 5
+    // `name` is the path of a picture, or without a slash the name of a picture in the atlas.
+    static engine::Ref<engine::Picture> Sprite(std::string_view name);
 };
 
 }  // namespace Orvale

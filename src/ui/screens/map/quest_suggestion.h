@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// What the map's order ShowRecommend starts, where DSystem::useNoticePanelForQuest is set: the older bar on
-// the map that suggests a quest puts itself here. None in players' builds.
+// Suggests a quest in a bar on the map. ControlMapHelper::ShowRecommend starts this function. At present
+// nothing happens: DSystem::useNoticePanelForQuest is false, and the bar, which sets this pointer, is in
+// src/unused.
 inline engine::Routine<> (*showQuestSuggestion)() = nullptr;
 
 }  // namespace Orvale

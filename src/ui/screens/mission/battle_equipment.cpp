@@ -19,7 +19,7 @@ namespace Orvale {
 DESCRIBE(BattleEquipment, imgGuns, imgLine, OnSwapGunClick, OnChangeGunClick)
 
 namespace {
-constexpr float kBetweenGunChanges = 0.5f;  // seconds
+constexpr float kBetweenGunChanges = 0.5f;  // seconds in which a second click on "change" is ignored
 }
 
 void BattleEquipment::SetGunData() {
@@ -31,6 +31,7 @@ void BattleEquipment::SetGunSprite(int slot) {
     const int* id = data.EquipedItems().Find(slot);
     const ItemConfig* gun = id ? ConfigManager::instance()->configItem()->GetConfigByID(*id) : nullptr;
     imgGuns[slot]->SetActive(gun != nullptr);
+    // SetGunData calls this for both slots, so in the end the second slot decides about the line.
     if (imgLine) imgLine->SetActive(gun != nullptr);
     if (!gun) return;
     const SkinData* skins = data.GunSkinData().Find(gun->picName);
@@ -51,17 +52,20 @@ void BattleEquipment::OnChangeGunClick() {
     if (engine::Time::Now() - swapDelay <= kBetweenGunChanges) return;
     swapDelay = engine::Time::Now();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    GuiManager::instance()->ShowWeaponShop(GetGunPowerful(), false);
+    // The shop ignores `showChallengTutor`.
+    GuiManager::instance()->ShowWeaponShop(GetGunPowerful(), /*showChallengTutor=*/false);
+    // In the shop a hand shows how to reach the power that the mission asks for.
     WeaponShopView::LeadToPower(GunSystem::instance()->LastPowerMissionNeeded);
 }
 
 int BattleEquipment::GetGunPowerful() {
+    constexpr int kNotOwned = 0, kEquipped = 1, kOwned = 2;  // the higher, the better for this purpose
     const DSystem& system = *DSystem::instance();
     const auto rank = [&](const ItemConfig* gun) {
-        return !system.userData->Inventory().contains(gun->idItem) ? 0
-               : system.HaveEquipGun(gun->idItem)                  ? 1
-                                                                   : 2;
+        if (!system.userData->Inventory().contains(gun->idItem)) return kNotOwned;
+        return system.HaveEquipGun(gun->idItem) ? kEquipped : kOwned;
     };
+    // The table lists the best guns last. So among guns of the same rank, the last one wins.
     const ItemConfig* best = nullptr;
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
         if (!best || rank(gun) >= rank(best)) best = gun;

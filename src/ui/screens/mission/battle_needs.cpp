@@ -20,6 +20,7 @@ namespace Orvale {
 
 namespace {
 
+// Whether the bundle is on this device. "Short" stands for a name without its suffix.
 bool IsInCache(const std::string& bundle) { return DownloadManager::Instance()->IsBundleCachedShort(bundle); }
 
 void AddOnce(MissingBundles::Names& names, const std::string& name) {
@@ -32,6 +33,9 @@ void AddUnlessCached(MissingBundles::Names& names, const std::string& name) {
 
 }  // namespace
 
+// Beyond a checkpoint, battles are computed copies of earlier ones, which grow harder without end. They have
+// a power of their own. In the Outbreak, an event with a campaign of its own, the player's guns begin anew,
+// so there the tables give a gun level instead of a power.
 double RequiredPower(const BattleConfig& battle, MissionType type) {
     ConfigManager& tables = *ConfigManager::instance();
     const auto& loops =
@@ -43,19 +47,23 @@ double RequiredPower(const BattleConfig& battle, MissionType type) {
 }
 
 int GunLevelFor(double power, int least) {
-    const auto isWithin = [&](double guns) { return guns > 0 && guns <= power; };
-    while (isWithin(GunSystem::instance()->GetGunPower(least + 1))) ++least;
-    return least;
+    const auto isReached = [&](int level) {
+        const double needed = GunSystem::instance()->GetGunPower(level);  // 0 for levels that don't exist
+        return needed > 0 && needed <= power;
+    };
+    int level = least;
+    while (isReached(level + 1)) ++level;
+    return level;
 }
 
 void MissingBundles::AddBattle(const BattleConfig& battle, bool isNext) {
     const ConfigMission& waves =
         *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
-    Names cached;
+    Names cached;  // the enemies' bundles that are on this device; not needed here
     for (const std::string& name :
          DSystem::instance()->GetZombieBunldeNeedDownload(battle, waves, cached, isNext))
         AddOnce(zombies, name);
-    AddSceneAt(battle.idPosition, !zombies.empty());
+    AddSceneAt(battle.idPosition, /*evenIfCached=*/!zombies.empty());
 }
 
 void MissingBundles::AddSceneAt(int idPosition, bool evenIfCached) {

@@ -6,28 +6,33 @@
 #include "terms/mission_type.h"
 #include "terms/scene_id.h"
 
-// What a battle asks for before it can start, on the mission card, in the tower and in the farm mode.
+// What the player needs before a battle can start: enough power, and the bundles of the battle on his device.
+// The mission card, the tower and the hijack use this.
 namespace Orvale {
 
 struct BattleConfig;
 
+// The power that the player should have for this battle.
 double RequiredPower(const BattleConfig& battle, MissionType type);
-// The highest level whose guns have no more than this power, but at least `least`.
+// The highest gun level that gives no more than this power, but at least the level `least`.
 int GunLevelFor(double power, int least);
 
-// Content that is still to be fetched, by names without a suffix. Each stands in its list once.
+// Collects the bundles that still have to be downloaded: call the Add functions for everything that is
+// needed. The names have no suffix, and no name is in a list twice.
 struct MissingBundles {
     using Names = std::vector<std::string>;
 
-    // Adds its enemies and its scene. While enemies are missing the scene is listed even if it is cached. Of
-    // the battle that `isNext` the kinds of enemies are remembered (DSystem::AllZbTypeInBattle).
+    // Adds the enemies and the scene of a battle. If enemies are missing, the scene is added even if it has
+    // been downloaded. For the battle that the player is about to start, pass true as `isNext`:
+    // DSystem::AllZbTypeInBattle then gets the kinds of enemies in this battle.
     void AddBattle(const BattleConfig& battle, bool isNext);
-    void AddSceneAt(int idPosition, bool evenIfCached = false);
+    void AddSceneAt(int idPosition, bool evenIfCached = false);  // the scene behind a place on the map
     void AddScene(SceneID scene, bool evenIfCached = false);
-    void AddGun(int gun);  // with the skin that it wears
+    void AddGun(int gun);  // adds the gun and the skin that it wears
     void AddEquippedGuns();
 
     Names All() const;
+    // Whether everything in the lists has been downloaded by now.
     bool HaveCome() const { return AreCached(All()); }
     static bool AreCached(const Names& bundles);
 

@@ -23,16 +23,17 @@ DESCRIBE(DownloadSceneUGUICtrl, _btnDownload, Capacity, _progressDownloadValue, 
 
 namespace {
 
-// What any panel has asked for. It outlives them.
+// The download that any of the panels has started. There is only one at a time, and it outlives its panel.
 struct RunningDownload {
-    bool isRunning = false, isOfAll = false;
+    bool isRunning = false;
+    bool isOfAll = false;  // all content of the game
     std::vector<std::string> files;
 };
-engine::PerRun<RunningDownload> onItsWay;
+engine::PerRun<RunningDownload> currentDownload;
 
 }  // namespace
 
-bool DownloadSceneUGUICtrl::IsDownloading() { return onItsWay->isRunning; }
+bool DownloadSceneUGUICtrl::IsDownloading() { return currentDownload->isRunning; }
 
 bool DownloadSceneUGUICtrl::IsForTower() const {
     return _downloadViewType == Screen_TowerInfoView::DescribedType().name;
@@ -47,14 +48,14 @@ void DownloadSceneUGUICtrl::CheckDownloadScene(const Names& scenes, const engine
     bundleShow = std::move(asked);
     _downloadViewType = screen.name;
     Object().SetActive(true);
-    if (!DSystem::instance()->downloading)
-        onItsWay->isRunning = false;  // it has failed, or its panel has gone
+    // The download can have ended without a call of DownloadDone: it has failed, or its panel is gone.
+    if (!DSystem::instance()->downloading) currentDownload->isRunning = false;
 
-    const auto isComing = [](const std::string& file) { return IsOneOf(file, onItsWay->files); };
+    const auto isComing = [](const std::string& file) { return IsOneOf(file, currentDownload->files); };
     const auto isCached = [](const std::string& file) {
         return DownloadManager::Instance()->IsBundleCached(file);
     };
-    if (IsDownloading() && (onItsWay->isOfAll || std::ranges::all_of(bundleShow, isComing))) {
+    if (IsDownloading() && (currentDownload->isOfAll || std::ranges::all_of(bundleShow, isComing))) {
         ShowDownloading();
         DownloadSceneAndBundles();
     } else {
@@ -78,12 +79,12 @@ void DownloadSceneUGUICtrl::ShowDownloading() {
     Capacity->SetActive(false);
 }
 
-// ---- On the way
+// ---- The download
 
 void DownloadSceneUGUICtrl::OnDownloadClick() {
     if (!WatchedDownload::MayBegin(IsDownloading())) return;
-    onItsWay->isOfAll = false;
-    onItsWay->files = bundleShow;
+    currentDownload->isOfAll = false;
+    currentDownload->files = bundleShow;
     Begin();
     const int mission = IsForTower() ? TowerInfoView::CurTower() : DSystem::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventDownloadStart(mission, IsForTower() ? "TOWER" : "MISSION");
@@ -91,22 +92,24 @@ void DownloadSceneUGUICtrl::OnDownloadClick() {
 
 void DownloadSceneUGUICtrl::OnDownloadAllClick() {
     if (!WatchedDownload::MayBegin(IsDownloading())) return;
-    onItsWay->isOfAll = true;
-    onItsWay->files = DownloadManager::Instance()->GetAllBundles();
+    currentDownload->isOfAll = true;
+    currentDownload->files = DownloadManager::Instance()->GetAllBundles();
     Begin();
 }
 
 void DownloadSceneUGUICtrl::Begin() {
     watch.Begin();
-    onItsWay->isRunning = true;
+    currentDownload->isRunning = true;
     ShowDownloading();
-    DownloadSceneAndBundles();  // what is on the device is there at once
+    DownloadSceneAndBundles();  // if all files are on the device already, this calls DownloadDone at once
 }
 
+// If this function is called during a download, the download continues, and calls back this panel at its end.
+// The silent download, which fetches content for later missions in the background, leaves out these files.
 void DownloadSceneUGUICtrl::DownloadSceneAndBundles() {
-    DSystem::instance()->DownloadBundles(Object(), onItsWay->files, [this] { DownloadDone(); });
-    if (const auto& ahead = *SilentPartialDownloadController::Instance)
-        ahead->CanceledDownloadBundles(onItsWay->files);
+    DSystem::instance()->DownloadBundles(Object(), currentDownload->files, [this] { DownloadDone(); });
+    if (const auto& silentDownload = *SilentPartialDownloadController::Instance)
+        silentDownload->CanceledDownloadBundles(currentDownload->files);
 }
 
 void DownloadSceneUGUICtrl::OnFrame() {
@@ -115,19 +118,21 @@ void DownloadSceneUGUICtrl::OnFrame() {
     const int percent = engine::ToInt(100 * downloads.ProgressOfBundles(bundleShow));
     _progressDownloadValue->SetText("{0}... {1}%", DUtil::GetString(SharedText::kLoading), percent);
     _progressDownloadSizeDetail->SetText("( {0} )", downloads.GetDownloadBundleDetail());
-    watch.Update(
-        Object(), [this] { DownloadSceneAndBundles(); },
-        [this] {
-            *onItsWay = {};
-            ShowDownload();
-        });
+    // `watch` calls `askAgain` if the network is there, and `giveUp` if it stays away.
+    const auto askAgain = [this] { DownloadSceneAndBundles(); };
+    const auto giveUp = [this] {
+        *currentDownload = {};
+        ShowDownload();
+    };
+    watch.Update(Object(), askAgain, giveUp);
 }
 
-// A panel that shows its button again is about another battle.
+// If the download button is visible, the panel is now about another battle, whose bundles are still missing.
+// Then the panel must stay.
 void DownloadSceneUGUICtrl::DownloadDone() {
     if (!IsDownloading()) return;
-    WatchedDownload::KeepContent(onItsWay->files);
-    onItsWay->isRunning = false;
+    WatchedDownload::KeepContent(currentDownload->files);  // makes the files usable at once
+    currentDownload->isRunning = false;
     const int mission = IsForTower() ? TowerInfoView::CurTower() : DSystem::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventDownloadEnd(mission, IsForTower() ? "TOWER" : "MISSION",
                                                   DownloadManager::Instance()->GetTotalSize(bundleShow));

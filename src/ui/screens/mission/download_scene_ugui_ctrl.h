@@ -8,37 +8,40 @@
 
 namespace Orvale {
 
-// Stands in for a start button while a battle's bundles are missing: their size, a button that fetches them,
-// and the progress. A download goes on while the player looks at other screens; a panel that asks for a part
-// of it shows how far it is.
+// A panel in the place of a battle's start button, as long as bundles of the battle have to be downloaded. It
+// shows their size and a download button, and then the progress. The download continues while the player
+// looks at other screens. If the download contains everything that another such panel needs, this panel shows
+// the progress, too.
 class DownloadSceneUGUICtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Names = std::vector<std::string>;
-    static bool IsDownloading();
+    static bool IsDownloading();  // whether any of these panels has a download running
 
-    // By names without suffix. Its DownloadSceneActionEvent names `screen`.
+    // Shows the panel for these bundles, whose names have no suffix. `screen` is the screen with the panel:
+    // when the download has ended, a DownloadSceneActionEvent tells this screen. `others` are the enemies.
     void CheckDownloadScene(const Names& scenes, const engine::TypeInfo& screen, const Names& others,
                             const Names& guns);
     void OnDownloadClick();
-    void OnDownloadAllClick();  // all content of the game
+    void OnDownloadAllClick();  // downloads all content of the game
     void Hide() { Object().SetActive(false); }
 
 private:
     void OnFrame() override;
-    void ShowDownload();
-    void ShowDownloading();
-    void Begin();
-    void DownloadSceneAndBundles();
+    void ShowDownload();             // the button and the size
+    void ShowDownloading();          // the progress
+    void Begin();                    // starts a new download
+    void DownloadSceneAndBundles();  // asks for the files of the download that runs
     void DownloadDone();
-    bool IsForTower() const;
+    bool IsForTower() const;  // whether the panel belongs to the tower's screen
 
     engine::Ref<engine::Button> _btnDownload;
+    // `Capacity` shows how large the download is.
     engine::Ref<engine::Label> Capacity, _progressDownloadValue, _progressDownloadSizeDetail;
 
-    Names bundleShow;
-    std::string _downloadViewType;
-    WatchedDownload watch;
+    Names bundleShow;               // the files that this panel needs, with their suffix
+    std::string _downloadViewType;  // the type name of the screen with this panel
+    WatchedDownload watch;          // notices when the download stalls
 };
 
 }  // namespace Orvale

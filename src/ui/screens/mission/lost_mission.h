@@ -2,12 +2,14 @@
 
 namespace Orvale {
 
-// The main mission that the player lost last. Back on the map its card opens by itself, and until he has won
-// it, it leads him to more power before the start.
+// Remembers the player's last battle of the campaign, if he lost it. When he is back on the map, the card of
+// this mission opens by itself. Until his next battle of the campaign, the card recommends to get more power.
 struct LostMission {
-    static void Note(int mission, bool isWin);
-    static bool Is(int mission);
-    static int TakeForMap();  // once after each loss, else 0
+    static void Note(int mission, bool isWin);  // called after each battle of the campaign
+    static bool Is(int mission);                // whether this is the mission that the player lost
+    // The mission whose card the map has to open, or 0. After a defeat, only the first call returns the
+    // mission.
+    static int TakeForMap();
 };
 
 }  // namespace Orvale

@@ -1,4 +1,4 @@
-// The card's life, and the way from its start button into the battle.
+// Opens and closes the mission card, and starts the battle when the player presses its button.
 #include "ui/screens/mission/mission_info_view.h"
 
 #include <algorithm>
@@ -59,14 +59,17 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
 namespace {
 
 constexpr int kTooWeakText = 101901;
-constexpr int kLastCheckedMission = 49;  // whoever has won more knows what he is doing
+// A player who has won a later mission is no longer warned that he is too weak.
+constexpr int kLastCheckedMission = 49;
+constexpr int kNoTutorialId = -1;  // for SetTrigger, which gets a number only from the gun shop
 engine::Ref<MissionInfoView> missionInfoView;
 
 void TrackCardAction(std::string_view action) {
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", AppsflyerEventTracking::LobbyMission(), action);
 }
 
-// Of equal ones the later; none when the player has them all.
+// The cheapest gun that the player doesn't own; of several with this price, the last one in the table.
+// nullptr if he has all guns.
 const ItemConfig* CheapestGunToBuy() {
     const ItemConfig* cheapest = nullptr;
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
@@ -88,6 +91,7 @@ void MissionInfoView::OnCreate() {
     GameDirector::Events().AddEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
 }
 
+// A hand can lead the player through the gun shop to more power. Back on this card, he no longer needs it.
 void MissionInfoView::OnEnable() { WeaponShopView::StopLeading(); }
 
 void MissionInfoView::OnDestroy() {
@@ -96,54 +100,66 @@ void MissionInfoView::OnDestroy() {
     GameDirector::Events().RemoveEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
 }
 
-// The hand that has pointed at this mission on the map goes on to the button that he should press.
+// On the map, a hand points new players to a mission. If this is the card of that mission, the hand now
+// points to the button that the player should press next.
 void MissionInfoView::OnLateFrame() {
     const auto& map = ControlMapView::instance();
-    if (engine::Time::UnscaledNow() < timeTutorial || IsShowAnimPlaying || !battle || !map ||
-        battle->battleInfoID != map->cacheBattleInfoIDForTutorial)
-        return;
+    if (engine::Time::UnscaledNow() < timeTutorial || IsShowAnimPlaying || !battle || !map) return;
+    const bool hasHandLedHere = battle->battleInfoID == map->cacheBattleInfoIDForTutorial;
+    if (!hasHandLedHere) return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
-    if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
+    if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;  // the hand must not show
+    // PlayAnimY points from above or below, as the hand must not cover the power beside btnUpgrade. PlayAnimX
+    // with the same button twice points from the right: the back button is to the left of btnStart.
     if (btnUpgradeFirst->IsActive()) {
         tutorialHand->PlayAnimX(btnUpgradeFirst->Object(), &btnUpgradeFirst->Object());
     } else if (curPower < suggestPower && IsWarning()) {
-        tutorialHand->PlayAnimY(btnUpgrade->Object());  // beside it stand the numbers that it is about
+        tutorialHand->PlayAnimY(btnUpgrade->Object());
     } else {
-        tutorialHand->PlayAnimX(btnStart->Object(), &btnStart->Object());  // at the left it would lie on Back
+        tutorialHand->PlayAnimX(btnStart->Object(), &btnStart->Object());
     }
 }
 
 void MissionInfoView::PreRender() {
-    constexpr float kHandDelay = 0.1f;
+    constexpr float kHandDelay = 0.1f;  // seconds
     timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
     if (tutorialHand) tutorialHand->Object().SetActive(false);
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
+    // A tutorial that waits for this card goes on.
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, kNoTutorialId, /*isOn=*/true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
-    // What he chooses by the arrows stays while he looks into the shop or a popup.
-    if (IsFarmCard() && (data.IdMark == 0 || DSystem::instance()->playedFarmMode))
-        data.IdMark = DSystem::instance()->current_FarmModeMission =
-            FarmModeManager::Instance()->LevelToOpen();
+    // The game chooses the hijack's level (`IdMark`) when the card opens for the first time, and after each
+    // hijack. A level that the player has chosen with the arrows stays while he visits the shop or a popup.
+    const bool isLevelChosen = data.IdMark != 0 && !DSystem::instance()->playedFarmMode;
+    if (IsFarmCard() && !isLevelChosen) {
+        DSystem::instance()->current_FarmModeMission = FarmModeManager::Instance()->LevelToOpen();
+        data.IdMark = DSystem::instance()->current_FarmModeMission;
+    }
     ShowMissionInfo(data.MissionType, data.IdMark);
+    // "Ready for play": the bot may press Start.
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
-    if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
+    if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());  // in the Outbreak
 }
 
-// The battle that is starting keeps its kind.
+// Back on the map, a mission of the campaign (or of the event) is the default again. If the card closes
+// because its battle is starting, the battle still needs the chosen mission type.
 void MissionInfoView::Hide() {
     View::Hide();
     const bool isStarting = DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE;
-    if (!std::exchange(keepmissiontype, false) && !isStarting) ResetMissionType();
+    const bool keepsType = std::exchange(keepmissiontype, false);
+    if (!keepsType && !isStarting) ResetMissionType();
     HideMe();
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, false);
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, kNoTutorialId, /*isOn=*/false);
 }
 
+// MAP_STATE_BATLE means that a screen from which a battle can start, such as this card, is open over the map.
 void MissionInfoView::HideMe() {
     if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_BATLE)
         DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 void MissionInfoView::LoadingSceneStart() {
+    // `curSceneID` is already the scene that is about to load.
     if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
 }
 
@@ -160,12 +176,16 @@ void MissionInfoView::ShowMissionInfo(MissionType type, int battleInfoID) {
     farmCard->SetShown(type == MissionType::FarmMode);
     if (type == MissionType::FarmMode) return ShowFarmModeInfo();
     DSystem& system = *DSystem::instance();
-    MisssionInfo mission = system.userData->GetDicByBattleId(battleInfoID);
+    MisssionInfo mission = system.userData->GetDicByBattleId(battleInfoID);  // the battle and its place
     int position = mission.idPosition;
-    if (const int forced = FastPlay::missionID(); forced != 0 && system.GetConfigByID(forced))
-        mission = MisssionInfo(position = forced);
-    else if (forced != 0)
+    // The cheat "missionID" replaces the chosen mission. It uses the battle's id as the place on the map,
+    // too.
+    if (const int forced = FastPlay::missionID(); forced != 0 && system.GetConfigByID(forced)) {
+        position = forced;
+        mission = MisssionInfo(forced);
+    } else if (forced != 0) {
         engine::log::Error(std::to_string(forced) + " NOT FOUND");
+    }
 
     battle = system.GetConfigByID(mission.battleInfoID);
     const PositionConfig* place =
@@ -173,7 +193,9 @@ void MissionInfoView::ShowMissionInfo(MissionType type, int battleInfoID) {
     if (!place) battle = nullptr;
     ShowMe();
     if (!battle) return ShowUnknownMission(battleInfoID);
-    if (battle->type == "C") {
+    // Battles with beacons are played as MissionType::Extreme, which otherwise means the tower.
+    const bool hasBeacons = battle->type == "C";
+    if (hasBeacons) {
         system.SetMissiontype(MissionType::Extreme);
         GetState()->UpdateMissionInfoData(MissionType::Extreme, battleInfoID);
     }
@@ -191,6 +213,7 @@ void MissionInfoView::ShowMe() {
 }
 
 void MissionInfoView::EnableSomeObjects() {
+    // This button's steps in the two sequences of hints.
     constexpr int kStartHint = 22, kSecondStartHint = 209;
     btnStart->SetActive(true);
     TutorialNode::AddTo(btnStart->Object(), kStartHint);
@@ -199,12 +222,14 @@ void MissionInfoView::EnableSomeObjects() {
     ShowWayOn();
     ShowRewards(battle != nullptr);
     battleEquipment->SetGunData();
+    // No mission has the type CashMission today.
     const bool isForCash = GetState()->MissionInfoData.MissionType == MissionType::CashMission;
     goRewards->SetActive(!isForCash);
     if (goCashMissionProgress) goCashMissionProgress->SetActive(isForCash);
 }
 
-// One button is green: what he should do next.
+// The green button is what the player should press next: normally Start. If he has lost this mission and can
+// pay for more power, it is btnUpgradeFirst, and Start becomes grey but still works.
 void MissionInfoView::ShowWayOn() {
     const bool hasLost = battle && GetState()->MissionInfoData.MissionType == MissionType::Normal &&
                          LostMission::Is(battle->battleInfoID);
@@ -223,11 +248,13 @@ void MissionInfoView::ShowRewards(bool shown) {
 
 // ---- Buttons
 
+// A missing battle needs no warning: OnButtonForceStart then does nothing.
 void MissionInfoView::OnStartClick() {
-    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::StartBattle);
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::StartBattle);  // the tutorial may go on
     if (!battle || PassConditionToStartBattle()) return OnButtonForceStart();
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    // The popup leads to more power. Another button of the popup calls OnButtonForceStart.
     GetState()->UpdateIncreasePowerData(DUtil::GetString(kTooWeakText), curPower, suggestPower);
     GUIManager::instance()->ShowView<Popup_IncreasePowerView>();
 }
@@ -240,19 +267,22 @@ void MissionInfoView::OnButtonForceStart() {
 }
 
 void MissionInfoView::RealStart() {
-    PlaceBackdrop::Remember(*picScene, battle->strSetWeather);
+    PlaceBackdrop::Remember(*picScene, battle->strSetWeather);  // the loading screen uses this picture
     if (IsFarmCard()) return FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
+    // A battle of the Outbreak costs one energy. StartBattle takes it, or returns false if there is none.
     if (DSystem::instance()->missiontype() == MissionType::EventShortTime &&
         !EventShortTimeEnergyController::instance()->StartBattle())
         return EventShortTimeEnergyView::OfferEnergy();
-    ControlMapHelper::ShowBattleNotification();
+    ControlMapHelper::ShowBattleNotification();  // in spite of its name, starts to load the battle
 }
 
+// A player who is too weak is only warned if he can do something about it (IsWarning).
 bool MissionInfoView::PassConditionToStartBattle() const {
     return curPower >= suggestPower ||
            DSystem::instance()->userData->highestMissionWonId > kLastCheckedMission || !IsWarning();
 }
 
+// In spite of its name this doesn't compare the power: it tells whether the player can buy more.
 bool MissionInfoView::IsWarning() const {
     const std::int64_t cash = DSystem::instance()->userData->GameMoney();
     const ItemConfig* gun = CheapestGunToBuy();
@@ -267,6 +297,7 @@ void MissionInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWea
 
 // ---- Downloads
 
+// Offers a download if content of this battle is missing. Several neighbouring missions share one download.
 void MissionInfoView::CheckIfBattleCDN() {
     const int id = battle->battleInfoID;
     const ConfigDownloadRecord* range =
@@ -275,30 +306,38 @@ void MissionInfoView::CheckIfBattleCDN() {
 }
 
 void MissionInfoView::OfferDownload(const MissingBundles& missing) {
-    if (missing.HaveCome()) return;
+    if (missing.HaveCome()) return;  // everything has been downloaded
     btnStart->SetActive(false);
     farmCard->HideButtons();
     ShowRewards(false);
+    // In spite of its name, CheckDownloadScene shows the panel with the download button.
     downloadCtrl->CheckDownloadScene(missing.scenes, Screen_MissionInfoView::DescribedType(), missing.zombies,
                                      missing.guns);
 }
 
 MissingBundles MissionInfoView::GetSceneToDownload(int battleID, int first, int last) {
     MissingBundles missing;
+    // `isNext` marks the chosen battle, whose kinds of enemies are remembered for its load.
     for (int id = first; id <= last; ++id)
         if (const BattleConfig* other = DSystem::instance()->GetMainMissionBattleConfigById(id))
-            missing.AddBattle(*other, id == battleID);
+            missing.AddBattle(*other, /*isNext=*/id == battleID);
     missing.AddEquippedGuns();
     return missing;
 }
 
+// A download has ended. Other screens get this event too, so its query names the screen that has started the
+// download.
 void MissionInfoView::Dispatch(const DownloadSceneActionEvent& event) {
     if (Query::GetString("currentView", event.QueryStr) != Screen_MissionInfoView::DescribedType().name)
         return;
-    IsFarmCard() ? ShowFarmModeInfo() : EnableSomeObjects();
+    if (IsFarmCard())
+        ShowFarmModeInfo();  // also brings back the buttons that only the hijack has
+    else
+        EnableSomeObjects();
     GetState()->MissionInfoData.ReadForPlay = true;
 }
 
+// With this event, the bot presses the buttons of the card.
 void MissionInfoView::DispatchMissionInfo(const MissionInfoActionEvent& event) {
     if (event.ActionType == MissionInfoViewAction::StartMission)
         OnStartClick();

@@ -1,4 +1,4 @@
-// What the card says about the mission.
+// What the mission card says about the mission.
 #include <algorithm>
 #include <cmath>
 
@@ -35,16 +35,18 @@ namespace Orvale {
 namespace {
 
 constexpr int kWavesText = 27210, kSecondsText = 28500;
-constexpr int kMostStars = 3;  // higher levels are one star and a number
+constexpr int kMostStars = 3;  // a higher gun level is shown as one star and a number, such as "x12"
 
 int BoosterBonusOn(int cash) {
     return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash));
 }
 
-// A computed battle is a copy of a written one, and asks for more power. The level of the guns covers the
-// square root of that factor; more guns and cards cover the rest.
+// The gun level that the card suggests. After the last battle of the table, the game goes on with copies of
+// earlier battles that ask for more power: `growth` times as much. Only the square root of `growth` has to
+// come from the gun level, because the player also gets stronger through more guns and cards.
 int SuggestedLevel(const BattleConfig& battle) {
     const int level = battle.suggestGunLevel;
+    // `suggestGunPower` belongs to the earlier battle, and `SuggestPower` to the copy.
     const double growth = battle.SuggestPower / std::max<double>(battle.suggestGunPower, 1);
     return GunLevelFor(GunSystem::instance()->GetGunPower(level) * std::sqrt(std::max(growth, 1.0)), level);
 }
@@ -54,6 +56,7 @@ int SuggestedLevel(const BattleConfig& battle) {
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
     title->SetTextId(place.nameIDAtPos);
     lbmission->SetText("{0} {1}", DUtil::GetString(SharedText::kMission), battle->battleInfoID);
+    // Three tables contain waves. `SpawnV2` is the number of the battle's table.
     const ConfigMission& waves =
         *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
     lbWaves->SetTextId(kWavesText, waves.GetNumberWaveByMission(battle->missionID));
@@ -70,7 +73,7 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
 
 void MissionInfoView::ShowFarmModeInfo() {
     FarmModeManager& farm = *FarmModeManager::Instance();
-    DSystem::instance()->playedFarmMode = false;
+    DSystem::instance()->playedFarmMode = false;  // the player has returned from the last hijack
     keepmissiontype = true;
     battle = farm.GetCurBattleConfig();
     const PositionConfig* place =
@@ -78,32 +81,37 @@ void MissionInfoView::ShowFarmModeInfo() {
     ShowMe();
     if (!place) return ShowUnknownMission(DSystem::instance()->current_FarmModeMission);
     lbmission->SetTextId(place->nameIDAtPos);
+    // Shows the time limit, because a hijack has no waves.
     lbWaves->SetTextId(kSecondsText, farm.FARMMODE_GAMECOUNTDOWN());
     ShowScenePicture(*place);
-    picZB->SetTemplate(nullptr);
+    picZB->SetTemplate(nullptr);  // the card of a hijack shows no enemy
+    // The battle of a hijack is a copy of a campaign mission. The suggested level is that of this mission.
     UpdateGunStartUI(
         SuggestedLevel(*DSystem::instance()->GetMainMissionBattleConfigById(battle->battleInfoID)));
     SetPowerUI();
     const int cash = FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE);
-    const int forMembers =
+    const int cashForMembers =
         farm.MembershipRemainTime()
             ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS)
             : 0;
-    SetCashReward(cash, forMembers + BoosterBonusOn(cash + forMembers));
-    ShowCashMarks(false);
+    SetCashReward(cash, cashForMembers + BoosterBonusOn(cash + cashForMembers));
+    ShowCashMarks(/*isMainMission=*/false);
     farmCard->Fill();
+    // Offers to download missing enemies and guns, but no scenes, and only if a gun is missing.
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
         OfferDownload({.zombies = missing.zombies, .guns = missing.guns});
 }
 
 void MissionInfoView::ShowScenePicture(const PositionConfig& place) {
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
-    if (std::exchange(shownWeather, battle->strSetWeather) != battle->strSetWeather)
-        PlaceBackdrop::ShowWeather(*picScene, shownWeather);
+    const bool isNewWeather = shownWeather != battle->strSetWeather;
+    shownWeather = battle->strSetWeather;
+    if (isNewWeather) PlaceBackdrop::ShowWeather(*picScene, shownWeather);
     ShowRule();
 }
 
-// Here he can still choose guns that suit it.
+// Some missions have a special rule. The card explains it, because here the player can still choose suitable
+// guns.
 void MissionInfoView::ShowRule() {
     const SpecialMissionRecord* record =
         battle ? ConfigManager::instance()->configSpecialMission()->GetConfigById(battle->type) : nullptr;
@@ -124,35 +132,44 @@ void MissionInfoView::ShowUnknownMission(int battleInfoID) {
 
 void MissionInfoView::SetPicZb() {
     const ZombieRecord* zombie = GetPicZBShow(*battle);
+    // ZombiePortrait shows the enemy with all the gear that it wears in this battle, but only if everything
+    // has been downloaded. Until then the bare portrait has to do.
     if (!zombie || !ZombiePortrait::Show(*picZB, *zombie, battle))
-        picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);  // as yet without its gear
+        picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);
     lbNameZB->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
 }
 
+// The boss of the battle, whether the battle names him (bossID) or he comes with a wave. In other battles
+// this is the enemy that the loading screen will introduce.
 ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
     const DSystem& system = *DSystem::instance();
-    ZombieRecord* boss = battle.bossID != 0 ? system.GetConfigZombie()->GetZombieRecord(battle.bossID)
-                         : system.IsWaveBasedBossMission(&battle)
-                             ? system.GetFirstBossFromWaveBasedBossMission(&battle)
-                             : nullptr;
+    ZombieRecord* boss = nullptr;
+    if (battle.bossID != 0)
+        boss = system.GetConfigZombie()->GetZombieRecord(battle.bossID);
+    else if (system.IsWaveBasedBossMission(&battle))
+        boss = system.GetFirstBossFromWaveBasedBossMission(&battle);
     if (boss) return boss;
     const ConfigBeforeLoadingRecord* record = LoadInBattle::GetConfigBeforeLoadingRecord();
     return record ? system.GetConfigZombie()->GetZombieRecord(record->ZombieID) : nullptr;
 }
 
+// Shows the mission's mood, such as "Tonight: Restless". It doesn't tell how hard the mission is.
 void MissionInfoView::UpdateTextMissionUI(int difficulty) {
+    constexpr int kDigitsOfRgb = 6;  // ToHex also gives the opacity, in two more digits
     const MissionLook* look = MissionLook::Of(difficulty);
     txtMissionDiff->SetText("<color=#9f9f9f>{0} </color><color=#{1}>{2}</color>",
                             DUtil::GetString(SharedText::kTonight),
-                            look ? engine::Colour::Hex(look->colour).ToHex().substr(0, 6) : "",
+                            look ? engine::Colour::Hex(look->colour).ToHex().substr(0, kDigitsOfRgb) : "",
                             look ? engine::ToUpper(DUtil::GetString(look->nameText)) : "");
     imgDifficulty->SetActive(look != nullptr);
     if (!look) return;
+    // In spite of its name, this function also finds a boss who doesn't come with a wave.
     const bool hasBoss = DSystem::instance()->IsWaveBasedBossMission(battle);
     imgDifficulty->SetPicture(
         MissionLook::Sprite(std::string(hasBoss ? "btn_battle_boss" : look->icon) + "_round"));
 }
 
+// Shows the suggested gun level as stars.
 void MissionInfoView::UpdateGunStartUI(int level) {
     const bool isCounted = level > kMostStars;
     addStarNum->SetText(isCounted ? "x" + std::to_string(level) : "");
@@ -169,7 +186,9 @@ double MissionInfoView::PowerInBattle() {
 void MissionInfoView::SetPowerUI() {
     GunSystem& guns = *GunSystem::instance();
     curPower = PowerInBattle();
-    suggestPower = guns.LastPowerMissionNeeded = RequiredPower(*battle, MissionType::Normal);
+    // Even a hijack asks for the power of a campaign mission.
+    suggestPower = RequiredPower(*battle, MissionType::Normal);
+    guns.LastPowerMissionNeeded = suggestPower;  // the gun shop shows the way to this power
     const bool isEnough = curPower >= suggestPower;
     powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>",
                       isEnough ? "Mint" : "Coral",
@@ -177,6 +196,8 @@ void MissionInfoView::SetPowerUI() {
                       DoubleExtensions::ConvertNumericOutBattleWithOutDot(suggestPower));
     goPowerEnough->SetActive(isEnough);
     for (const auto& warning : imgWarning) warning->SetActive(!isEnough);
+    // The dot on the upgrade button shows if the player is too weak without a booster, and can upgrade his
+    // guns.
     _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && suggestPower > guns.GetFirePowerUI() &&
                              guns.CanUpgradeGun());
 }
@@ -187,13 +208,19 @@ void MissionInfoView::SetCashReward(int cash, int bonus) {
     txtCashBonusByBooster->SetText("+{0}", DUtil::GetStringFormatNum(bonus));
 }
 
-// The subscription and the card only count in main missions.
+// The marks of the subscription and of the cash card. Both add cash only in missions of the campaign.
 void MissionInfoView::ShowCashMarks(bool isMainMission) {
-    isMainMission ? cashByVip->UpdateIcon() : cashByVip->HideIcon();
-    isMainMission ? perkCash->UpdateIcon() : perkCash->HideIcon();
+    if (isMainMission) {
+        cashByVip->UpdateIcon();
+        perkCash->UpdateIcon();
+    } else {
+        cashByVip->HideIcon();
+        perkCash->HideIcon();
+    }
     cashMarks->SetActive(isMainMission);
 }
 
+// The bonus of the player's card is rounded separately from the others, as on the result screen.
 int MissionInfoView::CalculateBonusCash(int missionCash) {
     const auto cash = static_cast<float>(missionCash);
     const float subscribed = VIPSubscriptionController::IsActive()
@@ -202,7 +229,7 @@ int MissionInfoView::CalculateBonusCash(int missionCash) {
     const auto byCard =
         static_cast<float>(CardSystemController::ActiveCard(CardStat::CashInMainMission, missionCash));
     return engine::ToInt(subscribed + BoosterManager::ActiveValue(BoosterType::Cash) * cash) +
-           engine::ToInt(byCard);  // as a win pays them
+           engine::ToInt(byCard);
 }
 
 }  // namespace Orvale

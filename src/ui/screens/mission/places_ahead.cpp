@@ -17,11 +17,12 @@ DESCRIBE(PlacesAhead)
 
 namespace {
 
-engine::PerRun<std::set<std::string>> placesSeen;
+engine::PerRun<std::set<std::string>> placesSeen;  // the places that have been drawn since the game started
 
 }  // namespace
 
 void PlacesAhead::OnEnable() {
+    // Without a window nothing is drawn, and LookAtAll would wait for its first picture for ever.
     if (engine::Display::IsOpen()) StartRoutine(LookAtAll());
 }
 
@@ -31,8 +32,10 @@ engine::Routine<> PlacesAhead::LookAtAll() {
     for (const auto& [offer, mission] : offered) {
         const PositionConfig* place =
             ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
-        if (!place || !placesSeen->insert(place->picAtPos).second) continue;
-        co_await engine::NextFrame();  // the map itself comes first
+        if (!place) continue;
+        const bool isNew = placesSeen->insert(place->picAtPos).second;
+        if (!isNew) continue;
+        co_await engine::NextFrame();  // so that the map itself is drawn first
         view->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place->picAtPos));
         while (!view->ShownPicture()) co_await engine::NextFrame();
     }

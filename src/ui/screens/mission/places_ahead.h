@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// Draws the places of the offered missions once, as small as can be, while the map opens. Their light is
-// computed by that and kept, so the missions' cards show finished pictures at once.
+// While the map opens, this component draws the place of each mission on the map once, in a tiny picture that
+// nobody sees. The engine then computes the place's light and keeps it, so that the mission card can show the
+// place without a delay.
 class PlacesAhead : public engine::Component {
     DESCRIBED(engine::Component)
 private:

@@ -13,16 +13,19 @@ void TryButtons::Hide() const {
 
 void TryButtons::Show(const DayTries& tries, Limits limits, int freeText, int adText) const {
     using enum DayTries::Payment;
-    const auto count = [&](const auto& button, int text, DayTries::Payment payment, int limit) {
-        const int left = tries.Left(payment);  // one more than the limit on the day a membership ends
+    // Writes, for example, "FREE (1/2)". On the day on which a membership ends, the player may have one more
+    // try than the limit without a membership allows. The limit is then raised, or "(2/1)" would show.
+    const auto showCount = [&](const auto& button, int text, DayTries::Payment payment, int limit) {
+        const int left = tries.Left(payment);
         button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), left,
                         std::max(limit, left));
     };
-    count(free, freeText, Free, limits.free);
-    count(ad, adText, Ad, limits.ads);
+    showCount(free, freeText, Free, limits.free);
+    showCount(ad, adText, Ad, limits.ads);
     const auto next = tries.Next();
     Hide();
-    (next == Free ? free : next == Ticket ? ticket : next == Ad ? ad : none)->SetActive(true);
+    const auto& shown = next == Free ? free : next == Ticket ? ticket : next == Ad ? ad : none;
+    shown->SetActive(true);
 }
 
 }  // namespace Orvale

@@ -5,16 +5,18 @@
 
 namespace Orvale {
 
-// The buttons that start a mode with a day's tries, or sweep it: one for each way to pay, of which only the
-// next shows, and one for a player who has no try left.
+// Some modes can be played, or swept (which pays without a fight), only a few times a day (DayTries). They
+// have one button for each way to pay for a try: free, with a ticket or with an ad. Only the button for the
+// next try shows, or `none` if the player has no try left.
 struct TryButtons {
     engine::Ref<engine::Button> free, ticket, ad, none;
 
     struct Limits {
-        int free, ads;  // a day
+        int free, ads;  // tries a day
     };
 
     void Hide() const;
+    // The buttons `free` and `ad` show how many tries are left, after the texts with these ids.
     void Show(const DayTries& tries, Limits limits, int freeText, int adText) const;
 };
 

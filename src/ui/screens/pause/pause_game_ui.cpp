@@ -52,12 +52,15 @@ DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty,
 
 namespace {
 
+constexpr int kRaidText = 8011, kNoticeTitleText = 3009, kGiveUpText = 5502;
+
 engine::PerRun<engine::Event<bool>> pauseShown;
 
 void PlayPauseClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
 
 std::string CapitalsOf(int textId) { return engine::ToUpper(DUtil::GetString(textId)); }
 
+// The sound of a sniper's bullet that is being filmed; empty if there is none, or if sounds are off.
 engine::Ref<engine::SoundSource> FlyingBulletSound() {
     const DSystem& game = *DSystem::instance();
     return game.sniperBullet && game.userData->isEnableSoundEffect()
@@ -65,12 +68,16 @@ engine::Ref<engine::SoundSource> FlyingBulletSound() {
                : nullptr;
 }
 
+// MissionTypeChallangeMode, in spite of its name, means the missions of the campaign and of the Outbreak and
+// the floors of the tower.
 void ReportAbandon(DSystem& game) {
     const MissionType type = game.missiontype();
     if (type == MissionType::RaidBoss_QZ2)
         AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
     if (!game.MissionTypeChallangeMode()) return;
+    // Reloads count for this quest only within one mission, so it begins again.
     if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
+    // Analytics reports this result later. Giving up a floor of the tower (Extreme) doesn't change it.
     if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
     AppsflyerEventTracking::TrackEventMissionAbandon(BattleReport::Collect());
 }
@@ -79,6 +86,8 @@ void ReportAbandon(DSystem& game) {
 
 engine::Event<bool>& PauseGameUI::OnShowUI() { return *pauseShown; }
 
+// GetString returns these texts unchanged, and ignores its second argument. So the two labels are never
+// translated.
 void PauseGameUI::InitVersion() {
     txtVersionNumber->SetText(DUtil::GetString("Version: ", false) + std::string(BuildInfo::BuildVersion));
     txtBuildNumber->SetText(DUtil::GetString("Build: ", false) + engine::ToText(BuildInfo::BuildNumber));
@@ -86,7 +95,10 @@ void PauseGameUI::InitVersion() {
 
 void PauseGameUI::Show() {
     OnShowUI().Raise(true);
+    // In a battle, the picture may have a lower resolution than the window. The menu needs the full one,
+    // which OnBattleEnded sets. It is also meant for a pause.
     if (const auto& tuner = OptimizeController::Instance()) tuner->OnBattleEnded();
+    // GuiManager has the older screens and the HUD's parts. GUIManager is another class, for newer screens.
     if (const auto& popups = GuiManager::instance()->shotPopupController; popups && popups->shotPopup)
         popups->shotPopup->ClearParticles();
     GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), false);
@@ -102,17 +114,23 @@ void PauseGameUI::Hide() {
     const auto& tuner = OptimizeController::Instance();
     if (!tuner || !DSystem::instance()) return;
     const DSystem& game = *DSystem::instance();
+    // IGM is the paused battle, and ACTION_PHRASE the running one. If the battle goes on, OnBattleLoaded sets
+    // its resolution again.
     const bool goesOn = !game.IsExitBattle && (game.gameCurState == GameState::GAME_STATE_IGM ||
                                                game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE);
-    goesOn ? tuner->OnBattleLoaded() : tuner->OnBattleEnded();
+    if (goesOn)
+        tuner->OnBattleLoaded();
+    else
+        tuner->OnBattleEnded();
 }
 
 void PauseGameUI::SetupUI() {
     const MissionType type = DSystem::instance()->missiontype();
     const bool isTower = type == MissionType::Extreme, isFarm = type == MissionType::FarmMode,
                isRaid = type == MissionType::RaidBoss_QZ2;
-    txtDifficulty->SetActive(!isTower && !isFarm && !isRaid);  // empty it would still take its line
-    if (isRaid || isFarm) return txtScene->SetText(CapitalsOf(isFarm ? BattleTexts::kFarm : 8011));
+    // Only missions of the campaign have this line. An empty label would still take up its space.
+    txtDifficulty->SetActive(!isTower && !isFarm && !isRaid);
+    if (isRaid || isFarm) return txtScene->SetText(CapitalsOf(isFarm ? BattleTexts::kFarm : kRaidText));
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
     if (!battle) return;
     const PositionConfig* place =
@@ -130,12 +148,13 @@ void PauseGameUI::OnButtonResumeClick() {
     GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
     GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), true);
     game.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
-    SoundManager::instance()->SetEnableSoundBG();
+    SoundManager::instance()->SetEnableSoundBG();  // the music plays again, unless it is switched off
     SoundManager::instance()->ResumeAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Resume();
-    if (game.player) game.player->bulletController->isChangeBulletNum = true;
-    GameDirector::Events().HandleEvent(
-        SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
+    if (game.player) game.player->bulletController->isChangeBulletNum = true;  // the HUD draws the count anew
+    GameDirector::Events().HandleEvent(SoundChangeEvent{.SoundBg = game.userData->isEnableSoundBG(),
+                                                        .SoundEffect = game.userData->isEnableSoundEffect(),
+                                                        .Resume = true});
 }
 
 void PauseGameUI::OnButtonSettingClick() {
@@ -146,17 +165,20 @@ void PauseGameUI::OnButtonSettingClick() {
 void PauseGameUI::OnButtonExitClick() {
     PlayPauseClick();
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
-        return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
-                                                   DUtil::GetString(SharedText::kNotDuringIntroduction), {},
-                                                   {}, true);
-    if (ControlResult::HasWon()) {  // the boss is falling, or only his escort is left
+        return DMessageBox::instance()->ShowCustom(
+            DMessageType::Information, DUtil::GetString(kNoticeTitleText),
+            DUtil::GetString(SharedText::kNotDuringIntroduction), {}, {}, /*showCloseBtn=*/true);
+    // The battle may be won already: the boss is falling, or only his escort is left. The player then gets
+    // his win and isn't asked whether he wants to give up.
+    if (ControlResult::HasWon()) {
         OnButtonResumeClick();
         return Gameplay::instance()->DoWin();
     }
-    AskAboutLoss(DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(5502),
+    AskAboutLoss(DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(kGiveUpText),
                  [self = engine::Ref(this)] { self->Exit(); });
 }
 
+// The battle counts as lost, but without the result screen: the map opens at once, and there is no reward.
 void PauseGameUI::Exit() {
     DSystem& game = *DSystem::instance();
     const int battle = Gameplay::instance()->currBattle->battleInfoID;
@@ -166,22 +188,24 @@ void PauseGameUI::Exit() {
     BattleStatistics::CountAchievements();
     if (game.MissionTypeChallangeMode()) {
         MainQuestHelper::PushMissionFail(battle);
-        game.crtPassedMissionId = battle;
+        game.crtPassedMissionId = battle;  // nothing reads this yet
     }
-    game.SetInfoFCP(game.missiontype(), battle, false);
-    game.isHoldPauseButton = false;
+    game.SetInfoFCP(game.missiontype(), battle, /*won=*/false);  // nothing reads this yet
+    game.isHoldPauseButton = false;  // the pause button works again in the next battle
     game.player->Clear();
     BattleStatistics::ResetScore();
-    game.GunDamageRecord.clear();
+    game.GunDamageRecord.clear();  // the damage of each gun in this battle
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     game.StopRecordFps();
 }
 
 void PauseGameUI::EndBattle() {
     DSystem& game = *DSystem::instance();
-    game.DecideOutcome(false);  // or what still strikes his enemies could win it
-    Gameplay::instance()->playingLastShotSniperStep = -1;
-    game.curTimeScale = TimeScaleManager::DefaultTimeScale;
+    // Fire or a skill may still kill the last enemies. The battle must not be won after the player has given
+    // up.
+    game.DecideOutcome(/*won=*/false);
+    Gameplay::instance()->playingLastShotSniperStep = -1;    // ends the film of a sniper's last shot
+    game.curTimeScale = TimeScaleManager::DefaultTimeScale;  // nothing reads this yet
     if (game.sniperBullet) game.sniperBullet->SetActive(false);
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
     TimeScaleManager::SetTimeScale(1);
@@ -193,7 +217,7 @@ void PauseGameUI::EndBattle() {
     game.player->gun->isEndBattle = true;
     Gameplay::instance()->StopAllRoutines();
     game.player->StopAllRoutines();
-    game.player->bulletController->ReAddBullet();
+    game.player->bulletController->ReAddBullet();  // bullets left in the clips go back to the stock
     game.SaveGameLocal();
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
 }

@@ -14,21 +14,22 @@ namespace Orvale {
 int BattleTexts::Outcome(MissionType type, bool isWin) {
     switch (type) {
         case MissionType::Extreme:
-            return isWin ? 101908 : 101906;
+            return isWin ? 101908 : 101906;  // "Floor cleared", "Floor lost"
         case MissionType::RaidBoss_QZ2:
-            return isWin ? 101909 : 101907;
+            return isWin ? 101909 : 101907;  // "Raid complete", "Raid over"
         case MissionType::FarmMode:
-            return isWin ? 102274 : 102275;
+            return isWin ? 102274 : 102275;  // "Hijack won", "Hijack lost"
         default:
-            return isWin ? 8013 : 101905;
+            return isWin ? 8013 : 101905;  // "Mission complete", "Mission failed"
     }
 }
 
 std::string BattleTexts::DifficultyLine(int difficulty) {
     const MissionLook* look = MissionLook::Of(difficulty);
     if (!look) return {};
+    constexpr int kDigitsOfRgb = 6;  // ToHex also gives the opacity, in two more digits
     return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(SharedText::kTonight),
-                          engine::Colour::Hex(look->colour).ToHex().substr(0, 6),
+                          engine::Colour::Hex(look->colour).ToHex().substr(0, kDigitsOfRgb),
                           engine::ToUpper(DUtil::GetString(look->nameText)));
 }
 
@@ -38,8 +39,9 @@ std::string BattleTexts::Clock(int seconds) {
 
 engine::Tween BattleTexts::CountUp(engine::Label& label, int result, const std::string& extraText,
                                    bool isTime) {
+    constexpr float kSeconds = 0.25f;
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
-    return engine::Tween::Run(label, 0.25f, [=, &label](float share) {
+    return engine::Tween::Run(label, kSeconds, [=, &label](float share) {
         const int shown = engine::ToInt(static_cast<double>(result) * share);
         label.SetText(isTime ? Clock(shown) : DUtil::GetStringFormatNum(shown) + extraText);
     });

@@ -7,14 +7,17 @@
 
 namespace Orvale {
 
-// What the banner at the end, the result and the pause screen say of a battle.
+// Texts about a battle that several screens share: the banner at the end of the battle, the result screen and
+// the pause menu.
 struct BattleTexts {
-    static constexpr int kFarm = 102276;
+    static constexpr int kFarm = 102276;  // the id of "Hijack"
 
     static int Outcome(MissionType type, bool isWin);  // the id of "Mission complete" and the like
+    // The mission's mood, such as "Tonight: Restless". Empty unless `difficulty` is from 1 to 5.
     static std::string DifficultyLine(int difficulty);
     static std::string Clock(int seconds);  // "1:05"
-    // From 0, with the sound of a tally. `extraText` follows the number.
+    // Lets the label count from 0 to `result`, with a ticking sound. With `isTime` the number is in seconds
+    // and shows as "1:05". Otherwise `extraText` follows the number, for example "%".
     static engine::Tween CountUp(engine::Label& label, int result, const std::string& extraText = {},
                                  bool isTime = false);
 };

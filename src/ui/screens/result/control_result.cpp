@@ -61,6 +61,7 @@ void ControlResult::Init() {
 
 void ControlResult::OnSceneStart() { DSystem::battleState = DSystem::BattleState::END; }
 
+// The back key doesn't close the result. If nothing else handles the key, a short notice asks for patience.
 void ControlResult::OnFrame() {
     if (engine::Input::BackPressed() && DSystem::instance()->listBtnBack.empty() &&
         !GuiManager::instance()->CheckOnWorldMap())
@@ -85,45 +86,57 @@ void ControlResult::ShowMe() {
     content->SetActive(false);
     panelBattleResult->Object().SetActive(false);
     piggyBankEndBattle->Object().SetActive(false);
-    gui.Hide(gui.radaController);
+    gui.Hide(gui.radaController);  // the radar
     if (hud) hud->VisibleAll(false);
     if (!game.isWin && game.missiontype() == MissionType::RaidBoss_QZ2) ShowRaidProgress();
     Gameplay::instance()->StopAllSpawnZombieCoroutine();
 
+    // If the Outbreak (an event with a campaign of its own) has ended during this battle, the player is back
+    // in the normal game. The battle must not count there, so it is marked as booked without being booked.
     if (game.missiontype() == MissionType::EventShortTime && !EventShortTimeController::IsInSpecialSpace()) {
-        isBooked = true;  // the event is over, and its battle must not count in the normal game
+        isBooked = true;
         return Close();
     }
     StartRoutine(DoCompleteBattle(idShow));
 }
 
+// After a win, the banner comes with the slow motion of the last enemy's fall. After a loss there is no slow
+// motion: the banner comes after a second, and stays for three. After a lost raid, the result replaces the
+// banner at once.
 engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
+    constexpr float kUntilBanner = 1, kBannerStays = 3;  // seconds
     DSystem& game = *DSystem::instance();
     const auto hud = MainUIEvent::Current();
     if (game.isWin) {
         if (hud) hud->endMissionAnim->SlowMotionEndMission();
-        // Gameplay::Win has called this, and notes the battle's length only now.
+        // Gameplay::Win has opened this screen, and sets the battle's length only afterwards. The booking
+        // needs it.
         co_await engine::NextFrame();
-        BookBattle();  // whoever leaves while the film runs has won
+        BookBattle();  // before the slow motion, so that a player who quits the game during it keeps his win
+        // `isEndSlowMotion` is true while the slow motion runs.
         while (hud && hud->endMissionAnim->isEndSlowMotion) co_await engine::NextFrame();
         game.isGameEnded = true;
     } else {
         game.isGameEnded = true;
-        co_await engine::Seconds(1);
+        co_await engine::Seconds(kUntilBanner);
         if (hud) hud->endMissionAnim->PlayAnimEndMission();
-        if (game.missiontype() != MissionType::RaidBoss_QZ2) co_await engine::Seconds(3);
+        if (game.missiontype() != MissionType::RaidBoss_QZ2) co_await engine::Seconds(kBannerStays);
     }
     ClearBattlefield();
+    // The result has been shown already. This can't happen today, as ShowMe only works once.
     if (pass != idShow) co_return;
 
     piggyBankEndBattle->Object().SetActive(true);
     piggyBankEndBattle->CheckPiggyBank();
+    // The piggy bank has just changed. After a win, the battle was saved earlier, so the game is saved again.
+    // After a loss, ShowMainResult books and saves the battle below.
     if (isBooked) game.SaveGameLocal();
-    game.backupBattleType = static_cast<int>(game.missiontype());
+    game.backupBattleType = static_cast<int>(game.missiontype());  // nothing reads this yet
     if (hud) hud->Object().SetActive(false);
     TimeScaleManager::ResumeTimeScale();
-    constexpr float kToLastChord = 2;  // of the fanfare that came with the banner
-    Get<engine::SoundSource>()->PlayAfter(kToLastChord);
+    // The result's music joins the last chord of the fanfare that came with the banner.
+    constexpr float kUntilLastChord = 2;  // seconds
+    Get<engine::SoundSource>()->PlayAfter(kUntilLastChord);
     ShowMainResult();
     if (game.isWin) {
         resultEffectTweenScaleTitle->ResetToBeginning();
@@ -133,7 +146,8 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     }
 }
 
-// The camera stays on: the battlefield is the screen's backdrop.
+// Removes numbers, cards and effects that would lie over the result. The camera stays on, because the
+// battlefield is seen behind the result.
 void ControlResult::ClearBattlefield() {
     const GuiManager& gui = *GuiManager::instance();
     Gameplay::instance()->PauseAllZombie();
@@ -149,7 +163,7 @@ void ControlResult::FinishScaleTitle() { resultEffectParticle->Play(); }
 
 void ControlResult::OnClickSpeedUp() {
     thresHold = 0.1f;
-    btnQuitDelay = 2;
+    btnQuitDelay = 2;  // the same as before, but it begins earlier, as TallySeconds is shorter
     btnVideoDelayWithVideo = 1;
     btnVideoDelayDefault = 2;
     for (const auto& tween : myTweenScales) tween->SkipDelay();
@@ -158,7 +172,7 @@ void ControlResult::OnClickSpeedUp() {
 engine::Routine<> ControlResult::ShowBtnQuit(float delay) {
     co_await engine::Seconds(delay);
     groupExit->SetActive(true);
-    DSystem::instance()->autoPlay().CheckNewAction();
+    DSystem::instance()->autoPlay().CheckNewAction();  // the bot may leave now
 }
 
 // ---- Going
@@ -168,7 +182,12 @@ bool ControlResult::WaitsForPlayer() const {
 }
 
 void ControlResult::OnCloseClick() {
-    if (isClosing || std::exchange(frameCloseClick, engine::Time::Frame()) == engine::Time::Frame()) return;
+    if (isClosing) return;
+    // Two clicks in the same frame count as one.
+    const bool isSecondInFrame = frameCloseClick == engine::Time::Frame();
+    frameCloseClick = engine::Time::Frame();
+    if (isSecondInFrame) return;
+    // An error in the card or the box must not keep the player on this screen.
     try {
         if (!ShowUnlockedCard()) PrepareClose();
     } catch (const std::exception& error) {
@@ -177,32 +196,36 @@ void ControlResult::OnCloseClick() {
     }
 }
 
+// Presents a new card. PrepareClose follows when the player closes the presentation. False if there is no new
+// card.
 bool ControlResult::ShowUnlockedCard() {
     const DSystem& game = *DSystem::instance();
     const bool isCampaign =
         game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime;
     const auto goOn = [self = engine::Ref(this)] {
         if (self) self->PrepareClose();
-        if (self && self->isClosing) self->content->SetActive(false);  // it would flash up before the load
+        // Otherwise the result would flash up once more before the loading screen covers it.
+        if (self && self->isClosing) self->content->SetActive(false);
     };
     return isCampaign && game.isWin && CardSystemController::ShowCardUnlockedAt(game.curBattleIDSelect, goOn);
 }
 
+// If the player has won a box, this only opens the box. His next click then closes the screen.
 void ControlResult::PrepareClose() {
     BookBattle();
-    Gameplay::instance()->Zombie_ZoomIn = nullptr;
+    Gameplay::instance()->Zombie_ZoomIn = nullptr;  // nothing sets it yet
     TrackEndBattle();
     if (rewardBox) return OpenRewardBox();
-    TransitionManager::instance()->StopCheckCDNFadingTexture();
+    TransitionManager::instance()->StopCheckCDNFadingTexture();  // has no effect today
     Close();
 }
 
 void ControlResult::OpenRewardBox() {
     const auto box = std::exchange(rewardBox, nullptr);
-    OwedPrizes::HandOver(*owedBox);
+    OwedPrizes::HandOver(*owedBox);  // opens the popup with the box's cards
     if (const auto opened = CardSystemController::GetSpriteRGBA(box->boxImage + "_OPEN")) {
         reward2->icon->SetPicture(opened);
-        rewardNew->ShowBoxReward(1, opened);
+        rewardNew->ShowBoxReward(/*count=*/1, opened);
     }
 }
 
@@ -212,13 +235,14 @@ void ControlResult::Close() {
     BookBattle();
     TrackEndBattle();
     ResetScore();
-    game.GunDamageRecord.clear();
-    ++game.userData->playBattleTimePerSession;
+    game.GunDamageRecord.clear();               // the damage of each gun in this battle
+    ++game.userData->playBattleTimePerSession;  // the number of battles since the game started
     StopAllRoutines();
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
     txtQuit->SetTextId(SharedText::kLoadingResult);
     defeat->SayLoading();
-    ReviveUI::isNeedPauseZB = false;
+    ReviveUI::isNeedPauseZB = false;  // enemies that appear may move again
+    // A balance test of the developers goes on with its next battle.
     if (TestLevelDesignUGUI::IsRunning()) TestLevelDesignUGUI::instance()->FinishOne();
 }
 

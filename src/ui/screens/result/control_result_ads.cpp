@@ -25,14 +25,18 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kFirstMissionWithOffers = 4;
+constexpr int kFirstMissionWithOffers = 4;  // the first three missions show neither ads nor the subscription
+constexpr int kAdLabelText = 101758, kEventAdLabelText = 101846;  // "Reward", "Event cash"
 
+// The place in the game for which the ad is requested.
 SEGMENT_ID ResultPlacement(bool isWin) {
     if (EventShortTimeController::IsInSpecialSpace())
         return isWin ? SEGMENT_ID::battle_result_x2_event : SEGMENT_ID::failed_battle_event;
     return isWin ? SEGMENT_ID::battle_result_x2_ca : SEGMENT_ID::failed_battle;
 }
 
+// The cash that an ad adds: with the factor 3, twice `cash`. The factor 1 means that no ad is offered. The
+// result then isn't used.
 int ExtraForAd(int cash, int multiplier) {
     return engine::ToInt(static_cast<double>(cash) * std::max(multiplier - 1, 1));
 }
@@ -42,6 +46,8 @@ void PayForAd(int cash) {
     DSystem::instance()->SaveGameLocal();
 }
 
+// How much of a lost battle the player has won, from 0 to 1: by the boss's lost health, or else by the
+// enemies who have been killed.
 double FoughtShare() {
     if (const auto boss = DSystem::instance()->boss())
         return (boss->TotalHP() - boss->CurTotalHP()) / boss->TotalHP();
@@ -52,10 +58,13 @@ double FoughtShare() {
 }  // namespace
 
 std::string ControlResult::GetLocalizedAdsRewardLabel() {
-    return engine::ToUpper(
-        DUtil::GetLocalizedText(EventShortTimeController::IsInSpecialSpace() ? 101846 : 101758));
+    return engine::ToUpper(DUtil::GetLocalizedText(
+        EventShortTimeController::IsInSpecialSpace() ? kEventAdLabelText : kAdLabelText));
 }
 
+// Only missions of the campaign and of the Outbreak offer an ad. After a win it doubles the cash. A loss pays
+// less the earlier it comes, so an ad then multiplies the cash by up to 4. Players who have paid for a game
+// without ads (IsSubscriptionAdsOffer) get the offer only after every other win.
 bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
     DSystem& game = *DSystem::instance();
     const bool isNormal = game.missiontype() == MissionType::Normal;
@@ -68,7 +77,8 @@ bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
         if (!isSkipped) adsRewardConefficient = 2;
     } else if (battle.paymoney > 0 || battle.gamemoney > 0) {
         const double share = FoughtShare();
-        adsRewardConefficient = share <= 0.33f ? 4 : share <= 0.75 ? 3 : 2;
+        constexpr float kThird = 0.33f;
+        adsRewardConefficient = share <= kThird ? 4 : share <= 0.75 ? 3 : 2;
     }
     return adsRewardConefficient > 1;
 }
@@ -78,8 +88,9 @@ void ControlResult::ShowOffers() {
     const bool offersVip =
         DSystem::instance()->missiontype() == MissionType::Normal && VIPSubscriptionController::IsUnlock() &&
         configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace();
+    // Without an offer, the button with this text is hidden.
     txtRewardedAds->SetText("x{0} {1}", offersAd ? adsRewardConefficient : 0, GetLocalizedAdsRewardLabel());
-    tweenScaleTxtQuit->SetEnabled(!offersAd);
+    tweenScaleTxtQuit->SetEnabled(!offersAd);  // "Touch to continue" pulses only if no ad is offered
     if (!offersAd) rewardNew->HideDoubleReward();
     StartRoutine(ShowBtnQuit(offersAd ? TallySeconds() + btnQuitDelay : btnVideoDelayDefault));
     const auto show = [=, this] {
@@ -93,33 +104,41 @@ int ControlResult::CalculateBonusReward() const {
     return ExtraForAd(CashToMultiply(), adsRewardConefficient);
 }
 
-// Without the panel, RewardEndBattleUI lists the bonuses by themselves, and an ad doesn't multiply them.
+// With the other layout (PanelBattleResult), an ad multiplies all cash. Otherwise the bonuses have lines of
+// their own (RewardEndBattleUI), and the ad doesn't multiply them.
 int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive() ? rewardCash : BaseCash(); }
 
-// An ad that ends after the screen has gone pays all the same.
+// The player may close the screen while the ad is still running. Then the ad only pays, and nothing is shown.
 void ControlResult::GetWatchVideoRewardClick() {
-    if (IsForAnotherButtonThanAd() || isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
+    // A quick click that was meant for a button which has just disappeared here must not start an ad.
+    if (IsForAnotherButtonThanAd() || isClosing || isAdPaid) return;
+    if (std::exchange(isAdRunning, true)) return;
     const bool isWin = DSystem::instance()->isWin;
     const int extra = CalculateBonusReward();
     const auto onResult = [self = engine::Ref(this), isWin, extra](ShowAdResult result) {
         if (self) self->isAdRunning = false;
+        // With SkipAd no ad has been shown, but the player gets the reward all the same.
         if (result != ShowAdResult::Success && result != ShowAdResult::SkipAd) return;
         if (!self || self->isClosing) return PayForAd(extra);
-        isWin ? self->GiveRewardVideoAdsWinBattle() : self->GiveRewardAdsFailedBattle();
+        if (isWin)
+            self->GiveRewardVideoAdsWinBattle();
+        else
+            self->GiveRewardAdsFailedBattle();
     };
+    // If the game ends before the ad does, the ad manager pays this amount at the next start.
     AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney, extra);
     AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(isWin), onResult);
 }
 
-void ControlResult::GiveRewardVideoAdsWinBattle() { GiveAdReward(false); }
-void ControlResult::GiveRewardAdsFailedBattle() { GiveAdReward(true); }
+void ControlResult::GiveRewardVideoAdsWinBattle() { GiveAdReward(/*isLoss=*/false); }
+void ControlResult::GiveRewardAdsFailedBattle() { GiveAdReward(/*isLoss=*/true); }
 
 void ControlResult::GiveAdReward(bool isLoss) {
     if (std::exchange(isAdPaid, true)) return;
     const int base = CashToMultiply(), extra = CalculateBonusReward();
     const int multiplied = engine::AddClamped(base, extra);
     PayForAd(extra);
-    rewardCash += multiplied - base;
+    rewardCash += multiplied - base;  // less than `extra` only if the sum would be too large for an int
     if (panelBattleResult->IsActive())
         return DSystem::instance()->isWin ? panelBattleResult->GiveRewardAdsWinBattle()
                                           : panelBattleResult->GiveRewardAdsFailedBattle();
@@ -132,9 +151,12 @@ void ControlResult::GiveAdReward(bool isLoss) {
         rewardNew->PlayAnimDoubleCash(base, multiplied);
         if (isLoss) RecountAfterLoss(base);
     };
-    engine::Timer::AfterReal(0.5f, countUp, this);
+    constexpr float kUntilButtonIsGone = 0.5f;  // seconds that HideDoubleReward takes
+    engine::Timer::AfterReal(kUntilButtonIsGone, countUp, this);
 }
 
+// Only the strip `rewardNew` is seen here. `reward1` belongs to raids, which offer no ads, so nobody sees it
+// count.
 void ControlResult::RecountAfterLoss(int base) {
     if (const auto pop = reward1->Get<MyTweenScale>()) {
         pop->To = engine::Vec3::One();
@@ -143,7 +165,7 @@ void ControlResult::RecountAfterLoss(int base) {
     const engine::Vec3 scale = rewardNew->Object().LocalScale();
     engine::Tween::Scale(rewardNew->Object(), {1, scale.y, scale.z}, 0.5f);
     reward1->number->SetText(DUtil::GetStringFormatNum(base));
-    if (base >= 10) StartRoutine(DoUpdateResult(0, base, reward1->number));
+    if (base >= kLeastToCount) StartRoutine(DoUpdateResult(/*delay=*/0, base, reward1->number));
 }
 
 void ControlResult::OnVIPClick() { GUIManager::instance()->ShowView<Popup_VipSubscriptionView>(); }

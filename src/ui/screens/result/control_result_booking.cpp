@@ -37,6 +37,8 @@ namespace Orvale {
 
 namespace {
 
+// Each mood of a mission (MissionLook) has its own daily quest. The quests' names speak of difficulty, but
+// the moods don't tell how hard a mission is.
 DailyQuestType WinQuestOf(int difficulty) {
     switch (difficulty) {
         case 2:
@@ -52,24 +54,29 @@ DailyQuestType WinQuestOf(int difficulty) {
     }
 }
 
-// The first battles of the short-time event teach nobody.
+// Starts the main tutorial after the first mission, and reports the end of the first two missions to
+// analytics. The Outbreak has missions 1 and 2 of its own, which don't count here.
 void TellTutorial(int highestWon) {
+    // The numbers of these two steps in analytics.
+    constexpr int kFirstMissionWon = 8, kSecondMissionWon = 18;
     if (EventShortTimeController::IsInSpecialSpace()) return;
-    if (highestWon == 2) AppsflyerEventTracking::TrackEventFinishMainTutorial(18);
+    if (highestWon == 2) AppsflyerEventTracking::TrackEventFinishMainTutorial(kSecondMissionWon);
     if (highestWon != 1) return;
-    AppsflyerEventTracking::TrackEventFinishMainTutorial(8);
+    AppsflyerEventTracking::TrackEventFinishMainTutorial(kFirstMissionWon);
     QZ2TutorialController::StartTutorial();
 }
 
 }  // namespace
 
+// Everything is written to the disk together (OneFlush). If the process is killed in between, the battle is
+// saved completely or not at all.
 void ControlResult::BookBattle() {
     if (std::exchange(isBooked, true)) return;
     const engine::SettingsStore::OneFlush oneFlush;
     DSystem& game = *DSystem::instance();
     configBT = game.GetConfigByID(game.GetCurMissionSelect().battleInfoID);
     if (configBT) {
-        game.lastBattleFinish = configBT->battleInfoID;
+        game.lastBattleFinish = configBT->battleInfoID;  // for analytics
         FirebaseCrashlytics::LogMissionCompleted(configBT->battleInfoID, game.missiontype());
         BookMission();
         DSystem::Events().HandleEvent(ShowResultEvent{game.isWin});
@@ -77,38 +84,46 @@ void ControlResult::BookBattle() {
         BookOutcome();
         CollectReward();
         CreditRewards();
+        // For the developers' tests of the game's balance.
         TestLevelDesignUGUI::OnBattleBooked(
             game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime,
             rewardCash);
     } else {
         CDebug::Warning("configBT == null");
     }
-    game.player->bulletController->ReAddBullet();
-    dicBulShtCo->clear();
-    game.isGameResourceChanged = true;  // a lost battle counts, too
+    game.player->bulletController->ReAddBullet();  // bullets left in the clips go back to the stock
+    dicBulShtCo->clear();                          // the number of bullets that each gun has fired
+    game.isGameResourceChanged = true;  // makes SaveGameLocal save after a loss without any reward, too
     game.SaveGameLocal();
     EventLiveOpsController::Save();
     if (configBT) TellTutorial(game.userData->BattleCompletedVal().Max());
 }
 
+// A battle against a boss is won when he falls, but `isWin` is set a little later. The film of his fall knows
+// it at once.
 bool ControlResult::HasWon() {
     const auto film = FallFilm::Current();
     return DSystem::instance()->IsWin() || (film && film->HasLastBossFallen());
 }
 
 void ControlResult::BookBeforeEnd(bool mayGoOn) {
-    if (!Gameplay::IsInstanceValid()) return;
+    if (!Gameplay::IsInstanceValid()) return;  // there is no battle
     Gameplay& battle = *Gameplay::instance();
     const DSystem& game = *DSystem::instance();
     if (ZombieBase::IsInBattle() && !game.endBattle) {
-        const bool isLastShown =
+        // If the kill-cam is showing the last enemy's death, the battle is won when the kill-cam ends. So it
+        // ends now.
+        const bool showsLastDeath =
             CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie;
-        if (isLastShown) CameraSlowMotion::instance()->SkipToEnd();
-        if (HasWon() && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
+        if (showsLastDeath) CameraSlowMotion::instance()->SkipToEnd();
+        const bool isWinDue = HasWon() && !battle.showwingame;  // won, but Gameplay hasn't shown it yet
+        if (isWinDue && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
     }
-    if (Instance) Instance->BookBattle();
+    if (Instance) Instance->BookBattle();  // there is an Instance as soon as a battle is won or lost
 }
 
+// Each kind of battle has its own progress and records. CountMission counts battles until the map advertises
+// a pass (a series of rewards).
 void ControlResult::BookMission() {
     DSystem& game = *DSystem::instance();
     auto& user = *game.userData;
@@ -117,19 +132,20 @@ void ControlResult::BookMission() {
     switch (game.missiontype()) {
         case MissionType::Normal:
             banners.CountMission(EventID::BATTLEPASS_DAILY);
-            LostMission::Note(battle, game.isWin);
+            LostMission::Note(battle, game.isWin);  // the map opens the card of a lost mission again
             [[fallthrough]];
         case MissionType::EventShortTime:
             if (game.isWin) {
                 user.HighestMissionWonId() = std::max(user.HighestMissionWonId(), battle);
-                user.lastHighestWinMission = battle;
-                game.RemoveMissionById(battle);
+                user.lastHighestWinMission = battle;  // only saved; nothing reads it yet
+                game.RemoveMissionById(battle);       // takes the mission off the map
             } else {
-                game.lastMainMissionStatus = "LOSE";
+                game.lastMainMissionStatus = "LOSE";  // nothing reads it yet
             }
             break;
         case MissionType::Extreme:
             banners.CountMission(EventID::BATTLEPASS_EXTREME);
+            // After a loss, the map leads the player back to the tower only when his guns are better.
             *TowerInfoView::levelOfLostFloor = game.isWin ? 0 : user.GunLevel();
             break;
         case MissionType::RaidBoss_QZ2: {
@@ -140,7 +156,7 @@ void ControlResult::BookMission() {
         }
         case MissionType::FarmMode: {
             FarmModeManager& farm = *FarmModeManager::Instance();
-            const auto& vehicle = ZombieHumvee::HumveeOnMap;
+            const auto& vehicle = ZombieHumvee::HumveeOnMap;  // the armoured car of the hijack
             if (vehicle) farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
             farm.DoneMission(game.isWin, farmDamage, vehicle ? farmDamage / vehicle->TotalHP() : 0);
             break;
@@ -150,31 +166,39 @@ void ControlResult::BookMission() {
     }
 }
 
+// Notes the win or loss for offers, ads, quests and analytics. Nothing reads countLose, countLoseToSale,
+// countLoseToAd, curIndexMission, backupLastWinMission, lastMainMissionStatus and lastHighestWinMission yet.
 void ControlResult::BookOutcome() {
     DSystem& game = *DSystem::instance();
     auto& user = *game.userData;
     if (game.isWin) {
         ++*completedMissionCurSession;
-        user.losingStack = 0;
+        user.losingStack = 0;  // battles lost in a row
         game.backupLastWinMission = configBT->battleInfoID;
-        if (FastPlay::missionID() != 0)
+        if (FastPlay::missionID() != 0)  // a cheat has chosen the mission
             user.curIndexMission = std::max(user.curIndexMission, FastPlay::missionID());
         game.lastMainMissionStatus = "WIN";
+        // The bosses killed in the Outbreak.
         if (configBT->bossID != 0 && EventShortTimeController::IsInSpecialSpace()) ++user.EST_NumOfBossKill;
         user.lastHighestWinMission = std::max(user.lastHighestWinMission, configBT->battleInfoID);
     } else {
         for (int* count : {&user.losingStack, &game.countLose, &game.countLoseToSale, &game.countLoseToAd})
             ++*count;
-        game.consWin = 0;
-        game.dailyQuestManager->CheckStreak();
+        game.consWin = 0;                       // wins in a row
+        game.dailyQuestManager->CheckStreak();  // the quest for wins in a row begins again
     }
+    // In spite of its name, MissionTypeChallangeMode means missions of the campaign and of the Outbreak, and
+    // floors of the tower.
     if (game.MissionTypeChallangeMode()) user.lastPlayedMissionResult = game.isWin ? "WIN" : "LOSE";
     Gameplay::instance()->CountZBDeadAtOneReload = 0;
     Gameplay::instance()->CountPlayerBehit = 0;
 }
 
+// Counts the battle for the daily quests, the achievements and the Wheel of Fortune.
 void ControlResult::CounterDailyQuest() {
     using Achievements = GoogleAchievementManager;
+    constexpr int kLastMood = 5;          // the last mood of a mission (see WinQuestOf)
+    constexpr double kHardlyAlive = 0.1;  // a share of the player's full health
     DSystem& game = *DSystem::instance();
     DailyQuestManager& quests = *game.dailyQuestManager;
     const MissionType type = game.missiontype();
@@ -191,29 +215,32 @@ void ControlResult::CounterDailyQuest() {
     Achievements::ResetPoints(AchievementName::NeverGiveUp);
     if (type == MissionType::Normal) {
         Achievements::AddPoints(AchievementName::MissionComplete, 1);
-        if (configBT->difficultInfo == 5) Achievements::Unlock(AchievementName::EscapeDeathsDoor);
-        if (game.player->CurrentHpRate() <= 0.1) Achievements::Unlock(AchievementName::TheSurvivor);
+        if (configBT->difficultInfo == kLastMood) Achievements::Unlock(AchievementName::EscapeDeathsDoor);
+        if (game.player->CurrentHpRate() <= kHardlyAlive) Achievements::Unlock(AchievementName::TheSurvivor);
     }
     if (configBT->bossID != 0 && type != MissionType::RaidBoss_QZ2) {
         ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::KillBoss);
         quests.Counter(DailyQuestType::KillBoss);
         Achievements::Unlock(AchievementName::FirstBossDown);
     }
+    // headShots is the cash that rockets have earned with headshots, and not a number of shots.
     if (*headShots == 0 && *headshotCount == 0) quests.Counter(DailyQuestType::WinWithoutHeadshot);
-    quests.Counter(DailyQuestType::ContinuousWin, game.consWin);
+    quests.Counter(DailyQuestType::ContinuousWin, game.consWin);  // the total, not an amount to add
     if (Gameplay::instance()->CountPlayerBehit == 0) quests.Counter(DailyQuestType::NotLostHealth);
     quests.Counter(WinQuestOf(configBT->difficultInfo));
 }
 
+// Reports the battle to analytics when the player leaves the screen.
 void ControlResult::TrackEndBattle() {
-    if (!configBT || std::exchange(curTracking, true)) return;
+    if (!configBT || curTracking) return;
+    curTracking = true;
     const DSystem& game = *DSystem::instance();
     if (game.missiontype() == MissionType::RaidBoss_QZ2)
         AppsflyerEventTracking::TrackEventBossEnd(BattleReport::Collect());
     if (!game.MissionTypeChallangeMode()) return;
     if (!game.isWin) return AppsflyerEventTracking::TrackEventMissionFail(BattleReport::Collect());
     AppsflyerEventTracking::TrackEventMissionComplete(BattleReport::Collect());
-    game.userData->retryTime = 0;
+    game.userData->retryTime = 0;  // how often the player has tried this mission again
 }
 
 }  // namespace Orvale

@@ -21,8 +21,9 @@ namespace Orvale {
 void ControlResult::ShowMainResult() {
     ++idShow;
     BookBattle();
-    // Only a lost raid has no banner before it, which has dimmed the picture already.
-    const GameHub& game = *GameHub::instance();
+    // The banner at the end of the battle has already darkened the battlefield. Only after a lost raid there
+    // is no time for the banner, so there the darkness has to fade in.
+    const GameHub& game = *GameHub::instance();  // the same object as DSystem::instance()
     const bool isDark = game.isWin || game.missiontype() != MissionType::RaidBoss_QZ2;
     for (const auto& motion : dimming) motion->SetEnabled(!isDark);
     if (configBT && PanelBattleResult::IsChosen()) return panelBattleResult->ShowResult(*this, *configBT);
@@ -33,10 +34,11 @@ void ControlResult::ShowMainResult() {
     totalReward->SetActive(false);
     tweenScaleTxtQuit->SetEnabled(true);
     rewardNew->HideVIPSubscription();
-    rewardNew->Object().SetLocalScale({0, 1, 1});
+    rewardNew->Object().SetLocalScale({0, 1, 1});  // folded up, until ShowRewardStrip unfolds it
     ShowHeading();
     ShowStatistics();
     if (!GameHub::instance()->isWin) defeat->Show(configBT);
+    // A battle that the tables don't know has paid nothing. The player can only leave.
     if (!configBT) return void(StartRoutine(ShowBtnQuit(btnVideoDelayDefault)));
     StartRoutine(CreateTotalReward(TallySeconds()));
     ShowOffers();
@@ -56,23 +58,28 @@ void ControlResult::ShowHeading() {
     if (isCampaign) txtDifficulty->SetText(BattleTexts::DifficultyLine(configBT->difficultInfo));
     if (isCampaign || type == MissionType::Extreme) {
         txtLevel->SetTextId(isCampaign ? SharedText::kMission : SharedText::kFloor);
-        txtLevelValue->SetText(configBT->battleInfoID);
+        txtLevelValue->SetText(configBT->battleInfoID);  // in the tower, the number of the floor
     }
 }
 
+// The milestone that the player has reached in the raid: the more damage, the higher.
 void ControlResult::ShowRaidProgress() {
     txtRaidBossProgress->SetActive(true);
     txtRaidBossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
     particleRaidBossProgress->Play();
 }
 
+// The hijack has its own numbers (HijackDetail). The numbers of all other battles appear here, one row
+// after the other.
 void ControlResult::ShowStatistics() {
+    constexpr float kRowAppears = 0.125f;  // seconds
     const bool isFarm = GameHub::instance()->missiontype() == MissionType::FarmMode;
     mainDetail->SetActive(!isFarm);
     hijackDetail->Object().SetActive(isFarm);
     if (isFarm) {
         FarmModeManager& farm = *FarmModeManager::Instance();
-        const int hits = std::min(*hitBulletCount, *shotBulletCount);  // one bullet may go through several
+        // A bullet that goes through several enemies counts as several hits, but "12/10" would look wrong.
+        const int hits = std::min(*hitBulletCount, *shotBulletCount);
         return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, SurvivalSeconds(),
                                         *shotBulletCount, hits);
     }
@@ -85,7 +92,7 @@ void ControlResult::ShowStatistics() {
         for (MyTween* tween : std::initializer_list<MyTween*>{
                  &*label->Object().Get<MyTweenAnchoredPosition>(), &*label->Object().Get<MyTweenColor>()}) {
             tween->Delay = delay;
-            tween->Duration = 0.125f;
+            tween->Duration = kRowAppears;
             tween->ResetToBeginning();
         }
         StartRoutine(DoUpdateResult(delay, value, label, unit, isTime));
@@ -94,7 +101,7 @@ void ControlResult::ShowStatistics() {
     addRow(txtHeadshotCount, *headshotCount, "");
     addRow(txtHeadshotRate, HeadshotRate(), "%");
     addRow(txtAccuracy, Accuracy(), "%");
-    addRow(txtSurvivalDuration, SurvivalSeconds(), "", true);
+    addRow(txtSurvivalDuration, SurvivalSeconds(), "", /*isTime=*/true);
 }
 
 engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label,

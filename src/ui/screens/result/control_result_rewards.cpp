@@ -31,10 +31,15 @@ namespace Orvale {
 
 namespace {
 
+// The share of the cash that a lost battle is worth even if no enemy was hurt.
 constexpr float kLeastShare = 0.01f;
-constexpr int kEventBox = 11;
+constexpr int kEventBox = 11;  // the id of the card box for a won battle of the Outbreak
 
-// Who held out so long gets at least this share of the cash.
+// An argument of the functions for a raid's reward: the milestone of this battle counts, not the player's
+// best. (The parameter is called getCurrentMileStone, but true stands for the best milestone.)
+constexpr bool kOfThisBattle = false;
+
+// A player who has survived for so many seconds gets at least this share of the cash, even if he has lost.
 float TimeFloorRate(int seconds) {
     constexpr std::pair<int, float> kRates[] = {{120, 0.5f}, {105, 0.45f}, {90, 0.4f},  {75, 0.3f},
                                                 {60, 0.25f}, {45, 0.2f},   {30, 0.15f}, {15, 0.1f}};
@@ -45,7 +50,8 @@ float TimeFloorRate(int seconds) {
 
 int ShareOf(float share, int amount) { return engine::ToInt(share * static_cast<float>(amount)); }
 
-// What is kept of a reward: all of it after a win.
+// The part of a reward that the player gets: all of it after a win, nothing after a lost floor of the tower,
+// and otherwise `percentLoseReward`.
 int AfterOutcome(int amount) {
     const DSystem& game = *DSystem::instance();
     if (game.isWin) return amount;
@@ -58,8 +64,8 @@ int VipBonusOn(int cash) {
 
 TradeFeature RewardSourceOf(MissionType type) {
     switch (type) {
-        case MissionType::RaidBoss:
-        case MissionType::RaidBoss_QZ2:
+        case MissionType::RaidBoss:      // the squad raid
+        case MissionType::RaidBoss_QZ2:  // the daily raid
             return TradeFeature::EndBattle_RaidBoss;
         case MissionType::Extreme:
             return TradeFeature::EndBattle_Tower;
@@ -70,11 +76,21 @@ TradeFeature RewardSourceOf(MissionType type) {
     }
 }
 
+// The card that adds cash in this kind of battle.
 CardStat CashCardOf(MissionType type) {
     if (type == MissionType::Extreme) return CardStat::CashInTower;
     return type == MissionType::RaidBoss_QZ2 ? CardStat::CashInBoss : CardStat::CashInMainMission;
 }
 
+// The prize that stands for the box of an event battle or a raid.
+Prize BoxOfBattle(MissionType type) {
+    if (type == MissionType::EventShortTime)
+        return {.kind = Prize::Kind::Box, .id = kEventBox, .location = BoxEarnLocation::EVENTSHORTTIME};
+    return RaidBossManager_QZ2::instance()->BoxReward(kOfThisBattle);
+}
+
+// `value` tells which thing of this type the player gets. For a box, nothing reads it: BoxOfBattle chooses
+// the box.
 void AddRewardLine(eTypeLuckyGift type, int number, std::uint8_t value = 0) {
     Gameplay::instance()->AddTotalReward({.value = value, .number = number, .typeGift = type});
 }
@@ -83,28 +99,36 @@ void AddRewardLine(eTypeLuckyGift type, int number, std::uint8_t value = 0) {
 
 // ---- What a battle is worth
 
+// After a loss, the cash depends on how much health the boss has lost, or on how many enemies have died if
+// there is no boss. The gold is cut here only if there is no boss. AfterOutcome later cuts cash and gold of
+// all lost battles once more.
 void ControlResult::CalculateCashGoldReward(int& cash, int& gold) const {
     const DSystem& game = *DSystem::instance();
     cash = configBT->gamemoney;
     gold = configBT->paymoney;
     if (game.isWin) return;
-    // A lost battle of the farm uses up none of the day's plays.
-    if (game.missiontype() == MissionType::FarmMode) return void(cash = gold = 0);
+    // A lost hijack pays nothing. But it doesn't cost one of the day's tries either.
+    if (game.missiontype() == MissionType::FarmMode) {
+        cash = 0;
+        gold = 0;
+        return;
+    }
 
     const int enemies = Gameplay::instance()->totalZombie;
     if (const auto boss = game.boss()) {
-        cash = ShareOf(std::max(static_cast<float>(1 - boss->CurTotalHP() / boss->TotalHP()), kLeastShare),
-                       cash);
+        const auto lostHealth = static_cast<float>(1 - boss->CurTotalHP() / boss->TotalHP());
+        cash = ShareOf(std::max(lostHealth, kLeastShare), cash);
     } else if (enemies < 1) {
         cash = gold = 0;
     } else {
-        cash =
-            ShareOf(std::max(static_cast<float>(Kills()) / static_cast<float>(enemies), kLeastShare), cash);
+        const float killed = static_cast<float>(Kills()) / static_cast<float>(enemies);
+        cash = ShareOf(std::max(killed, kLeastShare), cash);
         gold = gold * DataPlayerDefault::Default_PercentGetMoneyLose / 100;
     }
     cash = std::max(cash, ShareOf(TimeFloorRate(SurvivalSeconds()), configBT->gamemoney));
 }
 
+// Each bonus is a share of the cash without the other bonuses.
 int ControlResult::CalculateCash(int inputNum, int& bonusByBooster, int& bonusByPerk, int& bonusByVIP) const {
     const MissionType type = DSystem::instance()->missiontype();
     bonusByBooster = bonusByPerk = bonusByVIP = 0;
@@ -114,8 +138,9 @@ int ControlResult::CalculateCash(int inputNum, int& bonusByBooster, int& bonusBy
     if (type == MissionType::FarmMode) {
         cash = FarmModeManager::Multiplied(cash, FarmModeManager::Instance()->FARMMODE_REWARD_MULTIPLY());
     } else {
-        bonusByPerk = engine::ToInt(static_cast<float>(  // as the mission's card counts it
-            CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash))));
+        const double byCard = CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash));
+        // Rounded by way of a float, as on the mission card, so that both show the same bonus.
+        bonusByPerk = engine::ToInt(static_cast<float>(byCard));
     }
     bonusByBooster = ShareOf(BoosterManager::ActiveValue(BoosterType::Cash), cash);
     if (type == MissionType::Normal && VIPSubscriptionController::IsActive()) bonusByVIP = VipBonusOn(cash);
@@ -130,20 +155,24 @@ void ControlResult::CollectReward() {
     const bool isEvent = game.missiontype() == MissionType::EventShortTime;
     int cash = 0, gold = 0;
     if (isRaid)
-        cash = engine::ToInt(RaidBossManager_QZ2::instance()->CalculateCashReward(false));
+        cash = engine::ToInt(RaidBossManager_QZ2::instance()->CalculateCashReward(kOfThisBattle));
     else
         CalculateCashGoldReward(cash, gold);
 
     AddRewardLine(eTypeLuckyGift::GameMoney, cash);
     if (!isRaid && !isEvent) AddRewardLine(eTypeLuckyGift::PayMoney, gold);
-    if (isRaid || (isEvent && game.isWin)) AddRewardLine(eTypeLuckyGift::BoxGacha, 1, 1);
+    if (isRaid || (isEvent && game.isWin)) AddRewardLine(eTypeLuckyGift::BoxGacha, /*number=*/1, /*value=*/1);
+    // Boxes come first, then gold, then cash: the order of eTypeLuckyGift, backwards.
     std::ranges::stable_sort(Gameplay::instance()->totalReward, std::greater{},
                              &ConfigLuckyMissionGiftRecord::typeGift);
 }
 
 // ---- Paying it
 
+// A box isn't opened here. OwedPrizes keeps it in the save, so that the player gets it even if the game ends
+// now.
 void ControlResult::CreditRewards() {
+    constexpr bool kIsMuteLog = false;  // analytics gets to know of the money
     DSystem& game = *DSystem::instance();
     const TradeFeature source = RewardSourceOf(game.missiontype());
     for (const ConfigLuckyMissionGiftRecord& line : Gameplay::instance()->totalReward) {
@@ -151,19 +180,16 @@ void ControlResult::CreditRewards() {
         if (line.typeGift == eTypeLuckyGift::GameMoney) {
             rewardCash = CalculateCash(line.number, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP);
             if (rewardCash < 1) continue;
-            game.AddGameMoneyInvi(rewardCash, source, false, engine::ToText(configBT->battleInfoID));
+            game.AddGameMoneyInvi(rewardCash, source, kIsMuteLog, engine::ToText(configBT->battleInfoID));
             if (BoosterManager::ActiveValue(BoosterType::Cash) > 0)
                 BoosterManager::Consume(BoosterType::Cash);
         } else if (line.typeGift == eTypeLuckyGift::PayMoney) {
             rewardGold = CalculateGold(line.number);
             if (rewardGold > 0)
-                game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
+                // Unlike for cash, analytics gets the mission's place on the map.
+                game.AddPayMoneyInvi(rewardGold, source, kIsMuteLog, engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
-            owedBox = std::make_shared<Prize>(game.missiontype() == MissionType::EventShortTime
-                                                  ? Prize{.kind = Prize::Kind::Box,
-                                                          .id = kEventBox,
-                                                          .location = BoxEarnLocation::EVENTSHORTTIME}
-                                                  : RaidBossManager_QZ2::instance()->BoxReward(false));
+            owedBox = std::make_shared<Prize>(BoxOfBattle(game.missiontype()));
             OwedPrizes::Add(*owedBox);
             rewardBox = std::make_shared<BoxItemData>(OwedPrizes::BoxOf(*owedBox));
         }
@@ -174,6 +200,7 @@ void ControlResult::CreditRewards() {
     rewardNew->CashRewardBase = BaseCash();
 }
 
+// Gives the gift of the floor that the player has won, and lets him go to the next one.
 void ControlResult::ClimbTower() {
     const int floor = TowerInfoView::CurTower();
     if (const BattleConfig* record =
@@ -188,7 +215,7 @@ void ControlResult::OnSubscribeVIP() {
     if (!configBT || game.missiontype() != MissionType::Normal || cashBonusByVIP > 0) return;
     cashBonusByVIP = VipBonusOn(BaseCash());
     rewardCash += cashBonusByVIP;
-    game.AddGameMoneyInvi(cashBonusByVIP, TradeFeature::EndBattle, false,
+    game.AddGameMoneyInvi(cashBonusByVIP, TradeFeature::EndBattle, /*isMuteLog=*/false,
                           engine::ToText(configBT->battleInfoID));
     game.SaveGameLocal();
     ShowRewardStrip();
@@ -202,8 +229,10 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
         ShowTotals();
     else
         ShowRewardStrip();
-    if (rewardBox) rewardNew->ShowBoxReward(1, CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
+    if (rewardBox)
+        rewardNew->ShowBoxReward(/*count=*/1, CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 
+    // Only one form of the Outbreak (an event) has tokens.
     if (EventShortTimeController::HasTokens()) {
         using Event = EventShortTimeController;
         const auto& battle = *EventShortTimeBattleController::instance();
@@ -213,22 +242,27 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
     }
 }
 
+// The rewards of a raid: `reward1` shows the cash, and `reward2` the box. All other battles use the strip
+// below.
 void ControlResult::ShowTotals() {
     totalReward->SetActive(true);
     reward1->number->SetText(DUtil::GetStringFormatNum(rewardCash));
-    if (rewardCash >= 10)
+    if (rewardCash >= kLeastToCount)
         BattleTexts::CountUp(*reward1->number, rewardCash).OnEnd([this] {
             RewardEndBattleUI::LandCash(*coins);
         });
+    // The cash has been paid already. When the player is back on the map, he sees it fly into the top bar.
     if (rewardCash > 0)
-        RewardReceivedManager::instance()->AddCash(rewardCash, reward1->icon->Object().Position(), true);
+        RewardReceivedManager::instance()->AddCash(rewardCash, reward1->icon->Object().Position(),
+                                                   /*pending=*/true);
     reward2->Object().SetActive(rewardBox != nullptr);
     if (rewardBox) reward2->icon->SetPicture(CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 }
 
+// Unfolds the strip with the rewards, unless there are none. Only a lost hijack shows the strip all the same,
+// with the reason why it pays nothing.
 void ControlResult::ShowRewardStrip() {
-    const MissionType type = DSystem::instance()->missiontype();
-    const bool showsZero = type == MissionType::FarmMode;
+    const bool showsZero = DSystem::instance()->missiontype() == MissionType::FarmMode;
     if (!showsZero && rewardCash < 1 && rewardGold < 1 && towerGift.empty() && !rewardBox) return;
     engine::Tween::Scale(rewardNew->Object(), engine::Vec3::One(), 0.25f);
     if (rewardGold > 0 || !towerGift.empty())

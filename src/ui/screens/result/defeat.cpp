@@ -23,11 +23,15 @@ DESCRIBE(Defeat, killer, behindKiller, txtAdvice, btnGoOn, wonContinue, adOffer,
 
 namespace {
 
+// General advice: upgrade the guns; in a hijack, switch guns instead of reloading; let nobody come near.
 constexpr int kStrongerGunsText = 61415, kHijackText = 61416, kNobodyNearText = 27016;
 
-engine::PerRun<const ZombieRecord*> killerOfPlayer;
+engine::PerRun<const ZombieRecord*> killerOfPlayer;  // nullptr if no enemy has killed him
 
-// What a rule of the battle does, when it has killed the player.
+// The next functions look for advice. Each one returns the id of a text, or 0 if its advice doesn't fit.
+
+// In a mission with the rule OVER_NURTURED, the player's health grows until he dies. If that has happened,
+// the advice is the explanation of the rule.
 int RuleThatKilled(const BattleConfig& battle) {
     if (*killerOfPlayer || !DSystem::instance()->player->isDead() ||
         Gameplay::instance()->specialMissionType != SpecialMissionType::OVER_NURTURED)
@@ -35,7 +39,8 @@ int RuleThatKilled(const BattleConfig& battle) {
     return ConfigManager::instance()->configSpecialMission()->GetConfigById(battle.type)->desid;
 }
 
-// His loading page tells how to stop him.
+// Some enemies begin with one very hard blow, which the player can prevent by shooting at the right place.
+// The enemy's loading page tells where that is.
 int AdviceOnHeavyBlow() {
     const ZombieRecord* const killer = *killerOfPlayer;
     if (!killer || !killer->StrikesHardOnce()) return 0;
@@ -47,16 +52,19 @@ int AdviceOnHeavyBlow() {
     return 0;
 }
 
+// The first advice that fits. A heavy blow comes before missing power, because good aim prevents the blow and
+// power doesn't.
 int AdviceAfter(const BattleConfig& battle) {
-    if (const int ofRule = RuleThatKilled(battle)) return ofRule;
+    if (const int aboutRule = RuleThatKilled(battle)) return aboutRule;
     const MissionType type = DSystem::instance()->missiontype();
-    if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
-    if (const int ofBlow = AdviceOnHeavyBlow()) return ofBlow;  // aim stops him, not power
+    if (const int aboutBoss = ViewBoss::AdviceFor(battle)) return aboutBoss;
+    if (const int aboutBlow = AdviceOnHeavyBlow()) return aboutBlow;
     if (MissionInfoView::PowerInBattle() < RequiredPower(battle, type)) return kStrongerGunsText;
     return type == MissionType::FarmMode ? kHijackText : kNobodyNearText;
 }
 
-// The boss whom the advice is about, whoever of his escort struck last.
+// If the advice is about a boss, the picture shows him, too, even if an enemy of his escort has killed the
+// player.
 const ZombieRecord* ShownKiller(const BattleConfig* battle) {
     const bool isAboutBoss = battle && ViewBoss::AdviceFor(*battle);
     const ZombieRecord* boss =
@@ -81,10 +89,11 @@ void Defeat::Show(const BattleConfig* battle) {
 
 void Defeat::SayLoading() { btnGoOn->SetTextId(SharedText::kLoadingResult); }
 
-// A raid's boss stands there himself.
+// A raid needs no picture, because its boss still stands behind the result (LastFall).
 void Defeat::ShowKiller(const BattleConfig* battle) {
     const DSystem& game = *DSystem::instance();
     const ZombieRecord* const shown = ShownKiller(battle);
+    // The player is still alive if he has lost for another reason.
     killer->SetActive(shown && game.player->isDead() && game.missiontype() != MissionType::RaidBoss_QZ2 &&
                       ZombiePortrait::Show(*killer, *shown, battle));
     behindKiller->SetActive(killer->IsActive());
@@ -92,7 +101,7 @@ void Defeat::ShowKiller(const BattleConfig* battle) {
 
 void Defeat::MoveOffers() {
     constexpr float kScale = 0.7f;
-    constexpr float kFoot = 24;  // pixels at 1080 lines
+    constexpr float kAboveBottom = 24;  // pixels of a screen with 1080 lines, as is `x`
     const struct {
         engine::Box& offer;
         engine::Align edge;
@@ -103,7 +112,7 @@ void Defeat::MoveOffers() {
     for (const auto& [offer, edge, x] : places) {
         offer.SetAnchor(edge);
         offer.SetPivot(engine::PlaceOf(edge));
-        offer.SetOffset({x, kFoot});
+        offer.SetOffset({x, kAboveBottom});
         offer.Object().SetLocalScale(engine::Vec3::One() * kScale);
     }
 }

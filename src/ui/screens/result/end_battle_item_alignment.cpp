@@ -6,11 +6,11 @@ DESCRIBE(EndBattleItemAlignment, number, icon, spacesize, Align)
 
 namespace {
 
-// The clear border of an icon.
+// How many pixels of an icon's width are only its transparent border.
 float IconTrim(eTypeLuckyGift type, int value) {
-    constexpr float kOfBoosts[] = {2, 4, 6, 16, 20};
+    constexpr float kBordersOfBoosts[] = {2, 4, 6, 16, 20};
     if (type == eTypeLuckyGift::Boost)
-        return value >= 0 && value < std::ssize(kOfBoosts) ? kOfBoosts[value] : 0;
+        return value >= 0 && value < std::ssize(kBordersOfBoosts) ? kBordersOfBoosts[value] : 0;
     if (type == eTypeLuckyGift::PayMoney) return 24;
     return type == eTypeLuckyGift::Piece ? 20 : 0;
 }
@@ -18,13 +18,14 @@ float IconTrim(eTypeLuckyGift type, int value) {
 }  // namespace
 
 float EndBattleItemAlignment::Align(eTypeLuckyGift gifttype, int value) {
-    if (gifttype == eTypeLuckyGift::Piece) spacesize = 0;
+    if (gifttype == eTypeLuckyGift::Piece) spacesize = 0;  // stays so for later rewards in this cell
     engine::SceneObject& picture = icon->Object();
-    const float before = number->ContentSize(engine::kInfinity).x + spacesize;
-    const float width =
+    const float iconStart = number->ContentSize(engine::kInfinity).x + spacesize;
+    const float iconWidth =
         (icon->ContentSize(engine::kInfinity).x - IconTrim(gifttype, value)) * picture.LocalScale().x;
-    picture.SetLocalPosition({before + width / 2, picture.LocalPosition().y, 0});
-    return totalsize = before + width;
+    picture.SetLocalPosition({iconStart + iconWidth / 2, picture.LocalPosition().y, 0});
+    totalsize = iconStart + iconWidth;
+    return totalsize;
 }
 
 }  // namespace Orvale

@@ -6,11 +6,13 @@
 
 namespace Orvale {
 
-// An amount and its icon.
+// A reward on the result screen: an amount with its icon.
 class EndBattleItemAlignment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // For a cell without a layout: puts the icon behind the amount, and gives the width of both.
+    // Puts the icon behind the amount, for cells that have no layout to do so. Returns the width of both in
+    // pixels. Nothing calls this yet.
+    // `value` tells which boost it is if the reward is a boost.
     float Align(eTypeLuckyGift gifttype, int value);
     float GetTotalSize() const { return totalsize; }
 
@@ -18,7 +20,8 @@ public:
     engine::Ref<engine::Image> icon;
 
 private:
-    float totalsize = 0, spacesize = 5;
+    float totalsize = 0;  // what Align has returned last
+    float spacesize = 5;  // pixels between amount and icon
 };
 
 }  // namespace Orvale

@@ -28,68 +28,78 @@ DESCRIBE(LastFall, casings)
 
 namespace {
 
+// Lets the player look straight ahead, neither up nor down.
 void LookAhead(PlayerController& player) {
     player.Object().LookAt(player.Position() + player.Object().Forward().Flat());
     player.SetPlayerRotation(player.Turn());
 }
 
-// Nobody kills a raid's boss. He has fallen back, and stands on the ground beside the result's numbers,
-// whole, also one who flew.
+// Puts the boss of a raid where the player sees all of him, beside the numbers of the result. A boss who
+// flies is put on the ground, too.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
-    const bool isTilted = player.isDead();  // his view, which would cut off a head
-    const float kAway = isTilted ? 15 : 11, kAside = isTilted ? 2 : 3;
-    const engine::Vec3 way = player.Object().Forward().Flat().Normalized();
-    engine::Vec3 place = player.Position() + way * kAway - engine::Cross(engine::Vec3::Up(), way) * kAside;
-    const auto street = engine::Physics::Raycast(place, -engine::Vec3::Up(), 20, DDefine::WallLayerMask);
-    place.y = street ? street->point.y : boss.Position().y;
-    engine::Tween::KillAllOf(boss.Object());  // he may be on his way
+    // The view of a dead player is tilted. The boss then stands farther away, or his head would be cut off.
+    const bool isTilted = player.isDead();
+    const float ahead = isTilted ? 15 : 11, toLeft = isTilted ? 2 : 3;  // metres from the player
+    constexpr float kHighestFlight = 20;                                // metres above the ground
+    const engine::Vec3 forward = player.Object().Forward().Flat().Normalized();
+    engine::Vec3 place =
+        player.Position() + forward * ahead - engine::Cross(engine::Vec3::Up(), forward) * toLeft;
+    const auto ground =
+        engine::Physics::Raycast(place, -engine::Vec3::Up(), kHighestFlight, DDefine::WallLayerMask);
+    place.y = ground ? ground->point.y : boss.Position().y;
+    engine::Tween::KillAllOf(boss.Object());  // or a movement that is still running would take him away again
     const auto agent = boss.Get<engine::NavigationAgent>();
     if (!agent || !agent->Warp(place)) boss.SetPosition(place);
     boss.Object().LookAt({player.Position().x, place.y, player.Position().z});
     LookAhead(player);
 }
 
-// By the body that it has; none for the many-headed snake.
-const char* WayToFall(engine::SceneObject& enemy) {
-    constexpr float kTall = 0.5f;  // of its back, in metres
+// Chooses the clip of the fall by the enemy's bones:
+// - Two legs (FootL): he falls back, sits down or kneels.
+// - The many-headed snake (Neck1): nullptr, as DropHeads does the rest.
+// - Many legs (ForeLegL), wings or a tail: animals have clips of their own.
+const char* ClipOfFall(engine::SceneObject& enemy) {
+    constexpr float kTall = 0.5f;  // metres from the ground to the back; lower animals roll onto their backs
     const auto has = [&](const char* bone) { return engine::FindBone(enemy, bone) != nullptr; };
     const auto kind = enemy.Get<ZombieBase>();
     const auto is = [&](ZombieModel model) { return kind && kind->zombieModel == model; };
-    // A gown would not show how she sits, and the surgeon's tools would go through the ground.
     if (has("FootL")) {
+        // Some can't sit or kneel: the singer's gown would hide it, and the surgeon's tools (GunMiddle) would
+        // go through the ground.
         if (has("WingL") || has("GunMiddle") || is(ZombieModel::Singer)) return "FallBack";
         return engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
     }
     if (has("Neck1")) return nullptr;
-    if (is(ZombieModel::Piranhas)) return "FallApart";  // each by itself
+    if (is(ZombieModel::Piranhas)) return "FallApart";  // a swarm: each fish falls by itself
     if (has("ForeLegL")) return "FallCurled";
     if (has("WingL")) {
+        // A bird's head is in front of its body, and a bat's head above it.
         const engine::Vec3 head = engine::FindBone(enemy, "Head")->LocalPosition();
-        return head.z > head.y ? "FallBird" : "FallWinged";  // a bat flies upright
+        return head.z > head.y ? "FallBird" : "FallWinged";
     }
     const engine::SceneObject* const pelvis = has("Tail1") ? engine::FindBone(enemy, "Pelvis") : nullptr;
-    if (!pelvis || pelvis->LocalTurn().Forward().y > 0.5f) return "FallOver";  // a worm stands upright
+    const bool standsUpright = !pelvis || pelvis->LocalTurn().Forward().y > 0.5f;  // like a worm
+    if (standsUpright) return "FallOver";
     return engine::FindBone(enemy, "Root")->LocalPosition().y > kTall ? "FallOnSide" : "FallOnBack";
 }
 
-engine::Ref<engine::Clip> Falling(const std::string& way) {
-    return engine::Assets::Load<engine::Clip>("Animation/Result/" + way);
-}
-
-// Of the many-headed snake, each on its own neck.
+// Each head of the many-headed snake dies by itself. Of the snake's models, only the heads have
+// several bones and a skeleton of their own.
 void DropHeads(engine::SceneObject& snake) {
     for (const auto& head : snake.GetAllBelow<engine::Solids>()) {
-        if (head->Bones().size() < 2 || &head->Skeleton() != &head->Object()) continue;
+        const bool isHead = head->Bones().size() >= 2 && &head->Skeleton() == &head->Object();
+        if (!isHead) continue;
         const auto player = head->Object().GetOrAdd<engine::ClipPlayer>();
-        player->SetRealTime(true);
-        const char* const way =
+        player->SetRealTime(true);  // the result doesn't depend on the speed of game time
+        const char* const clip =
             engine::Random::Value() < 0.5f ? "Animation/Boss/Snake/Die1" : "Animation/Boss/Snake/Die2";
-        player->Play(player->Add(engine::Assets::Load<engine::Clip>(way)).name);
+        player->Play(player->Add(engine::Assets::Load<engine::Clip>(clip)).name);
     }
 }
 
 }  // namespace
 
+// After a win, the film at the end of the battle (FallFilm) knows who has fallen last.
 void LastFall::OnEnable() {
     engine::ModelView& figure = *Get<engine::ModelView>();
     const DSystem& game = *DSystem::instance();
@@ -101,17 +111,20 @@ void LastFall::OnEnable() {
     if (const auto& boss = RaidBossManager_QZ2::instance()->CurrentRaidBoss;
         boss && game.missiontype() == MissionType::RaidBoss_QZ2)
         ShowSurvivor(*boss, *game.player);
+    // The foreground is what the player holds in his hands. The lightning gun (Broken Thor) isn't part of it.
     if (const auto hands = engine::FindFirst<engine::Foreground>(); hands && game.IsWin()) {
-        game.player->gun->HideBrokenThor();  // which hangs in the world, not in his hands
+        game.player->gun->HideBrokenThor();
         hands->Object().SetActive(false);
     }
     if (!figure.IsEnabled()) return;
-    if (game.player->Object().Forward().y > 0) LookAhead(*game.player);  // he fell out of the air
+    // If the last enemy flew, the player is still looking up.
+    if (game.player->Object().Forward().y > 0) LookAhead(*game.player);
     Fell(figure, LoadInBattle::PortraitOf(*fallen)->Content());
 }
 
 void LastFall::Fell(engine::ModelView& figure, engine::SceneObject& enemy) {
-    if (const char* const way = WayToFall(enemy)) return figure.SetClip(Falling(way));
+    if (const char* const clip = ClipOfFall(enemy))
+        return figure.SetClip(engine::Assets::Load<engine::Clip>("Animation/Result/" + std::string(clip)));
     figure.SetClip(nullptr);
     figure.SetDressing(DropHeads);
 }

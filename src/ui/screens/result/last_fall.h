@@ -8,17 +8,21 @@ class ModelView;
 
 namespace Orvale {
 
-// Behind the result of a won battle: the last enemy falls, slower than time, and the gun is gone. Beside a
-// ModelView: `{ "use": "Prefab/UI/Result/LastFall" }`.
+// The figure beside the numbers of the result screen. After a win it shows the enemy who died last, as he
+// falls in slow motion, and the player's gun disappears. After a raid, whose boss can't be killed, the boss
+// himself stands there.
+//
+// The component belongs beside a ModelView, as in the template "Prefab/UI/Result/LastFall".
 class LastFall : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static void Fell(engine::ModelView& figure, engine::SceneObject& enemy);  // who is shown there
+    // Lets `figure` play the fall that suits `enemy`, whom it shows.
+    static void Fell(engine::ModelView& figure, engine::SceneObject& enemy);
 
 private:
     void OnEnable() override;
 
-    engine::Ref<engine::SceneObject> casings;
+    engine::Ref<engine::SceneObject> casings;  // cartridges around the fallen enemy
 };
 
 }  // namespace Orvale

@@ -36,14 +36,21 @@ DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, gro
 namespace {
 
 enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
+// The titles of won and lost battles.
+constexpr int kMissionWonText = 8013, kMissionLostText = 8002, kFloorWonText = 101908, kFloorLostText = 8010,
+              kHijackWonText = 102274, kHijackLostText = 102275;
 constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
               kNoRewardText = 102428, kLostHijackText = 102448, kNoBonusText = 10309;
 constexpr int kPanelGoOnText = 10408;
+constexpr int kKillsText = 101785, kAccuracyText = 101788, kBattleTimeText = 101789;
+constexpr int kHijackDamageText = 102294, kHijackTimeText = 102295, kBestDamageText = 102296;
+// Players who haven't won this mission yet see only their cash and the offer.
 constexpr int kFirstFullPanel = 4;
-constexpr float kCountAfter = 1;  // seconds
+constexpr float kCountAfter = 1;  // seconds until the bonuses are added to the cash that shows
 
 }  // namespace
 
+// The Outbreak always uses the normal layout.
 bool PanelBattleResult::IsChosen() {
     const std::string variant =
         ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("Screen_Battle_Result");
@@ -67,11 +74,13 @@ void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig
         ShowRewardBonusWithAds(battle);
         endBattleAnim->PlayBonusRewardEffects();
     }
+    // The first of these functions that finds an offer shows it. The others then don't run.
     leftPanel->SetActive(ShowPromotionPack() || ShowOfferSkin() || ShowOfferGold());
     endBattleAnim->PlayPromotionPackEffects();
     endBattleAnim->PlayButtonClaim();
 }
 
+// The button grows from nothing to its full size.
 bool PanelBattleResult::WaitsForClaim() const { return IsActive() && btnClaim->Object().LocalScale().x >= 1; }
 
 void PanelBattleResult::SetDefaultUI() {
@@ -82,24 +91,27 @@ void PanelBattleResult::SetDefaultUI() {
 }
 
 void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
-    const GameHub& game = *GameHub::instance();
-    const auto show = [&](int won, int lost, int line, int number, const std::string& difficulty = "") {
+    const GameHub& game = *GameHub::instance();  // the same object as DSystem::instance()
+    // Shows the title for a win or a loss, and below it a line such as "Mission {0}" with this number.
+    const auto show = [&](int wonText, int lostText, int lineText, int number,
+                          const std::string& difficulty = "") {
         groupHeaderMainMissionType->SetActive(true);
-        txtComplete->SetTextId(game.isWin ? won : lost);
-        txtMission->SetTextId(line, number);
+        txtComplete->SetTextId(game.isWin ? wonText : lostText);
+        txtMission->SetTextId(lineText, number);
         txtDifficulty->SetText(difficulty);
     };
     txtComplete->SetColour(game.isWin ? winTxtColor : loseTxtColor);
     switch (game.missiontype()) {
         case MissionType::Normal:
         case MissionType::EventShortTime:
-            show(8013, 8002, kPanelMissionText, battle.battleInfoID, GetStringDifficulty(battle));
+            show(kMissionWonText, kMissionLostText, kPanelMissionText, battle.battleInfoID,
+                 GetStringDifficulty(battle));
             break;
         case MissionType::Extreme:
-            show(101908, 8010, kPanelFloorText, battle.battleInfoID);
+            show(kFloorWonText, kFloorLostText, kPanelFloorText, battle.battleInfoID);
             break;
         case MissionType::FarmMode:
-            show(102274, 102275, kPanelMissionText, game.current_FarmModeMission);
+            show(kHijackWonText, kHijackLostText, kPanelMissionText, game.current_FarmModeMission);
             break;
         case MissionType::RaidBoss_QZ2:
             groupHeaderRaidboss->SetActive(true);
@@ -112,10 +124,12 @@ void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
     endBattleAnim->PlayMissionInfoEffect();
 }
 
+// BattleTexts::DifficultyLine is empty for an unknown mood. Here the last mood takes its place.
 std::string PanelBattleResult::GetStringDifficulty(const BattleConfig& battle) {
-    constexpr int kHardest = 5;
-    const int difficulty = battle.difficultInfo;
-    return BattleTexts::DifficultyLine(difficulty >= 1 && difficulty < kHardest ? difficulty : kHardest);
+    constexpr int kFirstMood = 1, kLastMood = 5;
+    const int mood = battle.difficultInfo;
+    const bool isKnown = mood >= kFirstMood && mood <= kLastMood;
+    return BattleTexts::DifficultyLine(isKnown ? mood : kLastMood);
 }
 
 // ---- Rewards
@@ -128,7 +142,7 @@ int PanelBattleResult::Boost() const {
 void PanelBattleResult::ShowRewardFirst3Mission() {
     contentFirst3Mission->SetActive(true);
     content->SetActive(false);
-    rewardFirst3Mission->ShowRewardCash(resultController->rewardCash, 0, kCountAfter);
+    rewardFirst3Mission->ShowRewardCash(resultController->rewardCash, /*boost=*/0, kCountAfter);
 }
 
 void PanelBattleResult::ShowReward() {
@@ -138,7 +152,8 @@ void PanelBattleResult::ShowReward() {
     for (const auto& cell : lstReward) cell->Object().SetActive(false);
     if (result.rewardCash > 0) lstReward[kCashCell]->ShowRewardCash(result.rewardCash, Boost(), kCountAfter);
     if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
-    if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
+    if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, /*isOpened=*/false);
+    // Only one form of the Outbreak (an event) has tokens.
     if (EventShortTimeController::HasTokens())
         lstReward[kTokenCell]->ShowRewardToken(
             EventShortTimeBattleController::instance()->TotalTokenDropInBattle,
@@ -152,6 +167,7 @@ void PanelBattleResult::ShowReward() {
     btnClaim->SetTextId(hasAny ? SharedText::kClaim : kPanelGoOnText);
 }
 
+// Shows what the player gets in addition if he watches an ad.
 void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
     ControlResult& result = *resultController;
     const bool isOffered =
@@ -163,34 +179,40 @@ void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
     txtNoBonus->SetTextId(kNoBonusText);
     txtNoBonus->SetActive(!isOffered);
     if (!isOffered) return;
-    const int more = result.adsRewardConefficient - 1;
-    rewardBonus->ShowRewardCash(result.rewardCash * more, Boost() * more, kCountAfter);
+    const int extraTimes = result.adsRewardConefficient - 1;  // he has the cash once already
+    rewardBonus->ShowRewardCash(result.rewardCash * extraTimes, Boost() * extraTimes, kCountAfter);
     btnWatchAds->SetText("x{0} {1}", result.adsRewardConefficient,
                          ControlResult::GetLocalizedAdsRewardLabel());
 }
 
 void PanelBattleResult::OnButtonWatchAdsClick() { resultController->GetWatchVideoRewardClick(); }
 
-// The controller has paid, and its cash has the bonus in it by now.
+// ControlResult has paid before it calls this. Its `rewardCash` already contains the bonus, so the notice on
+// the map shows all cash of the battle.
 void PanelBattleResult::GiveRewardAdsWinBattle() {
     engine::Tween::KillAllOf(btnWatchAds->Object());
     btnWatchAds->Object().SetLocalScale(engine::Vec3::One());
     btnWatchAds->SetInteractable(false);
     btnWatchAds->SetTextId(SharedText::kClaimed);
     imgTick->SetActive(true);
-    RewardReceivedManager::instance()->AddCash(resultController->rewardCash, rewardBonus->Position(), true);
+    RewardReceivedManager::instance()->AddCash(resultController->rewardCash, rewardBonus->Position(),
+                                               /*pending=*/true);
 }
 
+// The rewards have been paid before. This opens a box that the player has won, and then leaves the screen.
 void PanelBattleResult::OnButtonClaimClick() {
     if (resultController->rewardBox)
-        lstReward[kBoxCell]->ShowRewardGachaBox(*resultController->rewardBox, true);
+        lstReward[kBoxCell]->ShowRewardGachaBox(*resultController->rewardBox, /*isOpened=*/true);
     resultController->OnCloseClick();
 }
 
 // ---- Statistics
 
 void PanelBattleResult::OnButtonMoreInfoClick() {
-    groupMoreInfo->IsActiveSelf() ? CloseMoreInfo() : OpenMoreInfo();
+    if (groupMoreInfo->IsActiveSelf())
+        CloseMoreInfo();
+    else
+        OpenMoreInfo();
 }
 
 void PanelBattleResult::CloseMoreInfo() {
@@ -199,29 +221,31 @@ void PanelBattleResult::CloseMoreInfo() {
 }
 
 void PanelBattleResult::OpenMoreInfo() {
-    using Counted = BattleStatistics;
+    using Statistics = BattleStatistics;
     std::size_t row = 0;
     const auto add = [&](int text, const std::string& value) {
         lstStatistic[row]->SetActive(true);
         txtStatistic[row]->SetTextId(text);
-        txtStatisticValue[row++]->SetText(value);
+        txtStatisticValue[row]->SetText(value);
+        ++row;
     };
     groupMoreInfo->SetActive(true);
     if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
-        add(101785, DUtil::GetStringFormatNum(Counted::Kills()));
-        add(101788, engine::Format("{0}%", Counted::Accuracy()));
-        return add(101789, BattleTexts::Clock(Counted::SurvivalSeconds()));
+        add(kKillsText, DUtil::GetStringFormatNum(Statistics::Kills()));
+        add(kAccuracyText, engine::Format("{0}%", Statistics::Accuracy()));
+        return add(kBattleTimeText, BattleTexts::Clock(Statistics::SurvivalSeconds()));
     }
     FarmModeManager& farm = *FarmModeManager::Instance();
     const auto withUnit = [](double damage) {
         const auto [number, unit] = DoubleExtensions::GetNumberAndUnit(damage);
         return DUtil::GetStringFormatNum(number) + unit;
     };
-    add(102294, withUnit(resultController->FarmDamage()));
-    add(102296, withUnit(farm.UserFarmModeData().highestDamage));
-    add(102295, BattleTexts::Clock(Counted::SurvivalSeconds()));
-    add(101788, engine::Format("{0}/{1}", std::min(*Counted::hitBulletCount, *Counted::shotBulletCount),
-                               *Counted::shotBulletCount));
+    add(kHijackDamageText, withUnit(resultController->FarmDamage()));
+    add(kBestDamageText, withUnit(farm.UserFarmModeData().highestDamage));
+    add(kHijackTimeText, BattleTexts::Clock(Statistics::SurvivalSeconds()));
+    // A bullet that goes through several enemies counts as several hits, but "12/10" would look wrong.
+    const int hits = std::min(*Statistics::hitBulletCount, *Statistics::shotBulletCount);
+    add(kAccuracyText, engine::Format("{0}/{1}", hits, *Statistics::shotBulletCount));
 }
 
 }  // namespace Orvale

@@ -1,4 +1,5 @@
-// What the left column offers: a pack, else a skin for one of his guns, else gold.
+// The offer in the left column of the result panel: a pack, or else a skin for one of the player's guns, or
+// else gold.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -37,10 +38,14 @@ namespace {
 using Pack = ConfigPromotionPacksRecord;
 using Packs = std::vector<Pack*>;
 
-constexpr int kMostChecks = 10, kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
-constexpr const char* kGoldOffer = PRODUCT("010paymoney");
+// After so many packs that don't fit, the panel offers a skin. Without a limit, ChangePromoPack could go back
+// and forth between the same two packs for ever.
+constexpr int kMostChecks = 10;
+constexpr int kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
+constexpr const char* kGoldOffer = PRODUCT("010paymoney");  // the gold that ShowOfferGold sells
 
-// The store's list has only those that he could still buy.
+// `store` contains the packs that the player can still buy. Some of them don't fit into the panel: the piggy
+// bank, the entry that restores purchases, and packs without content.
 bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
     return pack && pack->packType != PromotionPackType::PIGGYBANK &&
            pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID && IsOneOf(pack, store) &&
@@ -48,7 +53,8 @@ bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
            !PromotionSystem::instance()->GetListPackItems(*pack).empty();
 }
 
-// Another of its layer, else of another layer.
+// The next pack to try after `pack`: another pack of the same layer (a column of the table of packs), or else
+// the first one of another layer. Players who never see ads aren't offered a pack that removes ads.
 const Pack* ChangePromoPack(const Pack* pack, const Packs& store) {
     const bool hasNoAds = PromotionSystem::instance()->IsSubscriptionAdsForever();
     const auto first = [&](const auto& fits) -> const Pack* {
@@ -58,25 +64,29 @@ const Pack* ChangePromoPack(const Pack* pack, const Packs& store) {
         return found == store.end() ? nullptr : *found;
     };
     if (pack) {
-        if (const Pack* near =
-                first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; }))
-            return near;
-        if (const Pack* far = first([&](const Pack& o) { return o.layer != pack->layer; })) return far;
+        const Pack* sameLayer =
+            first([&](const Pack& other) { return other.layer == pack->layer && other.sku != pack->sku; });
+        if (sameLayer) return sameLayer;
+        const Pack* otherLayer = first([&](const Pack& other) { return other.layer != pack->layer; });
+        if (otherLayer) return otherLayer;
     }
     return first([](const Pack& other) { return other.packType != PromotionPackType::PIGGYBANK; });
 }
 
+// Begins with the pack that a popup has offered last.
 const Pack* PackForResult() {
     const Packs store = PromotionSystem::instance()->GetLivePromos();
     const Pack* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
         GUIManager::UIState()->popupPromotionPacksData.sku);
-    for (int check = 0; check < kMostChecks; ++check, pack = ChangePromoPack(pack, store))
+    for (int check = 0; check < kMostChecks; ++check) {
         if (CheckValidPromoPack(pack, store)) return pack;
+        pack = ChangePromoPack(pack, store);
+    }
     return nullptr;
 }
 
-// A skin for one of the player's guns, by chance, that he can pay. None once he has won all battles of the
-// short-time event.
+// A random skin that the player can pay, for one of his guns. nullptr if there is none. When all battles of
+// the Outbreak are won, a skin has no more use there, so the result is nullptr, too.
 const SkinForSaleRecord* SkinForResult() {
     if (EventShortTimeBattleController::IsAllWon()) return nullptr;
     ConfigManager& tables = *ConfigManager::instance();
@@ -101,10 +111,11 @@ bool PanelBattleResult::ShowPromotionPack() {
     const Pack* pack = PackForResult();
     if (!pack) return false;
     curPromoPack->SetActive(true);
-    const auto page = curPromoPack->Object().GetBelow<PromotionPacksContentItem>(true);
-    page->Init(pack->sku, TradeFeature::NewBattleResult);
+    const auto page = curPromoPack->Object().GetBelow<PromotionPacksContentItem>(/*withInactive=*/true);
+    page->Init(pack->sku, TradeFeature::NewBattleResult);  // switches the page off if it has nothing to show
     curPromoPack->SetActive(page->Object().IsActiveSelf());
     if (!page->Object().IsActiveSelf()) return false;
+    // Format is the part of the page that has the pack's texts and its button.
     page->Format()->OnPuchaseComplete = [self = engine::Ref(this), page] {
         if (!self) return;
         page->Format()->HideTerms();
@@ -127,8 +138,9 @@ bool PanelBattleResult::ShowOfferSkin() {
     const int skin = recordSelectedSkin->skinIndex;
     groupOfferSkin->SetActive(true);
     txtPromoName->SetTextId(kSkinTitle);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {},
-                                                true);
+    // `mirrorIndicator` mirrors the sign that shows while the picture loads.
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin),
+                                                /*onShown=*/{}, /*mirrorIndicator=*/true);
     txtSelectedSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
     btnPurchase->Button().SetIcon(GUIManager::instance()->GetSpriteRGBA("Icon_Gold1"));
     btnPurchase->Button().SetText(DUtil::GetStringFormatNum(GunDeals::SkinPrice(*recordSelectedSkin).amount));
@@ -140,9 +152,9 @@ void PanelBattleResult::OnButtonBuySkin() {
     const SkinForSaleRecord& sale = *recordSelectedSkin;
     const Price price = GunDeals::SkinPrice(sale);
     const auto buy = [self = engine::Ref(this), &sale, price] {
-        if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, false)) return;
+        if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, /*wear=*/false)) return;
         WeaponShopView::TrackSubAction("BUY");
-        PromotionSystem::instance()->count_CheckSkinCombo = 1;
+        PromotionSystem::instance()->count_CheckSkinCombo = 1;  // missions until packs of skins are offered
         RewardReceivedManager::instance()->AddWeaponSkin(
             GunSkinManager::LookName(sale.picName, sale.skinIndex));
         RewardReceivedManager::instance()->ShowReward();
@@ -154,12 +166,14 @@ void PanelBattleResult::OnButtonBuySkin() {
 
 void PanelBattleResult::ShowSkinToolTip() {
     ToolTip::Instance()->ShowGunSkinToolTip(
-        groupOfferSkin->Object(), groupOfferSkin->Object(), ToolTip::GUN_SKIN_REWARD_OFFSET,
-        DSystem::instance()->GetGunID(recordSelectedSkin->picName), recordSelectedSkin->skinIndex);
+        /*parent=*/groupOfferSkin->Object(), /*cell=*/groupOfferSkin->Object(),
+        ToolTip::GUN_SKIN_REWARD_OFFSET, DSystem::instance()->GetGunID(recordSelectedSkin->picName),
+        recordSelectedSkin->skinIndex);
 }
 
 // ---- Gold
 
+// Gold can always be offered, so this always returns true. The table of the shop contains kGoldOffer.
 bool PanelBattleResult::ShowOfferGold() {
     const auto* offer = ConfigManager::instance()->configShopBankGoldItem()->GetConfigBySku(kGoldOffer);
     groupOfferGold->SetActive(true);
@@ -175,11 +189,12 @@ bool PanelBattleResult::ShowOfferGold() {
     return true;
 }
 
+// The player has bought the offer. The button stays, and says so.
 void PanelBattleResult::DisablePurchase() {
     engine::Button& button = btnPurchase->Button();
     engine::Tween::KillAllOf(button.Object());
     button.Object().SetLocalScale(engine::Vec3::One());
-    btnPurchase->Offer("", 0);
+    btnPurchase->Offer(/*sku=*/"", /*price=*/0);  // the button sells nothing any more
     button.SetIcon(nullptr);
     button.SetTextId(kBoughtText);
     button.SetInteractable(false);

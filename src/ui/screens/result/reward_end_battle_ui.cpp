@@ -34,15 +34,16 @@ namespace {
 
 constexpr int kLettersPerSecond = 40;
 constexpr float kOfferSeconds = 0.5f;
-constexpr float kOfferWay = 400;  // pixels at 1080 lines
+constexpr float kOfferWay = 400;  // pixels of a screen with 1080 lines that an offer slides in
 
+// Types the amount digit by digit. A line without an amount is hidden.
 Tween TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
     line.SetActive(amount > 0);
     if (amount <= 0) return {};
     return TweenUtil::TweenText(label, DUtil::GetStringFormatNum(amount), kLettersPerSecond);
 }
 
-// To the middle of its parent.
+// Moves the button from the side to the middle of its parent. `from` is negative for the left side.
 void SlideIn(engine::Button& button, float from) {
     button.SetActive(true);
     button.Box().SetOffset({from, 0});
@@ -54,7 +55,7 @@ void SlideIn(engine::Button& button, float from) {
 }  // namespace
 
 void RewardEndBattleUI::OnEnable() {
-    doubleReward->SetLocalScale({1, 0, 1});
+    doubleReward->SetLocalScale({1, 0, 1});  // folded up
     btnDoubleReward->Object().SetLocalScale(Vec3::One());
     btnDoubleReward->SetColour(DSystem::instance()->isWin ? colourAfterWin : colourAfterLoss);
     groupFXLightning->SetAlpha(0);
@@ -76,7 +77,8 @@ void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, 
     CashRewardBase = cash - CashRewardBonus;
     if (CashRewardBase > 0)
         TypeAmount(*panelCash, *txtCash, CashRewardBase).OnEnd([this] { LandCash(*fxDoubleRewardExplode); });
-    RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), true);
+    // When the player is back on the map, the cash flies from this place into the top bar.
+    RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), /*pending=*/true);
 }
 
 void RewardEndBattleUI::LandCash(engine::CanvasParticles& coins) {
@@ -86,20 +88,28 @@ void RewardEndBattleUI::LandCash(engine::CanvasParticles& coins) {
 
 void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold,
                                    const std::string& gift) {
-    ShowRewardCash(cash, cashBooster, cashPerk, cashVIP, false);
+    ShowRewardCash(cash, cashBooster, cashPerk, cashVIP, /*showZero=*/false);
     TypeAmount(*panelGold, *txtGold, gold);
-    if (gold > 0) RewardReceivedManager::instance()->AddGold(gold, panelGold->Position(), true);
-    ShowGift(gift,
-             gold > 0 ? static_cast<float>(DUtil::GetStringFormatNum(gold).size()) / kLettersPerSecond : 0);
+    float secondsForGold = 0;  // the gift's name is typed after the gold
+    if (gold > 0) {
+        RewardReceivedManager::instance()->AddGold(gold, panelGold->Position(), /*pending=*/true);
+        secondsForGold = static_cast<float>(DUtil::GetStringFormatNum(gold).size()) / kLettersPerSecond;
+    }
+    ShowGift(gift, secondsForGold);
 }
 
 void RewardEndBattleUI::UnlockGift(const std::string& gift) {
     const auto won = TowerGift::Named(gift);
     if (!won) return;
-    Static_UpdatePowerView::CacheOldPower();
-    DSystem::instance()->UnlockGunSkinOnly(won->picName, won->skin, true);
+    Static_UpdatePowerView::CacheOldPower();  // a display of the player's power will count up from here
+    // In spite of its name, this function also gives guns: skin 0 is the gun itself.
+    DSystem::instance()->UnlockGunSkinOnly(won->picName, won->skin, /*autoEquip=*/true);
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
-    won->sprite == won->picName ? notices.AddWeapon(won->picName) : notices.AddWeaponSkin(won->sprite);
+    const bool isGun = won->sprite == won->picName;
+    if (isGun)
+        notices.AddWeapon(won->picName);
+    else
+        notices.AddWeaponSkin(won->sprite);
 }
 
 void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
@@ -142,8 +152,11 @@ void RewardEndBattleUI::HideDoubleReward() {
 
 void RewardEndBattleUI::ShowVIPSubscription() { SlideIn(*btnVIPSubscription, -kOfferWay); }
 
+// The cash counts up under lightning and swells. Then it drops back with a bang that shakes the strip.
 void RewardEndBattleUI::PlayAnimDoubleCash(int cashFrom, int cashDouble) {
-    RewardReceivedManager::instance()->AddCash(CashRewardBase + CashRewardBonus, panelCash->Position(), true);
+    // Replaces the amount that ShowRewardCash has noted for the map.
+    RewardReceivedManager::instance()->AddCash(CashRewardBase + CashRewardBonus, panelCash->Position(),
+                                               /*pending=*/true);
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
     TweenUtil::TweenNum(*txtCash, cashFrom, cashDouble, 0.4f);
     fxDoubleRewardLightning->Play();
@@ -157,8 +170,9 @@ void RewardEndBattleUI::PlayAnimDoubleCash(int cashFrom, int cashDouble) {
             fxDoubleRewardLightning->Stop();
             groupFXLightning->SetAlpha(0);
         })
-        .Append(Tween::Shake(*rootPanel, Tween::Of::Position, {50, 50, 0}, 1))
-        .Join(Tween::Shake(*rootPanel, Tween::Of::Scale, Vec3::One() * 0.05f, 0.5f, 1))
+        .Append(Tween::Shake(*rootPanel, Tween::Of::Position, {50, 50, 0}, /*seconds=*/1))
+        .Join(
+            Tween::Shake(*rootPanel, Tween::Of::Scale, Vec3::One() * 0.05f, /*seconds=*/0.5f, /*vibrato=*/1))
         .Play();
 }
 

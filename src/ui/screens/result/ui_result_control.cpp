@@ -14,12 +14,14 @@ engine::Ref<engine::SceneObject> UIResultControl::Init() {
     guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();
     controlResult = guiObject->Get<ControlResult>();
     controlResult->Init();
-    autoDeactiveOnLoadMap = false;  // it stays until the map is there
+    // The result stays visible while the map loads, and closes when the map is there.
+    autoDeactiveOnLoadMap = false;
     autoDeactiveOnLoadMapEnd = true;
     return GuiController::Init();
 }
 
 void UIResultControl::Show(Params params) {
+    // In a battle, the picture may have a lower resolution than the window. The result needs the full one.
     if (const auto& tuner = OptimizeController::Instance()) tuner->OnBattleEnded();
     controlResult->ShowMe();
     GuiController::Show(params);

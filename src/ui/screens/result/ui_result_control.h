@@ -6,16 +6,16 @@ namespace Orvale {
 
 class ControlResult;
 
-// Brings up the result of a battle.
+// Creates the result screen (ControlResult) and opens it.
 class UIResultControl : public GuiController {
     DESCRIBED(GuiController)
 public:
     void Preload() override;
     engine::Ref<engine::SceneObject> Init() override;
-    void Show(Params params) override;
+    void Show(Params params) override;  // needs no parameters
     engine::Ref<ControlResult> GetControlResult() const { return controlResult; }
 
-    engine::Ref<ControlResult> controlResult;
+    engine::Ref<ControlResult> controlResult;  // empty until Init
 };
 
 }  // namespace Orvale

@@ -25,6 +25,8 @@ constexpr int kWarningText = 31050, kNoticeText = 31051;
 constexpr int kKeepInStepText = 5576, kSignOutText = 5657, kIdCopiedText = 102454;
 constexpr int kDeleteText = 5627, kDeleteHereText = 5628, kNotDeletedText = 31104;
 constexpr int kDeletedText = 5630, kClosingText = 5631, kThanksText = 5632;
+// Seconds after the deletion until a notice tells of it, and then until the game closes.
+constexpr float kUntilNotice = 2, kUntilQuit = 0.2f;
 
 void RunIfSet(const AccountSteps::Action& action) {
     if (action) action();
@@ -34,6 +36,7 @@ void WarnOfLoss(const std::string& question, AccountSteps::Action yes) {
     AskAboutLoss(DUtil::GetString(kWarningText), question, std::move(yes));
 }
 
+// A message box without buttons.
 void ShowWait() {
     DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
                                   DUtil::GetString(SharedText::kPleaseWait));
@@ -58,8 +61,10 @@ void AccountSteps::StartOptionSignGGBehavior(Action syncConfirmed, Action syncDe
         const DSystem& game = *DSystem::instance();
         if (result == GPGSResult::SUCCESS) {
             RunIfSet(success);
-            game.userData->isSynchonized ? ShowDialogAskSyncData(syncConfirmed, syncDeclined)
-                                         : RunIfSet(afterSignIn);
+            if (game.userData->isSynchonized)
+                ShowDialogAskSyncData(syncConfirmed, syncDeclined);
+            else
+                RunIfSet(afterSignIn);
         } else if (game.curSceneID == SceneID::Map) {
             DMessageBox::Tell(SharedText::kSignInFailed);
         }
@@ -71,7 +76,7 @@ void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
         DMessageBox::NoticeTitle(), DUtil::GetString(kKeepInStepText), [confirmed] { RunIfSet(confirmed); },
         [declined] {
             DSystem::instance()->userData->isSynchonized = false;
-            CloudSave::RefuseCopy();
+            CloudSave::RefuseCopy();  // the game asks again only if another device has saved
             RunIfSet(declined);
         });
 }
@@ -97,32 +102,40 @@ void AccountSteps::DeleteAccount() {
             ShowWait();
             DeleteAccountLocal();
         };
-        if (!NetworkInfos::HasGameServer()) return deleteHere();  // there is no copy elsewhere
-        GPGSManager::instance()->isSignedIn()
-            ? DeleteEverywhere()
-            : WarnOfLoss(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
+        // Without a game server there is no save in the cloud.
+        if (!NetworkInfos::HasGameServer()) return deleteHere();
+        // Without a sign-in, only the save on this device can be deleted.
+        if (GPGSManager::instance()->isSignedIn())
+            DeleteEverywhere();
+        else
+            WarnOfLoss(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
     });
 }
 
 void AccountSteps::DeleteAccountLocal() {
     GPGSManager::instance()->SignOut();
     ProcessToDeletePlayerPrefs();
-    DSystem::instance()->isDataLoadOK = false;  // no later save brings the record back
-    // In real time, for this may be a paused battle.
+    // From now on this run never saves. Otherwise the next save would bring the deleted data back.
+    DSystem::instance()->isDataLoadOK = false;
+    // The notice waits in real time, because game time stands still if a battle is paused.
     const auto tell = [] {
         const std::string lines = DUtil::GetString(kDeletedText) + "\n" + DUtil::GetString(kThanksText) +
                                   "\n\n" + DUtil::GetString(kClosingText);
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kNoticeText), lines,
-                                      [] { DSystem::instance()->ApplicationQuitWithoutSaveData(0.2f); });
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kNoticeText), lines, [] {
+            DSystem::instance()->ApplicationQuitWithoutSaveData(kUntilQuit);
+        });
     };
-    engine::Timer::AfterReal(2, tell, DSystem::instance().Get());
+    engine::Timer::AfterReal(kUntilNotice, tell, DSystem::instance().Get());
 }
 
+// Only the keys about downloaded content stay, because this content isn't deleted.
 void AccountSteps::ProcessToDeletePlayerPrefs() {
     using engine::SettingsStore;
+    constexpr int kMissing = -1;
     std::vector<std::pair<const char*, int>> kept;
     for (const char* key : {"BMDataVersion", "BMChangeDate0", "BMChangeDate1"})
-        if (const int value = SettingsStore::GetInt(key, -1); value != -1) kept.emplace_back(key, value);
+        if (const int value = SettingsStore::GetInt(key, kMissing); value != kMissing)
+            kept.emplace_back(key, value);
     SettingsStore::DeleteAll();
     for (const auto& [key, value] : kept) SettingsStore::SetInt(key, value);
     SettingsStore::Flush();

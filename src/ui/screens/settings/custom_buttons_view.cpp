@@ -21,9 +21,11 @@ DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun,
 
 namespace {
 
-// Each message follows its title.
+// The titles of three messages. The text of each message has the next number.
 constexpr int kUnsavedLayoutTitle = 104042, kSavedLayoutTitle = 104044, kResetLayoutTitle = 104046;
 
+// The layout that the player is changing. In these names, CBD is the layout of the buttons. SaveCBD stores
+// it, and LoadCBD takes the stored one again.
 ButtonLayout::Data& CurrentLayout() { return DSystem::instance()->userData->CBDCurrent; }
 
 void AskAboutLayout(int title, DMessageBox::Action yes) {
@@ -34,32 +36,36 @@ void AskAboutLayout(int title, DMessageBox::Action yes) {
 
 void CustomButtonsView::Show() {
     View::Show();
-    if (isHUBShowing.has_value()) return;
+    if (isHUBShowing.has_value()) return;  // the screen is open already
     const bool isOverMap = Screen_CustomButtonsView::LayerType() == ViewLayerType::Main;
     isHUBShowing = isOverMap && GUIManager::IsHUBActive();
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
-    if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(false);
+    if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(false);  // the battle's own buttons
     BG->SetActive(isOverMap);
     DSystem::instance()->LoadCBD();
-    Apply(saved = CurrentLayout());
+    saved = CurrentLayout();
+    Apply(saved);
 }
 
 void CustomButtonsView::Hide() {
     View::Hide();
     const auto hadBar = std::exchange(isHUBShowing, std::nullopt);
-    if (!hadBar || !DSystem::instance() || !GameDirector::IsValid()) return;
-    DSystem::instance()->LoadCBD();
+    const bool isGameEnding = !DSystem::instance() || !GameDirector::IsValid();
+    if (!hadBar || isGameEnding) return;
+    DSystem::instance()->LoadCBD();  // drops what hasn't been saved
     if (*hadBar) GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
     if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(true);
 }
 
 void CustomButtonsView::Apply(const ButtonLayout::Data& layout) {
     Controls().Apply(layout);
+    // The middle of the side for aiming, as shares of the screen's width and height.
     const engine::Vec2 middle{layout.IsAimLeft ? 0.25f : 0.75f, 0.42f};
     BtnAim->SetAnchor({middle, middle});
     BtnAim->SetOffset(layout.BtnAimPos);
 }
 
+// The player may be dragging a button, so the layout follows the buttons all the time.
 void CustomButtonsView::OnLateFrame() {
     if (isHUBShowing.has_value()) Controls().ReadInto(CurrentLayout());
 }
@@ -72,21 +78,26 @@ void CustomButtonsView::OnSwitchSideClick() {
 void CustomButtonsView::OnButtonCloseClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     const auto close = [] {
-        ControlMapHelper::UpdateCountFrameClick();
+        ControlMapHelper::UpdateCountFrameClick();  // or the map below would take the same click, too
         GUIManager::instance()->BackHandle(Screen_CustomButtonsView::LayerType());
     };
-    CurrentLayout() == saved ? close() : AskAboutLayout(kUnsavedLayoutTitle, close);
+    if (CurrentLayout() == saved)
+        close();
+    else
+        AskAboutLayout(kUnsavedLayoutTitle, close);
 }
 
 void CustomButtonsView::OnResetClick() {
-    if (CurrentLayout() == DSystem::instance()->CBDDefault->Data) return Reset();
+    if (CurrentLayout() == DSystem::instance()->CBDDefault->Data) return Reset();  // nothing to lose
     AskAboutLayout(kResetLayoutTitle, [self = engine::Ref(this)] {
         if (self) self->Reset();
     });
 }
 
 void CustomButtonsView::Reset() {
-    Apply(saved = CurrentLayout() = DSystem::instance()->CBDDefault->Data);
+    CurrentLayout() = DSystem::instance()->CBDDefault->Data;
+    saved = CurrentLayout();
+    Apply(saved);
     DSystem::instance()->SaveCBD();
 }
 

@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// The player drags the battle's buttons to where he wants them. What he has not saved is gone when it closes.
+// On this screen, the player drags the buttons of the battle to where he wants them. Changes that he has not
+// saved are lost when the screen closes.
 class CustomButtonsView : public View {
     DESCRIBED(View)
 public:
@@ -16,21 +17,24 @@ public:
 
 private:
     void OnLateFrame() override;
+    // The things that can be dragged: likenesses of the battle's buttons.
     ButtonLayout Controls() const {
         return {*FireArea, *AimArea, *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights};
     }
-    void Apply(const ButtonLayout::Data& layout);
-    void OnSwitchSideClick();
+    void Apply(const ButtonLayout::Data& layout);  // moves the likenesses
+    void OnSwitchSideClick();                      // swaps the sides for firing and aiming
     void OnButtonCloseClick();
     void OnResetClick();
     void OnSaveClick();
-    void Reset();
+    void Reset();  // restores the normal layout, and saves it at once
 
     engine::Ref<engine::Box> FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights;
-    engine::Ref<engine::Box> BtnAim;  // only tells of the aiming side: a battle has no such button
-    engine::Ref<engine::SceneObject> BG;
-    std::optional<bool> isHUBShowing;  // when it opened; none while it is closed
-    ButtonLayout::Data saved;
+    engine::Ref<engine::Box> BtnAim;      // only marks the side for aiming: a battle has no such button
+    engine::Ref<engine::SceneObject> BG;  // covers the map; over a paused battle it is off
+    // Whether the map's top bar (Top_HUDView) was visible before this screen hid it. Empty while the screen
+    // is closed.
+    std::optional<bool> isHUBShowing;
+    ButtonLayout::Data saved;  // the layout that was saved last
 };
 
 }  // namespace Orvale

@@ -20,28 +20,31 @@ DESCRIBE(DownloadAllController, content, loading, buttons, captions, sizes, spin
 namespace {
 
 constexpr int kNothingLeftText = 102756;
-constexpr float kSecondsToCount = 0.5f, kSecondsToBegin = 1;
+constexpr int kNoDownload = -1;
+constexpr float kSecondsToCount = 0.5f, kSecondsToBegin = 1;  // the spinner shows at least so long
 constexpr struct {
-    std::string_view list;
-    int caption, size;
+    std::string_view list;  // the table that lists the files
+    int caption, size;      // ids of the texts for the name of the choice and the line below it
 } kChoices[] = {{"ListBundleToDownload100Missions", 102687, 102689},
                 {"ListBundleToDownloadAll", 102686, 102688}};
 
-// Shared by all panels, and there when they have gone.
+// The state of the download. It has to outlive the panel, which disappears with the settings.
 struct ContentAhead {
-    std::optional<std::vector<std::string>> left[std::size(kChoices)];  // none until it has been counted
-    std::vector<std::string> files;                                     // of the running download
-    int running = -1;                                                   // which choice that is
+    // One list for each Choice. A list has no value until its missing files have been looked for.
+    std::optional<std::vector<std::string>> missing[std::size(kChoices)];
+    std::vector<std::string> files;  // what the running download fetches
+    int running = kNoDownload;       // the Choice that is being downloaded, or kNoDownload
 };
 engine::PerRun<ContentAhead> ahead;
 
-std::vector<std::string> WhatIsLeft(int choice) {
+std::vector<std::string> MissingFiles(int choice) {
     std::vector<std::string> files = ListedBundles(kChoices[choice].list);
     std::erase_if(files, [](const auto& file) { return DownloadManager::Instance()->IsBundleCached(file); });
     return files;
 }
 
-// The settings stay while their download runs, also when they are closed.
+// A closed screen is normally destroyed. While a download runs, the settings screen is kept, because this
+// panel watches the download.
 void KeepSettings(bool kept) {
     const auto view =
         PimLibs::UI::ViewManager::GetInstance()->GetView<Screen_SettingOutGameView>(ViewLayerType::Main);
@@ -54,21 +57,25 @@ bool DownloadAllController::IsOffered() { return NetworkInfos::HasCdnServer(); }
 bool DownloadAllController::IsDownloading() { return ahead->running >= 0; }
 void DownloadAllController::ClearCache() {
     if (IsDownloading()) return;
-    for (auto& files : ahead->left) files.reset();
+    for (auto& files : ahead->missing) files.reset();
 }
 
 // ---- What there is to fetch
 
 void DownloadAllController::OnEnable() {
-    const bool isCounted = ahead->left[Lite] && ahead->left[All];
-    content->SetActive(isCounted || IsDownloading());
-    loading->SetActive(!content->IsActiveSelf());
-    content->IsActiveSelf() ? Refresh() : static_cast<void>(StartRoutine(GetBundleInfo()));
+    const bool isCounted = ahead->missing[Lite] && ahead->missing[All];
+    const bool canShow = isCounted || IsDownloading();
+    content->SetActive(canShow);
+    loading->SetActive(!canShow);
+    if (canShow)
+        Refresh();
+    else
+        StartRoutine(GetBundleInfo());
 }
 
 engine::Routine<> DownloadAllController::GetBundleInfo() {
     co_await engine::Seconds(kSecondsToCount);
-    for (const Choice choice : {Lite, All}) ahead->left[choice] = WhatIsLeft(choice);
+    for (const Choice choice : {Lite, All}) ahead->missing[choice] = MissingFiles(choice);
     co_await engine::NextFrame();
     Refresh();
 }
@@ -77,7 +84,7 @@ void DownloadAllController::Refresh() {
     loading->SetActive(false);
     content->SetActive(true);
     for (const Choice choice : {Lite, All}) {
-        const auto& files = ahead->left[choice];
+        const auto& files = ahead->missing[choice];
         const bool isOpen = files && !files->empty() && !IsDownloading();
         std::string caption = DUtil::GetString(kChoices[choice].caption);
         if (isOpen) caption += " (" + DownloadManager::Instance()->GetTotalSize(*files) + ")";
@@ -104,7 +111,7 @@ void DownloadAllController::OnClick(Choice choice) {
 }
 
 void DownloadAllController::Begin(Choice choice) {
-    ahead->files = WhatIsLeft(choice);
+    ahead->files = MissingFiles(choice);
     ahead->running = choice;
     watch.Begin();
     DownloadSceneAndBundles();
@@ -117,23 +124,24 @@ void DownloadAllController::DownloadSceneAndBundles() {
 void DownloadAllController::OnFrame() {
     if (!IsDownloading()) return;
     DownloadManager& downloads = *DownloadManager::Instance();
-    downloads.ProgressOfBundles(ahead->files);  // writes the detail, too
+    downloads.ProgressOfBundles(ahead->files);  // updates GetDownloadBundleDetail, which shows below
     for (const Choice choice : {Lite, All}) {
         const bool isRunning = choice == ahead->running;
-        const bool isLeft = ahead->left[choice] && !ahead->left[choice]->empty();
+        const bool isIncomplete = ahead->missing[choice] && !ahead->missing[choice]->empty();
         ShowChoice(choice, DUtil::GetString(kChoices[choice].caption),
-                   isLeft ? kChoices[choice].size : kNothingLeftText, false);
+                   isIncomplete ? kChoices[choice].size : kNothingLeftText, /*isOpen=*/false);
         if (isRunning) sizes.at(choice)->SetText(downloads.GetDownloadBundleDetail());
         spinners.at(choice)->SetActive(isRunning);
     }
     watch.Update(
-        Object(), [this] { DownloadSceneAndBundles(); }, [] { ahead->running = -1; });
+        Object(), /*askAgain=*/[this] { DownloadSceneAndBundles(); },
+        /*giveUp=*/[] { ahead->running = kNoDownload; });
 }
 
 void DownloadAllController::DownloadDone() {
     if (!IsDownloading()) return;
     WatchedDownload::KeepContent(ahead->files);
-    ahead->running = -1;
+    ahead->running = kNoDownload;
     KeepSettings(false);
     ClearCache();
     OnEnable();

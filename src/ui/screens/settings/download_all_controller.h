@@ -8,14 +8,15 @@
 
 namespace Orvale {
 
-// Fetches content ahead of time, at the player's wish: what the first hundred missions need, or all there is.
-// A download goes on when the settings are closed.
+// A part of the settings screen, with which the player downloads content before he needs it: either what the
+// first hundred missions need (Lite), or everything (All). The download goes on when he closes the settings.
 class DownloadAllController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static bool IsOffered();  // there is a content server
+    static bool IsOffered();  // whether there is a content server
     static bool IsDownloading();
-    static void ClearCache();  // what is left is counted again when the panel opens
+    // Forgets which files are missing. They are looked for again when the panel opens.
+    static void ClearCache();
 
 private:
     enum Choice { Lite, All };
@@ -23,22 +24,25 @@ private:
 
     void OnEnable() override;
     void OnFrame() override;
-    engine::Routine<> GetBundleInfo();
-    void Refresh();
+    engine::Routine<> GetBundleInfo();  // finds out which files are missing
+    void Refresh();                     // shows what is left to download
+    // `sizeText` is the id of the text below the caption. `isOpen` tells whether the player can press the
+    // button.
     void ShowChoice(Choice choice, const std::string& caption, int sizeText, bool isOpen);
 
     void OnDownloadLiteClick() { OnClick(Lite); }
     void OnDownloadAllClick() { OnClick(All); }
-    void OnClick(Choice choice);
+    void OnClick(Choice choice);  // shows the spinner, and calls Begin a little later
     void Begin(Choice choice);
-    void DownloadSceneAndBundles();
+    void DownloadSceneAndBundles();  // requests the files, also once more if the download has stalled
     void DownloadDone();
 
-    engine::Ref<engine::SceneObject> content, loading;
+    engine::Ref<engine::SceneObject> content, loading;  // one of the two shows
+    // Each list has one entry for Lite and one for All.
     std::vector<engine::Ref<engine::Button>> buttons;
     std::vector<engine::Ref<engine::Label>> captions, sizes;
     std::vector<engine::Ref<engine::SceneObject>> spinners;
-    WatchedDownload watch;
+    WatchedDownload watch;  // restarts a download that has stalled, or gives up
 };
 
 }  // namespace Orvale

@@ -43,6 +43,13 @@ DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightH
 
 namespace {
 
+constexpr int kOnText = 101662, kOffText = 101663;
+constexpr int kSyncText = 101677, kInSyncText = 101678;
+// The setting for damage numbers. Each constant is the first of three texts: for the current setting, and for
+// the one that a click chooses.
+constexpr int kDamageShownText = 101670, kNextDamageText = 101673;
+constexpr float kTabFade = 0.5f;  // seconds
+
 bool IsOverMap() { return DSystem::instance()->curSceneID == SceneID::Map; }
 
 void ShowChosen(engine::Button& button, bool isChosen) {
@@ -50,15 +57,17 @@ void ShowChosen(engine::Button& button, bool isChosen) {
 }
 
 void ShowSwitch(engine::Button& button, bool isOn) {
-    button.SetTextId(isOn ? 101662 : 101663);
+    button.SetTextId(isOn ? kOnText : kOffText);
     ShowChosen(button, isOn);
 }
 
+// Fades the picture behind a tab's name in or out.
 void ShowTabHeader(engine::Image& header, bool isOpen, float seconds) {
     engine::Tween::KillAllOf(header);
     header.FadeTo(isOpen ? 1 : 0, seconds).Unscaled();
-    header.Object().GetBelow<engine::Label>(true)->SetColour(isOpen ? engine::Palette::Text
-                                                                    : engine::Palette::QuietText);
+    header.Object()
+        .GetBelow<engine::Label>(/*withInactive=*/true)
+        ->SetColour(isOpen ? engine::Palette::Text : engine::Palette::QuietText);
 }
 
 }  // namespace
@@ -72,11 +81,16 @@ void LanguagesOptionItem::OnClickSelectLanguage() {
 
 OptionController::Settings OptionController::Settings::Stored() {
     const auto& record = *DSystem::instance()->userData;
-    return {record.isEnableSoundBG(), record.isEnableSoundEffect(),
-            record.isEnableXRay,      record.isControlRightHand,
-            record.isUseNotification, record.isAutoBuyAmmo,
-            record.isRedBlood,        record.isFastAnim,
-            record.showDamageType,    DSystem::instance()->GetValueSliderSen()};
+    return {.music = record.isEnableSoundBG(),
+            .soundEffects = record.isEnableSoundEffect(),
+            .xRay = record.isEnableXRay,
+            .rightHand = record.isControlRightHand,
+            .notifications = record.isUseNotification,
+            .autoBuy = record.isAutoBuyAmmo,
+            .redBlood = record.isRedBlood,
+            .fastAnim = record.isFastAnim,
+            .showDamageType = record.showDamageType,
+            .sensitivity = DSystem::instance()->GetValueSliderSen()};
 }
 
 void OptionController::Settings::Store() const {
@@ -84,7 +98,9 @@ void OptionController::Settings::Store() const {
     record.SetIsEnableSoundBG(music);
     record.SetIsEnableSoundEffect(soundEffects);
     record.isEnableXRay = xRay;
-    const bool hasChangedHands = std::exchange(record.isControlRightHand, rightHand) != rightHand;
+    const bool hasChangedHands = record.isControlRightHand != rightHand;
+    record.isControlRightHand = rightHand;
+    // The area for aiming is on the left for a right-handed player. So the layout has to change sides, too.
     if (hasChangedHands && record.CBDCurrent.IsAimLeft != rightHand) {
         ButtonLayout::SwitchSides(record.CBDCurrent);
         DSystem::instance()->SaveCBD();
@@ -106,10 +122,12 @@ bool OptionController::isOptionChanged() const {
 
 void OptionController::OnCreate() {
     View::OnCreate();
+    // GetString returns these texts unchanged, and ignores its second argument. So the two labels are never
+    // translated.
     txtVer->SetText(DUtil::GetString("Version: ", false) + std::string(BuildInfo::BuildVersion));
     txtBuiNum->SetText(DUtil::GetString("Build: ", false) + engine::ToText(BuildInfo::BuildNumber));
     for (int i = 0; i < static_cast<int>(TabHeaders.size()); ++i)
-        ShowTabHeader(*TabHeaders[i], i == curTabIndex, 0);
+        ShowTabHeader(*TabHeaders[i], i == curTabIndex, /*seconds=*/0);
 }
 
 void OptionController::OnEnable() {
@@ -130,10 +148,13 @@ void OptionController::ShowMe() {
     ReadSettings();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_OPTION);
     imgBG->SetActive(IsOverMap());
+    // This switch belongs to the x-ray view of the kill-cam. In Korea the game shows no gore, so there is no
+    // switch. Over a paused battle, it shows only in missions of the campaign.
     const bool isInOtherBattle =
         game.gameCurState == GameState::GAME_STATE_IGM && game.missiontype() != MissionType::Normal;
     goXRay->SetActive(!AutoDetectCountry::IsKR() && !isInOtherBattle);
     UpdateGameServiceUI();
+    // There are no gift codes in the Outbreak (IsInSpecialSpace), an event with a campaign of its own.
     goGiftcode->SetActive(IsOverMap() && ServerConfigManager::instance()->IsEnableGiftCode &&
                           !EventShortTimeController::IsInSpecialSpace());
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
@@ -143,17 +164,21 @@ void OptionController::ShowMe() {
     goSocial->SetActive(!addresses.FACEBOOK_FANPAGE.empty() || !addresses.DISCORD_FANPAGE.empty());
     goSupport->SetActive(!addresses.SupportEmail.empty());
     btnPrivacy->SetInteractable(true);
-    ControlMapHelper::ToggleCashEffect(false);
+    ControlMapHelper::ToggleCashEffect(false);  // has no effect, as nothing handles this order
 }
 
-// What he has set outlives a look at the button layout, at his name or at the store.
+// Makes the copy that the player changes. If he only returns from another screen, for example from the layout
+// of the buttons, the copy keeps the changes that he has not accepted yet.
 void OptionController::ReadSettings() {
     const Settings stored = Settings::Stored();
-    if (std::exchange(CanPlayIntroAnim, false)) {
+    // The base class sets CanPlayIntroAnim when the screen opens.
+    const bool isOpenedAnew = std::exchange(CanPlayIntroAnim, false);
+    if (isOpenedAnew) {
         edited = stored;
         OnSelectLanguage(ResourceStringController::Instance()->language());
         graphics->ShowStored();
-    } else if (stored.rightHand != opened.rightHand) {  // the layout has changed sides
+    } else if (stored.rightHand != opened.rightHand) {
+        // The player has swapped the sides on the screen with the layout, which also changes his hand.
         edited.rightHand = stored.rightHand;
     }
     opened = stored;
@@ -169,7 +194,7 @@ void OptionController::HideMe() {
 
 void OptionController::OnFrame() {
     const bool isSynchronised = DSystem::instance()->userData->isSynchonized;
-    syncBtns->SetTextId(isSynchronised ? 101678 : 101677);
+    syncBtns->SetTextId(isSynchronised ? kInSyncText : kSyncText);
     syncBtns->SetInteractable(!isSynchronised);
     btnSave->SetInteractable(isOptionChanged());
 }
@@ -180,15 +205,19 @@ void OptionController::OnButtonAcceptClick() {
     if (isOptionChanged()) {
         edited.Store();
         if (const auto& tuner = OptimizeController::Instance())
-            tuner->SetCurIndexResoulution(graphics->indexSave, false);
+            // In spite of its name, this function stores the chosen graphics quality.
+            tuner->SetCurIndexResoulution(graphics->indexSave, /*immediately=*/false);
         DSystem::instance()->SaveGameLocal();
     }
+    // Over a paused battle, the music stays silent until the player goes on.
     if (IsOverMap()) SoundManager::instance()->SetEnableSoundBG();
     if (current_Language == ResourceStringController::Instance()->language()) return HideMe();
     isHiding = true;
     StartRoutine(ChangeLanguage());
 }
 
+// The screen closes when the new texts have been loaded. The top bar outlives the screen, so its texts are
+// replaced here.
 engine::Routine<> OptionController::ChangeLanguage() {
     const auto texts = ResourceStringController::Instance();
     texts->SetLanguage(current_Language);
@@ -203,7 +232,9 @@ engine::Routine<> OptionController::ChangeLanguage() {
 void OptionController::OnButtonCloseClick() {
     if (isHiding) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    ControlMapHelper::UpdateCountFrameClick();
+    ControlMapHelper::UpdateCountFrameClick();  // or the map below would take the same click, too
+    // `fastAnim` is the speed of the map. Unlike the other settings, it counts even if the player doesn't
+    // accept.
     if (const auto& speeds = TimeScaleManager::instance(); speeds->IsAvailableInHomeScene()) {
         speeds->SetDefaultHomeSceneSpeed();
         if (edited.fastAnim) speeds->ToggleHomeSceneSpeedMode();
@@ -224,15 +255,15 @@ void OptionController::ShowSettings() {
 }
 
 void OptionController::UpdateShowDamage() {
-    showDamageCurStt->SetTextId(101670 + edited.showDamageType);
-    showDamageNextStt->SetTextId(101673 + edited.showDamageType);
+    showDamageCurStt->SetTextId(kDamageShownText + edited.showDamageType);
+    showDamageNextStt->SetTextId(kNextDamageText + edited.showDamageType);
 }
 
 void OptionController::OnButtonOpenTab(int index) {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     if (index == curTabIndex) return;
-    ShowTabHeader(*TabHeaders.at(curTabIndex), false, 0.5f);
-    ShowTabHeader(*TabHeaders.at(index), true, 0.5f);
+    ShowTabHeader(*TabHeaders.at(curTabIndex), /*isOpen=*/false, kTabFade);
+    ShowTabHeader(*TabHeaders.at(index), /*isOpen=*/true, kTabFade);
     for (const auto& page : Tabs) page->SetActive(page == Tabs.at(index));
     curTabIndex = index;
 }
@@ -251,7 +282,8 @@ void OptionController::Flip(bool& setting) {
 
 void OptionController::OnButtonShowDamageClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-    edited.showDamageType = (edited.showDamageType + 1) % 3;
+    constexpr int kKindsOfDisplay = 3;
+    edited.showDamageType = (edited.showDamageType + 1) % kKindsOfDisplay;
     UpdateShowDamage();
 }
 
@@ -263,12 +295,16 @@ void OptionController::ChooseHand(bool isRight, int refusal) {
 }
 
 void OptionController::SenRelease() {
-    if (!std::exchange(fistTimeSetValue, false)) DSystem::instance()->SetSensitivity(edited.sensitivity);
+    const bool isFirst = std::exchange(fistTimeSetValue, false);
+    if (!isFirst) DSystem::instance()->SetSensitivity(edited.sensitivity);
 }
 
+// Counts at once. Both copies change, too, so that Accept doesn't bring the old value back.
 void OptionController::NotificationOnOffClick() {
     bool& isOn = DSystem::instance()->userData->isUseNotification;
-    edited.notifications = opened.notifications = isOn = !isOn;
+    isOn = !isOn;
+    opened.notifications = isOn;
+    edited.notifications = isOn;
     LocalNotificationManager::InitAllNotifications();
 }
 

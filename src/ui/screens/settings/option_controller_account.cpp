@@ -27,9 +27,13 @@ namespace Orvale {
 
 namespace {
 
+constexpr int kNamelessText = 102418;  // "Survivor"
+constexpr int kCloudSaveText = 31038, kSavedHereText = 31041;
+constexpr int kSignedInText = 5220, kSignInText = 5221, kOtherDownloadText = 5574;
+
 void PlayAccountClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
 
-// "DE" of "de_DE".
+// The country in the device's language, such as "DE" for "de_DE". Empty if the language names none.
 std::string RegionOfDevice() {
     const std::string language = engine::Application::SystemLanguage();
     const auto end = language.find('_');
@@ -40,7 +44,10 @@ std::string RegionOfDevice() {
 
 void OptionController::SetUsername() {
     const std::string& name = DSystem::instance()->userData->playerName;
-    ChangeNameView::IsValidName(name) ? txtUsername->SetText(name) : txtUsername->SetTextId(102418);
+    if (ChangeNameView::IsValidName(name))
+        txtUsername->SetText(name);
+    else
+        txtUsername->SetTextId(kNamelessText);
 }
 
 // ---- The games service
@@ -54,30 +61,34 @@ OptionController::Action OptionController::AccountRefresh() {
 void OptionController::UpdateGameServiceUI() {
     const bool isSignedIn = GPGSManager::instance()->isSignedIn();
     txtUserId->SetText("ID: " + DSystem::instance()->GetUserId());
-    syncBtns->SetInteractable(isSignedIn);
-    const bool hasCloud = NetworkInfos::HasGameServer();  // without it there is nothing to sign in for
-    txtSave->SetTextId(hasCloud ? 31038 : 31041);
+    syncBtns->SetInteractable(isSignedIn);  // only until OnFrame, which asks whether the save is synced
+    // Without a game server there is no save in the cloud, and so no reason to sign in.
+    const bool hasCloud = NetworkInfos::HasGameServer();
+    txtSave->SetTextId(hasCloud ? kCloudSaveText : kSavedHereText);
     btnPlaySevices->SetActive(hasCloud);
     syncBtns->SetActive(hasCloud);
-    btnPlaySevices->SetTextId(isSignedIn ? 5220 : 5221);
+    btnPlaySevices->SetTextId(isSignedIn ? kSignedInText : kSignInText);
     btnPlaySevices->SetColour(isSignedIn ? engine::Palette::Plain : engine::Palette::Mint);
     btnPlaySevices->SetInteractable(!isSignedIn);
 }
 
 void OptionController::OnButtonGameServiceClick() {
     PlayAccountClick();
+    // Normally nobody signs out here: UpdateGameServiceUI switches the button off after the sign-in.
     if (GPGSManager::instance()->isSignedIn()) return AccountSteps::SignOut(AccountRefresh());
     CDebug::Log("--> game services: click button login");
+    // Whatever the player answers, only the buttons are refreshed.
     AccountSteps::StartOptionSignGGBehavior(AccountRefresh(), AccountRefresh(), AccountRefresh(),
                                             AccountRefresh());
 }
 
 void OptionController::OnButtonSyncClick() {
     PlayAccountClick();
-    if (DownloadAllController::IsDownloading()) return DMessageBox::Tell(5574);
+    if (DownloadAllController::IsDownloading()) return DMessageBox::Tell(kOtherDownloadText);
     OnSyncSaveClick();
 }
 
+// Opens the popup that shows this device's save beside the copy in the cloud.
 void OptionController::OnSyncSaveClick() { CloudSave::QuickRemindUserSyncData(AccountRefresh()); }
 
 // ---- Ways to other screens and programs
@@ -115,6 +126,8 @@ void OptionController::OnOpenPrivacyOptions() {
     });
 }
 
+// Opens an e-mail in the player's mail program. It begins with empty lines for his message, and ends with
+// what the support needs to know.
 void OptionController::OnOpenCustomerSupport() {
     PlayAccountClick();
     const DSystem& game = *DSystem::instance();

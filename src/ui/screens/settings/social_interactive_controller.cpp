@@ -17,10 +17,11 @@ DESCRIBE(SocialInteractiveController, goFacebookBtn, goDiscordBtn, goFacebookRew
          lbFacebookReward, lbDiscordReward, OpenFacebookFanpage, OpenDiscordFanpage)
 
 void SocialInteractiveController::OnEnable() {
+    constexpr int kRewardText = 102492;  // "+{0}"
     goFacebookBtn->SetActive(!NetworkInfos::Servers().FACEBOOK_FANPAGE.empty());
     goDiscordBtn->SetActive(!NetworkInfos::Servers().DISCORD_FANPAGE.empty());
     for (const auto& label : {lbFacebookReward, lbDiscordReward})
-        label->SetTextId(102492, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
+        label->SetTextId(kRewardText, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
     UpdateStatus();
 }
 
@@ -61,11 +62,13 @@ void SocialInteractiveController::RewardOnce(bool& isRewarded, const char* key,
     if (std::exchange(isRewarded, true)) return;
     DSystem::instance()->AddPayMoney(kGold, TradeFeature::SocialInteractive);
     engine::SettingsStore::SetInt(key, 1);
-    DSystem::instance()->SaveGameLocal();  // the gold and its mark in one flush
-    RewardReceivedManager::instance()->AddGold(kGold, button.Position(), true);
+    DSystem::instance()->SaveGameLocal();  // writes the gold and the two marks together
+    // The gold flies from the button into the top bar.
+    RewardReceivedManager::instance()->AddGold(kGold, button.Position(), /*pending=*/true);
     UpdateStatus();
 }
 
+// The browser opens after this frame, when the reward has been booked.
 engine::Routine<> SocialInteractiveController::OpenPage(std::string address) {
     co_await engine::EndOfFrame();
     engine::OpenLink(address);

@@ -22,27 +22,32 @@ DESCRIBE(SyncDataGui, txtLocalPower, txtLocalGolds, txtLocalCashes, txtCloudPowe
 static std::string PowerText(double power) { return DUtil::GetStringFormatNum(static_cast<float>(power)); }
 
 void SyncDataGui::ShowMe() {
-    if (currentSyncType != SyncType::None) return;  // a redraw while it waits
+    // The popup can be drawn anew (Render) while it waits for the server. Its buttons must then stay off.
+    if (currentSyncType != SyncType::None) return;
     const DSystem& game = *DSystem::instance();
+    // GetTrackingFirePower is the power in the normal game, even while the player is in the Outbreak event.
     txtLocalPower->SetText(PowerText(GunSystem::instance()->GetTrackingFirePower()));
     txtLocalGolds->SetText(DUtil::GetStringFormatNum(game.payMoney()));
     txtLocalCashes->SetText(DUtil::GetStringFormatNum(game.userData->gameMoney));
 
     const CloudSave& cloud = CloudSave::Current();
-    const auto known = [](std::int64_t value) {
-        return value == -1 ? "???" : DUtil::GetStringFormatNum(value);
+    constexpr int kUnknown = -1;  // the value while the game knows of no copy in the cloud
+    const auto amountText = [](std::int64_t value) {
+        return value == kUnknown ? "???" : DUtil::GetStringFormatNum(value);
     };
-    const bool hasCopy =
-        cloud.crtPowerOnCloud != -1 || cloud.crtGoldOnCloud != -1 || cloud.crtCashOnCloud != -1;
+    const bool hasCopy = cloud.crtPowerOnCloud != kUnknown || cloud.crtGoldOnCloud != kUnknown ||
+                         cloud.crtCashOnCloud != kUnknown;
     cloudGroupInfo->SetActive(hasCopy);
     cloudNoDataInfo->SetActive(!hasCopy);
     txtCloudPower->SetText(PowerText(cloud.crtPowerOnCloud));
-    txtCloudGolds->SetText(known(cloud.crtGoldOnCloud));
-    txtCloudCashes->SetText(known(cloud.crtCashOnCloud));
+    txtCloudGolds->SetText(amountText(cloud.crtGoldOnCloud));
+    txtCloudCashes->SetText(amountText(cloud.crtCashOnCloud));
     SetButtonStatus(SyncType::None);
     btnCloudAction->SetActive(hasCopy);
 }
 
+// While an upload or download waits for the server, a sign takes the place of its button, and the other
+// buttons are off.
 void SyncDataGui::SetButtonStatus(SyncType status) {
     currentSyncType = status;
     const bool isIdle = status == SyncType::None;
@@ -79,7 +84,7 @@ void SyncDataGui::OnButtonDownloadDataClick() {
     CloudSave::DetectDataOnCloudAndAskUser(
         [this] {
             Begin(SyncType::Download);
-            CloudSave::QuickEnterGameByLoadDataFromCloud(true, [self = engine::Ref(this)] {
+            CloudSave::QuickEnterGameByLoadDataFromCloud(/*isInGame=*/true, [self = engine::Ref(this)] {
                 if (self) self->HideMe();
             });
         },
@@ -91,6 +96,7 @@ void SyncDataGui::OnButtonCancelClick() {
     HideMe();
 }
 
+// The back key doesn't close the popup while it waits.
 std::string SyncDataGui::GetBackWarning() const {
     return std::string(currentSyncType == SyncType::None ? "" : GUIManager::CAN_NOT_BACK);
 }
@@ -99,7 +105,7 @@ void SyncDataGui::OnFrame() {
     if (waitingTimeout && engine::Time::RealNow() > *waitingTimeout) HideMe();
 }
 
-// It may have gone already: another popup must not go in its place.
+// BackHandle closes the popup on top. If this popup has closed already, BackHandle would close another one.
 void SyncDataGui::HideMe() {
     waitingTimeout.reset();
     currentSyncType = SyncType::None;

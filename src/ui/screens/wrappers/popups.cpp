@@ -44,11 +44,14 @@ DESCRIBE_WRAPPER(Popup_UpgradeCardView)
 DESCRIBE_WRAPPER(Popup_VipSubscriptionView, content, OnButtonClose)
 DESCRIBE_WRAPPER(Popup_WhatsNewView)
 
+// Whoever opens this popup passes three parameters: what happens if the player leaves the event, and two
+// objects of the map with the event's milestones. The popup borrows these milestones while it is open.
 void Popup_EST_ExitView::StartView() {
     BaseView::StartView();
     using ObjectRef = EventShortTimePopupExit::ObjectRef;
-    eventShortTimePopupExit->ShowPopupExit(GetData<std::function<void()>>(0), GetData<ObjectRef>(1),
-                                           GetData<ObjectRef>(2));
+    const auto leave = GetData<std::function<void()>>(0);
+    const auto milestones = GetData<ObjectRef>(1), contentOfMilestones = GetData<ObjectRef>(2);
+    eventShortTimePopupExit->ShowPopupExit(leave, milestones, contentOfMilestones);
 }
 
 void Popup_EST_ExitView::OnDispose() {
@@ -58,6 +61,7 @@ void Popup_EST_ExitView::OnDispose() {
 
 void Popup_EST_ExitView::Hide() { eventShortTimePopupExit->HidePopupExit(); }
 
+// The close button of this popup calls no function. It sends an event with its name.
 bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type,
                                         std::string_view name, const PimLibs::UI::EventParams& parameters) {
     if (type == PimLibs::UI::UIEventType::ButtonClicked && name == "CloseExtremePassRule")

@@ -2,7 +2,15 @@
 
 #include "ui/screen_wrapper.h"
 
-// The types by which popups are opened.
+// A wrapper is the type by which a screen is opened, for example
+// GUIManager::instance()->ShowView<Popup_RatingView>(). This file has the wrappers of the popups.
+// docs/screens.md tells how to add one. Popups open in the layer Topmost. In the names of screens and popups,
+//     EST        is the Outbreak (an event with a campaign of its own)
+//     ELO        stands for all other events
+//     Extreme    is the tower
+//     AFK        stands for rewards that collect while the player is away
+//     Sweep      is a reward without a fight
+//     BoxGacha   is a box with cards
 namespace Orvale {
 
 SCREEN_WRAPPER(Popup_AFKRewardView, Popup_AFKRewardController, Topmost)
@@ -11,6 +19,7 @@ SCREEN_WRAPPER(Popup_BoxGachaView, Popup_BoxGachaController, Topmost)
 SCREEN_WRAPPER(Popup_BuyHijackMembershipView, Popup_BuyHijackMembershipController, Topmost)
 SCREEN_WRAPPER(Popup_ChangeNameView, Popup_ChangeNameController, Topmost)
 SCREEN_WRAPPER(Popup_DailyLoginView, Popup_DailyLoginController, Topmost)
+// Tells the player that his first pack of cash and his first pack of gold contain twice as much.
 SCREEN_WRAPPER(Popup_DoubleRewardView, Popup_DoubleRewardController, Topmost)
 SCREEN_WRAPPER(Popup_ELO_GachaBoxLevelUpView, Popup_ELO_GachaBoxLevelUpController, Topmost)
 SCREEN_WRAPPER(Popup_ELO_GachaBoxProbabilityView, Popup_ELO_GachaBoxProbabilityController, Topmost)
@@ -23,6 +32,8 @@ SCREEN_WRAPPER(Popup_EquipmentView, Popup_EquipmentController, Topmost)
 SCREEN_WRAPPER(Popup_EST_EnergyView, Popup_EST_EnergyController, Topmost)
 SCREEN_WRAPPER(Popup_GiftCodeView, Popup_GiftCodeController, Topmost)
 SCREEN_WRAPPER(Popup_GrowthFundView, Popup_GrowthFundController, Topmost)
+// The first one opens if the player is too weak for a floor of the tower or for the sweep of a hijack, and
+// the second one if he is too weak for a mission.
 SCREEN_WRAPPER(Popup_IncreasePowerTowerView, Popup_IncreasePowerTowerController, Topmost)
 SCREEN_WRAPPER(Popup_IncreasePowerView, Popup_IncreasePowerController, Topmost)
 SCREEN_WRAPPER(Popup_IntroducePassView, Popup_IntroducePassController, Topmost)
@@ -40,7 +51,8 @@ SCREEN_WRAPPER(Popup_UnlockCardView, Popup_UnlockCardController, Topmost)
 SCREEN_WRAPPER(Popup_UpgradeCardView, Popup_UpgradeCardController, Topmost)
 SCREEN_WRAPPER(Popup_WhatsNewView, Popup_WhatsNewController, Topmost)
 
-// Shrinks into the event's icon, so it closes by this Hide.
+// The question whether the player wants to leave the Outbreak. The popup closes by shrinking into the event's
+// icon on the map, so it has a Hide of its own.
 class EventShortTimePopupExit;
 class Popup_EST_ExitController : public PimLibs::UI::Controller {};
 class Popup_EST_ExitView
@@ -49,7 +61,7 @@ class Popup_EST_ExitView
 public:
     void StartView() override;
     void OnDispose() override;
-    void Hide();
+    void Hide();  // first plays the animation
 
 private:
     engine::Ref<EventShortTimePopupExit> eventShortTimePopupExit;
@@ -61,6 +73,7 @@ class Popup_ExtremePassRuleView
                            ViewLayerType::Topmost> {
     DESCRIBED(BaseView)
 public:
+    // Handles the close button.
     bool OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type, std::string_view name,
                  const PimLibs::UI::EventParams& parameters) override;
 };
@@ -71,12 +84,12 @@ class Popup_VipSubscriptionView
                            ViewLayerType::Topmost> {
     DESCRIBED(BaseView)
 public:
-    static void CloseImmediately();
+    static void CloseImmediately();  // without an animation
 
 private:
     void OnButtonClose();
 
-    engine::Ref<engine::SceneObject> content;  // flies into the store's icon
+    engine::Ref<engine::SceneObject> content;  // shrinks into the icon of the shop when the popup closes
 };
 
 }  // namespace Orvale

@@ -42,7 +42,8 @@ void Screen_WorldMapView::Hide() {
 }
 
 void Screen_SettingInGameView::Hide(std::function<void()> onHidden) {
-    if (const auto view = Live()) view->BaseView::Hide(std::move(onHidden), true, true);
+    if (const auto view = Live())
+        view->BaseView::Hide(std::move(onHidden), /*playOutAnimation=*/true, /*useBackHistory=*/true);
 }
 
 ViewLayerType Screen_CustomButtonsView::LayerType() {

@@ -2,7 +2,15 @@
 
 #include "ui/screen_wrapper.h"
 
-// The types by which full screens are opened.
+// The wrappers of full screens (popups.h explains wrappers and the short words in their names). Main and
+// Topmost are the layers in which they open. Names that are easy to confuse:
+//     LuckySpinner                       the spinner, a wheel of the normal game
+//     EST_Wheel10Slot, EST_SpinMachine   the Outbreak has one of these two instead of the spinner
+//     ELO_ExchangeSpin                   an event in which the player spins for crystals
+//     ELO_ExchangeSpinExchange           the shop in which he spends the crystals
+//     ShopBank, WeaponShop               the shop and the gun shop
+//     EventRank                          the milestones and the leaderboard of the Outbreak
+//     ZombieCategory                     the bestiary
 namespace Orvale {
 
 SCREEN_WRAPPER(Screen_CardInfoView, Screen_CardInfoController, Main)
@@ -40,18 +48,19 @@ class Screen_WorldMapView
     : public ScreenWrapper<Screen_WorldMapView, Screen_WorldMapController, ViewLayerType::Main> {
     DESCRIBED(BaseView)
 public:
-    static void Hide();  // it stays in its layer
+    static void Hide();  // only switches the map off; the view stays in its layer
 
 private:
-    bool RisesWhenShown() const override { return false; }
+    bool RisesWhenShown() const override { return false; }  // the map stays below the other screens
 };
 
+// The settings over a paused battle. Over the map, they are a Screen_SettingOutGameView.
 class Screen_SettingInGameController : public PimLibs::UI::Controller {};
 class Screen_SettingInGameView
     : public ScreenWrapper<Screen_SettingInGameView, Screen_SettingInGameController, ViewLayerType::Topmost> {
     DESCRIBED(BaseView)
 public:
-    static void Hide(std::function<void()> onHidden);
+    static void Hide(std::function<void()> onHidden);  // closes the screen by a step back, like the back key
 };
 
 class Screen_CustomButtonsController : public PimLibs::UI::Controller {};
@@ -59,7 +68,7 @@ class Screen_CustomButtonsView
     : public ScreenWrapper<Screen_CustomButtonsView, Screen_CustomButtonsController, ViewLayerType::Main> {
     DESCRIBED(BaseView)
 public:
-    static ViewLayerType LayerType();  // a popup everywhere but on the map
+    static ViewLayerType LayerType();  // Main on the map, and Topmost over a paused battle
 };
 
 }  // namespace Orvale

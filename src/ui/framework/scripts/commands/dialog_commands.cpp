@@ -9,12 +9,15 @@
 
 namespace PimLibs::UI::Action {
 
+// If the line has no text, the text that C++ code or another script has left in the session is used once.
 std::string DialogCommand::Text() const {
     Session& session = UISystem::GetSession();
-    if (!engine::Trim(Decoded("msg")).empty() || !session.HaveSession("Message")) return Decoded("msg");
-    const ScriptValue kept = session.GetSession("Message");
+    const std::string textOfLine = Decoded("msg");
+    if (!engine::Trim(textOfLine).empty() || !session.HaveSession("Message")) return textOfLine;
+    const ScriptValue textOfSession = session.GetSession("Message");
     session.SetSession("Message", std::string());
-    return kept.type() == typeid(std::string) ? TextOfValue(kept) : "";
+    // A number or a bool in the session counts as no text.
+    return textOfSession.type() == typeid(std::string) ? TextOfValue(textOfSession) : "";
 }
 
 ViewLayerType DialogCommand::Layer() const {
@@ -25,6 +28,9 @@ std::string DialogCommand::Path(const char* usual) const {
     return Input("view").empty() ? usual : Decoded("view");
 }
 
+// The player has to touch the dialog, so touches are not blocked while it is open. From now on, the script
+// executes only one step in each frame. CmdQuestion ends this when the block for an answer begins. In all
+// other cases, the script goes on at this speed after the dialog.
 void DialogCommand::WaitResponse(const engine::Ref<Dialog>& opened) {
     if (!opened) throw engine::Error("its dialog did not open");
     dialog = opened;
@@ -33,6 +39,7 @@ void DialogCommand::WaitResponse(const engine::Ref<Dialog>& opened) {
     Action::GetInstance().BlockEvent(false);
 }
 
+// Whether the dialog is still open. When it has closed, touches are blocked again.
 bool DialogCommand::IsWaiting() {
     const bool isOpen =
         dialog && UISystem::GetViewManager()->GetViewLayer(Layer()).GetViewIndex(dialog.Get()) >= 0;
@@ -46,13 +53,16 @@ bool CmdMessage::Execute() {
     return false;
 }
 
-// The dialog may outlive the script.
+// Remembers the answer when the player taps this button. The dialog may still be open when the script and
+// this command are gone, so the handler holds only a weak pointer.
 void CmdQuestion::Hear(engine::Event<>& button, std::string name) {
     button.Add([command = weak_from_this(), name] {
-        if (const auto self = command.lock(); self && self->answer.empty()) self->answer = name;
+        const auto self = command.lock();
+        if (self && self->answer.empty()) self->answer = name;
     });
 }
 
+// Opens the dialog, waits until it has closed, and then runs the block that belongs to the answer.
 bool CmdQuestion::Execute() {
     if (procedure) return CallProcedure();
     if (!isOpened) {
@@ -63,8 +73,9 @@ bool CmdQuestion::Execute() {
         Hear(question->OnNo, "No");
     }
     if (IsWaiting()) return false;
-    const int address = answer.empty() ? -1 : Address(engine::ToLower(answer));
-    if (address < 0) return true;
+    if (answer.empty()) return true;                       // the dialog was closed without an answer
+    const int address = Address(engine::ToLower(answer));  // the parameter "yes" or "no"
+    if (address < 0) return true;                          // the answer has no block
     rootProc->SetCoroutineMode(false);
     InitCall("Question" + answer, address);
     return false;

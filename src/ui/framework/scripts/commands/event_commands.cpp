@@ -13,6 +13,9 @@ bool CmdPostEvent::Execute() {
     return true;
 }
 
+// In the first step, the command only begins to listen. Each later step posts the name of the expected event,
+// until such an event has arrived. While the command waits, the script executes one step in each frame
+// (SetCoroutineMode).
 bool CmdWaitEvent::Execute() {
     const bool isDone = waitEventState == WaitEventState::Finish;
     rootProc->SetCoroutineMode(!isDone);

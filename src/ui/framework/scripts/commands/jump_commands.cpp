@@ -15,6 +15,7 @@ bool CmdCall::Execute() {
     return false;
 }
 
+// Prepares the block at this address. CallProcedure then runs it.
 void CmdCall::InitCall(const std::string& kind, int address) {
     procedure = proc->CreateProcedure(engine::Format("{0} {1}", kind, address), address);
 }

@@ -7,6 +7,8 @@
 
 namespace PimLibs::UI::Action {
 
+// Unlike the other session commands, ReadSession takes the name as it is, without Decoded. So it finds no
+// value whose name contains a sign of the language, such as ";".
 bool CmdReadSession::Execute() {
     const std::string& name = Input("sessionName");
     if (name.empty()) return true;
@@ -38,6 +40,8 @@ bool CmdReadUserContext::Execute() {
     const std::string &name = Input("contextName"), &type = Input("castType");
     if (name.empty()) return true;
     const auto text = UserContext::Instance().Text(name);
+    // A missing property reads as 0 or false if the script asks for a number or a bool, and as nothing if it
+    // asks for a text.
     const bool hasValue = text || type == "Number" || type == "Boolean";
     return Return(hasValue ? CastText(text.value_or(""), type) : ScriptValue());
 }

@@ -16,7 +16,8 @@ bool IsComparable(const ScriptValue& value) {
     return value.type() == typeid(int) || value.type() == typeid(bool) || value.type() == typeid(std::string);
 }
 
-// Of two values of one kind. Texts go by the alphabet, and small letters before their capitals.
+// Compares two values of the same type. Texts are first compared without regard to capital letters. If they
+// are equal then, small letters come before capitals; `second` and `first` are exchanged below for this.
 std::strong_ordering OrderOf(const ScriptValue& a, const ScriptValue& b) {
     if (a.type() == typeid(int)) return std::any_cast<int>(a) <=> std::any_cast<int>(b);
     if (a.type() == typeid(bool)) return std::any_cast<bool>(a) <=> std::any_cast<bool>(b);
@@ -41,9 +42,11 @@ bool CmdCompare::Execute() {
     return Return(answers.at(GetCommandName()));
 }
 
+// The result is 0 if a variable is missing or the script divides by 0.
 bool CmdOperator::Execute() {
     const ScriptValue first = proc->GetVariable("A"), second = proc->GetVariable("B");
     const bool hasBoth = first.has_value() && second.has_value();
+    // 64 bits, so that no operation overflows. The cast below keeps the lower 32 bits of the result.
     const std::int64_t a = NumberOfText(TextOfValue(first)), b = NumberOfText(TextOfValue(second));
     const std::map<std::string_view, std::int64_t> results = {
         {"Add", a + b}, {"Mul", a * b}, {"Sub", a - b}, {"Div", b ? a / b : 0}};
@@ -57,9 +60,12 @@ std::string_view CmdReturn::KindOfLiteral(std::string_view name) {
     return {};
 }
 
+// The command's name is the whole literal, such as "(Number)7".
 bool CmdReturn::Execute() {
     const std::string_view kind = KindOfLiteral(GetCommandName());
-    const std::string literal = engine::Replace(GetCommandName().substr(kind.size() + 2), ";", "");
+    const std::size_t prefixLength = kind.size() + 2;  // with the two parentheses
+    // A ";" in the script is no part of the text. Texts write "$Semicolon" for it (Action::DecodeString).
+    const std::string literal = engine::Replace(GetCommandName().substr(prefixLength), ";", "");
     proc->SetReturnObject(CastText(Action::DecodeString(literal), kind));
     return true;
 }

@@ -4,22 +4,26 @@
 
 namespace PimLibs::UI::Action {
 
-// AEqualB, ANotEqualB, ALessB, ALessEqualB, AGreaterB, AGreaterEqualB. False unless A and B are of one kind.
+// AEqualB, ANotEqualB, ALessB, ALessEqualB, AGreaterB, AGreaterEqualB. Each compares the variables A and B.
+// The result is false, even that of ANotEqualB, if one of them is missing or if they have different types.
 class CmdCompare : public ValueCommand {
 public:
     bool Execute() override;
 };
 
-// Add, Mul, Sub, Div|castType: of A and B. Results wrap around in 32 bits.
+// Add, Mul, Sub, Div|castType. Each calculates with the variables A and B, in integers of 32 bits. `castType`
+// is the type of the result.
 class CmdOperator : public ValueCommand {
 public:
     bool Execute() override;
 };
 
-// A literal: (String)text, (Number)7, (Boolean)true.
+// A literal: (String)text, (Number)7 or (Boolean)true. Its value is the result of the block in which it
+// stands.
 class CmdReturn : public CmdBase {
 public:
-    static std::string_view KindOfLiteral(std::string_view name);  // empty for what is no literal
+    // "String", "Number" or "Boolean". Empty if `name` is no literal.
+    static std::string_view KindOfLiteral(std::string_view name);
     bool Execute() override;
 };
 

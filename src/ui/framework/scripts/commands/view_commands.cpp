@@ -8,6 +8,7 @@
 
 namespace PimLibs::UI::Action {
 
+// If the view can't be opened or closed, this is logged, but the script goes on.
 bool CmdView::Execute() {
     const ViewLayerType layer = GetLayerTypeByString(Input("target"));
     const std::string& action = Input("action");

@@ -18,9 +18,9 @@ DESCRIBE(ShowAdAtLose)
 namespace {
 
 template <class Overlay>
-engine::Ref<Overlay> MakeOverlay(GuiController& host) {
-    host.guiObject = engine::Template::Named(host.PrefabPath + host.PrefabName)->Clone();
-    return host.guiObject->Get<Overlay>();
+engine::Ref<Overlay> MakeOverlay(GuiController& controller) {
+    controller.guiObject = engine::Template::Named(controller.PrefabPath + controller.PrefabName)->Clone();
+    return controller.guiObject->Get<Overlay>();
 }
 
 }  // namespace

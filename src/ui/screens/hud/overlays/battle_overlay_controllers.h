@@ -2,7 +2,8 @@
 
 #include "ui/gui_controller.h"
 
-// What brings up the overlays of a battle, each from a template of its own.
+// Each of these controllers creates an overlay of the battle from its template: a screen that lies over the
+// HUD and that the player can't touch.
 namespace Orvale {
 
 class Combo;
@@ -27,6 +28,7 @@ public:
     engine::Ref<PlayerBehit> playerBehit;
 };
 
+// The radar: arrows to enemies whom the player does not see.
 class RadaController : public GuiController {
     DESCRIBED(GuiController)
 public:
@@ -43,14 +45,14 @@ public:
     engine::Ref<Combo> combo;
 };
 
-// Starts the load of the battle that is selected.
+// Shows no notification, in spite of the name: ShowMe starts to load the battle that the player has selected.
 class StartBattleNotification : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void ShowMe();
 };
 
-// Would mark the screen of a lost battle; no template has one.
+// Does nothing, and no template uses it.
 class ShowAdAtLose : public engine::Component {
     DESCRIBED(engine::Component)
 };

@@ -6,21 +6,23 @@
 
 namespace Orvale {
 
-// The counter of kills in quick succession. The game gives nothing for those, so it stays hidden.
+// A counter for kills in quick succession. The game gives no reward for them, so the counter never shows and
+// PlusCombo, which is called for each kill, does nothing.
 class Combo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void PlusCombo() {}
     void EndCombo() { currentTimeCombo = timeCombo; }
-    static std::pair<int, int> GetComboReward(int comboCount);  // the reward, and what one kill adds to it
+    // The reward, and what one kill adds to it. Nothing calls this.
+    static std::pair<int, int> GetComboReward(int comboCount);
 
-    int maxCombo = 0, currentCombo = 0;
+    int maxCombo = 0, currentCombo = 0;  // always 0
 
 private:
     void OnSceneStart() override;
 
     engine::Ref<engine::Label> kills, killsSub, plusGold;
-    float timeCombo = 0, currentTimeCombo = 0;
+    float timeCombo = 0, currentTimeCombo = 0;  // seconds; nothing reads `currentTimeCombo`
 };
 
 }  // namespace Orvale

@@ -7,6 +7,8 @@ namespace Orvale {
 
 namespace {
 
+// Kinds of damage whose badge has another name in the code. SpaceControl has a badge of this name, but this
+// kind of damage shows none.
 constexpr std::pair<DamageType, ePopup> kNamedOtherwise[] = {
     {DamageType::Fire, ePopup::Burning},
     {DamageType::BeerRush, ePopup::Beer},
@@ -20,6 +22,7 @@ constexpr std::pair<DamageType, ePopup> kNamedOtherwise[] = {
     {DamageType::SpaceControl, ePopup::None},
 };
 
+// Whether the badge has the same name as the kind of damage.
 bool IsNamedAlike(DamageType damage) {
     using enum DamageType;
     constexpr DamageType kAll[] = {Excellent,

@@ -6,7 +6,8 @@ namespace Orvale {
 
 enum class DamageType : int;
 
-// The badge that tells of a kind of damage; Fatal for those without one of their own.
+// The badge beside the crosshair for this kind of damage. Kinds without a badge give ePopup::Fatal, for which
+// nothing shows.
 ePopup PopupOfDamage(DamageType damage);
 
 }  // namespace Orvale

@@ -20,13 +20,13 @@ DESCRIBE(Rada, radaPool, itemPrefab)
 
 namespace {
 
-constexpr int kReadyBlips = 15;
-constexpr float kSecondsBetweenLooks = 0.25f;
-constexpr float kRadarRange = 500;  // metres
+constexpr int kReadyArrows = 15;               // arrows that are made before the battle
+constexpr float kSecondsBetweenLooks = 0.25f;  // how often an arrow looks for walls before its enemy
+constexpr float kRadarRange = 500;             // metres
 
 }  // namespace
 
-// ---- One pointer
+// ---- One arrow
 
 void RadaObjectController::Init(Rada& owner, const Ref<engine::SceneObject>& enemy) {
     rada = &owner;
@@ -38,6 +38,7 @@ void RadaObjectController::Init(Rada& owner, const Ref<engine::SceneObject>& ene
     OnFrame();
 }
 
+// An arrow without a living enemy goes back to the pool. An arrow that is not needed now is only invisible.
 void RadaObjectController::OnFrame() {
     if (!zombieBase || zombieBase->isDead()) {
         zombieBase = nullptr;
@@ -51,7 +52,7 @@ void RadaObjectController::OnFrame() {
     if (!seePlayer || IsOnScreen() || Distance(player.Position(), zombieBase->Position()) > kRadarRange)
         return image->SetAlpha(0);
     Point();
-    if (player.AlreadyDead()) rada->Despawn(Object());
+    if (player.AlreadyDead()) rada->Despawn(Object());  // the arrow keeps its enemy for ReActiveRada
 }
 
 bool RadaObjectController::IsOnScreen() const {
@@ -63,35 +64,41 @@ bool RadaObjectController::IsOnScreen() const {
 }
 
 void RadaObjectController::Point() {
-    const Vec3 seen = GameHub::instance()->player->Object().ToLocal(zombieBase->Position());
-    if (seen == Vec3{}) return;
-    const float nearness = minDistance / seen.Length(), pale = engine::Clamp01(0.8f - nearness);
-    image->SetColour({1, pale, pale, engine::Clamp01(nearness + 0.7f)});
-    Object().SetLocalAngles({0, 0, std::atan2(-seen.x, seen.y) * 180 / std::numbers::pi_v<float>});
+    const Vec3 fromPlayer = GameHub::instance()->player->Object().ToLocal(zombieBase->Position());
+    if (fromPlayer == Vec3{}) return;
+    // An arrow to an enemy far away is pale red and a little transparent. The nearer he is, the less green
+    // and blue is left.
+    const float nearness = minDistance / fromPlayer.Length();
+    const float greenAndBlue = engine::Clamp01(0.8f - nearness);
+    image->SetColour({1, greenAndBlue, greenAndBlue, engine::Clamp01(nearness + 0.7f)});
+    // The arrow lies in the plane of the screen: only the directions right (x) and up (y) count.
+    const float radians = std::atan2(-fromPlayer.x, fromPlayer.y);
+    Object().SetLocalAngles({0, 0, radians * 180 / std::numbers::pi_v<float>});
 }
 
-// ---- All of them
+// ---- All arrows
 
 void Rada::OnSceneStart() {
-    for (int i = 0; i < kReadyBlips; ++i) CreateRadaEffect({});
+    for (int i = 0; i < kReadyArrows; ++i) CreateRadaEffect({});
 }
 
 Ref<RadaObjectController> Rada::CreateRadaEffect(const Ref<engine::SceneObject>& zombie) {
-    const auto blip = radaPool->Spawn(itemPrefab)->Get<RadaObjectController>();
-    blip->Init(*this, zombie);
-    return blip;
+    const auto arrow = radaPool->Spawn(itemPrefab)->Get<RadaObjectController>();
+    arrow->Init(*this, zombie);
+    return arrow;
 }
 
 void Rada::CreateRada(engine::SceneObject& zombie) {
-    const auto blip = CreateRadaEffect(&zombie);
-    if (!IsOneOf(blip, zombiesRada)) zombiesRada.push_back(blip);
+    const auto arrow = CreateRadaEffect(&zombie);
+    if (!IsOneOf(arrow, zombiesRada)) zombiesRada.push_back(arrow);  // the pool gives the same arrows again
 }
 
+// An arrow that the player's death has removed still has its `zombieBase`. If the enemy has died, it is null.
 void Rada::ReActiveRada() {
     std::vector<Ref<ZombieBase>> unmarked;
-    for (const auto& blip : zombiesRada)
-        if (blip->zombieBase && !blip->Object().IsActiveSelf())
-            unmarked.push_back(std::exchange(blip->zombieBase, {}));
+    for (const auto& arrow : zombiesRada)
+        if (arrow->zombieBase && !arrow->Object().IsActiveSelf())
+            unmarked.push_back(std::exchange(arrow->zombieBase, {}));
     for (const Ref<ZombieBase>& zombie : unmarked) CreateRada(zombie->Object());
 }
 

@@ -19,10 +19,10 @@ DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plain
 
 namespace {
 
-constexpr float kLineHeight = 62;
-constexpr int kBadgeTexts = 61100;  // and the kind's number
+constexpr float kLineHeight = 62;   // pixels from one badge to the next below it
+constexpr int kBadgeTexts = 61100;  // plus the value of an ePopup, this is the id of the badge's text
 
-// It goes with the controls: in a film, and at the end.
+// Badges only show together with the HUD's controls, so not in films and not at the end of the battle.
 bool IsHudShown() {
     const auto hud = MainUIEvent::Current();
     return hud && hud->ControllUI()->IsActive() && hud->ControllUI()->Scale().x > 0;
@@ -40,14 +40,14 @@ void ShotPopup::ShowMe() {
 void ShotPopup::CreateShotEffect(ePopup value, engine::Vec3, int, EquipmentType) { waiting.insert(value); }
 
 void ShotPopup::OnFrame() {
-    constexpr float kAgain = 6;  // seconds
+    constexpr float kSecondsUntilSameText = 6;
     const bool isShown = IsHudShown();
     rootParticle->SetActive(isShown);
     for (const ePopup kind : std::exchange(waiting, {})) {
         const Ref<CanvasParticles> badge = isShown ? BadgeOf(kind) : nullptr;
         if (!badge) continue;
         const auto last = lastShown.find(badge->text);
-        if (last != lastShown.end() && Time::Now() - last->second < kAgain) continue;
+        if (last != lastShown.end() && Time::Now() - last->second < kSecondsUntilSameText) continue;
         lastShown[badge->text] = Time::Now();
         CreateShotEffect2(kind);
     }
@@ -66,18 +66,20 @@ void ShotPopup::CreateShotEffect2(ePopup value) {
     badge->Emit(1);
 }
 
-// The one where it still stands, else the first that is free, else the oldest.
+// The line on which this badge still shows. If it does not show, the first free line, or else the line with
+// the oldest badge.
 ShotPopup::Line& ShotPopup::LineFor(const CanvasParticles& badge) {
     const auto isFree = [](const Line& line) { return !line.badge || line.badge->LivingCount() == 0; };
-    const auto own =
-        std::ranges::find_if(lines, [&](const Line& line) { return line.badge == &badge && !isFree(line); });
-    if (own != lines.end()) return *own;
+    const auto showsBadge = [&](const Line& line) { return line.badge == &badge && !isFree(line); };
+    const auto present = std::ranges::find_if(lines, showsBadge);
+    if (present != lines.end()) return *present;
     const auto free = std::ranges::find_if(lines, isFree);
     return free != lines.end() ? *free : *std::ranges::min_element(lines, {}, &Line::since);
 }
 
+// Null for kinds without a badge, which are None and all kinds before Excellent.
 Ref<CanvasParticles> ShotPopup::BadgeOf(ePopup kind) {
-    if (const auto own = skillPopups.find(kind); own != skillPopups.end()) return own->second;
+    if (const auto ofSkill = skillPopups.find(kind); ofSkill != skillPopups.end()) return ofSkill->second;
     if (kind < ePopup::Excellent || kind == ePopup::None) return {};
     Ref<CanvasParticles>& badge = fixedPopups[kind];
     if (!badge)
@@ -94,15 +96,17 @@ void ShotPopup::CreateParticleForSkill(ePopup popupType, const engine::TemplateR
 }
 
 void ShotPopup::ClearParticles() {
-    for (const auto& badge : rootParticle->GetAllBelow<CanvasParticles>(true)) badge->Clear();
+    for (const auto& badge : rootParticle->GetAllBelow<CanvasParticles>(/*withInactive=*/true))
+        badge->Clear();
 }
 
 // ---- The time that a skill has left
 
 void ShotPopup::CreateEffectTimer(float seconds) {
-    cooldownTime = remainTime = seconds;
+    cooldownTime = seconds;
+    remainTime = seconds;
     cooldown->SetActive(true);
-    txtCooldown->SetText(static_cast<int>(seconds) + 1);
+    txtCooldown->SetText(static_cast<int>(seconds) + 1);  // counts down to 1, and never shows 0
 }
 
 void ShotPopup::UpdateCooldown(bool isShown) {

@@ -20,10 +20,11 @@ DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurv
          MoveYMul, MoveXMul, besideTarget, offsetY, timeHide, _movingCurve, _movingTime)
 
 namespace {
-constexpr float kCaptionSeconds = 0.7f;
-constexpr float kCaptionAside = 180;  // pixels at 1080 lines
+constexpr float kCaptionSeconds = 0.7f;  // long enough to read the word "Headshot" above a number
+constexpr float kCaptionAside = 180;     // pixels at 1080 lines between this word and the enemy's head
 engine::PerRun<int> numbersMade;
-engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first headshot says so
+// The number that shows the word "Headshot". While it is there, further headshots show only their numbers.
+engine::PerRun<engine::Ref<ShowDamage>> captioned;
 }  // namespace
 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }
@@ -32,20 +33,24 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
                       IShowDmgTarget* target, float sideOffset, const engine::SceneObject* movingTarget) {
     _go_BlockDamage->SetActive(kind == DamageType::Block);
     const bool isHeadShot = kind == DamageType::Headshot || kind == DamageType::CritHeadshot;
-    const bool isFirst = isHeadShot && !(*captioned && (*captioned)->Object().IsActive());
-    if (isFirst) *captioned = this;
-    headShotCaption->SetActive(isFirst);
+    const bool hasCaption = isHeadShot && !(*captioned && (*captioned)->Object().IsActive());
+    if (hasCaption) *captioned = this;
+    headShotCaption->SetActive(hasCaption);
     tmpText->SetActive(kind != DamageType::Block);
     tmpText->SetText(DUtil::MapText(text, kind));
 
-    engine::RandomSource chance(seed);  // its own: what is only seen changes nothing else
-    drift = MoveXMul * chance.Range(-1.0f, 1.0f);
-    start = std::copysign(besideTarget, drift) + drift;  // those of one blow lie beside each other
-    rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
-    if (target && target->BigTarget()) rise = -rise;  // the boss bar lies at the top of the screen
-    life = timeHide * chance.Range(0.75f, 1.25f);
-    if (isFirst) {  // its words stay long enough to be read, on the side that is not the head's
+    // Each number has a source of its own, so that numbers don't change the random numbers that the battle
+    // draws.
+    engine::RandomSource random(seed);
+    drift = MoveXMul * random.Range(-1.0f, 1.0f);
+    start = std::copysign(besideTarget, drift) + drift;  // so the numbers of one shot rarely cover each other
+    rise = MoveYMul * random.Range(0.75f, 1.25f) * riseFactor;
+    // The numbers of a boss begin at his bar, at the top of the screen. So they fall instead.
+    if (target && target->BigTarget()) rise = -rise;
+    life = timeHide * random.Range(0.75f, 1.25f);
+    if (hasCaption) {
         life = kCaptionSeconds;
+        // The word goes on outwards, so that it does not hide the head.
         engine::Box& caption = *headShotCaption->Get<engine::Box>();
         caption.SetOffset({std::copysign(kCaptionAside, start), caption.Offset().y});
     }

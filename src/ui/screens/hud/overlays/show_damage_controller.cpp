@@ -20,11 +20,11 @@ DESCRIBE(ShowDamageController, pool, damage, damageBonus, speedBonus, MAX_DMG_SC
 
 namespace {
 
-constexpr int kReadyNumbers = 100;
-constexpr int kUnseenBuff = 999999;
-constexpr double kHeadShotFactor = 1.5;
+constexpr int kReadyNumbers = 100;       // copies that are made before the battle
+constexpr int kUnseenBuff = 999999;      // a buff with this value shows no text
+constexpr double kHeadShotFactor = 1.5;  // headshots show more damage than they do; this is intended
 
-// All others look like a skill's.
+// Whether a number shows its own kind of damage. All other kinds look like the damage of a skill.
 bool HasOwnLook(DamageType type) {
     using enum DamageType;
     constexpr DamageType kAll[] = {Normal,
@@ -47,9 +47,12 @@ bool HasOwnLook(DamageType type) {
 
 void ShowDamageController::ShowDamage(double amount, DamageType type, engine::Vec3 position, bool toxic,
                                       bool recover, IShowDmgTarget* target, bool isMain) {
+    // `type` is the damage that was dealt, and `kind` only the look of the number. `amount` is never below 0,
+    // because GuiManager only asks for numbers above 0.
     const bool isSkill = amount >= 0 && (toxic || !HasOwnLook(type));
     const DamageType kind = recover ? DamageType::Heal : isSkill ? DamageType::Skill : type;
     if (kind == DamageType::Headshot || kind == DamageType::CritHeadshot) amount *= kHeadShotFactor;
+    // `ShoutBonus` is no damage: the enemy has become stronger.
     const std::string text = kind == DamageType::ShoutBonus
                                  ? "ATK UP"
                                  : (recover ? "+" : "") + DoubleExtensions::ConvertNumericInBattle(amount);
@@ -78,6 +81,8 @@ ShowDamageController::Look ShowDamageController::LookOf(double amount, DamageTyp
     }
 }
 
+// The more damage a skill does, the larger its number is: three times the damage of the player's gun gives a
+// factor of 1.
 float ShowDamageController::GetSkillScale(double amount, float scale, DamageType kind, bool isMain) const {
     const auto& player = GameHub::instance()->player;
     if (kind == DamageType::Skill && isMain && player && player->gun && player->gun->damage > 0)
@@ -90,10 +95,12 @@ void ShowDamageController::SpawnV2(double amount, const std::string& text, Damag
                                    IShowDmgTarget* target) {
     if (GameHub::instance()->isGameEnded) return;
     GuiManager& host = *GuiManager::instance();
-    float offsetX = 0;
+    float offsetX = 0;  // GetHPUIPosRatio sets this
     const engine::Vec3 start =
         target ? host.GetHPUIPosRatio(target, offsetX) : host.GetHPUIPosition(position);
-    if (std::isnan(start.x + start.y + start.z)) return;
+    // The target's bar can give no valid place, for example if the target has no health.
+    const bool hasNoPlace = std::isnan(start.x + start.y + start.z);
+    if (hasNoPlace) return;
 
     const Look look = LookOf(amount, kind, isMain);
     const bool isBuff = isMain && kind == DamageType::ShoutBonus;

@@ -15,6 +15,7 @@ void ShowTokenDrop::Init(std::string_view text, const engine::Ref<engine::Pictur
                          engine::Vec3 position) {
     _counter = 0;
     _root = position;
+    // `Heal` only gives the text the colour of healing.
     _text->SetText(DUtil::MapText("x" + std::string(text), DamageType::Heal));
     _icon->SetPicture(sprite);
 }
@@ -31,7 +32,8 @@ void ShowTokenDrop::OnLateFrame() {
 void ShowTokenDrop::Despawn() { GuiManager::instance()->showTokenDropController->Despawn(Object()); }
 
 void ShowTokenDropController::OnSceneStart() {
-    for (int i = 0; i < 10; ++i) pool->Spawn(drop);
+    constexpr int kReadyNumbersOfTokens = 10;  // copies that are made before the battle
+    for (int i = 0; i < kReadyNumbersOfTokens; ++i) pool->Spawn(drop);
     DespawnAll();
 }
 

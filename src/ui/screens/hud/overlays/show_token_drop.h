@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// An amount of an event's tokens that rises from where they fell.
+// In the Outbreak event enemies drop tokens. Their number rises from where they fell, next to the token's
+// picture.
 class ShowTokenDrop : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -21,12 +22,16 @@ private:
 
     engine::Ref<engine::Label> _text;
     engine::Ref<engine::Image> _icon;
+    // Size, opacity and height of the number, from 0 when it appears to 1 when it vanishes.
     engine::Curve _scaleCurve, _alphaCurve, moveYVecCurve;
-    float _timeHideMultiplier = 1, _moveYMultiplier = 1, _scaleMultiplier = 1;
-    float _counter = 0;
-    engine::Vec3 _root;  // in the world
+    float _timeHideMultiplier = 1;  // seconds for which the number shows
+    float _moveYMultiplier = 1;     // how far the number rises, in units of the canvas
+    float _scaleMultiplier = 1;     // a factor on the size
+    float _counter = 0;             // seconds since the number appeared
+    engine::Vec3 _root;             // where the tokens fell, in the world
 };
 
+// Shows these numbers, and keeps a pool of them.
 class ShowTokenDropController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

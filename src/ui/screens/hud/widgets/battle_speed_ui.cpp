@@ -22,8 +22,9 @@ void BattleSpeedUI::SetActive(bool active) {
 void BattleSpeedUI::UpdateUI() {
     const float speed = TimeScaleManager::instance()->GetBattleTimeScale();
     _xSpeedLbl->SetText("x{0}", speed);
-    _xSpeedLbl->SetColour(_textColor[speed > 1]);
-    _root->SetColour(_bgColor[speed > 1]);
+    const std::size_t colour = speed > 1 ? 1 : 0;
+    _xSpeedLbl->SetColour(_textColor[colour]);
+    _root->SetColour(_bgColor[colour]);
 }
 
 void BattleSpeedUI::Click() {
@@ -33,7 +34,8 @@ void BattleSpeedUI::Click() {
 }
 
 void BattleSpeedUI::UpdatePosition(bool nearProgressBar) {
-    _root->Box().SetOffset({nearProgressBar ? -370.0f : -186.0f, 0});
+    constexpr float kBesidePauseButton = -186, kBesideProgressBar = -370;
+    _root->Box().SetOffset({nearProgressBar ? kBesideProgressBar : kBesidePauseButton, 0});
 }
 
 }  // namespace Orvale

@@ -10,6 +10,7 @@ namespace Orvale {
 DESCRIBE(BeaconHpBar, hp, ap, progress, progressLbl)
 
 void BeaconHpBar::OnEnable() {
+    // Only battles of the type Pylon have beacons.
     if (GameHub::instance()->SubMissionType != SubMissionType::Pylon) Object().SetActive(false);
 }
 

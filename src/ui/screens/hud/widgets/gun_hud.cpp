@@ -20,6 +20,9 @@ DESCRIBE(GunHUD, _gunName, _skinName, _loading, NextGun, BackGun, NextSkin, Back
 
 namespace {
 
+constexpr int kKeepsSkin = -1;  // with this index, ForceEquipGun leaves the gun the skin that it wears
+
+// After the last index comes the first, and before the first the last.
 int Cycled(int index, std::size_t count) {
     return (index + static_cast<int>(count)) % static_cast<int>(count);
 }
@@ -29,7 +32,12 @@ int Cycled(int index, std::size_t count) {
 void GunHUD::OnCreate() { DSystem::Events().AddEventHandler<&GunHUD::OnGunChangeInCombat>(this); }
 void GunHUD::OnDestroy() { DSystem::Events().RemoveEventHandler<&GunHUD::OnGunChangeInCombat>(this); }
 
-void GunHUD::OnEnable() { DSystem::instance()->isUseCheat ? OnGunChange() : Object().SetActive(false); }
+void GunHUD::OnEnable() {
+    if (DSystem::instance()->isUseCheat)
+        OnGunChange();
+    else
+        Object().SetActive(false);
+}
 
 void GunHUD::OnGunChange() {
     ConfigManager& tables = *ConfigManager::instance();
@@ -40,6 +48,7 @@ void GunHUD::OnGunChange() {
     _curGunIndex = static_cast<int>(gun - guns.begin());
     _gunName->SetText((*gun)->picName);
 
+    // The table has no row for a gun without a skin, so one is made here. Its skin index is 0.
     _listSkinRecord.assign(1, {});
     _listSkinRecord[0].picName = (*gun)->picName;
     _listSkinRecord[0].nameID = (*gun)->idName;
@@ -53,15 +62,15 @@ void GunHUD::OnGunChange() {
     _skinName->SetTextId(worn->nameID);
 }
 
-void GunHUD::StepGun(int by) {
+void GunHUD::StepGun(int step) {
     const auto& guns = ConfigManager::instance()->configItem()->records;
-    _curGunIndex = Cycled(_curGunIndex + by, guns.size());
-    ForceEquipGun(guns[_curGunIndex]->idItem, -1);
+    _curGunIndex = Cycled(_curGunIndex + step, guns.size());
+    ForceEquipGun(guns[_curGunIndex]->idItem, kKeepsSkin);
 }
 
-void GunHUD::StepSkin(int by) {
+void GunHUD::StepSkin(int step) {
     if (_listSkinRecord.empty()) return;
-    _curSkinIndex = Cycled(_curSkinIndex + by, _listSkinRecord.size());
+    _curSkinIndex = Cycled(_curSkinIndex + step, _listSkinRecord.size());
     ForceEquipGun(ConfigManager::instance()->configItem()->records[_curGunIndex]->idItem,
                   _listSkinRecord[_curSkinIndex].index);
 }
@@ -70,14 +79,16 @@ void GunHUD::ForceEquipGun(int gunId, int skinIndex) {
     DSystem& game = *DSystem::instance();
     if (!game.isUseCheat) return;
     auto& record = *game.userData;
-    if (!record.Inventory().contains(gunId)) record.Inventory()[gunId] = 0;
+    constexpr int kLowestLevel = 0;
+    if (!record.Inventory().contains(gunId)) record.Inventory()[gunId] = kLowestLevel;
     record.EquipedItems()[DataPlayerDefault::Default_SlotEqui1] = gunId;
-    if (skinIndex != -1)
+    if (skinIndex != kKeepsSkin)
         record.GunSkinData()[ConfigManager::instance()->configItem()->GetPicNameFromID(gunId)].CurrentIndex =
             skinIndex;
 
     const std::string name = engine::ToText(GUNID{gunId});
     const std::string look = GunSkinManager::LookName(name, GunSkinManager::GetCurSkinIndex(gunId));
+    // The gun, its look and the skin's skill can each be a download of their own.
     std::vector<std::string> bundles{name + ".qzobj", look + ".qzobj"};
     if (const std::string* skill = BundleUtil::weaponSkinHaveSkillBunlde().Find(look))
         bundles.push_back(*skill + ".qzobj");

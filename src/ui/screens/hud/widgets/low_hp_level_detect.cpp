@@ -7,6 +7,7 @@ namespace Orvale {
 DESCRIBE(LowHPLevelDetect, sprs, color10PercentHPalpha, color30PercentHPalpha, color50PercentHPalpha,
          tweenToAlphaValue, tweenToAlphaTime, SetColor)
 
+// The edges are green in South Korea, where the game shows neither gore nor red warnings.
 void LowHPLevelDetect::OnCreate() {
     for (const auto& edge : sprs)
         edge->SetColour(AutoDetectCountry::IsKR() ? engine::Colour{0, 1, 0, 1} : engine::Colour{1, 0, 0, 1});
@@ -19,15 +20,17 @@ void LowHPLevelDetect::SetColor(float healthShare) {
                                       : 0);
 }
 
-// Blow after blow it throbs on as it did: anew with each of them, it would flash.
 void LowHPLevelDetect::SetColorAll(float alpha) {
-    if (throb.IsRunning() && throbsFrom == alpha) return;
-    throbsFrom = alpha;
+    constexpr int kPulses = 20;  // ten pulses: the way there and the way back count separately
+    // Each hit on the player calls this. If every call began a new pulse, quick hits would make the edges
+    // flash.
+    if (pulse.IsRunning() && pulseStart == alpha) return;
+    pulseStart = alpha;
     for (const auto& edge : sprs) {
         engine::Tween::KillAllOf(*edge);
         edge->SetAlpha(alpha);
-        throb = edge->FadeTo(tweenToAlphaValue, tweenToAlphaTime);
-        throb.Loops(20, engine::Tween::Loop::BackAndForth);
+        pulse = edge->FadeTo(tweenToAlphaValue, tweenToAlphaTime);
+        pulse.Loops(kPulses, engine::Tween::Loop::BackAndForth);
     }
 }
 

@@ -8,12 +8,18 @@ namespace Orvale {
 
 DESCRIBE(ScreenEdge, depth, rim)
 
-// Its rim is light: to some eyes red is as dark as the street.
 void ScreenEdge::Paint(engine::Painter& painter, const engine::Rect& area) const {
-    const engine::Colour light =
-        Lerp(colour, engine::Colour::White(), 0.75f).WithAlpha(std::min(1.5f * colour.a, 1.0f));
+    // The rim is nearly white, and less transparent than the glow. For colour-blind players a red glow alone
+    // would be as dark as the street behind it.
+    constexpr float kRimWhiteness = 0.75f;
+    constexpr float kRimOpacity = 1.5f;  // times the glow's opacity
+    const engine::Colour light = Lerp(colour, engine::Colour::White(), kRimWhiteness)
+                                     .WithAlpha(std::min(kRimOpacity * colour.a, 1.0f));
+    // Each side is painted as the top edge, after a turn by a multiple of 90 degrees. When `kept` is
+    // destroyed, the turn is undone.
     for (int side = 0; side < 4; ++side) {
-        const engine::Vec2 half = (side % 2 ? engine::Vec2{area.height, area.width} : area.Size()) / 2;
+        const bool isUpright = side % 2 != 0;
+        const engine::Vec2 half = (isUpright ? engine::Vec2{area.height, area.width} : area.Size()) / 2;
         const auto kept = painter.Keep();
         painter.Place(engine::Matrix::Place(engine::Vec3(area.Centre()),
                                             engine::Rotation::Euler(0, 0, 90.0f * static_cast<float>(side)),

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The store is always there and needs no introduction; backups carry the flag.
+// The store's icon is always shown, and nothing introduces it. This class exists only for its flag, which
+// backups of the save still contain.
 class BankFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// A word from the guide to who has beaten the last boss. It points at nothing.
+// When the player has beaten the Blood Queen, the last boss, the guide congratulates him. Other introductions
+// point at an icon; this one only says a text.
 class BloodQueenFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

@@ -23,10 +23,11 @@ DESCRIBE(ClaimFreeSkinFlow)
 namespace {
 
 constexpr auto kFreeSkinsKey = "dic_tutorial_get_free_skin";
-constexpr int kFramesBeforeSelecting = 4;
+constexpr int kFramesBeforeSelecting = 4;  // between the opening of the list and the choice of the skin in it
 constexpr Highlight kOnSkinCell{.maskSize = {30, 30}, .border = {30, 30}, .handPosition = {0, 25}};
 constexpr Highlight kOnSkinClaim{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 30}};
 
+// "Blaster" for the skin "Blaster_8".
 std::string GunOfSkin(const ConfigFreeSkinRecord& skin) {
     return skin.PicName.substr(0, skin.PicName.find('_'));
 }
@@ -46,8 +47,8 @@ ClaimFreeSkinFlow::ClaimFreeSkinFlow()
 engine::Value ClaimFreeSkinFlow::DicTutorialGetFreeSkin() {
     const std::string text = engine::SettingsStore::GetText(kFreeSkinsKey);
     try {
-        if (engine::Value done = engine::Value::ParseJson(text.empty() ? "null" : text); done.IsObject())
-            return done;
+        engine::Value done = engine::Value::ParseJson(text.empty() ? "null" : text);
+        if (done.IsObject()) return done;
     } catch (const std::exception& error) {
         engine::log::Warning(std::string("The list of introduced skins can't be read: ") + error.what());
     }
@@ -77,26 +78,31 @@ const ConfigFreeSkinRecord* ClaimFreeSkinFlow::FindSkinForTutorial() {
     return nullptr;
 }
 
-// The short-time event stops only the first flow of an icon, and this is the shop icon's second. Its battles
-// free no skin.
+// While the player is in the Outbreak, an event with a campaign of its own, the game stops only the first
+// flow of each icon. This flow is the second flow of the shop's icon, so it stops itself: missions of the
+// Outbreak bring no free skins.
 void ClaimFreeSkinFlow::Check() {
     if (EventShortTimeController::IsInSpecialSpace()) return;
     const DSystem& game = *DSystem::instance();
     const int completed = game.userData->BattleCompletedVal().Max();
     if (!hasSearched) {
-        if (QZ2TutorialController::IsRunning() || completed <= 1) return;
+        constexpr int kFirstMission = 1;  // after it, the main tutorial goes on
+        if (QZ2TutorialController::IsRunning() || completed <= kFirstMission) return;
         hasSearched = true;
         nextFreeSkin = FindSkinForTutorial();
     }
-    if (!nextFreeSkin || completed < nextFreeSkin->Mission || game.isOwnedGunSkin(nextFreeSkin->PicName) ||
-        !IsOnItsScreen())  // whoever stops at the battle's result is led there the next time
+    if (!nextFreeSkin || completed < nextFreeSkin->Mission || game.isOwnedGunSkin(nextFreeSkin->PicName))
         return;
+    // The mission has just been won, but the result may still be open. If the player ended the game there, a
+    // skin that is marked already would never be introduced.
+    if (!IsOnItsScreen()) return;
     const ConfigFreeSkinRecord* skin = std::exchange(nextFreeSkin, nullptr);
     QuickTutorial::Push([this, skin] { return RunTutorialGetFreeSkin(skin); }, row.priority, this);
     CompleteTutorial(skin->PicName);
 }
 
-// The player may leave the armoury before each step.
+// The player can leave the gun shop at any time. Then the screens are gone, so each step checks for them
+// first.
 engine::Routine<> ClaimFreeSkinFlow::PointAtSkin(const ConfigFreeSkinRecord* skin) {
     const auto skins = WeaponSkinView::Instance;
     const auto cell = CellOfSkin(*skin);
@@ -106,13 +112,14 @@ engine::Routine<> ClaimFreeSkinFlow::PointAtSkin(const ConfigFreeSkinRecord* ski
     if (!cell) co_return;
     skins->SelectSkin(cell->_index);
     const auto onCell = QZ2TutorialNode::On(cell->Object(), kOnSkinCell);
-    co_await QuickTutorial::ShowNode(onCell, false);
+    co_await QuickTutorial::ShowNode(onCell, /*onWorldMap=*/false);
     DSystem::instance()->SaveGameLocal();
-    co_await Track(3);
+    co_await Track(3);  // tells analytics that this step is done
     if (!skins) co_return;
     const auto onClaim = QZ2TutorialNode::On(
-        skins->_btnBuyPrimary->Object().GetBelow<engine::Button>(true)->Object(), kOnSkinClaim);
-    co_await QuickTutorial::ShowNode(onClaim, false);
+        skins->_btnBuyPrimary->Object().GetBelow<engine::Button>(/*withInactive=*/true)->Object(),
+        kOnSkinClaim);
+    co_await QuickTutorial::ShowNode(onClaim, /*onWorldMap=*/false);
     co_await Track(4);
 }
 
@@ -121,7 +128,7 @@ engine::Routine<> ClaimFreeSkinFlow::RunTutorialGetFreeSkin(const ConfigFreeSkin
     co_await Say(skin->TutorialDesc);
     co_await Track(1);
     const auto icon = IconNode(row.highlight);
-    co_await QuickTutorial::ShowNode(icon, true);
+    co_await QuickTutorial::ShowNode(icon, /*onWorldMap=*/true);
     co_await Track(2);
     const std::string gun = GunOfSkin(*skin);
     co_await WeaponShopView::DoSelectGun(gun);

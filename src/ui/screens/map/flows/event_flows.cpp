@@ -17,7 +17,7 @@ EventShortTimeFlow::EventShortTimeFlow()
     : IconFlow({.hidesIcon = false,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::EventShortTime,
-                .text = 102679,
+                .text = 102679,  // what the guide says
                 .track = "EVENT SHORT TIME",
                 .highlight = {.maskSize = {30, 30}, .border = {30, 30}},
                 .content = "EST"}) {}
@@ -31,7 +31,7 @@ EventLiveOpsFlow::EventLiveOpsFlow()
     : IconFlow({.hidesIcon = false,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::EventLiveOps,
-                .text = 102683,
+                .text = 102683,  // what the guide says
                 .track = "EVENT LIVE OPS",
                 .content = "ELO"}) {}
 
@@ -39,7 +39,7 @@ int EventLiveOpsFlow::UnlockValue() const { return EventLiveOpsController::Insta
 
 void EventLiveOpsFlow::RunTutorial() {
     IconFlow::RunTutorial();
-    EventLiveOpsController::Instance->RememberUnlock();
+    EventLiveOpsController::Instance->RememberUnlock();  // the built-in schedule of events begins now
 }
 
 bool EventLiveOpsFlow::IsContentReady() const {
@@ -50,7 +50,8 @@ bool EventLiveOpsFlow::IsContentReady() const {
 void EventRankFlow::OnEnable() {
     constexpr auto kNoRank = "#--";
     Point()->ShowReadOut(kNoRank);
-    if (!EventScore::HasBoard() || EventScore::Now() < 1) return;
+    // The server tells the rank of a player, as soon as he has points.
+    if (!EventScore::HasBoard() || EventScore::Now() < 1) return;  // Now gives the points, not the time
     EventScore::Send(this, [this](const UpdateScoreResponse* board) {
         if (board && board->score() > 0 && board->rank() > 0)
             Point()->ShowReadOut(engine::Format("#{0}", board->rank()));

@@ -5,8 +5,10 @@
 
 namespace Orvale {
 
-// These two sit on the icons of the events, which show and hide themselves.
+// The first two flows introduce the events. The icons of events show and hide themselves, so these flows
+// don't hide them.
 
+// Introduces the Outbreak, an event in which the player begins a second campaign for a few days.
 class EventShortTimeFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
@@ -19,12 +21,14 @@ private:
     bool IsContentReady() const override;
 };
 
-// The icon of the list of live-ops events. Its introduction begins their built-in schedule.
+// Introduces the list of all other events. The game has a built-in schedule for them, which begins with this
+// introduction.
 class EventLiveOpsFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
     static inline FirstTimeFlag FirstShow{"first_time_unlock_elo"};
-    // The list stops it when it opens.
+    // Points at the icon again when the events have been downloaded. If the player opens the list before
+    // that, the list stops this routine.
     static inline engine::PerRun<engine::RoutineHandle> FocusIconCoroutine;
     EventLiveOpsFlow();
 
@@ -36,15 +40,16 @@ private:
     void OnWaitAfterTutorial(engine::RoutineHandle wait) override { FocusIconCoroutine = wait; }
 };
 
-// On the icon of the short-time event's ranks: the player's own.
+// Shows the player's rank in the Outbreak on the icon of its ranking. It introduces nothing.
 class EventRankFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
     EventRankFlow() : IconFlow(Row{.hidesIcon = false}) {}
-    void UpdateActive() override { Object().SetActive(false); }  // the event's map shows it
+    // Only the map of the Outbreak shows this icon.
+    void UpdateActive() override { Object().SetActive(false); }
 
 private:
-    void OnSceneStart() override {}
+    void OnSceneStart() override {}  // the base class would hide the icon here
     void OnEnable() override;
 };
 

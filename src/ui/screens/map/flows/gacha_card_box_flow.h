@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// On the store's icon: leads through opening a free box.
+// Introduces card boxes: leads from the store's icon to a free box, and lets the player open it.
 class GachaCardBoxFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

@@ -25,14 +25,20 @@ DESCRIBE(IconFlow)
 
 namespace {
 
-constexpr engine::Vec2 kMapPlace{-200, 0};
-constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f;     // seconds
-constexpr float kBlockAfterDownload = 2.5f, kPauseAfterDownload = 0.5f;  // seconds
-constexpr int kQuietFrames = 3;  // a popup that has been asked for shows in the next one
+constexpr engine::Vec2 kMapPlace{-200, 0};  // where the map is moved for an introduction
+constexpr float kMapSlideSeconds = 0.5f;
+constexpr float kBlockWhileSliding = 0.35f, kBlockAfterDownload = 2.5f;  // seconds without input
+constexpr float kPauseAfterDownload = 0.5f;  // seconds between a download and pointing at its icon
+// The map must be free for so many frames in a row. A popup that has just been asked for appears only in the
+// next frame.
+constexpr int kQuietFrames = 3;
+// The spotlight for a feature that has to be downloaded: with the progress bar below its icon, and without
+// it.
 constexpr Highlight kWithDownloadBar{
     .maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};
 constexpr Highlight kDownloaded{.maskSize = {65, 65}, .border = {35, 35}};
 
+// Whether the normal map is open, and neither a popup nor a screen with new guns or skins covers it.
 bool IsMapInView() {
     const RewardReceivedManager& rewards = *RewardReceivedManager::instance();
     return GuiManager::instance()->CheckOnWorldMap() && !EventShortTimeController::IsInSpecialSpace() &&
@@ -42,7 +48,7 @@ bool IsMapInView() {
 
 }  // namespace
 
-// ---- The check
+// ---- Whether the feature is open, and whether it is time for the introduction
 
 void IconFlow::OnSceneStart() {
     if (!hasBegun) UpdateActive();
@@ -62,15 +68,16 @@ void IconFlow::OnEventShortTimeChangeState(EventShortTimeController::MyState sta
 }
 
 int IconFlow::UnlockValue() const {
-    return row.unlock
-               ? ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(row.unlock)
-               : -1;
+    constexpr int kAlwaysOpen = -1;
+    if (!row.unlock) return kAlwaysOpen;
+    return ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(row.unlock);
 }
 
 bool IconFlow::IsUnlocked() const {
     auto& data = *DSystem::instance()->userData;
-    return (row.measure == Measure::HighestWon ? data.HighestMissionWonId()
-                                               : data.BattleCompletedVal().Max()) >= unlockValue;
+    const int won =
+        row.measure == Measure::HighestWon ? data.HighestMissionWonId() : data.BattleCompletedVal().Max();
+    return won >= unlockValue;
 }
 
 void IconFlow::ShowIcon(bool isUnlocked) {
@@ -83,11 +90,12 @@ void IconFlow::Check() {
     const bool isUnlocked = IsUnlocked();
     ShowIcon(isUnlocked);
     if (!isUnlocked || !row.firstShow) return;
+    // Two things can be left to do: the introduction, and pointing at the icon after the download.
     const bool isDue = row.firstShow->Get() || (row.firstDownload && row.firstDownload->Get());
     if (!isDue || EventShortTimeController::IsInSpecialSpace() || !IsOnItsScreen() || !GatesHold()) return;
-    const bool isFirst = row.firstShow->Get();
-    if (isFirst) RunTutorial();
-    WaitForContent(isFirst);
+    const bool isIntroductionDue = row.firstShow->Get();
+    if (isIntroductionDue) RunTutorial();
+    WaitForContent(/*isAfterTutorial=*/isIntroductionDue);
 }
 
 // ---- The introduction
@@ -101,16 +109,16 @@ Routine<> IconFlow::Steps() {
     co_await WaitWorldMap();
     co_await Say(row.text);
     co_await Track(1);
-    const auto icon = IconNode(!row.firstDownload ? row.highlight
-                               : IsContentReady() ? kDownloaded
-                                                  : kWithDownloadBar);
-    co_await QuickTutorial::ShowNode(icon, true);
+    Highlight highlight = row.highlight;
+    if (row.firstDownload) highlight = IsContentReady() ? kDownloaded : kWithDownloadBar;
+    const auto icon = IconNode(highlight);
+    co_await QuickTutorial::ShowNode(icon, /*onWorldMap=*/true);
     co_await Track(2);
     co_await MoreSteps();
 }
 
 Routine<> IconFlow::WaitWorldMap() {
-    *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);
+    *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);  // for errors
     co_await QuickTutorial::WaitForPlayer(IsMapInView, kQuietFrames);
     ControlMapView::instance()->root->SlideTo(kMapPlace, kMapSlideSeconds);
     Block(kBlockWhileSliding);
@@ -126,15 +134,19 @@ Routine<> IconFlow::Say(int text) const { return QuickTutorial::ShowNPC(DUtil::G
 Routine<> IconFlow::Track(int step) const { return QuickTutorial::TrackData(step, row.track); }
 void IconFlow::Block(float seconds) { GuiManager::instance()->BlockRaycast->Block(seconds); }
 
-// ---- Content that is still to come. The download's key stays set until it has, so a restart waits again.
+// ---- Features that have to be downloaded: when the download has ended, the guide points at the icon again
 
 void IconFlow::WaitForContent(bool isAfterTutorial) {
+    // Now this run of the game has nothing left to start. The saved flag stays true until the download has
+    // ended. So if the player ends the game before that, the next run waits again.
     if (row.firstDownload) row.firstDownload->SetForThisRun(false);
     if (IsContentReady()) return;
     const engine::RoutineHandle wait = DSystem::instance()->StartRoutine(FocusWhenReady(this));
     if (isAfterTutorial) OnWaitAfterTutorial(wait);
 }
 
+// This routine runs on DSystem. A routine of the flow itself would end when the map is switched off for a
+// battle.
 Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {
     *QuickTutorial::Log = engine::Format("{0} wait download done", flow->row.content);
     do {
@@ -151,7 +163,7 @@ Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {
 
 Routine<> IconFlow::FocusSteps() {
     co_await WaitWorldMap();
-    co_await QuickTutorial::ShowNode(IconNode(kDownloaded), true);
+    co_await QuickTutorial::ShowNode(IconNode(kDownloaded), /*onWorldMap=*/true);
     co_await Track(3);
 }
 

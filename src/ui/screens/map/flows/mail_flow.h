@@ -4,11 +4,12 @@
 
 namespace Orvale {
 
-// On the top bar's mail button.
+// Introduces the mail. This flow belongs to the mail button of the top bar, and not to an icon on the map.
 class MailFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
-    static FirstTimeFlag FirstShow;  // players from before there was mail don't need it
+    // Players who began with a version without mail are never introduced to it.
+    static FirstTimeFlag FirstShow;
     MailFlow();
 
 private:

@@ -42,29 +42,35 @@ void AddFlows(MapIcon& icon) {
     (icon.Object().Add<Flows>()->UpdateActive(), ...);
 }
 
+// A notifier is a reason for the red dot: the dot shows as long as one of its notifiers says so.
 template <class... Notifiers>
 void AddDots(MapIcon& icon) {
     (icon.notifier->AddNotiContext<Notifiers>(), ...);
 }
 
+// A red dot marks something new or free. Other notices have a blue dot: here, it marks a new skin for a gun
+// that the player doesn't own.
 void AddShopDots(MapIcon& icon) {
     AddDots<WeaponShopNotifier, SkinCollectionNotifier>(icon);
     icon.blueNotifier->Object().SetActive(true);
-    auto& withoutGun = icon.blueNotifier->AddNotiContext<GunAcquiredVisitNotifier>();
-    withoutGun.AllGun = withoutGun.Secondary = true;
+    auto& newSkinWithoutGun = icon.blueNotifier->AddNotiContext<GunAcquiredVisitNotifier>();
+    newSkinWithoutGun.AllGun = true;     // for the skins of all guns
+    newSkinWithoutGun.Secondary = true;  // only for skins whose gun the player lacks
 }
 
-// Red is for what is new or free.
+// The blue dot marks a card that can be upgraded.
 void AddUpgradeDot(MapIcon& icon) {
     icon.blueNotifier->Object().SetActive(true);
     icon.blueNotifier->AddNotiContext<UpgradeCardNotifier>();
 }
 
+// The store's icon also has a tag for special offers of cash and gold.
 void AddStoreMarks(MapIcon& icon) {
     AddDots<FreeBoxNotifier, GrowthFundNotifier>(icon);
     engine::Template::Named("Prefab/UI/CashGoldPromotionWorldMap")->Clone(&icon.pic->Object());
 }
 
+// The supplies have no dots, but a badge for each active booster.
 void AddBoosterBadges(MapIcon& icon) {
     engine::Template::Named("UI/SupplyBox/MapBadges")->Clone(&icon.Object());
 }
@@ -74,7 +80,8 @@ struct MapFeature {
     void (*dots)(MapIcon&);
 };
 
-// By the icon's action. The short-time event stops and starts only the first flow of each.
+// By the icon's `funcAction`. The order of the flows matters: while the player is in the Outbreak, an event
+// with a map of its own, the game stops only the first flow of each icon.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Shop", {AddFlows<SkinCollectionFlow, ClaimFreeSkinFlow>, AddShopDots}},
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddStoreMarks}},
@@ -93,7 +100,9 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
 
 void AttachMapFlows(ControlPointMap2DCtrl& icon) {
     const auto feature = kMapFeatures.find(icon.funcName);
-    if (feature == kMapFeatures.end() || icon.Get<IconFlow>() || !icon.notifier->Notifiers.empty()) return;
+    if (feature == kMapFeatures.end()) return;
+    const bool isDone = icon.Get<IconFlow>() || !icon.notifier->Notifiers.empty();
+    if (isDone) return;
     icon.notifier->Object().SetActive(true);
     feature->second.dots(icon);
     feature->second.flows(icon);

@@ -4,7 +4,8 @@ namespace Orvale {
 
 class ControlPointMap2DCtrl;
 
-// Gives a feature's icon its flows and the reasons for its dots, once.
+// Adds to a feature's icon the flows that introduce the feature (IconFlow), and the reasons for which the
+// icon shows a red or a blue dot. Later calls for the same icon do nothing.
 void AttachMapFlows(ControlPointMap2DCtrl& icon);
 
 }  // namespace Orvale

@@ -18,11 +18,11 @@ DESCRIBE(QuestFlow)
 
 QuestFlow::QuestFlow()
     : IconFlow({.unlock = "Quest",
-                .measure = Measure::HighestWon,
+                .measure = Measure::HighestWon,  // the highest mission that the player has won
                 .least = 4,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::Quest,
-                .text = 101806,
+                .text = 101806,  // what the guide says
                 .track = "QUEST",
                 .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
 
@@ -37,6 +37,7 @@ void QuestFlow::OnFrame() {
     Point()->ShowReadOut(clock.HaveServerTime ? left.ToText("hh\\:mm\\:ss") : "--:--:--");
 }
 
+// Finishes the quest "Play 1 mission", if it is among today's quests.
 void QuestFlow::RunTutorial() {
     DSystem& game = *DSystem::instance();
     auto& quests = game.userData->dailyQuestData();
@@ -53,17 +54,18 @@ void QuestFlow::RunTutorial() {
 
 engine::Routine<> QuestFlow::MoreSteps() {
     co_await WaitShowDailyQuest();
-    co_await Track(3);
+    co_await Track(3);  // tells analytics that this step is done
 }
 
 engine::Routine<> QuestFlow::WaitShowDailyQuest() {
     co_await QuickTutorial::Expect(engine::Until(QuestPassFlow::CheckCurViewDailyQuest));
     const DailyQuestUI& first = DailyQuestPanel::Instance->listDailyQuestItem[0];
+    // A finished quest shows "Claim". Other quests show a button that leads to the task.
     const auto button = first.btnClaim->Object().IsActiveSelf() ? first.btnClaim : first.btnGo;
     const auto node = QZ2TutorialNode::On(
         button->Object(), {.maskSize = {130, 30}, .border = {30, 30}, .handPosition = {0, 25}});
     const QuickTutorial::ScrollLock lock(DailyQuestPanel::Instance->TaskGrid);
-    co_await QuickTutorial::ShowNode(node, false);
+    co_await QuickTutorial::ShowNode(node, /*onWorldMap=*/false);
 }
 
 }  // namespace Orvale

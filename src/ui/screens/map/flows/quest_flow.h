@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// Leads to the first quest, which it finishes for the player. After the day's big reward its icon counts down
-// to midnight.
+// Introduces the daily quests. The guide leads the player to the first quest, which this flow has finished
+// for him, so that he can claim a reward at once. Later this flow also shows a countdown on the icon. It
+// appears when the player has claimed the big reward of the day, and ends at midnight, when new quests come.
 class QuestFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
@@ -16,7 +17,8 @@ private:
     void OnFrame() override;
     void RunTutorial() override;
     engine::Routine<> MoreSteps() override;
-    static engine::Routine<> WaitShowDailyQuest();  // and points at its first quest
+    // Waits until the quest screen is open, and points at its first quest.
+    static engine::Routine<> WaitShowDailyQuest();
 };
 
 }  // namespace Orvale

@@ -27,17 +27,19 @@ QuestPassFlow::QuestPassFlow()
                 .hidesIcon = false,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::QuestPass,
-                .text = 102672,
+                .text = 102672,  // what the guide says
                 .track = "QUEST PASS",
                 .highlight = {.maskSize = {130, 30}, .border = {80, 80}, .handPosition = {0, -40}}}) {}
 
 void QuestPassFlow::Check() {
-    if (!isFetched && FirstShow.Get() &&
-        (timeFetch += engine::Time::UnscaledDelta()) > kSecondsBetweenFetches) {
-        timeFetch = 0;
-        PassSystem::instance()->HasPassEvent(kQuestSeason, [flow = engine::Ref(this)] {
-            if (flow) flow->isFetched = true;
-        });
+    if (!isFetched && FirstShow.Get()) {
+        timeFetch += engine::Time::UnscaledDelta();
+        if (timeFetch > kSecondsBetweenFetches) {
+            timeFetch = 0;
+            PassSystem::instance()->HasPassEvent(kQuestSeason, [flow = engine::Ref(this)] {
+                if (flow) flow->isFetched = true;
+            });
+        }
     }
     IconFlow::Check();
 }
@@ -50,13 +52,13 @@ bool QuestPassFlow::GatesHold() { return isFetched && ServerConfigManager::insta
 
 engine::Routine<> QuestPassFlow::Steps() {
     co_await QuickTutorial::Expect(engine::Until(CheckCurViewDailyQuest));
-    co_await Track(1);
+    co_await Track(1);  // tells analytics that this step is done
     co_await Say(row.text);
     co_await Track(2);
-    if (!CheckCurViewDailyQuest()) co_return;  // he has left
+    if (!CheckCurViewDailyQuest()) co_return;  // the player has closed the screen
     co_await PointAtButton(*DailyQuestPanel::Instance->groupQuestPass, row.highlight);
     co_await Track(3);
-    co_await ShowFirstReward(4);
+    co_await ShowFirstReward(/*step=*/4);
 }
 
 }  // namespace Orvale

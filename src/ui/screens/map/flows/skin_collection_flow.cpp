@@ -22,8 +22,9 @@ DESCRIBE(SkinCollectionFlow)
 
 namespace {
 
-constexpr int kBlasterId = static_cast<int>(GUNID::Blaster), kBlasterSkinForKills = 8,
-              kBlasterSkinAfterMission = 3, kBlasterSkinText = 102359;
+// For the older introduction: the skin Blaster_8, which was free after a number of kills with the Blaster.
+constexpr int kBlasterId = static_cast<int>(GUNID::Blaster), kBlasterSkinForKills = 8;
+constexpr int kBlasterSkinAfterMission = 3, kBlasterSkinText = 102359;
 constexpr Highlight kOnBlasterCell{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 25}};
 constexpr Highlight kOnBlasterBuy{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 30}};
 
@@ -35,7 +36,7 @@ SkinCollectionFlow::SkinCollectionFlow()
     : IconFlow({.hidesIcon = false,
                 .firstShow = &FirstShowSkinCollection,
                 .priority = TutorialPriority::SkinCollection,
-                .text = 102226,
+                .text = 102226,  // what the guide says
                 .track = "SKINCOLLECTION"}) {}
 
 void SkinCollectionFlow::Check() {
@@ -50,18 +51,21 @@ bool SkinCollectionFlow::CheckStartTutorialSkinCollection() {
 
 engine::Routine<> SkinCollectionFlow::Steps() {
     co_await WaitReceiveSkinComplete();
-    if (!IsGunShopCurrent()) co_return;  // he left while another introduction ran
+    if (!IsGunShopCurrent()) co_return;  // the player has left the shop during another introduction
     co_await Say(row.text);
-    co_await Track(1);
+    co_await Track(1);  // tells analytics that this step is done
     co_await WaitWeaponShop();
-    co_await QuickTutorial::ShowNode(WeaponSkinView::Instance->QZ2TutorialNode, false);
+    co_await QuickTutorial::ShowNode(WeaponSkinView::Instance->QZ2TutorialNode, /*onWorldMap=*/false);
     co_await Track(2);
 }
+
+// ---- The older introduction of free skins, which nothing starts any more
 
 bool SkinCollectionFlow::CheckStartTutorialGetFreeSkin() {
     const DSystem& game = *DSystem::instance();
     if (!FirstTimeGetFreeSkin.Get() || !game.CheckHaveGun(kBlasterId) || game.isOwnedGunSkin("Blaster_8"))
         return false;
+    // The price of this skin is a number of kills.
     const auto* sale =
         ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", kBlasterSkinForKills);
     return sale && GunSystem::instance()->GetKilledZbGun("Blaster") >= sale->price &&
@@ -80,25 +84,29 @@ engine::Routine<> SkinCollectionFlow::FreeSkinSteps() {
     co_await Say(kBlasterSkinText);
     co_await QuickTutorial::TrackData(1, track);
     const auto icon = IconNode(row.highlight);
-    co_await QuickTutorial::ShowNode(icon, true);
+    co_await QuickTutorial::ShowNode(icon, /*onWorldMap=*/true);
     co_await QuickTutorial::TrackData(2, track);
     co_await WaitWeaponShop();
     co_await WeaponShopView::DoSelectGun(gun);
     co_await WaitWeaponShop();
     {
         const QuickTutorial::ScrollLock lock(WeaponSkinView::Instance->ScrollRectRef);
-        const auto cell =
-            QZ2TutorialNode::On(WeaponSkinView::Instance->_gunSkinItems[1].Object(), kOnBlasterCell);
-        co_await QuickTutorial::ShowNode(cell, false);
+        constexpr int kCellOfSkin = 1;
+        const auto cell = QZ2TutorialNode::On(WeaponSkinView::Instance->_gunSkinItems[kCellOfSkin].Object(),
+                                              kOnBlasterCell);
+        co_await QuickTutorial::ShowNode(cell, /*onWorldMap=*/false);
         DSystem::instance()->SaveGameLocal();
         co_await QuickTutorial::TrackData(3, track);
         co_await WaitWeaponShop();
     }
-    const auto button = WeaponSkinView::Instance->_btnBuyPrimary->Object().GetBelow<engine::Button>(true);
+    const auto button =
+        WeaponSkinView::Instance->_btnBuyPrimary->Object().GetBelow<engine::Button>(/*withInactive=*/true);
     const auto buy = QZ2TutorialNode::On(button->Object(), kOnBlasterBuy);
-    co_await QuickTutorial::ShowNode(buy, false);
+    co_await QuickTutorial::ShowNode(buy, /*onWorldMap=*/false);
     co_await QuickTutorial::TrackData(4, track);
 }
+
+// ---- Waiting for screens
 
 engine::Routine<> SkinCollectionFlow::WaitWeaponShop() {
     *QuickTutorial::Log = "SkinCollectionFlow wait weapon shop";
@@ -106,6 +114,7 @@ engine::Routine<> SkinCollectionFlow::WaitWeaponShop() {
         engine::Until([] { return WeaponShopView::Instance && WeaponSkinView::Instance; }));
 }
 
+// Waits until the screen that shows a new skin is closed.
 engine::Routine<> SkinCollectionFlow::WaitReceiveSkinComplete() {
     *QuickTutorial::Log = "SkinCollectionFlow wait receive skin complete";
     do {

@@ -4,18 +4,20 @@
 
 namespace Orvale {
 
-// Points at the collections in the gun shop, once, when the first of them is complete.
+// Introduces the skin collections, which make all guns stronger: points at their button in the gun shop,
+// once, as soon as they are unlocked.
 class SkinCollectionFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
     static inline FirstTimeFlag FirstShowSkinCollection{"first_time_unlock_skincollection"};
-    static inline FirstTimeFlag FirstTimeGetFreeSkin{"first_time_get_free_skin"};
+    static inline FirstTimeFlag FirstTimeGetFreeSkin{"first_time_get_free_skin"};  // for FreeSkinSteps
 
     SkinCollectionFlow();
-    static bool CheckStartTutorialSkinCollection();
+    static bool CheckStartTutorialSkinCollection();  // whether it is time for the introduction
     void RunTutorialSkinCollection() { RunTutorial(); }
 
-    // Nothing starts this one: the free skins are introduced by ClaimFreeSkinFlow.
+    // An older introduction of free skins. Nothing calls these two functions any more: ClaimFreeSkinFlow
+    // introduces the free skins.
     static bool CheckStartTutorialGetFreeSkin();
     void RunTutorialGetFreeSkin();
 

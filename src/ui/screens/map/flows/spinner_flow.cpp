@@ -16,9 +16,10 @@ DESCRIBE(SpinnerFlow)
 
 namespace {
 
+// The button for a free spin. Absent until the spinner's screen is open.
 engine::Ref<QZ2TutorialNode> FirstNodeOfSpinner() {
     const auto screen = Screen_LuckySpinnerView::Live();
-    const auto spinner = screen ? screen->Object().GetBelow<LuckySpinner>(true) : nullptr;
+    const auto spinner = screen ? screen->Object().GetBelow<LuckySpinner>(/*withInactive=*/true) : nullptr;
     return spinner ? spinner->TutorialNodes.at(0) : nullptr;
 }
 
@@ -26,10 +27,10 @@ engine::Ref<QZ2TutorialNode> FirstNodeOfSpinner() {
 
 SpinnerFlow::SpinnerFlow()
     : IconFlow({.unlock = "TimingGift",
-                .measure = Measure::HighestWon,
+                .measure = Measure::HighestWon,  // the highest mission that the player has won
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::Spinner,
-                .text = 101811,
+                .text = 101811,  // what the guide says
                 .track = "SPIN",
                 .highlight = {.maskSize = {50, 70}, .border = {30, 50}, .maskPosition = {0, 10}}}) {}
 
@@ -39,6 +40,7 @@ void SpinnerFlow::OnFrame() {
     const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
     Point()->goNoServerTime->SetActive(!FreeSpin && !hasTime);
     if (FreeSpin) return Point()->ShowReadOut(DUtil::GetString(SharedText::kFree));
+    // In some forms of the Outbreak there are no free spins, so there is nothing to wait for.
     if (EventShortTimeController::IsInSpecialSpace() && !EventShortTimeController::HaveFreeSpinFeature())
         return Point()->ShowReadOut("");
     const auto left = LuckySpinnerManager::FreeSpins.UntilNext();
@@ -46,11 +48,12 @@ void SpinnerFlow::OnFrame() {
 }
 
 engine::Routine<> SpinnerFlow::MoreSteps() {
+    constexpr float kPauseAfterClick = 0.2f;  // seconds
     *QuickTutorial::Log = "SpinnerFlow wait lucky spinner";
-    co_await engine::Seconds(0.2f);
+    co_await engine::Seconds(kPauseAfterClick);
     co_await QuickTutorial::Expect(engine::Until([] { return static_cast<bool>(FirstNodeOfSpinner()); }));
-    co_await QuickTutorial::ShowNode(FirstNodeOfSpinner(), false);
-    co_await Track(3);
+    co_await QuickTutorial::ShowNode(FirstNodeOfSpinner(), /*onWorldMap=*/false);
+    co_await Track(3);  // tells analytics that this step is done
 }
 
 bool SpinNotifier::IsHaveNoti() {

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The achievements with several steps are switched off: nothing that is reported here is counted or stored.
+// Achievements with several steps. They are switched off, but the game still reports to them. So all of these
+// functions do nothing, and ignore their arguments.
 class AchievementV2Manager {
 public:
     static constexpr bool IsOn = false;

@@ -15,8 +15,9 @@ DESCRIBE(AFKIcon, _textTotalTime, _noti, Show, OnClick)
 
 namespace {
 
-constexpr int kAfkSecondsBeforeDot = 60;
+constexpr int kAfkSecondsBeforeDot = 60;  // for so many seconds after a claim, the icon has no dot
 
+// The server's date, as a number of days.
 int AfkToday() {
     return static_cast<int>(ServerConfigManager::instance()->lServerTime() / engine::TimeSpan::kDay);
 }
@@ -32,7 +33,10 @@ void AFKIcon::OnCreate() {
 void AFKIcon::OnFrame() {
     AFKRewards::StartClock();
     const int elapsed = AFKRewards::ElapsedSeconds();
+    // ElapsedSeconds is also 0 while the server hasn't told the time.
     if (elapsed == 0) return _textTotalTime->SetText("00:00s");
+    // The clock stops when no more rewards pile up, and says "(Full)" from then on, which is the text
+    // kSafeIsFull.
     std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
     if (elapsed > AFKRewards::MAX_SECONDS_REWARD)
         text += " (" + DUtil::GetString(SharedText::kSafeIsFull) + ")";
@@ -42,7 +46,8 @@ void AFKIcon::OnFrame() {
 }
 
 void AFKIcon::WriteLastDayNoti() {
-    if (!std::exchange(IsHaveNoti, false)) return;
+    if (!IsHaveNoti) return;
+    IsHaveNoti = false;
     LastDayNoti = AfkToday();
     AFKLastDayNoti.Set(LastDayNoti);
 }

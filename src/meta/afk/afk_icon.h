@@ -6,17 +6,20 @@
 
 namespace Orvale {
 
-// On the map: for how long rewards have piled up. It is hidden: so far only scripts call Show.
+// An icon on the world map. It shows for how long rewards have piled up while the player was away ("AFK":
+// away from the keyboard). Players don't see it yet, because only the scripts of testers call Show.
 class AFKIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // The saved `LastDayNoti`. Keys with "EST_" usually belong to the Outbreak event, but this one belongs to
+    // the normal game.
     static constexpr StoredInt AFKLastDayNoti{{"EST_afkLastDayNoti", Space::Normal}};
     static inline engine::Ref<AFKIcon> Instance;
 
     void Show() { Object().SetActive(true); }
-    void WriteLastDayNoti();  // the dot stays dark for the rest of the day
+    void WriteLastDayNoti();  // takes the dot off the icon for the rest of the day
 
-    bool IsHaveNoti = false;
+    bool IsHaveNoti = false;  // whether the dot shows that rewards are waiting
 
 private:
     void OnCreate() override;
@@ -25,9 +28,10 @@ private:
 
     engine::Ref<engine::Label> _textTotalTime;
     engine::Ref<NotificationDot> _noti;
-    int LastDayNoti = 0;
+    int LastDayNoti = 0;  // the day on which the player last claimed while the dot was there; 0 for never
 };
 
+// Lights the dots of the icon and of the popup.
 class AFKRewardNotifier : public Notifier {
 public:
     using Notifier::Notifier;

@@ -19,25 +19,33 @@ namespace {
 
 constexpr int kAfkSecondsOfMinute = 60;
 
+// False while the server hasn't told the time, before the first start, and if the start lies in the future.
 bool IsAfkClockRunning() {
     const auto& clock = ServerConfigManager::instance();
     const std::int64_t start = DSystem::instance()->userData->AFKStartTime();
     return clock->HaveServerTime && start != 0 && start <= clock->lServerTime();
 }
 
-// Visits each row with the seconds that count for it. A kind without a leftover takes that of the row before.
+// Calls `visit` for each row of the table, with the seconds that count for its reward and the seconds that
+// one such reward takes.
+//
+// The time since the last claim counts for all rewards. In addition, each kind of reward has a leftover: the
+// time that was too short for another reward at the last claim. A kind without a stored leftover gets the
+// leftover of the row above. This can only happen after an update has added a kind, because a claim stores
+// leftovers for all kinds or for none.
 template <class Visit>
 void ForEachAfkRow(Visit visit) {
-    const auto& stored = DSystem::instance()->userData->AFKRewardStored();
+    const auto& leftovers = DSystem::instance()->userData->AFKRewardStored();
     const std::int64_t elapsed = AFKRewards::ElapsedSeconds();
-    int carry = 0;
+    int leftover = 0;
     for (const AFKRewardRecord* row : ConfigManager::instance()->configAFKRewards()->records) {
         const int kind = static_cast<int>(row->RewardType);
-        if (stored.contains(kind)) carry = stored.at(kind);
-        visit(*row, elapsed + carry, row->Mins * kAfkSecondsOfMinute);
+        if (leftovers.contains(kind)) leftover = leftovers.at(kind);
+        visit(*row, elapsed + leftover, row->Mins * kAfkSecondsOfMinute);
     }
 }
 
+// Gives the player the cards of a box, without showing them. Opening::Show does that later.
 AFKRewards::Opening OpenAfkPrize(const Prize& prize) {
     const BoxItemData box = OwedPrizes::BoxOf(prize);
     BoxGachaManager& boxes = *BoxGachaManager::Instance();
@@ -48,6 +56,8 @@ AFKRewards::Opening OpenAfkPrize(const Prize& prize) {
 
 }  // namespace
 
+// The popup shows the opening that BoxGachaManager has noted last, which may be that of another box by now.
+// So this function first notes its own opening again.
 void AFKRewards::Opening::Show() const {
     BoxGachaManager& boxes = *BoxGachaManager::Instance();
     boxes.openedBox = box;
@@ -62,7 +72,9 @@ void AFKRewards::StartClock() {
     auto& user = *DSystem::instance()->userData;
     if (!clock->HaveServerTime) return;
     std::int64_t start = user.AFKStartTime();
-    if (start == 0 || LimitStart(start, clock->lServerTime())) user.SetAFKStartTime(clock->lServerTime());
+    const bool isNew = start == 0;
+    // LimitStart is true for a start in the future, which was saved while a clock was wrong.
+    if (isNew || LimitStart(start, clock->lServerTime())) user.SetAFKStartTime(clock->lServerTime());
 }
 
 int AFKRewards::ElapsedSeconds() {
@@ -99,7 +111,10 @@ AFKRewards::Receipt AFKRewards::GiveRewards(const std::vector<GameItem>& rewards
     DSystem& game = *DSystem::instance();
     Receipt receipt;
     for (const auto& [type, amount] : rewards) {
-        const Prize prize = SlotPrize{type, amount}.ToPrize(0);
+        // These rewards have the same types as the slots of the spinner, so its conversion can be used. The
+        // number of the slot is only for analytics. ToPrize returns Nothing for tickets and coins, so they
+        // are added below.
+        const Prize prize = SlotPrize{type, amount}.ToPrize(/*slot=*/0);
         if (prize.kind == Prize::Kind::Cash) {
             game.AddGameMoney(amount, kSource);
             receipt.cash += amount;
@@ -109,14 +124,16 @@ AFKRewards::Receipt AFKRewards::GiveRewards(const std::vector<GameItem>& rewards
         } else if (prize.kind != Prize::Kind::Nothing) {
             receipt.openings.push_back(OpenAfkPrize(prize));
         } else if (type == SpinnerRewardType::WheelTicket) {
-            game.AddWheelTicket(amount, false, kSource);
+            game.AddWheelTicket(amount, /*hidesNumber=*/false, kSource);
         } else if (type == SpinnerRewardType::EST_Coin) {
-            game.AddESTCoin(amount, false, kSource);
+            game.AddESTCoin(amount, /*hidesNumber=*/false, kSource);
         }
     }
     return receipt;
 }
 
+// Starts the clock anew, and stores the leftovers (see ForEachAfkRow) for the next claim. After a day or
+// more, no leftovers are stored, because rewards pile up for a day at most.
 void AFKRewards::ResetTime() {
     auto& user = *DSystem::instance()->userData;
     auto leftovers = user.AFKRewardStored();

@@ -7,10 +7,11 @@
 
 namespace Orvale {
 
-// The picture and the amount of one reward.
+// A cell with the picture and the amount of one reward.
 class GameItemDisplay : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `suffix` follows the amount, for example "/10 mins".
     void ShowItem(SpinnerRewardType type, int amount, const std::string& suffix = {});
 
     SpinnerRewardType ItemType = SpinnerRewardType::Cash1;

@@ -19,10 +19,12 @@ DESCRIBE(PopupAFKRewards, _btnClaim, _goNone, _goFull, _goLight, _gridRewards, _
 
 namespace {
 
-constexpr int kAfkMinuteText = 102315, kAfkMinutesText = 102316, kAfkFramesAfterBox = 30;
-constexpr std::size_t kAfkMostLargeCells = 6;
-constexpr float kAfkStepSeconds = 0.25f;
+constexpr int kAfkMinuteText = 102315, kAfkMinutesText = 102316;
+constexpr int kAfkFramesAfterBox = 30;  // frames from the last box until the money flies into the top bar
+constexpr std::size_t kAfkMostLargeCells = 6;  // more rewards than this get smaller cells
+constexpr float kAfkStepSeconds = 0.25f;       // the pause before each box; also how long the popup shrinks
 
+// False while a box is shown, because its popup covers this one.
 bool IsAfkPopupOnTop() {
     return PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost).Get() ==
            Popup_AFKRewardView::Live().Get();
@@ -47,6 +49,7 @@ void PopupAFKRewards::OnFrame() {
     if (isPresenting && engine::Time::Now() >= timeOfNextStep && IsAfkPopupOnTop()) PresentNext();
 }
 
+// Lists the rates, such as "1 /60 mins". In spite of the name, most of them are for more than one minute.
 void PopupAFKRewards::InitItemsPerMin() {
     std::vector<const AFKRewardRecord*> listed;
     for (const AFKRewardRecord* row : ConfigManager::instance()->configAFKRewards()->records)
@@ -59,7 +62,8 @@ void PopupAFKRewards::InitItemsPerMin() {
 }
 
 void PopupAFKRewards::UpdateRewards() {
-    timeupdate = engine::Time::Now() + 1;
+    constexpr float kSecondsBetweenUpdates = 1;
+    timeupdate = engine::Time::Now() + kSecondsBetweenUpdates;
     const std::vector<GameItem> rewards = AFKRewards::GetCurrentRewards();
     _goNone->SetActive(rewards.empty());
     _goLight->SetActive(!rewards.empty());
@@ -90,10 +94,10 @@ void PopupAFKRewards::OnClaimRewards() {
     if (isPresenting || isLeaving) return;
     if (AFKIcon::Instance) AFKIcon::Instance->WriteLastDayNoti();
     AFKRewards::Receipt receipt = AFKRewards::Claim();
-    if (receipt.cash > 0)
-        RewardReceivedManager::instance()->AddCash(receipt.cash, PlaceOfCell(Cash1, CashJackpot), false);
-    if (receipt.gold > 0)
-        RewardReceivedManager::instance()->AddGold(receipt.gold, PlaceOfCell(Gold1, GoldJackpot), false);
+    constexpr bool kShowsAtOnce = false;  // PresentNext shows the money after the boxes
+    RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    if (receipt.cash > 0) notices.AddCash(receipt.cash, PlaceOfCell(Cash1, CashJackpot), kShowsAtOnce);
+    if (receipt.gold > 0) notices.AddGold(receipt.gold, PlaceOfCell(Gold1, GoldJackpot), kShowsAtOnce);
     unseen = std::move(receipt.openings);
     framesBeforeNotice = unseen.empty() ? 0 : kAfkFramesAfterBox;
     isPresenting = true;
@@ -101,24 +105,29 @@ void PopupAFKRewards::OnClaimRewards() {
     UpdateRewards();
 }
 
-// Each box in its turn, then the money.
+// Each call shows the next box. After the last box, this function is called in every frame, and shows the
+// money when `framesBeforeNotice` frames have passed.
 void PopupAFKRewards::PresentNext() {
     if (!unseen.empty()) {
         const AFKRewards::Opening opening = std::move(unseen.front());
         unseen.erase(unseen.begin());
         timeOfNextStep = engine::Time::Now() + kAfkStepSeconds;
         opening.Show();
-    } else if (framesBeforeNotice-- <= 0) {
+    } else if (framesBeforeNotice > 0) {
+        --framesBeforeNotice;
+    } else {
         isPresenting = false;
         RewardReceivedManager::instance()->ShowReward();
     }
 }
 
+// The panel shrinks into the icon from which it was opened. Then it goes back to its place for the next time.
 void PopupAFKRewards::OnExitBtnClick() {
-    if (isPresenting || std::exchange(isLeaving, true)) return;
+    if (isPresenting || isLeaving) return;
+    isLeaving = true;
     const engine::Vec3 home = panel->LocalPosition();
     engine::Tween::Move(*panel, FromIcon.value_or(panel->Position()), kAfkStepSeconds);
-    engine::Tween::Scale(*panel, {}, kAfkStepSeconds).OnEnd([this, home] {
+    engine::Tween::Scale(*panel, /*scale=*/{}, kAfkStepSeconds).OnEnd([this, home] {
         panel->SetLocalPosition(home);
         if (IsAfkPopupOnTop()) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     });

@@ -27,9 +27,12 @@ int Booster::SecondsLeft() const {
                     0);
 }
 
+// Reads a saved booster. A field that is missing keeps its default. A `finder` would look up objects of a
+// scene, which a booster doesn't refer to.
 void ReadValue(Booster& booster, const engine::Value& stored) {
     const auto read = [&](const char* name, auto& field) {
-        if (const engine::Value* member = stored.Find(name)) engine::detail::Read(field, *member, nullptr);
+        if (const engine::Value* member = stored.Find(name))
+            engine::detail::Read(field, *member, /*finder=*/nullptr);
     };
     const auto date = [&](const char* name) -> std::optional<DateTime> {
         const engine::Value* member = stored.Find(name);
@@ -49,6 +52,7 @@ void ReadValue(Booster& booster, const engine::Value& stored) {
 
 engine::Value WriteValue(const Booster& booster) {
     const auto date = [](const std::optional<DateTime>& when) {
+        // "o" means the ISO 8601 format.
         return when ? engine::Value(when->ToText("o")) : engine::Value();
     };
     return engine::Value::Members{{"BoosterType", static_cast<int>(booster.BoosterType)},

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Badges in a row or column, where only those that show take room.
+// A row or column of booster badges. Hidden badges take no room in it.
 class BoosterGroup : public engine::Component {
     DESCRIBED(engine::Component)
 private:

@@ -14,15 +14,16 @@ void BoosterLevelUp::Show(BoosterType type, int level, const std::function<void(
                           std::function<void()> onHide) {
     Object().SetActive(true);
     txtHeader->SetTextId(BoosterLook::Of(type).levelUpText);
-    for (std::size_t side = 0; side < 2; ++side) {
-        const int shown = level - 1 + static_cast<int>(side);
+    for (std::size_t side = 0; side < 2; ++side) {  // the old level on the left, the new one on the right
+        const int shownLevel = level - 1 + static_cast<int>(side);
         imgBooster[side]->SetPicture(BoosterLook::Of(type).picture);
-        txtLv[side]->SetText("Lv.{0}", shown);
+        txtLv[side]->SetText("Lv.{0}", shownLevel);
         BoosterLook::ShowBonus(
             *txtBoosterValue[side],
-            ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(type, shown)->Value);
+            ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(type, shownLevel)->Value);
     }
-    SoundManager::instance()->PlayAudio2D(EffectID::N_LevelUp_Booster, 0.1f);
+    constexpr float kSoundDelay = 0.1f;  // seconds
+    SoundManager::instance()->PlayAudio2D(EffectID::N_LevelUp_Booster, kSoundDelay);
     _onHide = std::move(onHide);
     if (onShow) onShow();
 }

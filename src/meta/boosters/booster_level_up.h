@@ -8,10 +8,11 @@
 
 namespace Orvale {
 
-// Tells of a booster's new level.
+// The panel that celebrates a booster's new level. It shows the old level beside the new one.
 class BoosterLevelUp : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `level` is the new one. `onShow` is called at once, and `onHide` when the panel disappears.
     void Show(BoosterType type, int level, const std::function<void()>& onShow = {},
               std::function<void()> onHide = {});
 
@@ -19,7 +20,8 @@ private:
     void OnDisable() override;
 
     engine::Ref<engine::Label> txtHeader;
-    std::vector<engine::Ref<engine::Image>> imgBooster;  // before and after, as the next two
+    // Each of these lists has two entries: for the old level, and for the new one.
+    std::vector<engine::Ref<engine::Image>> imgBooster;
     std::vector<engine::Ref<engine::Label>> txtLv, txtBoosterValue;
     std::function<void()> _onHide;
 };

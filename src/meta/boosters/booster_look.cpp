@@ -8,9 +8,9 @@ namespace Orvale {
 
 const BoosterLook& BoosterLook::Of(BoosterType kind) {
     static const std::map<BoosterType, BoosterLook> kLooks{
-        {BoosterType::Damage, {"Icons/Boosters/Damage", 102107, 102113}},
-        {BoosterType::Ammo, {"Icons/Boosters/Ammo", 102106, 102114}},
-        {BoosterType::Cash, {"Icons/Loot/CashPile", 102108, 102115}}};
+        {BoosterType::Damage, {.picture = "Icons/Boosters/Damage", .name = 102107, .levelUpText = 102113}},
+        {BoosterType::Ammo, {.picture = "Icons/Boosters/Ammo", .name = 102106, .levelUpText = 102114}},
+        {BoosterType::Cash, {.picture = "Icons/Loot/CashPile", .name = 102108, .levelUpText = 102115}}};
     return kLooks.at(kind);
 }
 

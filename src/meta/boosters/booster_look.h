@@ -5,13 +5,13 @@
 
 namespace Orvale {
 
-// How a kind of booster appears, in the supply box and on its badge.
+// The picture and the texts of a kind of booster. The supply box and the booster's badge show them.
 struct BoosterLook {
     static const BoosterLook& Of(BoosterType kind);
-    static void ShowBonus(engine::Label& label, float share);  // "+12%"
+    static void ShowBonus(engine::Label& label, float share);  // 0.12 becomes "+12%"
 
     const char* picture;
-    int name, levelUpText;
+    int name, levelUpText;  // ids of texts
 };
 
 }  // namespace Orvale

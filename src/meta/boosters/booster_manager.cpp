@@ -21,22 +21,27 @@ namespace {
 constexpr StoredJson<BoosterManager::Boosters> kStoredBoosters{{"dic_booster"}};
 
 struct BoosterState {
-    std::map<Space, BoosterManager::Boosters> bySpace;  // each from its first use on
-    bool isInBattle = false;
-    std::set<BoosterType> inBattle;
-    std::map<BoosterType, DateTime> boosterTimeExtend;  // when the ad began
+    // The boosters of the normal game and of the event. Each set is loaded when it is first used.
+    std::map<Space, BoosterManager::Boosters> bySpace;
+    bool isInBattle = false;         // stays true until the player is back on the map
+    std::set<BoosterType> inBattle;  // the kinds that gave a charge for the current battle
+    // When the present ad began, for each booster whose charges can expire during it. Empty without an ad.
+    std::map<BoosterType, DateTime> boosterTimeExtend;
 };
 engine::PerRun<BoosterState> boosterState;
 
 DateTime BoosterNow() { return ServerConfigManager::instance()->Now(); }
 
+// Normal or Event, also for Current.
 Space BoosterSpace(Space space) { return MeansEvent(space) ? Space::Event : Space::Normal; }
 
+// The server's date, if the server has told the time.
 std::optional<DateTime> BoosterToday() {
     return ServerConfigManager::instance()->HaveServerTime ? std::optional(BoosterNow().Date())
                                                            : std::nullopt;
 }
 
+// Whether the time of the booster's charges is over.
 bool HasPassed(const Booster& booster) {
     return booster.TimeDisappear && BoosterNow() > *booster.TimeDisappear;
 }
@@ -47,7 +52,9 @@ void GiveClaimsOfTheDay(Booster& booster) {
     booster.RemainAds = booster.Row().MaxPerDay;
 }
 
-// A clock that was once ahead has left times in the future: they count as now. True when one did.
+// Corrects times that were saved while a clock was ahead: a day after today becomes today, and charges last
+// no longer than those of a new claim. Gives true if something was corrected. Call this only when the server
+// has told the time.
 bool MendTimes(Booster& booster) {
     const DateTime latestEnd = BoosterNow() + TimeSpan::FromSeconds(60.0 * booster.Duration);
     const bool isDayAhead = booster.NewDay && *booster.NewDay > *BoosterToday();
@@ -57,7 +64,8 @@ bool MendTimes(Booster& booster) {
     return isDayAhead || isEndAhead;
 }
 
-// The table may have changed since the record was written.
+// Raises the level after enough claims, and takes over the values of the level's row. A saved booster needs
+// this too, because an update may have changed the table.
 void FollowLevels(Booster& booster) {
     const int last = Booster::LevelCount(booster.BoosterType);
     booster.Lv = std::clamp(booster.Lv, 1, last);
@@ -69,13 +77,15 @@ void FollowLevels(Booster& booster) {
     booster.Duration = booster.Row().Duration;
 }
 
+// The stored boosters, with new ones for the kinds that are missing.
 BoosterManager::Boosters OfEachKind(BoosterManager::Boosters stored) {
     BoosterManager::Boosters boosters;
     for (const BoosterType kind : BoosterManager::kKinds) {
         if (Booster::LevelCount(kind) == 0) continue;
         const std::string name(engine::ToText(kind));
         const bool isNew = !stored.contains(name);
-        Booster& booster = boosters[name] = stored[name];
+        Booster& booster = boosters[name];
+        booster = stored[name];
         booster.BoosterType = kind;
         FollowLevels(booster);
         if (isNew) GiveClaimsOfTheDay(booster);
@@ -95,7 +105,8 @@ BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
     const auto today = BoosterToday();
     if (!today) return boosters;
     for (auto& [name, booster] : boosters) {
-        const bool isMended = MendTimes(booster), isNewDay = booster.NewDay != today;
+        const bool isMended = MendTimes(booster);
+        const bool isNewDay = booster.NewDay != today;
         if (isNewDay) GiveClaimsOfTheDay(booster);
         if (isMended || isNewDay) Save();
     }
@@ -119,6 +130,7 @@ void BoosterManager::Save() {
 void BoosterManager::ShiftStoredTimes(const TimeShift& shift, Space space) {
     Boosters stored = kStoredBoosters.Get(space);
     if (stored.empty()) return;
+    // `NewDay` is a whole day without a time, so it is not converted.
     for (auto& [name, booster] : stored) shift.Apply(booster.TimeDisappear);
     kStoredBoosters.Set(stored, space);
     boosterState->bySpace.erase(space);
@@ -131,12 +143,12 @@ std::string BoosterManager::ToString() {
     return text;
 }
 
-// One that runs when a battle begins counts to the battle's end.
+// During a battle no charge expires. A booster that gave its last charge for this battle counts, too.
 float BoosterManager::ActiveValue(BoosterType kind) {
     if (!Has(kind)) return 0;
     const Booster& booster = Of(kind);
-    const bool isLeft = booster.RemainItems > 0 && (boosterState->isInBattle || !HasPassed(booster));
-    return isLeft || IsInBattle(kind) ? booster.Value : 0;
+    const bool hasCharge = booster.RemainItems > 0 && (boosterState->isInBattle || !HasPassed(booster));
+    return hasCharge || IsInBattle(kind) ? booster.Value : 0;
 }
 
 // ---- Claims
@@ -158,7 +170,8 @@ bool BoosterManager::EndPassedWindows() {
     bool hasEnded = false;
     for (auto& [name, booster] : DicBooster()) {
         if (!HasPassed(booster)) continue;
-        if (boosterState->boosterTimeExtend.contains(booster.BoosterType)) continue;
+        const bool isFrozen = boosterState->boosterTimeExtend.contains(booster.BoosterType);
+        if (isFrozen) continue;  // after the ad, the charges last longer
         booster.RemainItems = 0;
         booster.TimeDisappear.reset();
         hasEnded = true;
@@ -167,6 +180,8 @@ bool BoosterManager::EndPassedWindows() {
     return hasEnded;
 }
 
+// A booster that has all its charges can't be claimed. So this function also takes the charges away. It
+// doesn't save anything.
 void BoosterManager::ResetAds() {
     for (auto& [name, booster] : DicBooster()) {
         booster.RemainItems = 0;
@@ -185,6 +200,7 @@ void BoosterManager::OnStartGame() {
         boosterState->inBattle.insert(kind);
         Consume(kind);
     }
+    // A player who ends the process in the middle of the battle doesn't get the charges back.
     if (!boosterState->inBattle.empty()) engine::SettingsStore::Flush();
 }
 

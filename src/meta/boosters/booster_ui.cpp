@@ -20,8 +20,11 @@ DESCRIBE(BoosterUI, boosterType, imgBG, imgBooster, imgProgress, txtLevel, txtDe
 namespace {
 
 constexpr int kNoChargesText = 102109, kChargesText = 102110, kOutOfBoosterText = 102105;
-constexpr int kMostCuts = 5;  // a longer bar has its numbers on it
+// If a level takes at most this many claims, its bar has one part for each claim. Otherwise the bar is whole,
+// and a text such as "3/8" lies on it.
+constexpr int kMostCuts = 5;
 
+// How much of the way to the next level is done, from 0 to 1.
 float ProgressOf(const Booster& booster) {
     return static_cast<float>(booster.UpgradeProgress) / static_cast<float>(booster.Row().UpgradePoints);
 }
@@ -31,18 +34,23 @@ float ProgressOf(const Booster& booster) {
 void BoosterUI::UpdateData() {
     const Booster& booster = BoosterManager::Of(boosterType);
     const int points = booster.Row().UpgradePoints;
-    const bool isLast = booster.IsAtLastLevel(), hasCharges = booster.RemainItems > 0;
+    const bool isLast = booster.IsAtLastLevel();
+    const bool hasCharges = booster.RemainItems > 0;
     txtDesc->SetTextId(BoosterLook::Of(boosterType).name);
     imgBooster->SetPicture(BoosterLook::Of(boosterType).picture);
     txtLevel->SetText("Lv.{0}", booster.Lv);
     BoosterLook::ShowBonus(*txtValue, booster.Value);
 
     imgProgress->SetAmount(isLast ? 1 : ProgressOf(booster));
-    imgProgress->SetCuts(isLast || points > kMostCuts ? 0 : points);
-    txtUpgradeProgress->SetText(isLast ? "MAX"
-                                : points > kMostCuts
-                                    ? engine::Format("{0}/{1}", booster.UpgradeProgress, points)
-                                    : "");
+    const bool isLong = points > kMostCuts;
+    imgProgress->SetCuts(isLast || isLong ? 0 : points);  // 0 for a whole bar
+    std::string progressText;
+    if (isLast) {
+        progressText = "MAX";
+    } else if (isLong) {
+        progressText = engine::Format("{0}/{1}", booster.UpgradeProgress, points);
+    }
+    txtUpgradeProgress->SetText(progressText);
 
     imgBG->SetColour(hasCharges ? engine::Palette::Easy : engine::Palette::Plain);
     rays->SetActive(hasCharges);
@@ -69,20 +77,22 @@ void BoosterUI::ShowTimeLeft() {
     const int seconds = BoosterManager::Of(boosterType).SecondsLeft();
     remainTime->SetActive(seconds > 0);
     goNoServerTime->SetActive(!ServerConfigManager::instance()->HaveServerTime);
-    if (seconds > 0) txtRemainTime->SetText(DUtil::TimeToString(seconds, ""));
+    if (seconds > 0) txtRemainTime->SetText(DUtil::TimeToString(seconds, /*whenOver=*/""));
 }
 
 void BoosterUI::OnButtonWatchAdsClick() { SupplyBox::Claim(boosterType); }
 
+// When this animation begins, the claim has been counted already, but the bar still shows the progress from
+// before the claim.
 engine::Routine<> BoosterUI::PlayUpgradeAnim(bool wasAtLastLevel) {
-    constexpr float kFillSeconds = 0.6f;
+    constexpr float kFillSeconds = 0.6f, kPauseAfterFill = 0.05f;
     btnWatchAds->SetInteractable(false);
     if (wasAtLastLevel) co_return;
     const float progress = ProgressOf(BoosterManager::Of(boosterType));
-    const bool hasLevelled = progress == 0;
+    const bool hasLevelled = progress == 0;  // a new level begins without claims
     imgProgress->FillTo(hasLevelled ? 1 : progress, kFillSeconds).Ease(engine::Ease::InCubic);
-    SoundManager::instance()->PlayAudio2D(EffectID::N_Upgrade, kFillSeconds / 2);
-    co_await engine::Seconds(kFillSeconds + 0.05f);
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Upgrade, /*delay=*/kFillSeconds / 2);
+    co_await engine::Seconds(kFillSeconds + kPauseAfterFill);
     if (!hasLevelled) co_return;
     particle->Play();
     SoundManager::instance()->PlayAudio2D(EffectID::GiftReiceve);

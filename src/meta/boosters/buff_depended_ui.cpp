@@ -10,7 +10,11 @@ DESCRIBE(BuffDependedUI, boosterType, container, imgBuff, txtValue)
 bool BuffDependedUI::ShowIngame(BoosterType kind) { return BoosterManager::IsInBattle(kind); }
 
 void BuffDependedUI::OnFrame() {
-    BoosterManager::ActiveValue(boosterType) > 0 || ShowIngame(boosterType) ? ShowBooster() : HideBooster();
+    // ActiveValue also counts the current battle, so ShowIngame would only matter for a bonus of 0.
+    if (BoosterManager::ActiveValue(boosterType) > 0 || ShowIngame(boosterType))
+        ShowBooster();
+    else
+        HideBooster();
 }
 
 void BuffDependedUI::ShowBooster() {

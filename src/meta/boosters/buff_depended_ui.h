@@ -5,14 +5,17 @@
 
 namespace Orvale {
 
-// A badge with a booster's value, while it has charges or works in this battle.
+// A badge with the bonus of a booster. It is visible while the booster has charges or works in the current
+// battle.
 class BuffDependedUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     bool IsActive() const { return container->IsActiveSelf(); }
 
 private:
-    static bool ShowIngame(BoosterType kind);  // also when the battle has taken its last charge
+    // In spite of its name, this shows nothing. It tells whether the booster works in the current battle,
+    // even if this battle has used up its last charge.
+    static bool ShowIngame(BoosterType kind);
     void OnFrame() override;
     void ShowBooster();
     void HideBooster() { container->SetActive(false); }

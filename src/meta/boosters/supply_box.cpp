@@ -31,10 +31,12 @@ namespace {
 
 constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
 constexpr int kSupplyDescTexts[] = {102101, 102102};
-constexpr float kSupplyDim = 0.75f;  // opacity
+constexpr float kSupplyDim = 0.75f;  // opacity of the dark layer behind the panel
 
+// The icon of the supplies on the map, or null.
 engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
 
+// The reward that an ad for this booster promises.
 eTypeLuckyGift GiftOf(BoosterType kind) {
     if (kind == BoosterType::Damage) return eTypeLuckyGift::BoosterDamage;
     return kind == BoosterType::Ammo ? eTypeLuckyGift::BoosterAmmo : eTypeLuckyGift::BoosterCash;
@@ -71,7 +73,7 @@ void SupplyBox::Show() {
     titleText->SetTextId(isEvent ? kSupplyEventTitleText : kSupplyTitleText);
     titleText->SetColour(isEvent ? engine::Palette::Coral : engine::Palette::Gold);
     UpdateBooster();
-    if (SupplyIcon()) zoom = GUIManager::instance()->DoAnimShow(*sheet, *SupplyIcon(), {});
+    if (SupplyIcon()) zoom = GUIManager::instance()->DoAnimShow(*sheet, *SupplyIcon(), /*onEnd=*/{});
 }
 
 void SupplyBox::Hide() {
@@ -83,7 +85,8 @@ void SupplyBox::Hide() {
     SetupHide();
 }
 
-// What shrinks is a picture where the template has a place for one, else the sheet itself.
+// If the template has a `Screenshot`, a picture of the panel shrinks into the icon. Otherwise the panel
+// itself does.
 void SupplyBox::SetupHide() {
     if (!Screenshot || !RenderToTexture::Instance) return ShrinkIntoIcon(*sheet);
     RenderToTexture::Instance->TakeScreenshot([self = engine::Ref(this)] {
@@ -120,10 +123,14 @@ void SupplyBox::OnFrame() {
     FirstShow.Set(false);
 }
 
+// The guide recommends the cash booster, and a hand points at its button. For analytics these are steps 3 and
+// 4: the first two are in SupplyBoxFlow.
 engine::Routine<> SupplyBox::TutorialSteps() {
+    const auto& cashBooster = boosters.back();
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kSupplyGuideText));
     co_await QuickTutorial::TrackData(3, SupplyBoxFlow::kTrack);
-    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(boosters.back()->btnWatchAds->Object()), false);
+    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(cashBooster->btnWatchAds->Object()),
+                                     /*onWorldMap=*/false);
     co_await QuickTutorial::TrackData(4, SupplyBoxFlow::kTrack);
 }
 
@@ -153,7 +160,8 @@ void SupplyBox::Claim(BoosterType kind) {
     if (booster.RemainFree > 0) return Grant(kind, BoosterManager::Payment::Free);
     const auto& ads = AdVideoManager::Instance();
     if (!ads || ads->AdDisplaying()) return;
-    ads->CacheRewardedAds(GiftOf(kind), 1);
+    // If the game is closed during the ad, the player is offered this booster on the next start.
+    ads->CacheRewardedAds(GiftOf(kind), /*value=*/1);  // boosters ignore the value
     const bool isEvent = EventShortTimeController::IsInSpecialSpace();
     AdVideoManager::WatchFor(
         isEvent ? SEGMENT_ID::reward_support_fr_event : SEGMENT_ID::reward_support_fr_cago,
@@ -162,28 +170,32 @@ void SupplyBox::Claim(BoosterType kind) {
 
 void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, BoosterManager::Payment::Ad); }
 
+// Counts the claim, and celebrates it if the panel is open.
 void SupplyBox::Grant(BoosterType kind, BoosterManager::Payment payment) {
     if (!BoosterManager::Has(kind)) return engine::log::Error(engine::Format("Miss buff type: {0}", kind));
     const Booster before = BoosterManager::Of(kind);
     if (!BoosterManager::Claim(kind, payment)) return;
     TrackEventSupplyBox();
+    if (!IsOpen() || Instance->isClosing) return;
     const int level = BoosterManager::Of(kind).Lv;
-    if (IsOpen() && !Instance->isClosing)
-        Instance->StartRoutine(
-            Instance->Celebrate(kind, before.IsAtLastLevel(), level > before.Lv ? level : 0));
+    const int newLevel = level > before.Lv ? level : kNoNewLevel;
+    Instance->StartRoutine(Instance->Celebrate(kind, before.IsAtLastLevel(), newLevel));
 }
 
+// Fills the booster's bar, and then shows the new level, if there is one. Until the new level is shown, no
+// booster can be claimed. UpdateBooster enables the buttons, so they have to be disabled again after it.
 engine::Routine<> SupplyBox::Celebrate(BoosterType kind, bool wasAtLastLevel, int newLevel) {
-    const auto holdButtons = [this] {
+    constexpr float kPauseBeforeLevelUp = 0.5f;  // seconds
+    const auto disableButtons = [this] {
         for (const auto& cell : boosters) cell->btnWatchAds->SetInteractable(false);
     };
-    if (newLevel) holdButtons();
+    if (newLevel != kNoNewLevel) disableButtons();
     for (const auto& cell : boosters)
         if (cell->boosterType == kind) co_await cell->PlayUpgradeAnim(wasAtLastLevel);
     UpdateBooster();
-    if (!newLevel) co_return;
-    holdButtons();
-    co_await engine::Seconds(0.5f);
+    if (newLevel == kNoNewLevel) co_return;
+    disableButtons();
+    co_await engine::Seconds(kPauseBeforeLevelUp);
     UpdateBooster();
     panelLevelUp->Show(kind, newLevel);
 }

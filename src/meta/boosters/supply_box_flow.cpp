@@ -11,21 +11,22 @@ namespace Orvale {
 DESCRIBE(SupplyBoxFlow, supplyBoxAppear_Type)
 
 SupplyBoxFlow::SupplyBoxFlow()
-    : IconFlow({.unlock = "Buff",
+    : IconFlow({.unlock = "Buff",  // the supplies in ConfigIconOnMapUI
                 .measure = Measure::HighestWon,
                 .hidesIcon = false,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::SupplyBox,
-                .text = 101808,
+                .text = 101808,  // what the guide says
                 .track = kTrack}) {}
 
-// Who was led here in an earlier run gets no lesson inside.
+// The supply box has two introductions: this one points at the icon, and the second one begins inside the
+// panel. If the first one took place in an earlier run of the game, the second one is cancelled.
 void SupplyBoxFlow::UpdateActive() {
     if (!FirstShow.Get() && !*wasQueuedInThisRun) SupplyBox::FirstShow.Set(false);
     IconFlow::UpdateActive();
 }
 
-// The badges beside the icon tell all: it has no read-out of its own.
+// The badges beside the icon show which boosters work, so the text below the icon stays empty.
 void SupplyBoxFlow::OnFrame() {
     if (Point()) Point()->ShowReadOut("");
 }
@@ -39,7 +40,7 @@ engine::Routine<> SupplyBoxFlow::Steps() {
     co_await WaitWorldMap();
     co_await Say(row.text);
     co_await Track(1);
-    co_await QuickTutorial::ShowNode(IconNode(row.highlight), true);
+    co_await QuickTutorial::ShowNode(IconNode(row.highlight), /*onWorldMap=*/true);
     co_await Track(2);
 }
 

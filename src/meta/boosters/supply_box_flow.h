@@ -5,14 +5,16 @@
 
 namespace Orvale {
 
+// Why the supplies have become available. Nothing sets another value than BeginSession.
 DESCRIBED_ENUM(SupplyBoxAppear_Type, int, BeginSession = 0, PlayTime5m = 1, Lose2 = 2)
 
-// Points at the supply box once. The map itself shows and hides its icon.
+// Introduces the icon of the supply box to the player, once. An IconFlow usually also hides its icon until
+// the feature is unlocked. This icon is hidden by ControlMapView instead.
 class SupplyBoxFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
-    static constexpr const char* kTrack = "SUPPLY_BOX";
-    static inline FirstTimeFlag FirstShow{"first_time_unlock_supply_box"};
+    static constexpr const char* kTrack = "SUPPLY_BOX";  // the introduction's name for analytics
+    static inline FirstTimeFlag FirstShow{"first_time_unlock_supply_box"};  // true until the introduction
 
     SupplyBoxFlow();
     void UpdateActive() override;
@@ -23,8 +25,10 @@ private:
     void OnFrame() override;
     void RunTutorial() override;
     engine::Routine<> Steps() override;
-    static engine::Routine<> WaitWorldMap();  // the icon is always in view, so the map stays where it is
+    // Replaces the function of IconFlow, which also slides the map: this icon is always in view.
+    static engine::Routine<> WaitWorldMap();
 
+    // Whether this run of the game has begun the introduction.
     static inline engine::PerRun<bool> wasQueuedInThisRun;
 };
 

@@ -26,39 +26,48 @@ using namespace engine;
 
 namespace {
 
-// How many cards of each rarity the player has drawn so far.
+// How many cards of each rarity the player has drawn from boxes of the normal game so far. The first cards of
+// each rarity are fixed, see FixedCard.
 constexpr std::array<StoredInt, 4> kCardHistory{{{{"player_total_common_card", Space::Normal}},
                                                  {{"player_total_uncommon_card", Space::Normal}},
                                                  {{"player_total_rare_card", Space::Normal}},
                                                  {{"player_total_legendary_card", Space::Normal}}}};
+// Saved, but nothing uses it.
 constexpr StoredInt kHasOpenedBox{{"player_first_time_open_box", Space::Normal}};
-constexpr int kFreeBoxCycle = 6;
+constexpr int kFreeBoxCycle = 6;  // after this many free boxes, the count begins again
 
+// The player's first boxes of some types contain better cards.
 void RaiseForFirstOpenings(BoxItemData& box) {
+    // The table's row for the first openings of this type.
     const auto* first =
         ConfigManager::instance()->configBoxGuaranteeCardFirstOpenTimes()->GetRecordByBoxType(box.boxType);
+    // In spite of its name, `time` is the number of boxes that are better.
     if (!first || BoxGachaManager::GetBoxOpenCount(box.boxType) >= first->time) return;
     const std::array least{0, first->uncommonGuarantee, first->rareGuarantee, first->legendaryGuarantee};
     for (std::size_t i = 0; i < least.size(); ++i)
         box.shares[i].guarantee = std::max(box.shares[i].guarantee, least[i]);
 }
 
+// The rarity of the next card. First come the guaranteed cards, the rarest first. After them, the rates
+// decide.
 CardRarity NextRarity(const BoxItemData& box) {
     for (auto rarity = kCardRarities.rbegin(); rarity != kCardRarities.rend(); ++rarity)
         if (box.Of(*rarity).guarantee >= 1) return *rarity;
     float total = 0, sum = 0;
     for (const auto& share : box.shares) total += std::max(share.rate, 0.0f);
     const float drawn = Random::Range(0.0f, total);
-    CardRarity last = CardRarity::Common;
+    CardRarity last = CardRarity::Common;  // the result if `sum` stays too small because of rounding
     for (const CardRarity rarity : kCardRarities) {
         if (box.Of(rarity).rate <= 0) continue;
         last = rarity;
-        if ((sum += box.Of(rarity).rate) > drawn) break;
+        sum += box.Of(rarity).rate;
+        if (sum > drawn) break;
     }
     return last;
 }
 
-// The player's first cards of each rarity are fixed.
+// A table says which cards a new player gets: which card is his first common one, which is his second, and so
+// on. Null if the next card of this rarity is random.
 const ConfigCardRecord* FixedCard(CardRarity rarity) {
     const auto* row = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(
         kCardHistory[Index(rarity)].Get() + 1);
@@ -67,17 +76,23 @@ const ConfigCardRecord* FixedCard(CardRarity rarity) {
     return ConfigManager::instance()->ConfigCard()->GetConfigById(ids[Index(rarity)]);
 }
 
-// A limit of 0 is no limit, but after one legendary card there is no chance of another.
+// Adds the card to the player's history, and counts down how many cards of its rarity the box may still draw.
+//
+// Boxes from ConfigBoxDetail have a limit of 0 for each rarity. For uncommon and rare cards this means that
+// there is no limit. For legendary cards it means that only one of them can be random; further ones must be
+// guaranteed. The history, too, counts only the first legendary card of each box.
 void CountCard(BoxItemData& box, CardRarity rarity) {
     BoxItemData::Share& share = box.Of(rarity);
     const bool isLimited = rarity != CardRarity::Common && share.max != BoxItemData::kUnlimited;
     if (isLimited || rarity != CardRarity::Legendary) kCardHistory[Index(rarity)].Add(1);
     if (!isLimited) return;
     --share.max;  // 0 becomes kUnlimited
-    const bool isUsedUp = share.max == 0, isOnlyOne = share.max < 0 && rarity == CardRarity::Legendary;
-    if (isUsedUp || isOnlyOne) share.rate = 0;
+    const bool isUsedUp = share.max == 0;
+    const bool wasOnlyLegendary = share.max < 0 && rarity == CardRarity::Legendary;
+    if (isUsedUp || wasOnlyLegendary) share.rate = 0;
 }
 
+// Takes a free box from the stock, or a box for an ad if no free one is left.
 void ChargeStock() {
     if (BoxGachaManager::FreeBoxes.Left() < 1) return BoxGachaManager::AdsBoxes.Take();
     BoxGachaManager::TotalFreeBoxOpen.Set((BoxGachaManager::TotalFreeBoxOpen.Get() + 1) % kFreeBoxCycle);
@@ -89,10 +104,11 @@ void ChargeStock() {
 BoxGachaManager::CardCounts BoxGachaManager::Roll(BoxItemData box) {
     const ConfigCard& table = *ConfigManager::instance()->ConfigCard();
     const ConfigCard::Cards unlocked = table.GetAllUnlockedCard();
+    // In the Outbreak event, there are no fixed cards for beginners, and no limits.
     const bool hasHistory = !EventShortTimeController::IsInSpecialSpace();
-    const int count = BoxDependOnRatio(box.boxType) && box.boxAmount <= 1 && box.boxId >= 1
-                          ? CalculateTotalCard(box.boxId, 0)
-                          : box.totalCard;
+    // If several boxes open as one, their `totalCard` already includes what the level adds.
+    const bool growsWithLevel = BoxDependOnRatio(box.boxType) && box.boxAmount <= 1 && box.boxId >= 1;
+    const int count = growsWithLevel ? CalculateTotalCard(box.boxId, /*level=*/0) : box.totalCard;
     if (hasHistory) RaiseForFirstOpenings(box);
 
     std::vector<const ConfigCardRecord*> drawn;
@@ -112,36 +128,45 @@ BoxGachaManager::CardCounts BoxGachaManager::Roll(BoxItemData box) {
 
 void BoxGachaManager::StartGacha() {
     const BoxItemData box = curBoxData.value();
-    const bool isNormalSpace = !EventShortTimeController::IsInSpecialSpace();
-    Static_UpdatePowerView::CacheOldPower();
+    const bool isNormalSpace = !EventShortTimeController::IsInSpecialSpace();  // not in the Outbreak event
+    Static_UpdatePowerView::CacheOldPower();  // the popup shows later how much the power has risen
     Trade{}.Make([&] {
         totalCardGacha = Roll(box);
         if (box.IsFromStock() && !box.isPaid) ChargeStock();
-        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP &&
-            IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA}))
-            ComboCardBoxSystem::OpenedBoxInBankToday.Set(true);
+        const bool isBetterStoreBox =
+            box.boxEarnLocation == BoxEarnLocation::SHOP &&
+            IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA});
+        // On the same day, the game then offers a pack of boxes for real money.
+        if (isNormalSpace && isBetterStoreBox) ComboCardBoxSystem::OpenedBoxInBankToday.Set(true);
         CountBoxOpen(box.boxType);
         EarnEXPGacha(box);
         HandOverCards(&box);
         if (isNormalSpace) kHasOpenedBox.Set(true);
-        if (box.boxId >= 1) curBoxData = GenerateNewBoxData(box.boxId, 0, box.boxEarnLocation, 0);
+        // The popup offers the same box once more. The box is made anew, because its level may have risen.
+        if (box.boxId >= 1)
+            curBoxData = GenerateNewBoxData(box.boxId, /*price=*/0, box.boxEarnLocation, /*level=*/0);
     });
 }
 
 void BoxGachaManager::EarnEXPGacha(const BoxItemData& box) {
-    int level = prev_GachaLevel = PlayerGachaLevel.Get();
-    int experience = prev_CurrentEXP = PlayerGacha_CurrentEXP.Get();
+    prev_GachaLevel = PlayerGachaLevel.Get();
+    prev_CurrentEXP = PlayerGacha_CurrentEXP.Get();
     if (!box.EarnsExperience()) return;
-    experience += GetBoxEXP(box.boxId, level);
-    for (int need = 0; (need = GetNextLevelEXP(level)) >= 1 && experience >= need; ++level)
+    int level = prev_GachaLevel;
+    int experience = prev_CurrentEXP + GetBoxEXP(box.boxId, level);
+    int need = GetNextLevelEXP(level);
+    while (need >= 1 && experience >= need) {
         experience -= need;
+        ++level;
+        need = GetNextLevelEXP(level);
+    }
     PlayerGachaLevel.Set(level);
     PlayerGacha_CurrentEXP.Set(experience);
 }
 
 void BoxGachaManager::AddNewCardForUser() {
     Static_UpdatePowerView::CacheOldPower();
-    HandOverCards(nullptr);
+    HandOverCards(/*box=*/nullptr);
 }
 
 void BoxGachaManager::HandOverCards(const BoxItemData* box) {
@@ -150,11 +175,13 @@ void BoxGachaManager::HandOverCards(const BoxItemData* box) {
         for (const auto& [id, count] : totalCardGacha)
             CardSystemController::Instance()->GetNewCard(id, count);
     });
-    const bool isRaids = box && box->boxEarnLocation == BoxEarnLocation::RAIDBOSS;
-    CardTracking::TrackCardEarn(totalCardGacha,
-                                {std::string(ToText(box ? box->boxType : BoxType::IAP)),
-                                 std::string(ToText(box ? box->boxEarnLocation : BoxEarnLocation::SHOP)),
-                                 isRaids ? RaidBossManager_QZ2::instance()->bossMilestone_inBattle : -1});
+    constexpr int kNoMilestone = -1;
+    const bool isFromRaid = box && box->boxEarnLocation == BoxEarnLocation::RAIDBOSS;
+    CardTracking::TrackCardEarn(
+        totalCardGacha,
+        {std::string(ToText(box ? box->boxType : BoxType::IAP)),  // IAP: bought for real money
+         std::string(ToText(box ? box->boxEarnLocation : BoxEarnLocation::SHOP)),
+         isFromRaid ? RaidBossManager_QZ2::instance()->bossMilestone_inBattle : kNoMilestone});
 }
 
 void BoxGachaManager::OnShowBoxGachaPopUp(std::optional<BoxItemData> box, PopUpGachaBoxUIAction action) {
@@ -170,6 +197,7 @@ void BoxGachaManager::OpenAtOnce(const BoxItemData& box) {
 }
 
 void BoxGachaManager::OpenGachaBox() {
+    // The popup reacts to the event within this trade. If it opens the box, the box is not owed any more.
     Trade{}.Make([] {
         AdsBoxes.Take();
         OwedPrizes::Add(BoxForAd());

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// `guarantee` stays as it is. A caller who wants the guarantees of all boxes has to multiply them himself.
 void BoxItemData::MultipleBox(int amount) {
     boxAmount = amount;
     totalCard *= amount;

@@ -26,12 +26,16 @@ TimeSpan RefillingStock::Interval() const {
 
 int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
 
+// Adds one for each whole interval that has passed since `since`, and moves `since` on by these intervals.
 void RefillingStock::Refill() const {
     const auto now = ServerTimeIfKnown();
     auto start = since.Get();
     if (!now) return;
+    // A start in the future was saved while a clock was wrong.
     if (!start || LimitStart(*start, *now)) return since.Set(now);
-    if (Left() == cap) return;  // its interval begins with the next `Take`, so an idle map writes nothing
+    // The interval of a full stock begins with the next `Take`. So nothing has to be saved while the stock
+    // stays full.
+    if (Left() == cap) return;
     const std::int64_t due = (*now - *start).ticks / Interval().ticks;
     if (due < 1) return;
     count.Set(static_cast<int>(std::min<std::int64_t>(Left() + due, cap)));
@@ -39,7 +43,9 @@ void RefillingStock::Refill() const {
 }
 
 void RefillingStock::Take() const {
-    if (Left() == cap) since.Set(ServerTimeIfKnown());  // unknown: `Refill` begins the interval later
+    // Without a server time this stores no start, and the next `Refill` that knows the time begins the
+    // interval.
+    if (Left() == cap) since.Set(ServerTimeIfKnown());
     count.Set(std::max(Left() - 1, 0));
 }
 

@@ -6,18 +6,23 @@
 
 namespace Orvale {
 
-// Something that the player gets for waiting: free boxes, spins. One comes with each interval of the server's
-// clock, up to a cap. While the server has not told the time he can only use up what he has.
+// Something that the player gets for waiting, such as free boxes or spins. In each interval he gets one more,
+// until he has `cap` of them. The intervals follow the server's clock. While the server hasn't told the time,
+// the stock doesn't grow, but the player can use what is left. The functions are const, because the settings
+// store holds what they change.
 struct RefillingStock {
     int Left() const;
-    void Refill() const;
-    void Take() const;                                  // never below 0
-    std::optional<engine::TimeSpan> UntilNext() const;  // nothing without a server time
+    void Refill() const;  // adds one for each interval that has passed
+    void Take() const;    // uses one up; an empty stock stays empty
+    // The time until the stock grows; for a full stock, a whole interval. Empty while the server hasn't told
+    // the time.
+    std::optional<engine::TimeSpan> UntilNext() const;
 
     StoredInt count;
-    StoredDate since;  // the running interval began
+    StoredDate since;  // when the current interval began
     int cap = 0;
-    int minutes = 0, minutesInEvent = minutes;
+    int minutes = 0;               // the length of an interval
+    int minutesInEvent = minutes;  // the same in the Outbreak event
 
 private:
     engine::TimeSpan Interval() const;

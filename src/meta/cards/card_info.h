@@ -10,17 +10,18 @@ struct ConfigCardRecord;
 // A card that the player owns.
 struct CardInfo {
     DESCRIBED_RECORD()
-    bool NewOpen = false;    // no box has shown it yet
-    bool NewSelect = false;  // he has not looked at it on the card screen
+    bool NewOpen = false;    // true until the popup of a box has shown this card
+    bool NewSelect = false;  // true until the player has looked at this card on the card screen
     int Level = 0;
-    int Quantity = 0;  // spare copies, which pay for levels
+    int Quantity = 0;  // further copies of the card, which pay for its next levels
 };
 
-using CardCollection = engine::OrderedMap<int, CardInfo>;  // by the card's id, in the order he got them
+// The keys are the cards' ids. The cards are in the order in which the player got them.
+using CardCollection = engine::OrderedMap<int, CardInfo>;
 
 // A card that has gone from one level to another.
 struct CardUpgrade {
-    bool Awakens() const;
+    bool Awakens() const;  // whether the card gets its second effect with this upgrade, or makes it stronger
 
     const ConfigCardRecord* card = nullptr;
     CardInfo before, after;

@@ -40,19 +40,24 @@ DESCRIBE(CardSystemController, Unlocked, IsCheat, CheatPercent, GetNewCard, Coun
 namespace {
 
 constexpr StoredText kCollection{"dic_active_card"};
-constexpr std::array kRarityWords{"common", "uncommon", "rare", "legend"};
-constexpr int kHighestFrame = 5;
+constexpr std::array kRarityWords{"common", "uncommon", "rare", "legend"};  // in the names of pictures
+constexpr int kHighestFrame = 5;                                            // there are frames from 1 to 5
+// The names of the four rarities begin at kFirstRarityText.
+constexpr int kUnlockGunText = 101720, kFirstRarityText = 101721;
 
 const ConfigCardRecord* CardRow(int id) { return ConfigManager::instance()->ConfigCard()->GetConfigById(id); }
 
+// Whether the spare copies are enough for the next level. A cost of 0 means that there is no next level.
 bool PaysForNextLevel(const ConfigCardRecord& card, const CardInfo& info) {
     const int cost = card.GetCardUpgrade(info.Level);
     return cost >= 1 && info.Quantity >= cost && info.Level < std::numeric_limits<int>::max();
 }
 
+// What the card would be after an upgrade. Nothing is bought.
 CardInfo AfterUpgrade(const ConfigCardRecord& card, CardInfo info, bool upgradeAll) {
     while (PaysForNextLevel(card, info)) {
-        info.Quantity -= card.GetCardUpgrade(info.Level++);
+        info.Quantity -= card.GetCardUpgrade(info.Level);
+        ++info.Level;
         if (!upgradeAll) break;
     }
     return info;
@@ -76,6 +81,7 @@ void WriteCollection(const CardCollection& cards, Space space) {
     kCollection.Set('{' + Join(members, ",") + '}', space);
 }
 
+// Waits until the bundle is downloaded. Null if it can't be read.
 Routine<std::shared_ptr<const ContentBundle>> CachedCardBundle(const char* name) {
     co_await Until([name] { return DownloadManager::Instance()->IsBundleCached(name); });
     co_await DownloadManager::Instance()->WaitDownload(name);
@@ -84,10 +90,12 @@ Routine<std::shared_ptr<const ContentBundle>> CachedCardBundle(const char* name)
 
 }  // namespace
 
-// ---- Coming to life
+// ---- Loading
 
 void CardSystemController::Init() { StartRoutine(LoadContent()); }
 
+// Waits until the player has won the mission that unlocks cards. Then it waits for the two bundles that
+// contain the pictures and the effects.
 Routine<> CardSystemController::LoadContent() {
     FirebaseCrashlytics::Log("card system load bundle");
     co_await Until([] {
@@ -113,6 +121,7 @@ Routine<> CardSystemController::LoadContent() {
     BoxGacha3DController::Create(*cards->Load<Template>("BoxGacha3DController"));
 }
 
+// `Unlocked` changes only on the map, so cards never begin to act in the middle of a battle.
 void CardSystemController::OnFrame() {
     if (!CardAtlas) return;
     const DSystem& game = *DSystem::instance();
@@ -126,14 +135,15 @@ void CardSystemController::OnFrame() {
 // ---- The collection
 
 CardCollection& CardSystemController::DicActiveCard(Space space) {
-    auto& held = MeansEvent(space) ? EST_dicActiveCard : dicActiveCard;
-    if (!held) held = ReadCollection(space);
-    return *held;
+    auto& cards = MeansEvent(space) ? EST_dicActiveCard : dicActiveCard;
+    if (!cards) cards = ReadCollection(space);
+    return *cards;
 }
 
 void CardSystemController::SetDicActiveCard(CardCollection cards, Space space) {
     WriteCollection(cards, space);
-    (MeansEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
+    auto& old = MeansEvent(space) ? EST_dicActiveCard : dicActiveCard;
+    old.reset();  // DicActiveCard reads the new cards when they are needed
 }
 
 void CardSystemController::SaveData() {
@@ -159,10 +169,11 @@ void CardSystemController::GetNewCard(int idCard, int cardNum) {
     if (CardInfo* info = DicActiveCard().Find(idCard)) {
         info->Quantity = AddClamped(info->Quantity, cardNum);
     } else {
-        // The rating is built from the collection when it is first needed: that must not count this card too.
+        // The first call of powerCalculate counts the power of all cards that the player owns at this moment.
+        // So it must come before he owns the new card, or AddNewCard would count this card twice.
         PowerCalculate& rating = GunSystem::instance()->powerCalculate();
         DicActiveCard()[idCard] = {.NewOpen = true, .NewSelect = true, .Level = 1, .Quantity = cardNum};
-        rating.AddNewCard(idCard, 1);
+        rating.AddNewCard(idCard, /*level=*/1);
         if (card->CardRarity == CardRarity::Rare)
             GoogleAchievementManager::Unlock(AchievementName::DrawRareCard);
         if (card->CardRarity == CardRarity::Legendary)
@@ -175,7 +186,9 @@ void CardSystemController::GetNewCard(int idCard, int cardNum) {
 
 void CardSystemController::SelectNewCard(int idCard) {
     CardInfo* info = DicActiveCard().Find(idCard);
-    if (info && std::exchange(info->NewSelect, false)) SaveData();
+    if (!info || !info->NewSelect) return;
+    info->NewSelect = false;
+    SaveData();
 }
 
 void CardSystemController::RemoveCard(int idCard) {
@@ -188,15 +201,18 @@ void CardSystemController::RemoveAllCard() {
     SaveData();
 }
 
+// In spite of its name, this returns what is missing, and an empty text for an unlocked card.
 std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const {
     const auto& system = DSystem::instance();
-    if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&
-        !*CheatUnlockAllCards)
-        return Format("{0} {1}", DUtil::GetString(SharedText::kMission), card.MissionUnlock);
+    const bool waitsForMission = card.MissionUnlock >= 1 &&
+                                 !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&
+                                 !*CheatUnlockAllCards;
+    if (waitsForMission) return Format("{0} {1}", DUtil::GetString(SharedText::kMission), card.MissionUnlock);
+    // A card that makes certain guns stronger is of no use before the player owns one of them.
     const auto isOwned = [&](GUNID gun) { return system->CheckHaveGun(Index(gun)); };
     for (const GunMastery& mastery : kGunMasteries)
         if (mastery.stat == card.CardStat && std::ranges::none_of(mastery.guns, isOwned))
-            return ToUpper(DUtil::GetString(101720));
+            return ToUpper(DUtil::GetString(kUnlockGunText));
     return {};
 }
 
@@ -222,12 +238,15 @@ bool CardSystemController::ConsumeCard(int idCard, int cardNum) {
 void CardSystemController::UpgradeCard(int idCard) {
     if (!Unlocked) return;
     PowerCalculate& rating = GunSystem::instance()->powerCalculate();
-    if (CardInfo* info = DicActiveCard().Find(idCard)) rating.AddNewCard(idCard, ++info->Level);
+    if (CardInfo* info = DicActiveCard().Find(idCard)) {
+        ++info->Level;
+        rating.AddNewCard(idCard, info->Level);  // in spite of its name, this also counts new levels
+    }
     SaveData();
 }
 
 int CardSystemController::BuyLevels(const ConfigCardRecord& card, bool upgradeAll) {
-    const SettingsStore::OneFlush together;
+    const SettingsStore::OneFlush together;  // writes all levels to the disk at once
     int levels = 0;
     for (; (upgradeAll || levels == 0) && CanUpgrade(card.ID); ++levels) {
         ConsumeCard(card.ID, card.GetCardUpgrade(GetCardInfoByID(card.ID).Level));
@@ -266,6 +285,7 @@ bool CardSystemController::WillChangeAwakenLevelNextUpgrade(const ConfigCardReco
            NextUpgradeAwakenLevel(card, upgradeAll);
 }
 
+// In spite of its name, this returns a share: 0.12 for 12 %.
 float CardSystemController::CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase) {
     float percent = 0;
     for (const auto& [id, info] : cards)
@@ -281,16 +301,18 @@ Ref<Picture> CardSystemController::GetSpriteRGB(std::string_view name) {
     return Instance() && Instance()->RGB_Atlas ? Instance()->RGB_Atlas->Find(name) : nullptr;
 }
 
-// Rewards show cards and boxes long before the player has any, so those pictures are built in.
+// Some screens show cards and boxes as rewards long before the bundle with the cards is there. So the
+// pictures that they need are also in an atlas that belongs to the game itself.
 Ref<Picture> CardSystemController::GetSpriteRGBA(std::string_view name) {
-    const Sprite own = IsRGBAAtlasLoaded() ? Instance()->RGBA_Atlas->Find(name) : nullptr;
-    return own ? own : PictureAtlas::Named("UAtlas/Cards")->Find(name);
+    const Sprite fromBundle = IsRGBAAtlasLoaded() ? Instance()->RGBA_Atlas->Find(name) : nullptr;
+    return fromBundle ? fromBundle : PictureAtlas::Named("UAtlas/Cards")->Find(name);
 }
 
 Ref<Picture> CardSystemController::GetSpriteCard(std::string_view image) {
     if (!Instance() || !Instance()->CardAtlas) return nullptr;
-    const Sprite own = Instance()->CardAtlas->Find(ToLower(image));
-    return own ? own : Instance()->CardAtlas->Find("body shield");
+    // A card whose picture is missing shows that of the card "Body Shield".
+    const Sprite picture = Instance()->CardAtlas->Find(ToLower(image));
+    return picture ? picture : Instance()->CardAtlas->Find("body shield");
 }
 
 Ref<Picture> CardSystemController::GetSpriteFrame(int awakenLevel) {
@@ -315,7 +337,7 @@ Colour CardSystemController::ColourOf(CardRarity rarity) {
 }
 
 std::string CardSystemController::GetCardRarity_Localized(CardRarity rarity) {
-    return rarity <= CardRarity::Legendary ? DUtil::GetString(101721 + Index(rarity)) : "";
+    return rarity <= CardRarity::Legendary ? DUtil::GetString(kFirstRarityText + Index(rarity)) : "";
 }
 
 std::string CardSystemController::NameOf(const ConfigCardRecord& card) {

@@ -12,7 +12,7 @@ std::string CardText(int id, std::initializer_list<float> values) {
     const std::string text = ResourceStringController::GetLocalizedString(id);
     std::vector<std::string> shown;
     for (const float value : values) {
-        if (!(value > 0)) break;
+        if (!(value > 0)) break;  // the card has no more values
         shown.push_back(DUtil::DecimalText(value));
     }
     return shown.empty()

@@ -5,8 +5,9 @@
 
 namespace Orvale {
 
-// What a card does, in the player's language, with its values filled in. The first value that is not above 0
-// ends them; without any, the text stays as it is written.
+// The description of a card in the player's language. {0}, {1} and {2} in the text are replaced by the card's
+// values. A card with fewer values passes 0 for the rest. If the first value is 0, the text is not changed at
+// all.
 std::string CardText(int id, std::initializer_list<float> values);
 
 }  // namespace Orvale

@@ -14,8 +14,10 @@ DESCRIBE(BoxInfoTracking, boxType, location, mileStone)
 
 namespace {
 
+// Outside of battles, analytics get 100 of 100 as the player's health.
 TrackedEvent CardEventNamed(const char* name) {
-    return TrackedEvent(name).With("af_user_info", ToJson(UserInfoTracking::Now(100, 100)));
+    constexpr double kFullHealth = 100;
+    return TrackedEvent(name).With("af_user_info", ToJson(UserInfoTracking::Now(kFullHealth, kFullHealth)));
 }
 
 }  // namespace
@@ -38,8 +40,9 @@ void CardTracking::TrackCardEarn(const OrderedMap<int, int>& cards, const BoxInf
 }
 
 void CardTracking::TrackCardSpend(int cardId, int copies) {
+    constexpr int kNoLevel = -1;
     CardEventNamed("af_card_spend")
-        .With("af_card_spend", ToJson(CardInfoTracking{cardId, -1, copies}))
+        .With("af_card_spend", ToJson(CardInfoTracking{cardId, kNoLevel, copies}))
         .Send();
 }
 

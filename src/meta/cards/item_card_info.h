@@ -10,7 +10,7 @@ struct ItemCardInfoData {
     int cardAmount = 0;
 };
 
-// How many cards of a rarity a box holds.
+// A cell that tells how many cards of a rarity a box contains.
 class ItemCardInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -23,7 +23,7 @@ private:
     engine::Ref<engine::Image> img_CardIcon;
 };
 
-// How likely a rarity is.
+// A cell that tells how likely a card of this rarity is.
 class ItemCardPercent : public engine::Component {
     DESCRIBED(engine::Component)
 public:

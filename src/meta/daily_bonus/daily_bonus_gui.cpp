@@ -26,7 +26,8 @@ DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialo
 
 namespace {
 constexpr int kDaysCountedText = 8083, kDoubleText = 8326;
-constexpr float kShrink = 0.25f, kPauseOfQueue = 0.5f;  // seconds
+constexpr float kShrinkSeconds = 0.25f;
+constexpr float kSecondsBeforeNextPopup = 0.5f;
 }  // namespace
 
 void DailyBonusGui::OnCreate() {
@@ -44,16 +45,18 @@ bool DailyBonusGui::IsGiftDue() const {
     return currentDay != -1 && currentDay != GameHub::instance()->userData->countLastDayGift;
 }
 
+// The player can't leave the popup before he has claimed the gift.
 std::string DailyBonusGui::GetBackWarning() const {
     return std::string(isGiveGift && IsGiftDue() ? GUIManager::CAN_NOT_BACK : "");
 }
 
 void DailyBonusGui::ShowMe(const engine::DateTime& date) {
     isOpen = true;
-    currentDay = DUtil::GetNumberOfDayFromMilestoneFMaster(date);
+    currentDay = DUtil::GetNumberOfDayFromMilestoneFMaster(date);  // the date as the number of a day
     isGiveGift = IsGiftDue();
     if (!isGiveGift) {
         SetActive(false);
+        // The screen manager is still opening this popup, so it can remove the popup only in the next frame.
         engine::Tween::Wait(*this, 0).Unscaled().OnEnd(
             [] { GUIManager::instance()->RemoveHistory(Popup_DailyLoginView::DescribedType()); });
         return;
@@ -75,6 +78,7 @@ void DailyBonusGui::ShowItems(int day) {
                       cell.Init(*gift, curGiftIndex, isQuestTab);
                   });
     UpdateShowStatusOfAllItems();
+    // Missed days don't count, because dayFirstGetGift moves on by a day for each of them.
     const int daysCounted = day == 0 ? 0 : std::abs(day - GameHub::instance()->userData->dayFirstGetGift) + 1;
     if (isQuestTab) loginDaysLb->SetTextId(kDaysCountedText, daysCounted);
 }
@@ -85,7 +89,9 @@ void DailyBonusGui::UpdateShowStatusOfAllItems() {
 
 // ---- Claiming
 
-void DailyBonusGui::BtnClaimClick() { ShowReceived(DailyBonusManager::Claim(currentDay, false)); }
+void DailyBonusGui::BtnClaimClick() {
+    ShowReceived(DailyBonusManager::Claim(currentDay, /*hasWatchedAd=*/false));
+}
 
 void DailyBonusGui::OnButtonClaimDoubleClick() {
     WatchAdFor([day = currentDay] { ClaimDoubleReward(day); });
@@ -96,21 +102,22 @@ void DailyBonusGui::WatchAdFor(std::function<void()> doubling) {
     AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, std::move(doubling));
 }
 
-// After a late ad the popup may be gone.
+// The ad network can report the end of an ad late. The player gets the gift even if the popup is closed by
+// then.
 void DailyBonusGui::ClaimDoubleReward(int day) {
-    const auto payment = DailyBonusManager::Claim(day, true);
+    const auto payment = DailyBonusManager::Claim(day, /*hasWatchedAd=*/true);
     if (Instance && Instance->isOpen) Instance->ShowReceived(payment);
 }
 
 void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
-    if (payment.times == 0) return;
+    if (payment.times == 0) return;  // nothing was due any more
     SoundManager::instance()->PlayAudio2D(EffectID::TechClick);
     goDialogInfo->SetActive(false);
     goDialogOk->SetActive(true);
     itemReceive->Object().SetActive(payment.gift);
     if (!payment.gift) return;
-    itemReceive->Init(*payment.gift, payment.gift->day, false);
-    engine::Canvas::LayoutNow();
+    itemReceive->Init(*payment.gift, /*giftIndex=*/payment.gift->day, /*isQuestTab=*/false);
+    engine::Canvas::LayoutNow();  // the money flies from the item, so the item must be in its place
     itemReceive->ShowPayment(payment);
 }
 
@@ -123,24 +130,29 @@ void DailyBonusGui::BtnBackClick() {
 
 void DailyBonusGui::HideMe() {
     if (engine::Tween::IsAnyRunningOn(*goDialogOk)) return;
-    engine::Tween::Scale(*goDialogOk, {}, kShrink).OnEnd([this] {
+    engine::Tween::Scale(*goDialogOk, {}, kShrinkSeconds).OnEnd([this] {
         goDialogOk->SetLocalScale(engine::Vec3::One());
         if (isOpen) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     });
 }
 
-// Every way out leads through here.
+// Runs however the popup closes, so everything that has to follow happens here.
 void DailyBonusGui::Hide() {
     View::Hide();
     if (!std::exchange(isOpen, false)) return;
     ControlMapHelper::SetIsOpenningDailyPack(false);
     ControlMapHelper::ToggleMainMenu(true);
+    // The map opens several popups one after the other. If this popup was opened in this way, the next one
+    // follows.
     PopupController& queue = *PopupController::Instance();
     if (queue.CurPopup && queue.CurPopup->PopupName == PopupController::POPUP_NAME::DAILYREWARD)
-        queue.Pop(kPauseOfQueue);
-    if (std::exchange(isGiveGift, false) && !IsGiftDue()) EndVisit();
+        queue.Pop(kSecondsBeforeNextPopup);
+    const bool hasClaimed = isGiveGift && !IsGiftDue();
+    isGiveGift = false;
+    if (hasClaimed) EndVisit();
 }
 
+// Counts the visit for everything that rewards the player for coming every day.
 void DailyBonusGui::EndVisit() {
     ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::Login);
     EventLiveOpsController::Save();

@@ -36,27 +36,34 @@ namespace {
 
 constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDayOfAd",
                kLeastCashKey = "dailyBonusLeastCash";
-constexpr auto kNoGiftsKey = "skip_daily_gift";  // for tours/profiles, which are played on any date
+// Saved games for scripts (tours/profiles) set this key, so that the date doesn't change what the script
+// sees.
+constexpr auto kNoGiftsKey = "skip_daily_gift";
 constexpr float kSecondsBetweenChecks = 2;
 
 const ConfigDailyBonus& GiftTable() { return *ConfigManager::instance()->configDailyBonus(); }
 
+// The cash for the highest mission that the player has won in the campaign, and not in the Outbreak event.
 int PayOfHighestWin() {
     const DSystem& game = *DSystem::instance();
     const BattleConfig* mission = game.GetMainMissionBattleConfigById(game.userData->highestMissionWonId);
     return mission ? mission->gamemoney : 0;
 }
 
-// The cycle of gifts goes on where it was. Days missed before `lastBegun` were skipped as that day began.
+// The next gift follows from the number of days since dayFirstGetGift. So this date moves on by a day for
+// each day without a claim. The days before `lastBegun` were already skipped when that day began.
 void SkipMissedDays(int day, int lastBegun) {
     int& first = DSystem::instance()->userData->dayFirstGetGift;
     int& lastClaimed = DSystem::instance()->userData->countLastDayGift;
-    if (day < lastClaimed) lastClaimed = 0;
-    const int counted = std::max(lastClaimed, lastBegun - 1);
-    if (first == 0 || day < first)
+    if (day < lastClaimed) lastClaimed = 0;  // an earlier date was wrong, and lay in the future
+    const int lastCounted = std::max(lastClaimed, lastBegun - 1);
+    const bool isListNew = first == 0 || day < first;
+    if (isListNew) {
         first = day;
-    else if (counted > 0 && day > counted)
-        first = std::min(first + day - counted - 1, day);
+    } else if (lastCounted > 0 && day > lastCounted) {
+        const int missedDays = day - lastCounted - 1;
+        first = std::min(first + missedDays, day);
+    }
 }
 
 }  // namespace
@@ -78,11 +85,13 @@ void DailyBonusManager::Reset() {
     isConnectingSV = false;
 }
 
-// ---- The day
+// ---- The beginning of a day
 
 void DailyBonusManager::OnFrame() {
     if (engine::Time::Now() - timeCheckNewDay <= kSecondsBetweenChecks) return;
     timeCheckNewDay = engine::Time::Now();
+    // The gift must not interrupt the player, so the map has to be free. PushDailyBonus tells whether the
+    // popup of the gift is open already, or waits to be opened.
     const auto& map = ControlMapView::instance();
     if (!map || !map->Object().IsActive() || ControlMapView::PushDailyBonus() || QuickTutorial::IsPlaying() ||
         !GuiManager::instance()->CheckOnWorldMap() || QZ2TutorialController::IsRunning() || !IsUnlocked())
@@ -92,24 +101,33 @@ void DailyBonusManager::OnFrame() {
     map->CallDailyBonusOpenDialog();
 }
 
+// Without the server's date there is no gift. If a new day begins meanwhile, a message tells the player why.
 void DailyBonusManager::WarnOfMidnightOffline() {
+    // As long as the server has not told the time, Now follows the device's clock.
     const engine::DateTime date = ServerConfigManager::instance()->Now().Date();
-    if (std::exchange(oldDate, date).value_or(date) != date && !std::exchange(ShowWarningInternet, true))
-        DMessageBox::Tell(SharedText::kServerIsAway);
+    const bool isNewDay = oldDate.value_or(date) != date;
+    oldDate = date;
+    if (!isNewDay || ShowWarningInternet) return;
+    ShowWarningInternet = true;
+    DMessageBox::Tell(SharedText::kServerIsAway);
 }
 
 void DailyBonusManager::BeginDay(int day) {
     const int lastBegun = SettingsStore::GetInt(kDayBegunKey);
     DSystem& game = *DSystem::instance();
     auto& user = *game.userData;
+    // A Trade saves all these changes in one step, or makes none if `allowed` returns false.
     Trade{.allowed = [&] { return day != lastBegun && day != user.countLastDayGift; }}.Make([&] {
         SettingsStore::SetInt(kDayBegunKey, day);
         SettingsStore::SetInt(kLeastCashKey, PayOfHighestWin());
         SettingsStore::Delete(kDayOfAdKey);
+        // SkipMissedDays sets dayFirstGetGift, so the player's first day has to be recognised before.
         game.isFirstDailyQuest = user.dayFirstGetGift == 0;
         SkipMissedDays(day, lastBegun);
-        if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty())
-            game.dailyQuestManager->Init(true);
+        // On the player's first day, the quests that he already has stay.
+        const bool keepsQuests =
+            std::exchange(game.isFirstDailyQuest, false) && !user.dailyQuestData().empty();
+        if (!keepsQuests) game.dailyQuestManager->Init(/*force=*/true);  // replaces the old quests
         ComboCardBoxSystem::ResetNewDay();
         AdVideoManager::ClearCountAdToday();
         user.sessionPerday = 1;
@@ -121,13 +139,14 @@ void DailyBonusManager::BeginDay(int day) {
 // ---- The gifts
 
 int DailyBonusManager::GiftIndexOf(int day) {
-    const int offset = std::abs(day - DSystem::instance()->userData->dayFirstGetGift),
-              cycle = GiftTable().GetTotalGift();
-    return (cycle > 0 ? offset % cycle : offset) + 1;
+    const int daysCounted = std::abs(day - DSystem::instance()->userData->dayFirstGetGift);
+    const int gifts = GiftTable().GetTotalGift();
+    return (gifts > 0 ? daysCounted % gifts : daysCounted) + 1;
 }
 
 std::vector<const DailyBonusConfig*> DailyBonusManager::PageOf(int giftIndex) {
-    const int start = std::max(giftIndex - 1, 0) / kDaysOfPage * kDaysOfPage + 1;
+    const int pageIndex = std::max(giftIndex - 1, 0) / kDaysOfPage;
+    const int start = pageIndex * kDaysOfPage + 1;
     std::vector<const DailyBonusConfig*> page;
     for (int index = start; index < start + kDaysOfPage; ++index)
         if (const DailyBonusConfig* gift = GiftTable().GetConfigByDay(index)) page.push_back(gift);
@@ -135,7 +154,7 @@ std::vector<const DailyBonusConfig*> DailyBonusManager::PageOf(int giftIndex) {
 }
 
 void DailyBonusManager::NoteShown(int giftIndex) {
-    DSystem::instance()->userData->receivedDailyRewards[giftIndex] = 0;
+    DSystem::instance()->userData->receivedDailyRewards[giftIndex] = 0;  // only the key counts
     DSystem::instance()->SaveReceivedDailyRewards();
 }
 
@@ -150,8 +169,11 @@ bool DailyBonusManager::CanReclaim(int day) {
 
 DailyBonusManager::Payment DailyBonusManager::Claim(int day, bool hasWatchedAd) {
     int& lastClaimed = DSystem::instance()->userData->countLastDayGift;
+    // The first claim needs a day that has begun. An ad can double the gift together with this claim, or
+    // later on the same day.
     const bool isClaimDue = day != lastClaimed && day == SettingsStore::GetInt(kDayBegunKey);
     const bool isAdDue = hasWatchedAd && (isClaimDue || (CanReclaim(day) && day == instance()->Today()));
+    // The claim and the ad give the gift once each.
     const Payment payment{GiftTable().GetConfigByDay(GiftIndexOf(day)), isClaimDue + isAdDue};
     Trade{.allowed = [&] { return payment.times > 0; }}.Make([&] {
         lastClaimed = day;
@@ -165,12 +187,14 @@ void DailyBonusManager::GiveGift(const DailyBonusConfig& gift, int times) {
     DSystem& game = *DSystem::instance();
     const std::string item = std::to_string(gift.day);
     const int amount = AmountOf(gift);
+    // `item` is for analytics. `isMuteLog` has no effect, and `spent` is only called when cash is taken.
     if (gift.type == kGoldGift)
-        game.AddPayMoney(amount * times, TradeFeature::DailyBonus, false, item);
+        game.AddPayMoney(amount * times, TradeFeature::DailyBonus, /*isMuteLog=*/false, item);
     else if (gift.type == kCashGift)
-        game.AddGameMoney(amount * times, TradeFeature::DailyBonus, false, {}, item);
+        game.AddGameMoney(amount * times, TradeFeature::DailyBonus, /*isMuteLog=*/false, /*spent=*/{}, item);
     else
         return;
+    // Analytics get the amount of a single gift, also if the player gets it twice.
     AppsflyerEventTracking::TrackEventLoginRewards(game.PlayedDay(), gift.type == kGoldGift ? "GOLD" : "CASH",
                                                    amount);
 }

@@ -21,7 +21,9 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     config = &gift;
     downloadingStatus = DYNAMICLOADING_STATUS::NONE;
     if (isToday && !isQuestTab) DailyBonusManager::NoteShown(giftIndex);
-    reclaim->SetActive(isToday && isQuestTab &&
+    // Only cells of the quest screen have a button that doubles the gift. The popup has its own one.
+    const bool hasDoubleButton = isToday && isQuestTab;
+    reclaim->SetActive(hasDoubleButton &&
                        DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
     ShowAdIcon(*reclaim, !*DailyBonusGui::ReclaimAds);
     ShowIcon();
@@ -30,6 +32,7 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     Refresh(giftIndex, isQuestTab);
 }
 
+// The gifts that end the first and the second week have larger pictures.
 void ItemDailyBonus::ShowIcon() {
     const auto show = [&](engine::Ref<engine::Picture> picture, float scale) {
         icon->SetPicture(picture);
@@ -44,6 +47,8 @@ void ItemDailyBonus::Refresh(int giftIndex, bool isQuestTab) {
     bgDay7->SetActive(config->day % kWeek == 0);
     bgDay14->SetActive(config->day % kFortnight == 0);
     specialEffect->SetActive(config->day % kWeek == 0);
+    // In the quest screen, the gift at `giftIndex` has been claimed. In the popup the player is about to
+    // claim it.
     recievedIcon->SetActive(isQuestTab ? config->day <= giftIndex : config->day < giftIndex);
     goGot->SetActive(config->day == giftIndex && !isQuestTab);
 }
@@ -57,16 +62,19 @@ void ItemDailyBonus::ShowPayment(const DailyBonusManager::Payment& payment) {
     const int amount = payment.Amount();
     num->SetText("{0:N0}", amount);
     reclaim->SetActive(false);
+    // With `pending`, the money flies at the next opportunity, without a call of ShowReward.
     RewardReceivedManager& flights = *RewardReceivedManager::instance();
-    if (payment.gift->type == DailyBonusManager::kCashGift) flights.AddCash(amount, icon->Position(), true);
-    if (payment.gift->type == DailyBonusManager::kGoldGift) flights.AddGold(amount, icon->Position(), true);
+    if (payment.gift->type == DailyBonusManager::kCashGift)
+        flights.AddCash(amount, icon->Position(), /*pending=*/true);
+    if (payment.gift->type == DailyBonusManager::kGoldGift)
+        flights.AddGold(amount, icon->Position(), /*pending=*/true);
 }
 
 void ItemDailyBonus::Reclaim() {
     const int today = DailyBonusManager::instance()->Today();
     if (!DailyBonusManager::CanReclaim(today)) return;
     DailyBonusGui::WatchAdFor([today, cell = engine::Ref(this)] {
-        const auto payment = DailyBonusManager::Claim(today, true);
+        const auto payment = DailyBonusManager::Claim(today, /*hasWatchedAd=*/true);
         if (cell) cell->ShowPayment(payment);
     });
 }

@@ -6,7 +6,8 @@ namespace Orvale {
 
 struct ConfigZombieCategoryRecord;
 
-// While an entry's gold waits; without one, while any entry's does.
+// Shows a dot while the gold of an entry in the bestiary is unclaimed. Without SetZombieData, the dot stands
+// for all entries.
 class UnlockZombieNotifier : public Notifier {
 public:
     using Notifier::Notifier;

@@ -22,7 +22,8 @@ DESCRIBE(ZombieCategoryCell, imgFrame, imgFrame2, imgSelected, imgZB, txtDesc, q
 namespace {
 
 constexpr int kEntryEventText = 101144;
-constexpr float kUnitsOfTable = 1.25f;  // on the canvas, for one in ImageRectTransform
+// The column ImageRectTransform, which places the picture in the cell, has larger units than the canvas.
+constexpr float kCanvasPerTableUnit = 1.25f;
 
 }  // namespace
 
@@ -32,11 +33,15 @@ void ZombieCategoryCell::Init(const ZombieRecord& zombie, const ConfigZombieCate
     Unselect();
     hasPicture = ZombiePortrait::Show(*imgZB, zombie);
     const auto [x, y, width, height] = entry.ImageRectTransform;
-    imgZB->Box().SetOffset(engine::Vec2{x, y} * kUnitsOfTable);
-    imgZB->Box().SetSize(engine::Vec2{width, height} * kUnitsOfTable);
-    imgFrame2->SetActive(entry.BossSkill > 0);
+    imgZB->Box().SetOffset(engine::Vec2{x, y} * kCanvasPerTableUnit);
+    imgZB->Box().SetSize(engine::Vec2{width, height} * kCanvasPerTableUnit);
+    const bool isBoss = entry.BossSkill > 0;  // only bosses have a text about their skill
+    imgFrame2->SetActive(isBoss);
     redNoti->SetNotiContext<UnlockZombieNotifier>().SetZombieData(entry);
-    ZombieCategoryController::Instance->IsUnlock(entry) ? UnlockZombie() : LockZombie();
+    if (ZombieCategoryController::Instance->IsUnlock(entry))
+        UnlockZombie();
+    else
+        LockZombie();
 }
 
 void ZombieCategoryCell::UnlockZombie() {
@@ -45,7 +50,7 @@ void ZombieCategoryCell::UnlockZombie() {
     txtDesc->SetColour(Palette::Text);
     imgZB->SetColour(engine::Colour::White());
     questionMark->SetActive(false);
-    redNoti->SetDotStatus();
+    redNoti->SetDotStatus();  // shows the dot if there is gold to claim
 }
 
 void ZombieCategoryCell::LockZombie() {
@@ -57,12 +62,12 @@ void ZombieCategoryCell::LockZombie() {
     txtDesc->SetColour(Palette::Ember);
     imgZB->SetColour(kSilhouette);
     questionMark->SetActive(true);
-    redNoti->SetDotStatus();
+    redNoti->SetDotStatus();  // hides the dot: a locked enemy has no gold to claim
 }
 
 void ZombieCategoryCell::OnFrame() {
-    if (!hasPicture) hasPicture = zbRecord && ZombiePortrait::Show(*imgZB, *zbRecord);
-    questionMark->SetEnabled(hasPicture);
+    if (!hasPicture) hasPicture = zbRecord && ZombiePortrait::Show(*imgZB, *zbRecord);  // tries again
+    questionMark->SetEnabled(hasPicture);  // during the download, the waiting sign is in its place
     waitingSign->SetActive(!hasPicture);
 }
 

@@ -9,7 +9,8 @@ namespace Orvale {
 struct ConfigZombieCategoryRecord;
 struct ZombieRecord;
 
-// An entry in the encyclopedia's grid: a shadow until its mission is won.
+// An enemy in the grid of the bestiary. Only his dark outline is visible until the player has won the mission
+// that unlocks him.
 class ZombieCategoryCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -18,23 +19,23 @@ public:
     void Init(const ZombieRecord& zombie, const ConfigZombieCategoryRecord& entry);
     void Select();
     void Unselect();
-    void UnlockZombie();
-    void LockZombie();
-    void OnButtonZombie();
-    bool HasPicture() const { return hasPicture; }
+    void UnlockZombie();                            // only shows the enemy as unlocked
+    void LockZombie();                              // only shows the enemy as locked
+    void OnButtonZombie();                          // selects this enemy
+    bool HasPicture() const { return hasPicture; }  // false while the enemy's bundles are downloaded
 
     const ZombieRecord* zbRecord = nullptr;
-    const ConfigZombieCategoryRecord* unlockDataRecord = nullptr;
+    const ConfigZombieCategoryRecord* unlockDataRecord = nullptr;  // the enemy's entry in the bestiary
     engine::Ref<NotificationDot> redNoti;
 
 private:
     void OnFrame() override;
 
-    engine::Ref<engine::Image> imgFrame, imgFrame2;
+    engine::Ref<engine::Image> imgFrame, imgFrame2;  // the second frame is only for bosses
     engine::Ref<engine::CanvasGroup> imgSelected;
     engine::Ref<engine::ModelView> imgZB;
     engine::Ref<engine::Label> txtDesc, questionMark;
-    engine::Ref<engine::SceneObject> waitingSign;  // while its bundles are fetched
+    engine::Ref<engine::SceneObject> waitingSign;  // shown while hasPicture is false
     engine::Tween fade;
     bool hasPicture = false;
 };

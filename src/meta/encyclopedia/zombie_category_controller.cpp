@@ -21,18 +21,20 @@ DESCRIBE(ClaimedEntry, Item1, Item2)
 DESCRIBE(ZombieCategoryController)
 
 namespace {
+// Space::Normal: the Outbreak event, which has its own copy of most saved values, uses this list as well.
 constexpr StoredJson<std::vector<ClaimedEntry>> kClaimedEntries{
     {{"zombie_category_claimed_rewards", Space::Normal}}};
-}
+}  // namespace
 
 void ZombieCategoryController::OnCreate() {
     Instance = this;
     for (const auto& [kind, level] : kClaimedEntries.Get())
         ClaimedRewards.emplace(static_cast<ZombieModel>(kind), level);
-    if (!ZombieCategoryFlow::FirstShow.Get()) StartRoutine(FetchPictures());
+    const bool knowsBestiary = !ZombieCategoryFlow::FirstShow.Get();
+    if (knowsBestiary) StartRoutine(FetchPictures());
 }
 
-// For a player who has been shown the encyclopedia, so that it is whole when he opens it.
+// Downloads what the pictures need, so that the bestiary is complete when the player opens it.
 engine::Routine<> ZombieCategoryController::FetchPictures() {
     co_await engine::Until([] { return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP; });
     if (!DSystem::instance()->isNetworkAvailable()) co_return;
@@ -61,10 +63,13 @@ bool ZombieCategoryController::IsClaimed(const ConfigZombieCategoryRecord& enemy
 bool ZombieCategoryController::IsUnlock(const ConfigZombieCategoryRecord& enemy) const {
     if (IsClaimed(enemy)) return true;
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    return (enemy.InEvent ? user.EST_battleCompleted : user.battleCompleted).Contains(enemy.BattleUnlock);
+    // The Outbreak ("EST" in the code) is an event with missions of its own.
+    const auto& wonMissions = enemy.InEvent ? user.EST_battleCompleted : user.battleCompleted;
+    return wonMissions.Contains(enemy.BattleUnlock);
 }
 
 bool ZombieCategoryController::Claim(const ConfigZombieCategoryRecord& enemy) {
+    // A Trade saves both changes in one step, or makes none and returns false.
     return Trade{.allowed = [&] { return CanClaim(enemy); }}.Make([&] {
         ClaimedRewards.emplace(enemy.ZombieModel, enemy.Level);
         DSystem::instance()->AddPayMoney(enemy.rewardGold, TradeFeature::ZombieCategory);

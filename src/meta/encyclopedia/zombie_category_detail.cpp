@@ -29,33 +29,37 @@ namespace {
 constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillText = 28704;
 constexpr int kToughnessText = 8047, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
-// An enemy who strikes hard, and only once, is rated as if he did so again and again.
-constexpr float kSecondsOfHeavyBlow = 3;
+// Enemies are rated by their damage per second. Some of them have a first attack that does far more damage
+// than all later ones. Their rating counts only this attack, as if they repeated it after so many seconds.
+constexpr float kSecondsPerHeavyBlow = 3;
 
 }  // namespace
 
 void ZombieCategoryDetail::ShowDetailZombie(ZombieCategoryCell& chosen) {
     cell = chosen;
     const ConfigZombieCategoryRecord& entry = *chosen.unlockDataRecord;
-    const bool isUnlocked = ZombieCategoryController::Instance->IsUnlock(entry), isBoss = entry.BossSkill > 0;
+    const bool isUnlocked = ZombieCategoryController::Instance->IsUnlock(entry);
+    const bool isBoss = entry.BossSkill > 0;  // only bosses have a text about their skill
+    const int howToUnlockText = entry.InEvent ? kWinInEventText : kWinMissionText;
     Object().SetActive(true);
     hasPicture = ZombiePortrait::Show(*imgZB, *chosen.zbRecord);
     imgZB->SetColour(isUnlocked ? engine::Colour::White() : ZombieCategoryCell::kSilhouette);
     txtZombieName->SetText(isUnlocked ? ZombiePortrait::NameOf(*chosen.zbRecord) : kUnknown);
-    txtDesc->SetTextId(isUnlocked      ? entry.Description
-                       : entry.InEvent ? kWinInEventText
-                                       : kWinMissionText,
-                       entry.BattleUnlock);
+    txtDesc->SetTextId(isUnlocked ? entry.Description : howToUnlockText, entry.BattleUnlock);
     txtDesc->SetColour(isUnlocked ? Palette::QuietText : Palette::Ember);
     btnClaim->SetActive(isUnlocked);
     ShowClaimButton();
     groupStatsZombieNormal->SetActive(!isBoss);
     groupStatsZombieBoss->SetActive(isBoss);
     bgDescBoss->SetActive(isBoss);
-    isBoss ? ShowDetailZombieBoss(isUnlocked) : ShowDetailZombieNormal(isUnlocked);
+    if (isBoss)
+        ShowDetailZombieBoss(isUnlocked);
+    else
+        ShowDetailZombieNormal(isUnlocked);
 }
 
 void ZombieCategoryDetail::OnFrame() {
+    // The picture can only be shown when its bundles are downloaded.
     if (!hasPicture) hasPicture = cell && ZombiePortrait::Show(*imgZB, *cell->zbRecord);
     waitingSign->SetActive(!hasPicture);
 }
@@ -66,8 +70,10 @@ void ZombieCategoryDetail::ShowDetailZombieBoss(bool isUnlocked) {
 
 void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
     const ZombieRecord& zombie = *cell->zbRecord;
-    float damage = zombie.damage, milliseconds = static_cast<float>(zombie.attackSpeed),
-          speed = zombie.zombieSpeed;
+    float damage = zombie.damage;
+    float milliseconds = static_cast<float>(zombie.attackSpeed);  // between two attacks
+    float speed = zombie.zombieSpeed;
+    // Some enemies carry gear, which changes these values.
     for (const int id : zombie.EquipmentIDs) {
         const EquipmentItemNew& gear =
             *ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
@@ -75,6 +81,7 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
         milliseconds += gear.AttackSpeed;
         speed += gear.MoveSpeed;
     }
+    // Shows a word instead of the number, for example "fast".
     const auto rate = [&](engine::Label& label, ZombieCategoryStats stat, float value) {
         const auto rating = ConfigManager::instance()->configZombieCategoryStats()->GetStatValue(stat, value);
         label.SetText(isUnlocked ? rating.value_or("") : kUnknown);
@@ -83,32 +90,34 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
     txtStat2->SetTextId(SharedText::kDamage);
     txtStat3->SetTextId(kEntrySpeedText);
     rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
-    rate(*txtStat2Value, ZombieCategoryStats::Damage,
-         zombie.StrikesHardOnce() ? zombie.firstdamage / kSecondsOfHeavyBlow : damage / milliseconds * 1000);
+    const float damagePerSecond =
+        zombie.StrikesHardOnce() ? zombie.firstdamage / kSecondsPerHeavyBlow : damage / milliseconds * 1000;
+    rate(*txtStat2Value, ZombieCategoryStats::Damage, damagePerSecond);
     rate(*txtStat3Value, ZombieCategoryStats::Speed, speed);
 }
 
 void ZombieCategoryDetail::ShowClaimButton() {
-    const bool waits = ZombieCategoryController::Instance->CanClaim(*cell->unlockDataRecord);
-    btnClaim->SetInteractable(waits);
-    btnClaim->SetIcon(waits ? engine::Assets::Load<engine::Picture>("Icons/Gold") : nullptr);
-    if (waits)
+    const bool canClaim = ZombieCategoryController::Instance->CanClaim(*cell->unlockDataRecord);
+    btnClaim->SetInteractable(canClaim);
+    btnClaim->SetIcon(canClaim ? engine::Assets::Load<engine::Picture>("Icons/Gold") : nullptr);
+    if (canClaim)
         btnClaim->SetText("{0} +{1}", DUtil::GetString(SharedText::kClaim),
                           cell->unlockDataRecord->rewardGold);
     else
         btnClaim->SetTextId(SharedText::kClaimed);
-    redNoti->SetNotiContext<ClaimNotifier>();
+    redNoti->SetNotiContext<ClaimNotifier>();  // the dot shows while the button can be pressed
     redNoti->SetDotStatus();
 }
 
 void ZombieCategoryDetail::OnButtonClaimReward() {
-    constexpr float kBarSeconds = 2.5f;
+    constexpr float kBarSeconds = 2.5f;  // the top bar appears for so long, and the gold flies into it
     const ConfigZombieCategoryRecord& entry = *cell->unlockDataRecord;
     if (!ZombieCategoryController::Instance->Claim(entry)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
-    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetActiveDelay(kBarSeconds, false);
-    RewardReceivedManager::instance()->AddGold(entry.rewardGold, btnClaim->Position(), true);
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetActiveDelay(kBarSeconds, /*isActive=*/false);
+    // With `pending`, the gold flies at the next opportunity, without a call of ShowReward.
+    RewardReceivedManager::instance()->AddGold(entry.rewardGold, btnClaim->Position(), /*pending=*/true);
     ShowClaimButton();
     cell->redNoti->SetDotStatus();
 }

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What is known of the chosen entry, and the button for its gold.
+// The lower part of the bestiary. It describes the enemy that the player has selected, and has the button
+// that claims the gold for him.
 class ZombieCategoryDetail : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -25,8 +26,8 @@ private:
     engine::Ref<engine::Label> txtZombieName, txtDesc, txtStat1, txtStat2, txtStat3, txtStat1Value,
         txtStat2Value, txtStat3Value, txtBossStat;
     engine::Ref<NotificationDot> redNoti;
-    engine::Ref<ZombieCategoryCell> cell;
-    bool hasPicture = false;
+    engine::Ref<ZombieCategoryCell> cell;  // the selected enemy in the grid
+    bool hasPicture = false;               // false while the bundles of the enemy's picture are downloaded
 };
 
 }  // namespace Orvale

@@ -28,12 +28,14 @@ namespace {
 
 constexpr float kGridSide = 30, kGridHead = 12;  // padding, in units of the canvas
 constexpr engine::Vec2 kSmallestEntry{210, 300};
+// The room below the grid, so that the details of an enemy cover no cell.
 constexpr struct { float withoutDetail, withDetail; } bottonPadding{90, 400};
 
 }  // namespace
 
 void ZombieCategoryView::Show() {
     View::Show();
+    // Top_HUDView is the top bar. If this screen was open already, it has hidden the bar before.
     if (!isHUBShowing) isHUBShowing = GUIManager::IsHUBActive();
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
     FillGrid();
@@ -55,6 +57,7 @@ void ZombieCategoryView::FillGrid() {
         else
             engine::log::Error(engine::Format("Null zombie {0} level {1}", entry->ZombieModel, entry->Level));
     }
+    // The enemies of the event come last, because they have missions of their own.
     std::ranges::stable_sort(entries, {}, [](const auto& pair) {
         return std::pair(pair.first->InEvent, pair.first->BattleUnlock);
     });
@@ -67,9 +70,13 @@ void ZombieCategoryView::FillGrid() {
         dots.push_back(cell.redNoti);
     });
     scrollTutorial->SetItems(std::move(cells));
-    redNotiScrollUp->SetNotiContext<ScrollNotifier>().Init(dots, {0, 1});
-    std::ranges::reverse(dots);  // a notifier looks at the first that shows
-    redNotiScrollDown->SetNotiContext<ScrollNotifier>().Init(dots, {0, -1});
+    // At the upper and lower edge, a dot says that there is unclaimed gold further up or down. For this, the
+    // dot only looks at the first cell in its list that has unclaimed gold. So the list has to begin with the
+    // cells that are farthest away.
+    constexpr engine::Vec2 kUp{0, 1}, kDown{0, -1};
+    redNotiScrollUp->SetNotiContext<ScrollNotifier>().Init(dots, kUp);
+    std::ranges::reverse(dots);
+    redNotiScrollDown->SetNotiContext<ScrollNotifier>().Init(dots, kDown);
 }
 
 void ZombieCategoryView::ShowDetailZombie(ZombieCategoryCell& cell) {
@@ -78,8 +85,10 @@ void ZombieCategoryView::ShowDetailZombie(ZombieCategoryCell& cell) {
     SelectedCell = cell;
     cell.Select();
     LeaveRoomBelow(bottonPadding.withDetail);
+    // The details would cover the last row, so the list scrolls to its end.
+    constexpr engine::Vec2 kEnd{0, 0};
     for (int index = 0; index < allZombies.Count(); ++index)
-        if (&allZombies[index] == &cell && IsLastRow(index)) scrollRect->ScrollTo(engine::Vec2{0, 0}, 0.25f);
+        if (&allZombies[index] == &cell && IsLastRow(index)) scrollRect->ScrollTo(kEnd, 0.25f);
 }
 
 bool ZombieCategoryView::IsLastRow(int index) {
@@ -92,7 +101,7 @@ void ZombieCategoryView::HideDetailZombie() {
 }
 
 void ZombieCategoryView::LeaveRoomBelow(float height) {
-    content->SetPadding({kGridSide, height, kGridSide, kGridHead});
+    content->SetPadding({kGridSide, height, kGridSide, kGridHead});  // left, bottom, right, top
     engine::Canvas::LayoutNow();
 }
 
@@ -102,21 +111,25 @@ void ZombieCategoryView::OnFrame() {
     CheckHideTittle();
 }
 
-// The grid widens its cells to fill the rows. They keep their shape.
+// The grid makes its cells wider until they fill the row. This function then makes them higher, so that they
+// keep their shape.
 void ZombieCategoryView::ResizeContentToFitWidth() {
     const float width = allZombies[0].Get<engine::Box>()->Area().width;
-    if (width < kSmallestEntry.x || std::exchange(fitWidth, width) == width) return;
+    if (width < kSmallestEntry.x || width == fitWidth) return;
+    fitWidth = width;
     content->SetCell({kSmallestEntry.x, kSmallestEntry.y * width / kSmallestEntry.x});
 }
 
-// The grid scrolls through under the head.
+// The grid scrolls up behind the title and the back button. While a cell is there, the title fades out, and
+// the button becomes faint. Both are hidden completely while the top bar is visible.
 void ZombieCategoryView::CheckHideTittle() {
     constexpr float kFadeSeconds = 0.5f;
     constexpr float kFadedButton = 0.4f;  // opacity
     const engine::Rect first = allZombies[0].Get<engine::Box>()->AreaOnScreen();
     const bool isCovered = first.y + first.height > txtTittle->Box().AreaOnScreen().y;
-    const float alpha = engine::Clamp01(txtTittle->Colour().a +
-                                        (isCovered ? -1 : 1) * engine::Time::UnscaledDelta() / kFadeSeconds);
+    const float direction = isCovered ? -1 : 1;
+    const float alpha =
+        engine::Clamp01(txtTittle->Colour().a + direction * engine::Time::UnscaledDelta() / kFadeSeconds);
     txtTittle->SetAlpha(alpha);
     btnBack->SetAlpha(engine::Lerp(kFadedButton, 1, alpha));
 
@@ -132,10 +145,13 @@ void ZombieCategoryView::OnButtonBack() {
     StartRoutine(DelayBack());
 }
 
+// Goes back after two frames, unless the map ignores clicks at that time. BackUGUI does the same as the
+// device's back key.
 engine::Routine<> ZombieCategoryView::DelayBack() {
     co_await engine::NextFrame();
     co_await engine::NextFrame();
-    if (IsActive() && *ControlMapView::countFrameClick < engine::Time::Frame()) Get<BackHWUGUI>()->BackUGUI();
+    const bool countsClicks = *ControlMapView::countFrameClick < engine::Time::Frame();
+    if (IsActive() && countsClicks) Get<BackHWUGUI>()->BackUGUI();
 }
 
 }  // namespace Orvale

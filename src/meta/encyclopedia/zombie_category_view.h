@@ -12,8 +12,8 @@ namespace Orvale {
 
 class IntroductoryScroll;
 
-// The encyclopedia: a grid of all enemies in the order in which they are met. It has the whole screen; the
-// top bar only comes for a moment, to take the gold.
+// The bestiary. It shows a grid of all enemies, in the order in which the player meets them. It hides the top
+// bar, which only appears for a moment when the player claims gold.
 class ZombieCategoryView : public View {
     DESCRIBED(View)
 public:
@@ -21,7 +21,7 @@ public:
     void Hide() override;
     void ShowDetailZombie(ZombieCategoryCell& cell);
     void HideDetailZombie();
-    bool IsLastRow(int index);
+    bool IsLastRow(int index);  // whether this cell is in the last row
     void OnButtonBack();
 
     engine::Ref<engine::ScrollView> scrollRect;
@@ -32,18 +32,19 @@ public:
 
 private:
     void OnFrame() override;
-    void ResizeContentToFitWidth();
+    void ResizeContentToFitWidth();  // makes the cells higher when they have become wider
     engine::Routine<> DelayBack();
     void FillGrid();
-    void CheckHideTittle();
-    void LeaveRoomBelow(float height);
+    void CheckHideTittle();             // fades the title while cells are behind it
+    void LeaveRoomBelow(float height);  // between the grid and the end of the list
 
     engine::Ref<engine::Label> txtTittle;
     engine::Ref<engine::CanvasGroup> btnBack;
     engine::Ref<engine::GridLayout> content;
-    engine::Ref<NotificationDot> redNotiScrollUp, redNotiScrollDown;
-    std::optional<bool> isHUBShowing;  // when it opened
-    float fitWidth = 0;                // of a cell, when its height was last fitted to it
+    engine::Ref<NotificationDot> redNotiScrollUp, redNotiScrollDown;  // for gold outside the visible part
+    // Whether the top bar was visible before this screen hid it. Empty while the screen is closed.
+    std::optional<bool> isHUBShowing;
+    float fitWidth = 0;  // the width of a cell for which ResizeContentToFitWidth has set the height
 };
 
 }  // namespace Orvale

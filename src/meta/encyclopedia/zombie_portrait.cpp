@@ -28,15 +28,17 @@ using engine::Ref, engine::SceneObject, engine::Solids;
 
 namespace {
 
-constexpr int kFirstNameText = 62000;
+constexpr int kFirstNameText = 62000;  // the name of an enemy is text 62000 + 10 * his kind + his level
 
+// Null until the bundle with the gear is downloaded.
 Ref<Equipment_New_Data> GearTemplates() {
     return BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW),
                                                                 "Data");
 }
 
+// The clip in which the enemy stands, or hovers if he can fly. Null if he has none.
 Ref<engine::Clip> IdleOf(const SceneObject& enemy) {
-    const auto animator = enemy.GetBelow<engine::Animator>(true);
+    const auto animator = enemy.GetBelow<engine::Animator>(/*withInactive=*/true);
     if (!animator || !animator->GetController()) return nullptr;
     for (const std::string& name : animator->GetController()->ClipNames())
         if (name.ends_with("Idle") || name.ends_with("Flap"))
@@ -44,12 +46,15 @@ Ref<engine::Clip> IdleOf(const SceneObject& enemy) {
     return nullptr;
 }
 
-// A battle switches those of a classic template off, until each enemy shows his own.
+// Classic enemies are those of the older code (zombies/classic). In their templates all meshes are switched
+// off, because in a battle each enemy chooses his own.
 void ShowMeshes(SceneObject& figure) {
-    for (const auto& solids : figure.GetAllBelow<Solids>(true))
+    for (const auto& solids : figure.GetAllBelow<Solids>(/*withInactive=*/true))
         if (solids->Object().Parent() == &figure) solids->Object().SetActive(true);
 }
 
+// Each level has a model and a colour of its own. Levels without a model use the models of lower levels
+// again.
 void PutOnClothes(SceneObject& figure, const ZombieNormalNew& kind, int level) {
     const auto body = figure.GetBelow<Solids>();
     const auto index = static_cast<std::size_t>(std::max(level - 1, 0));
@@ -57,16 +62,19 @@ void PutOnClothes(SceneObject& figure, const ZombieNormalNew& kind, int level) {
     if (index < kind.ColorsByLevel.size()) body->OwnMaterial().Set("_ColorCloth", kind.ColorsByLevel[index]);
 }
 
+// Fastens a copy of the gear to the bone where the enemy wears it.
 void PutOnGear(SceneObject& figure, int id) {
     const EquipmentItemNew* row = ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
-    const auto all = GearTemplates();
-    const engine::TemplateRef gear = row && all ? all->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
+    const auto templates = GearTemplates();
+    const engine::TemplateRef gear =
+        row && templates ? templates->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
     if (!gear) return;
     const auto bone = ZombieBone::Find(figure, ZombieEquipmentNew::BoneOf(row->EquipmentTypeNew));
     const auto bare = engine::BareCopy(
         gear->Content(), [](const engine::Component& part) { return part.IsA(Solids::DescribedType()); });
     const auto worn = SceneObject::Clone(*bare, bone ? bone.Get() : &figure);
-    bare->Parent()->DestroyNow();
+    bare->Parent()->DestroyNow();  // BareCopy has made this parent, and nothing needs it any more
+    // Clothes bend with the whole body, so they need its skeleton. A hat has only one bone, and needs none.
     for (const auto& solids : worn->GetAllBelow<Solids>())
         if (solids->Bones().size() > 1) solids->SetSkeleton(&figure);
 }
@@ -75,16 +83,20 @@ void PutOnGear(SceneObject& figure, int id) {
 
 bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie, const BattleConfig* battle) {
     const engine::TemplateRef shown = LoadInBattle::PortraitOf(zombie);
+    // Null for classic enemies, and for templates in Prefab/Portrait.
     const auto kind = shown ? shown->Content().Get<ZombieNormalNew>() : nullptr;
-    const bool isReady = shown && (!kind || zombie.EquipmentIDs.empty() || GearTemplates());
+    const bool needsGear = kind && !zombie.EquipmentIDs.empty();
+    const bool isReady = shown && (!needsGear || GearTemplates());
     view.SetTemplate(isReady ? shown : nullptr);
     if (!isReady) return false;
+    // A template without an animator gets the pose of a walker.
     const auto idle = IdleOf(shown->Content());
-    view.SetClip(idle || shown->Content().GetBelow<engine::Animator>(true)
-                     ? idle
-                     : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
+    const bool hasAnimator = idle || shown->Content().GetBelow<engine::Animator>(/*withInactive=*/true);
+    view.SetClip(hasAnimator ? idle : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
     const auto ripper = battle ? shown->Content().Get<ManyEyedRipper>() : nullptr;
+    // `figure` is the view's own copy of the template.
     view.SetDressing([kind, ripper, battle, row = &zombie](SceneObject& figure) {
+        // `bossStr` has the boss's numbers in this battle. SubBossId is his level.
         if (ripper) ripper->HideLackingEyes(figure, BossStringValue(battle->bossStr, BossStr::SubBossId));
         if (!kind) return ShowMeshes(figure);
         PutOnClothes(figure, *kind, row->level);

@@ -11,15 +11,15 @@ namespace Orvale {
 struct BattleConfig;
 struct ZombieRecord;
 
-// The picture of a row of ConfigZombie, made from what battles send: its template, in the clothes of its
-// level and with its gear. A new enemy needs nothing for it; Prefab/Portrait/NAME takes its place where there
-// is one.
+// Shows an enemy of the table ConfigZombie on a screen. It uses the same template, clothes and gear as a
+// battle, so a new enemy needs no picture. If there is a template Prefab/Portrait/NAME, it is shown instead.
 struct ZombiePortrait {
-    // As it comes to a battle, where one is given. False until its bundles have come.
+    // Returns false as long as the enemy's bundles are not downloaded; the caller then tries again later.
+    // With `battle`, a many-eyed Ripper has only the eyes that he has in this battle.
     static bool Show(engine::ModelView& view, const ZombieRecord& zombie,
                      const BattleConfig* battle = nullptr);
-    static void Fetch(const ZombieRecord& zombie);          // those of them that are not cached
-    static std::string NameOf(const ZombieRecord& zombie);  // text 62000 + 10 x its kind + its level
+    static void Fetch(const ZombieRecord& zombie);  // downloads the bundles that Show needs
+    static std::string NameOf(const ZombieRecord& zombie);
 };
 
 }  // namespace Orvale

@@ -46,6 +46,7 @@ void GearIcon::ShowBuiltIn(const std::string& sprite) {
 
 void GearIcon::Load(const std::string& sprite, const std::function<void()>& onShown) {
     spriteName = sprite;
+    // Runs when the download has ended, with or without success.
     const auto finish = [self = engine::Ref(this), sprite, onShown] {
         if (!self || self->spriteName != sprite) return;
         if (!self->ShowIfAtHand()) return self->ShowError();
@@ -54,6 +55,8 @@ void GearIcon::Load(const std::string& sprite, const std::function<void()>& onSh
     if (ShowIfAtHand()) return finish();
     errorObj->SetActive(false);
     waitingObj->SetActive(true);
+    // This reason means that the download has not failed: it already runs for another caller. When it ends,
+    // `finish` is called, too.
     constexpr int kOnItsWay = 0;
     DSystem::instance()->RequestDownloadSkinFromCDN(
         sprite, [finish](const std::string&) { finish(); },
@@ -63,22 +66,26 @@ void GearIcon::Load(const std::string& sprite, const std::function<void()>& onSh
 }
 
 void DroneInfoCtrl::Show(int droneId, const std::function<void()>& onSuccess) {
-    if (const std::string sprite = droneId < 1 ? "" : DroneSkinManager::GetSpriteName(droneId, -1);
-        !sprite.empty())
-        Load(sprite, onSuccess);
+    constexpr int kCurrentSkin = -1;
+    if (droneId < 1) return;
+    const std::string sprite = DroneSkinManager::GetSpriteName(droneId, kCurrentSkin);
+    if (!sprite.empty()) Load(sprite, onSuccess);
 }
 
 void GloveInfoCtrl::Show(int handSkinId) {
     const HandSkinRecord* gloves = ConfigManager::instance()->configHandSkin()->GetConfigById(handSkinId);
     if (!gloves) return;
+    // No gloves have a skill, so this downloads nothing.
     DSystem::instance()->CheckDownloadSkillBundle(gloves->picName);
     Load(gloves->picName);
 }
 
 void StarRow::Show(int level, std::string_view numberPattern) {
-    const bool isNumber = level < 0 || level > 3;
+    constexpr int kMostStars = 3;
+    const bool isNumber = level < 0 || level > kMostStars;
+    const int shownStars = isNumber ? 1 : kMostStars;
     for (int i = 0; i < std::ssize(stars); ++i) {
-        stars[i]->SetActive(i < (isNumber ? 1 : 3));
+        stars[i]->SetActive(i < shownStars);
         stars[i]->SetColour(isNumber || i < level ? engine::Palette::Gold : engine::Palette::Plain);
     }
     number->SetActive(isNumber);
@@ -86,7 +93,8 @@ void StarRow::Show(int level, std::string_view numberPattern) {
 }
 
 void WeaponInfoCtrl::SetWeapon(int gunid, int level, int skinindex) {
-    ShowGun(gunid, level, skinindex, -1, "x{0}");
+    constexpr int kCurrentSkin = -1;
+    ShowGun(gunid, level, skinindex, kCurrentSkin, "x{0}");
 }
 
 void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin,
@@ -95,23 +103,28 @@ void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin,
     const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(gunid);
     if (gun.empty()) return wpNameTxt->SetText("");
     wpNameTxt->SetTextId(GunSkinManager::GetNameID(gun, nameSkin));
+    // A negative index shows the gun without a skin.
     const std::string sprite = GunSkinManager::GetSpriteName(gun, std::max(skinindex, 0));
-    DSystem::instance()->CheckDownloadSkillBundle(sprite);
+    DSystem::instance()->CheckDownloadSkillBundle(sprite);  // the bundle of the skin's skill, if it has one
     Load(sprite);
 }
 
 void GunInfoCtrl::ShowInfo() {
     using engine::Tween;
+    constexpr int kForever = -1;
     if (!tween.IsRunning()) {
         engine::CanvasGroup& group = *Object().GetOrAdd<engine::CanvasGroup>();
         group.SetAlpha(0.5f);
-        tween = group.FadeTo(1, 1).Ease(engine::Ease::Linear).Loops(-1, Tween::Loop::BackAndForth);
+        tween = group.FadeTo(1, 1).Ease(engine::Ease::Linear).Loops(kForever, Tween::Loop::BackAndForth);
     }
+    // The cubes shrink to their normal size, one after the other.
+    constexpr float kSecondsBetweenCubes = 0.05f;
     float delay = 0;
     for (const auto& cube : _cubes) {
+        delay += kSecondsBetweenCubes;
         Tween::KillAllOf(*cube);
         cube->SetLocalScale({4, 4, 4});
-        Tween::Scale(*cube, {1, 1, 1}, 0.8f).Ease(engine::Ease::OutBack).Delay(delay += 0.05f);
+        Tween::Scale(*cube, {1, 1, 1}, 0.8f).Ease(engine::Ease::OutBack).Delay(delay);
     }
 }
 

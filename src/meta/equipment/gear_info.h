@@ -6,16 +6,18 @@
 
 namespace Orvale {
 
-// Small pictures of the player's gear on other screens.
+// Small pictures of guns, gloves and drones for various screens.
 
-// A picture that may have to be downloaded, with a mark while it comes and one when it doesn't.
+// A picture that may have to be downloaded. One sign shows during the download, and another one if it has
+// failed.
 class GearIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // `onShown` runs unless another picture was asked for meanwhile.
+    // Calls `onShown` when the picture shows. If Load is called again before that, only the last call counts.
     void Load(const std::string& sprite, const std::function<void()>& onShown = {});
-    void HideError();
+    void HideError();  // hides both signs
     void ShowError();
+    // Whether the picture is being downloaded, or the download has failed.
     bool IsMissing() const { return waitingObj->IsActiveSelf() || errorObj->IsActiveSelf(); }
     const std::string& SpriteName() const { return spriteName; }
 
@@ -23,10 +25,10 @@ public:
     engine::Ref<engine::SceneObject> waitingObj, errorObj;
 
 protected:
-    void ShowBuiltIn(const std::string& sprite);
+    void ShowBuiltIn(const std::string& sprite);  // a picture that needs no download
 
 private:
-    bool ShowIfAtHand();
+    bool ShowIfAtHand();  // shows the picture if it is downloaded already
 
     std::string spriteName;
 };
@@ -45,11 +47,12 @@ public:
     void Show(int handSkinId);
 };
 
-// A level as up to three stars, or as one with a number.
+// Shows a level. Up to level 3 it shows three stars, of which `level` are golden. For all other levels, it
+// shows one star and a number.
 class StarRow : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(int level, std::string_view numberPattern = "X{0}");
+    void Show(int level, std::string_view numberPattern = "X{0}");  // {0} is the level
 
     std::vector<engine::Ref<engine::Image>> stars;
     engine::Ref<engine::Label> number;
@@ -59,6 +62,7 @@ public:
 class WeaponInfoCtrl : public GearIcon {
     DESCRIBED(GearIcon)
 public:
+    // Shows the gun with the skin `skinindex`. The name is that of the skin that the gun wears at present.
     void SetWeapon(int gunid, int level, int skinindex);
     bool IsGunIconAvailable() const { return !SpriteName().empty() && !IsMissing(); }
 
@@ -66,14 +70,15 @@ public:
     engine::Ref<StarRow> starRow;
 
 protected:
+    // The picture shows the skin `skinindex`, and the name is that of the skin `nameSkin`.
     void ShowGun(int gunid, int level, int skinindex, int nameSkin, std::string_view numberPattern);
 };
 
-// A gun's own panel in the shop, which pulses while its cubes pop in.
+// The panel of a gun in the shop. It pulses, and small cubes appear in it one after the other.
 class GunInfoCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowInfo();
+    void ShowInfo();  // starts both animations
 
 private:
     std::vector<engine::Ref<engine::SceneObject>> _cubes;

@@ -23,9 +23,11 @@ namespace {
 
 constexpr int kEmptySlotText = 101730;
 
+// Shows the gun with the skin that it wears.
 void ShowGunAsWorn(engine::Image& picture, engine::Label& name, int gun) {
-    GUIManager::instance()->LoadSpriteGunOrSkin(picture, GunSkinManager::GetSpriteName(gun, -1));
-    name.SetTextId(GunSkinManager::GetNameID(gun, -1));
+    constexpr int kCurrentSkin = -1;
+    GUIManager::instance()->LoadSpriteGunOrSkin(picture, GunSkinManager::GetSpriteName(gun, kCurrentSkin));
+    name.SetTextId(GunSkinManager::GetNameID(gun, kCurrentSkin));
 }
 
 }  // namespace
@@ -35,7 +37,8 @@ void EquippedItem::Init(const ItemConfig* gun, int slot, int itemToChange) {
     _index = slot;
     _itemChangeTo = itemToChange;
     _itemId = gun ? gun->idItem : 0;
-    _changeBtn->SetInteractable(game.GunTokenId < 1 || slot != game.GunTokenSlotIndex);
+    const bool isLent = game.GunTokenId >= 1 && slot == game.GunTokenSlotIndex;
+    _changeBtn->SetInteractable(!isLent);
     if (gun) return ShowGunAsWorn(*_gunPic, *_gunName, _itemId);
     _gunPic->SetActive(false);
     _gunName->SetTextId(kEmptySlotText);
@@ -43,13 +46,15 @@ void EquippedItem::Init(const ItemConfig* gun, int slot, int itemToChange) {
 
 void EquippedItem::KeepTokenRestore(int slot, int gun) {
     DSystem& game = *DSystem::instance();
-    const int tokenSlot = game.GunTokenSlotIndex;
-    if (slot == tokenSlot)
+    const int lentSlot = game.GunTokenSlotIndex;  // -1 if no gun is lent
+    if (slot == lentSlot) {
         game.GunTokenRestore = gun;
-    else if (const int* other = tokenSlot == 0 || tokenSlot == 1
-                                    ? game.userData->EquipedItems().Find(1 - tokenSlot)
-                                    : nullptr)
-        game.GunTokenRestore = *other;
+        return;
+    }
+    if (lentSlot != 0 && lentSlot != 1) return;
+    // The gun that is about to be replaced in the other slot returns to the slot of the lent gun.
+    const int* other = game.userData->EquipedItems().Find(1 - lentSlot);
+    if (other) game.GunTokenRestore = *other;
 }
 
 void EquippedItem::ChangeEquippedClick() {
@@ -57,6 +62,7 @@ void EquippedItem::ChangeEquippedClick() {
     KeepTokenRestore(_index, _itemChangeTo);
     if (!GunDeals::PutInSlot(_index, _itemChangeTo)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Equip_Gun);
+    // With the replaced gun as the waiting one, this opens the popup again.
     if (replaced)
         GameDirector::Events().HandleEvent(
             GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", replaced)}));
@@ -65,6 +71,7 @@ void EquippedItem::ChangeEquippedClick() {
 }
 
 void PopupEquipped::Render(UIState* state) {
+    // `guns` are those in the two slots, and `waiting` is the id of the gun that needs a slot.
     const auto& [guns, waiting] = state->PopupEquippedData;
     if (guns.size() < 2) return;
     left->Init(guns[0], 0, waiting);
@@ -79,6 +86,7 @@ void PopupEquipped::OnButtonCloseClick() {
 
 void PopupEquipped::Hide() {
     View::Hide();
+    // The popup that presents a new gun may lie below this one. If so, both close together.
     if (PopupReceiveWeapon::Instance) PopupReceiveWeapon::Instance->CloseWithSlotChoice();
 }
 

@@ -39,9 +39,10 @@ DESCRIBE(PopupReceiveWeapon, _panelCanvasGroup, _bigItem, _smallItems, _bigItemG
 namespace {
 
 constexpr int kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
-constexpr int kTutorialMission = 36, kTutorialBattle = 2;
+constexpr int kTutorialMission = 36, kTutorialBattle = 2;  // the second battle of the main tutorial
+constexpr int kNoTriggerId = -1;
 constexpr float kLandingSeconds = 0.8f;
-constexpr float kTitleSlide = 96;  // on the canvas
+constexpr float kTitleSlide = 96;  // how far the title slides down, in units of the canvas
 
 const ItemConfig& GunNamed(std::string_view picName) {
     return *ConfigManager::instance()->configItem()->GetConfigByName(picName);
@@ -49,7 +50,7 @@ const ItemConfig& GunNamed(std::string_view picName) {
 
 }  // namespace
 
-// ---- A card
+// ---- One gun or skin
 
 void PopupReceiveWeaponItem::Init(const std::string& picName, int skinIndex, bool showParticle,
                                   std::function<void()> onEquip) {
@@ -64,9 +65,9 @@ void PopupReceiveWeaponItem::Init(const std::string& picName, int skinIndex, boo
 void PopupReceiveWeaponItem::RefreshStatus() {
     const DSystem& game = *DSystem::instance();
     const int gun = game.GetGunID(_picName);
-    const bool lacksGun = _skinIndex != 0 && !game.CheckHaveGun(gun);
-    const bool isInUse =
-        _skinIndex != 0 ? GunSkinManager::GetCurSkinIndex(gun) == _skinIndex : game.HaveEquipGun(gun);
+    const bool isSkin = _skinIndex != 0;
+    const bool lacksGun = isSkin && !game.CheckHaveGun(gun);
+    const bool isInUse = isSkin ? GunSkinManager::GetCurSkinIndex(gun) == _skinIndex : game.HaveEquipGun(gun);
     _btnBuyGun->SetActive(lacksGun);
     _btnEquip->SetActive(!lacksGun);
     _equippedGO->SetActive(isInUse && !lacksGun);
@@ -75,19 +76,25 @@ void PopupReceiveWeaponItem::RefreshStatus() {
 void PopupReceiveWeaponItem::OnBtnEquipClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     GunAcquiredVisitNotifier::MarkSeen(GunSkinManager::LookName(_picName, _skinIndex));
-    _skinIndex != 0 ? GunDeals::WearSkin(GunNamed(_picName), _skinIndex)
-                    : GunDeals::Equip(GunNamed(_picName).idItem);
+    const bool isSkin = _skinIndex != 0;
+    if (isSkin)
+        GunDeals::WearSkin(GunNamed(_picName), _skinIndex);
+    else
+        GunDeals::Equip(GunNamed(_picName).idItem);
     if (_onEquip) _onEquip();
 }
 
 void PopupReceiveWeaponItem::BuyGunToUnlockSkin() {
     const ItemConfig& gun = GunNamed(_picName);
+    // The gun is bought for its skin. So the armoury marks the skin as new, and not the gun. The secondary
+    // list belongs to another notice, which marks neither of them.
     const auto makeSkinNew = [&gun, skin = GunSkinManager::LookName(_picName, _skinIndex)] {
         auto& user = *DSystem::instance()->userData;
         user.GunAcquiredSecondaryVisitStatus().erase(skin);
         user.GunAcquiredSecondaryVisitStatus().erase(gun.picName);
-        user.GunAcquiredVisitStatus()[skin] = 0;
+        user.GunAcquiredVisitStatus()[skin] = 0;  // 0: the player has not looked at the skin yet
     };
+    // The card that the gun unlocks has to be found before the player owns the gun.
     const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(gun.idItem);
     GunDeals::OfferGun(gun, DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, makeSkinNew,
                        [card] { WeaponShopView::ShowCardAfterNotice(card); });
@@ -95,7 +102,8 @@ void PopupReceiveWeaponItem::BuyGunToUnlockSkin() {
 
 void PopupReceiveWeaponItem::ShowIcon(float seconds) {
     engine::Box& icon = *_iconWeapon->Get<engine::Box>();
-    icon.SetOffset({0, 500});
+    constexpr float kAboveScreen = 500;
+    icon.SetOffset({0, kAboveScreen});
     icon.SlideTo({}, seconds).Ease(Ease::InQuint);
 }
 
@@ -106,13 +114,14 @@ void PopupReceiveWeaponItem::HideButtons() {
 
 void PopupReceiveWeaponItem::ShowButtons(float seconds) {
     engine::Sequence steps(*this);
-    if (!QZ2TutorialController::IsRunning() && Static_UpdatePowerView::IsApplyEffect())
-        steps.AppendWait(0.5f).AppendCall([] { Static_UpdatePowerView::ShowRise(); });
+    // IsApplyEffect is false in the Outbreak event, where no screen shows how the power rises.
+    const bool showsPower = !QZ2TutorialController::IsRunning() && Static_UpdatePowerView::IsApplyEffect();
+    if (showsPower) steps.AppendWait(0.5f).AppendCall([] { Static_UpdatePowerView::ShowRise(); });
     _groupButton->Object().SetLocalScale({});
     steps.Append(_groupButton->FadeTo(1, seconds).Ease(Ease::Linear))
         .AppendCall([this] { _groupButton->SetBlocksTouches(true); })
         .Append(Tween::Scale(_groupButton->Object(), {1, 1, 1}, seconds))
-        .Play(true);
+        .Play(/*unscaled=*/true);
 }
 
 // ---- The screen
@@ -123,40 +132,46 @@ void PopupReceiveWeapon::OnCreate() {
 }
 
 void PopupReceiveWeapon::Show() {
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::PopupReceiveWeapon, -1, true);
-    RewardReceivedManager::instance()->IsShowing = true;  // also on the way back from the bank
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::PopupReceiveWeapon, kNoTriggerId, /*isOn=*/true);
+    RewardReceivedManager::instance()->IsShowing = true;  // other rewards wait until this popup hides
     if (const auto& bar = TopPersistentHUD::Instance(); bar && bar->IsActive()) {
         isHUBShowing = true;
         GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
     }
     auto& data = GetState()->PopupReceiveWeaponData;
     weaponInfos = data.WeaponInfos;
+    // GetGunID is -1 for names that belong to no gun.
     std::erase_if(weaponInfos,
                   [](const auto& info) { return DSystem::instance()->GetGunID(info.first) < 0; });
     _bigItemGroup->SetActive(false);
     _smallItems.Clear();
     View::Show();
-    if (weaponInfos.empty()) return void(StartRoutine(CloseSoon()));
+    if (weaponInfos.empty()) {
+        StartRoutine(CloseSoon());
+        return;
+    }
 
-    const bool isOne = weaponInfos.size() == 1;
+    const bool isSingle = weaponInfos.size() == 1;
     const auto& [gun, skin] = weaponInfos.front();
-    _bigItemGroup->SetActive(isOne);
-    _smallItemGroup->SetActive(!isOne);
-    _title->SetTextId(!isOne ? kNewThingsTitle : skin ? kNewSkinTitle : kNewGunTitle);
-    _txtGunSkinName->SetText(isOne ? DUtil::GetString(GunSkinManager::GetNameID(gun, skin)) : "");
-    if (isOne)
-        _bigItem->Init(gun, skin, true, [this] { HandleEquipBigItem(); });
+    const int titleOfSingle = skin ? kNewSkinTitle : kNewGunTitle;
+    _bigItemGroup->SetActive(isSingle);
+    _smallItemGroup->SetActive(!isSingle);
+    _title->SetTextId(isSingle ? titleOfSingle : kNewThingsTitle);
+    _txtGunSkinName->SetText(isSingle ? DUtil::GetString(GunSkinManager::GetNameID(gun, skin)) : "");
+    if (isSingle)
+        _bigItem->Init(gun, skin, /*showParticle=*/true, [this] { HandleEquipBigItem(); });
     else
         _smallItems.Show(weaponInfos, [](PopupReceiveWeaponItem& card, const auto& info) {
             card.Object().SetName(GunSkinManager::LookName(info.first, info.second));
-            card.Init(info.first, info.second, false, {});
+            card.Init(info.first, info.second, /*showParticle=*/false, /*onEquip=*/{});
         });
-    if (std::exchange(data.ShowAnim, false)) DoAnimShow();
+    const bool isNew = std::exchange(data.ShowAnim, false);  // not on the way back from another screen
+    if (isNew) DoAnimShow();
 }
 
 void PopupReceiveWeapon::Hide() {
     View::Hide();
-    QZ2TutorialController::SetTrigger(TutorialTriggerType::PopupReceiveWeapon, -1, false);
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::PopupReceiveWeapon, kNoTriggerId, /*isOn=*/false);
     RewardReceivedManager::instance()->IsShowing = false;
     if (std::exchange(isHUBShowing, false))
         GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
@@ -170,7 +185,7 @@ void PopupReceiveWeapon::RefreshActiveItemStatus() {
 void PopupReceiveWeapon::DoAnimShow() {
     engine::CanvasGroup& group = *_panelCanvasGroup;
     Tween::KillAllOf(group.Object());
-    Tween::CompleteAllOf(_title->Object());  // from an earlier showing
+    Tween::CompleteAllOf(_title->Object());  // puts the title in its place if it still slides
     group.SetAlpha(0);
     group.SetBlocksTouches(false);
     group.Object().SetLocalScale({3, 3, 3});
@@ -191,19 +206,21 @@ void PopupReceiveWeapon::DoAnimShow() {
     });
 }
 
-// The main tutorial goes from its first bought gun straight into its second battle.
+// After the player has put on a skin, the popup closes. After a gun it stays open, because Equip may still
+// ask for a slot (see CloseWithSlotChoice). In the main tutorial, the player goes straight into the second
+// battle instead.
 void PopupReceiveWeapon::HandleEquipBigItem() {
     if (!QZ2TutorialController::IsRunning()) {
         if (weaponInfos.front().second > 0) Close();
         return;
     }
     DSystem& game = *DSystem::instance();
-    GuiManager::instance()->BlockRaycast->Block(1);
-    LoadingManager::instance()->OnTouchToPlay();
+    GuiManager::instance()->BlockRaycast->Block(1);  // ignores taps for a second
+    LoadingManager::instance()->OnTouchToPlay();     // has no effect: the load that begins below resets it
     game.SetMissiontype(MissionType::Normal);
     game.curMissionSelect = kTutorialMission;
     game.curBattleIDSelect = kTutorialBattle;
-    ControlMapHelper::ShowBattleNotification();
+    ControlMapHelper::ShowBattleNotification();  // starts to load the battle
 }
 
 std::string PopupReceiveWeapon::GetBackWarning() const {
@@ -214,19 +231,21 @@ void PopupReceiveWeapon::Close() {
     if (QZ2TutorialController::IsRunning() || !IsActive()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     IgnoreSecondClick();
+    // If the popup covers the result of a battle, the result must stay open.
     if (ControlResult::Instance && ControlResult::Instance->IsContentShowing())
         GUIManager::instance()->RemoveHistory(Screen_ReceiveWeaponView::DescribedType());
     else
-        GUIManager::instance()->BackHandle(ViewLayerType::Main);
+        GUIManager::instance()->BackHandle(ViewLayerType::Main);  // this popup is on the layer of screens
 }
 
 void PopupReceiveWeapon::CloseWithSlotChoice() {
     if (Object().IsActive() && _bigItemGroup->IsActiveSelf()) StartRoutine(CloseSoon());
 }
 
-// Not from within the screen manager's own opening or closing.
+// The callers run while the screen manager opens or closes a screen. It can't close another one at the same
+// time, so this waits for two frames.
 engine::Routine<> PopupReceiveWeapon::CloseSoon() {
-    Overlay->SetActive(true);
+    Overlay->SetActive(true);  // is invisible, and keeps the player from tapping anything
     co_await engine::NextFrame();
     co_await engine::NextFrame();
     Overlay->SetActive(false);

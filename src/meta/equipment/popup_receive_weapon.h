@@ -11,20 +11,23 @@ namespace Orvale {
 
 class SkinPicture;
 
-// A gun or a skin that the player has just got, with the button that takes it in hand.
+// Shows a gun or a skin that the player has just got, with a button to equip it.
 class PopupReceiveWeaponItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `picName` names the gun, such as "AK47". With `skinIndex` 0 the gun itself is new, else this skin of
+    // it. `showParticle` adds the glow that some skins have.
     void Init(const std::string& picName, int skinIndex, bool showParticle, std::function<void()> onEquip);
-    void RefreshStatus();
+    void RefreshStatus();  // shows the button that fits: equip, or buy the gun first
 
-    void ShowIcon(float seconds);
+    void ShowIcon(float seconds);  // lets the picture slide in
     void HideButtons();
-    void ShowButtons(float seconds);  // after the power overlay has begun
+    // Fades the buttons in. If the player's power has risen, the display of his new power begins before that.
+    void ShowButtons(float seconds);
 
 private:
     void OnBtnEquipClick();
-    void BuyGunToUnlockSkin();
+    void BuyGunToUnlockSkin();  // the player has the skin, but not its gun
 
     engine::Ref<SkinPicture> _iconWeapon;
     engine::Ref<engine::Label> _weaponName;
@@ -35,7 +38,8 @@ private:
     std::function<void()> _onEquip;
 };
 
-// Presents what the reward notice has: one thing large, several in a row.
+// Presents the guns and skins that the player has just got. A single one is shown large, and several in a
+// row.
 class PopupReceiveWeapon : public View {
     DESCRIBED(View)
 public:
@@ -43,18 +47,19 @@ public:
 
     void Show() override;
     void Hide() override;
-    void Render(UIState*) override { RefreshActiveItemStatus(); }  // also after each change of equipment
+    // Also called whenever the player has equipped another gun.
+    void Render(UIState*) override { RefreshActiveItemStatus(); }
     std::string GetBackWarning() const override;
     void Close();
-    // The choice of a slot has closed: a single gun has been dealt with.
+    // PopupEquipped calls this when it closes. A popup with a single gun then closes, too.
     void CloseWithSlotChoice();
 
 private:
     void OnCreate() override;
     void RefreshActiveItemStatus();
     void DoAnimShow();
-    void HandleEquipBigItem();
-    engine::Routine<> CloseSoon();
+    void HandleEquipBigItem();      // called after the player has equipped the single gun or skin
+    engine::Routine<> CloseSoon();  // closes the popup after two frames
 
     engine::Ref<engine::CanvasGroup> _panelCanvasGroup;
     engine::Ref<PopupReceiveWeaponItem> _bigItem;
@@ -62,8 +67,8 @@ private:
     engine::Ref<engine::SceneObject> _bigItemGroup, _smallItemGroup, _line, Overlay;
     engine::Ref<engine::Label> _title, _txtGunSkinName;
     engine::Ref<engine::CanvasParticles> _effect;
-    std::vector<std::pair<std::string, int>> weaponInfos;
-    bool isHUBShowing = false;  // it is hidden meanwhile
+    std::vector<std::pair<std::string, int>> weaponInfos;  // the gun's picture name, and the skin or 0
+    bool isHUBShowing = false;  // whether the top bar was visible before this popup hid it
 };
 
 }  // namespace Orvale

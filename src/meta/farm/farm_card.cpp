@@ -34,18 +34,22 @@ DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMem
 
 namespace {
 
+// The code calls this mode "farm mode", and players read "hijack".
 constexpr int kFarmTitleText = 102474, kFreeStartText = 102604, kSweptText = 101927, kTicketText = 102598,
               kTooHardToSweepText = 28521;
 
 FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
 
-// An ad may answer when the player has long gone elsewhere.
+// Whether the player still looks at this card. He may have left it before the ad network reports that he has
+// watched the ad.
 bool IsFarmCardInFront() {
     return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
            GUIManager::instance()->IsCurrentView<Screen_MissionInfoView>() &&
            GUIManager::UIState()->MissionInfoData.MissionType == MissionType::FarmMode;
 }
 
+// Shows an ad, and calls `earned` if the player watches it. CacheRewardedAds saves what he earns, so that he
+// gets it even if the game ends during the ad.
 void WatchForPlay(SEGMENT_ID placement, std::function<void()> earned) {
     if (const auto& ads = AdVideoManager::Instance())
         ads->CacheRewardedAds(eTypeLuckyGift::FarmModeTicket, 1);
@@ -54,7 +58,7 @@ void WatchForPlay(SEGMENT_ID placement, std::function<void()> earned) {
 
 engine::Routine<> PointAtFarmStart(QuickTutorial::Node start) {
     co_await QuickTutorial::TrackData(1, "FARMMODE");
-    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::ShowNode(start, /*onWorldMap=*/false);
     co_await QuickTutorial::TrackData(2, "FARMMODE");
 }
 
@@ -86,17 +90,19 @@ void FarmCard::Fill() {
 void FarmCard::OnFrame() {
     if (!isShown) return;
     updateFarmModeRemainingTimeText();
-    if (shownLevel != DSystem::instance()->current_FarmModeMission ||
-        shownDay != Farm().UserFarmModeData().tickTime_RestartLimit ||
-        shownAsMember != Farm().MembershipRemainTime().has_value())
-        Get<MissionInfoView>()->ShowFarmModeInfo();
+    const bool isUpToDate = shownLevel == DSystem::instance()->current_FarmModeMission &&
+                            shownDay == Farm().UserFarmModeData().tickTime_RestartLimit &&
+                            shownAsMember == Farm().MembershipRemainTime().has_value();
+    if (!isUpToDate) Get<MissionInfoView>()->ShowFarmModeInfo();
 }
 
 void FarmCard::updateFarmModeRemainingTimeText() {
-    const auto day = Farm().UpdateDay(), membership = Farm().MembershipRemainTime();
-    go_NoServerTime->SetActive(!day);
-    txt_RemainingTimeFarmMode->SetText(
-        DUtil::ParseString(SharedText::kNewIn, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
+    // Both times are empty if the server has not told the time.
+    const auto untilNextDay = Farm().UpdateDay();
+    const auto membership = Farm().MembershipRemainTime();
+    go_NoServerTime->SetActive(!untilNextDay);
+    const std::string time = untilNextDay ? untilNextDay->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --";
+    txt_RemainingTimeFarmMode->SetText(DUtil::ParseString(SharedText::kNewIn, time));
     btnHijackMembership->SetActive(!membership);
     remainTimeHijackMembership->SetActive(membership.has_value());
     if (membership)
@@ -118,7 +124,8 @@ void FarmCard::HideButtons() {
 }
 
 void FarmCard::CheckButtonStart_FarmMode() {
-    const TryButtons::Limits limits{Farm().FreePlaysADay(), Farm().FARMMODE_MAX_LIMIT_PERDAYS};
+    const TryButtons::Limits limits{/*free=*/Farm().FreePlaysADay(),
+                                    /*ads=*/Farm().FARMMODE_MAX_LIMIT_PERDAYS};
     HideButtons();
     StartButtons().Show(Farm().Tries(), limits, kFreeStartText, SharedText::kStart);
     if (shownAsMember)
@@ -142,16 +149,24 @@ void FarmCard::OnClickSelect_FarmModeMission(int step) {
     Get<MissionInfoView>()->ShowFarmModeInfo();
 }
 
-// The ticket is only seen to go: the win spends it.
+// The player only pays the ticket if he wins, and not now. But he should see here that he plays for a ticket:
+// the first call takes it and shows a floating "-1" for half a second, and the second call gives it back
+// without a number (so its `destroyTime` has no effect).
 void FarmCard::OnStartClickByTicket() {
-    DSystem::instance()->AddHijackTicket(-1, false, TradeFeature::Unknown, 0.5f);
-    DSystem::instance()->AddHijackTicket(1, true, TradeFeature::Unknown, 2);
+    DSystem::instance()->AddHijackTicket(-1, /*hidesNumber=*/false, TradeFeature::Unknown,
+                                         /*destroyTime=*/0.5f);
+    DSystem::instance()->AddHijackTicket(1, /*hidesNumber=*/true, TradeFeature::Unknown, /*destroyTime=*/2);
     Get<MissionInfoView>()->OnStartClick();
 }
 
 void FarmCard::OnStartClickByAds() {
-    WatchForPlay(SEGMENT_ID::farm_mode,
-                 [] { IsFarmCardInFront() ? Farm().OnClickStartBattleByAds() : void(Farm().TakeAdPlay()); });
+    // If the player has left this card, he keeps the play that he has earned, and can use it later.
+    WatchForPlay(SEGMENT_ID::farm_mode, [] {
+        if (IsFarmCardInFront())
+            Farm().OnClickStartBattleByAds();
+        else
+            Farm().TakeAdPlay();
+    });
 }
 
 void FarmCard::OnSweepClick() {
@@ -167,6 +182,7 @@ void FarmCard::OnSweepClickByAds() {
     WatchForPlay(SEGMENT_ID::farm_mode_sweep, OnSweepHijackByAds);
 }
 
+// The player is too weak for a sweep. A popup, which the tower uses too, tells him how much power he needs.
 void FarmCard::ShowHowToSweep() {
     const auto& card = *MissionInfoView::instance();
     GUIManager::UIState()->UpdateIncreasePowerData(DUtil::GetString(kTooHardToSweepText), card.curPower,
@@ -176,7 +192,8 @@ void FarmCard::ShowHowToSweep() {
 
 void FarmCard::Sweep(Payment payment) {
     const std::optional<int> cash = Farm().Sweep(payment);
-    // A booster or the membership may have ended during the ad.
+    // A booster or the membership may have ended during the ad, so that the player can't sweep any more. He
+    // then gets a play for the ad.
     if (!cash && payment == Payment::Ad) Farm().TakeAdPlay();
     if (!IsFarmCardInFront()) return;
     DSystem::instance()->SetMissiontype(MissionType::FarmMode);
@@ -188,10 +205,12 @@ void FarmCard::OnClickBuyHijackMembership() {
     GUIManager::instance()->ShowView<Popup_BuyHijackMembershipView>();
 }
 
+// PopupHijackMembership calls this while it closes.
 void FarmCard::OnClickClosePopupBuyHijackMembership() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
 }
 
+// Only explains what a ticket is for.
 void FarmCard::OnClickGetHijackTicket() { DMessageBox::Tell(kTicketText); }
 
 }  // namespace Orvale

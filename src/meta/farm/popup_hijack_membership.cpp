@@ -18,7 +18,7 @@ DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnE
 namespace {
 
 constexpr int kMoreCashText = 102370, kEndsInText = 102364;
-constexpr float kUsualMembershipPrice = 4.99f;  // dollars
+constexpr float kUsualMembershipPrice = 4.99f;  // dollars; for a missing row in the table of packs
 
 }  // namespace
 
@@ -40,27 +40,30 @@ void PopupHijackMembership::SetStatusMembership() {
     const bool isMember = FarmModeManager::Instance()->MembershipRemainTime().has_value();
     txtExpire->SetActive(isMember);
     btnPurchase->SetInteractable(!isMember);
-    btnPurchase->SetText(isMember ? DUtil::GetString(SharedText::kActive)
-                                  : IAPManager::GetLocalizedPricingSymbolAfter(SKU_MEMBERSHIP_HIJACK,
-                                                                               MembershipPrice(), true));
+    if (isMember)
+        btnPurchase->SetText(DUtil::GetString(SharedText::kActive));
+    else  // shows the store's price, or MembershipPrice while the store has told none
+        btnPurchase->SetText(IAPManager::GetLocalizedPricingSymbolAfter(
+            SKU_MEMBERSHIP_HIJACK, MembershipPrice(), /*isRealPrice=*/true));
 }
 
 void PopupHijackMembership::OnFrame() {
     const auto left = FarmModeManager::Instance()->MembershipRemainTime();
+    // If the label no longer fits, the membership has just begun or ended.
     if (left.has_value() != txtExpire->Object().IsActiveSelf()) SetStatusMembership();
     if (left)
         txtExpire->SetText("{0} <color=#78FF62>{1}d {2}:{3}:{4}</color>", DUtil::GetString(kEndsInText),
                            left->Days(), left->Hours(), left->Minutes(), left->Seconds());
 }
 
-// The popup and the card notice a new membership by themselves.
+// Nothing has to be done after the purchase: OnFrame notices the membership, and so does the hijack's card.
 void PopupHijackMembership::OnEnrollMembershipClick() {
     if (FarmModeManager::Instance()->MembershipRemainTime()) return;
     PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice());
 }
 
 void PopupHijackMembership::OnExitClick() {
-    FarmCard::OnClickClosePopupBuyHijackMembership();
+    FarmCard::OnClickClosePopupBuyHijackMembership();  // only plays a sound
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 

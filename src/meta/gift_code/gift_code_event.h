@@ -13,17 +13,17 @@ class ClaimRedeemCodeResponse;
 
 namespace Orvale {
 
-// The player types a code, and gets what the game server gives for it. Code and gifts are stored in one step
-// when they arrive, and the gifts are struck in the step that grants them: whoever closes the game in between
-// finds them by typing the code again.
+// In this popup the player types a gift code, and gets what the game server gives for it. The code and its
+// gifts are saved as soon as the server has answered. The saved gifts are deleted when the player gets
+// them. So if the game is closed in between, the player can type the code again and still gets his gifts.
 class GiftCodeEvent : public View {
     DESCRIBED(View)
 public:
     using Gifts = std::vector<GiftRewardData>;
     using Cache = std::map<std::string, Gifts>;
 
-    static Cache CacheGiftCode();                                // not granted yet, by code
-    static Gifts ConvertToGiftData(const std::string& rewards);  // of the server's answer
+    static Cache CacheGiftCode();  // for each code, the gifts that the player has not got yet
+    static Gifts ConvertToGiftData(const std::string& rewards);  // reads the JSON of the server's answer
 
 private:
     void Render(UIState*) override;
@@ -33,6 +33,7 @@ private:
     void BtnCancelClick();
     void HideMe();
 
+    // `result` is HttpCommands::kAnswered if the server has answered.
     static void OnAnswer(const std::string& code, int result, const ClaimRedeemCodeResponse& answer);
     static void ShowGifts(const std::string& code, const Gifts& gifts);
 

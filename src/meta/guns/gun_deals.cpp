@@ -31,26 +31,33 @@ namespace Orvale {
 namespace {
 
 constexpr int kClipsWithBoughtGun = 10;
+constexpr int kAnyLevel = 0;   // the table of gun stats has one row for each gun, whatever the level
+constexpr int kGunItself = 0;  // the index of a gun's own look and its parts, beside those of its skins
 
+// Every type except cash counts as gold.
 Price CashOrGold(int type, std::int64_t amount) {
     return PriceType{type} == PriceType::PriceTypeGame ? Price::Cash(amount) : Price::Gold(amount);
 }
 
+// Guns that are sold for real money are only part of packs. Both of their prices are 0.
 bool IsSoldForRealMoney(const ItemConfig& gun) {
     return PriceType{gun.priceTypeUnlock} == PriceType::PriceIAP;
 }
-bool LevelsWithParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
+// A level of a crossbow costs parts instead of money.
+bool IsLevelPaidInParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
 
-// The end of a question that sells something.
-std::string EndsWithEvent() {
+// Whatever is bought in the Outbreak disappears with the event. This line warns the player before he buys.
+// Outside of the Outbreak it is empty.
+std::string ExpiryLine() {
     constexpr int kEndsHereText = 28290;
     if (!EventShortTimeController::IsInSpecialSpace()) return "";
     const std::int64_t left = EventShortTimeController::Instance->Remainingtime();
     return "\n" + DUtil::ParseString(kEndsHereText, DUtil::GetFormatClockFromSeconds(left));
 }
 
-// A gun for gold is no use in the Outbreak once all its battles are won.
-bool TellIfUseless(const Price& price) {
+// When all battles of the Outbreak are won, what is bought there has no more use. So nothing is sold for gold
+// then, and the player is told why.
+bool RefuseIfUseless(const Price& price) {
     constexpr int kAllWonText = 28291, kNotSoldText = 28294;
     if (!price.IsGold() || !EventShortTimeBattleController::IsAllWon()) return false;
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kAllWonText), DUtil::GetString(kNotSoldText));
@@ -64,19 +71,20 @@ SkinData& SkinsOf(const ItemConfig& gun) {
 }  // namespace
 
 void GunDeals::AskToBuy(int questionText, int nameText, const Price& price, Action yes) {
-    if (TellIfUseless(price) || !price.CheckOrOpenBank()) return;
+    if (RefuseIfUseless(price) || !price.CheckOrOpenBank()) return;
     DMessageBox& box = *DMessageBox::instance();
     const auto hide = [&box] { box.Hide(); };
+    // ShowItem prepares the price and its icon. The message that follows shows them.
     box.ShowItem(engine::Format("{0:N0}", price.amount),
                  engine::Picture::Named(price.IsGold() ? "Icons/Loot/Gold" : "Icons/Loot/Cash"));
     box.Show(
         DMessageType::Question, DUtil::GetString(SharedText::kAreYouSure),
-        DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText) + EndsWithEvent(),
+        DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText) + ExpiryLine(),
         [hide, yes = std::move(yes)] {
             hide();
             yes();
         },
-        hide, engine::Align::Centre, true);
+        hide, engine::Align::Centre, /*showItem=*/true);
 }
 
 // ---- Guns
@@ -97,12 +105,12 @@ bool GunDeals::BuyGun(const ItemConfig& gun, const Price& price, TradeFeature re
     return Trade{.price = price,
                  .reason = reason,
                  .item = std::to_string(gun.idItem),
-                 .level = reason == TradeFeature::UnlockGun ? 0 : level,
+                 .level = reason == TradeFeature::UnlockGun ? 0 : level,  // only for analytics
                  .allowed = [&] { return price.amount > 0 && !game.CheckHaveGun(gun.idItem); }}
         .Make([&] {
-            Static_UpdatePowerView::CacheOldPower();
-            if (game.idGunSale() == gun.idItem) game.SetIdGunSale(0);
-            game.InventoryUpdate(gun.idItem, level, true);
+            Static_UpdatePowerView::CacheOldPower();  // the display of the new power counts up from here
+            if (game.idGunSale() == gun.idItem) game.SetIdGunSale(0);  // ends the sale of this gun
+            game.InventoryUpdate(gun.idItem, level, /*unlock=*/true);  // gives the player the gun
             game.AddBulletGun(gun.idItem, kClipsWithBoughtGun * gun.clipSize());
             if (alsoGrant) alsoGrant();
         });
@@ -113,28 +121,31 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
     const auto buyAt = [&](Price price) {
         return [&gun, price, reason, alsoGrant, bought] {
             DMessageBox::instance()->Hide();
-            if (!TellIfUseless(price) && BuyGun(gun, price, reason, alsoGrant) && bought) bought();
+            if (RefuseIfUseless(price)) return;
+            const bool isBought = BuyGun(gun, price, reason, alsoGrant);
+            if (isBought && bought) bought();
         };
     };
-    DMessageBox::instance()->ShowBuyGun(
-        title,
-        (caption.empty() ? DUtil::GetString(SharedText::kBuyTheGunFirst) : std::string(caption)) +
-            EndsWithEvent(),
-        buyAt(BuyPrice(gun)), buyAt(UnlockPrice(gun)), &gun);
+    std::string text(caption);
+    if (text.empty()) text = DUtil::GetString(SharedText::kBuyTheGunFirst);
+    DMessageBox::instance()->ShowBuyGun(title, text + ExpiryLine(), buyAt(BuyPrice(gun)),
+                                        buyAt(UnlockPrice(gun)), &gun);
 }
 
 // ---- Levels and ranks
 
 Price GunDeals::LevelPrice(const ItemConfig& gun) {
     const std::int64_t amount = GunSystem::instance()->GetGunUpgradePrice();
-    if (LevelsWithParts(gun)) return {PriceType::Unknown, amount};
-    const auto* stats = ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 0);
+    // For a crossbow `amount` counts parts. A Trade takes no money for the type Unknown.
+    if (IsLevelPaidInParts(gun)) return {PriceType::Unknown, amount};
+    const auto* stats =
+        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, kAnyLevel);
     return stats ? CashOrGold(stats->priceType, amount) : Price::Cash(amount);
 }
 
 bool GunDeals::CanAffordLevel(const ItemConfig& gun) {
     const Price price = LevelPrice(gun);
-    return LevelsWithParts(gun) ? SkinsOf(gun).GetPart(0) >= price.amount : price.IsAffordable();
+    return IsLevelPaidInParts(gun) ? SkinsOf(gun).GetPart(kGunItself) >= price.amount : price.IsAffordable();
 }
 
 bool GunDeals::RaiseLevel(const ItemConfig& gun) {
@@ -142,29 +153,32 @@ bool GunDeals::RaiseLevel(const ItemConfig& gun) {
     const int level = game.userData->GunLevel();
     const Price price = LevelPrice(gun);
     const auto isPossible = [&] {
-        return GunSystem::instance()->CanUpgradeGun() && (!LevelsWithParts(gun) || CanAffordLevel(gun));
+        // The trade itself checks whether the player has enough money, but not whether he has enough parts.
+        return GunSystem::instance()->CanUpgradeGun() && (!IsLevelPaidInParts(gun) || CanAffordLevel(gun));
     };
     return Trade{.price = price,
                  .reason = TradeFeature::UpgradeWeapon,
                  .item = std::to_string(gun.idItem),
-                 .level = price.IsCash() ? level : 0,
+                 .level = price.IsCash() ? level : 0,  // only for analytics
                  .allowed = isPossible}
         .Make([&] {
-            if (LevelsWithParts(gun)) SkinsOf(gun).AddPart(0, -static_cast<int>(price.amount));
-            game.InventoryUpdate(gun.idItem, level + 1, false);
-            game.dailyQuestManager->Counter(DailyQuestType::UpgradeGun);
+            if (IsLevelPaidInParts(gun)) SkinsOf(gun).AddPart(kGunItself, -static_cast<int>(price.amount));
+            game.InventoryUpdate(gun.idItem, level + 1, /*unlock=*/false);  // raises the level of all guns
+            game.dailyQuestManager->Counter(DailyQuestType::UpgradeGun);  // counts the upgrade for the quest
         });
 }
 
 bool GunDeals::CanUpgradeRank() {
-    return DSystem::instance()->userData->Inventory().size() >=
-               ConfigManager::instance()->configItem()->records.size() &&
-           !GunSystem::instance()->CanUpgradeGun() && !EventShortTimeController::IsInSpecialSpace();
+    const bool hasAllGuns = DSystem::instance()->userData->Inventory().size() >=
+                            ConfigManager::instance()->configItem()->records.size();
+    return hasAllGuns && !GunSystem::instance()->CanUpgradeGun() &&
+           !EventShortTimeController::IsInSpecialSpace();
 }
 
 Price GunDeals::RankPrice() {
     const ConfigRankUpRecord* row = ConfigManager::instance()->configRankUp()->GetConfigNextRank();
-    if (!row) return Price::Cash(0);
+    if (!row) return Price::Cash(0);  // ranks beyond the table are free
+    // The price grows with the square of the rank, and is a multiple of 100.
     const auto rank = static_cast<float>(DSystem::instance()->userData->RankLevel());
     return Price::Cash(
         engine::ToInt(FloatExtensions::RoundTo00(row->A * rank * rank + row->B * rank + row->C)));
@@ -188,14 +202,14 @@ bool GunDeals::CanPayUpgrade() {
 bool GunDeals::PutInSlot(int slot, int gun) {
     DSystem& game = *DSystem::instance();
     return Trade{.allowed = [&] { return game.CheckHaveGun(gun) && !game.HaveEquipGun(gun); }}.Make(
-        [&] { game.EquipedItems(slot, gun); });
+        [&] { game.EquipedItems(slot, gun); });  // puts the gun into the slot
 }
 
 bool GunDeals::Equip(int gun) {
     const DSystem& game = *DSystem::instance();
     for (const int slot : {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2})
         if (!game.userData->EquipedItems().contains(slot)) return PutInSlot(slot, gun);
-    if (game.CheckHaveGun(gun) && !game.HaveEquipGun(gun))
+    if (game.CheckHaveGun(gun) && !game.HaveEquipGun(gun))  // opens the popup that asks for the slot
         GameDirector::Events().HandleEvent(
             GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", gun)}));
     return false;
@@ -214,15 +228,16 @@ Price GunDeals::SkinPrice(const SkinForSaleRecord& sale) {
 }
 
 std::int64_t GunDeals::MissingFor(const SkinForSaleRecord& sale) {
-    switch (PriceType{sale.pricetype}) {
+    switch (PriceType{sale.pricetype}) {  // for these types `price` is a number of missions, seconds or kills
         case PriceType::FreeOnCompleteMission:
             return sale.price - DSystem::instance()->userData->battleCompleted.Max();
-        case PriceType::TimePlayed:
+        case PriceType::TimePlayed:  // GetTimeGunPlayed counts ticks
             return sale.price - GunSystem::instance()->GetTimeGunPlayed(sale.picName) /
                                     engine::TimeSpan::FromSeconds(1).ticks;
         case PriceType::ZombieKill:
             return sale.price - GunSystem::instance()->GetKilledZbGun(sale.picName);
         case PriceType::UnlockAtTower:
+            // `price` is the floor to win, and CurTower the floor to play next.
             return sale.price + 1 - TowerInfoView::CurTower();
         default:
             return 0;
@@ -233,23 +248,26 @@ bool GunDeals::GetSkin(const SkinForSaleRecord& sale, const Price& price, TradeF
     DSystem& game = *DSystem::instance();
     const int name =
         ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(sale.picName, sale.skinIndex);
-    const auto isOpen = [&] {
-        return !game.HaveSkin(sale.picName, sale.skinIndex) && (price.amount > 0 || MissingFor(sale) <= 0);
+    const auto isAvailable = [&] {
+        if (game.HaveSkin(sale.picName, sale.skinIndex)) return false;
+        const bool isPaidOrEarned = price.amount > 0 || MissingFor(sale) <= 0;
+        return isPaidOrEarned;
     };
     return Trade{.price = price,
                  .reason = reason,
                  .item = std::to_string(name),
                  .level = game.userData->GunLevel(),
-                 .allowed = isOpen}
+                 .allowed = isAvailable}
         .Make([&] {
-            Static_UpdatePowerView::CacheOldPower();
+            Static_UpdatePowerView::CacheOldPower();  // the display of the new power counts up from here
             game.UnlockGunSkinOnly(sale.picName, sale.skinIndex, wear);
-            game.CallSkinSaleOffChange();
+            game.CallSkinSaleOffChange();  // nothing listens to this event at present
         });
 }
 
 bool GunDeals::WearSkin(const ItemConfig& gun, int skin, const Action& alsoGrant) {
-    return Trade{.allowed = [&] { return skin == 0 || SkinsOf(gun).IsEnable(skin); }}.Make([&] {
+    // IsEnable tells whether the player owns the skin.
+    return Trade{.allowed = [&] { return skin == kGunItself || SkinsOf(gun).IsEnable(skin); }}.Make([&] {
         SkinsOf(gun).CurrentIndex = skin;
         if (alsoGrant) alsoGrant();
     });

@@ -15,7 +15,8 @@ namespace Orvale {
 
 namespace {
 
-// After the Outbreak's last battle nothing in its armoury is of use.
+// After the last battle of the Outbreak, nothing in its gun shop is of use any more. Always false in the
+// normal game.
 bool IsArmouryOver() { return EventShortTimeBattleController::IsAllWon(); }
 
 bool HasSkinToClaim(std::string_view gun) {
@@ -41,7 +42,7 @@ bool FreeSkinNotifier::IsWaitingForClaim(SkinForSaleRecord* sale) {
     DSystem& game = *DSystem::instance();
     return sale && !IsArmouryOver() && game.CheckHaveGun(game.GetGunID(sale->picName)) &&
            GunDeals::IsForEarning(*sale) && sale->SellStatus() == GunSkinSaleStatus::Available &&
-           GunDeals::MissingFor(*sale) <= 0;
+           GunDeals::MissingFor(*sale) <= 0;  // the player has enough kills, for example
 }
 
 bool FreeSkinNotifier::IsHaveNoti() {
@@ -52,18 +53,23 @@ bool FreeSkinNotifier::IsHaveNoti() {
 bool GunAcquiredVisitNotifier::IsHaveNoti() {
     if (IsArmouryOver()) return false;
     auto& user = *DSystem::instance()->userData;
-    for (const auto& [look, isSeen] :
-         Secondary ? user.GunAcquiredSecondaryVisitStatus() : user.GunAcquiredVisitStatus())
-        if (!isSeen && (AllGun || look == Id || (AllSkin && look.starts_with(Id + "_")))) return true;
+    const auto& visits = Secondary ? user.GunAcquiredSecondaryVisitStatus() : user.GunAcquiredVisitStatus();
+    for (const auto& [look, isSeen] : visits) {
+        const bool isSkinOfGun = AllSkin && look.starts_with(Id + "_");
+        if (!isSeen && (AllGun || look == Id || isSkinOfGun)) return true;
+    }
     return false;
 }
 
 void GunAcquiredVisitNotifier::MarkSeen(const std::string& look) {
     DSystem& game = *DSystem::instance();
     for (auto* visits :
-         {&game.userData->GunAcquiredVisitStatus(), &game.userData->GunAcquiredSecondaryVisitStatus()})
-        if (int* isSeen = visits->Find(look); isSeen && !std::exchange(*isSeen, 1))
-            game.isGameResourceChanged = true;
+         {&game.userData->GunAcquiredVisitStatus(), &game.userData->GunAcquiredSecondaryVisitStatus()}) {
+        int* isSeen = visits->Find(look);  // null for a gun or skin that isn't new
+        if (!isSeen) continue;
+        const bool wasSeen = std::exchange(*isSeen, 1);
+        if (!wasSeen) game.isGameResourceChanged = true;  // lets the next SaveGame save
+    }
 }
 
 bool SkinCollectionNotifier::IsHaveNoti() {

@@ -26,21 +26,24 @@ using DataObject::DbInboxData;
 
 namespace {
 
-constexpr const char* kClaimedIdsKey = "ib_rw_colleted";
+constexpr const char* kClaimedIdsKey = "ib_rw_colleted";  // misspelled, but players' data have this key
 constexpr int kMailsPerPage = 20;
 
 std::string IdAtTheInbox() { return DSystem::instance()->Get3rdId(); }
 
-// A mail may be written for a later version.
+// The inbox may contain rewards that only a later version of the game can give. This version leaves them out.
 bool IsKnown(const MailReward& reward) {
     return reward.IsCash() || reward.IsGold() || (reward.IsProduct() && ProductGrants::Knows(reward.id));
 }
 
+// In all calls of AddCash and AddGold below, the reward waits until Claim calls ShowReward.
+constexpr bool kShowsAtOnce = false;
+
 void ShowPurchase(const std::vector<PurchaseRewardResult>& results, engine::Vec3 place) {
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     for (const PurchaseRewardResult& result : results) {
-        if (result.Type == PurchaseRewardType::Cash) notices.AddCash(result.Value, place, false);
-        if (result.Type == PurchaseRewardType::Gold) notices.AddGold(result.Value, place, false);
+        if (result.Type == PurchaseRewardType::Cash) notices.AddCash(result.Value, place, kShowsAtOnce);
+        if (result.Type == PurchaseRewardType::Gold) notices.AddGold(result.Value, place, kShowsAtOnce);
         if (result.Type == PurchaseRewardType::Weapon) notices.AddWeapon(result.Id);
         if (result.Type == PurchaseRewardType::WeaponSkin) notices.AddWeaponSkin(result.Id);
     }
@@ -52,12 +55,12 @@ void Give(const MailReward& reward, engine::Vec3 place) {
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     if (reward.IsCash()) {
         game.AddGameMoney(reward.amount, kReason);
-        notices.AddCash(reward.amount, place, false);
+        notices.AddCash(reward.amount, place, kShowsAtOnce);
     } else if (reward.IsGold()) {
         game.AddPayMoney(reward.amount, kReason);
-        notices.AddGold(reward.amount, place, false);
+        notices.AddGold(reward.amount, place, kShowsAtOnce);
     } else if (reward.IsProduct()) {
-        PaymentController::ApplyPurchase(reward.id);
+        PaymentController::ApplyPurchase(reward.id);  // gives the product once, whatever the amount
         ShowPurchase(PaymentController::LastRewardResult(), place);
     }
 }
@@ -72,10 +75,13 @@ MailBoxController::~MailBoxController() = default;
 void MailBoxController::FirstInitMailData() {
     MailDatas.clear();
     for (MailBoxData& mail : OwnMails::Due()) PushToMailbox(std::move(mail));
+    // This also writes the dates of the mails to the disk, which Due has stored.
     if (!MailDatas.empty()) DSystem::instance()->SaveGameLocal();
     RefreshMailCounter();
 }
 
+// The inbox knows a player by the id of his installation, which the save keeps as `fbid`. New players get
+// their first mails from the inbox at the next start of the game.
 engine::Routine<> MailBoxController::FetchInboxAsync() {
     DSystem& game = *DSystem::instance();
     DataNetworkTransfer::UserData& user = *game.userData;
@@ -87,8 +93,11 @@ engine::Routine<> MailBoxController::FetchInboxAsync() {
         DFB_UserConnector::RegisterNewUser(id, user.udid);
     co_await DFB_InboxConnector::UpdateInboxMailGroup(id);
     if (game.isNewUser) co_return;
-    const std::vector<DbInboxData> page = co_await DFB_InboxConnector::GetInbox(id, 0, kMailsPerPage);
-    while (game.isFirstTimeWorldMap) co_await engine::NextFrame();  // only then is it known how far he is
+    const std::vector<DbInboxData> page =
+        co_await DFB_InboxConnector::GetInbox(id, /*start=*/0, kMailsPerPage);
+    // Some mails are only for players who have reached a certain mission. The game knows the player's
+    // progress when it has shown the map.
+    while (game.isFirstTimeWorldMap) co_await engine::NextFrame();
     instance()->InitMailData(page);
 }
 
@@ -101,19 +110,21 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
         if (record.db_id.empty()) continue;  // an empty db_id marks the mails that the game writes itself
         const bool isClaimed = record.status == "Collected" || IsOneOf(record.db_id, claimed);
         if (isClaimed || !MailBoxRuleFilter::IsMatchFilters(record.user_filters)) continue;
-        MailBoxData mail{.id = ++id,
+        ++id;
+        MailBoxData mail{.id = id,
                          .db_id = record.db_id,
                          .date = record.date_begin,
                          .tittle = record.title,
                          .content = record.content,
                          .urlLink = GetLinkFromText(record.content),
                          .isRead = record.status != "Unread"};
-        for (const DataObject::DbItemData& item : record.rewards)
-            if (const MailReward reward{item.code, item.value}; IsKnown(reward))
-                mail.rewards.push_back(reward);
+        for (const DataObject::DbItemData& item : record.rewards) {
+            const MailReward reward{item.code, item.value};
+            if (IsKnown(reward)) mail.rewards.push_back(reward);
+        }
         PushToMailbox(std::move(mail));
     }
-    ReportClaimed();
+    ReportClaimed();  // once more, in case the inbox did not get the last report
     RefreshMailCounter();
 }
 
@@ -125,12 +136,14 @@ void MailBoxController::PushToMailbox(MailBoxData mail) {
     });
 }
 
-// White space ends an address, and so does a tag.
+// Looks for each kind of address in turn, so an address with http:// is preferred to an earlier one with
+// https://. An address ends at white space, or where a tag such as "</color>" begins.
 std::string MailBoxController::GetLinkFromText(const std::string& text) {
     for (const std::string_view scheme : {"http://", "https://", "market://"}) {
         const std::size_t begin = text.find(scheme);
         if (begin == text.npos) continue;
-        return text.substr(begin, std::min(text.find_first_of(" \t\r\n<", begin), text.size()) - begin);
+        const std::size_t end = std::min(text.find_first_of(" \t\r\n<", begin), text.size());
+        return text.substr(begin, end - begin);
     }
     return {};
 }
@@ -139,12 +152,17 @@ std::string MailBoxController::GetLinkFromText(const std::string& text) {
 
 void MailBoxController::Read(MailBoxData& mail) {
     if (std::exchange(mail.isRead, true)) return;
-    mail.db_id.empty() ? OwnMails::MarkRead(mail) : readIds.push_back(mail.db_id);
+    const bool isOwnMail = mail.db_id.empty();
+    if (isOwnMail)
+        OwnMails::MarkRead(mail);
+    else
+        readIds.push_back(mail.db_id);
 }
 
 bool MailBoxController::Claim(MailBoxData& mail, const std::vector<engine::Vec3>& places) {
-    return Trade{.reason = TradeFeature::Mailbox, .allowed = [&] { return mail.HasOpenReward(); }}.Make([&] {
-        Static_UpdatePowerView::CacheOldPower();
+    const auto hasOpenReward = [&] { return mail.HasOpenReward(); };
+    return Trade{.reason = TradeFeature::Mailbox, .allowed = hasOpenReward}.Make([&] {
+        Static_UpdatePowerView::CacheOldPower();  // the display of the new power counts up from here
         mail.isclaimreward = true;
         if (mail.db_id.empty()) {
             OwnMails::MarkClaimed(mail);
@@ -166,18 +184,22 @@ std::vector<std::string> MailBoxController::ClaimedIds() {
 }
 
 void MailBoxController::SetClaimedIds(const std::vector<std::string>& ids) {
-    ids.empty() ? engine::SettingsStore::Delete(kClaimedIdsKey)
-                : engine::SettingsStore::SetText(kClaimedIdsKey, engine::Join(ids, ",") + ",");
+    // The stored text has a comma after each id, also after the last one.
+    if (ids.empty())
+        engine::SettingsStore::Delete(kClaimedIdsKey);
+    else
+        engine::SettingsStore::SetText(kClaimedIdsKey, engine::Join(ids, ",") + ",");
 }
 
-// Each is struck from the list once the inbox has confirmed it.
+// Tells the inbox which mails have been claimed. When the inbox has confirmed them, their ids are deleted.
+// Ids that were added in the meantime stay.
 void MailBoxController::ReportClaimed() {
     const std::vector<std::string> reported = ClaimedIds();
     if (reported.empty() || !DDatabaseServer::IsConfigured()) return;
     DFB_InboxConnector::Collected(IdAtTheInbox(), engine::Join(reported, ","), [reported] {
-        std::vector<std::string> left = ClaimedIds();
-        std::erase_if(left, [&](const std::string& id) { return IsOneOf(id, reported); });
-        SetClaimedIds(left);
+        std::vector<std::string> unconfirmed = ClaimedIds();
+        std::erase_if(unconfirmed, [&](const std::string& id) { return IsOneOf(id, reported); });
+        SetClaimedIds(unconfirmed);
     });
 }
 
@@ -190,6 +212,7 @@ void MailBoxController::PushMailChangeToServer() {
 
 // ---- The counter
 
+// A mail counts until the player has read it and claimed its rewards. If it has a link, reading is enough.
 bool MailBoxController::IsMailNeedCount(const MailBoxData& mail) {
     return !mail.isRead || (mail.HasOpenReward() && mail.urlLink.empty());
 }

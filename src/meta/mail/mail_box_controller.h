@@ -11,9 +11,9 @@
 
 namespace Orvale {
 
-// The player's mails: up to three that the game writes itself (own_mails.h), and those of the inbox on the
-// web. A claimed mail of the inbox is remembered here until the inbox has confirmed it, so that none pays
-// twice.
+// The player's mails: up to three that the game writes itself (own_mails.h), and those from the inbox on the
+// web. When the player claims a mail from the inbox, the game stores the id of the mail until the inbox has
+// confirmed it. So no mail pays twice, even if the connection fails.
 class MailBoxController : public Singleton<MailBoxController> {
 public:
     MailBoxController();
@@ -22,33 +22,37 @@ public:
     std::list<MailBoxData> MailDatas;  // the oldest first
 
     // ---- On entering the game
-    void FirstInitMailData();
-    static engine::Routine<> FetchInboxAsync();  // registers the player, and fetches the first page
+    void FirstInitMailData();  // begins the list anew with the mails that the game writes itself
+    // Registers the player at the inbox, and adds its newest mails.
+    static engine::Routine<> FetchInboxAsync();
+    // Adds those mails of the inbox that are meant for this player and not claimed yet.
     void InitMailData(const std::vector<DataObject::DbInboxData>& page);
-    void PushToMailbox(MailBoxData mail);
+    void PushToMailbox(MailBoxData mail);  // ignores a mail from the inbox that is in the list already
 
     // ---- Reading and claiming
     void Read(MailBoxData& mail);
-    // Pays and marks it as claimed in one step. The notices fly from these places.
+    // Gives the player the rewards of the mail, and saves them together with the mark that it is claimed.
+    // `places` has one place on the screen for each reward, from which the reward flies into the top bar.
+    // False if the mail has no unclaimed reward.
     bool Claim(MailBoxData& mail, const std::vector<engine::Vec3>& places);
-    void PushMailChangeToServer();  // when the screen has closed
+    void PushMailChangeToServer();  // tells the inbox which mails were read and claimed
 
-    // ---- How many want attention, for the top bar
-    void RefreshMailCounter();
-    static void SetNewMailCounter();  // tells the last count again
-    static bool IsMailNeedCount(const MailBoxData& mail);
+    // ---- The number on the mail button of the top bar
+    void RefreshMailCounter();                             // counts again, and shows the number
+    static void SetNewMailCounter();                       // shows the last number, without counting
+    static bool IsMailNeedCount(const MailBoxData& mail);  // whether this number counts the mail
     int NewMails() const { return newMailCounter; }
 
-    // The first address in a text, without what follows it.
+    // A web address from the text, or an empty text if there is none.
     static std::string GetLinkFromText(const std::string& text);
 
 private:
-    static std::vector<std::string> ClaimedIds();  // not confirmed yet
+    static std::vector<std::string> ClaimedIds();  // claimed mails that the inbox has not confirmed yet
     static void SetClaimedIds(const std::vector<std::string>& ids);
-    static void ReportClaimed();
+    static void ReportClaimed();  // tells the inbox about these mails
 
     int newMailCounter = 0;
-    std::vector<std::string> readIds;  // not reported yet
+    std::vector<std::string> readIds;  // read mails that the inbox has not been told about yet
 };
 
 }  // namespace Orvale

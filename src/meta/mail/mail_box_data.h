@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// What a mail brings: cash ("0" or "cash"), gold ("1" or "gold") or a product of the store ("com. …").
+// A reward in a mail. Its id is "0" or "cash" for cash, "1" or "gold" for gold, or the name of a product that
+// is sold for real money, which contains "com.".
 struct MailReward {
     std::string id;
     std::int64_t amount = 0;
@@ -19,16 +20,19 @@ struct MailReward {
     bool IsProduct() const { return id.find("com.") != std::string::npos; }
 };
 
-// One mail. Those that the game writes itself have an id of their own and no `db_id`.
+// One mail. There are two kinds: mails from the inbox on the web have a `db_id`, and mails that the game
+// writes itself have none.
 struct MailBoxData {
-    int id = 0;  // 0 is the welcome mail: MailFlow leads to its reward
-    std::string db_id;
+    // 0 is the welcome mail. MailFlow looks for this id, and shows the player how to claim the reward.
+    int id = 0;
+    std::string db_id;  // the id of the mail in the inbox on the web, or empty
     DataObject::Timestamp date;
-    std::string tittle, content, urlLink;
+    std::string tittle, content;
+    std::string urlLink;  // the first address in `content`, or empty
     bool isRead = false, isclaimreward = false;
-    bool isOpenTheLink = false;  // since the game started
+    bool isOpenTheLink = false;  // whether the player has opened the link since the game started
     std::vector<MailReward> rewards;
-    std::function<void()> OnClaimReward;  // of a promotion; none has any yet
+    std::function<void()> OnClaimReward;  // runs when the rewards are claimed; no mail uses it yet
 
     bool HasOpenReward() const { return !rewards.empty() && !isclaimreward; }
 };

@@ -10,8 +10,12 @@ namespace Orvale {
 DESCRIBE(MailBoxIconStatus, newMailCounterLb)
 
 namespace {
-constexpr float kFirstTurn = 1.5f, kTurn = 2.5f, kDegrees = 10, kSwing = 0.075f;  // seconds from side to side
-}
+// The button wobbles for kFirstWobble seconds. Then it rests and wobbles in turns, for kPeriod seconds each.
+constexpr float kFirstWobble = 1.5f, kPeriod = 2.5f;
+constexpr float kDegrees = 10;         // how far the button leans to each side
+constexpr float kSwing = 0.075f;       // seconds from one side to the other
+constexpr float kRoughlyPi = 3.1416f;  // exact enough for a wobble
+}  // namespace
 
 void MailBoxIconStatus::SetNewMailCounter(int count) {
     if (count < 0) return;
@@ -19,7 +23,7 @@ void MailBoxIconStatus::SetNewMailCounter(int count) {
     if (IsEnabled()) ShowCounter();
 }
 
-// The mails may have come before the icon.
+// The mails may have arrived before this button existed.
 void MailBoxIconStatus::OnEnable() {
     newMails = MailBoxController::instance()->NewMails();
     ShowCounter();
@@ -29,7 +33,7 @@ void MailBoxIconStatus::ShowCounter() {
     newMailCounterLb->CheckShowNumber(newMails);
     ForceStopTween();
     wobbles = newMails > 0;
-    nextSwitch = engine::Time::UnscaledNow() + kFirstTurn;
+    nextSwitch = engine::Time::UnscaledNow() + kFirstWobble;
 }
 
 void MailBoxIconStatus::ForceStopTween() {
@@ -41,12 +45,13 @@ void MailBoxIconStatus::OnFrame() {
     if (newMails < 1) return;
     const float now = engine::Time::UnscaledNow();
     if (now > nextSwitch) {
-        nextSwitch = now + kTurn;
+        nextSwitch = now + kPeriod;
         wobbles = !wobbles;
         Object().SetLocalTurn({});
     }
     if (wobbles)
-        Object().SetLocalTurn(engine::Rotation::Euler({0, 0, kDegrees * std::cos(now / kSwing * 3.1416f)}));
+        Object().SetLocalTurn(
+            engine::Rotation::Euler({0, 0, kDegrees * std::cos(now / kSwing * kRoughlyPi)}));
 }
 
 }  // namespace Orvale

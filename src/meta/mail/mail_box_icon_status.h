@@ -4,12 +4,13 @@
 
 namespace Orvale {
 
-// The number of new mails on the top bar's button, which wobbles now and then while there are any.
+// The mail button of the top bar shows the number of new mails. While there are any, the button wobbles now
+// and then.
 class MailBoxIconStatus : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetNewMailCounter(int count);
-    void ForceStopTween();
+    void SetNewMailCounter(int count);  // ignores a count below 0
+    void ForceStopTween();              // only ends the current wobble; the next one comes as usual
 
 private:
     void OnEnable() override;
@@ -19,7 +20,7 @@ private:
 
     engine::Ref<IconNotificationCtrl> newMailCounterLb;
     int newMails = 0;
-    float nextSwitch = 0;
+    float nextSwitch = 0;  // when the button begins or stops to wobble; on the clock Time::UnscaledNow
     bool wobbles = false;
 };
 

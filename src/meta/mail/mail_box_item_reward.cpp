@@ -8,7 +8,7 @@ namespace Orvale {
 DESCRIBE(MailBoxItemReward, goWaiting, goDownloadFailed, desc, rewardNum, rewardIcon, btnItem, UpdateReward)
 
 void MailBoxItemReward::SetReward(MailReward shown) {
-    btnItem->SetInteractable(false);
+    btnItem->SetInteractable(false);  // a tap on a reward does nothing
     reward = std::move(shown);
     UpdateReward();
 }
@@ -17,6 +17,7 @@ void MailBoxItemReward::UpdateReward() {
     goWaiting->SetActive(false);
     goDownloadFailed->SetActive(false);
     if (desc) desc->SetText("");
+    // A single thing needs no number.
     rewardNum->SetText(reward.amount > 1 ? std::to_string(reward.amount) : "");
     const GUIManager& screens = *GUIManager::instance();
     if (reward.IsCash()) {

@@ -5,15 +5,15 @@
 
 namespace Orvale {
 
-// One reward of a letter.
+// One reward of the mail that the player reads.
 class MailBoxItemReward : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetReward(MailReward shown);
-    void UpdateReward();
+    void UpdateReward();  // draws the reward again
 
 private:
-    engine::Ref<engine::SceneObject> goWaiting, goDownloadFailed;
+    engine::Ref<engine::SceneObject> goWaiting, goDownloadFailed;  // always hidden at present
     engine::Ref<engine::Label> desc, rewardNum;
     engine::Ref<engine::Image> rewardIcon;
     engine::Ref<engine::Button> btnItem;

@@ -11,6 +11,7 @@
 #include "meta/mail/mail_box_item_reward.h"
 #include "meta/mail/own_mails.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/game_director.h"
 
 namespace Orvale {
@@ -24,22 +25,26 @@ DESCRIBE(MailBoxView, mailitems, mail_content, noMails, chooseHint)
 namespace {
 
 constexpr int kDaysAgoText = 102305, kHoursAgoText = 102306, kJustNowText = 102304;
+constexpr int kClaimedText = 31132;
 
 std::string AgeOf(const MailBoxData& mail) {
-    if (mail.date._seconds <= 0) return {};
+    const bool hasDate = mail.date._seconds > 0;
+    if (!hasDate) return {};
     const std::int64_t hours = (DataObject::Timestamp::Now()._seconds - mail.date._seconds) / 3600;
-    return hours >= 24  ? DUtil::ParseString(kDaysAgoText, hours / 24)
-           : hours >= 1 ? DUtil::ParseString(kHoursAgoText, hours)
-                        : DUtil::GetString(kJustNowText);
+    if (hours >= 24) return DUtil::ParseString(kDaysAgoText, hours / 24);
+    return hours >= 1 ? DUtil::ParseString(kHoursAgoText, hours) : DUtil::GetString(kJustNowText);
 }
 
 void PlayMailClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
 
-// Whole tags, however long.
+// Removes the colour tags, such as "<color=#ff8533>". If a tag has no end, the rest of the text goes with it.
 std::string WithoutColours(std::string text) {
+    constexpr const char* kTag = "<color=";
     text = engine::Replace(text, "</color>", "");
-    for (std::size_t begin; (begin = text.find("<color=")) != text.npos;)
-        text.erase(begin, std::min(text.find('>', begin), text.size() - 1) - begin + 1);
+    for (std::size_t begin = text.find(kTag); begin != text.npos; begin = text.find(kTag)) {
+        const std::size_t end = std::min(text.find('>', begin), text.size() - 1);
+        text.erase(begin, end - begin + 1);
+    }
     return text;
 }
 
@@ -55,6 +60,7 @@ void MailBoxItemUGUI::SetUp(int number, const MailBoxData& mail) {
     go_icon_old_mail_reward->SetActive(hasRewards && mail.isclaimreward);
     go_icon_new_mail->SetActive(!hasRewards && !mail.isRead);
     go_icon_old_mail->SetActive(!hasRewards && mail.isRead);
+    // A reward that waits behind a link gets no dot, as in MailBoxController::IsMailNeedCount.
     _rewardNoti->SetActive(mail.HasOpenReward() && mail.urlLink.empty());
     lbtime->SetText(AgeOf(mail));
     lbtittle->SetText(WithoutColours(mail.tittle));
@@ -72,10 +78,13 @@ void MailContentItemUGUI::Show(MailBoxData* mail) {
     mailData = mail;
     Object().SetActive(mail != nullptr);
     if (!mail) return;
-    text->SetScroll({0, 1});
+    text->SetScroll({0, 1});  // to the beginning of the text
     Refresh();
 }
 
+// A mail with a link gives its rewards only after the player has opened the link. Until then `btnOpenLink`
+// takes the place of `btnclaim`. When the rewards are claimed, the mail hides them and shows `btnOpenLink`
+// again.
 void MailContentItemUGUI::Refresh() {
     if (!mailData) return;
     const MailBoxData& mail = *mailData;
@@ -83,29 +92,33 @@ void MailContentItemUGUI::Refresh() {
     lbtittle->SetText(mail.tittle);
     lbcontent->SetText(mail.content);
 
-    std::vector<MailReward> paid;
+    std::vector<MailReward> realRewards;  // without those of amount 0
     for (const MailReward& reward : mail.rewards)
-        if (reward.amount > 0) paid.push_back(reward);
+        if (reward.amount > 0) realRewards.push_back(reward);
     const bool hasLink = !mail.urlLink.empty();
     const bool mustOpenLink = hasLink && !mail.isclaimreward && !mail.isOpenTheLink;
-    const bool showsRewards = !paid.empty() && !(mail.isclaimreward && hasLink);
+    const bool showsRewards = !realRewards.empty() && !(mail.isclaimreward && hasLink);
     const bool showsClaim = showsRewards && !mustOpenLink;
     groupRewards->SetActive(showsRewards);
-    rewards.Show(paid, [](MailBoxItemReward& cell, const MailReward& reward) { cell.SetReward(reward); });
+    rewards.Show(realRewards,
+                 [](MailBoxItemReward& cell, const MailReward& reward) { cell.SetReward(reward); });
     rewardNotice->SetActive(showsRewards && !mail.isclaimreward && !hasLink);
     goNotice->SetActive(showsRewards && mustOpenLink);
     btnclaim->SetActive(showsClaim);
     btnclaim->SetInteractable(!mail.isclaimreward);
-    btnclaim->SetTextId(mail.isclaimreward ? 31132 : 101860);
+    btnclaim->SetTextId(mail.isclaimreward ? kClaimedText : SharedText::kClaim);
     btnOpenLink->SetActive(hasLink && !showsClaim);
 }
 
 void MailContentItemUGUI::OnClaimRewards() {
     PlayMailClick();
-    std::vector<engine::Vec3> places;
+    std::vector<engine::Vec3> places;  // one for each reward; those of amount 0 have no cell on the screen
     int cell = 0;
-    for (const MailReward& reward : mailData->rewards)
-        places.push_back(reward.amount > 0 ? rewards[cell++].Object().Position() : engine::Vec3());
+    for (const MailReward& reward : mailData->rewards) {
+        const bool hasCell = reward.amount > 0;
+        places.push_back(hasCell ? rewards[cell].Object().Position() : engine::Vec3());
+        if (hasCell) ++cell;
+    }
     if (!MailBoxController::instance()->Claim(*mailData, places)) return;
     GameDirector::Events().HandleEvent(MailBoxUIActionEvent(MailBoxUiAction::RefrestCurMailItem));
 }
@@ -133,19 +146,22 @@ void MailBoxView::OnCreate() {
 void MailBoxView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&MailBoxView::Dispatch>(this); }
 
 void MailBoxView::Dispatch(const MailBoxUIActionEvent& event) {
-    event.ActionType == MailBoxUiAction::MailSelectChange
-        ? MailSelectChange(Query::GetInt("index", event.QueryStr))
-        : Refresh();
+    if (event.ActionType == MailBoxUiAction::MailSelectChange)
+        MailSelectChange(Query::GetInt("index", event.QueryStr));
+    else
+        Refresh();
 }
 
 void MailBoxView::ShowMails() {
     DSystem& game = *DSystem::instance();
+    // Notes which screen lies over the map, unless another screen is open already.
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_MAIL_BOX);
     shown.clear();
     for (MailBoxData& mail : MailBoxController::instance()->MailDatas) {
-        if (mail.db_id.empty()) OwnMails::Write(mail);
-        shown.insert(shown.begin(), &mail);
+        const bool isOwnMail = mail.db_id.empty();
+        if (isOwnMail) OwnMails::Write(mail);  // the player may have changed the language
+        shown.insert(shown.begin(), &mail);    // MailDatas begins with the oldest mail
     }
     noMails->SetActive(shown.empty());
     mail_content->Show(nullptr);

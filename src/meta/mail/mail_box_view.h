@@ -10,11 +10,11 @@ namespace Orvale {
 
 class MailBoxItemReward;
 
-// A mail in the list.
+// A row in the list of mails.
 class MailBoxItemUGUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetUp(int number, const MailBoxData& mail);
+    void SetUp(int number, const MailBoxData& mail);  // `number` is the row's place in the list
     void SetSelected(bool isSelected) { go_outline->SetActive(isSelected); }
 
 private:
@@ -31,7 +31,7 @@ private:
 class MailContentItemUGUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(MailBoxData* mail);  // none hides it
+    void Show(MailBoxData* mail);  // null hides this part of the screen
     void Refresh();
     MailBoxData* Mail() const { return mailData; }
 
@@ -43,14 +43,16 @@ private:
     void CopyMailContent();
 
     engine::Ref<engine::Label> lbdate, lbtittle, lbcontent;
-    engine::Ref<engine::ScrollView> text;
+    engine::Ref<engine::ScrollView> text;  // scrolls `lbcontent`
     engine::ListOf<MailBoxItemReward> rewards;
-    engine::Ref<engine::SceneObject> groupRewards, goNotice, rewardNotice;
+    engine::Ref<engine::SceneObject> groupRewards;
+    engine::Ref<engine::SceneObject> goNotice;      // asks the player to open the link first
+    engine::Ref<engine::SceneObject> rewardNotice;  // the red dot on the button that claims the rewards
     engine::Ref<engine::Button> btnCopy, btnOpenLink;
     MailBoxData* mailData = nullptr;
 };
 
-// The mails, the newest first, and the one that is being read.
+// The screen for mails: a list with the newest mail first, and beside it the mail that the player reads.
 class MailBoxView : public View {
     DESCRIBED(View)
 public:
@@ -70,8 +72,10 @@ private:
     void Refresh();
     void MailSelectChange(int index);
 
+    // Two texts: there are no mails, or the player should choose one.
     engine::Ref<engine::SceneObject> noMails, chooseHint;
-    std::vector<MailBoxData*> shown;  // what arrives meanwhile waits for the next visit
+    // In the order of the rows. Mails that arrive while the screen is open are added at the next visit.
+    std::vector<MailBoxData*> shown;
 };
 
 }  // namespace Orvale

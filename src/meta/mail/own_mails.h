@@ -6,17 +6,18 @@
 
 namespace Orvale {
 
-// The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays
-// until it is claimed, and a claimed one goes three days after its date.
+// The mails that the game writes itself: a welcome mail, and two compensations for players who began with an
+// older version. A mail stays in the list until its reward is claimed, and for at least three days.
 struct OwnMails {
     static constexpr int kLastId = 3;  // mails of the inbox have higher ids
 
-    static std::vector<MailBoxData> Due();
-    static void Write(MailBoxData& mail);  // its words, in the language of now
+    static std::vector<MailBoxData> Due();  // the mails that belong into the list now
+    static void Write(MailBoxData& mail);   // fills in title and text, in the present language
     static void MarkRead(const MailBoxData& mail);
-    static void MarkClaimed(const MailBoxData& mail);  // in the record too
+    static void MarkClaimed(const MailBoxData& mail);
 
-    // What the player lacks for the power that his next mission asks for, beyond the cash he has.
+    // Since version 76, the missions ask for more power than before. This is the cash that the player needs
+    // to become strong enough for his next mission, less the cash that he has.
     static std::int64_t CalculateCompensationCashNewVersion76();
 };
 

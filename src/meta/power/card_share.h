@@ -4,10 +4,10 @@
 
 namespace Orvale {
 
-using CardLevels = std::map<int, int>;  // of the owned cards, by id
+using CardLevels = std::map<int, int>;  // the level of each card that the player owns, by the card's id
 
-// An estimate of what cards add in battle, as a share of the damage that the reference gun does in a battle
-// of 90 seconds. It is only shown.
+// Estimates how much the cards add to the damage in a battle: 0.2 for 20 %. This only changes the power that
+// players see, and no battle.
 double CardShareOf(const CardLevels& cards);
 
 }  // namespace Orvale

@@ -18,7 +18,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
-#include "ui/host/older_gui_manager.h"
+#include "ui/host/older_gui_manager.h"  // GuiManager; don't confuse it with GUIManager
 #include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/ui_state.h"
@@ -33,18 +33,21 @@ namespace {
 
 constexpr float kUntilShopShows = 0.1f;  // seconds
 
+// Calls an operation of the shop's skin view, such as HandTargetBuyGun, when the shop has had time to open.
 void PointInShop(void (WeaponSkinView::*target)()) {
     engine::Timer::AfterReal(
         kUntilShopShows,
         [target] {
             if (const auto& skins = WeaponSkinView::Instance; skins && skins->IsActive()) (*skins.*target)();
         },
-        GUIManager::instance().Get());
+        /*owner=*/GUIManager::instance().Get());
 }
 
-// Who has lost this mission is led to upgrade for as long as he can pay.
+// Up to this power, the hand in the shop points at upgrades. If the player has lost the mission, the
+// suggested power was not enough. Then there is no limit, and he is led to upgrade for as long as he can pay.
 double PowerToReach() {
-    const GameHub& game = *GameHub::instance();  // a floor of the tower may have the same number
+    const GameHub& game = *GameHub::instance();
+    // A floor of the tower can have the same number as the lost mission, so the type has to be checked, too.
     const bool hasLost = game.missiontype() == MissionType::Normal && LostMission::Is(game.curBattleIDSelect);
     return hasLost ? engine::kInfinity : GunSystem::instance()->LastPowerMissionNeeded;
 }
@@ -56,18 +59,18 @@ void ShowCheapestGun(bool withHand) {
     PointInShop(&WeaponSkinView::HandTargetBuyGun);
 }
 
-// His guns that a skin can be bought for; only those whose cheapest he can pay, if there are any.
+// The player's guns for which a skin is sold. If he can pay for some of these skins, only their guns.
 std::vector<int> GunsWithSkin() {
-    std::vector<int> guns, inReach;
+    std::vector<int> guns, affordable;
     for (const auto& [id, level] : GameHub::instance()->userData->Inventory()) {
         const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(id);
         const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(
             gun, WeaponSkinView::GetIndexCheapestSkin(gun));
         if (!sale) continue;
         guns.push_back(id);
-        if (GunDeals::SkinPrice(*sale).IsAffordable()) inReach.push_back(id);
+        if (GunDeals::SkinPrice(*sale).IsAffordable()) affordable.push_back(id);
     }
-    return inReach.empty() ? guns : inReach;
+    return affordable.empty() ? guns : affordable;
 }
 
 void ShowSkinToBuy() {
@@ -83,13 +86,19 @@ bool LacksGun() {
 
 enum class WayUp { Upgrade, Gun, Skin };
 
-// What helps next, and can be paid if anything can.
+// The best way to more power:
+// 1. an upgrade, if the player can pay for it;
+// 2. a new gun, if he can pay for it, or if he needs another gun for further levels;
+// 3. a skin, if he has all guns;
+// 4. otherwise an upgrade, for which he has to save money.
 WayUp NextWay() {
-    const bool canRise = GunSystem::instance()->CanUpgradeGun();
-    if ((canRise || GunDeals::CanUpgradeRank()) && GunDeals::CanPayUpgrade()) return WayUp::Upgrade;
+    const bool canRise = GunSystem::instance()->CanUpgradeGun();  // his guns allow a further level
+    const bool canUpgrade = canRise || GunDeals::CanUpgradeRank();
+    if (canUpgrade && GunDeals::CanPayUpgrade()) return WayUp::Upgrade;
     if (!LacksGun()) return GunsWithSkin().empty() ? WayUp::Upgrade : WayUp::Skin;
     const std::int64_t price = PopupIncreasePower::GetCheapestGun()->price;
-    return canRise && GameHub::instance()->userData->GameMoney() < price ? WayUp::Upgrade : WayUp::Gun;
+    const bool canPayGun = GameHub::instance()->userData->GameMoney() >= price;
+    return canRise && !canPayGun ? WayUp::Upgrade : WayUp::Gun;
 }
 
 }  // namespace
@@ -108,16 +117,16 @@ void PopupIncreasePower::Show(const std::string& message, double powerPlayer, do
 }
 
 int PopupIncreasePower::TextOfNextWay() {
-    constexpr int kTexts[] = {28509, 28507, 28508};
+    constexpr int kTexts[] = {28509, 28507, 28508};  // in the order of WayUp
     return kTexts[static_cast<int>(NextWay())];
 }
 
-// Beside the next way stand the others that still lead anywhere.
+// Shows a large button for the best way, and smaller ones for a gun and a skin if the player can buy any.
 void PopupIncreasePower::ShowWays() {
-    constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};
+    constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};  // in the order of WayUp
     const WayUp next = NextWay();
-    const bool hasGun = next != WayUp::Gun && LacksGun(),
-               hasSkin = next != WayUp::Skin && !GunsWithSkin().empty();
+    const bool hasGun = next != WayUp::Gun && LacksGun();
+    const bool hasSkin = next != WayUp::Skin && !GunsWithSkin().empty();
     btnNext->SetTextId(TextOfNextWay());
     btnNext->SetIcon(engine::Picture::Named(kIcons[static_cast<int>(next)]));
     btnGun->SetActive(hasGun);
@@ -134,7 +143,7 @@ int PopupIncreasePower::GetRandomOwnedGunIDWithSkin() {
 void PopupIncreasePower::ButtonUpgrade() {
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", AppsflyerEventTracking::LobbyMission(),
                                                     "UPGRADE");
-    ButtonUpgrade_2(true);
+    ButtonUpgrade_2(/*withHand=*/true);
 }
 
 void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
@@ -142,9 +151,12 @@ void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     const WayUp next = NextWay();
     if (next == WayUp::Skin) return ShowSkinToBuy();
     if (next == WayUp::Gun) return ShowCheapestGun(withHand);
-    const int* first =
+    const int* firstGun =
         GameHub::instance()->userData->EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
-    first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
+    if (firstGun)  // ShowWeaponShop ignores its second argument
+        GuiManager::instance()->ShowWeaponShop(*firstGun, /*showChallengTutor=*/false);
+    else
+        GuiManager::instance()->ShowWeaponShop();
     if (withHand) WeaponShopView::LeadToPower(PowerToReach());
 }
 
@@ -159,7 +171,7 @@ void PopupIncreasePower::OnButtonForceStart() {
 void PopupIncreasePower::OnButtonBuyGun() {
     OnButtonExit();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    ShowCheapestGun(true);
+    ShowCheapestGun(/*withHand=*/true);
 }
 
 void PopupIncreasePower::OnButtonBuySkin() {

@@ -34,18 +34,23 @@ const char* PowerKey() {
                                                         : PowerCalculate::PREF_KEY;
 }
 
+constexpr int kGunWithoutSkin = 0;  // the row of the skin table that has the bonus of the gun itself
+
+// What a gun or a skin adds to the player's power.
 float PowerShareOf(std::string_view gun, int skin) {
     const WeaponSkinRecord* record = ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin);
     return record ? record->bonusDPSPercentage : 0;
 }
 
+// The sums of bonuses, one for each kind of thing that adds power.
 constexpr double PowerCalculateData::*kPowerSums[] = {
     &PowerCalculateData::BaseGunBonusPerOne, &PowerCalculateData::BaseSkinBonusPerOne,
     &PowerCalculateData::BaseSkinCollectionBonusPerOne, &PowerCalculateData::BaseCardBonusPerOne};
 
+// False if nothing is stored, or if the text is damaged.
 bool ReadPower(PowerCalculateData& data, const std::string& stored) {
     if (stored.empty() || stored == "null") return false;
-    const engine::NewerRecords skipUnknown;
+    const engine::NewerRecords skipUnknown;  // a newer version may have stored further fields
     try {
         engine::FromJson(data, stored);
     } catch (const engine::Error& error) {
@@ -57,10 +62,12 @@ bool ReadPower(PowerCalculateData& data, const std::string& stored) {
                                [&](auto sum) { return std::isfinite(data.*sum) && data.*sum >= 0; });
 }
 
+// Adds the bonus of a thing to its sum, unless the thing has been counted before.
 void CountOnce(PowerCalculateData::Counted& counted, const std::string& key, double& sum, double bonus) {
-    if (std::exchange(counted[key], 1)) return;
+    const bool wasCounted = std::exchange(counted[key], 1) != 0;
+    if (wasCounted) return;
     sum = ToThousandths(sum + bonus);
-    DSystem::instance()->isGameResourceChanged = true;
+    DSystem::instance()->isGameResourceChanged = true;  // lets the next SaveGame save
 }
 
 }  // namespace
@@ -74,13 +81,13 @@ PowerCalculateData& PowerCalculate::Data() {
     return EventShortTimeController::IsInSpecialSpace() ? EST_powerCalculateData : powerCalculateData;
 }
 
-// A skin counts without its gun too, as it does when he gets it.
+// Skins also count if the player lacks their gun. AddNewSkin does the same.
 PowerCalculateData PowerCalculate::OfPossessions() {
     PowerCalculateData data;
     const DSystem& system = *DSystem::instance();
     for (const auto& [gun, level] : system.userData->Inventory()) {
         data.BaseGunBonusPerOne +=
-            PowerShareOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gun), 0);
+            PowerShareOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gun), kGunWithoutSkin);
         data.dicGunPowerCaches[std::to_string(gun)] = 1;
     }
     for (const auto& [name, skin] : ConfigManager::instance()->configItemSkin()->dicRecords)
@@ -102,7 +109,9 @@ void PowerCalculate::LoadData() {
 }
 
 void PowerCalculate::SaveData() {
-    if (loadedKey == PowerKey()) engine::SettingsStore::SetText(loadedKey, engine::ToJson(Data()));
+    // When the player has just entered or left the Outbreak, Data() is not loaded yet and must not be stored.
+    const bool isLoaded = loadedKey == PowerKey();
+    if (isLoaded) engine::SettingsStore::SetText(loadedKey, engine::ToJson(Data()));
 }
 
 void PowerCalculate::ReadPoolWidths() {
@@ -119,11 +128,11 @@ void PowerCalculate::ReadPoolWidths() {
 void PowerCalculate::AddNewGun(int gunId) {
     const std::string name = ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
     CountOnce(Data().dicGunPowerCaches, std::to_string(gunId), Data().BaseGunBonusPerOne,
-              PowerShareOf(name, 0));
+              PowerShareOf(name, kGunWithoutSkin));
 }
 
 void PowerCalculate::AddNewSkin(const std::string& gunName, int skinIndex) {
-    if (DSystem::instance()->isOwnedGunSkin(gunName, skinIndex)) return;
+    if (DSystem::instance()->isOwnedGunSkin(gunName, skinIndex)) return;  // has been counted already
     CountOnce(Data().dicSkinPowerCaches, engine::Format("{0}_{1}", gunName, skinIndex),
               Data().BaseSkinBonusPerOne, PowerShareOf(gunName, skinIndex));
 }
@@ -134,6 +143,7 @@ void PowerCalculate::AddNewSkinCollection(int id) {
                   Data().BaseSkinCollectionBonusPerOne, collection->Bonus);
 }
 
+// Each new level of a card counts as a thing of its own. The table gives its bonus in per cent.
 void PowerCalculate::AddNewCard(int cardId, int level) {
     if (const auto* card = ConfigManager::instance()->Base_ConfigCard()->GetConfigById(cardId))
         CountOnce(Data().dicCardPowerCaches, engine::Format("{0}_{1}", cardId, level),
@@ -162,6 +172,7 @@ double PowerCalculate::GetAllCardsPowerPerOne() const {
     return CardShareOf(levels);
 }
 
+// `ownSum` is the sum of the bonus's own kind, which is left out.
 double PowerCalculate::ItemPower(double PowerCalculateData::*ownSum, double bonus) {
     double power = Data().BaseRankPower * bonus;
     for (const auto sum : kPowerSums)
@@ -184,7 +195,8 @@ double PowerCalculate::GetItemPowerCard(double bonus) {
 
 double PowerCalculate::Preview(float width, double sum, double bonus) {
     const double power = GetFinalPower();
-    return WithCards(power / PoolFactor(width, sum) * PoolFactor(width, ToThousandths(sum + bonus)) - power);
+    const double newSum = ToThousandths(sum + bonus);
+    return WithCards(power / PoolFactor(width, sum) * PoolFactor(width, newSum) - power);
 }
 
 }  // namespace Orvale

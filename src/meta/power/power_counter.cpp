@@ -24,7 +24,9 @@ void PowerCounter::Reappear(engine::SceneObject& object) {
 }
 
 bool PowerCounter::RunsOut(std::optional<float>& elapsed, float duration) {
-    if (!elapsed || (*elapsed += engine::Time::Delta()) <= duration) return false;
+    if (!elapsed) return false;
+    *elapsed += engine::Time::Delta();
+    if (*elapsed <= duration) return false;
     elapsed.reset();
     return true;
 }

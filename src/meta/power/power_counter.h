@@ -8,23 +8,27 @@
 
 namespace Orvale {
 
-// What the overlay and the popup share: the power runs up while its increase runs down.
+// Shows how the player's power rises: the power counts up while the number of its increase counts down to 0.
 class PowerCounter : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr float kWait = 2, kCount = 1, kFade = 0.5f;  // seconds
+    // Seconds before the power begins to count, while it counts, and while the increase fades out.
+    static constexpr float kWait = 2, kCount = 1, kFade = 0.5f;
     using Writer = std::string (*)(double);
 
-    // Shows the beginning, and gives the tween that counts.
+    // Shows the first numbers, and returns the tween that counts. `write` turns a power into a text.
     engine::Tween Count(double from, double to, double increase, Writer write);
 
-    static void Reappear(engine::SceneObject& object);                   // plays its motions again
-    static bool RunsOut(std::optional<float>& elapsed, float duration);  // true once, when the time is over
+    static void Reappear(engine::SceneObject& object);  // plays the object's animations from the beginning
+    // Call this in each frame. It adds the time to `elapsed`, and returns true once, when `duration` seconds
+    // are over. `elapsed` is empty while no time is measured.
+    static bool RunsOut(std::optional<float>& elapsed, float duration);
 
     engine::Ref<engine::Label> txtUserPower, txtPowerIncrease;
     engine::Ref<engine::Image> imgIconIncrease;
 
 private:
+    // The colour of the increase in the template. It changes while the power counts, and is then restored.
     std::optional<engine::Colour> oldTextColor;
 };
 

@@ -22,8 +22,10 @@ DESCRIBE_WRAPPER(Static_UpdatePowerView, animAppear, groupAudio, panel, txtAllGu
 namespace {
 
 constexpr int kAllGunsPowerUpText = 5;
-constexpr float kPowerPunch = 0.15f;                   // of its size
-constexpr float kHeight = 60, kBelowNewThings = -410;  // seen from the screen's middle
+constexpr float kPowerPunch = 0.15f;  // how much the number grows for a moment, as a part of its size
+// The height of the numbers over the middle of the screen. If a screen presents new guns or cards there, the
+// numbers appear below them.
+constexpr float kHeight = 60, kBelowNewThings = -410;
 
 engine::PerRun<double> powerBefore, powerAfter;
 
@@ -50,6 +52,7 @@ void Static_UpdatePowerView::InitUI() {
     animAppear->SetActive(false);
 }
 
+// While the overlay is visible, no touch reaches the screens below. A tap on the power speeds the overlay up.
 void Static_UpdatePowerView::LetTouch(bool touchable) {
     panel->SetInteractable(touchable);
     panel->SetBlocksTouches(touchable);
@@ -59,7 +62,8 @@ bool Static_UpdatePowerView::PlayEffect(std::optional<double> oldPower, std::opt
     txtAllGunPowerUp->SetTextId(kAllGunsPowerUpText);
     if (oldPower) OldPower() = *oldPower;
     NewPower() = newPower ? *newPower : GunSystem::instance()->GetFirePowerUI();
-    if (!(NewPower() > OldPower()) || QZ2TutorialController::IsRunning()) return false;
+    const bool hasRisen = NewPower() > OldPower();
+    if (!hasRisen || QZ2TutorialController::IsRunning()) return false;
 
     tweenHide.Kill();
     sequenceUpdatePower.Kill();
@@ -84,7 +88,8 @@ bool Static_UpdatePowerView::PlayEffect(std::optional<double> oldPower, std::opt
             .Join(c.txtPowerIncrease->ColourTo(engine::Colour::White(), c.kCount).Ease(engine::Ease::InCirc))
             .Append(c.txtPowerIncrease->FadeTo(0, c.kFade))
             .Append(Tween::Punch(c.txtUserPower->Object(), Tween::Of::Scale,
-                                 Object().LocalScale() * kPowerPunch, c.kFade, 0, 0))
+                                 Object().LocalScale() * kPowerPunch, c.kFade, /*vibrato=*/0,
+                                 /*elasticity=*/0))
             .Join(c.imgIconIncrease->FadeTo(0, c.kFade))
             .Play();
     OldPower() = NewPower();

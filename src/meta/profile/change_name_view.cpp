@@ -28,8 +28,11 @@ DESCRIBE(ChangeNameView, inputName, btnLater, btnAccept, btnChangeByGold, txtRul
 namespace {
 constexpr int kNameRuleText = 102420, kNameRefusedText = 102417;
 
-// A letter, digit or underscore that the others' screens can show.
+// Whether a name may contain this character: a letter, a digit or an underscore. The font must have it, or
+// other players would see a gap.
 bool IsWordSign(char32_t sign) {
+    // Characters from 0xC0 on that are no letters: multiplication and division, punctuation, arrows, other
+    // symbols and emoji.
     constexpr std::pair<char32_t, char32_t> kNoLetters[] = {
         {0xD7, 0xD7},     {0xF7, 0xF7},     {0x2000, 0x2BFF}, {0x2E00, 0x2E7F},
         {0x3000, 0x303F}, {0xFE00, 0xFE6F}, {0xFF00, 0xFF0F}, {0x1F000, 0x1FBFF}};
@@ -43,9 +46,9 @@ bool IsWordSign(char32_t sign) {
 
 bool ChangeNameView::IsValidName(std::string_view name) {
     const std::u32string letters = engine::ToCodePoints(engine::Replace(name, " ", ""));
-    if (letters.size() < kShortest || engine::ToCodePoints(name).size() > kLongest ||
-        !std::ranges::all_of(letters, IsWordSign))
-        return false;
+    const bool isTooShort = letters.size() < kShortest;
+    if (isTooShort || engine::ToCodePoints(name).size() > kLongest) return false;
+    if (!std::ranges::all_of(letters, IsWordSign)) return false;
     const auto* badWords = ConfigManager::instance()->ConfigBadWords();
     return !badWords || !badWords->FindFirst([&](const ConfigBadWordsRecord& bad) {
         return name.find(bad.restriction) != name.npos;
@@ -61,10 +64,12 @@ void ChangeNameView::Render(UIState*) {
 }
 
 void ChangeNameView::OnFrame() {
+    // True while the bank is open, where players buy gold.
     const bool isBehindStore = GUIManager::instance()->IsCurrentView<Screen_ShopBankView>();
     CanvasGroup().SetAlpha(isBehindStore ? 0 : 1);
     CanvasGroup().SetBlocksTouches(!isBehindStore);
     btnLater->SetActive(!isBehindStore);
+    // While the bank is open, the device's back key must close the bank and not this popup.
     Get<BackHWUGUI>()->SetEnabled(!isBehindStore);
 }
 

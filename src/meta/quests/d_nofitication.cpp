@@ -15,9 +15,11 @@ void DNofitication::OnFrame() {
     if (dicMessage.empty() && !isShow) return;
     if (timeToHide > 0) timeToHide -= engine::Time::UnscaledDelta();
     if (!isShow && timeToHide <= 0) {
+        // Deletes the first message without showing it.
         dicMessage.erase(std::string(dicMessage.begin()->first));
         return;
     }
+    // The banner disappears while a scene is loaded.
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) timeToHide = 0;
     if (isShow && timeToHide <= 0) MoveOut();
 }
@@ -26,7 +28,8 @@ void DNofitication::MoveIn() {
     constexpr float kBannerSeconds = 3;
     isShow = true;
     timeToHide = kBannerSeconds;
-    group->SetBlocksTouches(GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE);
+    const bool isInBattle = GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
+    group->SetBlocksTouches(!isInBattle);  // the player must be able to shoot through the banner
     group->Box().SetOffset(positionIn);
     group->SetActive(true);
 }

@@ -8,11 +8,12 @@
 
 namespace Orvale {
 
-// The banner of a finished quest. It is switched off: what is queued is dropped, one message a frame, and
-// nothing calls MoveIn.
+// The banner for a finished quest. The game doesn't show it at present: nothing calls MoveIn, and each frame
+// deletes one of the messages that wait.
 class DNofitication : public SingletonMono<DNofitication> {
     DESCRIBED(SingletonMono)
 public:
+    // Only DailyQuest is used.
     enum class NotifycationType {
         Quest = 0,
         DailyQuest = 1,
@@ -26,19 +27,21 @@ public:
         std::string Des;
     };
 
+    // In spite of its name, this only adds the message to those that wait.
     void ShowDailyQuest(const std::string& title, const std::string& message);
-    void MoveIn();
-    void MoveOut();
+    void MoveIn();   // shows the banner for three seconds
+    void MoveOut();  // hides the banner
 
-    engine::OrderedMap<std::string, NotificationInfo> dicMessage;  // by coloured title
+    // The messages that wait. The key is a colour and the title: "E7701E|Quest done".
+    engine::OrderedMap<std::string, NotificationInfo> dicMessage;
     bool isShow = false;
 
 private:
     void OnFrame() override;
 
     engine::Ref<engine::CanvasGroup> group;
-    engine::Vec2 positionIn, positionOut{0, 300};
-    float timeToHide = 0;
+    engine::Vec2 positionIn, positionOut{0, 300};  // the banner's places while it is visible and hidden
+    float timeToHide = 0;                          // seconds until the banner disappears
 };
 
 }  // namespace Orvale

@@ -1,4 +1,4 @@
-// Where the button of an unfinished quest leads.
+// Where the "Go" button of an unfinished quest leads.
 #include "core/is_one_of.h"
 #include "meta/quests/daily_quest_manager.h"
 
@@ -26,6 +26,9 @@ namespace Orvale {
 
 namespace {
 
+constexpr int kNoMark = 0;  // ControlMapHelper::Shop and Payment ignore their argument
+
+// The action of a quest type, before it is checked whether the player can use it (GetQuestAction).
 DailyQuestAction ListedActionOf(DailyQuestType type) {
     using enum DailyQuestType;
     using enum DailyQuestAction;
@@ -59,6 +62,8 @@ DailyQuestAction ListedActionOf(DailyQuestType type) {
     return NONE;
 }
 
+// Whether the button opens a mission. The actions for any mission are missing here, because GetQuestAction
+// has replaced them with ENTER_EASY_MISSION.
 bool IsMissionAction(DailyQuestAction action) {
     return action >= DailyQuestAction::ENTER_EASY_MISSION && action <= DailyQuestAction::ENTER_BOSS_MISSION;
 }
@@ -69,6 +74,7 @@ bool AreAllCached(const std::vector<std::string>& bundles) {
     });
 }
 
+// `battle` is 0 for modes without a choice of battles.
 void ShowScreenOfMode(MissionType type, int battle) {
     DSystem::instance()->SetMissiontype(type);
     GUIManager::UIState()->UpdateMissionInfoData(type, battle);
@@ -77,12 +83,16 @@ void ShowScreenOfMode(MissionType type, int battle) {
 
 }  // namespace
 
+// Whether the button leads anywhere now. For a quest about missions, the map must show a mission, and for
+// ENTER_BOSS_MISSION one with a boss. Easy, medium and hard missions are not told apart.
 bool DailyQuestManager::CanExecuteQuest(DailyQuestAction action) {
+    constexpr auto kBossBattle = "B";  // a value of BattleConfig::type
     if (!IsMissionAction(action)) return action != DailyQuestAction::NONE;
     const DSystem& game = *DSystem::instance();
     for (const auto& [offer, mission] : game.userData->DicMission()) {
         const BattleConfig* battle = game.GetConfigByID(mission.battleInfoID, MissionType::Normal);
-        if (battle && (action != DailyQuestAction::ENTER_BOSS_MISSION || battle->type == "B")) return true;
+        const bool needsBoss = action == DailyQuestAction::ENTER_BOSS_MISSION;
+        if (battle && (!needsBoss || battle->type == kBossBattle)) return true;
     }
     return false;
 }
@@ -90,6 +100,7 @@ bool DailyQuestManager::CanExecuteQuest(DailyQuestAction action) {
 DailyQuestManager::QuestAction DailyQuestManager::GetQuestAction(DailyQuestType type) {
     using enum DailyQuestAction;
     const DailyQuestAction listed = ListedActionOf(type);
+    // "Any mission" is treated like an easy mission, because both buttons open the first mission of the map.
     const bool skipAccept = listed == ENTER_ANY_MISSION_SKIP_ACCEPT;
     const DailyQuestAction action = skipAccept || listed == ENTER_ANY_MISSION ? ENTER_EASY_MISSION : listed;
     return {CanExecuteQuest(action) ? action : NONE, skipAccept};
@@ -100,6 +111,7 @@ void DailyQuestManager::ExecuteQuest(const NewQuestData& quest) { GoToPlaceOf(qu
 
 void DailyQuestManager::GoToPlaceOf(DailyQuestType type) {
     using enum DailyQuestAction;
+    // INVITE_FRIEND and LOGIN are missing here: their buttons do nothing.
     static constexpr std::pair<DailyQuestAction, void (*)()> kWays[] = {
         {OPEN_FREE_BOX, Open_Free_Box}, {OPEN_WEAPON, Open_Weapon},
         {OPEN_STORE, Open_Store},       {OPEN_ACHIEVEMENT, Open_Achievement},
@@ -114,6 +126,8 @@ void DailyQuestManager::GoToPlaceOf(DailyQuestType type) {
         if (listed == action) open();
 }
 
+// Hides nothing, but lets the map take clicks again at once. Otherwise it could ignore what follows in the
+// functions below.
 void DailyQuestManager::HideGuiQuest() { ControlMapHelper::FixCountFrameClick(); }
 
 void DailyQuestManager::Open_Free_Box() {
@@ -123,14 +137,15 @@ void DailyQuestManager::Open_Free_Box() {
 
 void DailyQuestManager::Open_Weapon() {
     HideGuiQuest();
-    ControlMapHelper::Shop(0);
+    ControlMapHelper::Shop(kNoMark);
 }
 
 void DailyQuestManager::Open_Store() {
     HideGuiQuest();
-    ControlMapHelper::Payment(0);
+    ControlMapHelper::Payment(kNoMark);
 }
 
+// Opens the daily quests, in place of the main quests, which are switched off.
 void DailyQuestManager::Open_Quest() {
     HideGuiQuest();
     if (QuestInfoView::Instance) QuestInfoView::Instance->ShowQuest(QuestSubTab::Main);
@@ -138,14 +153,16 @@ void DailyQuestManager::Open_Quest() {
 
 void DailyQuestManager::Open_Lucky_Spinner() {
     HideGuiQuest();
-    GuiManager::instance()->ShowSupplyDepot();
+    GuiManager::instance()->ShowSupplyDepot();  // the spinner, or what an Outbreak has in its place
 }
 
 void DailyQuestManager::Open_FreeGold() {
     HideGuiQuest();
-    ControlMapHelper::FreeCashOpen();
+    ControlMapHelper::FreeCashOpen();  // without effect: no screen reacts to this event any more
 }
 
+// Goes to the first mission on the map, whether the quest asks for an easy, a hard or a boss mission. Without
+// `skipAccept` only the map opens, and the player chooses a mission there himself.
 void DailyQuestManager::Open_Mission(bool skipAccept) {
     DSystem& game = *DSystem::instance();
     for (const auto& icon : ControlMapView::instance()->GetListIconMissionOnMap()) {
@@ -168,7 +185,7 @@ bool DailyQuestManager::IsFarmModeCached() { return FarmModeManager::GetSceneToD
 
 void DailyQuestManager::Open_Hijack() {
     HideGuiQuest();
-    if (IsFarmModeCached()) ShowScreenOfMode(MissionType::FarmMode, 0);
+    if (IsFarmModeCached()) ShowScreenOfMode(MissionType::FarmMode, /*battle=*/0);
 }
 
 void DailyQuestManager::Open_Raidboss() {

@@ -35,10 +35,11 @@ namespace {
 
 constexpr int kAllRewardText = 5162, kCongratulationsText = 5476;
 constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341;
-constexpr float kSecondsBetweenRows = 0.1f;
-constexpr float kScrolledPastAd = 150;  // on the canvas
+// The list begins with an ad, which is out of sight after the list has been scrolled this far (canvas units).
+constexpr float kScrolledPastAd = 150;
 
 DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
+// Tells when new quests come: tomorrow, or in the Outbreak soon.
 int ComeBackText() {
     return EventShortTimeController::IsInSpecialSpace() ? kBackSoonText : kBackTomorrowText;
 }
@@ -75,12 +76,17 @@ std::string DailyQuestPanel::DoublingText() {
 
 void DailyQuestPanel::Show(bool slidesIn) {
     DSystem& game = *DSystem::instance();
-    if (game.userData->dailyQuestData().empty()) QuestRules().Init(true);
-    game.CallQuestComplete();
+    if (game.userData->dailyQuestData().empty()) QuestRules().Init(/*force=*/true);
+    game.CallQuestComplete();  // updates the icon on the map; no quest has been completed
     RefreshTaskItem();
-    TaskGrid->SetScroll({0, 1});
-    for (int row = 0; slidesIn && row < listDailyQuestItem.Count(); ++row)
-        listDailyQuestItem[row].PlayAppearAnim(kSecondsBetweenRows * static_cast<float>(row + 2));
+    TaskGrid->SetScroll({0, 1});  // to the top
+    if (slidesIn) {
+        constexpr float kSecondsBetweenRows = 0.1f;
+        constexpr int kRowsOfPause = 2;  // the first row waits as long as if two rows came before it
+        for (int row = 0; row < listDailyQuestItem.Count(); ++row)
+            listDailyQuestItem[row].PlayAppearAnim(kSecondsBetweenRows *
+                                                   static_cast<float>(row + kRowsOfPause));
+    }
     btnRefresh->SetActive(game.UsesCheats());
     showing = true;
 }
@@ -90,21 +96,23 @@ void DailyQuestPanel::RefreshTaskItem() {
     auto& quests = DSystem::instance()->userData->dailyQuestData();
     std::ranges::stable_sort(quests, CompareDailyQuestData<DailyQuestData>);
     const auto shown = std::span(quests).first(std::min<std::size_t>(quests.size(), _Count));
+    // The row gets `shown[index]` because it may change the quest, and the list only passes a const quest.
     listDailyQuestItem.Show(
         shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
     ShowBigReward();
     UpdateRemainTask();
     SetActiveQuestPass(DailyQuestManager::IsPassRunning());
+    // HasPassEvent asks nothing: it begins the season that is due, and then calls the function.
     PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [panel = engine::Ref(this)] {
         if (panel) panel->RefreshDailyPass();
     });
 }
 
 void DailyQuestPanel::UpdateRemainTask() {
-    // In the Outbreak the list's title stands in the place of this number.
-    const int waiting =
+    // In the Outbreak the title of the list is at the place of this number.
+    const int unclaimed =
         EventShortTimeController::IsInSpecialSpace() ? 0 : QuestRules().CountFinishedQuestButNotClaimed();
-    txtNotifyQuest->SetText(waiting > 0 ? std::to_string(waiting) : "");
+    txtNotifyQuest->SetText(unclaimed > 0 ? std::to_string(unclaimed) : "");
 }
 
 void DailyQuestPanel::ShowBigReward() {
@@ -117,7 +125,7 @@ void DailyQuestPanel::ShowBigReward() {
     txtClaimCount->SetText(amount);
     txtProgress->SetText("{0}/{1}", finished, needed);
     imgProgress->SetAmount(static_cast<float>(finished) / static_cast<float>(std::max(needed, 1)));
-    InProcess->SetActive(!isClaimed);
+    InProcess->SetActive(!isClaimed);  // the progress towards the big reward
     txtBackTomorrow->SetActive(isClaimed);
     btnClaimAll->SetInteractable(isDue);
     btnClaimAll->SetTextId(isClaimed ? SharedText::kClaimed : SharedText::kClaim);
@@ -146,22 +154,26 @@ void DailyQuestPanel::UpdateNativeAd() {
     _nativeAdsDisplay->Object().SetActive(!_nativeAdsDisplay->IsInvisible());
 }
 
-// What is done stays until it is claimed, however long he was away. A new list follows within a minute.
+// The Outbreak ("EST") replaces its quests when MIN_TIME_RESET_SHORT_TIME_QUEST minutes have passed. But a
+// list with an unclaimed reward stays until the player has claimed it, however long he was away. So while a
+// reward is unclaimed, a reset that is due moves on by a minute.
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
-    const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
-                       latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    const bool isUnset = resetTime == 0, isDue = !isUnset && now >= resetTime;
-    const bool waits = QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward();
-    if (isDue && waits)
+    const std::int64_t now = ServerConfigManager::instance()->lServerTime();
+    const std::int64_t latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    const bool isUnset = resetTime == 0;
+    const bool isDue = !isUnset && now >= resetTime;
+    const bool hasUnclaimed =
+        QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward();
+    if (isDue && hasUnclaimed)
         resetTime = now + engine::TimeSpan::kMinute;
     else if (isDue || isUnset)
         resetTime = latest;
-    LimitEnd(resetTime, latest);
+    LimitEnd(resetTime, latest);  // corrects a time that was saved while the clock was wrong
     _txtNewQuestShortTimeEventComing->SetTextId(
         SharedText::kNewIn, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
-    if (!isDue || waits) return;
-    QuestRules().Init(true);
+    if (!isDue || hasUnclaimed) return;
+    QuestRules().Init(/*force=*/true);
     Show();
 }
 
@@ -169,18 +181,23 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
 
 void DailyQuestPanel::OnButtonClaimAllClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    ClaimAll(false, DUtil::GetString(ComeBackText()));
+    ClaimAll(/*doubled=*/false, DUtil::GetString(ComeBackText()));
 }
 
 void DailyQuestPanel::OnButtonClaimAllX2Click() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    // If a new list has come during the ad, the ad's reward is lost with the old list.
     AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward, [list = QuestRules().ListNumber()] {
         if (list == QuestRules().ListNumber()) ClaimAllX2();
     });
 }
 
-void DailyQuestPanel::ClaimAllX2() { ClaimAll(true, InTitleCase(DUtil::GetString(kBackTomorrowText))); }
+// Promises new quests for tomorrow, also in the Outbreak, where they come much earlier.
+void DailyQuestPanel::ClaimAllX2() {
+    ClaimAll(/*doubled=*/true, InTitleCase(DUtil::GetString(kBackTomorrowText)));
+}
 
+// Claims the big reward. The name wrongly suggests that it claims the rewards of all quests.
 void DailyQuestPanel::ClaimAll(bool doubled, const std::string& notice) {
     const bool feedsPass = QuestRules().CanClaimBigReward() && DailyQuestManager::IsPassRunning();
     const bool isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
@@ -188,12 +205,12 @@ void DailyQuestPanel::ClaimAll(bool doubled, const std::string& notice) {
     if (feedsPass) Instance->ShowExpEffect(*Instance->icExp);
     Instance->RefreshTaskItem();
     DMessageBox::instance()->ShowNotice(engine::ToUpper(DUtil::GetString(kCongratulationsText)), notice,
-                                        true);
+                                        /*showCloseBtn=*/true);
 }
 
 void DailyQuestPanel::OnButtonRefreshClick() {
     if (!DSystem::instance()->UsesCheats()) return;
-    QuestRules().Init(true);
+    QuestRules().Init(/*force=*/true);
     Show();
 }
 

@@ -26,21 +26,25 @@ DESCRIBE(DailyQuestUI, content, imgBGNormal, imgBGHighlight, imgDoneRim, txtDesc
 namespace {
 
 constexpr int kOnceMoreText = 101866;
-constexpr float kRowComesFrom = 1500;  // on the canvas
+constexpr float kRowComesFrom = 1500;  // canvas units to the right of the row's place
 constexpr float kRowSlideSeconds = 0.25f;
 
+// An old save may promise more gold for a quest than its table pays now. The row is looked for in the table
+// of the quest's difficulty, then in table 0.
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
-    for (const int table : {engine::Index(quest.difficulty), 0})
-        if (const auto* row = tables.at(table)->GetQuestByTypeAndCounter(static_cast<int>(quest.questType),
-                                                                         quest.counterObjective)) {
-            quest.rewardGold = std::min<int>(quest.rewardGold, row->gold);
-            return;
-        }
+    const int type = static_cast<int>(quest.questType);
+    for (const int table : {engine::Index(quest.difficulty), 0}) {
+        const auto* row = tables.at(table)->GetQuestByTypeAndCounter(type, quest.counterObjective);
+        if (!row) continue;
+        quest.rewardGold = std::min<int>(quest.rewardGold, row->gold);
+        return;
+    }
 }
 
 }  // namespace
 
+// The dot shows while the player can press the button on which it is.
 void DailyQuestUI::OnCreate() { notiDot->SetNotiContext<ClaimNotifier>(); }
 
 DailyQuestData* DailyQuestUI::Quest() const {
@@ -52,9 +56,9 @@ void DailyQuestUI::Show(DailyQuestData& quest) {
     data = GameHub::instance()->dailyQuestManager->KeyOf(quest);
     data_battlepass = nullptr;
     Object().SetName("Daily task " + quest.questId);
-    ShowBackground(false);
+    ShowBackground(/*isOfPass=*/false);
     ShowRewards(quest.rewardGold, quest.rewardMoney);
-    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true),
+    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, /*inCapitals=*/true),
                  quest.curCounter, quest.counterObjective);
     groupProcess->SetActive(true);
     ShowStatus(quest.status, quest.questType);
@@ -62,8 +66,8 @@ void DailyQuestUI::Show(DailyQuestData& quest) {
 
 void DailyQuestUI::Show(NewQuestData& quest) {
     data_battlepass = &quest;
-    ShowBackground(true);
-    ShowRewards(quest.rewardAmount, 0);
+    ShowBackground(/*isOfPass=*/true);
+    ShowRewards(quest.rewardAmount, /*cash=*/0);
     ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter,
                  quest.counterObjective);
     groupProcess->SetActive(quest.curCounter < quest.counterObjective);
@@ -75,6 +79,8 @@ void DailyQuestUI::ShowBackground(bool isOfPass) {
     imgBGHighlight->SetActive(isOfPass);
 }
 
+// A single reward is at the first place. Two rewards are gold at the first place and cash at the second. An
+// amount of 0 is no reward. In the Outbreak, GoldPicture gives the picture of what the quests pay instead.
 void DailyQuestUI::ShowRewards(int gold, int cash) {
     const bool hasBoth = gold > 0 && cash != 0;
     txt_Reward->SetText(DUtil::GetString(SharedText::kReward) + ": ");
@@ -144,7 +150,9 @@ void DailyQuestUI::OnButtonClaimDoubleRewardClick() {
     if (!quest || quest->status == DailyQuestStatus::NEW || quest->status == DailyQuestStatus::CLAIMED_X2)
         return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    if (std::exchange(*ReclaimAds, false)) return ClaimRewardDouble(data, this);
+    const bool isFree = *ReclaimAds;
+    *ReclaimAds = false;
+    if (isFree) return ClaimRewardDouble(data, this);
     AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward,
                              [key = data, row = Row(this)] { ClaimRewardDouble(key, row); });
 }
@@ -160,18 +168,23 @@ void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key
     DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
     if (!found) return;
-    const DailyQuestData quest = *found;
+    const DailyQuestData quest = *found;  // as it was before the claim
     const bool feedsPass = DailyQuestManager::FeedsPass(quest);
-    if (!quests.ClaimUpTo(status, key) || !row) return;
+    const bool isPaid = quests.ClaimUpTo(status, key);
+    if (!isPaid || !row) return;
     if (feedsPass) DailyQuestPanel::Instance->ShowExpEffect(*row->icExp);
-    const int times = engine::Index(status) - engine::Index(quest.status);
+    // Each claim moves the status on by one: DONE, CLAIMED, CLAIMED_X2.
+    const int claims = engine::Index(status) - engine::Index(quest.status);
+    // The claim has paid the gold. AddGold only shows it, with `pending` as soon as possible. In the special
+    // space (the Outbreak), quests pay no gold.
     if (!EventShortTimeController::IsInSpecialSpace() && quest.rewardGold > 0)
-        RewardReceivedManager::instance()->AddGold(quest.rewardGold * times, row->reward01Icon->Position(),
-                                                   true);
+        RewardReceivedManager::instance()->AddGold(quest.rewardGold * claims, row->reward01Icon->Position(),
+                                                   /*pending=*/true);
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    if (IsForAnotherButton()) return;  // claimed quests have made room for it
+    // After a claim the rows move up. A quick next click can then hit this button in place of a claim button.
+    if (IsForAnotherButton()) return;
     if (data_battlepass) DailyQuestManager::ExecuteQuest(*data_battlepass);
     if (const DailyQuestData* quest = Quest()) DailyQuestManager::ExecuteQuest(*quest);
 }

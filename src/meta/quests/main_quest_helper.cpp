@@ -13,6 +13,7 @@ namespace Orvale {
 
 namespace {
 
+// A list of ids in the settings store, such as "3;7;".
 struct TriggerList {
     const char* key;
     std::vector<int> ids = {};

@@ -14,9 +14,9 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
-#include "ui/gui_manager.h"
+#include "ui/gui_manager.h"  // GUIManager
 #include "ui/guide/quick_tutorial.h"
-#include "ui/host/older_gui_manager.h"
+#include "ui/host/older_gui_manager.h"  // GuiManager, an older class
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 
@@ -28,25 +28,26 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
 
 namespace {
 constexpr int kNoNetworkText = 10716;
-constexpr float kBlockedOnOpening = 0.5f;  // seconds
-constexpr float kPressedScale = 0.9f;
+constexpr float kBlockedOnOpening = 0.5f;  // for so many seconds the new screen ignores clicks
+constexpr float kPressedScale = 0.9f;      // the size of a tab's text while a finger presses the tab
 }  // namespace
 
 void QuestInfoView::OnCreate() {
     View::OnCreate();
     Instance = this;
     notiQuests->SetNotiContext<QuestNotifier>();
-    notiBigReward->SetNotiContext<ClaimNotifier>();
+    notiBigReward->SetNotiContext<ClaimNotifier>();  // shows while the button below it can be pressed
     notiQuestPass->SetNotiContext<QuestPassNotifier>();
 }
 
 void QuestInfoView::OnEnable() { GuiManager::instance()->BlockRaycast->Block(kBlockedOnOpening); }
 
+// In the Outbreak (the short-time event) a title replaces the tabs, because there is only the list of quests.
 void QuestInfoView::Show() {
     _goTabs->SetActive(!EventShortTimeController::IsInSpecialSpace());
     _goShortTimeEventQuest->SetActive(EventShortTimeController::IsInSpecialSpace());
     View::Show();
-    ShowQuest(QuestSubTab::Main);
+    ShowQuest(QuestSubTab::Main);  // opens the daily quests, because the tab of main quests is retired
     WarnIfOffline();
     TutorialHand().Object().SetActive(false);
 }
@@ -67,19 +68,23 @@ void QuestInfoView::ShowQuest(QuestSubTab tab) {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_QUEST);
     Object().SetActive(true);
-    Extensions::SetupCutoffUI(Object(), _cutoffGo);
-    ControlMapHelper::InitRankPos();
+    Extensions::SetupCutoffUI(Object(), _cutoffGo);  // hides parts that the game never shows
+    ControlMapHelper::InitRankPos();  // without effect: the top bar no longer shows the player's rank
     RefreshInfo(game.level());
     MoveAllIn();
-    if (*DTutorialManager::isTutorialPlay && game.level() <= 1)
-        GUIManager::instance()->DeActiveUGUIUIAction(true);
-    tab == QuestSubTab::LoginAttendance ? QuestClickDetail() : DailyClickDetail();
+    const bool isFirstTutorial = *DTutorialManager::isTutorialPlay && game.level() <= 1;
+    if (isFirstTutorial) GUIManager::instance()->DeActiveUGUIUIAction(/*forced=*/true);  // no back button
+    if (tab == QuestSubTab::LoginAttendance)
+        QuestClickDetail();  // the retired tab, and not the calendar; no caller passes LoginAttendance
+    else
+        DailyClickDetail();
     dailytask->UpdateRemainTask();
 }
 
 void QuestInfoView::ShowRecommend() { ControlMapHelper::ShowRecommend(); }
 
-// He has done everything, and without the server's time no new quests come.
+// A new day has begun, and the player has claimed all rewards of the old list. But new quests need the
+// server's time, so he is told to go online.
 void QuestInfoView::WarnIfOffline() {
     const DSystem& game = *DSystem::instance();
     auto& user = *game.userData;
@@ -87,16 +92,14 @@ void QuestInfoView::WarnIfOffline() {
                                std::ranges::all_of(user.dailyQuestData(), [](const DailyQuestData& quest) {
                                    return quest.status >= DailyQuestStatus::CLAIMED;
                                });
-    if (!game.IsNewDay || *warningInternet || QuickTutorial::IsPlaying() || !hasClaimedAll ||
-        game.isNetworkAvailable())
-        return;
+    const bool waitsForNetwork = game.IsNewDay && hasClaimedAll && !game.isNetworkAvailable();
+    if (!waitsForNetwork || *warningInternet || QuickTutorial::IsPlaying()) return;
     warningInternet = true;
-    DMessageBox::Tell(kNoNetworkText, true);
+    DMessageBox::Tell(kNoNetworkText, /*showCloseBtn=*/true);
 }
 
 // ---- Tabs
 
-// A tab's text gives way under a finger.
 void QuestInfoView::OnFrame() {
     for (const auto& tab : goQuestTabs) {
         const bool isPressed = std::ranges::any_of(engine::Input::Touches(), [&](const engine::Touch& touch) {
@@ -110,23 +113,26 @@ void QuestInfoView::OnFrame() {
 void QuestInfoView::DailyClickDetail() {
     SetEnableTab(QuestSubTab::Daily, true);
     SetEnableTab(QuestSubTab::LoginAttendance, false);
-    ShowPanels(true, false);
-    dailytask->Show(std::exchange(CanPlayIntroAnim, false));
+    ShowPanels(/*quests=*/true, /*calendar=*/false);
+    const bool slidesIn = CanPlayIntroAnim;  // only when the screen opens
+    CanPlayIntroAnim = false;
+    dailytask->Show(slidesIn);
 }
 
 void QuestInfoView::LoginAttendanceClick() {
     SetEnableTab(QuestSubTab::Daily, false);
     SetEnableTab(QuestSubTab::LoginAttendance, true);
-    ShowPanels(false, true);
+    ShowPanels(/*quests=*/false, /*calendar=*/true);
     dailyBonusGui->ShowItems(DSystem::instance()->userData->countLastDayGift);
 }
 
-// The retired tabs light up all but their own.
+// Main and Event, the two retired tabs, would show an empty screen. Each of them marks the tabs before it as
+// selected, but not itself. Players can't open them any more.
 void QuestInfoView::QuestClickDetail() {
     SetEnableTab(QuestSubTab::Daily, true);
     SetEnableTab(QuestSubTab::LoginAttendance, true);
     SetEnableTab(QuestSubTab::Main, false);
-    ShowPanels(false, false);
+    ShowPanels(/*quests=*/false, /*calendar=*/false);
 }
 
 void QuestInfoView::EventClickDetail() {

@@ -1,4 +1,6 @@
-// The retired tab of main quests: its rows, its skull bar and the strip of the next level's rewards.
+// The retired tab of main quests: its rows, its bar of skulls, and the strip with the rewards of the next
+// level. The template of the screen has none of these widgets any more, so most functions find nothing to
+// change.
 #include "meta/quests/quest_info_view.h"
 
 #include <array>
@@ -17,23 +19,32 @@ namespace Orvale {
 
 namespace {
 
+// The numbers of groups of tweens (MyTween::tweenGroup) that start together.
 constexpr std::array kIntroTweens{0, 1, 12};
 constexpr int kLeaveTweens = 2, kStripTween = 100, kSkullBarTweens = 101;
-constexpr float kWidthOfUnlockCard = 300;
+constexpr float kCardWidth = 300;  // canvas units
 
+// How many things the player gets when he reaches the level.
 int CountRewardsOfLevel(int level) {
     ConfigManager& tables = *ConfigManager::instance();
     const ConfigWeapon& guns = *tables.configItem();
-    int gun = 0;
-    const bool hasGun = !guns.GetNextNameGunpicGunUnlock(level - 1, gun).empty() &&
-                        !DSystem::instance()->IsItemUnlockWithCash(guns.GetConfigByID(gun));
-    const int unlocks = hasGun + (level == DataPlayerDefault::Default_LevelGetArmor);
+    int gun = 0;  // the id of the gun that the level unlocks
+    // GetNextNameGunpicGunUnlock takes the level before the one that unlocks the gun. IsItemUnlockWithCash
+    // is true if the player's level is already high enough for the gun.
+    const bool unlocksGun = !guns.GetNextNameGunpicGunUnlock(level - 1, gun).empty() &&
+                            !DSystem::instance()->IsItemUnlockWithCash(guns.GetConfigByID(gun));
+    int rewards = 0;
+    if (unlocksGun) ++rewards;
+    if (level == DataPlayerDefault::Default_LevelGetArmor) ++rewards;
     const LevelUpConfig* gifts = tables.configLevelUp()->GetConfigByLevel(level);
-    if (!gifts) return unlocks;
-    return unlocks + (!gifts->iconName.empty() && gifts->boostNum != 0) + (gifts->payMoney != 0) +
-           (gifts->gameMoney != 0);
+    if (!gifts) return rewards;
+    if (!gifts->iconName.empty() && gifts->boostNum != 0) ++rewards;
+    if (gifts->payMoney != 0) ++rewards;   // gold
+    if (gifts->gameMoney != 0) ++rewards;  // cash
+    return rewards;
 }
 
+// The tween that moves the strip of rewards; null if the screen has no strip.
 engine::Ref<MyTweenAnchoredPosition> UnlockStripOf(const engine::SceneObject& screen) {
     const auto tweens = MyTween::OfGroup<MyTweenAnchoredPosition>(screen, kStripTween);
     return tweens.empty() ? nullptr : tweens.front();
@@ -50,7 +61,7 @@ bool QuestInfoView::_LoadItem() {
 
 void QuestInfoView::MoveAllIn() {
     for (const int group : kIntroTweens) MyTween::RestartGroup(Object(), group);
-    ControlMapHelper::RankMoveAllIn();
+    ControlMapHelper::RankMoveAllIn();  // without effect, like RankMoveAllOut below
 }
 
 void QuestInfoView::MoveAllOut() {
@@ -63,19 +74,21 @@ void QuestInfoView::RefreshInfo(int level) {
     CurrSkullChange();
     indexRewardControl = CountRewardsOfLevel(level + 1);
     if (const auto strip = UnlockStripOf(Object())) {
-        strip->From = strip->To = {};
+        strip->From = {};
+        strip->To = {};
         strip->ResetToBeginning();
     }
     ShowUnlockArmor();
 }
 
 void QuestInfoView::ShowUnlockArmor() {
-    if (indexRewardControl < 2) return;
+    if (indexRewardControl < 2) return;  // a single card needs no movement
     ++tempPosShowIndex;
     const auto strip = UnlockStripOf(Object());
     if (!strip) return;
     strip->From = strip->To;
-    strip->To = {-kWidthOfUnlockCard * static_cast<float>(tempPosShowIndex % indexRewardControl), 0};
+    const int card = tempPosShowIndex % indexRewardControl;
+    strip->To = {-kCardWidth * static_cast<float>(card), 0};
     strip->ResetToBeginning();
 }
 
@@ -88,7 +101,7 @@ void QuestInfoView::CurrSkullChange() {
     }
 }
 
-// An empty slider would still show the round end of its bar.
+// An empty slider would still show the round end of its bar. Up to a hundred-thousandth counts as empty.
 void QuestInfoView::AutoHideSlider(engine::Slider& slider) {
     slider.SetAlpha(engine::ToInt(slider.Value() * 100'000) != 0 ? 1 : 0);
 }

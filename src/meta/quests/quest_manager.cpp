@@ -18,12 +18,16 @@ DESCRIBE(QuestManager)
 
 namespace {
 
+// The player's record. In it, `mainQuestList` has all main quests, and `mainQuestDisplay` the ids of the
+// three that the player has.
 DataNetworkTransfer::UserData& PoolOwner() { return *DSystem::instance()->userData; }
 
+// The ids of the mission's enemies. With `onlyBoss`, only the id of its boss: 0 or less if there is no boss.
 std::vector<int> EnemiesOf(int mission, bool onlyBoss) {
     if (onlyBoss) return {DUtil::GetBossInBattle(mission)};
     const BattleConfig* battle = DSystem::instance()->GetConfigByID(mission);
     if (!battle) return {};
+    // SpawnV2 says in which table the waves of the mission are.
     return ConfigManager::instance()
         ->GetConfigMission(battle->SpawnV2, battle->missionID)
         ->GetAllZombieId(battle->missionID);
@@ -38,7 +42,9 @@ void QuestManager::Init() {
     MigrateOldSystem();
     for (const QuestRecord* record : *ConfigManager::instance()->configQuest())
         user.mainQuestList[record->questId] = MainQuestData::LoadQuestFromConfig(record->questId);
-    if (user.mainQuestList.size() == 1)  // with one quest, the first round through all is over at once
+    // A quest has several rounds ("loops"), each with a higher objective. If there is only one quest, it
+    // begins with its second round, which has the number 1.
+    if (user.mainQuestList.size() == 1)
         for (auto& [id, quest] : user.mainQuestList) quest.SetQuestLoop(1);
     while (std::ssize(user.mainQuestDisplay) < MAIN_QUEST_MAX_QUEST) {
         const int id = GetNextQuest();
@@ -57,13 +63,20 @@ void QuestManager::MigrateOldSystem() { PoolOwner().mainQuestIdRunning = 1; }
 int QuestManager::GenQuestId() {
     auto& user = PoolOwner();
     const int ids = static_cast<int>(user.mainQuestList.size()) + 1;
-    const int id = user.mainQuestIdRunning++ % ids;
-    return id != 0 ? id : user.mainQuestIdRunning++ % ids;
+    const auto next = [&] {
+        const int id = user.mainQuestIdRunning % ids;
+        ++user.mainQuestIdRunning;
+        return id;
+    };
+    const int id = next();
+    return id != 0 ? id : next();  // no quest has the id 0
 }
 
 int QuestManager::GetNextQuest() {
-    for (std::size_t tries = 0; tries < PoolOwner().mainQuestList.size(); ++tries)
-        if (const int id = GenQuestId(); IsGoodQuestToAdd(id)) return id;
+    for (std::size_t tries = 0; tries < PoolOwner().mainQuestList.size(); ++tries) {
+        const int id = GenQuestId();
+        if (IsGoodQuestToAdd(id)) return id;
+    }
     return 0;
 }
 
@@ -74,9 +87,10 @@ bool QuestManager::IsGoodQuestToAdd(int id) {
 }
 
 bool QuestManager::CanGenerateThisQuest(QuestType type, int objType) {
-    if (type != QuestType::KillingZombie_Type && type != QuestType::BossKiller) return true;
+    const bool isAboutBoss = type == QuestType::BossKiller;
+    if (type != QuestType::KillingZombie_Type && !isAboutBoss) return true;
     for (const auto& [offer, mission] : PoolOwner().DicMission())
-        for (const int enemy : EnemiesOf(mission.battleInfoID, type == QuestType::BossKiller))
+        for (const int enemy : EnemiesOf(mission.battleInfoID, isAboutBoss))
             if (enemy > 0 && DSystem::instance()->GetConfigZombie()->GetZombieType(enemy) == objType)
                 return true;
     return false;

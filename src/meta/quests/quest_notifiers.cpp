@@ -12,6 +12,8 @@ bool QuestNotifier::IsHaveNoti() {
     return quests.CountFinishedQuestButNotClaimed() > 0 || quests.CanClaimBigReward();
 }
 
+// The Outbreak (the short-time event) has no quest pass. FirstShow is true until the guide has introduced the
+// pass.
 bool QuestPassNotifier::IsHaveNoti() {
     return !EventShortTimeController::IsInSpecialSpace() && !QuestPassFlow::FirstShow.Get() &&
            HasClaimableTier(EventID::BATTLEPASS_DAILY);

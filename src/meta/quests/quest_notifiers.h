@@ -4,14 +4,14 @@
 
 namespace Orvale {
 
-// A daily quest or the big reward can be claimed.
+// Shows a dot while the player can claim a daily quest, or the big reward for finishing most of them.
 class QuestNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     bool IsHaveNoti() override;
 };
 
-// A tier of the quest pass has a reward to claim.
+// Shows a dot while the player can claim a reward of the quest pass.
 class QuestPassNotifier : public Notifier {
 public:
     using Notifier::Notifier;

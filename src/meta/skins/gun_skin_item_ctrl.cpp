@@ -11,8 +11,8 @@
 #include "terms/effect_id.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/game_director.h"
-#include "ui/gui_manager.h"
-#include "ui/host/older_gui_manager.h"
+#include "ui/gui_manager.h"             // GUIManager
+#include "ui/host/older_gui_manager.h"  // GuiManager, an older class
 
 namespace Orvale {
 
@@ -24,7 +24,9 @@ bool GunSkinItemCtrl::Init(const ItemConfig& gun, int skinId, int index) {
     _skinId = skinId;
     _index = index;
     const std::string look = GunSkinManager::LookName(gun.picName, skinId);
-    if (std::exchange(_gunSkinPicName, look) != look) {
+    const bool isNewLook = look != _gunSkinPicName;
+    _gunSkinPicName = look;
+    if (isNewLook) {
         Object().SetName(look);
         _skinPic->SetEnabled(false);
         _isLoadImage = false;
@@ -33,12 +35,14 @@ bool GunSkinItemCtrl::Init(const ItemConfig& gun, int skinId, int index) {
         notiDot->AddNotiContext<GunAcquiredVisitNotifier>().Id = look;
         auto& withoutGun = blueNoti->SetNotiContext<GunAcquiredVisitNotifier>();
         withoutGun.Id = look;
-        withoutGun.Secondary = true;
+        withoutGun.Secondary = true;  // for new skins whose gun the player lacks
+        // Update both dots now, and not only at their next regular check.
         notiDot->SetDotStatus();
         blueNoti->SetDotStatus();
     }
     const bool isShown = skinId == 0 || DSystem::instance()->ShowInGunShop(look);
     Object().SetActive(isShown);
+    // A picture that is already on the device doesn't wait until the cell is in sight.
     if (isShown && DownloadManager::Instance()->IsBundleCached(look + ".qzobj")) LoadSkinImg();
     return isShown;
 }
@@ -50,15 +54,15 @@ void GunSkinItemCtrl::Refresh(int selectedIndex) {
     const bool isWorn = isOwned && GunSkinManager::GetCurSkinIndex(_gun->idItem) == _skinId;
     _selected->SetActive(selectedIndex == _index);
     _equipped->SetActive(isWorn);
-    _owned->SetActive(isOwned && !(isWorn && _skinId == 0));
+    _owned->SetActive(isOwned && !(isWorn && _skinId == 0));  // the gun's own look shows one mark at most
     _lock->SetActive(!isOwned);
     _skinName->SetTextId(GunSkinManager::GetNameID(_gun->picName, _skinId));
     if (selectedIndex == _index) LoadSkinImg();
 }
 
 void GunSkinItemCtrl::LoadSkinImg() {
-    if (!std::exchange(_isLoadImage, true))
-        GUIManager::instance()->LoadSpriteGunOrSkin(*_skinPic, _gunSkinPicName);
+    if (std::exchange(_isLoadImage, true)) return;
+    GUIManager::instance()->LoadSpriteGunOrSkin(*_skinPic, _gunSkinPicName);
 }
 
 bool GunSkinItemCtrl::IsOnScreen() const {

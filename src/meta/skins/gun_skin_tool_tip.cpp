@@ -16,7 +16,8 @@ DESCRIBE(GunSkinToolTip, _txtName, txtGun, _imgSkin, _skinBonusLbl, _txtDmgBonus
          OnBtnOwnEffectQuestionClick)
 
 void GunSkinToolTip::Refresh(int gunId, int skinId) {
-    constexpr int kCashBonus = 102108;
+    constexpr int kCashBonusText = 102108;
+    constexpr int kOwnLook = 0;  // the name of a gun's own look is that of the gun
     ConfigManager& tables = *ConfigManager::instance();
     const std::string gun = tables.configItem()->GetPicNameFromID(gunId);
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gun, skinId);
@@ -24,13 +25,13 @@ void GunSkinToolTip::Refresh(int gunId, int skinId) {
     _txtName->SetTextId(skin->nameID);
     const bool isOwned = DSystem::instance()->isOwnedGunSkin(gun, skinId);
     txtGun->SetText(isOwned ? "{0}  <color=Mint>{1}</color>" : "{0}",
-                    DUtil::GetString(GunSkinManager::GetNameID(gun, 0)),
+                    DUtil::GetString(GunSkinManager::GetNameID(gun, kOwnLook)),
                     DUtil::GetString(SharedText::kYouOwnIt));
     GUIManager::instance()->LoadSpriteGunOrSkin(*_imgSkin, GunSkinManager::LookName(gun, skinId));
     _skinBonusLbl->SetTextId(SharedText::kPowerOfAllGuns);
     _txtDmgBonus->SetText(WeaponSkinStat::OwnedDamageText(gunId, skinId));
     _txtDmgBonus->Object().Parent()->SetActive(!_txtDmgBonus->Text().empty());
-    _skinBonusStatLbl->SetTextId(kCashBonus);
+    _skinBonusStatLbl->SetTextId(kCashBonusText);
     _skinBonusStatVal->SetText("+{0:N1}%", skin->cashBonus * 100);
     _skinBonusStatLbl->Object().Parent()->SetActive(skin->cashBonus > 0);
     _txtDescription->SetText(GunSkinManager::GetSkinDetailUGUI(gun, skinId));

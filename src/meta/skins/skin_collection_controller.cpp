@@ -29,11 +29,13 @@ const ConfigSkinCollectionRecord* CollectionOf(int id) {
         [&](const auto& row) { return row.ID == id; });
 }
 
+// Reads a list such as "3|7|". Leaves out what is no number, and ids that come twice.
 std::vector<int> CollectionIdsIn(std::string_view stored) {
     std::vector<int> ids;
-    for (const std::string& piece : engine::Split(stored, "|"))
-        if (const int id = engine::ParseInt(engine::Trim(piece)).value_or(0); id && !IsOneOf(id, ids))
-            ids.push_back(id);
+    for (const std::string& piece : engine::Split(stored, "|")) {
+        const int id = engine::ParseInt(engine::Trim(piece)).value_or(0);  // no collection has the id 0
+        if (id != 0 && !IsOneOf(id, ids)) ids.push_back(id);
+    }
     return ids;
 }
 
@@ -49,6 +51,7 @@ bool OwnsAllSkinsOf(const ConfigSkinCollectionRecord& collection) {
                                [](const auto& skin) { return DSystem::instance()->isOwnedGunSkin(skin); });
 }
 
+// For a skin that the player earns with kills, the `price` is the number of these kills.
 bool HasKillsForSkin(const std::string& gun, int skin) {
     const auto* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun, skin);
     return sale && GunSystem::instance()->GetKilledZbGun(gun) >= sale->price;
@@ -58,7 +61,7 @@ bool HasKillsForSkin(const std::string& gun, int skin) {
 
 void SkinCollectionController::OnCreate() {
     Instance = this;
-    Object().Root().Persist();
+    Object().Root().Persist();  // stays when another scene is loaded
 }
 
 // ---- The stored list
@@ -66,6 +69,8 @@ void SkinCollectionController::OnCreate() {
 void SkinCollectionController::Load() {
     ListSkinActivated = CollectionIdsIn(GetListSkinActivated());
     CheckUnlock = !ListSkinActivated.empty();
+    // A claimed collection no longer counts if it has left the table, or if the player has lost one of its
+    // skins.
     std::erase_if(ListSkinActivated,
                   [](int id) { return !CollectionOf(id) || !OwnsAllSkinsOf(*CollectionOf(id)); });
     isLoaded = true;
@@ -82,7 +87,7 @@ std::string SkinCollectionController::GetListSkinActivated() {
 }
 
 void SkinCollectionController::SetListSkinActivated(const std::string& text) {
-    if (Instance) Instance->isLoaded = false;  // or the next save would write the old list over it
+    if (Instance) Instance->isLoaded = false;  // so that SaveData doesn't replace `text` with the old list
     engine::SettingsStore::SetText(PREF_KEY, text);
     engine::SettingsStore::Flush();
 }
@@ -90,7 +95,10 @@ void SkinCollectionController::SetListSkinActivated(const std::string& text) {
 // ---- Claims
 
 bool SkinCollectionController::IsUnlocked() const {
-    return CheckUnlock || engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) == 0;
+    // The flag SkinCollectionFlow::FirstShowSkinCollection is stored as 1 until the guide has introduced
+    // collections.
+    const bool isIntroduced = engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) == 0;
+    return CheckUnlock || isIntroduced;
 }
 
 bool SkinCollectionController::IsActivated(int id) const { return IsOneOf(id, ListSkinActivated); }
@@ -99,7 +107,8 @@ bool SkinCollectionController::IsComplete(const ConfigSkinCollectionRecord& coll
     const DSystem& game = *DSystem::instance();
     return OwnsAllSkinsOf(collection) &&
            std::ranges::all_of(collection.SkinRequired, [&](const std::string& skin) {
-               return game.CheckHaveGun(game.GetGunID(skin.substr(0, skin.find('_'))));
+               const std::string gun = skin.substr(0, skin.find('_'));  // "AK47" of "AK47_3"
+               return game.CheckHaveGun(game.GetGunID(gun));
            });
 }
 
@@ -123,7 +132,8 @@ bool SkinCollectionController::ClaimSkinCombo(int id) {
         });
 }
 
-// In the event's space he has other guns, which say nothing about those at home.
+// Collections need the guns of the normal game. In the Outbreak the player has other guns, so the check waits
+// until he is back in the normal game.
 void SkinCollectionController::CheckCollections() {
     if (Instance && Instance->isLoaded && !EventShortTimeController::IsInSpecialSpace())
         Instance->CheckCompletedSkinCollection();
@@ -139,7 +149,7 @@ bool SkinCollectionController::HaveCompletedSkinCollection() const {
     return HaveCompleted && !EventShortTimeController::IsInSpecialSpace();
 }
 
-// ---- What they are worth
+// ---- What collections add to the power
 
 float SkinCollectionController::TotalBonus() const {
     return EventShortTimeController::IsInSpecialSpace() ? 0 : BonusOfCollections(ListSkinActivated);

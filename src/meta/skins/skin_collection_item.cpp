@@ -51,7 +51,7 @@ void SkinCollectionItem::Init(const ConfigSkinCollectionRecord& collection) {
     isBuilt = false;
     Object().SetName(engine::Format("Collection {0}", row->ID));
     Dummy->SetActive(false);
-    notiDot->SetNotiContext<DefaultNotifier>();
+    notiDot->SetNotiContext<DefaultNotifier>();  // shows whenever the claim button around it does
 }
 
 int SkinCollectionItem::ID() const { return row->ID; }
@@ -84,7 +84,7 @@ void SkinCollectionItem::Build() {
         TxtProgress->SetText("<color=Mint>{0}</color>", DUtil::GetString(SharedText::kActive));
     else
         TxtProgress->SetText("<color=Mint>{0}</color> / {1}", OwnedSkinsOf(*row), row->SkinRequired.size());
-    BG->SetColour(BGColor.at(state != MyState::Inprogress));
+    BG->SetColour(BGColor.at(state == MyState::Inprogress ? 0 : 1));
     for (int i = 0; i < std::ssize(Values); ++i) {
         Values[i]->SetText("+ {0:N0}%", row->Bonus * 100);
         Values[i]->Object().Parent()->SetActive(MyState{i} == state);
@@ -96,7 +96,10 @@ void SkinCollectionItem::OnBtnClaimClick() {
     if (!SkinCollectionController::Instance->ClaimSkinCombo(row->ID)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Submit_Yes);
     SkinCollectionView::Instance->PlayClaimEffect(*Get<engine::Box>());
-    engine::Tween::Punch(*Dummy, engine::Tween::Of::Scale, {0.03f, 0.03f, 0}, 0.4f, 0, 0);
+    // With 0 for the last two arguments, the cell grows once and shrinks back to its size.
+    constexpr float kGrowth = 0.03f, kSeconds = 0.4f;
+    engine::Tween::Punch(*Dummy, engine::Tween::Of::Scale, {kGrowth, kGrowth, 0}, kSeconds, /*vibrato=*/0,
+                         /*elasticity=*/0);
     Build();
 }
 

@@ -23,22 +23,28 @@ DESCRIBE(BtnSkinCollection, TotalVal, notiDot)
 
 namespace {
 
-// Outlives the screen.
+// What the screen has to remember after it was closed.
 struct CollectionScreenMemory {
-    float totalPercent = 0, activatedNumber = 0;  // as last shown
+    // The numbers that the screen has shown last. At the next visit they count up from there.
+    float totalPercent = 0, activatedNumber = 0;
+    // Where the player left the screen to see a skin: the tab, and the id of the collection.
     std::optional<std::pair<SkinCollectionView::Tab, int>> returnTo;
 };
 engine::PerRun<CollectionScreenMemory> collectionScreen;
 
 SkinCollectionController& Collections() { return *SkinCollectionController::Instance; }
 
-// False when it is the same number, which is then only written.
+// Lets the number on the label run from `shown` to `next`, and updates `shown`. Returns false if both look
+// the same: then the number stands still.
 bool CountTo(engine::Label& label, const char* pattern, float& shown, float next) {
-    const float from = std::exchange(shown, next);
+    constexpr float kSeconds = 1;
+    const float from = shown;
+    shown = next;
     engine::Tween::CompleteAllOf(label);
     label.SetText(pattern, from);
     if (engine::RoundToEven(from) == engine::RoundToEven(next)) return false;
-    engine::Tween::Run(label, 1, [=, &label](float t) { label.SetText(pattern, from + (next - from) * t); });
+    const auto showAt = [=, &label](float t) { label.SetText(pattern, from + (next - from) * t); };
+    engine::Tween::Run(label, kSeconds, showAt);
     return true;
 }
 
@@ -59,8 +65,10 @@ void SkinCollectionView::Show() {
     View::Show();
     const auto returnTo = std::exchange(collectionScreen->returnTo, std::nullopt);
     ShowTab(returnTo ? returnTo->first : Tab::SkinCombo);
-    if (!returnTo && ListSkinCombo.Count() == 0) ShowTab(Tab::ActivatedCombo);  // he has them all
-    for (int i = 0; returnTo && i < ListSkinCombo.Count(); ++i)
+    const bool isNothingLeft = ListSkinCombo.Count() == 0;  // no collection to complete or to claim
+    if (!returnTo && isNothingLeft) ShowTab(Tab::ActivatedCombo);
+    if (!returnTo) return;
+    for (int i = 0; i < ListSkinCombo.Count(); ++i)
         if (ListSkinCombo[i].ID() == returnTo->second)
             ScrollSkinCombo->SetScroll(ScrollSkinCombo->ScrollFor(*ListSkinCombo[i].Get<engine::Box>()));
 }
@@ -80,7 +88,7 @@ void SkinCollectionView::ShowTab(Tab next) {
     });
     NoCombo->SetActive(ListSkinCombo.Count() == 0);
     engine::Canvas::LayoutNow();
-    ScrollSkinCombo->SetScroll({0, 1});
+    ScrollSkinCombo->SetScroll({0, 1});  // to the top
 }
 
 std::vector<const ConfigSkinCollectionRecord*> SkinCollectionView::RowsOfTab() const {
@@ -94,6 +102,7 @@ std::vector<const ConfigSkinCollectionRecord*> SkinCollectionView::RowsOfTab() c
     for (const ConfigSkinCollectionRecord* row : table)
         if (!Collections().IsActivated(row->ID) && std::ranges::all_of(row->SkinRequired, isInShop))
             rows.push_back(row);
+    // Collections that can be claimed come first, then those of which the player owns the largest part.
     std::ranges::sort(rows, {}, [](const ConfigSkinCollectionRecord* row) {
         return std::tuple(!Collections().CanClaim(*row), -SkinCollectionItem::CompleteRate(*row), row->ID);
     });
@@ -104,32 +113,34 @@ void SkinCollectionView::RefreshTotals() {
     using engine::Tween;
     CountTo(*TxtActivatedNumber, "{0:N0}", collectionScreen->activatedNumber,
             static_cast<float>(Collections().ListSkinActivated.size()));
-    Tween::CompleteAllOf(TotalVal->Object());
+    Tween::CompleteAllOf(TotalVal->Object());  // an earlier pulse ends
     if (!CountTo(*TotalVal, "{0:N0}%", collectionScreen->totalPercent, Collections().TotalBonus() * 100))
         return;
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
-    for (Tween pulse : {Tween::Scale(TotalVal->Object(), {1.5f, 1.5f, 1.5f}, 0.5f),
-                        TotalVal->ColourTo(engine::Palette::Mint, 0.5f)})
+    constexpr float kHalfPulse = 0.5f;  // seconds
+    for (Tween pulse : {Tween::Scale(TotalVal->Object(), {1.5f, 1.5f, 1.5f}, kHalfPulse),
+                        TotalVal->ColourTo(engine::Palette::Mint, kHalfPulse)})
         pulse.Ease(engine::Ease::OutQuad).Loops(2, Tween::Loop::BackAndForth);
 }
 
 bool SkinCollectionView::IsInSight(const engine::Box& cell) const {
-    const engine::Rect band = ScrollSkinCombo->Box().AreaOnScreen(), area = cell.AreaOnScreen();
-    return area.y < band.y + band.height && area.y + area.height > band.y;
+    const engine::Rect list = ScrollSkinCombo->Box().AreaOnScreen(), area = cell.AreaOnScreen();
+    return area.y < list.y + list.height && area.y + area.height > list.y;
 }
 
 void SkinCollectionView::PlayClaimEffect(const engine::Box& cell) {
     fxClaimCollection->SetPosition({cell.AreaOnScreen().Centre().x, cell.AreaOnScreen().Centre().y, 0});
-    fxClaimCollection->SetAround(cell.Size() / 2);
+    fxClaimCollection->SetAround(cell.Size() / 2);  // the particles start anywhere on the cell
     fxClaimCollection->Play();
 }
 
 void SkinCollectionView::LeaveFor(const std::string& skin, int combo) {
+    // The shop is below this screen, and selects the skin when this screen has closed.
     const auto [gun, index] = GunSkinManager::GunAndSkinOf(skin);
     collectionScreen->returnTo = {tab, combo};
     GetState()->UpdateWeaponShopData(DSystem::instance()->GetGunID(gun));
     GetState()->UpdateWeaponSkinData(gun, index);
-    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);  // closes this screen
 }
 
 // ---- The shop's button

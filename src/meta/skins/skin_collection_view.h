@@ -10,7 +10,9 @@ class NotificationDot;
 class SkinCollectionItem;
 struct ConfigSkinCollectionRecord;
 
-// The collections in two tabs: those still to complete and claim, and those that count.
+// The screen of the skin collections (see SkinCollectionController), which the code also calls combos. The
+// tab SkinCombo has the collections that the player can still complete or claim, and the tab ActivatedCombo
+// those that he has claimed.
 class SkinCollectionView : public View {
     DESCRIBED(View)
 public:
@@ -19,8 +21,10 @@ public:
     static inline engine::Ref<SkinCollectionView> Instance;
 
     void Show() override;
-    void LeaveFor(const std::string& skin, int combo);  // to the shop; the next visit returns to this place
-    bool IsInSight(const engine::Box& cell) const;
+    // Closes the screen and shows the skin in the shop. The next time, the screen opens at the collection
+    // `combo`.
+    void LeaveFor(const std::string& skin, int combo);
+    bool IsInSight(const engine::Box& cell) const;  // whether the player sees a part of the cell
     void PlayClaimEffect(const engine::Box& cell);
 
 private:
@@ -28,20 +32,22 @@ private:
     void OnDestroy() override;
     void OnBtnSkinComboClick() { ChooseTab(Tab::SkinCombo); }
     void OnBtnActivatedCombo() { ChooseTab(Tab::ActivatedCombo); }
-    void ChooseTab(Tab next);
+    void ChooseTab(Tab next);  // for a click on a tab
     void ShowTab(Tab next);
     std::vector<const ConfigSkinCollectionRecord*> RowsOfTab() const;
-    void RefreshTotals();
+    void RefreshTotals();  // the number of claimed collections, and what they add to the power
 
-    engine::ListOf<SkinCollectionItem> ListSkinCombo;
+    engine::ListOf<SkinCollectionItem> ListSkinCombo;  // the collections of the open tab
     engine::Ref<engine::ScrollView> ScrollSkinCombo;
-    engine::Ref<engine::SceneObject> NoCombo, markSkinCombo, markActivatedCombo;
+    engine::Ref<engine::SceneObject> NoCombo;                            // shows while the tab is empty
+    engine::Ref<engine::SceneObject> markSkinCombo, markActivatedCombo;  // the marks of the open tab
     engine::Ref<engine::Label> TotalVal, TxtActivatedNumber;
     engine::Ref<engine::CanvasParticles> fxClaimCollection;
     Tab tab = Tab::SkinCombo;
 };
 
-// The shop's button that says what collections add.
+// The button in the shop that opens SkinCollectionView. It shows what the claimed collections add to the
+// power.
 class BtnSkinCollection : public engine::Component {
     DESCRIBED(engine::Component)
 private:
@@ -52,7 +58,7 @@ private:
 
     engine::Ref<engine::Label> TotalVal;
     engine::Ref<NotificationDot> notiDot;
-    float curTotalVal = 0;
+    float curTotalVal = 0;  // per cent, as last shown
 };
 
 }  // namespace Orvale

@@ -11,10 +11,15 @@ DESCRIBE(SkinPicture, picture)
 
 void SkinPicture::Show(const std::string& picName, int skin, bool withParticles) {
     const std::string look = GunSkinManager::LookName(picName, skin);
-    if (std::exchange(shown, look) == look && picture->IsEnabled()) return;
-    if (const auto old = std::exchange(particleUI, nullptr)) old->Destroy();
+    const bool isSameLook = look == shown;
+    shown = look;
+    if (isSameLook && picture->IsEnabled()) return;
+    if (particleUI) particleUI->Destroy();
+    particleUI = nullptr;
     GUIManager::instance()->LoadSpriteGunOrSkin(*picture, look, [=, self = engine::Ref(this)] {
-        if (!self || self->shown != look || self->particleUI || !withParticles || skin <= 0) return;
+        // The picture may have been downloaded first, and another look can be selected by now.
+        const bool isStillShown = self && self->shown == look;
+        if (!isStillShown || self->particleUI || !withParticles || skin <= 0) return;
         if (const auto particles = BundleUtil::LoadParticleUIGun(picName, skin))
             self->particleUI = particles->Clone(&self->Object());
     });

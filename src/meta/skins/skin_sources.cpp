@@ -41,7 +41,8 @@ std::string NameOfSale(const SkinForSaleRecord& sale) {
     return GunSkinManager::LookName(sale.picName, sale.skinIndex);
 }
 
-// The pass's own skins are sold for gold once their season is long over.
+// How the player gets the skin now. Skins of the quest pass ("daily pass") come from the pass. After their
+// season a pack offers them for a while, and after that the shop sells them for gold (PastPremiumPassSkin).
 PriceType EffectiveType(const SkinForSaleRecord& sale) {
     if (!PassSystem::IsCustomDailyPassSkin(NameOfSale(sale)) || EventShortTimeController::IsInSpecialSpace())
         return PriceType{sale.pricetype};
@@ -50,8 +51,10 @@ PriceType EffectiveType(const SkinForSaleRecord& sale) {
                : PriceType::RewardQuestPass;
 }
 
+// Tells the player that the content of the screen is still being downloaded.
 void AskToWait() { DMessageBox::Tell(kWaitForDownloadText); }
 
+// `open` opens the screen of the tower, or that of the tower pass.
 Way IntoTower(int text, void (GuiManager::*open)()) {
     return {text, ControlMapView::instance() && ControlMapView::instance()->unlockTower, [open] {
                 for (const std::string& bundle : TowerModeFlow::GetMainBundleToDownload())
@@ -60,13 +63,15 @@ Way IntoTower(int text, void (GuiManager::*open)()) {
             }};
 }
 
+// Leads to the event that is running. `isOpen` says whether the player can get the skin there.
 Way IntoEvent(bool isOpen) {
     return {kToEventText, isOpen, [] {
-                EventLiveOpsController::IsWaitingForBundle() ? AskToWait()
-                                                             : GuiManager::instance()->ShowEventLiveOps();
+                if (EventLiveOpsController::IsWaitingForBundle()) return AskToWait();
+                GuiManager::instance()->ShowEventLiveOps();
             }};
 }
 
+// Opens the bank, where things are sold for real money. It opens at the tab, or at the product `sku`.
 Way IntoStore(int text, bool isOpen, ShopBankCategoryType tab, const std::string& sku = {}) {
     return {text, isOpen, [=] {
                 if (tab != ShopBankCategoryType::NONE) DSystem::instance()->select_ShopBankType = tab;
@@ -75,6 +80,7 @@ Way IntoStore(int text, bool isOpen, ShopBankCategoryType tab, const std::string
             }};
 }
 
+// Leads to the quest pass, or to the pack if that offers the skin after its season.
 Way IntoQuestPass(const SkinForSaleRecord& sale) {
     const bool isOpen =
         DSystem::instance()->userData->HighestMissionWonId() >=
@@ -82,25 +88,27 @@ Way IntoQuestPass(const SkinForSaleRecord& sale) {
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
     const std::string sku = PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU();
     const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(sku);
-    if (pack && !pass.boughtLastSeasonEndSeasonSkinPack &&
-        ServerConfigManager::instance()->Now() <= pack->date_EndPromo &&
-        IsOneOf(NameOfSale(sale), pass.LastSeasonNotOwnedPremiumPassSkin))
+    const bool isPackOnOffer = pack && !pass.boughtLastSeasonEndSeasonSkinPack &&
+                               ServerConfigManager::instance()->Now() <= pack->date_EndPromo;
+    if (isPackOnOffer && IsOneOf(NameOfSale(sale), pass.LastSeasonNotOwnedPremiumPassSkin))
         return IntoStore(kToSkinPackText, isOpen, ShopBankCategoryType::OFFER, sku);
     return {kToQuestPassText, isOpen, [] { GuiManager::instance()->ShowQuest(); }};
 }
 
+// For a prize of the Lucky Wheel, which is an event.
 Way IntoLuckyWheel(const SkinForSaleRecord& sale) {
     using State = EventLiveOpsController::LuckyWheelRewardState;
     const State state = EventLiveOpsController::GetLuckyWheelRewardState(NameOfSale(sale));
-    if (state == State::Exclusive)
-        return IntoStore(kToExclusiveDealText, true, ShopBankCategoryType::NONE, kExclusiveDeal);
+    if (state == State::Exclusive)  // sold on its own, outside of the events
+        return IntoStore(kToExclusiveDealText, /*isOpen=*/true, ShopBankCategoryType::NONE, kExclusiveDeal);
     return IntoEvent(state == State::InCurrentEvent);
 }
 
+// The way to the skin when the player is in the normal game.
 std::optional<Way> WayFromHome(const SkinForSaleRecord& sale) {
     switch (EffectiveType(sale)) {
         case PriceType::UnlockAtTower:
-            if (GunDeals::MissingFor(sale) <= 0) return {};
+            if (GunDeals::MissingFor(sale) <= 0) return {};  // earned: the player claims the skin in the shop
             return IntoTower(kToTowerText, &GuiManager::ShowTowerInfoView);
         case PriceType::RewardTowerPass:
             return IntoTower(kToTowerPassText, &GuiManager::ShowTowerPassView);
@@ -115,8 +123,9 @@ std::optional<Way> WayFromHome(const SkinForSaleRecord& sale) {
             return IntoEvent(
                 EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_EXCHANGE_SPIN));
         case PriceType::VIPSubscription:
+            // A subscriber gets the skin with his daily reward, so he needs no way to the subscription.
             if (VIPSubscriptionController::IsActive()) return {};
-            return IntoStore(kToSubscriptionText, true, ShopBankCategoryType::VIP);
+            return IntoStore(kToSubscriptionText, /*isOpen=*/true, ShopBankCategoryType::VIP);
         default:
             return {};
     }
@@ -124,8 +133,9 @@ std::optional<Way> WayFromHome(const SkinForSaleRecord& sale) {
 
 }  // namespace
 
-// They all lead into the normal game. From the short-time event's space he would pay with his gold there, and
-// get what ends with the event.
+// All these screens belong to the normal game. In the short-time event (the Outbreak) the player would pay
+// with the gold of the normal game for a skin that he loses when the event ends. So the button is closed
+// there.
 std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
     auto way = WayFromHome(sale);
     if (way && EventShortTimeController::IsInSpecialSpace()) way->isOpen = false;

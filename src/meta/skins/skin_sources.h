@@ -8,18 +8,21 @@ namespace Orvale {
 
 struct SkinForSaleRecord;
 
-// Where skins come from that the shop only shows: the tower, passes, events and the subscription.
+// Some skins are in the shop's list, but the player gets them elsewhere: in the tower, from passes, in events
+// or with the subscription. For these the shop has a button that leads to the right screen.
 namespace SkinSources {
 
 struct Way {
-    int text;  // of the button
-    bool isOpen;
-    std::function<void()> go;
+    int text;                  // the id of the button's text
+    bool isOpen;               // whether the player can use the button now
+    std::function<void()> go;  // opens the screen
 };
 
-std::optional<Way> WayTo(
-    const SkinForSaleRecord& sale);                  // none for a skin that is bought or claimed in the shop
-std::string HintFor(const SkinForSaleRecord& sale);  // "120 more kills with this gun"
+// No value for a skin that the player buys or claims in the shop itself.
+std::optional<Way> WayTo(const SkinForSaleRecord& sale);
+// What the player still has to do for a skin that he can earn, such as "120 more kills with this gun". Empty
+// for other skins.
+std::string HintFor(const SkinForSaleRecord& sale);
 
 }  // namespace SkinSources
 

@@ -20,13 +20,13 @@ float SkinColumn(const WeaponSkinRecord& skin) {
     return static_cast<float>(skin.*column);
 }
 
-// In the order of MyType.
 struct SkinStatLine {
     float (*value)(const WeaponSkinRecord&);
-    int text;
-    const char* pattern;
-    float factor;
+    int text;             // the id of the line's name
+    const char* pattern;  // how the number is written
+    float factor;         // 100 for a column that contains 0.05 for 5 %
 };
+// In the order of MyType.
 constexpr SkinStatLine kSkinStatLines[] = {
     {SkinColumn<&WeaponSkinRecord::clipSizeExt>, 101726, "+{0:N0}", 1},
     {SkinColumn<&WeaponSkinRecord::criticalRateBonus>, 101727, "+{0:N1}%", 100},
@@ -54,8 +54,9 @@ void WeaponSkinStat::Init(MyType type, float value) {
 
 void WeaponSkinStat::Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSkinRecord* skin) {
     std::vector<int> kinds;
-    for (int kind = 0; skin && kind < std::ssize(kSkinStatLines); ++kind)
-        if (kSkinStatLines[kind].value(*skin) > 0) kinds.push_back(kind);
+    if (skin)
+        for (int kind = 0; kind < std::ssize(kSkinStatLines); ++kind)
+            if (kSkinStatLines[kind].value(*skin) > 0) kinds.push_back(kind);
     lines.Show(kinds, [&](WeaponSkinStat& line, int kind) {
         line.Init(MyType{kind}, kSkinStatLines[kind].value(*skin));
     });
@@ -63,9 +64,9 @@ void WeaponSkinStat::Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSk
 
 std::string WeaponSkinStat::OwnedDamageText(int gun, int skin) {
     const auto [flat, share] = GunSystem::instance()->GetAllDmgBonus(gun, skin);
-    return flat > 0    ? engine::Format("+{0:N0}", flat)
-           : share > 0 ? engine::Format("+{0:N1}%", share * 100)
-                       : "";
+    if (flat > 0) return engine::Format("+{0:N0}", flat);
+    if (share > 0) return engine::Format("+{0:N1}%", share * 100);
+    return {};
 }
 
 void WeaponSkinStat::ExplainEquipEffect() { ExplainEffect(kEquipEffectHelp); }

@@ -43,7 +43,7 @@ DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, skill, noEffect
 
 namespace {
 constexpr int kNoEffectText = 21505, kOnlySkillText = 21531;
-constexpr int kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
+constexpr int kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;  // effects of owned skins
 }  // namespace
 
 // ---- Coming and going
@@ -65,15 +65,15 @@ void WeaponSkinView::InitListGunSkins(const std::string& picName, int skinID) {
 }
 
 void WeaponSkinView::Show() {
-    _gunConfigs = nullptr;
+    _gunConfigs = nullptr;  // so that PreRender scrolls to the selected look
     View::Show();
     if (!KeepHand && _tutorialHand) _tutorialHand->Object().SetActive(false);
 }
 
 void WeaponSkinView::Hide() {
     View::Hide();
-    const auto look = std::exchange(GetState()->WeaponSkinData, {});
-    lookBefore = {look.PicName, look.SkinId};
+    lookBefore = {GetState()->WeaponSkinData.PicName, GetState()->WeaponSkinData.SkinId};
+    GetState()->WeaponSkinData = {};
 }
 
 void WeaponSkinView::SelectLookBefore() {
@@ -82,25 +82,27 @@ void WeaponSkinView::SelectLookBefore() {
 }
 
 void WeaponSkinView::PreRender() {
+    // The shop has already chosen a gun, so `_gunConfigs` can't become null here.
     const auto [picName, skinId] = GetState()->WeaponSkinData;
-    const ItemConfig* gunBefore =
-        std::exchange(_gunConfigs, ConfigManager::instance()->configItem()->GetConfigByName(picName));
+    const ItemConfig* gunBefore = _gunConfigs;
+    const int indexBefore = _curIndex;
+    _gunConfigs = ConfigManager::instance()->configItem()->GetConfigByName(picName);
     _skinConfigs = ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(picName);
     std::ranges::stable_sort(_skinConfigs, {}, [](const WeaponSkinRecord* skin) {
         return std::pair(!DSystem::instance()->isOwnedGunSkin(skin->picName, skin->index), skin->indexInShop);
     });
 
-    std::vector<int> looks{0};
+    std::vector<int> looks{0};  // skin ids, and 0 for the gun's own look
     for (const WeaponSkinRecord* skin : _skinConfigs) looks.push_back(skin->index);
     const auto selected = std::ranges::find(looks, skinId);
-    const int indexBefore =
-        std::exchange(_curIndex, selected == looks.end() ? 0 : static_cast<int>(selected - looks.begin()));
+    _curIndex = selected == looks.end() ? 0 : static_cast<int>(selected - looks.begin());
     _gunSkinItems.Show(
         looks, [this](GunSkinItemCtrl& cell, int look, int index) { cell.Init(*_gunConfigs, look, index); });
     Refresh();
     if (gunBefore == _gunConfigs && indexBefore == _curIndex) return;
 
     ScrollToSelection();
+    // Dots at both ends of the list show that there is a cell with a dot further to that side.
     const auto dots = ScrollRectRef->Content().Object().GetAllBelow<NotificationDot>();
     redNotiScrollRight->SetNotiContext<ScrollNotifier>().Init(dots, {1, 0});
     redNotiScrollLeft->SetNotiContext<ScrollNotifier>().Init(dots, {-1, 0});
@@ -108,32 +110,38 @@ void WeaponSkinView::PreRender() {
 
 // ---- What is selected
 
+// Index 0 of the list is the gun's own look, so the skin at index 1 is the first in `_skinConfigs`.
 const WeaponSkinRecord* WeaponSkinView::SelectedSkin() const {
     return _curIndex ? _skinConfigs.at(_curIndex - 1) : nullptr;
 }
 int WeaponSkinView::SelectedSkinId() const { return _curIndex ? SelectedSkin()->index : 0; }
 
+// The player has clicked a cell of the list.
 void WeaponSkinView::Dispatch(const GunSkinsUIActionEvent& event) {
     SelectSkin(Query::GetInt("index", event.QueryStr));
 }
 
+// The last index is the number of skins, because index 0 is the gun's own look.
 void WeaponSkinView::SelectSkin(int index) {
     if (!IsActive() || index == _curIndex || index < 0 || index > std::ssize(_skinConfigs)) return;
+    // A tutorial asks the player to select the first skin.
+    constexpr int kAnyId = -1;
     if (index == 1) {
         QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::SelectSkin);
-        QZ2TutorialController::SetTrigger(TutorialTriggerType::SelectSkin, -1, true);
+        QZ2TutorialController::SetTrigger(TutorialTriggerType::SelectSkin, kAnyId, /*isOn=*/true);
     }
     _curIndex = index;
     GetState()->UpdateWeaponSkinData(_gunConfigs->picName, SelectedSkinId());
     Refresh();
     ScrollToSelection();
-    IgnoreSecondClick();  // another look has come under the pointer
+    IgnoreSecondClick();  // the list has scrolled, so a double click would select another look
     WeaponShopView::Instance->OnLookChange();
 }
 
 void WeaponSkinView::ScrollToSelection() {
+    constexpr float kSeconds = 1 / 3.0f;
     engine::Canvas::LayoutNow();
-    ScrollRectRef->ScrollTo(*_gunSkinItems[_curIndex].Get<engine::Box>(), 1 / 3.0f);
+    ScrollRectRef->ScrollTo(*_gunSkinItems[_curIndex].Get<engine::Box>(), kSeconds);
 }
 
 // ---- Drawing
@@ -150,6 +158,7 @@ void WeaponSkinView::Refresh() {
     WeaponSkinStat::Stack(ListWeaponSkinStat,
                           ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
     const bool hasLines = ListWeaponSkinStat.Count() > 0;
+    // The gun's own look shows its text only if it has no lines. A skin shows both.
     _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
     const bool hasSkill = !_skinProperties->Text().empty();
     skill->SetActive(hasSkill);
@@ -159,10 +168,14 @@ void WeaponSkinView::Refresh() {
     ShowBonusRows();
     ShowPowerPreview();
     SetupPrimaryButtonStatus();
+    // When an offer of skins from the quest pass has ended, the shop sells these skins for gold.
     PassSystem::instance()->DailyPassData().CheckSkinPackOver();
 }
 
-// What owning the look gives, worn or not.
+// The rows with the effects that count as soon as the player owns the look, even if the gun doesn't wear it:
+// - Row 0: power for all guns.
+// - Row 1: for a skin more cash, and for the gun's own look the bonus of the gun.
+// - Row 2: more gold for daily quests. Only skins have it.
 void WeaponSkinView::ShowBonusRows() {
     const auto showRow = [this](int row, bool shown, const std::string& name, const std::string& value) {
         if (shown) noOwnedEffect->SetActive(false);
@@ -181,16 +194,18 @@ void WeaponSkinView::ShowBonusRows() {
     } else {
         const auto [name, buff] = GunSystem::instance()->GetBuffFromGun(_gunConfigs->idItem);
         showRow(1, buff > 0, name, engine::Format("+{0:N1}%", buff * 100));
-        showRow(2, false, "", "");
+        showRow(2, /*shown=*/false, "", "");
     }
 }
 
+// Shows how much the player's power would rise if he got the selected gun or skin.
 void WeaponSkinView::ShowPowerPreview() {
     const DSystem& game = *DSystem::instance();
     const int skin = SelectedSkinId();
-    if (skin ? game.isOwnedGunSkin(_gunConfigs->picName, skin) : game.CheckHaveGun(_gunConfigs->idItem))
-        return powerIncreaseEffect->HidePreview();
-    // Only the share counts towards the power.
+    const bool isOwned =
+        skin ? game.isOwnedGunSkin(_gunConfigs->picName, skin) : game.CheckHaveGun(_gunConfigs->idItem);
+    if (isOwned) return powerIncreaseEffect->HidePreview();
+    // `first`, a fixed power, is left out: no gun or skin has it at present.
     const double share = GunSystem::instance()->GetAllDmgBonus(_gunConfigs->idItem, skin).second;
     PowerCalculate& power = GunSystem::instance()->powerCalculate();
     powerIncreaseEffect->ShowPreview(skin ? power.GetPreviewSkinPower(share)
@@ -219,6 +234,8 @@ TutorialHand& WeaponSkinView::TutorialHand() {
     return *_tutorialHand;
 }
 
+// ShouldJump is true once the player has done what the hand led him to. Then the hand leads him out of the
+// shop.
 void WeaponSkinView::HandTargetBuyGun() {
     WeaponShopView& shop = *WeaponShopView::Instance;
     if (TutorialHand().ShouldJump()) {
@@ -233,7 +250,7 @@ void WeaponSkinView::HandTargetBuyGun() {
 void WeaponSkinView::HandTargetBuySkin() { TutorialHand().PlayAnimX(_btnBuyPrimary->Object()); }
 
 int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
-    const auto cost = [](const SkinForSaleRecord& sale) {  // what he can pay comes first
+    const auto cost = [](const SkinForSaleRecord& sale) {  // skins that the player can pay come first
         return std::pair(!GunDeals::SkinPrice(sale).IsAffordable(), sale.SaleOffPrice());
     };
     const SkinForSaleRecord* best = nullptr;
@@ -247,6 +264,7 @@ int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
     return best ? best->skinIndex : 0;
 }
 
+// If the player owns all guns, this is the last gun of the table.
 const ItemConfig* WeaponSkinView::GetCheapestGun() {
     const DSystem& game = *DSystem::instance();
     const ItemConfig *cheapest = nullptr, *last = nullptr;

@@ -1,3 +1,4 @@
+// The buttons of WeaponSkinView: how the player gets the selected skin, and wears it.
 #include "meta/skins/weapon_skin_view.h"
 #include "terms/shared_text.h"
 
@@ -35,6 +36,12 @@ constexpr int kGunEquippedText = 101743, kEquipTheGunText = 101744, kWornText = 
 
 }  // namespace
 
+// What the main button (`_btnBuyPrimary`) does for the selected look:
+// - The player lacks the gun: offers the gun.
+// - He has the look (a skin with all of its parts): puts it on the gun.
+// - The skin is not available yet: "coming soon".
+// - Otherwise: see ButtonForSale.
+// A second button puts the gun into a slot.
 void WeaponSkinView::SetupPrimaryButtonStatus() {
     const DSystem& game = *DSystem::instance();
     const ItemConfig& gun = *_gunConfigs;
@@ -50,16 +57,17 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
                         .Interactable = !isInSlot});
 
     ShopButtonCtrl::Data primary{.Background = "btn_blue"};
-    std::string lacks;
+    std::string hintText;
     bool waitsForClaim = false;
     if (!game.CheckHaveGun(gun.idItem)) {
+        // The button shows a lock, but the player can press it to buy the gun.
         primary = {.Background = "btn_green",
                    .LockText = DUtil::GetString(kBuyGunFirstText),
                    .OnClick = [this] { BuyGunToUnlockSkin(); },
                    .IsLock = true,
                    .Interactable = true,
                    .UseLockCover = false};
-        if (sale && !game.HaveSkin(gun.picName, skin)) lacks = SkinSources::HintFor(*sale);
+        if (sale && !game.HaveSkin(gun.picName, skin)) hintText = SkinSources::HintFor(*sale);
     } else if (skin == 0 || game.HaveSkin(gun.picName, skin)) {
         primary.Interactable = GunSkinManager::GetCurSkinIndex(gun.idItem) != skin;
         primary.MainText = DUtil::GetString(primary.Interactable ? kWearText : kWornText);
@@ -68,16 +76,18 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
         primary.MainText = DUtil::GetString(kComingSoonText);
     } else {
         primary = ButtonForSale(*sale);
-        lacks = SkinSources::HintFor(*sale);
+        hintText = SkinSources::HintFor(*sale);
         waitsForClaim = FreeSkinNotifier::IsWaitingForClaim(sale);
     }
     _btnBuyPrimary->Init(primary);
-    hint->Object().Parent()->SetActive(!lacks.empty());
-    hint->SetText(lacks);
+    hint->Object().Parent()->SetActive(!hintText.empty());
+    hint->SetText(hintText);
     notiDot->Object().SetActive(waitsForClaim);
-    notiDot->SetNotiContext<DefaultNotifier>();
+    notiDot->SetNotiContext<DefaultNotifier>();  // shows whenever its object is active
 }
 
+// The button leads to the screen where the player can get the skin, or claims a skin that he has earned, or
+// sells the skin.
 ShopButtonCtrl::Data WeaponSkinView::ButtonForSale(SkinForSaleRecord& sale) {
     ShopButtonCtrl::Data button{
         .Background = "btn_green", .OnClick = [this, &sale] { BuySkin(sale); }, .Interactable = true};
@@ -96,8 +106,10 @@ ShopButtonCtrl::Data WeaponSkinView::ButtonForSale(SkinForSaleRecord& sale) {
     return button;
 }
 
-// ---- Getting a skin. The row and its price are those that the button showed.
+// ---- Getting a skin
 
+// `sale` is the row for which the button was drawn. The player may select another skin before he answers
+// whether he is sure.
 void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
     QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::BuySkin);
     const Price price = GunDeals::SkinPrice(sale);
@@ -110,29 +122,33 @@ void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
 }
 
 void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) {
-    const bool isLesson = QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying();
-    if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, isLesson)) return;
+    // In a tutorial the gun wears the skin at once, and no screen presents the skin.
+    const bool isTutorial = QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying();
+    if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, /*wear=*/isTutorial)) return;
     WeaponShopView::TrackSubAction("BUY");
+    // The next pack of skins is only offered after SKIN_COMBO_MISSION_CHECK missions.
     PromotionSystem::instance()->count_CheckSkinCombo = DDefine::SKIN_COMBO_MISSION_CHECK;
-    if (WeaponShopView& shop = *WeaponShopView::Instance; shop.KeepHand && shop.TutorialHand().ShouldJump()) {
+    // The hand has led the player to more power. When he has enough, it leads him out of the shop.
+    WeaponShopView& shop = *WeaponShopView::Instance;
+    if (shop.KeepHand && shop.TutorialHand().ShouldJump()) {
         TutorialHand().Object().SetActive(false);
         shop.HandTargetBack();
     }
-    if (isLesson) return;
+    if (isTutorial) return;
     RewardReceivedManager::instance()->AddWeaponSkin(GunSkinManager::LookName(sale.picName, sale.skinIndex));
     RewardReceivedManager::instance()->ShowReward();
 }
 
 void WeaponSkinView::BuyGunToUnlockSkin() {
     const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(_gunConfigs->idItem);
-    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, {},
-                       [&gun = *_gunConfigs, card] {
+    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun,
+                       /*alsoGrant=*/{}, [&gun = *_gunConfigs, card] {
                            WeaponShopView::TrackSubAction("BUY");
                            WeaponShopView::PresentGun(gun, card);
                        });
 }
 
-// The second gun becomes the first when it is dressed.
+// If the gun is in the second slot, it also moves into the first slot, in exchange for the gun there.
 void WeaponSkinView::EquipSkin() {
     const ItemConfig& gun = *_gunConfigs;
     GunDeals::WearSkin(gun, SelectedSkinId(), [&] {

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int kSpinText = 101715, kNextFreeSpinText = 101717, kTicketText = 102602;
 
+// Shows the time until the next spin, or dashes while the server hasn't told the time.
 void ShowWaitForSpin(Label& label, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
     label.SetActive(stock.Left() < 1);
@@ -43,6 +44,7 @@ void LuckySpinner::OnFrame() {
     Spins::FreeSpins.Refill();
     Spins::AdsSpins.Refill();
     const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
+    // Only one of the three buttons shows: free spins are used first, then tickets, then ads.
     const Payment next = Spins::RemainFreeSpin() > 0     ? Payment::Free
                          : Spins::RemainSpinTicket() > 0 ? Payment::Ticket
                                                          : Payment::Ad;
@@ -66,23 +68,28 @@ void LuckySpinner::OnFrame() {
 
 void LuckySpinner::Spin(Payment payment) {
     if (isSpinning) return;
-    if (const auto slot = LuckySpinnerManager::Spin(Prizes(), payment)) BeginSpin(Turn(*slot), *slot);
+    const auto slot = LuckySpinnerManager::Spin(Prizes(), payment);
+    if (slot) BeginSpin(Turn(*slot), *slot);
 }
 
 void LuckySpinner::OnButtonWatchAdsToSpin() {
     if (LuckySpinnerManager::AdsSpins.Left() < 1) return;
+    // The player gets his prize even if the screen has gone during the ad. Then no wheel turns.
     WatchAd([self = Ref(this), prizes = Prizes()] {
-        const int slot = LuckySpinnerManager::Spin(prizes, Payment::Ad).value();
+        const int slot = LuckySpinnerManager::Spin(prizes, Payment::Ad).value();  // an ad always pays a spin
         if (self) self->BeginSpin(self->Turn(slot), slot);
     });
 }
 
 Routine<> LuckySpinner::Turn(int slot) {
-    constexpr float kFullTurns = 720, kOffCentre = 19;  // degrees
-    for (const auto& each : slots) each->border->SetActive(false);
+    constexpr float kFullTurns = 720;  // degrees: two full turns before the wheel comes to the slot
+    // The wheel stops up to so many degrees beside the middle of the slot. Each of the eight slots has 22.5
+    // degrees to either side, so the pointer never stands on the line between two slots.
+    constexpr float kOffCentre = 19;
+    for (const auto& other : slots) other->border->SetActive(false);
     const float sector = 360.0f / static_cast<float>(slots.size());
     const float seconds = Random::Range(1.1f, 1.3f);
-    const float from = Repeat(-wheel->LocalAngles().z, 360) - 360;
+    const float from = Repeat(-wheel->LocalAngles().z, 360) - 360;  // the present angle, from -360 to 0
     const float to = kFullTurns + sector * static_cast<float>(slot) + Random::Range(-kOffCentre, kOffCentre);
     SoundManager::instance()->PlayAudio2D("Sound/Cards/Spin");
     for (float passed = 0; passed < seconds;) {

@@ -8,7 +8,7 @@ namespace Orvale {
 
 class QZ2TutorialNode;
 
-// The prize wheel of the world map.
+// The screen of the spinner, a wheel with prizes. The player pays a spin with a free spin, a ticket or an ad.
 class LuckySpinner : public PrizeWheelView {
     DESCRIBED(PrizeWheelView)
 public:
@@ -19,16 +19,16 @@ private:
 
     void OnSceneStart() override;
     void OnFrame() override;
-    void Spin(Payment payment);
-    engine::Routine<> Turn(int slot);
+    void Spin(Payment payment);        // for a free spin or a ticket
+    engine::Routine<> Turn(int slot);  // turns the wheel until it stops at the slot
 
     void OnButtonFreeSpin() { Spin(Payment::Free); }
     void OnButtonTicketSpin() { Spin(Payment::Ticket); }
     void OnButtonWatchAdsToSpin();
-    void OnClickGetTicket();
+    void OnClickGetTicket();  // only tells where the player gets tickets
 
     engine::Ref<engine::SceneObject> wheel, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar;
-    engine::Curve curve;
+    engine::Curve curve;  // how far the wheel has turned, from 0 to 1, by the share of its time
     engine::Ref<engine::Button> btnFreeSpin, btnTicketSpin, btnRewardedAds;
     engine::Ref<engine::Label> txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter, txtNextAdsSpinAfter;
     engine::Ref<NotificationDot> notiDot;

@@ -28,13 +28,16 @@ DESCRIBE(LuckySpinnerManager)
 
 namespace {
 
-constexpr StoredJson<std::vector<int>> kDaysOfGold{{{"gold_days"}}};  // the last ones, in their order
-constexpr StoredInt kLastDayOfGold{"gold_today_day"};                 // which older versions kept alone
-constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};
-constexpr std::array kSpinnerBoxIds{1, 5, 7};
+// The last days on which GoldToday was set back to 0, the earliest first. They are counted from the year 1.
+// Older versions of the game only stored the last of these days.
+constexpr StoredJson<std::vector<int>> kDaysOfGold{{{"gold_days"}}};
+constexpr StoredInt kLastDayOfGold{"gold_today_day"};
+constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};  // of the jackpot, for Cash1 to CashJackpot
+constexpr std::array kSpinnerBoxIds{1, 5, 7};               // for LootBox, PremiumBox and UltraBox
 
-// Days still to come were stored by a clock that was ahead. They become the days from today on, and bring no
-// gold again.
+// Sets GoldToday back to 0 on each new day. If the device's clock was ahead for a while, the list has days
+// that are still to come, and the player has already won their gold. So these days are replaced by today and
+// the days after today, on which GoldToday is not set back again.
 void BeginDayOfGold() {
     constexpr std::size_t kRemembered = 60;
     const auto& clock = ServerConfigManager::instance();
@@ -52,6 +55,7 @@ void BeginDayOfGold() {
     kDaysOfGold.Set(days);
 }
 
+// Analytics know only two kinds of spins, so a spin for a ticket counts as a free one.
 void TrackSpin(const Prize& prize, int value, bool isForAd) {
     const auto result = prize.kind == Prize::Kind::Cash   ? VirtualCurrency::CASH
                         : prize.kind == Prize::Kind::Gold ? VirtualCurrency::GOLD
@@ -75,18 +79,22 @@ SlotPrize SlotPrize::OfRow(int id) {
     if (!row) throw Error(Format("the spinner has no reward {0}", id));
     const int missions = DSystem::instance()->userData->HighestMissionWonId();
     int value = row->InputReward;
-    switch (SlotPrize{row->RewardType}.ToPrize(0).kind) {
+    // In the normal game, every 100 missions that the player has won add InputReward to the jackpot.
+    const auto jackpot = [&] {
+        return static_cast<float>(missions) / 100 * static_cast<float>(row->InputReward) +
+               static_cast<float>(row->BaseCash);
+    };
+    // Only the kind of the prize matters here, so any slot will do.
+    switch (SlotPrize{row->RewardType}.ToPrize(/*slot=*/0).kind) {
         case Prize::Kind::Cash:
             value = EventShortTimeController::IsInSpecialSpace()
                         ? row->BaseCash
-                        : ToInt(kCashShares[Index(row->RewardType)] *
-                                (static_cast<float>(missions) / 100 * static_cast<float>(row->InputReward) +
-                                 static_cast<float>(row->BaseCash)));
+                        : ToInt(kCashShares[Index(row->RewardType)] * jackpot());
             break;
         case Prize::Kind::Cards:
             value = EventShortTimeController::GetSpinnerMultipliedCardCount(value);
             break;
-        case Prize::Kind::Nothing:
+        case Prize::Kind::Nothing:  // no row has such a reward at present
             value = 1;
             break;
         default:
@@ -96,7 +104,9 @@ SlotPrize SlotPrize::OfRow(int id) {
 }
 
 int SlotPrize::RoundNumber(int value) {
-    return value - value % (value >= 1000 ? 100 : value >= 100 ? 10 : 1);
+    if (value >= 1000) return value - value % 100;
+    if (value >= 100) return value - value % 10;
+    return value;
 }
 
 Prize SlotPrize::ToPrize(int slot) const {
@@ -104,8 +114,10 @@ Prize SlotPrize::ToPrize(int slot) const {
     const auto prize = [&](Prize::Kind kind, int id) {
         return Prize{kind, id, RewardValue, BoxEarnLocation::SPINNER, Format("Slot {0}", slot)};
     };
-    if (RewardType <= CashJackpot) return prize(Prize::Kind::Cash, 0);
-    if (RewardType <= GoldJackpot) return prize(Prize::Kind::Gold, 0);
+    constexpr int kNoId = 0;
+    // SpinnerRewardType lists first all amounts of cash, then those of gold, then the cards, then the boxes.
+    if (RewardType <= CashJackpot) return prize(Prize::Kind::Cash, kNoId);
+    if (RewardType <= GoldJackpot) return prize(Prize::Kind::Gold, kNoId);
     if (RewardType <= CardLegendary)
         return prize(Prize::Kind::Cards, static_cast<int>(Index(RewardType) - Index(CardCommon)));
     if (RewardType <= UltraBox)
@@ -116,19 +128,18 @@ Prize SlotPrize::ToPrize(int slot) const {
 // ---- Spins
 
 void LuckySpinnerManager::Init() {
-    Timer::EveryReal(
-        1,
-        [] {
-            if (DSystem::instance() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
-                UpdateFreeSpin();
-        },
-        this);
+    constexpr float kSeconds = 1;
+    const auto refillOnMap = [] {
+        if (DSystem::instance() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+            UpdateFreeSpin();
+    };
+    Timer::EveryReal(kSeconds, refillOnMap, this);
 }
 
 int LuckySpinnerManager::RemainFreeSpin() {
-    const bool hasThem =
+    const bool hasFreeSpins =
         !EventShortTimeController::IsInSpecialSpace() || EventShortTimeController::HaveFreeSpinFeature();
-    return hasThem ? FreeSpins.Left() : 0;
+    return hasFreeSpins ? FreeSpins.Left() : 0;
 }
 
 int LuckySpinnerManager::RemainSpinTicket() {
@@ -142,6 +153,7 @@ int LuckySpinnerManager::Left(Payment payment) {
                                         : AdsSpins.Left();
 }
 
+// In the Outbreak, or if the wheel lacks the prize that the table names, the slot is random.
 int LuckySpinnerManager::ChooseSlot(const std::vector<SlotPrize>& slots, Payment payment) {
     ConfigManager& tables = *ConfigManager::instance();
     const auto* row =
@@ -150,11 +162,13 @@ int LuckySpinnerManager::ChooseSlot(const std::vector<SlotPrize>& slots, Payment
             : tables.configLuckySpinForRewardedAds()->GetConfigBySpinIndex(SpinCountRewardedAds.Get());
     if (row && !EventShortTimeController::IsInSpecialSpace()) {
         BeginDayOfGold();
-        const auto slot = std::ranges::find(
-            slots, GoldToday.Get() >= kGoldPerDay ? row->RewardID2 : row->RewardID1, &SlotPrize::RewardType);
+        const bool hasEnoughGold = GoldToday.Get() >= kGoldPerDay;
+        const SpinnerRewardType reward = hasEnoughGold ? row->RewardID2 : row->RewardID1;
+        const auto slot = std::ranges::find(slots, reward, &SlotPrize::RewardType);
         if (slot != slots.end()) return static_cast<int>(slot - slots.begin());
     }
-    return Random::Range(0, static_cast<int>(slots.size()) - 1);  // never the last
+    // Range never returns its upper limit. So the last slot never comes up here, and that is intended.
+    return Random::Range(0, static_cast<int>(slots.size()) - 1);
 }
 
 std::optional<int> LuckySpinnerManager::Spin(const std::vector<SlotPrize>& slots, Payment payment) {
@@ -167,11 +181,12 @@ std::optional<int> LuckySpinnerManager::Spin(const std::vector<SlotPrize>& slots
         if (prize.kind == Prize::Kind::Gold) GoldToday.Add(prize.amount);
         (payment == Payment::Free ? SpinCountFree : SpinCountRewardedAds).Add(1);
         if (payment == Payment::Ad) AdsSpins.Take();
-        if (payment == Payment::Ticket) game.AddLuckySpinnerTicket(-1, false, TradeFeature::Unknown);
-        if (payment == Payment::Free) {
+        if (payment == Payment::Ticket)
+            game.AddLuckySpinnerTicket(-1, /*hidesNumber=*/false, TradeFeature::Unknown);
+        if (payment == Payment::Free) {  // only free spins count for the daily quest
             FreeSpins.Take();
             game.dailyQuestManager->Counter(DailyQuestType::Spin);
-            LocalNotificationManager::InitAllNotifications();
+            LocalNotificationManager::InitAllNotifications();  // one of them reminds of free spins
         }
         GoogleAchievementManager::Unlock(AchievementName::FirstSpin);
         TrackSpin(prize, slots[*slot].RewardValue, payment == Payment::Ad);

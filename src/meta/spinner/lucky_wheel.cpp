@@ -23,8 +23,9 @@ DESCRIBE(LuckyWheel, curSlotIndex, curve, btnRewardedAds, btnSpinTicket, txtNext
 
 namespace {
 
-constexpr int kLeastSteps = 30;
+constexpr int kLeastSteps = 30;  // so that the light goes round a few times
 
+// "EST" stands for the short-time event.
 int WheelTickets() { return DSystem::instance()->userData->EST_WheelTicket; }
 
 }  // namespace
@@ -39,13 +40,14 @@ void LuckyWheel::OnDestroy() { GameDirector::Events().RemoveEventHandler<&LuckyW
 void LuckyWheel::Dispatch(const LuckyWheelActionEvent& event) {
     if (event.ActionType != LuckWheelAction::SpinAfterAdsWatched) return;
     const int from = curSlotIndex;
-    Spin(from, PayAndRoll(Prizes(), from, true));
+    Spin(from, PayAndRoll(Prizes(), from, /*isForAd=*/true));
 }
 
 void LuckyWheel::OnFrame() {
     PrizeWheelView::OnFrame();
-    if (!AdsSpins.since.Get() &&
-        ServerConfigManager::instance()->HaveServerTime) {  // the event's first visit
+    // Without a saved number the stock is empty, so the first visit fills it.
+    const bool isFirstVisit = !AdsSpins.since.Get();
+    if (isFirstVisit && ServerConfigManager::instance()->HaveServerTime) {
         AdsSpins.since.Set(ServerConfigManager::instance()->Now());
         AdsSpins.count.Set(AdsSpins.cap);
     }
@@ -63,10 +65,13 @@ void LuckyWheel::OnFrame() {
 }
 
 int LuckyWheel::PayAndRoll(const std::vector<SlotPrize>& prizes, int from, bool isForAd) {
-    const int count = static_cast<int>(prizes.size()),
-              steps = Random::Range(kLeastSteps, kLeastSteps + count);
+    const int count = static_cast<int>(prizes.size());
+    const int steps = Random::Range(kLeastSteps, kLeastSteps + count);  // all slots are equally likely
     Trade{}.Make([&] {
-        isForAd ? AdsSpins.Take() : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
+        if (isForAd)
+            AdsSpins.Take();
+        else
+            DSystem::instance()->AddWheelTicket(-1, /*hidesNumber=*/false, TradeFeature::LuckyWheel);
         const int slot = (from + steps) % count;
         OwedPrizes::Add(prizes[slot].ToPrize(slot));
     });
@@ -76,14 +81,17 @@ int LuckyWheel::PayAndRoll(const std::vector<SlotPrize>& prizes, int from, bool 
 void LuckyWheel::OnBtnTicketSpin() {
     if (isSpinning) return;
     if (WheelTickets() < 1) return ShopBankView::Open(ShopBankCategoryType::OFFER);
-    Spin(curSlotIndex, PayAndRoll(Prizes(), curSlotIndex, false));
+    Spin(curSlotIndex, PayAndRoll(Prizes(), curSlotIndex, /*isForAd=*/false));
 }
 
 void LuckyWheel::OnButtonWatchAdsToSpin() {
     if (AdsSpins.Left() < 1) return;
+    // If the screen has gone during the ad, the player gets his prize without a spin.
     WatchAd([self = Ref(this), prizes = Prizes(), from = curSlotIndex] {
-        if (!self) return void(PayAndRoll(prizes, from, true));
-        GameDirector::Events().HandleEvent(LuckyWheelActionEvent(LuckWheelAction::SpinAfterAdsWatched));
+        if (self)
+            GameDirector::Events().HandleEvent(LuckyWheelActionEvent(LuckWheelAction::SpinAfterAdsWatched));
+        else
+            PayAndRoll(prizes, from, /*isForAd=*/true);
     });
 }
 
@@ -98,9 +106,11 @@ Routine<> LuckyWheel::SpinAnim1(int from, int steps) {
         SoundManager::instance()->PlayAudio2D(EffectID::Spin);
         co_await RealSeconds(curve.At(static_cast<float>(step) / static_cast<float>(steps)));
     }
+    // The frame of the slot pulses twice.
     Tween::Scale(*slots[curSlotIndex]->border, Vec3::One() * 1.1f, 0.1f).Loops(4, Tween::Loop::BackAndForth);
     SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
-    co_await RealSeconds(0.25f);
+    constexpr float kPauseBeforePrize = 0.25f;  // seconds
+    co_await RealSeconds(kPauseBeforePrize);
 }
 
 }  // namespace Orvale

@@ -26,9 +26,10 @@ namespace {
 
 struct BoxOnWheel {
     const char* sprite;
-    int name;
+    int name;  // a text id
 };
 
+// Box 1 is the loot box, 5 the premium box, and 7 the ultra box, which has the picture of the legendary box.
 BoxOnWheel BoxOnWheelOf(int boxId) {
     return boxId == 1   ? BoxOnWheel{"BOX_LOOT", 101765}
            : boxId == 5 ? BoxOnWheel{"BOX_PREMIUM", 101767}
@@ -50,7 +51,7 @@ Ref<Picture> PictureOfPrize(const Prize& prize) {
     }
 }
 
-// What the ad manager grants at the next start if the game is killed during the ad.
+// If the process ends during the ad, the ad manager gives the player this prize at the next start.
 void PromiseForAd(const Prize& prize) {
     using Kind = Prize::Kind;
     const auto gift = prize.kind == Kind::Cash    ? eTypeLuckyGift::GameMoney
@@ -64,12 +65,13 @@ void PromiseForAd(const Prize& prize) {
 
 void LuckySpinnerSlot::Init() {
     prize = SlotPrize::OfRow(id);
-    const Prize shown = prize.ToPrize(0);
+    const Prize shown = prize.ToPrize(/*slot=*/0);  // only analytics use the slot's number
     const std::string number = DUtil::GetStringFormatNum(prize.RewardValue);
     const bool isBox = shown.kind == Prize::Kind::Box;
     imgReward->SetPicture(PictureOfPrize(shown));
     imgReward->SetActive(shown.kind != Prize::Kind::Nothing);
-    imgReward->Object().SetLocalScale(Vec3::One() * (isBox ? 1.5f : 1));
+    constexpr float kBoxScale = 1.5f;  // boxes are shown larger than other prizes
+    imgReward->Object().SetLocalScale(Vec3::One() * (isBox ? kBoxScale : 1));
     txtValue->SetText(isBox && showName
                           ? Format("x{0} {1}", number, ToUpper(DUtil::GetString(BoxOnWheelOf(shown.id).name)))
                           : number);
@@ -98,9 +100,13 @@ std::vector<SlotPrize> PrizeWheelView::Prizes() const {
 void PrizeWheelView::WatchAd(std::function<void()> watched) {
     AdVideoManager& ads = *AdVideoManager::Instance();
     if (isSpinning || ads.AdDisplaying()) return;
-    Prize promised = ListExtensions::RandomElement(Prizes()).ToPrize(0);
-    for (auto slot = slots.rbegin(); slot != slots.rend() && promised.kind == Prize::Kind::Nothing; ++slot)
-        if ((*slot)->prize.RewardType <= SpinnerRewardType::GoldJackpot) promised = (*slot)->prize.ToPrize(0);
+    // The promise is any prize of the wheel. Where the wheel stops is only decided after the ad.
+    Prize promised = ListExtensions::RandomElement(Prizes()).ToPrize(/*slot=*/0);
+    // If that slot is empty, the promise is the last slot with cash or gold.
+    for (auto slot = slots.rbegin(); slot != slots.rend() && promised.kind == Prize::Kind::Nothing; ++slot) {
+        const bool isMoney = (*slot)->prize.RewardType <= SpinnerRewardType::GoldJackpot;
+        if (isMoney) promised = (*slot)->prize.ToPrize(/*slot=*/0);
+    }
     PromiseForAd(promised);
     ads.WatchFor(EventShortTimeController::IsInSpecialSpace() ? SEGMENT_ID::reward_spinner_fr_event
                                                               : SEGMENT_ID::reward_spinner_fr,
@@ -121,11 +127,13 @@ Routine<> PrizeWheelView::RunSpin(std::shared_ptr<Routine<>> turning, int slot) 
     SetSpinning(false);
     slots[slot]->border->SetActive(true);
     const Prize prize = slots[slot]->prize.ToPrize(slot);
-    if (OwedPrizes::HandOver(prize, imgCurrency->Position()) && prize.IsMoney()) ShowPanelReward(prize);
+    const bool isHandedOver = OwedPrizes::HandOver(prize, imgCurrency->Position());
+    if (isHandedOver && prize.IsMoney()) ShowPanelReward(prize);
 }
 
 void PrizeWheelView::ShowPanelReward(const Prize& prize) {
-    constexpr float kEntrance = 0.7f;  // seconds
+    constexpr float kEntrance = 0.7f, kParticlesAfter = 0.2f;  // seconds
+    // The panel may cover an ad, which must not take the clicks.
     NativeAdsManager::SetInteractable(false);
     panelReward->SetActive(true);
     imgCurrency->SetPicture(PictureOfPrize(prize));
@@ -135,7 +143,7 @@ void PrizeWheelView::ShowPanelReward(const Prize& prize) {
     rewardCard->SetLocalScale(Vec3::One() * 0.5f);
     Tween::Scale(*rewardCard, Vec3::One(), kEntrance).Ease(Ease::OutBack);
     Timer::After(
-        0.2f, [this] { fxReward->Play(); }, this);
+        kParticlesAfter, [this] { fxReward->Play(); }, this);
     closableAt = Time::Now() + kEntrance;
 }
 

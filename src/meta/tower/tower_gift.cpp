@@ -11,14 +11,19 @@ namespace Orvale {
 std::optional<TowerGift> TowerGift::Named(const std::string& gift) {
     if (gift.empty()) return {};
     ConfigManager& tables = *ConfigManager::instance();
-    if (const std::size_t cut = gift.find('_'); cut != std::string::npos) {
-        const WeaponSkinRecord* skin =
-            tables.configItemSkin()->GetSkinRecord(gift.substr(0, cut), std::atoi(gift.c_str() + cut + 1));
-        if (skin) return TowerGift{skin->picName, gift, skin->index, skin->nameID};
-    } else if (const ItemConfig* gun = tables.configItem()->GetConfigByName(gift, true)) {
-        return TowerGift{gun->picName, gun->picName, 0, gun->idName};
+    const std::size_t underscore = gift.find('_');
+    if (underscore != std::string::npos) {
+        const std::string gunName = gift.substr(0, underscore);
+        const int skinId = std::atoi(gift.c_str() + underscore + 1);
+        const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gunName, skinId);
+        if (!skin) return {};
+        return TowerGift{
+            .picName = skin->picName, .sprite = gift, .skin = skin->index, .nameId = skin->nameID};
     }
-    return {};
+    // `ignoreUpper`: "ak47" finds the gun "AK47", too.
+    const ItemConfig* gun = tables.configItem()->GetConfigByName(gift, /*ignoreUpper=*/true);
+    if (!gun) return {};
+    return TowerGift{.picName = gun->picName, .sprite = gun->picName, .skin = 0, .nameId = gun->idName};
 }
 
 std::string TowerGift::Title() const { return engine::ToUpper(DUtil::GetString(nameId)); }

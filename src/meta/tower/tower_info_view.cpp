@@ -34,10 +34,10 @@
 #include "terms/shared_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
-#include "ui/gui_manager.h"
+#include "ui/gui_manager.h"  // GUIManager
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
-#include "ui/host/older_gui_manager.h"
+#include "ui/host/older_gui_manager.h"  // GuiManager, an older class
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
@@ -57,21 +57,26 @@ DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashRewa
 namespace {
 
 constexpr StoredInt kCurrentFloor{{"current_tower", Space::Normal}, 1};
-constexpr int kTowerPosition = 206, kFloorsInBlock = 6, kPowerTab = 0, kGunTab = 1, kTypedPerSecond = 40;
+constexpr int kTowerPosition = 206;  // the number of the tower's place on the map
+constexpr int kFloorsInBlock = 6;    // see CheckIfBattleCDN
+constexpr int kTypedPerSecond = 40;  // letters
 constexpr int kTowerRuleText = 8404, kNeedsGunText = 101887, kNeedsPowerText = 101883,
               kTowerGuideText = 101882;
+constexpr float kInputPause = 0.5f;  // for so many seconds the new screen ignores clicks
 constexpr auto kWrongTable = "A floor of the tower is wrong in its table";
 
+// The gun with which the floor must be played.
 const ItemConfig* GunOf(const BattleConfig* floor) {
     return floor ? ConfigManager::instance()->configItem()->GetConfigByID(floor->suggestGun) : nullptr;
 }
 
+// The guide explains the tower, and points at the start button. TrackData reports both steps to analytics.
 engine::Routine<> TowerLesson(QuickTutorial::Node start) {
     co_await QuickTutorial::Expect(engine::Until(
         [] { return TowerInfoView::Instance && TowerInfoView::Instance->Object().IsActive(); }));
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kTowerGuideText));
     co_await QuickTutorial::TrackData(1, "TOWER");
-    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::ShowNode(start, /*onWorldMap=*/false);
     co_await QuickTutorial::TrackData(2, "TOWER");
 }
 
@@ -91,7 +96,8 @@ MissingBundles TowerInfoView::GetSceneToDownload(int firstFloor, int numberScan)
         const BattleConfig* floor = Floor(number);
         if (!floor) continue;
         missing.AddGun(floor->suggestGun);
-        missing.AddBattle(*floor, false);  // the load collects the kinds of its enemies
+        // With `isNext`, the game would remember this floor's enemies as those of the battle that comes next.
+        missing.AddBattle(*floor, /*isNext=*/false);
     }
     return missing;
 }
@@ -106,7 +112,7 @@ void TowerInfoView::CheatTower(int floor) {
 void TowerInfoView::OnCreate() {
     View::OnCreate();
     Instance = this;
-    redNoti->SetNotiContext<TowerPassNotifier>();  // it watches the floors of both phases
+    redNoti->SetNotiContext<TowerPassNotifier>();
     LoadingManager::LoadingSceneStart().Add(this, &TowerInfoView::LoadingSceneStart);
     GameDirector::Events().AddEventHandler<&TowerInfoView::Dispatch>(this);
     GameDirector::Events().AddEventHandler<&TowerInfoView::DispatchMissionInfo>(this);
@@ -119,20 +125,21 @@ void TowerInfoView::OnDestroy() {
 }
 
 void TowerInfoView::OnEnable() {
-    GuiManager::instance()->BlockRaycast->Block(0.5f);
-    DSystem::instance()->FocusTowerCoroutine.Stop();
+    GuiManager::instance()->BlockRaycast->Block(kInputPause);
+    DSystem::instance()->FocusTowerCoroutine.Stop();  // the guide would point at the tower's icon on the map
 }
 
 void TowerInfoView::PreRender() {
     ShowTowerInfo(CurTower());
     SetCurMap(CurTower());
     StartRoutine(MoveContentToTower(CurTower()));
-    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get());
+    const bool isPassIntroduced = !TowerPassFlow::FirstShow.Get();
+    groupTowerPass->SetActive(isPassIntroduced);
 }
 
 void TowerInfoView::OnFrame() {
     if (!IsActive()) return;
-    SetPicGunRequired();
+    SetPicGunRequired();  // the player may have bought the gun, or changed its skin
     if (FirstShow.Get()) RunTutorial();
 }
 
@@ -145,6 +152,7 @@ void TowerInfoView::RunTutorial() {
 void TowerInfoView::Hide() {
     --*stackPopup;
     View::Hide();
+    // The screen also closes when its battle begins, and the battle needs this type.
     DSystem::instance()->SetMissiontype(MissionType::Extreme);
     HideMe();
 }
@@ -160,6 +168,7 @@ void TowerInfoView::HideMe() {
     if (game.subMapState() == SubMapState::MAP_STATE_BATLE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
+// A battle begins to load.
 void TowerInfoView::LoadingSceneStart() {
     if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
 }
@@ -190,39 +199,44 @@ void TowerInfoView::ShowTowerInfo(int towerInfoID) {
     CheckIfBattleCDN();
 }
 
+// The button also shows for later floors, but only the current floor can be started (see ShowTowerInfo).
 void TowerInfoView::ShowStart() {
     btnStart->SetActive(CurBattle && CurBattle->battleInfoID >= CurTower());
     goRecommendAndRewards->SetActive(true);
 }
 
-void TowerInfoView::SetTab(int tab, bool isSatisfied) {
-    imgTabTitle[tab]->SetActive(isSatisfied);
-    imgTabWarning[tab]->SetActive(!isSatisfied);
+void TowerInfoView::SetTab(Tab tab, bool isSatisfied) {
+    const int index = static_cast<int>(tab);
+    imgTabTitle[index]->SetActive(isSatisfied);
+    imgTabWarning[index]->SetActive(!isSatisfied);
 }
 
 void TowerInfoView::SetPowerUI() {
     GunSystem& guns = *GunSystem::instance();
-    const double power = guns.GetFirePowerUI(),
-                 needed = guns.LastPowerMissionNeeded = RequiredPower(*CurBattle, MissionType::Extreme);
+    const double power = guns.GetFirePowerUI();
+    const double needed = RequiredPower(*CurBattle, MissionType::Extreme);
+    guns.LastPowerMissionNeeded = needed;
     txtPowerPlayer->SetText("<COLOR={0}>{1}</COLOR>", power >= needed ? "Mint" : "Coral",
                             DoubleExtensions::ConvertNumericOutBattleWithOutDot(power));
     txtPowerRequired->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(needed));
-    SetTab(kPowerTab, power >= needed);
+    SetTab(Tab::Power, power >= needed);
     _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && needed > power && guns.CanUpgradeGun());
 }
 
+// The picture is hidden while the player has no gun in his first slot.
 void TowerInfoView::SetPicGunRequired() {
     DSystem& game = *DSystem::instance();
-    const ItemConfig* gun =
-        game.GetCurEquipedGun(DataPlayerDefault::Default_SlotEqui1) ? GunOf(CurBattle) : nullptr;
+    const bool hasGunInFirstSlot = game.GetCurEquipedGun(DataPlayerDefault::Default_SlotEqui1);
+    const ItemConfig* gun = hasGunInFirstSlot ? GunOf(CurBattle) : nullptr;
     picGunRecommend->SetActive(gun != nullptr);
     if (!gun) return;
-    SetTab(kGunTab, game.CheckHaveGun(gun->idItem));
+    SetTab(Tab::Gun, game.CheckHaveGun(gun->idItem));
     const SkinData* skins = game.userData->GunSkinData().Find(gun->picName);
     const std::string look = skins && skins->CurrentIndex > 0
                                  ? gun->picName + "_" + std::to_string(skins->CurrentIndex)
                                  : gun->picName;
-    if (std::exchange(shownGun, look) == look) return;
+    if (look == shownGun) return;
+    shownGun = look;
     txtGun->SetTextId(gun->idName);
     GUIManager::instance()->LoadSpriteGunOrSkin(*picGunRecommend, look);
 }
@@ -239,16 +253,20 @@ void TowerInfoView::ShowRewards() {
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgGift, gift->sprite);
     const SkinForSaleRecord* sale =
         ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gift->picName, gift->skin);
-    if (gift->skin != 0 && (!sale || sale->price != CurBattle->battleInfoID)) engine::log::Error(kWrongTable);
+    // For a skin from the tower, the price in the shop's table is the number of the floor that gives it.
+    const bool isFloorInShop = sale && sale->price == CurBattle->battleInfoID;
+    if (gift->skin != 0 && !isFloorInShop) engine::log::Error(kWrongTable);
 }
 
 // ---- Downloads
 
+// On the first floor of each block of kFloorsInBlock floors, the whole block is downloaded, and the first
+// floor of the next block. So the player doesn't wait for a download on every floor.
 void TowerInfoView::CheckIfBattleCDN() {
     const int floor = CurBattle->battleInfoID;
-    const MissingBundles missing =
-        GetSceneToDownload(floor, floor % kFloorsInBlock == 1 ? kFloorsFetchedAhead : 1);
-    if (IsOneOf("WinterTownNight", missing.scenes)) engine::log::Error(kWrongTable);
+    const bool isFirstOfBlock = floor % kFloorsInBlock == 1;
+    const MissingBundles missing = GetSceneToDownload(floor, isFirstOfBlock ? kFloorsFetchedAhead : 1);
+    if (IsOneOf("WinterTownNight", missing.scenes)) engine::log::Error(kWrongTable);  // no scene of the tower
     if (missing.HaveCome()) return ShowStart();
     btnStart->SetActive(false);
     goRecommendAndRewards->SetActive(false);
@@ -263,11 +281,13 @@ std::string TowerInfoView::CheckCutSceneBundle(const std::string& bundle) {
     return {};
 }
 
+// A download has ended. The event names the screen that began it.
 void TowerInfoView::Dispatch(const DownloadSceneActionEvent& event) {
     if (Query::GetString("currentView", event.QueryStr) == Screen_TowerInfoView::DescribedType().name)
         ShowStart();
 }
 
+// Another part of the game asks this screen to start the floor, or to begin the download.
 void TowerInfoView::DispatchMissionInfo(const MissionInfoActionEvent& event) {
     if (!IsActive()) return;
     if (event.ActionType == MissionInfoViewAction::StartMission) return OnButtonStartClick();
@@ -280,32 +300,37 @@ void TowerInfoView::OnButtonStartClick() {
     if (!CurBattle || CurBattle->battleInfoID != CurTower()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     if (!DSystem::instance()->CheckHaveGun(CurBattle->suggestGun)) return OfferGun();
-    const double power = GunSystem::instance()->GetFirePowerUI(),
-                 needed = RequiredPower(*CurBattle, MissionType::Extreme);
+    const double power = GunSystem::instance()->GetFirePowerUI();
+    const double needed = RequiredPower(*CurBattle, MissionType::Extreme);
     if (power < needed) {
         GetState()->UpdateIncreasePowerData(DUtil::GetString(kNeedsPowerText), power, needed);
         return GUIManager::instance()->ShowView<Popup_IncreasePowerTowerView>();
     }
-    *stackPopup = 1;
+    *stackPopup = 1;  // the screen opens again after the battle
     DSystem::instance()->SetMissiontype(MissionType::Extreme);
     TowerLoadout::Lend(CurBattle->suggestGun);
-    ControlMapHelper::ShowBattleNotification();
+    ControlMapHelper::ShowBattleNotification();  // starts the battle
 }
 
 void TowerInfoView::OfferGun() {
     const ItemConfig& gun = *GunOf(CurBattle);
+    // `card` is the card that the player unlocks with this gun, or null.
     const auto bought = [id = gun.idItem, card = WeaponShopView::CheckUnlockCardMastery(gun.idItem)] {
         if (Instance) Instance->SetPowerUI();
         if (card) return WeaponShopView::ShowCardAfterNotice(card);
+        // Opens the popup in which the player puts the gun into a slot.
         GameDirector::Events().HandleEvent(
             GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", id)}));
     };
     GunDeals::OfferGun(
-        gun, engine::ToUpper(DUtil::GetString(SharedText::kWarning)), TradeFeature::BuyGun, {}, bought,
+        gun, engine::ToUpper(DUtil::GetString(SharedText::kWarning)), TradeFeature::BuyGun,
+        /*alsoGrant=*/{}, bought,
         DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
 }
 
 void TowerInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWeapon(); }
+
+// Opens the shop at the upgrades of the guns. The button `btnUpgrade` calls this.
 void TowerInfoView::OnBuyClick() { PopupIncreasePower::GoShopToUpgradeWeapon(); }
 void TowerInfoView::OnButtonTowerPass() { GUIManager::instance()->ShowView<Screen_TowerPassView>(); }
 void TowerInfoView::OnButtonRewardInfo() { GUIManager::instance()->ShowView<Popup_TowerRewardInfoView>(); }

@@ -1,15 +1,17 @@
+// The strip of floors on the tower's screen. It has room for a fixed number of floors. If that is 30, the
+// strip shows the floors 1 to 30 until the player has passed them, then 31 to 60, and so on.
 #include "meta/tower/tower_info_view.h"
 
 #include "meta/tower/tower_map_bg.h"
 
-// The strip of floors: it shows the block in which the current one lies.
 namespace Orvale {
 
 using engine::Vec3;
 
 namespace {
 
-int PlaceOnStrip(int floor, int floors) { return (floor - 1) % floors + 1; }
+// From 1 to `floorsOnStrip`.
+int PlaceOnStrip(int floor, int floorsOnStrip) { return (floor - 1) % floorsOnStrip + 1; }
 
 }  // namespace
 
@@ -25,13 +27,17 @@ void TowerInfoView::SetCurMap(int towerIndex) {
     }
 }
 
+// Scrolls to the current floor, and moves the vertical line there.
 engine::Routine<> TowerInfoView::MoveContentToTower(int towerIndex) {
-    co_await engine::NextFrame();
+    // Tuned by eye. With a larger value, the list shows more of the floors before this one.
+    constexpr float kPassedFloorsInView = 0.18f;
+    co_await engine::NextFrame();  // until the screen has its size
     const auto place = static_cast<float>(PlaceOnStrip(towerIndex, FloorsOnStrip()));
-    infiniteScroll->SetScroll(
-        {engine::Clamp01(place / static_cast<float>(FloorsOnStrip()) - 0.18f / place), 0});
+    const float scroll = place / static_cast<float>(FloorsOnStrip()) - kPassedFloorsInView / place;
+    infiniteScroll->SetScroll({engine::Clamp01(scroll), 0});
     engine::Canvas::LayoutNow();
     Vec3 line = VerticalLine->Position();
+    // SetCurMap has selected the current floor.
     line.x = selectedNode->divisionPos->Position().x;
     VerticalLine->SetPosition(line);
 }
@@ -45,7 +51,8 @@ void TowerInfoView::SelectNode(TowerNode& node, int floor) {
     mark.SetActive(true);
     engine::Tween::KillAllOf(mark);
     mark.SetLocalScale(Vec3::One());
-    engine::Tween::Scale(mark, Vec3::One() * 0.7f, 0.2f).Ease(engine::Ease::Linear);
+    constexpr float kMarkScale = 0.7f, kSeconds = 0.2f;
+    engine::Tween::Scale(mark, Vec3::One() * kMarkScale, kSeconds).Ease(engine::Ease::Linear);
 }
 
 }  // namespace Orvale

@@ -13,39 +13,43 @@ DESCRIBE(TowerLoadout, CacheEquip1, CacheEquip2)
 namespace {
 
 constexpr StoredJson<TowerLoadout> kOwnGuns{{{"tower_loadout", Space::Normal}}};
-constexpr int kTowerSlot = DataPlayerDefault::Default_SlotEqui1,
-              kSpareSlot = DataPlayerDefault::Default_SlotEqui2;
+constexpr int kFirstSlot = DataPlayerDefault::Default_SlotEqui1,
+              kSecondSlot = DataPlayerDefault::Default_SlotEqui2;
+constexpr int kNoGun = 0;
 
-int HeldIn(int slot) {
+int GunInSlot(int slot) {
     const int* gun = DSystem::instance()->userData->EquipedItems().Find(slot);
-    return gun ? *gun : 0;
+    return gun ? *gun : kNoGun;
 }
 
-void HoldGun(int slot, int gun) {
+void PutGunInSlot(int slot, int gun) {
     DSystem& game = *DSystem::instance();
-    gun != 0 ? game.EquipedItems(slot, gun) : void(game.userData->EquipedItems().erase(slot));
+    if (gun == kNoGun)
+        game.userData->EquipedItems().erase(slot);
+    else
+        game.EquipedItems(slot, gun);
 }
 
 }  // namespace
 
 void TowerLoadout::Lend(int gun) {
     const engine::SettingsStore::OneFlush oneFlush;
-    GiveBack();
-    const TowerLoadout own{.CacheEquip1 = HeldIn(kTowerSlot), .CacheEquip2 = HeldIn(kSpareSlot)};
+    GiveBack();  // if a gun is still lent, the player's own guns would be lost otherwise
+    const TowerLoadout own{.CacheEquip1 = GunInSlot(kFirstSlot), .CacheEquip2 = GunInSlot(kSecondSlot)};
     kOwnGuns.Set(own);
-    HoldGun(kTowerSlot, gun);
-    if (own.CacheEquip2 == 0 || own.CacheEquip2 == gun)
-        HoldGun(kSpareSlot, own.CacheEquip1 == gun ? 0 : own.CacheEquip1);
+    PutGunInSlot(kFirstSlot, gun);
+    const bool needsOtherGun = own.CacheEquip2 == kNoGun || own.CacheEquip2 == gun;
+    if (needsOtherGun) PutGunInSlot(kSecondSlot, own.CacheEquip1 == gun ? kNoGun : own.CacheEquip1);
     DSystem::instance()->SaveGameLocal();
 }
 
 void TowerLoadout::GiveBack() {
     const TowerLoadout own = kOwnGuns.Get();
-    if (own.CacheEquip1 == 0 && own.CacheEquip2 == 0) return;
+    if (own.CacheEquip1 == kNoGun && own.CacheEquip2 == kNoGun) return;
     const engine::SettingsStore::OneFlush oneFlush;
-    HoldGun(kTowerSlot, own.CacheEquip1);
-    HoldGun(kSpareSlot, own.CacheEquip2);
-    kOwnGuns.text.Set("");
+    PutGunInSlot(kFirstSlot, own.CacheEquip1);
+    PutGunInSlot(kSecondSlot, own.CacheEquip2);
+    kOwnGuns.text.Set("");  // no gun is lent any more
     DSystem::instance()->SaveGameLocal();
 }
 

@@ -7,8 +7,10 @@ namespace Orvale {
 DESCRIBE(TowerMapBG, btnTowers)
 
 void TowerMapBG::FillButton(int from, int reached) {
+    int nextFloor = from;
     for (const auto& node : btnTowers) {
-        const int floor = from++;
+        const int floor = nextFloor;
+        ++nextFloor;
         node->FillButton(floor, reached);
         node->Get<engine::Button>()->SetClick(
             [&node = *node, floor] { TowerInfoView::Instance->SelectNode(node, floor); });

@@ -15,14 +15,16 @@ DESCRIBE(TowerModeFlow)
 
 namespace {
 
-// Once he has been shown in, the tower stays open whatever the table says later.
+// Once the guide has introduced the tower (both flags are false), it stays open, even if an update of the
+// game unlocks it later than before.
 int MissionThatOpensTower() {
     if (!TowerModeFlow::FirstShow.Get() && !TowerModeFlow::FirstDownload.Get()) return 0;
     return ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("TowerMode");
 }
 
-MissingBundles OfFirstFloors() {
-    return TowerInfoView::GetSceneToDownload(1, TowerInfoView::kFloorsFetchedAhead);
+MissingBundles MissingForFirstFloors() {
+    constexpr int kFirstFloor = 1;
+    return TowerInfoView::GetSceneToDownload(kFirstFloor, TowerInfoView::kFloorsFetchedAhead);
 }
 
 std::vector<std::string> WithTowerBundle(std::vector<std::string> bundles) {
@@ -49,10 +51,10 @@ bool TowerModeFlow::IsUnlock() {
 }
 
 std::vector<std::string> TowerModeFlow::GetListBundleToDownload() {
-    return WithTowerBundle(OfFirstFloors().All());
+    return WithTowerBundle(MissingForFirstFloors().All());
 }
 std::vector<std::string> TowerModeFlow::GetMainBundleToDownload() {
-    return WithTowerBundle(OfFirstFloors().scenes);
+    return WithTowerBundle(MissingForFirstFloors().scenes);
 }
 bool TowerModeFlow::IsContentReady() const { return MissingBundles::AreCached(GetListBundleToDownload()); }
 void TowerModeFlow::OnWaitAfterTutorial(engine::RoutineHandle wait) {
@@ -60,10 +62,13 @@ void TowerModeFlow::OnWaitAfterTutorial(engine::RoutineHandle wait) {
 }
 
 void TowerModeFlow::ShowIcon(bool isUnlocked) {
+    // While the map exists, the icon never disappears again.
     const auto& map = ControlMapView::instance();
-    IconFlow::ShowIcon(map ? map->unlockTower |= isUnlocked : isUnlocked);
+    if (map) map->unlockTower |= isUnlocked;
+    IconFlow::ShowIcon(map ? map->unlockTower : isUnlocked);
 }
 
+// Waits until the tower is unlocked and its bundle is downloaded. Then loads the pictures.
 engine::Routine<> TowerModeFlow::LoadBundleData(engine::Ref<TowerModeFlow> flow) {
     const std::string file = std::string(BUNDLE) + ".qzobj";
     DownloadManager& downloads = *DownloadManager::Instance();

@@ -7,18 +7,23 @@
 
 namespace Orvale {
 
-// Opens the tower on the world map, and loads the pictures of its screens.
+// Unlocks the tower on the world map: shows its icon, lets the guide introduce it, and loads the pictures of
+// its screens.
 class TowerModeFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
-    static constexpr auto BUNDLE = "TowerMode";
+    static constexpr auto BUNDLE = "TowerMode";  // the bundle with the pictures
+    // `FirstShow` is true until the guide has introduced the tower. `FirstDownload` is true until he has
+    // pointed at the icon again after the download.
     static inline FirstTimeFlag FirstShow{"first_time_unlock_tower_mode"},
         FirstDownload{"first_time_download_tower"};
 
     TowerModeFlow();
     static bool IsUnlock();
-    static std::vector<std::string> GetListBundleToDownload();  // for the first floors
-    static std::vector<std::string> GetMainBundleToDownload();  // without these the screen stays shut
+    // Everything that the first floors need: scenes, enemies and guns.
+    static std::vector<std::string> GetListBundleToDownload();
+    // The part without which the tower's screen can't open: no enemies and no guns.
+    static std::vector<std::string> GetMainBundleToDownload();
 
 private:
     void OnCreate() override;

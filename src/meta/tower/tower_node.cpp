@@ -14,7 +14,8 @@ DESCRIBE(TowerNode, txtLevel, imgLock, imgTick, imgSelected, imgPassed, imgRewar
 
 namespace {
 
-constexpr float kMoneyWidth = 60, kGiftWidth = 135, kCurrentFloorScale = 1.5f;
+constexpr float kMoneyWidth = 60, kGiftWidth = 135;  // canvas units
+constexpr float kCurrentFloorScale = 1.5f;
 
 }  // namespace
 
@@ -34,8 +35,10 @@ void TowerNode::FillButton(int level, int reached) {
     if (!floor) return;
     const auto gift = TowerGift::Named(floor->gift);
     imgReward->Box().SetWidth(gift ? kGiftWidth : kMoneyWidth);
-    gift ? GUIManager::instance()->LoadSpriteGunOrSkin(*imgReward, gift->sprite)
-         : imgReward->SetPicture(floor->paymoney < 1 ? sprCash : sprGold);
+    if (gift)
+        GUIManager::instance()->LoadSpriteGunOrSkin(*imgReward, gift->sprite);
+    else
+        imgReward->SetPicture(floor->paymoney < 1 ? sprCash : sprGold);
 }
 
 }  // namespace Orvale

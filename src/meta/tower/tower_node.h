@@ -4,13 +4,16 @@
 
 namespace Orvale {
 
-// A floor's button.
+// The button of a floor on the tower's screen.
 class TowerNode : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Shows the floor `level`. `reached` is the floor that the player plays next.
     void FillButton(int level, int reached);
 
-    engine::Ref<engine::SceneObject> imgSelected, divisionPos;
+    engine::Ref<engine::SceneObject> imgSelected;
+    // The place of the screen's vertical line while this floor is the current one.
+    engine::Ref<engine::SceneObject> divisionPos;
 
 private:
     engine::Ref<engine::Label> txtLevel;

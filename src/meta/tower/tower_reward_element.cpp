@@ -30,6 +30,7 @@ void TowerRewardElement::SetReward(int area) {
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, gift->sprite);
 }
 
+// The player touches `panelSkin`. It only shows if the floor exists, so `config` is not null.
 void TowerRewardElement::OnToolTipTouch() {
     Popup_TowerRewardInfoView::Live()->ShowToolTipForReward(config->battleInfoID, config->gift, *panelSkin);
 }

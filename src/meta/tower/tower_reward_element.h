@@ -6,13 +6,13 @@ namespace Orvale {
 
 struct BattleConfig;
 
-// What one floor pays.
+// A cell of Popup_TowerRewardInfoView, with the rewards of one floor ("area" in the code).
 class TowerRewardElement : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetReward(int area);
 
-    const BattleConfig* config = nullptr;  // none for a floor that the tables lack
+    const BattleConfig* config = nullptr;  // null if the tables have no such floor
 
 private:
     void OnToolTipTouch();
@@ -20,6 +20,7 @@ private:
     engine::Ref<engine::Label> txtArea, txtCashValue, txtGoldValue, txtSkinName;
     engine::Ref<engine::SceneObject> panelCash, panelGold, panelSkin, imgTick;
     engine::Ref<engine::Image> imgSkin, imgBG;
+    // The background of a passed floor, of the floor that the player plays next, and of a later floor.
     engine::Ref<engine::Picture> sprPreArea, sprCurArea, sprNextArea;
 };
 

@@ -36,6 +36,7 @@ namespace {
 constexpr int kNewCardText = 24400;
 PerRun<Ref<BoxGacha3DController>> liveBoxStage;
 
+// The entry whose `field` is `key`, or the first entry if there is none.
 template <class Map, class Key>
 const Map& MapOrFirst(const std::vector<Map>& maps, Key key, Key Map::*field) {
     const auto found = std::ranges::find(maps, key, field);
@@ -65,10 +66,10 @@ void CardGacha3D::Init(const Ref<Picture>& texture) {
     for (const auto& face : meshRenderers) face->OwnMaterial().Set("_MainTex", texture);
 }
 
-// ---- Either stage
+// ---- What the stage for boxes of cards and the stage for boxes of gun skins have in common
 
 void BoxStage::Raise() {
-    Hide();
+    Hide();  // after being switched off, the animator starts anew
     hitGroundParticle->SetActive(false);
     Object().SetActive(true);
 }
@@ -76,7 +77,9 @@ void BoxStage::Raise() {
 void BoxStage::ShowIn(Image& view) {
     const Ref<Stage> stage = Get<Stage>();
     const Vec2 screen = Screen::Size();
-    stage->SetSize(screen * 1.5f);  // its edges are not smoothed
+    // The picture has no anti-aliasing, so a larger one looks smoother.
+    constexpr float kPixelsPerScreenPixel = 1.5f;
+    stage->SetSize(screen * kPixelsPerScreenPixel);
     stage->Eye()->SetFieldOfView(
         DUtil::RemapClamp(screen.x / screen.y, FoVMaps[0].x, FoVMaps[1].x, FoVMaps[0].y, FoVMaps[1].y));
     view.SetPicture(stage->Texture());
@@ -92,6 +95,7 @@ void BoxStage::OnHitGround() {
 Ref<BoxGacha3DController> BoxGacha3DController::Instance() { return *liveBoxStage; }
 
 void BoxGacha3DController::Create(const Template& original) {
+    // The place has no effect on the picture: the stage has a camera of its own, and no other camera sees it.
     const Ref<SceneObject> stage = original.Clone({0, -50, 0}, {}, &DSystem::instance()->Object());
     stage->SetActive(false);
     liveBoxStage = stage->Get<BoxGacha3DController>();
@@ -114,14 +118,18 @@ void BoxGacha3DController::Play(const BoxItemData* box) {
     if (IsOneOf(box->boxType, {BoxType::LOOT, BoxType::UPPER}))
         GoogleAchievementManager::AddPoints(AchievementName::CrateSpecialist, 1);
     SetBoxState(MyState::Reset);
-    animator->CrossFade("Drop", 0);
+    animator->CrossFade("Drop", /*seconds=*/0);
 }
 
 void BoxGacha3DController::OpenBox() {
+    // The animator shakes the whole box. During this it lets SetBoxState play the box's own clip "Open", and
+    // at the end it calls PlayCardAnim for the first card.
     awaitsFirstCard = static_cast<bool>(boxAnim);
-    if (boxAnim) animator->CrossFade("Open", 0.05f);
+    if (boxAnim) animator->CrossFade("Open", /*seconds=*/0.05f);
 }
 
+// Plays the box's clip of this state: "Reset", "Open" or "End". A pack of cards has clips of its own, such as
+// "Card_Open".
 void BoxGacha3DController::SetBoxState(MyState state) {
     if (boxAnim && state != MyState::None)
         boxAnim->PlayAgain(Format("{0}{1}", boxAnim == cardGacha3D->animation ? "Card_" : "", state));
@@ -131,7 +139,7 @@ void BoxGacha3DController::EndBoxAnim() {
     awaitsFirstCard = false;
     BGLegendary->Object().SetActive(false);
     if (!boxAnim) return;
-    animator->CrossFade("End", 0.1f);
+    animator->CrossFade("End", /*seconds=*/0.1f);
     SetBoxState(MyState::End);
     boxAnim = {};
 }
@@ -154,9 +162,12 @@ void BoxGacha3DController::PlayCardAnim() {
     const auto fade = [this](float alpha) { BGLegendary->SetColour(Colour::White().WithAlpha(alpha)); };
     fade(0);
     Tween::KillAllOf(*BGLegendary);
-    Tween::Run(*BGLegendary, 1, fade).Delay(0.5f);
+    constexpr float kFadeSeconds = 1, kSecondsBeforeFade = 0.5f;
+    Tween::Run(*BGLegendary, kFadeSeconds, fade).Delay(kSecondsBeforeFade);
 }
 
+// The clip of a card calls this at its end, and the popup calls it when the player taps before the end. If he
+// taps before the box has burst, the first card appears at once.
 void BoxGacha3DController::EndCardAnim() {
     if (awaitsFirstCard) PlayCardAnim();
     cardAnim->Play(card3D->CardRarity == CardRarity::Legendary ? "CardAnim_Legendary_End"

@@ -24,6 +24,7 @@ public:
     Orvale::CardRarity CardRarity = Orvale::CardRarity::Common;
 
 private:
+    // The animation clips of the card call these two functions.
     void OnEndCardAnim();
     void OnCardAppear();
 
@@ -43,64 +44,75 @@ private:
     std::vector<engine::Ref<engine::Visual>> meshRenderers;
 };
 
+// The model for a type of box. `animation` plays the clips of this model.
 struct BoxMap {
     DESCRIBED_RECORD()
     BoxType boxType = BoxType::NONE;
     engine::Ref<engine::ClipPlayer> animation;
 };
 
+// The picture on a pack of cards of this rarity.
 struct CardMap {
     DESCRIBED_RECORD()
     CardRarity cardRarity = CardRarity::Common;
     engine::Ref<engine::Picture> texture;
 };
 
-// A stage on which a box drops, seen in a picture as large as the screen.
+// A small scene of its own in which a box drops to the ground. Its camera draws into a picture, which a popup
+// shows over the whole screen.
 class BoxStage : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowIn(engine::Image& view);  // each frame, as the window can change its shape
+    // Has to be called in every frame, because the window's size can change.
+    void ShowIn(engine::Image& view);
     void Hide() { Object().SetActive(false); }
 
 protected:
-    void Raise();  // shows it from its beginning
-    void OnHitGround();
+    void Raise();        // shows the stage from the beginning
+    void OnHitGround();  // called by the clip in which the box drops
 
     engine::Ref<engine::Animator> animator;
 
 private:
-    std::vector<engine::Vec2> FoVMaps;  // the screen's aspect and the field of view, at both ends
+    // Two pairs for different screens: x is the width divided by the height, and y the field of view in
+    // degrees. Between them, the field of view changes evenly.
+    std::vector<engine::Vec2> FoVMaps;
     engine::Ref<engine::SceneObject> hitGroundParticle;
 };
 
-// The box drops, bursts, and gives up its cards one by one. The clips call back.
+// Shows the opening of a box of cards. The box drops, bursts, and its cards appear one after another. Some of
+// these functions are called by the animation clips, at certain moments.
 class BoxGacha3DController : public BoxStage {
     DESCRIBED(BoxStage)
 public:
+    // What the box does. These are also the names of its clips.
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Reset = 1, Open = 2, End = 3)
 
-    static engine::Ref<BoxGacha3DController> Instance();  // absent until the cards' bundle is there
+    // Null until the bundle with the cards is downloaded.
+    static engine::Ref<BoxGacha3DController> Instance();
     static void Create(const engine::Template& original);
 
-    void Play(const BoxItemData* box);  // without one it only shows cards
-    void OpenBox();
-    void SetCard(int index, const GachaItemCardUIData& card);  // the first waits for the box to burst
+    void Play(const BoxItemData* box);  // without a box, the stage only shows cards
+    void OpenBox();                     // lets the box burst
+    // Shows this card. The first card (`index` 0) appears only when the box has burst.
+    void SetCard(int index, const GachaItemCardUIData& card);
     bool IsCardPlaying() const { return awaitsFirstCard || cardAnim->IsPlaying(); }
-    void EndCardAnim();
-    void ShowAllCard();
+    void EndCardAnim();  // shows the card at rest, even if its animation has not ended yet
+    void ShowAllCard();  // hides the box and the card; not used, because the popup hides the whole stage
 
 private:
-    void SetBoxState(MyState state);
-    void EndBoxAnim();
+    void SetBoxState(MyState state);  // plays the box's clip of this name
+    void EndBoxAnim();                // removes the box
     void PlayCardAnim();
 
     std::vector<BoxMap> boxMaps;
     std::vector<CardMap> cardMaps;
     engine::Ref<CardGacha3D> cardGacha3D;
-    engine::Ref<engine::ClipPlayer> cardAnim, boxAnim;
+    engine::Ref<engine::ClipPlayer> cardAnim;
+    engine::Ref<engine::ClipPlayer> boxAnim;  // moves the current box; null while no box is shown
     engine::Ref<Card3D> card3D;
-    engine::Ref<engine::Sprite> BGLegendary;
-    bool awaitsFirstCard = false;
+    engine::Ref<engine::Sprite> BGLegendary;  // lies behind a legendary card
+    bool awaitsFirstCard = false;             // whether the box is opening and has not burst yet
 };
 
 }  // namespace Orvale

@@ -22,6 +22,7 @@ Ref<BoxGacha3DGunSkin> BoxGacha3DGunSkin::Instance() { return *liveSkinStage; }
 
 void BoxGacha3DGunSkin::Create(const Template& original) {
     if (Instance()) return;
+    // The place has no effect on the picture, as in BoxGacha3DController::Create.
     liveSkinStage = original.Clone({0, -50, 0}, {}, &DSystem::instance()->Object())->Get<BoxGacha3DGunSkin>();
     Instance()->Hide();
 }
@@ -32,13 +33,14 @@ void BoxGacha3DGunSkin::Play(int boxIndex, Ref<Picture> reward) {
     for (const auto& box : boxes3D) box->Object().SetActive(box == box3D);
     isOpen = false;
     Raise();
-    animator->CrossFade("Drop", 0);
+    animator->CrossFade("Drop", /*seconds=*/0);
     box3D->ResetAll();
     box3D->SetItem(std::move(reward));
 }
 
-// It bends first. The animation then opens the lid, and says when the reward comes.
-void BoxGacha3DGunSkin::OpenBox() { animator->CrossFade("Open", 0); }
+// In the clip "Open", the box first bends. Then the clip calls SetBoxState, which opens the lid, and
+// PlayCardAnim when the reward can come out.
+void BoxGacha3DGunSkin::OpenBox() { animator->CrossFade("Open", /*seconds=*/0); }
 
 void BoxGacha3DGunSkin::SetBoxState(BoxState state) {
     if (state == BoxState::Reset) box3D->ResetAll();

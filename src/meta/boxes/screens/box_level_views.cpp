@@ -29,7 +29,7 @@ namespace {
 constexpr int kFromLevelToLevelText = 24402;
 
 BoxItemData StoreBoxAt(int boxId, int level) {
-    return BoxGachaManager::GenerateNewBoxData(boxId, 0, BoxEarnLocation::SHOP, level);
+    return BoxGachaManager::GenerateNewBoxData(boxId, /*price=*/0, BoxEarnLocation::SHOP, level);
 }
 
 }  // namespace
@@ -38,10 +38,10 @@ void BoxContents::Show(int boxId, int level) {
     const BoxItemData box = StoreBoxAt(boxId, level);
     txt_TotalCard->SetText("x{0}", BoxGachaManager::CalculateTotalCard(boxId, level));
     txt_EXP->SetText("EXP +{0}", BoxGachaManager::GetBoxEXP(boxId, level));
-    std::vector<ItemCardInfoData> sure;
+    std::vector<ItemCardInfoData> guaranteed;
     for (const CardRarity rarity : kCardRarities)
-        if (box.Of(rarity).guarantee >= 1) sure.push_back({rarity, box.Of(rarity).guarantee});
-    guarantees.Show(sure, [](ItemCardInfo& cell, const ItemCardInfoData& data) { cell.Init(data); });
+        if (box.Of(rarity).guarantee >= 1) guaranteed.push_back({rarity, box.Of(rarity).guarantee});
+    guarantees.Show(guaranteed, [](ItemCardInfo& cell, const ItemCardInfoData& data) { cell.Init(data); });
 }
 
 void PopUpBoxGacha_InfoItem::Setup(BoxType type, int fromLevel, int toLevel) {
@@ -51,9 +51,9 @@ void PopUpBoxGacha_InfoItem::Setup(BoxType type, int fromLevel, int toLevel) {
     txt_BoxName->SetText(box.boxName);
     before->Show(id, fromLevel);
     after->Show(id, toLevel);
-    Object().SetActive(StoreBoxAt(id, fromLevel).shares != box.shares ||
-                       BoxGachaManager::CalculateTotalCard(id, fromLevel) !=
-                           BoxGachaManager::CalculateTotalCard(id, toLevel));
+    const bool hasOtherGuarantees = StoreBoxAt(id, fromLevel).shares != box.shares;
+    Object().SetActive(hasOtherGuarantees || BoxGachaManager::CalculateTotalCard(id, fromLevel) !=
+                                                 BoxGachaManager::CalculateTotalCard(id, toLevel));
 }
 
 void PopUpBoxGacha_InfoNextLevel::PreRender() {
@@ -77,14 +77,17 @@ void BoxLevelUpInfo::ShowLevelUp(bool isShow) {
     txt_CurretLevel_Value->SetText(to);
     lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes,
                       [&](PopUpBoxGacha_InfoItem& row, BoxType type) { row.Setup(type, from, to); });
+    // The player can close the panel only after a second.
+    constexpr float kSecondsBeforeClosing = 1;
     btn_CloseOuter->SetActive(false);
     Timer::After(
-        1, [this] { btn_CloseOuter->SetActive(true); }, this);
+        kSecondsBeforeClosing, [this] { btn_CloseOuter->SetActive(true); }, this);
 }
 
 void BoxLevelUpInfo::OnClickClosePopUp() { ShowLevelUp(false); }
 
 void BoxLevelBar::Show(int level, int experience) {
+    // If `need` is below 1, there is no next level, and the bar is full.
     const int need = BoxGachaManager::GetNextLevelEXP(level);
     txt_Level->SetTextId(SharedText::kBoxLevel, level);
     txt_EXP_Value->SetText(need >= 1 ? Format("{0}/{1}", experience, need) : "");
@@ -96,9 +99,12 @@ void BoxLevelBar::RunUp(int fromLevel, int fromExperience) {
     StartRoutine(Run(fromLevel, fromExperience));
 }
 
+// Fills the bar once for each level that the player has gained, and then up to his present experience. The
+// more levels he has gained, the faster each of them passes.
 Routine<> BoxLevelBar::Run(int level, int experience) {
+    constexpr float kSecondsForGainedLevels = 1.5f;
     const int finalLevel = BoxGachaManager::PlayerGachaLevel.Get();
-    const float seconds = 1.5f / static_cast<float>(std::max(finalLevel - level, 1));
+    const float seconds = kSecondsForGainedLevels / static_cast<float>(std::max(finalLevel - level, 1));
     for (;; ++level, experience = 0) {
         const int goal = level < finalLevel ? BoxGachaManager::GetNextLevelEXP(level)
                                             : BoxGachaManager::PlayerGacha_CurrentEXP.Get();
@@ -109,7 +115,8 @@ Routine<> BoxLevelBar::Run(int level, int experience) {
         }
         Show(level, goal);
         if (level >= finalLevel) co_return;
-        Tween::Punch(txt_Level->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, 0.15f);
+        constexpr float kGrowth = 0.25f, kPunchSeconds = 0.15f;  // the new level's number swells for a moment
+        Tween::Punch(txt_Level->Object(), Tween::Of::Scale, Vec3::One() * kGrowth, kPunchSeconds);
     }
 }
 

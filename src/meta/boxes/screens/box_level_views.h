@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-// What a box holds at one level.
+// Tells how many cards a box contains at a level, which of them are guaranteed, and how much experience the
+// box gives.
 class BoxContents : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -19,12 +20,13 @@ private:
     engine::ListOf<ItemCardInfo> guarantees;
 };
 
-// One of the store's boxes, at two levels side by side.
+// A row with one of the shop's boxes. It compares what the box contains at two levels.
 class PopUpBoxGacha_InfoItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static constexpr std::array kBoxTypes{BoxType::LOOT, BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA};
-    void Setup(BoxType type, int fromLevel, int toLevel);  // hides one that stays as it is
+    // Hides the row if the levels don't differ for this box.
+    void Setup(BoxType type, int fromLevel, int toLevel);
 
 private:
     engine::Ref<engine::Image> img_Box;
@@ -32,7 +34,7 @@ private:
     engine::Ref<BoxContents> before, after;
 };
 
-// What the next level of the boxes will bring.
+// The popup that tells what the next level of the boxes will bring.
 class PopUpBoxGacha_InfoNextLevel : public View {
     DESCRIBED(View)
 private:
@@ -43,11 +45,12 @@ private:
     engine::ListOf<PopUpBoxGacha_InfoItem> lst_InfoItem;
 };
 
-// What the level that an opening has just reached changes.
+// The panel that appears when the player's boxes have reached a new level. It tells what the level has
+// changed.
 class BoxLevelUpInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowLevelUp(bool isShow);
+    void ShowLevelUp(bool isShow);  // shows or hides the panel
 
 private:
     void OnClickClosePopUp();
@@ -57,12 +60,13 @@ private:
     engine::ListOf<PopUpBoxGacha_InfoItem> lst_InfoItem;
 };
 
-// The level of the boxes, and the experience towards the next.
+// A bar with the level of the player's boxes, and the experience that he has gained towards the next level.
 class BoxLevelBar : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(int level, int experience);
-    void RunUp(int fromLevel, int fromExperience);  // to what the player has
+    void Show(int level, int experience);  // without an animation
+    // Lets the bar run from these values to the level and the experience that the player has now.
+    void RunUp(int fromLevel, int fromExperience);
 
 private:
     engine::Routine<> Run(int level, int experience);

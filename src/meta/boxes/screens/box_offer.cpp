@@ -25,8 +25,9 @@ DESCRIBE(ShopBankBoxContent, boxes, levelBar, OnClickShowBoxLevelInfo)
 
 namespace {
 
-constexpr int kNextFreeBoxText = 101862;
+constexpr int kNextFreeBoxText = 101862;  // "Free in"
 
+// Shows how long the player has to wait for the next box of this stock.
 void ShowCountdown(Label& label, bool isShown, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
     label.SetActive(isShown);
@@ -36,6 +37,7 @@ void ShowCountdown(Label& label, bool isShown, int text, const RefillingStock& s
 
 }  // namespace
 
+// The shop offers boxes for ads only when the free boxes are used up.
 BoxOffer OfferOf(const BoxItemData& box) {
     if (!box.IsFromStock()) return BoxOffer::Gold;
     return BoxGachaManager::FreeBoxes.Left() > 0  ? BoxOffer::Free
@@ -43,6 +45,7 @@ BoxOffer OfferOf(const BoxItemData& box) {
                                                   : BoxOffer::None;
 }
 
+// A box for an ad counts as free, too: its button says "Free 3/5" if 3 of them are left.
 void ShowOffer(Button& button, const BoxItemData& box) {
     const BoxOffer offer = OfferOf(box);
     const RefillingStock& ads = BoxGachaManager::AdsBoxes;
@@ -58,6 +61,7 @@ void ShowOffer(Button& button, const BoxItemData& box) {
                                              : Format("{0} {1}/{2}", free, ads.Left(), ads.cap));
 }
 
+// After the last battle of the Outbreak event, its boxes are of no use any more.
 bool FreeBoxNotifier::IsHaveNoti() {
     isGachaBoxUnlocked = *isGachaBoxUnlocked || ShopBankView::IsBundleAvailable(ShopBankCategoryType::BOX);
     return *isGachaBoxUnlocked && BoxGachaManager::FreeBoxes.Left() > 0 &&
@@ -74,34 +78,39 @@ void ShopBankItemBox::OnFrame() {
 
 void ShopBankItemBox::CheckItemBox() {
     const ConfigShopBankItemRecord& record = *itemData.configShopBankItemRecord;
-    nextCheck = Time::UnscaledNow() + 0.25f;
+    constexpr float kSecondsBetweenChecks = 0.25f;
+    nextCheck = Time::UnscaledNow() + kSecondsBetweenChecks;
     BoxGachaManager::CheckBoxFree();
-    boxData = BoxGachaManager::GenerateNewBoxData(record.itemValue, record.price, BoxEarnLocation::SHOP, 0);
+    // For a box, `itemValue` is the box's id.
+    boxData = BoxGachaManager::GenerateNewBoxData(record.itemValue, record.price, BoxEarnLocation::SHOP,
+                                                  /*level=*/0);
     if (boxData.IsFromStock()) boxData = BoxGachaManager::NextBoxFromStock();
 
-    TakeFormat();
+    TakeFormat();  // sets the size of the cell
     img_BackGround->SetPicture(CardSystemController::GetSpriteRGBA(boxData.backGroundImage));
     img_IconItem->SetPicture(CardSystemController::GetSpriteRGBA(boxData.boxImage));
     img_IconItem_withEffect->SetActive(boxData.boxType == BoxType::ULTRA);
     txt_Title->SetText(boxData.boxName);
-    txt_TotalCardValue->SetText("x{0}", BoxGachaManager::CalculateTotalCard(boxData.boxId, 0));
+    txt_TotalCardValue->SetText("x{0}", BoxGachaManager::CalculateTotalCard(boxData.boxId, /*level=*/0));
     ShowOffer(*btnBuy_Secondary, boxData);
 
     const BoxOffer offer = OfferOf(boxData);
-    const bool isWaiting = offer == BoxOffer::Ad || offer == BoxOffer::None;
-    ShowCountdown(*txt_CountDownFree, isWaiting, kNextFreeBoxText, BoxGachaManager::FreeBoxes);
+    // The player has to wait for the next free box.
+    const bool isFreeBoxAway = offer == BoxOffer::Ad || offer == BoxOffer::None;
+    ShowCountdown(*txt_CountDownFree, isFreeBoxAway, kNextFreeBoxText, BoxGachaManager::FreeBoxes);
     ShowCountdown(*txt_CountDownAds, offer == BoxOffer::None, SharedText::kNextAdIn,
                   BoxGachaManager::AdsBoxes);
-    go_NoServerTime->SetActive(isWaiting && !ServerConfigManager::instance()->HaveServerTime);
+    go_NoServerTime->SetActive(isFreeBoxAway && !ServerConfigManager::instance()->HaveServerTime);
     RedNoti->Object().SetActive(boxData.IsFromStock());
 }
 
+// Buys nothing yet: the popup that opens has the button with the price.
 void ShopBankItemBox::OnClickBuy() {
     if (!Popup_BoxGachaView::Live())
         BoxGachaManager::Instance()->OnShowBoxGachaPopUp(boxData, PopUpGachaBoxUIAction::ShowBoxInfo);
 }
 
-// ---- The block
+// ---- The section
 
 void ShopBankBoxContent::Init() {
     boxes.Show(ConfigManager::instance()->configShopBankBoxItem()->records,

@@ -9,27 +9,29 @@
 
 namespace Orvale {
 
-// The boxes in the store.
-
+// How the player can get a box now. `None` means that he has to wait, because no free box and no ad is left.
 enum class BoxOffer { Gold, Free, Ad, None };
 BoxOffer OfferOf(const BoxItemData& box);
-void ShowOffer(engine::Button& button, const BoxItemData& box);  // its price, or what is left of its stock
+// Writes the price on the button, or how many boxes for ads are left.
+void ShowOffer(engine::Button& button, const BoxItemData& box);
 
-// A free box waits.
+// Lights a dot while a free box is waiting.
 class FreeBoxNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     bool IsHaveNoti() override;
 
 private:
-    static inline engine::PerRun<bool> isGachaBoxUnlocked;  // once so, it is not asked again
+    // Whether the shop sells boxes already. Once this is true, it is not checked again.
+    static inline engine::PerRun<bool> isGachaBoxUnlocked;
 };
 
-// The cell of the smallest box is also where the free ones and those for ads are.
+// The cell of one box in the shop. The first cell never costs gold: it offers the free boxes and the boxes
+// for ads. "Bank" in names means the shop.
 class ShopBankItemBox : public ShopBankItem {
     DESCRIBED(ShopBankItem)
 public:
-    void CheckItemBox() override;
+    void CheckItemBox() override;  // draws the cell anew
 
     BoxItemData boxData;
 
@@ -41,15 +43,15 @@ private:
     engine::Ref<engine::Label> txt_TotalCardValue, txt_CountDownFree, txt_CountDownAds;
     engine::Ref<engine::SceneObject> go_NoServerTime, img_IconItem_withEffect;
     engine::Ref<NotificationDot> RedNoti;
-    float nextCheck = 0;
+    float nextCheck = 0;  // when the cell is drawn again
 };
 
-// The store's block of boxes, under their level.
+// The section of the shop that sells boxes: the level of the player's boxes, and a cell for each box.
 class ShopBankBoxContent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init();
-    void SetupInfo();
+    void SetupInfo();  // draws the level anew
 
     engine::ListOf<ShopBankItemBox> boxes;
 

@@ -9,10 +9,12 @@ namespace Orvale {
 
 class ItemCardInfo;
 
-// What a box of cards holds.
+// The tooltip of a box. It tells how many cards the box contains, and which of them are guaranteed.
 class GachaBoxToolTip : public ToolTipFormat {
     DESCRIBED(ToolTipFormat)
 public:
+    // `inEvent` tells whether the box opens in the Outbreak event or in the normal game. Without a value, it
+    // opens in the game that the player is in.
     void Refresh(int boxId, std::optional<bool> inEvent = {});
 
 private:

@@ -9,7 +9,9 @@ DESCRIBE(GachaItemCardUI, txtQuantity, txtRarity, imgTagNew, _legendaryEffect)
 
 GachaItemCardUIData GachaItemCardUIData::Draw(const ConfigCardRecord& record, int quantity) {
     CardInfo* owned = CardSystemController::Instance()->DicActiveCard().Find(record.ID);
-    return {&record, quantity, !owned || std::exchange(owned->NewOpen, false)};
+    const bool isNew = !owned || owned->NewOpen;
+    if (owned) owned->NewOpen = false;
+    return {&record, quantity, isNew};
 }
 
 std::string GachaItemCardUIData::QuantityText() const {
@@ -17,7 +19,7 @@ std::string GachaItemCardUIData::QuantityText() const {
 }
 
 void GachaItemCardUI::Init(const GachaItemCardUIData& card) {
-    ShowFace(*card.record, 0);
+    ShowFace(*card.record, /*level=*/0);  // level 0 has no frame
     SetShining(card.isNew);
     txtQuantity->SetText(card.QuantityText());
     txtRarity->SetText(CardSystemController::GetCardRarity_Localized(card.record->CardRarity));

@@ -6,17 +6,19 @@
 
 namespace Orvale {
 
+// Copies of a card that came out of a box or a pack.
 struct GachaItemCardUIData {
-    // Takes the card's mark: it is new only the first time.
+    // Describes a card that a box has drawn. This also notes that the player has seen the card, so that it is
+    // not new the next time.
     static GachaItemCardUIData Draw(const ConfigCardRecord& record, int quantity);
-    std::string QuantityText() const;
+    std::string QuantityText() const;  // "x3"; empty for a quantity of 0
 
     const ConfigCardRecord* record = nullptr;
     int cardQuantity = 0;
     bool isNew = false;
 };
 
-// A card among those that a box or a pack holds.
+// Shows a drawn card in a list.
 class GachaItemCardUI : public CardFace {
     DESCRIBED(CardFace)
 public:

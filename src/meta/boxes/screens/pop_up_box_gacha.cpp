@@ -42,6 +42,8 @@ namespace {
 
 constexpr int kTapToOpenText = 101851, kTapForNextText = 101852, kTapToCloseText = 101853;
 constexpr int kNotEnoughGoldText = 24403;
+// The list of all cards is as high as its cards. If it has more than 12, it gets a fixed height and can be
+// scrolled.
 constexpr int kCardsWithoutScrolling = 12;
 constexpr float kScrollingHeight = 700;
 
@@ -64,19 +66,28 @@ void PopUpBoxGacha::OnDisable() {
     if (GameDirector::IsValid()) GameDirector::Events().RemoveEventHandler<&PopUpBoxGacha::Dispatch>(this);
     BlockBack(false);
     if (const auto stage = BoxGacha3DController::Instance()) stage->Hide();
+    // BeginReveal has stopped the music.
     if (openBoxGacha_CurrentState != SHOW_INFO && SoundManager::IsInstanceValid())
         SoundManager::instance()->SetEnableSoundBG();
 }
 
-// It is also shown again when a popup above it closes.
+// This is also called when another popup that covered this one closes. Then the popup goes on with the box
+// that it showed before.
 void PopUpBoxGacha::Show() {
     View::Show();
-    if (std::exchange(Boxes().isNewForPopup, false))
-        Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo ? ShowBoxInfo() : BeginReveal();
-    else
-        openBoxGacha_CurrentState == SHOW_INFO ? ShowBoxInfo() : ShowAllGachaCard();
+    const bool isNewBox = std::exchange(Boxes().isNewForPopup, false);
+    const bool isOffer = isNewBox ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo
+                                  : openBoxGacha_CurrentState == SHOW_INFO;
+    if (isOffer) {
+        ShowBoxInfo();
+    } else if (isNewBox) {
+        BeginReveal();
+    } else {
+        ShowAllGachaCard();
+    }
 }
 
+// The states are in the order of the steps, so they can be compared with < and >=.
 void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
     openBoxGacha_CurrentState = state;
     groupInfo->SetActive(state == SHOW_INFO);
@@ -90,8 +101,12 @@ void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
     BlockBack(state != SHOW_INFO && state < SHOW_All_CARDGACHA);
 }
 
+// All screens share the switch in GUIManager. So this popup writes to it only when it begins or ends its own
+// block, and never ends that of another screen.
 void PopUpBoxGacha::BlockBack(bool blocks) {
-    if (std::exchange(blocksBack, blocks) != blocks) GUIManager::BlockBack() = blocks;
+    if (blocksBack == blocks) return;
+    blocksBack = blocks;
+    GUIManager::BlockBack() = blocks;
 }
 
 // ---- The offer
@@ -108,7 +123,7 @@ void PopUpBoxGacha::ShowBoxInfo() {
 
 void PopUpBoxGacha::OnFrame() {
     if (view3D->IsActive()) BoxGacha3DController::Instance()->ShowIn(*view3D);
-    RefreshOffer();  // a stock can refill while he looks at it
+    RefreshOffer();  // a free box can become available while the popup is open
 }
 
 void PopUpBoxGacha::RefreshOffer() {
@@ -120,7 +135,7 @@ void PopUpBoxGacha::RefreshOffer() {
     txt_BoxLevel->SetTextId(SharedText::kBoxLevel, BoxGachaManager::PlayerGachaLevel.Get());
     img_Box->SetPicture(CardSystemController::GetSpriteRGBA(box.boxImage));
     img_BoxRays->SetActive(box.boxType == BoxType::ULTRA);
-    contents->Show(box.boxId, 0);
+    contents->Show(box.boxId, /*level=*/0);
     std::vector<CardRarity> possible;
     std::ranges::copy_if(kCardRarities, std::back_inserter(possible),
                          [&](CardRarity rarity) { return box.Of(rarity).rate > 0; });
@@ -145,8 +160,9 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
     if (openBoxGacha_CurrentState != SHOW_INFO) return;
     RefreshOffer();
     const BoxItemData box = Boxes().curBoxData.value();
-    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton())
-        return;  // a second tap on the cards, which have just closed
+    // A player who taps quickly through the cards of the last box must not buy the next one by accident. Such
+    // a series of taps began on another button.
+    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton()) return;
     const Price price = Price::Gold(ToInt(box.boxPrice));
     switch (OfferOf(box)) {
         case BoxOffer::None:
@@ -160,14 +176,17 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
             });
             return;
         case BoxOffer::Gold:
+            // A negative price would be a mistake in the table.
             if (!price.IsAffordable() || box.realPrice < 0) return SendToGold();
             Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make(
                 [this] { OpenBoxGacha(); });
     }
 }
 
+// The player has too little gold: closes the popup, and scrolls the shop to the gold that it sells.
 void PopUpBoxGacha::SendToGold() {
     if (!EventShortTimeController::IsInSpecialSpace())
+        // May begin a special offer for players who lack gold.
         BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
     BubbleMessage::Instance()->Show(DUtil::GetString(kNotEnoughGoldText));
     DSystem::instance()->select_ShopBankType = ShopBankCategoryType::GOLD;
@@ -178,26 +197,30 @@ void PopUpBoxGacha::SendToGold() {
 void PopUpBoxGacha::WatchAdForBox() {
     AdVideoManager& ads = *AdVideoManager::Instance();
     if (ads.AdDisplaying()) return;
-    ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, 1);
+    // If the game is closed during the ad, the player is offered this box on the next start. The value 1 is
+    // the id of the smallest box.
+    ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, /*value=*/1);
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event
                                : SEGMENT_ID::reward_open_box_gacha;
     ads.WatchFor(placement, &BoxGachaManager::OpenGachaBox);
 }
 
+// An ad for a box has been watched, and the player is owed the box. If the popup still offers the box, this
+// opens it now.
 void PopUpBoxGacha::Dispatch(const PopUpBoxGachaActionUIEvent& event) {
     const bool isOffered =
         openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
-    if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered ||
-        !OwedPrizes::Strike(BoxGachaManager::BoxForAd()))
-        return;
+    if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered) return;
+    const bool wasOwed = OwedPrizes::Strike(BoxGachaManager::BoxForAd());
+    if (!wasOwed) return;
     Boxes().curBoxData = OwedPrizes::BoxOf(BoxGachaManager::BoxForAd());
     OpenBoxGacha();
 }
 
 void PopUpBoxGacha::OpenBoxGacha() {
     Boxes().StartGacha();
-    ShopBankView::TrackSubAction("GACHA");
+    ShopBankView::TrackSubAction("GACHA");  // for analytics
     BeginReveal();
 }
 
@@ -206,7 +229,9 @@ void PopUpBoxGacha::OnClickClosePopUp() {
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 
-// ---- The reveal
+// ---- The reveal: the box drops (SHOW_BOXGACHA), bursts after a tap (INGACHA_PROGRESS) and shows card after
+// card (SHOW_CARDGACHA). Then come all cards in a list (SHOW_All_CARDGACHA), which a last tap closes
+// (DONE_SHOW). Cards that come without a box begin at the second step.
 
 void PopUpBoxGacha::BeginReveal() {
     StopAllRoutines();
@@ -214,7 +239,7 @@ void PopUpBoxGacha::BeginReveal() {
     for (const auto& [id, quantity] : Boxes().totalCardGacha)
         if (const auto* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id))
             cards.push_back(GachaItemCardUIData::Draw(*card, quantity));
-    CardSystemController::Instance()->SaveData();  // that they are no longer new
+    CardSystemController::Instance()->SaveData();  // Draw has marked the cards as seen
     curIndexCard_Show = 0;
     isConcluded = hasShownPower = false;
     boxLevelUpInfo->ShowLevelUp(false);
@@ -222,7 +247,7 @@ void PopUpBoxGacha::BeginReveal() {
 
     const auto stage = BoxGacha3DController::Instance();
     view3D->SetActive(static_cast<bool>(stage));
-    if (!stage) return ShowAllGachaCard();
+    if (!stage) return ShowAllGachaCard();  // the bundle with the boxes is not downloaded yet
     ChangePopUpState(SHOW_BOXGACHA);
     const std::optional<BoxItemData>& box = Boxes().openedBox;
     stage->Play(box ? &*box : nullptr);
@@ -230,19 +255,24 @@ void PopUpBoxGacha::BeginReveal() {
     if (!box) StartRoutine(DisplayCardGacha());
 }
 
+// A tap anywhere on the screen.
 void PopUpBoxGacha::OnClickMainButtonOpenGacha() {
     if (openBoxGacha_CurrentState == SHOW_BOXGACHA) return void(StartRoutine(DisplayCardGacha()));
     if (openBoxGacha_CurrentState == DONE_SHOW) return OnClickCloseOpenGacha();
     if (openBoxGacha_CurrentState != SHOW_CARDGACHA) return;
     const auto stage = BoxGacha3DController::Instance();
-    stage->IsCardPlaying() ? stage->EndCardAnim() : ShowNextGachaCard();
+    if (stage->IsCardPlaying())
+        stage->EndCardAnim();
+    else
+        ShowNextGachaCard();
 }
 
 Routine<> PopUpBoxGacha::DisplayCardGacha() {
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
     ChangePopUpState(INGACHA_PROGRESS);
     BoxGacha3DController::Instance()->OpenBox();
-    co_await Seconds(0.5f);
+    constexpr float kSecondsBeforeFirstCard = 0.5f;
+    co_await Seconds(kSecondsBeforeFirstCard);
     ChangePopUpState(SHOW_CARDGACHA);
     ShowNextGachaCard();
 }
@@ -265,14 +295,23 @@ void PopUpBoxGacha::ShowAllGachaCard() {
     lst_ItemCardToShow.Show(cards,
                             [](GachaItemCardUI& cell, const GachaItemCardUIData& card) { cell.Init(card); });
     allCards->Box().SetHeight(std::ssize(cards) <= kCardsWithoutScrolling ? Box::kContent : kScrollingHeight);
-    allCards->SetScroll({0, 1});
+    constexpr Vec2 kTop{0, 1};
+    allCards->SetScroll(kTop);
     groupEXP->Object().SetActive(Boxes().openedBox && Boxes().openedBox->EarnsExperience());
     groupEXP->Show(BoxGachaManager::PlayerGachaLevel.Get(), BoxGachaManager::PlayerGacha_CurrentEXP.Get());
-    isConcluded ? ChangePopUpState(DONE_SHOW) : void(StartRoutine(Conclude()));
+    if (isConcluded)  // the popup is shown again, after another one has covered it
+        ChangePopUpState(DONE_SHOW);
+    else
+        StartRoutine(Conclude());
 }
 
+// Shows in turn what the opening has brought besides the cards: experience, perhaps a new level of the boxes,
+// and power.
 Routine<> PopUpBoxGacha::Conclude() {
-    constexpr float kBeforeClosing = 0.4f;  // or the tap that ended the cards could close it too
+    // For so many seconds, taps don't close the popup. Otherwise a quick second tap on the last card would
+    // close it.
+    constexpr float kBeforeClosing = 0.4f;
+    constexpr float kToLookAtCards = 2;  // seconds before the player's new power covers the cards
     isConcluded = true;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Upgrade);
     const bool hasExperience = groupEXP->Object().IsActiveSelf();
@@ -282,7 +321,7 @@ Routine<> PopUpBoxGacha::Conclude() {
                                 BoxGachaManager::PlayerGachaLevel.Get() > Boxes().prev_GachaLevel);
     ChangePopUpState(DONE_SHOW);
     co_await Until([this] { return !boxLevelUpInfo->Object().IsActiveSelf(); });
-    co_await Seconds(2);  // to look at the cards
+    co_await Seconds(kToLookAtCards);
     ShowUserPowerUp();
 }
 
@@ -290,6 +329,7 @@ void PopUpBoxGacha::ShowUserPowerUp() {
     if (!std::exchange(hasShownPower, true)) Static_UpdatePowerView::ShowRise();
 }
 
+// After a box of the shop, the popup offers the next one. After a reward, it closes.
 void PopUpBoxGacha::OnClickCloseOpenGacha() {
     ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();

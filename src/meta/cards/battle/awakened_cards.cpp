@@ -46,11 +46,13 @@ void CardAwakenActivity_ShieldUp::Init(PlayerController* player, ZombieBase* zom
 
 void CardAwakenActivity_ExplosiveHead::MyUpdate(float dt) {
     CurTimeLive -= dt;
-    if ((counter -= dt) > 0) return;
-    counter = kEndless;
+    counter -= dt;
+    if (counter > 0) return;
+    counter = kEndless;  // the rest happens only once
     ZombieBase* zombie = zombieBase.Get();
     if (!zombie) return;
     CardStrikes::Hit(Player(), *zombie, kLethal);
+    // Normally the explosive charge first flies from the gun to the enemy. Here it explodes at once.
     const auto next = CardSystemController::ActiveCardImmediate(CardStat::ExplosiveHead, Player(), zombie);
     if (const auto head = next.As<CardActivity_ExplosiveHead>()) head->ExplodeAtOnce();
 }
@@ -72,11 +74,13 @@ void CardAwakenActivity_FireWall::Init(PlayerController*, ZombieBase* zombie) {
 
 void CardAwakenActivity_FireWall::MyUpdate(float dt) {
     ZombieBase* zombie = zombieBase.Get();
+    // An enemy whose health is used up (isDead) still counts as living until his death begins.
     if (!zombie || !zombie->IsLiving() || zombie->isDead()) return End();
     Target->SetPosition(AimPoint(*zombie));
-    if ((counter += dt) < Output1) return;
+    counter += dt;
+    if (counter < Output1) return;
     counter -= Output1;
-    CardStrikes::Hit(Player(), *zombie, Output0);
+    CardStrikes::Hit(Player(), *zombie, Output0);  // CardActivity_FireWall has turned the share into damage
 }
 
 void CardAwakenActivity_HealHP::Init(PlayerController* player, ZombieBase*) {
@@ -85,16 +89,18 @@ void CardAwakenActivity_HealHP::Init(PlayerController* player, ZombieBase*) {
 }
 
 void CardAwakenActivity_HealHP::MyUpdate(float dt) {
-    if ((counter += dt) < Output0) return;
+    counter += dt;
+    if (counter < Output0) return;
     counter -= Output0;
     Player()->PlusHeath(Output1);
 }
 
 void CardAwakenActivity_UltraRocket::MyUpdate(float dt) {
     CurTimeLive -= dt;
-    if ((counter += dt) < interval || Output0 <= 0) return;
+    counter += dt;
+    if (counter < interval || Output0 <= 0) return;
     counter -= interval;
-    --Output0;
+    --Output0;  // the number of rockets that are left
     if (ZombieBase* zombie = zombieBase.Get())
         CardSystemController::ActiveCardImmediate(CardStat::UltraRocket, Player(), zombie);
 }

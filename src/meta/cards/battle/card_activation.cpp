@@ -15,37 +15,47 @@
 
 namespace Orvale {
 
-// Whether a card starts when the battle asks for it, with which values, and for how long.
+// This part of CardSystemController decides whether a card acts when the battle asks for it. It gives the
+// card's values to the effect, and ends the effect when its time is over. docs/cards.md explains how to add a
+// card.
 
 using namespace engine;
 
 namespace {
 namespace Rules {
 
-// Where a value comes from: the card's X, Y and Z, or the four values of its awakening.
+// Where a value of an effect comes from. X, Y and Z are the values of the card at its level. V1 to V4 are the
+// values of its awakening. `One` stands for 1, `Most` for the largest number (no limit), and `No`
+// for 0. Awakened effects with `One` or `No` have no strength: they are only there or not. First effects use
+// only X, Y, Z and No.
 enum From { No, X, Y, Z, V1, V2, V3, V4, One, Most };
-enum When { Never, Always, Chance };  // X per cent of a card, V1 per cent of an awakening
+// With `Chance`, a card acts with a chance of X per cent, and its awakened effect with a chance of V1 per
+// cent.
+enum When { Never, Always, Chance };
 
+// A value for an effect: one of the card's values, multiplied by `times`.
 struct Output {
     constexpr Output(From from = No, float times = 1) : from(from), times(times) {}
     From from;
     float times;
 };
-constexpr Output Share(From percent) { return {percent, 0.01f}; }
+constexpr Output Share(From percent) { return {percent, 0.01f}; }  // turns 30 per cent into 0.3
 
+// One effect: when it starts, and the two values that it gets.
 struct Form {
     When when = Never;
     Output output0 = No, output1 = No;
-    From cooldown = No;  // of an awakening; a card's is in its row
+    From cooldown = No;  // only for awakened effects; the cooldown of the first effect is in the card's table
 };
 
 struct Rule {
     CardStat stat;
-    Form plain, awakened;
-    bool addsAwakened = false;  // to the card's first output
+    Form plain, awakened;       // the card's first effect, and the second one that it gets when it awakens
+    bool addsAwakened = false;  // adds Output0 of the awakened effect to Output0 of the first effect
 };
 
 using enum CardStat;
+// The columns are the card, its first effect, and its awakened effect. Both effects are a `Form`.
 // clang-format off
 constexpr Rule kTable[] = {
     {FireRate,                   {Always, Share(X)}, {Chance, Share(V2)}},
@@ -82,6 +92,8 @@ constexpr Rule kTable[] = {
     {IceBullet,                  {Chance, Y, Z},     {Chance, One}},
 };
 // clang-format on
+
+// `Of` finds a row by its number, so the rows must be in the order of CardStat.
 static_assert(std::ranges::all_of(kTable, [](const Rule& rule) {
     return &rule == &kTable[static_cast<int>(rule.stat)];
 }));
@@ -100,6 +112,7 @@ float ValueOf(Output output, const ConfigCardRecord& card, int level) {
 }
 
 float ValueOf(Output output, const ConfigCardAwakenRecord& row) {
+    // From V1 to Most, in the order of the enumeration.
     const float values[] = {row.Value1, row.Value2, row.Value3,
                             row.Value4, 1,          std::numeric_limits<float>::max()};
     return output.from == No ? 0 : output.times * values[output.from - V1];
@@ -107,12 +120,14 @@ float ValueOf(Output output, const ConfigCardAwakenRecord& row) {
 
 }  // namespace Rules
 
+// The pool stays when the scene of a battle is unloaded.
 SpawnPool& CardPool() {
     SpawnPool& pool = SpawnPool::Named("CardSystem");
     pool.Object().Persist();
     return pool;
 }
 
+// Null for a card that has not awakened yet.
 const ConfigCardAwakenRecord* AwakeningOf(const CardSystemController::OwnedCard& card) {
     return ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.record->ID,
                                                                                            card.info.Level);
@@ -127,6 +142,7 @@ bool HasLive(const CardSystemController::Family& family, CardStat stat) {
 
 // ---- Starting
 
+// The player's card with this stat. Empty if he doesn't own it, or while the feature is locked.
 std::optional<CardSystemController::OwnedCard> CardSystemController::Owned(CardStat stat) {
     if (!IsOpen()) return std::nullopt;
     const CardCollection& cards = Instance()->DicActiveCard();
@@ -163,13 +179,14 @@ Ref<CardActivity> CardSystemController::ActiveCardImmediate(CardStat stat, Playe
                                                             ZombieBase* zombie) {
     const ConfigCardRecord* card =
         IsOpen() ? ConfigManager::instance()->ConfigCard()->GetCardByStat(stat) : nullptr;
-    return card ? Instance()->Start(*card, std::max(Instance()->GetCardInfoByID(card->ID).Level, 1), player,
-                                    zombie)
-                : nullptr;
+    if (!card) return nullptr;
+    // A card that the player doesn't own has level 0. It acts as if it had level 1.
+    const int level = std::max(Instance()->GetCardInfoByID(card->ID).Level, 1);
+    return Instance()->Start(*card, level, player, zombie);
 }
 
 double CardSystemController::ActiveCard(CardStat stat, double inputValue) {
-    const auto activity = ActiveCard(stat, nullptr, nullptr);
+    const auto activity = ActiveCard(stat, /*player=*/nullptr, /*zombie=*/nullptr);
     return activity ? activity->Output0 * inputValue : 0;
 }
 
@@ -193,8 +210,8 @@ Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, Pl
     CardSystemController& self = *Instance();
     const Rules::Form& form = Rules::Of(stat).awakened;
     float& lockTime = self.awakened.lockTime[stat];
-    if (form.when == Rules::Never || lockTime > 0 || (form.when == Rules::Chance && !self.Rolls(row->Value1)))
-        return {};
+    if (form.when == Rules::Never || lockTime > 0) return {};
+    if (form.when == Rules::Chance && !self.Rolls(row->Value1)) return {};
 
     const auto activity = self.Spawn(self.awakened, stat).As<CardAwakenActivity>();
     if (!activity) return {};
@@ -206,10 +223,12 @@ Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, Pl
 }
 
 double CardSystemController::ActiveCardAwaken(CardStat stat) {
-    const auto activity = ActiveCardAwaken(stat, nullptr, nullptr);
+    const auto activity = ActiveCardAwaken(stat, /*player=*/nullptr, /*zombie=*/nullptr);
     return activity ? activity->Output0 : 0;
 }
 
+// The damage of cards grows with the player's power. The tables give it in per cent of this power, and
+// `DamageMultiply` adapts all cards together.
 double CardSystemController::GetDamageMultiply() {
     const auto asset = Instance()->plain.templates.As<CardActivityScriptableObject>();
     return asset ? GunSystem::instance()->GetFirePower() * 0.01 * asset->DamageMultiply : 0;
@@ -219,8 +238,8 @@ Ref<CardEffect> CardSystemController::Spawn(Family& family, CardStat stat) {
     if (!family.templates) return {};
     if (const TemplateRef original = family.templates->Of(stat))
         return CardPool().Spawn(original)->Get<CardEffect>();
-    if (family.missed.insert(stat).second)
-        log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
+    const bool isFirstTime = family.missed.insert(stat).second;
+    if (isFirstTime) log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
     return {};
 }
 
@@ -228,45 +247,54 @@ void CardSystemController::Begin(Family& family, CardEffect& effect, PlayerContr
                                  ZombieBase* zombie) {
     family.live.push_back(effect);
     effect.Begin(player, zombie);
-    if (effect.IsEnded()) return;  // it has found nobody; its pop-up would come after its end, and stay
+    // An effect that finds no enemy ends at once. Its icon on the HUD would never disappear again.
+    if (effect.IsEnded()) return;
+    // With `isReplace`, one icon would stand for both effects of the card.
     if (const auto popups = CardSystemIngame::Instance())
-        popups->AddToQueue(effect.MyCardStat, &family == &awakened, false);
+        popups->AddToQueue(effect.MyCardStat, /*isAwaken=*/&family == &awakened, /*isReplace=*/false);
 }
 
 // ---- Lasting and ending
 
 void CardSystemController::Advance(Family& family, float seconds) {
-    // Those that start meanwhile are appended, and have their first turn in the next frame.
+    // An effect can start other effects. They are appended to the list, so this loop, which runs backwards,
+    // reaches them only in the next frame. An effect can also end all others, and then the list is suddenly
+    // shorter.
     for (std::size_t i = family.live.size(); i-- > 0;) {
         if (i >= family.live.size()) continue;
         CardEffect& effect = *family.live[i];
-        if (!Contain(&effect, [&] { effect.Advance(seconds); }) || effect.CurTimeLive <= 0)
-            Retire(family, effect);
+        const bool hasRun = Contain(&effect, [&] { effect.Advance(seconds); });  // false after an error
+        if (!hasRun || effect.CurTimeLive <= 0) Retire(family, effect);
     }
     for (auto& [stat, lockTime] : family.lockTime) lockTime = std::max(lockTime - seconds, 0.0f);
 }
 
 void CardSystemController::Retire(Family& family, CardEffect& effect) {
-    // A gun that ends one of its cards has hidden it already, and may show the next by now.
+    // Some cards last until the gun's next reload. Then the gun ends the effect and hides the icon by itself.
+    // By now the gun may show the icon of a new effect, which has to stay.
     const bool endsByItself = !effect.IsEnded();
     std::erase(family.live, &effect);
     Contain(&effect, [&] { effect.End(); });
     CardPool().GiveBack(effect.Object());
     const auto popups = CardSystemIngame::Instance();
-    if (popups &&
-        ((endsByItself && popups->IsCardOnGun(effect.MyCardStat)) || !HasLive(family, effect.MyCardStat)))
-        popups->HideSmallCard(effect.MyCardStat, &family == &awakened, false);
+    if (!popups) return;
+    const bool endsOnGun = endsByItself && popups->IsCardOnGun(effect.MyCardStat);
+    if (endsOnGun || !HasLive(family, effect.MyCardStat))
+        popups->HideSmallCard(effect.MyCardStat, /*isAwaken=*/&family == &awakened, /*immediate=*/false);
 }
 
 void CardSystemController::DespawnAll() {
-    while (!plain.live.empty() || !awakened.live.empty()) {  // an end can start another card
+    while (!plain.live.empty() || !awakened.live.empty()) {  // the end of an effect can start another one
         Family& family = plain.live.empty() ? awakened : plain;
         Retire(family, *family.live.back());
     }
+    // This ends the cooldowns of awakened effects. The cooldowns of first effects go on after the battle.
     awakened.lockTime = {};
     if (const auto popups = CardSystemIngame::Instance()) popups->Clear();
 }
 
+// Takes as many copies out of the pool as the cards need, and then gives all of them back. So the pool has
+// made them before the battle begins.
 void CardSystemController::PoolObjectInBattle() {
     if (!Unlocked) return;
     std::vector<Ref<SceneObject>> copies;

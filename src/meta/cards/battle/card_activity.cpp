@@ -20,18 +20,19 @@ DESCRIBE(CardAwakenActivityScriptableObject)
 
 namespace {
 
-constexpr float kEyeHeight = 1.7f;
-PerRun<int> counterLeftRight;
+constexpr float kEyeHeight = 1.7f;  // metres; a PlayerController's position is that of his eye
+PerRun<int> counterLeftRight;  // the number of projectiles so far; even ones start to the right of the eye
 
 }  // namespace
 
+// An `original` is a template of which the copies of an effect are made.
 TemplateRef CardTemplates::Of(CardStat stat) const {
     for (const TemplateRef& original : templates)
         if (original && original->Content().Get<CardEffect>()->MyCardStat == stat) return original;
     return {};
 }
 
-// ---- The life of all
+// ---- From beginning to end, for plain and awakened effects
 
 void CardEffect::Begin(PlayerController* player, ZombieBase* zombie) {
     ++life;
@@ -47,7 +48,9 @@ void CardEffect::Init(PlayerController* player, ZombieBase*) {
 }
 
 void CardEffect::Advance(float dt) {
-    if (playerController.Id() && !playerController) CurTimeLive = 0;  // his battle is over
+    // Some effects have no player. If there was one and he is destroyed, his id is still known.
+    const bool isPlayerGone = playerController.Id() && !playerController;
+    if (isPlayerGone) CurTimeLive = 0;  // the battle is over
     if (CurTimeLive > 0) MyUpdate(dt);
 }
 
@@ -84,7 +87,7 @@ void CardEffect::Hide(const Ref<SceneObject>& part) {
 void CardEffect::Attach(const Ref<SceneObject>& part, SceneObject& to, Vec3 offset) {
     if (!part) return;
     attached.push_back({part, to, offset});
-    CardEffect::OnLateFrame();
+    CardEffect::OnLateFrame();  // moves the part to `to` at once
 }
 
 void CardEffect::OnLateFrame() {
@@ -92,7 +95,7 @@ void CardEffect::OnLateFrame() {
         if (to) part->SetPlace(to->Position() + to->Turn() * offset, to->Turn());
 }
 
-// ---- Plain cards
+// ---- Plain effects
 
 void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
     CardEffect::Init(player, zombie);
@@ -111,10 +114,14 @@ void CardActivity::PlaySoundFX() {
     if (AudioSource) AudioSource->Play();
 }
 
+// A sound that repeats pauses together with the battle.
 void CardActivity::OnFrame() {
     if (!AudioSource || !AudioSource->IsLooping()) return;
     const bool isFight = GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
-    isFight ? AudioSource->Resume() : AudioSource->Pause();
+    if (isFight)
+        AudioSource->Resume();
+    else
+        AudioSource->Pause();
 }
 
 void CardActivity::Despawn() {
@@ -124,8 +131,10 @@ void CardActivity::Despawn() {
 }
 
 Vec3 CardActivity::NextLaunchPoint() const {
-    return Player()->mainCamera->Object().ToWorld(
-        {(*counterLeftRight)++ % 2 == 0 ? 0.1f : -0.1f, 0.1f, -0.1f});
+    constexpr float kAside = 0.1f, kAbove = 0.1f, kBehind = 0.1f;  // metres from the eye
+    const bool isRight = *counterLeftRight % 2 == 0;
+    ++*counterLeftRight;
+    return Player()->mainCamera->Object().ToWorld({isRight ? kAside : -kAside, kAbove, -kBehind});
 }
 
 }  // namespace Orvale

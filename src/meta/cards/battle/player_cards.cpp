@@ -34,20 +34,24 @@ void ClipCardActivity::Init(PlayerController* player, ZombieBase* zombie) {
     CardActivity::Init(player, zombie);
 }
 
-// ---- Ice
+// ---- Bullets that freeze
 
 void CardActivity_IceBullet::Init(PlayerController* player, ZombieBase* zombie) {
     ClipCardActivity::Init(player, zombie);
-    if (CardSystemController::ActiveCardAwaken(CardStat::IceBullet) == 0) return;
-    for (const auto& each : Spawned()) TriggerIceBullet(*each);
+    // ActiveCardAwaken starts the awakened effect and returns its first value. It returns 0 if the card isn't
+    // awakened, if its cooldown runs, or if a random number decides against it.
+    const bool freezesAllAtOnce = CardSystemController::ActiveCardAwaken(CardStat::IceBullet) != 0;
+    if (!freezesAllAtOnce) return;
+    for (const auto& enemy : Spawned()) TriggerIceBullet(*enemy);  // skips enemies whom ice can't hold
 }
 
 void CardActivity_IceBullet::TriggerIceBullet(ZombieBase& zombie) {
-    if (zombie.CCImmune() || !IsAffectable(&zombie) || zombie.IsJumping()) return;
-    if (std::ranges::any_of(zombieAffected,
-                            [&](const Frozen& frozen) { return frozen.zombie.Get() == &zombie; }))
-        return;
-    zombie.FreezeZombie("ice", {});
+    if (zombie.CCImmune() || !IsAffectable(&zombie) || zombie.IsJumping()) return;  // ice can't hold them
+    const bool isFrozen = std::ranges::any_of(
+        zombieAffected, [&](const Frozen& frozen) { return frozen.zombie.Get() == &zombie; });
+    if (isFrozen) return;
+    zombie.FreezeZombie("ice", /*stunEffect=*/{});  // until UnfreezeZombie is called with the same word
+    // This only shows the ice.
     if (zombie.zombieSbApEffControl) zombie.zombieSbApEffControl->ActiveEffect(Skill_Type::Ice);
     zombieAffected.push_back({&zombie, Output0});
 }
@@ -56,13 +60,15 @@ void CardActivity_IceBullet::MyUpdate(float dt) { Thaw(dt); }
 
 void CardActivity_IceBullet::Despawn() {
     CardActivity::Despawn();
-    Thaw(kInfinity);
+    Thaw(kInfinity);  // shatters all ice that is left
 }
 
 void CardActivity_IceBullet::Thaw(float seconds) {
     std::vector<ZombieHandle> due;
-    for (Frozen& frozen : zombieAffected)
-        if ((frozen.seconds -= seconds) <= 0) due.push_back(frozen.zombie);
+    for (Frozen& frozen : zombieAffected) {
+        frozen.seconds -= seconds;
+        if (frozen.seconds <= 0) due.push_back(frozen.zombie);
+    }
     std::erase_if(zombieAffected, [](const Frozen& frozen) { return frozen.seconds <= 0; });
     for (const ZombieHandle& held : due) {
         ZombieBase* zombie = held.Get();
@@ -81,9 +87,10 @@ void CardActivity_PowerFirstBullet::Init(PlayerController* player, ZombieBase*) 
     powerFirstBulletAffected.clear();
     Played = false;
     StandAtPlayer();
-    for (const auto& part : {Owner, Target, TargetOne}) Attach(part, player->gun->OBFire());
+    for (const auto& part : {Owner, Target, TargetOne}) Attach(part, player->gun->OBFire());  // the muzzle
     Show(Owner);
-    // A second revolver gets as many as the first.
+    // The awakened effect returns how many shots are strengthened. A single gun counts as a right one. With
+    // two revolvers, only the right one starts this effect. The left one then gets the same number.
     time = player->gun->isRightGunShooting
                ? ToInt(CardSystemController::ActiveCardAwaken(CardStat::PowerFirstBullet))
                : 0;
@@ -93,14 +100,16 @@ void CardActivity_PowerFirstBullet::ShowCharge(bool isInHands) { Owner->SetActiv
 
 void CardActivity_PowerFirstBullet::ExtraCall() {
     using enum GUNID;
-    const bool hitsOne = IsOneOf(GUNID{Player()->gun->gunID}, {MP5, M1911, Magnum, P90, Minigun, AK47, M249,
-                                                               Sniper_AWM, Crossbow_001, M4A1});
-    Show(hitsOne ? TargetOne : Target);
+    const bool hitsSingleEnemy = IsOneOf(GUNID{Player()->gun->gunID}, {MP5, M1911, Magnum, P90, Minigun, AK47,
+                                                                       M249, Sniper_AWM, Crossbow_001, M4A1});
+    Show(hitsSingleEnemy ? TargetOne : Target);
     PlaySoundFX();
     powerFirstBulletAffected.clear();
-    if (--time >= 1) return;
+    --time;
+    if (time >= 1) return;
+    constexpr float kFlashSeconds = 1;
     Played = true;
-    CurTimeLive = 1;
+    CurTimeLive = kFlashSeconds;  // the effect ends after its last flash
     Hide(Owner);
 }
 
@@ -127,15 +136,21 @@ void CardActivity_ShieldUp::Init(PlayerController* player, ZombieBase*) {
 }
 
 void CardActivity_ShieldUp::Flash() {
-    timeDelay = 2.5f;
+    constexpr float kSecondsBetweenFlashes = 2.5f;
+    timeDelay = kSecondsBetweenFlashes;
     Show(Owner);
     PlaySoundFX();
 }
 
+// Each hit on the shield stuns its attacker, and so does the hit that breaks the shield. Later hits don't.
 void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
-    if (shield > 0 && timeDelay <= 0) Flash();
-    if (shield <= 0 && std::exchange(stunLastTime, true)) return;
+    const bool isBroken = shield <= 0;
+    if (!isBroken && timeDelay <= 0) Flash();
+    if (isBroken && stunLastTime) return;
+    if (isBroken) stunLastTime = true;
     if (!IsAffectable(attacker) || attacker->IsBoss()) return;
+    // This hit does no damage and only makes the attacker flinch. Its direction doesn't matter, so `dir` is
+    // simply the attacker's position.
     const Vec3 place = attacker->Position();
     attacker->BeHit({.player = Player(),
                      .beHitPart = ZombiePart::BodyUpper,
@@ -146,7 +161,7 @@ void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
 }
 
 void CardActivity_ShieldUp::Despawn() {
-    if (Player()) Player()->LetGoOfShield(*this);
+    if (Player()) Player()->LetGoOfShield(*this);  // the player forgets this effect
     CardActivity::Despawn();
 }
 
@@ -155,7 +170,7 @@ void CardActivity_ShieldUp::Despawn() {
 void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
     if (!player) return End();
     CardActivity::Init(player, zombie);
-    Attach(Owner, player->mainCamera->Object(), Vec3::Forward());
+    Attach(Owner, player->mainCamera->Object(), /*offset=*/Vec3::Forward());
     player->ShowGrayScaleEffect(true);
     player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Revive);
     counter = 0;
@@ -163,18 +178,21 @@ void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
 }
 
 void CardActivity_Revival::OnFrame() {
-    constexpr float kSharePerSecond = 0.33f, kForce = 300;
-    constexpr float kReach = 5;  // metres
+    constexpr float kSharePerSecond = 0.33f;  // the player stands after 1 / 0.33 = 3 seconds
+    constexpr float kReach = 5;               // metres
+    constexpr float kForce = 300;             // pushes an enemy three metres back
     CardActivity::OnFrame();
-    if (!isRising || !Player() || GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
-        return;
+    if (!isRising || !Player()) return;
+    const bool isPaused = GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE;
+    if (isPaused) return;
     counter += Time::UnscaledDelta() * kSharePerSecond;
     slowMotion.Set(Clamp01(Curve.At(counter)));
     if (counter < 1) return;
 
-    for (const auto& zombie : Spawned())
-        if (const Vec3 way = (zombie->Position() - Player()->Position()).Flat(); way.Length() < kReach)
-            Holds::Push(*zombie, way.Normalized(), kForce);
+    for (const auto& zombie : Spawned()) {
+        const Vec3 fromPlayer = (zombie->Position() - Player()->Position()).Flat();
+        if (fromPlayer.Length() < kReach) Holds::Push(*zombie, fromPlayer.Normalized(), kForce);
+    }
     ShowAt(Target, Position());
     BackToLife();
     Player()->gun->SetStatusAndPlayAni(TwoHandStatus::Revive);
@@ -182,7 +200,8 @@ void CardActivity_Revival::OnFrame() {
 
 void CardActivity_Revival::BackToLife() {
     slowMotion.End();
-    if (std::exchange(isRising, false) && Player()) Player()->ShowGrayScaleEffect(false);
+    const bool wasRising = std::exchange(isRising, false);
+    if (wasRising && Player()) Player()->ShowGrayScaleEffect(false);
 }
 
 void CardActivity_Revival::Despawn() {
@@ -196,9 +215,15 @@ void CardActivity_PushNearByZombieAway::Init(PlayerController* player, ZombieBas
     if (!player) return End();
     SetReach(*Owner, Output0);
     CardActivity::Init(player, zombie);
-    for (const auto& other : Spawned())
-        if (const Vec3 way = (other->Position() - player->Position()).Flat(); way.Length() < Output0)
-            Holds::Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
+    constexpr float kForcePerMetre = 100;
+    for (const auto& other : Spawned()) {
+        const Vec3 fromPlayer = (other->Position() - player->Position()).Flat();
+        const float distance = fromPlayer.Length();
+        // Only whole metres count, so an enemy who is less than a metre inside the circle stays where he is.
+        // Push ignores the length of `fromPlayer`.
+        if (distance < Output0)
+            Holds::Push(*other, fromPlayer, std::trunc(Output0 - distance) * kForcePerMetre);
+    }
 }
 
 }  // namespace Orvale

@@ -41,20 +41,26 @@ void CardActivity_ExplosiveHead::Init(PlayerController* player, ZombieBase* zomb
     State = MyState::None;
     if (!player || !zombie) return End();
     des = AimPoint(*zombie, TargetPart);
-    ShowAt(Owner, player->gun->OBFire().Position());
+    ShowAt(Owner, player->gun->OBFire().Position());  // at the muzzle
     State = MyState::Move;
 }
 
 void CardActivity_ExplosiveHead::MyUpdate(float dt) {
-    if (CameraSlowMotion::IsRunning()) return;  // it waits while a kill is shown in slow motion
+    if (CameraSlowMotion::IsRunning()) return;  // the shot waits while a kill is shown in slow motion
     CardActivity::MyUpdate(dt);
     ZombieBase* zombie = zombieBase.Get();
     if (State == MyState::Move) {
         if (zombie) des = AimPoint(*zombie, TargetPart);
-        if (FlyTowards(*Owner, des, Speed * dt)) Explosive();
-    } else if (std::exchange(State, MyState::None) == MyState::Done && zombie && !zombie->IsBoss()) {
-        CardSystemController::ActiveCardAwaken(CardStat::ExplosiveHead, Player(), zombie);
+        const bool hasArrived = FlyTowards(*Owner, des, Speed * dt);
+        if (hasArrived) Explosive();
+        return;
     }
+    const bool hasJustExploded = State == MyState::Done;
+    State = MyState::None;
+    // Explosive has set `zombieBase` to the last enemy whom the blast reached. Awakening can blow him up,
+    // too.
+    if (hasJustExploded && zombie && !zombie->IsBoss())
+        CardSystemController::ActiveCardAwaken(CardStat::ExplosiveHead, Player(), zombie);
 }
 
 void CardActivity_ExplosiveHead::ExplodeAtOnce() {
@@ -63,10 +69,11 @@ void CardActivity_ExplosiveHead::ExplodeAtOnce() {
 
 void CardActivity_ExplosiveHead::Explosive() {
     Hide(Owner);
-    if (ZombieBase* struck = std::exchange(zombieBase, {}).Get(); struck && struck->isDead())
-        struck->Despawn(true);
+    ZombieBase* struck = std::exchange(zombieBase, {}).Get();
+    if (struck && struck->isDead())
+        struck->Despawn(/*force=*/true);  // the body dissolves now, not seconds later; `force` is ignored
     for (const auto& zombie : InBall(des, Output0)) {
-        zombieBase = zombie.Get();
+        zombieBase = zombie.Get();  // MyUpdate uses the last one
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     }
     SetReach(*Target, Output0);
@@ -75,7 +82,7 @@ void CardActivity_ExplosiveHead::Explosive() {
     State = MyState::Done;
 }
 
-// ---- What is thrown
+// ---- Thrown cards: the wall of fire and the gravity field
 
 void ThrownCardActivity::Init(PlayerController* player, ZombieBase*) {
     const Ref<ZombieBase> target = player ? NearestInView(*player) : nullptr;
@@ -85,6 +92,8 @@ void ThrownCardActivity::Init(PlayerController* player, ZombieBase*) {
     CurTimeLive = kEndless;
     const Vec3 launch = NextLaunchPoint();
     ShowAt(Target, launch);
+    // The first call only finds out how long the throw takes. The throw itself goes to where the enemy will
+    // be by then.
     arc->CalculateJumpTo(launch, GroundBelow(target->Position()));
     arc->Play(launch, GroundBelow(target->GetExtimatePositionByTime(arc->timeJump)));
     if (GameHub::instance()->userData->isEnableSoundEffect()) FireSource->Play();
@@ -92,7 +101,8 @@ void ThrownCardActivity::Init(PlayerController* player, ZombieBase*) {
 
 void ThrownCardActivity::MyUpdate(float dt) {
     CardActivity::MyUpdate(dt);
-    if (!isFlying || arc->IsEnabled()) return;
+    const bool hasJustLanded = isFlying && !arc->IsEnabled();  // the arc switches itself off when it ends
+    if (!hasJustLanded) return;
     isFlying = false;
     CurTimeLive = Output1;
     const Vec3 spot = Target->Position();
@@ -110,7 +120,7 @@ void ThrownCardActivity::Despawn() {
     CardActivity::Despawn();
 }
 
-// It only gives the wall's form, and stops no shot.
+// The collider only describes the place that burns. While it is switched off, shots fly through the wall.
 void CardActivity_FireWall::OnCreate() { MyCollider->SetEnabled(false); }
 
 void CardActivity_FireWall::Land() {
@@ -121,8 +131,13 @@ void CardActivity_FireWall::Land() {
 void CardActivity_FireWall::MyUpdate(float dt) {
     ThrownCardActivity::MyUpdate(dt);
     if (isFlying) return;
-    if (CurTimeLive <= 1.5f && !std::exchange(isDyingDown, true)) AudioSource->PlayOnce(dyingDown);
-    if ((counter -= dt) > 0) return;
+    constexpr float kDyingDownSeconds = 1.5f;
+    if (CurTimeLive <= kDyingDownSeconds && !isDyingDown) {
+        isDyingDown = true;
+        AudioSource->PlayOnce(dyingDown);
+    }
+    counter -= dt;
+    if (counter > 0) return;
     counter += Interval;
     Burn();
 }
@@ -133,18 +148,21 @@ void CardActivity_FireWall::Burn() {
         if (!MyCollider->Contains(zombie->Position()) || !CardStrikes::Hit(Player(), *zombie, damage))
             continue;
         if (CardAwakenActivity_FireWall::IsBurning(*zombie)) continue;
-        if (const auto burn =
-                CardSystemController::ActiveCardAwaken(CardStat::FireWall, Player(), zombie.Get()))
-            burn->Output0 *= damage;
+        // After an awakening, the enemy goes on burning outside the wall. Output0 begins as a share of the
+        // wall's damage, and becomes the damage itself here.
+        const auto burn = CardSystemController::ActiveCardAwaken(CardStat::FireWall, Player(), zombie.Get());
+        if (burn) burn->Output0 *= damage;
     }
 }
 
 void CardActivity_GravityField::Land() {
     for (const auto& zombie : InBall(Owner->Position(), Radius)) {
         if (!zombie->IsJumping()) Holds::Begin(*zombie, {.kind = Hold::Stun, .seconds = Output1}, Player());
-        const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
-                                                        CardStat::GravityField, Player(), zombie.Get());
-        CardStrikes::Hit(Player(), *zombie, isCrushed ? kLethal : Damage(Output0));
+        // For each enemy, a random number decides whether the awakened effect kills him. After the first
+        // kill, the cooldown of this effect saves the others.
+        const bool diesAtOnce = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
+                                                         CardStat::GravityField, Player(), zombie.Get());
+        CardStrikes::Hit(Player(), *zombie, diesAtOnce ? kLethal : Damage(Output0));
     }
 }
 
@@ -153,6 +171,8 @@ void CardActivity_GravityField::Land() {
 void CardActivity_UltraRocket::Init(PlayerController* player, ZombieBase* zombie) {
     if (!player || !zombie) return End();
     StandAtPlayer();
+    // The rocket starts 3 metres above the player's feet, a little behind him and at a random place to his
+    // side.
     ShowAt(Target, Object().ToWorld({Random::Range(-3.0f, 3.0f), 3, -1}));
     des = zombie->Position();
     CurTimeLive = kEndless;
@@ -160,10 +180,11 @@ void CardActivity_UltraRocket::Init(PlayerController* player, ZombieBase* zombie
 }
 
 void CardActivity_UltraRocket::MyUpdate(float dt) {
-    constexpr float kBlastLasts = 3;  // seconds
-    constexpr float kRagdollForce = 20000;
+    constexpr float kBlastLasts = 3;        // seconds
+    constexpr float kRagdollForce = 20000;  // throws the dead far, unlike the usual force of 1
     CardActivity::MyUpdate(dt);
-    if (!Target->IsActiveSelf()) return;
+    const bool isFlying = Target->IsActiveSelf();
+    if (!isFlying) return;
     ZombieBase* struck = IsAffectable(zombieBase.Get()) ? zombieBase.Get() : nullptr;
     if (struck) des = AimPoint(*struck);
     if (!FlyTowards(*Target, des, Speed * dt)) return;
@@ -172,18 +193,20 @@ void CardActivity_UltraRocket::MyUpdate(float dt) {
     Hide(Target);
     ShowAt(Owner, des);
     SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
+    // The struck enemy is hit in any case. The position of a large one can lie outside the blast.
     Zombies reached = InBall(des, Range);
     if (struck && std::ranges::find(reached, Ref(struck)) == reached.end()) reached.push_back(struck);
     for (const auto& zombie : reached) FlinchAndHit(Player(), *zombie, Damage(Output0), kRagdollForce);
 }
 
-// ---- The strike from the sky
+// ---- The blast near a headshot
 
 void CardActivity_StrikeRandomZombie::Init(PlayerController* player, ZombieBase* zombie) {
-    time = counter = 0;
+    time = 0;
+    counter = 0;
     if (!player || !zombie) return End();
     StandAtPlayer();
-    Zombies candidates = Spawned();
+    Zombies candidates = Spawned();  // all enemies, in any state
     std::erase_if(candidates, [&](const auto& other) {
         return Distance(other->Position(), zombie->Position()) >= Radius;
     });
@@ -191,17 +214,19 @@ void CardActivity_StrikeRandomZombie::Init(PlayerController* player, ZombieBase*
         candidates.empty() ? Ref(zombie) : ListExtensions::RandomElement(candidates);
     Target->SetPosition(picked->Position());
     Strike();
-    if (const auto repeats =
-            CardSystemController::ActiveCardAwaken(CardStat::StrikeRandomZombie, player, picked.Get())) {
+    const auto repeats =
+        CardSystemController::ActiveCardAwaken(CardStat::StrikeRandomZombie, player, picked.Get());
+    if (repeats) {
         time = static_cast<float>(repeats->Output0);
         delay = static_cast<float>(repeats->Output1);
-        CurTimeLive = TimeLive * time;
+        CurTimeLive = TimeLive * time;  // long enough for all strikes
     }
 }
 
 void CardActivity_StrikeRandomZombie::MyUpdate(float dt) {
     CardActivity::MyUpdate(dt);
-    if ((counter += dt) < delay || time <= 0) return;
+    counter += dt;
+    if (counter < delay || time <= 0) return;
     counter = 0;
     --time;
     Strike();
@@ -228,27 +253,36 @@ void ElectricShot::Init(ZombieBase* zombie, Vec3 start, float seconds) {
 bool ElectricShot::Advance(float dt) {
     ZombieBase* zombie = zombieBase.Get();
     if (!zombie || !zombie->IsLiving() || Counter <= 0) myState = MyState::Done;
-    if (IsDone()) return Object().SetActive(false), false;
+    if (IsDone()) {
+        Object().SetActive(false);
+        return false;
+    }
 
+    // After its arrival the bolt stays at the enemy, however fast he moves.
     const bool isFlying = myState == MyState::Move;
-    if (!FlyTowards(*Par, AimPoint(*zombie), isFlying ? Speed * dt : kInfinity)) return false;
+    const float step = isFlying ? Speed * dt : kInfinity;
+    const bool isThere = FlyTowards(*Par, AimPoint(*zombie), step);
+    if (!isThere) return false;
     if (!isFlying) Counter -= dt;
     myState = MyState::StunTarget;
+    // The stun is only the animation of an electric shock, which begins again whenever it has ended.
     if (!zombie->IsBoss() && !zombie->IsJumping())
         zombie->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Electric);
     return isFlying;
 }
 
 void CardActivity_ElectricShot::Init(PlayerController* player, ZombieBase* zombie) {
-    constexpr float kAwakenedRange = 100;  // metres
+    constexpr float kAwakenedRange = 100;  // metres, which is practically everywhere
     if (!player || !IsAffectable(zombie)) return End();
     StandAtPlayer();
-    Attach(Owner, player->gun->OBFire());
+    Attach(Owner, player->gun->OBFire());  // to the muzzle
     Show(Owner);
     hasSpread = false;
+    // The first bolt flies to the enemy who was hit. When it arrives, Spread sends out the others.
     ListElectricShot.Show(std::array{zombie}, [this](ElectricShot& bolt, ZombieBase* first) {
         bolt.Init(first, Owner->Position(), Output0);
     });
+    // How many enemies the awakened effect may stun. 0 if the effect doesn't start.
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::ElectricShot);
     chainLimit = awakened != 0 ? awakened : Output1;
     checkRange = awakened != 0 ? kAwakenedRange : Range;
@@ -258,8 +292,11 @@ void CardActivity_ElectricShot::Init(PlayerController* player, ZombieBase* zombi
 void CardActivity_ElectricShot::MyUpdate(float dt) {
     bool isOver = true;
     for (int i = 0; i < ListElectricShot.Count(); ++i) {
-        if (ListElectricShot[i].Advance(dt) && !std::exchange(hasSpread, true))
+        const bool hasArrived = ListElectricShot[i].Advance(dt);
+        if (hasArrived && !hasSpread) {
+            hasSpread = true;
             return Spread(*zombieBase.Get());
+        }
         isOver &= ListElectricShot[i].IsDone();
     }
     if (isOver) CurTimeLive = 0;
@@ -267,11 +304,12 @@ void CardActivity_ElectricShot::MyUpdate(float dt) {
 
 void CardActivity_ElectricShot::Spread(ZombieBase& first) {
     const Vec3 from = AimPoint(first);
-    Zombies chain{first};
+    const double limit = std::min<double>(chainLimit, bolts - 1);
+    Zombies stunned{first};
     for (const auto& other : InBall(from, checkRange))
-        if (other != &first && static_cast<double>(chain.size()) < std::min<double>(chainLimit, bolts - 1))
-            chain.push_back(other);
-    ListElectricShot.Show(chain, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) {
+        if (other != &first && static_cast<double>(stunned.size()) < limit) stunned.push_back(other);
+    // The first enemy gets a new bolt, too, so that all of them are stunned equally long.
+    ListElectricShot.Show(stunned, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) {
         bolt.Init(zombie.Get(), from, Output0);
     });
 }
@@ -286,7 +324,7 @@ void CardActivity_ElectricShot::Despawn() {
 void ReflectZombie::Init(Vec3 start, Vec3 end, ZombieBase* followed) {
     zombieBase = followed;
     counter = 0;
-    Object().SetActive(false);
+    Object().SetActive(false);  // off and on again, so that the sparks start from their beginning
     SetPosition(start);
     Hit->SetPlace(end, Rotation::Look(start - end));
     Object().SetActive(true);
@@ -299,16 +337,20 @@ void ReflectZombie::OnFrame() {
     SetWidth();
 }
 
+// The beam has the same width from end to end.
 void ReflectZombie::SetWidth() { line->SetWidth(Curve::Constant(curve.At(counter))); }
 
 void CardActivity_ReflectZombie::Init(PlayerController* player, ZombieBase* zombie) {
     time = 0;
-    if (!player || !zombie || zombie->GetZombieType() == ZombieModel::Boomer ||
-        zombie->GetZombieType() == ZombieModel::Toad)
-        return End();
+    if (!player || !zombie) return End();
+    // A Boomer and a Bursting Toad die when they hurt the player, so nobody would be left to strike. The
+    // other toads are spared, too.
+    const ZombieModel model = zombie->GetZombieType();
+    if (model == ZombieModel::Boomer || model == ZombieModel::Toad) return End();
     StandAtPlayer();
     time = 1;
-    if (const auto more = CardSystemController::ActiveCardAwaken(CardStat::ReflectZombie, player, zombie)) {
+    const auto more = CardSystemController::ActiveCardAwaken(CardStat::ReflectZombie, player, zombie);
+    if (more) {
         time += ToInt(more->Output0);
         delay = static_cast<float>(more->Output1);
         CurTimeLive = TimeLive * static_cast<float>(time);
@@ -321,22 +363,27 @@ void CardActivity_ReflectZombie::Init(PlayerController* player, ZombieBase* zomb
 
 void CardActivity_ReflectZombie::MyUpdate(float dt) {
     CardActivity::MyUpdate(dt);
-    if ((counter += dt) >= delay && time >= 1) Reflect();
+    counter += dt;
+    if (counter >= delay && time >= 1) Reflect();
 }
 
 void CardActivity_ReflectZombie::Reflect() {
     counter = 0;
-    ReflectZombie& beam = *ListReflectZombie[--time];
+    --time;
+    ReflectZombie& beam = *ListReflectZombie[time];
     ZombieBase* attacker = zombieBase.Get();
     if (!IsAffectable(attacker)) return;
-    // From below the eye, or the beam would fill the screen.
-    beam.Init(NextLaunchPoint() - Vec3::Up() * 0.7f, AimPoint(*attacker, TargetPart), attacker);
+    // A beam that starts at the eye would fill the screen.
+    constexpr float kBelowEye = 0.7f;  // metres
+    beam.Init(NextLaunchPoint() - Vec3::Up() * kBelowEye, AimPoint(*attacker, TargetPart), attacker);
     PlaySoundFX();
+    // The beam leaves the attacker one point of health. RaidBoss_QZ2 is the daily raid, whose boss can't die
+    // in any case.
     double damage = Damage(Output0);
     if (GameHub::instance()->missiontype() != MissionType::RaidBoss_QZ2)
         damage = std::min(damage, attacker->CurTotalHP() - 1);
     if (damage > 1) CardStrikes::Hit(Player(), *attacker, damage);
-    attacker->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Fire);
+    attacker->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Fire);  // flinches as from fire
 }
 
 void CardActivity_ReflectZombie::Despawn() {

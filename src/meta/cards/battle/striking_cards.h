@@ -10,127 +10,146 @@
 
 namespace Orvale {
 
-// The cards that strike enemies. Each comment says what Output0 and Output1 are.
+// The effects of cards that strike enemies. Output0 and Output1 are the card's two values. Each class says
+// what they mean. At some levels a card awakens, which gives it a second effect. The classes name these
+// second effects, too.
 
 class ObliqueThrowing;
 
-// Shoots the one who was just killed, who blows up: radius, damage. Owner is the shot, Target the blast.
+// When the player kills an enemy, a shot (`Owner`) flies to the body, which blows up (`Target`). The blast
+// does the damage Output1 within Output0 metres. Awakening can blow up another enemy in the same way.
 class CardActivity_ExplosiveHead : public CardActivity {
     DESCRIBED(CardActivity)
 public:
-    void ExplodeAtOnce();
+    void ExplodeAtOnce();  // skips the flight of the shot; for the blasts that awakening adds
 
 private:
+    // Done lasts from the blast to the next frame, in which awakening can blow up another enemy.
     enum class MyState { None, Move, Done };
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
-    void Explosive();
+    void Explosive();  // shows the blast and does its damage
 
-    float Speed = 100;
+    float Speed = 100;  // metres a second
     MyState State = MyState::None;
-    engine::Vec3 des;
+    engine::Vec3 des;  // where the shot flies to, and where the blast is
 };
 
-// Lobs Target at the nearest enemy in view. Where it lands, Owner stands for Output1 seconds.
+// Throws `Target` in a high arc at the nearest enemy in view. Where `Target` lands, `Owner` stands for
+// Output1 seconds.
 class ThrownCardActivity : public CardActivity {
     DESCRIBED(CardActivity)
 protected:
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
     void Despawn() override;
-    virtual void Land() {}
+    virtual void Land() {}  // called when `Target` has landed
 
     bool isFlying = false;
 
 private:
     engine::Ref<ObliqueThrowing> arc;
-    engine::Ref<engine::SceneObject> Explosive;
-    engine::Ref<engine::SoundSource> FireSource;
+    engine::Ref<engine::SceneObject> Explosive;   // shown where `Target` lands
+    engine::Ref<engine::SoundSource> FireSource;  // the sound of the throw
 };
 
-// Burns those who stand in it: damage of each tick, seconds.
+// A wall of fire. It does the damage Output0 to everybody in it, several times a second, and lasts Output1
+// seconds.
 class CardActivity_FireWall : public ThrownCardActivity {
     DESCRIBED(ThrownCardActivity)
 private:
     void OnCreate() override;
     void MyUpdate(float dt) override;
     void Land() override;
-    void Burn();
+    void Burn();  // does the damage once
 
-    float Interval = 0.25f, counter = 0;
-    engine::Ref<engine::BoxCollider> MyCollider;
-    engine::Ref<engine::SoundClip> dyingDown;
-    bool isDyingDown = false;
+    float Interval = 0.25f;                       // seconds from one damage to the next
+    float counter = 0;                            // seconds until the next damage
+    engine::Ref<engine::BoxCollider> MyCollider;  // the place that burns
+    engine::Ref<engine::SoundClip> dyingDown;     // the sound of the fire's last seconds
+    bool isDyingDown = false;                     // whether this sound has begun
 };
 
-// Holds and crushes those around it: damage, seconds.
+// A thrown field of gravity. When the field lands, it does the damage Output0 to everybody around and stuns
+// them for Output1 seconds. Awakening can kill one of them instead, but no boss.
 class CardActivity_GravityField : public ThrownCardActivity {
     DESCRIBED(ThrownCardActivity)
 private:
     void Land() override;
 
-    float Radius = 4;
+    float Radius = 4;  // metres
 };
 
-// Drops onto the one who was hit: damage. Target is the rocket, Owner its blast.
+// When the player hits an enemy, a rocket (`Target`) drops onto him from above. Its blast (`Owner`) does the
+// damage Output0.
 class CardActivity_UltraRocket : public CardActivity {
     DESCRIBED(CardActivity)
 private:
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
 
-    float Speed = 30, Range = 5;
-    engine::Vec3 des;
+    float Speed = 30;  // metres a second
+    float Range = 5;   // metres that the blast reaches
+    engine::Vec3 des;  // where the rocket flies to
 };
 
-// Strikes somebody near a headshot from the sky: radius, damage.
+// After a headshot, a blast strikes a random enemy near the one who was hit. The blast does the damage
+// Output1 within Output0 metres. Awakening can strike the same place several times.
 class CardActivity_StrikeRandomZombie : public CardActivity {
     DESCRIBED(CardActivity)
 private:
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
-    void Strike();
+    void Strike();  // shows the blast and does its damage
 
-    float Radius = 6;  // in which it chooses
-    float time = 0, counter = 0, delay = 0;
+    float Radius = 6;   // how many metres around the headshot the random enemy may be
+    float time = 0;     // how many further strikes follow
+    float counter = 0;  // seconds since the last strike
+    float delay = 0;    // seconds between two strikes
 };
 
-// A bolt that flies to an enemy and stuns him.
+// A bolt of lightning that flies to an enemy and stuns him. CardActivity_ElectricShot has several.
 class ElectricShot : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Sends the bolt from `start` to the enemy, who is then stunned for `seconds`.
     void Init(ZombieBase* zombie, engine::Vec3 start, float seconds);
-    bool Advance(float dt);  // true in the frame in which it arrives
+    bool Advance(float dt);  // returns true in the frame in which the bolt reaches the enemy
     bool IsDone() const { return myState == MyState::Done; }
 
 private:
     enum class MyState { Move, StunTarget, Done };
-    float Speed = 60, Counter = 0;
-    engine::Ref<engine::SceneObject> Par;  // its head
+    float Speed = 60;                      // metres a second
+    float Counter = 0;                     // for how many more seconds the enemy is stunned
+    engine::Ref<engine::SceneObject> Par;  // the front end of the bolt
     MyState myState = MyState::Done;
     ZombieHandle zombieBase;
 };
 
-// Stuns the one who was shot in the head and those around him: seconds, how many.
+// After a headshot, lightning stuns the enemy who was hit, and then spreads from him to others. Output0 is
+// how many seconds the stun lasts, and Output1 how many enemies it reaches, including the first.
 class CardActivity_ElectricShot : public CardActivity {
     DESCRIBED(CardActivity)
 private:
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
     void Despawn() override;
-    void Spread(ZombieBase& first);
+    void Spread(ZombieBase& first);  // sends bolts from the first enemy to those around him
 
     engine::ListOf<ElectricShot> ListElectricShot;
-    int bolts = 16;  // one more than the longest chain
-    float Range = 5, checkRange = 0;
-    double chainLimit = 0;
+    int bolts = 16;  // one more than the most enemies that lightning can stun, whatever the card's values are
+    float Range = 5;  // how many metres lightning spreads from the first enemy, if the card isn't awakened
+    float checkRange = 0;   // the range of this shot: `Range`, or more after an awakening
+    double chainLimit = 0;  // how many enemies this shot may stun
     bool hasSpread = false;
 };
 
-// A beam that flashes up between two points and thins out.
+// A beam that flashes up between two points and becomes thinner. CardActivity_ReflectZombie shoots these
+// beams.
 class ReflectZombie : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // If `followed` is given, the sparks at the end of the beam move with this enemy.
     void Init(engine::Vec3 start, engine::Vec3 end, ZombieBase* followed = nullptr);
 
 private:
@@ -138,24 +157,26 @@ private:
     void SetWidth();
 
     engine::Ref<engine::Line> line;
-    engine::Ref<engine::SceneObject> Hit;
-    engine::Curve curve;  // its width
-    float speed = 5, counter = 0;
+    engine::Ref<engine::SceneObject> Hit;  // sparks at the end of the beam
+    engine::Curve curve;                   // the beam's width; the whole curve takes 1 / speed seconds
+    float speed = 5, counter = 0;          // counter is the place on the curve
     ZombieHandle zombieBase;
 };
 
-// Strikes back at an attacker, and never kills him outside a raid: damage.
+// Strikes back at an enemy who has hit the player, with the damage Output0. The beam leaves him at least one
+// point of health, except in the daily raid. Awakening can add further beams.
 class CardActivity_ReflectZombie : public CardActivity {
     DESCRIBED(CardActivity)
 private:
     void Init(PlayerController* player, ZombieBase* zombie) override;
     void MyUpdate(float dt) override;
     void Despawn() override;
-    void Reflect();
+    void Reflect();  // shoots the next beam
 
     std::vector<engine::Ref<ReflectZombie>> ListReflectZombie;
-    int time = 0;  // beams to come
-    float counter = 0, delay = 0;
+    int time = 0;       // how many beams are still to come
+    float counter = 0;  // seconds since the last beam
+    float delay = 0;    // seconds between two beams
 };
 
 }  // namespace Orvale

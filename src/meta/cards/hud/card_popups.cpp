@@ -24,9 +24,10 @@ void CardImage::Init(CardStat stat, bool isAwaken) {
     const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetCardByStat(stat);
     if (!card) return;
     const int level = Cards::Instance()->GetCardInfoByID(card->ID).Level;
+    constexpr int kNoFrame = 0;
     Icon->SetPicture(Cards::GetSpriteCard(card->Image));
     Border->SetPicture(Cards::GetSpriteBGCard(card->CardRarity));
-    CardFace::ShowFrame(*Frame, isAwaken ? Cards::AwakenLevel(card->ID, level) : 0);
+    CardFace::ShowFrame(*Frame, isAwaken ? Cards::AwakenLevel(card->ID, level) : kNoFrame);
     if (Caption) Caption->SetText(Cards::NameOf(*card));
 }
 
@@ -50,7 +51,7 @@ void CardPopupWidget::Scale(float from, float to, float seconds, Ease ease) {
     Tween::Scale(picture, Vec3::One() * to, seconds).Ease(ease);
 }
 
-// ---- Big
+// ---- The large picture
 
 void CardBigIngame::OnShow(const SceneObject& place, const CardPopup& next) {
     Take(next);
@@ -61,19 +62,22 @@ void CardBigIngame::OnShow(const SceneObject& place, const CardPopup& next) {
 
 bool CardBigIngame::Advance(float dt) {
     constexpr float kHiding = 0.2f;  // seconds
-    if (counter < timeShow && counter + dt >= timeShow) Scale(1, 0, kHiding, Ease::InBack);
-    if ((counter += dt) < timeShow + kHiding) return false;
+    const bool beginsToHide = counter < timeShow && counter + dt >= timeShow;
+    if (beginsToHide) Scale(1, 0, kHiding, Ease::InBack);
+    counter += dt;
+    if (counter < timeShow + kHiding) return false;
     Object().SetActive(false);
     return true;
 }
 
-// ---- Small
+// ---- The small icon
 
+// The last of the siblings is the last icon in the row.
 void CardSmallIngame::OnUse(const CardPopup& next) {
     Take(next);
     myState = MyState::Used;
     Object().SetPlaceAmongSiblings(Object().Parent()->ChildCount() - 1);
-    Scale(0, 0, 0, Ease::Linear);
+    Scale(0, 0, 0, Ease::Linear);  // the icon stays invisible until OnShow
 }
 
 void CardSmallIngame::OnShow() {
@@ -82,7 +86,10 @@ void CardSmallIngame::OnShow() {
     Scale(1.6f, 1, 0.25f, Ease::OutQuad);
 }
 
-void CardSmallIngame::Hide(bool immediate) { CardPopupWidget::Hide(immediate || myState == MyState::Used); }
+void CardSmallIngame::Hide(bool immediate) {
+    const bool isVisible = myState != MyState::Used;
+    CardPopupWidget::Hide(immediate || !isVisible);
+}
 
 void CardSmallIngame::Advance(float dt) {
     constexpr float kHiding = 0.5f;  // seconds
@@ -90,10 +97,12 @@ void CardSmallIngame::Advance(float dt) {
         myState = MyState::Hiding;
         Scale(1, 0, kHiding, Ease::InBack);
     }
-    if (myState == MyState::Hiding && (counter += dt) >= kHiding) Object().SetActive(false);
+    if (myState != MyState::Hiding) return;
+    counter += dt;
+    if (counter >= kHiding) Object().SetActive(false);
 }
 
-// ---- The way between them
+// ---- The sparks from the large picture to the small icon
 
 Vec2 CardTrailIngame::PlaceOf(const Component& widget) const {
     return Object().ToLocal(widget.Position()).XY();
@@ -106,31 +115,39 @@ void CardTrailIngame::OnShow(const CardBigIngame& big, CardSmallIngame& small) {
     myState = MyState::Waiting;
     trail->origin = PlaceOf(big);
     trail->Play();
-    const Vec2 way = PlaceOf(small) - trail->origin;
+    // The sparks start 45 to 90 degrees beside the straight line to the icon, so that they fly in a curve.
+    const Vec2 toIcon = PlaceOf(small) - trail->origin;
     const auto swerve = static_cast<float>(Random::Range(45, 90));
-    heading = std::atan2(way.y, way.x) * kDegreesPerRadian + (Random::Value() > 0.5f ? -swerve : swerve);
+    const bool isClockwise = Random::Value() > 0.5f;
+    heading = std::atan2(toIcon.y, toIcon.x) * kDegreesPerRadian + (isClockwise ? -swerve : swerve);
 }
 
 void CardTrailIngame::Advance(float dt) {
+    constexpr float kWaiting = 0.25f, kHiding = 0.5f;  // seconds; the last sparks fade while the widget hides
     counter += dt;
     if (myState == MyState::Moving) return NewUpdateMove(dt);
-    if (myState == MyState::Hiding && counter >= 0.5f) return Object().SetActive(false);
-    if (myState == MyState::Waiting && counter >= 0.25f) myState = MyState::Moving, counter = 0;
+    if (myState == MyState::Hiding && counter >= kHiding) return Object().SetActive(false);
+    if (myState == MyState::Waiting && counter >= kWaiting) {
+        myState = MyState::Moving;
+        counter = 0;
+    }
 }
 
 void CardTrailIngame::NewUpdateMove(float dt) {
-    constexpr float kLongestFlight = 1.5f;  // however it circles
-    const Vec2 way = PlaceOf(*cardSmallIngame) - trail->origin;
-    if (way.Length() < Distance || counter > kLongestFlight) {
+    constexpr float kLongestFlight = 1.5f;  // seconds; ends the flight if the sparks circle around the icon
+    const Vec2 toIcon = PlaceOf(*cardSmallIngame) - trail->origin;
+    if (toIcon.Length() < Distance || counter > kLongestFlight) {
         trail->Stop();
+        // If the card's effect has ended during the flight, Hide has set willHide, and the icon doesn't
+        // appear.
         if (!willHide) cardSmallIngame->OnShow();
-        willHide = true;
+        willHide = true;  // these sparks no longer count as a sign of the card
         myState = MyState::Hiding;
         counter = 0;
         return;
     }
-    heading = MoveTowardsAngle(heading, std::atan2(way.y, way.x) * kDegreesPerRadian,
-                               (RotationSpeed + AlphaRotationSpeed * counter) * dt);
+    const float turn = (RotationSpeed + AlphaRotationSpeed * counter) * dt;
+    heading = MoveTowardsAngle(heading, std::atan2(toIcon.y, toIcon.x) * kDegreesPerRadian, turn);
     const float step = std::max(Speed + AlphaSpeed * counter, MinSpeed) * dt;
     trail->origin = trail->origin +
                     Vec2{std::cos(heading / kDegreesPerRadian), std::sin(heading / kDegreesPerRadian)} * step;

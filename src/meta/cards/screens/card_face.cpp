@@ -13,7 +13,10 @@ std::string CardFace::LevelText(int level) { return engine::Format("Lv{0:00}", l
 
 void CardFace::ShowFrame(engine::Image& frame, int awakenLevel) {
     using engine::Tween;
-    constexpr int kFirstGleaming = 4;
+    constexpr int kFirstGleaming = 4;  // the awakening level from which the frame gleams
+    constexpr float kGleamSeconds = 0.8f;
+    constexpr int kForever = -1;
+    // The colours at the first gleaming level, and at all higher ones.
     static const engine::Colour gleams[] = {engine::Colour::Hex(0xFFC23C), engine::Colour::Hex(0xFF7BE0)};
     const auto picture = CardSystemController::GetSpriteFrame(awakenLevel);
     Tween::KillAllOf(frame);
@@ -21,10 +24,10 @@ void CardFace::ShowFrame(engine::Image& frame, int awakenLevel) {
     frame.SetActive(static_cast<bool>(picture));
     frame.SetColour(engine::Colour::White());
     if (awakenLevel < kFirstGleaming) return;
-    frame.ColourTo(gleams[std::min(awakenLevel - kFirstGleaming, 1)], 0.8f)
+    frame.ColourTo(gleams[std::min(awakenLevel - kFirstGleaming, 1)], kGleamSeconds)
         .Ease(engine::Ease::InOutSine)
-        .Loops(-1, Tween::Loop::BackAndForth)
-        .Unscaled();
+        .Loops(kForever, Tween::Loop::BackAndForth)
+        .Unscaled();  // the frame gleams at the same speed in slow motion and in a paused game
 }
 
 void CardFace::ShowFace(const ConfigCardRecord& card, int level) {
@@ -33,7 +36,8 @@ void CardFace::ShowFace(const ConfigCardRecord& card, int level) {
     txtCardName->SetText(Cards::NameOf(card));
     imgBG->SetPicture(Cards::GetSpriteBGCard(card.CardRarity));
     imgCard->SetPicture(Cards::GetSpriteCard(card.Image));
-    ShowFrame(*imgFrame, level < 1 ? 0 : Cards::AwakenLevel(card.ID, level));
+    const bool isOwned = level >= 1;
+    ShowFrame(*imgFrame, isOwned ? Cards::AwakenLevel(card.ID, level) : 0);
 }
 
 }  // namespace Orvale

@@ -46,7 +46,8 @@ namespace {
 
 constexpr int kYourCardsText = 101710, kGetCardsText = 101733, kUpgradeAllText = 10720;
 constexpr int kFirstUpgradeLesson = 101885, kAfterUpgradeLesson = 102682;
-constexpr int kCardsOfCollector = 30, kCheatCopies = 100;
+constexpr int kCardsOfCollector = 30;  // for the achievement CardCollector
+constexpr int kCheatCopies = 100;
 
 PerRun<Ref<CardInfoView>> liveCardScreen;
 
@@ -71,6 +72,7 @@ void CardInfoView::Show() {
     GameHub& game = *GameHub::instance();
     groupCheats->SetActive(game.isUseCheat);
     SpawnCard();
+    // Tells the map that this screen is open, unless another screen has set a state of its own.
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_CARD);
 }
 
@@ -82,15 +84,22 @@ void CardInfoView::Hide() {
 
 // ---- Showing
 
+// Fills the three lists, and keeps the selection if possible.
 void CardInfoView::SpawnCard() {
-    ConfigCard::Cards all = ConfigManager::instance()->ConfigCard()->records, owned, unlocked, locked;
-    std::ranges::sort(all, {},
+    ConfigCard::Cards cards = ConfigManager::instance()->ConfigCard()->records;
+    std::ranges::sort(cards, {},
                       [](const ConfigCardRecord* card) { return std::pair(card->CardRarity, card->ID); });
-    for (ConfigCardRecord* card : all)
-        (Collection().DicActiveCard().contains(card->ID) ? owned
-         : Collection().IsUnlocked(*card).empty()        ? unlocked
-                                                         : locked)
-            .push_back(card);
+    ConfigCard::Cards owned, unlocked, locked;
+    for (ConfigCardRecord* card : cards) {
+        // DicActiveCard has the cards that the player owns. IsUnlocked returns what he has to do before boxes
+        // can contain a card. An empty text means that the card is unlocked.
+        if (Collection().DicActiveCard().contains(card->ID))
+            owned.push_back(card);
+        else if (Collection().IsUnlocked(*card).empty())
+            unlocked.push_back(card);
+        else
+            locked.push_back(card);
+    }
     std::ranges::sort(locked, {},
                       [](const ConfigCardRecord* card) { return std::pair(card->MissionUnlock, card->ID); });
 
@@ -104,20 +113,26 @@ void CardInfoView::SpawnCard() {
     unlockedCardsHeader->SetActive(!unlocked.empty());
     lockedCardsHeader->SetActive(!locked.empty());
     txtGroupOwnedCards->SetText("{0} ({1:00}/{2:00})", DUtil::GetString(kYourCardsText), std::ssize(owned),
-                                std::ssize(all));
+                                std::ssize(cards));
+    // The bonus is the sum of two shares of the player's power: an estimate of what the cards do in battles,
+    // and what their levels add. 0.12 is 12 %.
     const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() +
                          Collection().CardPowerBonusPercent();
     txtTotalBonusValue->SetText("+" + DUtil::PercentText(bonus * 100));
+    // The Outbreak, an event with cards of its own, doesn't count. IsInSpecialSpace is true there.
     if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace())
         GoogleAchievementManager::Unlock(AchievementName::CardCollector);
 
-    owned.insert(owned.end(), unlocked.begin(), unlocked.end());
-    SelectCard(IsOneOf(SelectedCard, owned) ? SelectedCard : owned.empty() ? nullptr : owned.front());
+    // Locked cards can't be selected.
+    ConfigCard::Cards selectable = owned;
+    selectable.insert(selectable.end(), unlocked.begin(), unlocked.end());
+    const ConfigCardRecord* first = selectable.empty() ? nullptr : selectable.front();
+    SelectCard(IsOneOf(SelectedCard, selectable) ? SelectedCard : first);
 }
 
 void CardInfoView::SelectCard(const ConfigCardRecord* card) {
     SelectedCard = card;
-    if (card) Collection().SelectNewCard(card->ID);
+    if (card) Collection().SelectNewCard(card->ID);  // the card no longer counts as new
     for (const ListOf<CardUI>* tiles : {&ownedCards, &unlockedCards})
         for (int i = 0; i < tiles->Count(); ++i) {
             CardUI& tile = (*tiles)[i];
@@ -141,6 +156,8 @@ void CardInfoView::ShowDetails(const ConfigCardRecord& card) {
     cardStatUI->UpdateData(&card, level);
     BtnVideo->SetActive(tables.ConfigCardVideo()->GetConfigById(card.ID));
 
+    // The screen describes the awakening that the card has reached, or else its first one, which is still
+    // locked.
     const auto* reached = tables.ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.ID, level);
     const auto* shown = reached ? reached : tables.ConfigCardAwaken()->GetFirstConfigByCardID(card.ID);
     canvasGroupTxtAwaken->SetActive(shown);
@@ -152,23 +169,25 @@ void CardInfoView::ShowDetails(const ConfigCardRecord& card) {
 }
 
 void CardInfoView::ShowButtons() {
+    // "Upgrade all" only shows while the player looks at a card that he owns.
     const bool canUpgrade = SelectedCard && Collection().CanUpgrade(SelectedCard->ID);
-    const int upgradable = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID)
-                               ? Collection().CountUpgradable()
-                               : 0;
+    const bool isOwned = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID);
+    const int upgradable = isOwned ? Collection().CountUpgradable() : 0;
     btnUpgrade->SetTextId(canUpgrade ? SharedText::kUpgrade : kGetCardsText);
+    // The button is more conspicuous while it is the only one.
     btnUpgrade->SetColour(upgradable > 0 ? Palette::Blue : Palette::Mint);
     btnUpgradeAll->SetActive(upgradable > 0);
     btnUpgradeAll->SetTextId(kUpgradeAllText, upgradable);
 }
 
-// ---- Buttons. The screen is shown again when a popup closes, and so shows what has changed.
+// ---- Buttons. Upgrades need no `onNext` to refresh this screen: it is shown again when the popup closes.
 
 void CardInfoView::OnButtonUpgradeCard() {
     if (Popup_UpgradeCardView::Live()) return;
+    // Without enough copies, the button reads "get cards" and leads to the shop's boxes.
     if (!SelectedCard || !Collection().CanUpgrade(SelectedCard->ID))
         return ShopBankView::Open(ShopBankCategoryType::BOX);
-    GuiManager::instance()->ShowUpgradeCardView(*SelectedCard, {});
+    GuiManager::instance()->ShowUpgradeCardView(*SelectedCard, /*onNext=*/{});
 }
 
 void CardInfoView::OnButtonUpgradeAll() {
@@ -176,7 +195,7 @@ void CardInfoView::OnButtonUpgradeAll() {
     std::vector<const ConfigCardRecord*> cards;
     for (const auto& card : Collection().OwnedCards())
         if (Collection().CanUpgrade(card.record->ID)) cards.push_back(card.record);
-    if (!cards.empty()) GuiManager::instance()->ShowUpgradeCardView(cards, {});
+    if (!cards.empty()) GuiManager::instance()->ShowUpgradeCardView(cards, /*onNext=*/{});
 }
 
 void CardInfoView::OnBtnVideoClick() {
@@ -185,6 +204,7 @@ void CardInfoView::OnBtnVideoClick() {
                         ToUpper(CardSystemController::NameOf(*SelectedCard)));
 }
 
+// GetNewCard refreshes this screen, unlike the functions that remove cards.
 void CardInfoView::OnButtonCheatCard() {
     if (SelectedCard) Collection().GetNewCard(SelectedCard->ID, kCheatCopies);
 }
@@ -199,14 +219,16 @@ void CardInfoView::OnButtonCheatRemoveAllCard() {
     SpawnCard();
 }
 
-// ---- The first visit
+// ---- The tutorial on the first visit, in which the player upgrades his first card
 
 void CardInfoView::OnFrame() {
     if (!IsActive() || !FirstShow.Get() || Collection().DicActiveCard().empty()) return;
+    // Boxes give every player the same first common card, with enough copies for an upgrade.
     const auto* first = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(1);
     if (!first) return;
     if (!Collection().CanUpgrade(first->commonCardId)) {
-        if (!std::exchange(hasReportedFirstCard, true)) CDebug::LogError("Cannot upgrade card");
+        if (!hasReportedFirstCard) CDebug::LogError("Cannot upgrade card");
+        hasReportedFirstCard = true;
         return;
     }
     SelectCard(ConfigManager::instance()->ConfigCard()->GetConfigById(first->commonCardId));
@@ -217,9 +239,10 @@ void CardInfoView::OnFrame() {
 
 Routine<> CardInfoView::Tutorial(Ref<SceneObject> button) {
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kFirstUpgradeLesson));
+    // The numbers are steps for analytics. There is no step 3.
     co_await QuickTutorial::TrackData(1, "CARD");
     if (!button) co_return;
-    co_await QuickTutorial::ShowNode(button->GetOrAdd<QZ2TutorialNode>(), false);
+    co_await QuickTutorial::ShowNode(button->GetOrAdd<QZ2TutorialNode>(), /*onWorldMap=*/false);
     co_await QuickTutorial::Expect(Until([] { return static_cast<bool>(Popup_UpgradeCardView::Live()); }));
     co_await Until([] { return !Popup_UpgradeCardView::Live(); });
     co_await QuickTutorial::TrackData(2, "CARD");

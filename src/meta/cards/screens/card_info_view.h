@@ -7,26 +7,29 @@
 
 namespace Orvale {
 
-// A card has the copies for its next level.
+// Shows a dot while the player can upgrade a card.
 class UpgradeCardNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     bool IsHaveNoti() override;
 };
 
-// The collection: the cards that the player has, can get, and can't get yet, and one of them in detail.
+// The player's card collection. It lists three groups of cards (owned, not owned yet, and locked), and
+// describes the selected card.
 class CardInfoView : public View {
     DESCRIBED(View)
 public:
+    // True until the tutorial of this screen has begun.
     static inline FirstTimeFlag FirstShow{"first_time_open_card_system"};
     static engine::Ref<CardInfoView> Instance();
 
     void Show() override;
     void Hide() override;
-    void SpawnCard();
-    void SelectCard(const ConfigCardRecord* card);
+    void SpawnCard();                               // fills the lists again
+    void SelectCard(const ConfigCardRecord* card);  // null if the player can't select any card
 
     const ConfigCardRecord* SelectedCard = nullptr;
+    // `unlockedCards` has only cards that the player doesn't own yet.
     engine::ListOf<CardUI> ownedCards, unlockedCards, lockedCards;
 
 private:
@@ -37,7 +40,7 @@ private:
     void OnButtonUpgradeCard();
     void OnButtonUpgradeAll();
     void OnBtnVideoClick();
-    void OnButtonCheatCard();
+    void OnButtonCheatCard();  // gives a developer copies of the selected card
     void OnButtonCheatRemoveCard();
     void OnButtonCheatRemoveAllCard();
     static engine::Routine<> Tutorial(engine::Ref<engine::SceneObject> button);
@@ -52,7 +55,7 @@ private:
     engine::Ref<CardStatUI> cardStatUI;
     engine::Ref<engine::Button> btnUpgrade, btnUpgradeAll, BtnVideo;
     engine::Ref<NotificationDot> notiUpgrade;
-    bool hasReportedFirstCard = false;
+    bool hasReportedFirstCard = false;  // whether the log says that the tutorial's card can't be upgraded
 };
 
 }  // namespace Orvale

@@ -35,19 +35,21 @@ std::string WithUnit(float value, const std::string& unit) {
 
 StatRows RowsOfLevel(const ConfigCardRecord& card, int level) {
     StatRows rows;
+    // A card uses up to three values: X, Y and Z. A value that it doesn't use has no label, or is 0.
     const auto add = [&](const std::string& label, float (ConfigCardRecord::*value)(int) const,
                          const std::string& unit) {
-        if (!label.empty() && (card.*value)(level + 1) > 0)
-            rows.push_back({label, level >= 1 ? WithUnit((card.*value)(level), unit) : "",
-                            WithUnit((card.*value)(level + 1), unit)});
+        const float next = (card.*value)(level + 1);
+        if (label.empty() || next <= 0) return;
+        const std::string current = level >= 1 ? WithUnit((card.*value)(level), unit) : "";
+        rows.push_back({label, current, WithUnit(next, unit)});
     };
-    const auto named = [](const std::string& label) {
-        return ResourceStringController::GetLocalizedString(label, "");
+    const auto translated = [](const std::string& key) {
+        return ResourceStringController::GetLocalizedString(key, /*withoutTexts=*/"");
     };
     add(DUtil::GetString(kCardPowerText), &ConfigCardRecord::GetPowerIncrease, "%");
-    add(named(card.DescriptionX), &ConfigCardRecord::GetValueX, card.UnitX);
-    add(named(card.DescriptionY), &ConfigCardRecord::GetValueY, card.UnitY);
-    add(named(card.DescriptionZ), &ConfigCardRecord::GetValueZ, card.UnitZ);
+    add(translated(card.DescriptionX), &ConfigCardRecord::GetValueX, card.UnitX);
+    add(translated(card.DescriptionY), &ConfigCardRecord::GetValueY, card.UnitY);
+    add(translated(card.DescriptionZ), &ConfigCardRecord::GetValueZ, card.UnitZ);
     return rows;
 }
 
@@ -74,8 +76,9 @@ void CardUI::UpdateInfo(const ConfigCardRecord* card, std::optional<CardInfo> as
     CardSystemController& cards = *CardSystemController::Instance();
     const CardInfo info = as.value_or(cards.GetCardInfoByID(card->ID));
     const bool isOwned = info.Level >= 1;
+    // What the player has to do before he can get the card. Empty if the card is unlocked.
     const std::string lock = isOwned ? "" : cards.IsUnlocked(*card);
-    const int cost = isOwned ? card->GetCardUpgrade(info.Level) : 1;
+    const int cost = isOwned ? card->GetCardUpgrade(info.Level) : 1;  // in copies; 0 at the highest level
     const bool canUpgrade = cost >= 1 && info.Quantity >= cost;
 
     ShowFace(*card, info.Level);
@@ -98,7 +101,8 @@ void CardUI::SetSelected(bool isSelected) {
     imgSelected->SetActive(isSelected);
     Tween::KillAllOf(Object());
     Object().SetLocalScale(Vec3::One());
-    if (isSelected) Tween::Scale(Object(), Vec3::One() * 1.05f, 0.35f);
+    constexpr float kSelectedScale = 1.05f, kSeconds = 0.35f;
+    if (isSelected) Tween::Scale(Object(), Vec3::One() * kSelectedScale, kSeconds);
 }
 
 void CardUI::HideTagNew() {
@@ -113,6 +117,7 @@ void CardUI::HideProgress() {
 }
 
 void CardUI::OnClickCard() {
+    // Other screens show tiles, too. A tap does nothing there, nor on a locked card.
     const auto screen = Object().GetAbove<CardInfoView>();
     if (!screen || !CardConfig || imgLock->IsActiveSelf()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
@@ -122,7 +127,8 @@ void CardUI::OnClickCard() {
 // ---- The table
 
 void CardUpgradeValue::UpdateData(const Row& row) {
-    const bool stays = row.current == row.next, rises = !stays && !row.current.empty();
+    const bool stays = row.current == row.next;
+    const bool rises = !stays && !row.current.empty();
     Desc->SetText(row.label);
     ValueCur->SetText(rises ? row.current : "");
     ValueNext->SetText(row.next);

@@ -9,14 +9,18 @@
 
 namespace Orvale {
 
-// A card as a tile: its level and its copies towards the next, or why it is locked.
+// A card as a tile. It shows the card's level and how many copies the player has for the next level. For a
+// locked card it shows what the player has to do first.
 class CardUI : public CardFace {
     DESCRIBED(CardFace)
 public:
-    // As the player has it, unless `as` says otherwise. Without a card it hides.
+    // Shows the card with the level and the copies that the player has, or with those in `as`. Null hides the
+    // tile.
     void UpdateInfo(const ConfigCardRecord* card, std::optional<CardInfo> as = {});
     void SetSelected(bool isSelected);
-    void HideTagNew();
+    void HideTagNew();  // also ends the shining of a new card
+    // Hides the number of copies, the sign for an upgrade and the lock. Also shows the picture clearly, which
+    // is faint for a card that the player lacks.
     void HideProgress();
 
 private:
@@ -27,12 +31,12 @@ private:
     engine::Ref<engine::SceneObject> progressHolder, imgIconUpgrade, imgTagNew, imgLock, imgSelected;
 };
 
-// One value of a card, now and at the next step.
+// A row of CardStatUI: one value of a card, now and after the next upgrade.
 class CardUpgradeValue : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     struct Row {
-        std::string label, current, next;
+        std::string label, current, next;  // an empty `current` shows only the next value
     };
     void UpdateData(const Row& row);
 
@@ -41,11 +45,13 @@ private:
     engine::Ref<engine::SceneObject> Arrow;
 };
 
-// What a card's next level, and its next awakening, change.
+// A table of the values that change with a card's next level. If the card is awakened, a second table shows
+// what its next awakening changes.
 class CardStatUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void UpdateData(const ConfigCardRecord* card, int level);  // 0 for one that the player lacks
+    // Level 0 means that the player lacks the card. A null card empties the tables.
+    void UpdateData(const ConfigCardRecord* card, int level);
 
 private:
     engine::Ref<CardUpgradeValue> baseHead, awakenHead;

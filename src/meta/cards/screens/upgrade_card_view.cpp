@@ -34,6 +34,7 @@ std::string CardBonusText() {
     return DUtil::PercentText(CardSystemController::Instance()->CardPowerBonusPercent() * 100.0);
 }
 
+// Opens the popup `Wrapper`, whose content is the view `Presentation`.
 template <class Wrapper, class Presentation>
 Presentation& OpenPresentation(std::function<void()> onNext) {
     GUIManager::instance()->ShowView<Wrapper>();
@@ -44,7 +45,8 @@ Presentation& OpenPresentation(std::function<void()> onNext) {
 
 }  // namespace
 
-// ---- The ways in
+// ---- Functions of other classes that open these popups. GuiManager shows the older screens, and GUIManager
+// the newer ones.
 
 void GuiManager::ShowUpgradeCardView(int idCard, std::function<void()> onNext) {
     if (const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(idCard))
@@ -54,13 +56,14 @@ void GuiManager::ShowUpgradeCardView(int idCard, std::function<void()> onNext) {
 void GuiManager::ShowUpgradeCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
     if (!Popup_UpgradeCardView::Live())
         OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext))
-            .SetUpgrade({&card}, false);
+            .SetUpgrade({&card}, /*upgradeAll=*/false);
 }
 
 void GuiManager::ShowUpgradeCardView(const std::vector<const ConfigCardRecord*>& cards,
                                      std::function<void()> onNext) {
     if (!Popup_UpgradeCardView::Live())
-        OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade(cards, true);
+        OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext))
+            .SetUpgrade(cards, /*upgradeAll=*/true);
 }
 
 void GuiManager::ShowUnlockCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
@@ -71,8 +74,10 @@ bool CardSystemController::ShowCardUnlockedAt(int mission, std::function<void()>
     if (!IsOpen()) return false;
     for (const ConfigCardRecord* card :
          ConfigManager::instance()->ConfigCard()->GetCardsUnlockAtMission(mission))
-        if (!Instance()->DicActiveCard().contains(card->ID))
-            return GuiManager::instance()->ShowUnlockCardView(*card, std::move(onNext)), true;
+        if (!Instance()->DicActiveCard().contains(card->ID)) {
+            GuiManager::instance()->ShowUnlockCardView(*card, std::move(onNext));
+            return true;
+        }
     return false;
 }
 
@@ -88,7 +93,11 @@ void CardPresentation::Show() {
     StopAllRoutines();
     isLeaving = false;
     BlockClose(isWaitingToPlay);
-    std::exchange(isWaitingToPlay, false) ? void(StartRoutine(PlayAndFree())) : ShowEnd();
+    const bool plays = std::exchange(isWaitingToPlay, false);
+    if (plays)
+        StartRoutine(PlayAndFree());
+    else
+        ShowEnd();
 }
 
 Routine<> CardPresentation::PlayAndFree() {
@@ -98,7 +107,9 @@ Routine<> CardPresentation::PlayAndFree() {
 }
 
 void CardPresentation::BlockClose(bool blocks) {
-    if (std::exchange(blockClose, blocks) != blocks) GUIManager::BlockBack() = blocks;
+    // BlockBack belongs to all screens, so this popup only changes it together with its own state.
+    if (blockClose != blocks) GUIManager::BlockBack() = blocks;
+    blockClose = blocks;
     btnExit->SetActive(!blocks);
 }
 
@@ -106,26 +117,30 @@ void CardPresentation::OnDisable() {
     if (std::exchange(blockClose, false)) GUIManager::BlockBack() = false;
 }
 
-// Only the exit button closes it, since somebody may wait for that. The back key presses it.
+// The screen manager must not close this popup by itself, because nobody would call OnNext then. Only
+// OnCloseClick closes it. The back key presses the exit button, too.
 std::string CardPresentation::GetBackWarning() const {
     return std::string(isLeaving ? "" : GUIManager::CAN_NOT_BACK);
 }
 
 void CardPresentation::OnCloseClick() {
-    if (blockClose || isWaitingToPlay || std::exchange(isLeaving, true)) return;
+    if (blockClose || isWaitingToPlay || isLeaving) return;
+    isLeaving = true;
     const auto next = std::exchange(OnNext, {});
-    GUIManager::instance()->BackInner(ViewLayerType::Topmost);
+    GUIManager::instance()->BackInner(ViewLayerType::Topmost);  // unlike BackHandle, never refuses to close
     if (next) next();
 }
 
 void CardPresentation::Slam(SceneObject& panel) {
     SoundManager::instance()->PlayAudio2D(EffectID::Drop_Down);
     fxSlamCard->Play();
-    Tween::Shake(panel, Tween::Of::Position, {30, 30, 0}, 1);
-    Tween::Shake(panel, Tween::Of::Scale, Vec3::One() * 0.05f, 0.5f, 1);
+    constexpr float kSlideSeconds = 1, kSwellSeconds = 0.5f;  // the panel's place and its size shake
+    // `vibrato` is the number of swings.
+    Tween::Shake(panel, Tween::Of::Position, {30, 30, 0}, kSlideSeconds);
+    Tween::Shake(panel, Tween::Of::Scale, Vec3::One() * 0.05f, kSwellSeconds, /*vibrato=*/1);
 }
 
-// ---- One card going up
+// ---- How a card rises
 
 void CardUpgradeInfo::UpdateInfoStartUpgrade(const CardUpgrade& next) {
     upgrade = next;
@@ -142,6 +157,7 @@ void CardUpgradeInfo::Strike() {
 }
 
 Routine<> CardUpgradeInfo::PlayUpgradeAnim() {
+    // The card grows and shrinks again.
     Tween::Scale(Card->Object(), Vec3::One() * swell, 0.2f).Loops(2, Tween::Loop::BackAndForth);
     imgFlare->FadeTo(1, 0.19f).Ease(Ease::InQuart);
     co_await Seconds(0.2f);
@@ -164,16 +180,19 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
     upgrade1Card->SetActive(!upgradeAll);
     upgradeAllCards->SetActive(upgradeAll);
     txtFromPower->SetText(CardBonusText());
-    Static_UpdatePowerView::CacheOldPower();
+    Static_UpdatePowerView::CacheOldPower();  // ShowRise will begin to count at this power
     upgrades = CardSystemController::Instance()->BuyLevels(cards, upgradeAll);
     txtToPower->SetText(CardBonusText());
+    // Cards that awaken with this upgrade come first, the highest awakening before all others.
     std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) {
         return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0;
     });
 
     if (upgradeAll) {
+        constexpr std::size_t kCardsWithoutScrolling = 6;
         constexpr float kScrollingHeight = 690;
-        scroller->Box().SetHeight(upgrades.size() <= 6 ? Box::kContent : kScrollingHeight);
+        const bool fits = upgrades.size() <= kCardsWithoutScrolling;
+        scroller->Box().SetHeight(fits ? Box::kContent : kScrollingHeight);
         cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) {
             widget.UpdateInfoStartUpgrade(upgrade);
         });
@@ -185,6 +204,7 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
         panelCard->UpdateInfoStartUpgrade(upgrades.front());
         cardStatUI->UpdateData(card, before.Level);
         txtAwakened->SetText(upgrades.front().Awakens() ? awakening->Description() : "");
+        // Only upgrades of a single card are reported to analytics, and not "upgrade all".
         CardTracking::TrackCardSpend(card->ID, before.Quantity - after.Quantity);
     }
     Present();
@@ -197,6 +217,8 @@ std::vector<Ref<CardUpgradeInfo>> UpgradeCardView::Widgets() {
     return widgets;
 }
 
+// Lightning strikes the cards that awaken. Then all cards rise at the same time. If one has awakened, the
+// panel shakes. At the end, the popup for several cards shows the new bonus.
 Routine<> UpgradeCardView::Play() {
     const bool awakens = std::ranges::any_of(upgrades, &CardUpgrade::Awakens);
     newPower->SetAlpha(0);
@@ -212,11 +234,13 @@ Routine<> UpgradeCardView::Play() {
         newPower->FadeTo(1, 0.6f);
         co_await Seconds(0.6f);
     }
-    // The power covers the cards: it waits until they have been seen, or are left.
+    // The display of the player's new power covers the cards. So it appears some time later, or when the
+    // player closes the popup before that.
+    constexpr float kSecondsToLookAtCards = 1.5f;
     const auto showRise = [isShown = std::make_shared<bool>()] {
         if (!std::exchange(*isShown, true)) Static_UpdatePowerView::ShowRise();
     };
-    Timer::After(1.5f, showRise, this);
+    Timer::After(kSecondsToLookAtCards, showRise, this);
     OnNext = [showRise, next = OnNext] {
         showRise();
         if (next) next();
@@ -229,10 +253,10 @@ void UpgradeCardView::ShowEnd() {
     txtAwakened->SetAlpha(1);
 }
 
-// ---- The new card
+// ---- The unlocked card
 
 void UnlockCardView::Init(const ConfigCardRecord& card) {
-    description = ConfigManager::instance()->ConfigCard()->GetDesc(card.ID, 1);
+    description = ConfigManager::instance()->ConfigCard()->GetDesc(card.ID, /*cardLevel=*/1);
     txtName->SetText(CardSystemController::NameOf(card));
     Card->UpdateInfo(&card);
     Card->HideProgress();
@@ -241,17 +265,19 @@ void UnlockCardView::Init(const ConfigCardRecord& card) {
 
 Routine<> UnlockCardView::Play() {
     constexpr int kLettersPerSecond = 100;
+    constexpr float kStartScale = 5, kFallSeconds = 0.3f;  // the card falls onto the panel
     txtDesc->SetText("");
     descGraphic->SetAlpha(0);
     canvasGroupUP->SetAlpha(0);
-    canvasGroupUP->Object().SetLocalScale(Vec3::One() * 5);
-    canvasGroupUP->FadeTo(1, 0.3f).Ease(Ease::InCirc);
-    Tween::Scale(canvasGroupUP->Object(), Vec3::One(), 0.3f).Ease(Ease::InCirc);
-    co_await Seconds(0.3f);
+    canvasGroupUP->Object().SetLocalScale(Vec3::One() * kStartScale);
+    canvasGroupUP->FadeTo(1, kFallSeconds).Ease(Ease::InCirc);
+    Tween::Scale(canvasGroupUP->Object(), Vec3::One(), kFallSeconds).Ease(Ease::InCirc);
+    co_await Seconds(kFallSeconds);
     Slam(*rootPanel);
     descGraphic->FadeTo(1, 1);
+    // The description appears letter by letter.
     const Tween typing = TweenUtil::TweenText(*txtDesc, description, kLettersPerSecond);
-    co_await Seconds(1);
+    co_await Seconds(1);  // until `descGraphic` has faded in
     while (typing.IsRunning()) co_await NextFrame();
 }
 

@@ -18,6 +18,7 @@ DESCRIBE(CardReviewCreative, cardReviewType, Run, index, cardReviews, firingPoss
 
 void CardReviewThrown::Play(const SceneObject& from, Vec3 des) {
     ListExtensions::DisableAll(landed);
+    // Off and on again, so that the particles start from their beginning.
     obliqueThrowing->Object().SetActive(false);
     obliqueThrowing->SetPosition(from.Position());
     obliqueThrowing->Object().SetActive(true);
@@ -26,15 +27,16 @@ void CardReviewThrown::Play(const SceneObject& from, Vec3 des) {
 }
 
 void CardReviewThrown::OnFrame() {
-    if (!isFlying || obliqueThrowing->IsEnabled()) return;
+    if (!isFlying || obliqueThrowing->IsEnabled()) return;  // the throw switches itself off when it ends
     isFlying = false;
-    obliqueThrowing->Despawn();
+    obliqueThrowing->Despawn();  // makes the spline a child again
     obliqueThrowing->Object().SetActive(false);
     for (const auto& effect : landed) effect->SetPosition(obliqueThrowing->Position());
     ListExtensions::EnableAll(landed);
 }
 
-// During a throw its path stands in the scene by itself.
+// During a throw, its path (the spline) is no child of this object. So the path has to be destroyed
+// separately.
 void CardReviewThrown::OnDestroy() {
     if (isFlying && obliqueThrowing && obliqueThrowing->spline) obliqueThrowing->spline->Object().Destroy();
 }
@@ -44,10 +46,18 @@ void CardReviewSpike::Play(const SceneObject& from, Vec3 des) { beam->Init(from.
 void CardReviewCreative::OnFrame() {
     for (int i = 0; i < std::ssize(cardReviews); ++i)
         cardReviews[i]->Object().SetActive(i == Index(cardReviewType));
-    if (repeatAfter > 0 && (counter -= Time::Delta()) <= 0) Run = true, counter = repeatAfter;
-    if (std::exchange(Run, false))
-        cardReviews[Index(cardReviewType)]->Play(*firingPoss[index++ % firingPoss.size()],
-                                                 zombies.front()->Position());
+    if (repeatAfter > 0) {
+        counter -= Time::Delta();
+        if (counter <= 0) {
+            Run = true;
+            counter = repeatAfter;
+        }
+    }
+    if (!Run) return;
+    Run = false;
+    const SceneObject& start = *firingPoss[index % firingPoss.size()];
+    ++index;
+    cardReviews[Index(cardReviewType)]->Play(start, zombies.front()->Position());
 }
 
 }  // namespace Orvale

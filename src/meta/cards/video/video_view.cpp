@@ -40,10 +40,11 @@ Routine<> VideoPanel::Play(std::string source) {
     const auto& downloads = DownloadManager::Instance();
     if (!downloads->IsBundleCached(file)) {
         download->DownloadBundle({file});
-        download->OnDownloadClick(true);
+        // Begins the download without waiting for a tap. Its sign disappears when the bundle has come.
+        download->OnDownloadClick(/*showsOfflineNotice=*/true);
         co_await Until([this] { return !download->Object().IsActiveSelf(); });
     }
-    co_await downloads->WaitDownload(file);
+    co_await downloads->WaitDownload(file);  // also loads bundles that are on the device already
     if (const auto bundle = downloads->GetBundle(file)) videoPlayer->Prepare(bundle->Load<Template>(source));
     if (!videoPlayer->IsPrepared()) co_return;
     videoPlayer->Play();
@@ -65,7 +66,7 @@ void CardVideoPanel::ShowVideo(int cardId) {
 }
 
 void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
-    const auto pieces = Split(skin, "_");
+    const auto pieces = Split(skin, "_");  // the gun and the index of its skin
     const int index = pieces.size() > 1 ? ParseInt(pieces[1]).value_or(0) : 0;
     const WeaponSkinRecord* record =
         pieces.empty() ? nullptr
@@ -80,6 +81,7 @@ void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
 void VideoView::Open(MyType type, std::string data, std::string title) {
     if (Screen_PreviewVideoView::Live()) return;
     GUIManager::instance()->ShowView<Screen_PreviewVideoView>();
+    // DView is the view in the popup, a VideoView.
     Screen_PreviewVideoView::Live()->DView().As<VideoView>()->SetUpVideo(type, std::move(data),
                                                                          std::move(title));
 }
@@ -95,13 +97,13 @@ void VideoView::PreRender() {
     cardVideoPanel->Object().SetActive(false);
     gunSkinVideoPanel->Object().SetActive(false);
     if (myType == MyType::Card) return cardVideoPanel->ShowVideo(ParseInt(data).value_or(0));
-    SoundManager::instance()->StopSoundBack();
+    SoundManager::instance()->StopSoundBack();  // stops the music while the video of a skin plays
     gunSkinVideoPanel->ShowVideo(data);
 }
 
 void VideoView::OnDisable() {
     if (myType == MyType::GunSkin && SoundManager::IsInstanceValid())
-        SoundManager::instance()->SetEnableSoundBG();
+        SoundManager::instance()->SetEnableSoundBG();  // plays the music again
 }
 
 void VideoView::OnCloseClick() { Close(); }

@@ -15,7 +15,8 @@ DESCRIBE(PowerIncreaseEffect, canvasGroup, txtMaxPower, txtPowerValue, txtIncrea
          fxUpgradeDamage, colIncrease, colDecrease, colPreview)
 
 namespace {
-constexpr int kPowerText = 3, kPowerPreviewText = 4;
+constexpr int kPowerText = 3, kPowerPreviewText = 4;  // the numbers of two texts
+// Writes large numbers with a unit: "1,235K".
 constexpr auto PowerAsText = DoubleExtensions::ConvertNumericOutBattleWithOutDot;
 }  // namespace
 
@@ -36,55 +37,63 @@ void PowerIncreaseEffect::ResetEffect() {
 
 void PowerIncreaseEffect::PlayIncreasePowerEffect() {
     using engine::Ease, engine::Tween;
-    const double power = ShownPower(), before = std::exchange(oldGunPower, power);
-    if (before == 0 || before == power || !Static_UpdatePowerView::IsApplyEffect()) return;
+    const double power = ShownPower();
+    const double before = std::exchange(oldGunPower, power);
+    const bool isFirstCall = before == 0;
+    const bool isInOutbreak = !Static_UpdatePowerView::IsApplyEffect();  // this event has no power panel
+    if (isFirstCall || before == power || isInOutbreak) return;
 
     const double change = power - before;  // below 0 when a booster has ended, for example
     const bool hasGrown = change > 0;
     const std::string sign = hasGrown ? "+" : "-";
-    const auto count = [=, this](float t) {
-        const double left = change * (1 - t);
-        txtIncreaseValue->SetText(sign + PowerAsText(std::abs(left)));
-        txtPowerValue->SetText(PowerAsText(power - left));
+    const auto count = [=, this](float t) {  // `t` goes from 0 to 1
+        const double remaining = change * (1 - t);
+        txtIncreaseValue->SetText(sign + PowerAsText(std::abs(remaining)));
+        txtPowerValue->SetText(PowerAsText(power - remaining));
     };
+    // Enlarges a number for a moment.
     const auto punch = [](engine::Label& label) {
-        return Tween::Punch(label.Object(), Tween::Of::Scale, {0.25f, 0.25f, 0.25f}, 0.2f, 0, 1);
+        return Tween::Punch(label.Object(), Tween::Of::Scale, {0.25f, 0.25f, 0.25f}, /*seconds=*/0.2f,
+                            /*vibrato=*/0, /*elasticity=*/1);
     };
     ResetEffect();
     count(0);
     txtMaxPower->SetTextId(kPowerText);
     txtIncreaseValue->SetColour(hasGrown ? colIncrease : colDecrease);
-    sequenceIncrease = engine::Sequence(*this)
-                           .Append(canvasGroup->FadeTo(1, 0.4f))
-                           .Join(canvasGroup->Box().SlideTo({}, 0.4f))
-                           .Append(punch(*txtIncreaseValue))
-                           .Append(Tween::Run(*this, 0.5f, count).Ease(Ease::InQuint))
-                           .Join(txtIncreaseValue->ColourTo(engine::Colour::White(), 0.5f).Ease(Ease::InCirc))
-                           .Append(punch(*txtPowerValue))
-                           .Append(canvasGroup->FadeTo(0, 0.4f))
-                           .Join(canvasGroup->Box().SlideTo(HiddenPlace(), 0.4f))
-                           .Play()
-                           .OnEnd([this] { ShowAsItShouldRest(); });
+    constexpr float kSlide = 0.4f, kCount = 0.5f;  // seconds
+    // The panel slides in, counts, and slides out again.
+    sequenceIncrease =
+        engine::Sequence(*this)
+            .Append(canvasGroup->FadeTo(1, kSlide))
+            .Join(canvasGroup->Box().SlideTo({}, kSlide))
+            .Append(punch(*txtIncreaseValue))
+            .Append(Tween::Run(*this, kCount, count).Ease(Ease::InQuint))
+            .Join(txtIncreaseValue->ColourTo(engine::Colour::White(), kCount).Ease(Ease::InCirc))
+            .Append(punch(*txtPowerValue))
+            .Append(canvasGroup->FadeTo(0, kSlide))
+            .Join(canvasGroup->Box().SlideTo(HiddenPlace(), kSlide))
+            .Play()
+            .OnEnd([this] { ShowPreviewOrHide(); });
     if (hasGrown) fxUpgradeDamage->Play();
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
 }
 
 void PowerIncreaseEffect::ShowPreview(double increase) {
     preview = increase;
-    if (!sequenceIncrease.IsRunning()) ShowAsItShouldRest();
+    if (!sequenceIncrease.IsRunning()) ShowPreviewOrHide();
 }
 
 void PowerIncreaseEffect::HidePreview() {
     preview.reset();
-    if (!sequenceIncrease.IsRunning()) ShowAsItShouldRest();
+    if (!sequenceIncrease.IsRunning()) ShowPreviewOrHide();
 }
 
-void PowerIncreaseEffect::ShowAsItShouldRest() {
+void PowerIncreaseEffect::ShowPreviewOrHide() {
     if (!preview || !Static_UpdatePowerView::IsApplyEffect()) return ResetEffect();
     canvasGroup->SetAlpha(1);
     canvasGroup->Box().SetOffset({});
     txtMaxPower->SetTextId(kPowerPreviewText);
-    txtPowerValue->SetText(PowerAsText(oldGunPower));
+    txtPowerValue->SetText(PowerAsText(oldGunPower));  // still the player's power
     txtIncreaseValue->SetText("+" + PowerAsText(*preview));
     txtIncreaseValue->SetColour(colPreview);
     imgArrowUp->SetActive(true);

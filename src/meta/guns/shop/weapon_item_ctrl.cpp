@@ -21,7 +21,8 @@ DESCRIBE(WeaponItemCtrl, _content, _gunPic, _lock, _owned, _equipped, _new, _sel
 
 namespace {
 constexpr int kLevelRisesText = 102228;
-}
+constexpr int kRowOfTutorial = 1;  // the tutorial for new players points at the second gun
+}  // namespace
 
 void WeaponItemCtrl::Init(const ItemConfig& gun, int index) {
     _gunrecord = &gun;
@@ -29,13 +30,18 @@ void WeaponItemCtrl::Init(const ItemConfig& gun, int index) {
     Object().SetName(gun.picName);
     _levelUpText->SetActive(false);
 
+    // `notiDot` shows for either of two reasons: a skin to claim, or something new.
     notiDot->SetNotiContext<FreeGunNotifier>().Init(gun.picName);
     auto& unseen = notiDot->AddNotiContext<GunAcquiredVisitNotifier>();
     auto& unseenWithoutGun = blueNoti->SetNotiContext<GunAcquiredVisitNotifier>();
-    unseen.Id = unseenWithoutGun.Id = gun.picName;
-    unseen.AllSkin = unseenWithoutGun.AllSkin = unseenWithoutGun.Secondary = true;
+    unseen.Id = gun.picName;
+    unseen.AllSkin = true;
+    unseenWithoutGun.Id = gun.picName;
+    unseenWithoutGun.AllSkin = true;
+    unseenWithoutGun.Secondary = true;
 
-    if (index != 1) return;
+    if (index != kRowOfTutorial) return;
+    // The tutorial highlights this row and points at it with a hand. The offsets fit both to the row.
     QZ2TutorialNode& node = *Object().GetOrAdd<QZ2TutorialNode>();
     node.nodeType = TutorialNodeType::TabGun2;
     node.offsetMaskSize = {200, 55};
@@ -48,13 +54,15 @@ void WeaponItemCtrl::Refresh(int selectedIndex) {
     const DSystem& game = *DSystem::instance();
     const int gun = _gunrecord->idItem;
     const bool isOwned = game.CheckHaveGun(gun);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic, GunSkinManager::GetSpriteName(gun, -1));
+    constexpr int kWornSkin = -1;  // stands for the skin that the gun wears
+    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic, GunSkinManager::GetSpriteName(gun, kWornSkin));
     _selected->SetActive(selectedIndex == _index);
     _equipped->SetActive(game.HaveEquipGun(gun));
     _owned->SetActive(isOwned);
     _lock->SetActive(!isOwned);
-    _new->SetActive(!isOwned && IsOneOf(static_cast<GUNID>(gun), DDefine::NewGunRelease) &&
-                    !IsOneOf(gun, game.userData->showGunInShop));
+    const bool wasLookedAt = IsOneOf(gun, game.userData->showGunInShop);
+    const bool isNewInGame = IsOneOf(static_cast<GUNID>(gun), DDefine::NewGunRelease);
+    _new->SetActive(!isOwned && isNewInGame && !wasLookedAt);
 }
 
 void WeaponItemCtrl::OnClick() {
@@ -63,15 +71,17 @@ void WeaponItemCtrl::OnClick() {
 }
 
 void WeaponItemCtrl::PlayAppearAnim(float delay) {
-    _content->SetOffset({-500, 0});
-    _content->SlideTo({}, 0.25f).Delay(delay);
+    constexpr float kBesideScreen = -500;  // canvas units
+    _content->SetOffset({kBesideScreen, 0});
+    _content->SlideTo({}, /*seconds=*/0.25f).Delay(delay);
 }
 
 void WeaponItemCtrl::PlayParticleUpgrade(WeaponShopUIAction action) {
     using engine::Ease;
     upgradeParticle->Clear();
     upgradeParticle->Play();
-    if (!_selected->IsActiveSelf()) return;  // all cells sparkle, and the selected one says why
+    // All guns sparkle, because they share one level. Only the selected gun also shows a text.
+    if (!_selected->IsActiveSelf()) return;
     engine::Label& text = *_levelUpText;
     text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? SharedText::kRankUp : kLevelRisesText);
     text.SetActive(true);

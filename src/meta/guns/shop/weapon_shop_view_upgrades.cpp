@@ -25,6 +25,8 @@ constexpr int kLevelText = 102207, kRankLessonText = 102208, kRankText = 102211,
               kToLevelText = 102213;
 constexpr float kToggleSeconds = 0.25f;
 
+// The place of the marker on the toggle between the two pages, in canvas units: at the right for the ranks,
+// and at the left for the levels.
 engine::Vec2 MarkerPlaceOn(WeaponShopView::Page page) {
     return {page == WeaponShopView::Page::Rank ? 15.0f : -15.0f, 0};
 }
@@ -33,6 +35,8 @@ engine::Vec2 MarkerPlaceOn(WeaponShopView::Page page) {
 
 void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
     using Button = ShopButtonCtrl::Data;
+    // Each gun that the player owns allows some more levels. If he has reached the last of them, he needs a
+    // new gun.
     const bool canRise = GunSystem::instance()->CanUpgradeGun();
     const bool hasAllGuns = _data.Inventory.size() >= _data.ItemConfigs.size();
     if (canRise)
@@ -40,7 +44,7 @@ void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
                                  .OnClick = [this] { UpgradeEquipment(); },
                                  .Interactable = true}
                               .WithPrice(GunDeals::LevelPrice(gun)));
-    else
+    else  // the button only shows a text and can't be pressed
         _btnUpgrade->Init(
             {.MainText = DUtil::GetString(hasAllGuns ? kHighestLevelText : kNeedsMoreGunsText)});
     _allGunsLabel->SetActive(canRise && IsOwnedCurItem());
@@ -55,8 +59,11 @@ void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
     _btnUpgradeRank->Init(rank);
 }
 
-// ---- A tap starts the effect, which asks for the level or rank at once.
+// ---- Upgrading
+// A tap on a button only checks the price and starts the effect. The effect at once sends an event, and
+// Dispatch answers it with UpgradeThisItemOK or UpgradeRankOK, which take the money.
 
+// CheckOrOpenBank only knows money, so CanAffordLevel has to check the parts that a crossbow needs.
 void WeaponShopView::UpgradeEquipment() {
     if (!GunSystem::instance()->CanUpgradeGun() || !GunDeals::LevelPrice(CurWeapon()).CheckOrOpenBank() ||
         !GunDeals::CanAffordLevel(CurWeapon()))
@@ -76,6 +83,8 @@ void WeaponShopView::PlayUpgrade(WeaponShopUIAction action) {
     for (int i = 0; i < _weaponItems.Count(); ++i) _weaponItems[i].PlayParticleUpgrade(action);
 }
 
+// After the purchase, the hand points at the button that leaves the shop if the player has reached his goal.
+// If no further level can be bought, the hand disappears.
 void WeaponShopView::UpgradeThisItemOK() {
     if (!GunDeals::RaiseLevel(CurWeapon()) || !_tutorialHand) return;
     if (_tutorialHand->ShouldJump()) {
@@ -96,20 +105,25 @@ void WeaponShopView::SetFirstShow_Rank(bool isFirst) {
     engine::SettingsStore::SetInt(kFirstShowRankKey, isFirst);
 }
 
-// A redraw keeps the page that the player has turned to.
+// The page with the ranks exists only while CanUpgradeRank is true, which can change whenever the player buys
+// something. The shop then turns to the page that fits. Otherwise the page that the player has chosen stays.
+// The first time, the page with the levels stays open, and the guide shows how to reach the ranks.
 void WeaponShopView::ChooseInfoPage() {
     const bool isRankOpen = GunDeals::CanUpgradeRank();
-    if (std::exchange(wasRankOpen, isRankOpen) == isRankOpen) return OnChangeInfo();
-    const bool isReveal = isRankOpen && FirstShow_Rank();
-    InitInfoShow(isRankOpen && !isReveal ? Page::Rank : Page::Level);
-    if (!isReveal) return;
-    Trade{}.Make([] {
+    const bool hasChanged = wasRankOpen != isRankOpen;
+    wasRankOpen = isRankOpen;
+    if (!hasChanged) return OnChangeInfo();
+    const bool isFirstTime = isRankOpen && FirstShow_Rank();
+    InitInfoShow(isRankOpen && !isFirstTime ? Page::Rank : Page::Level);
+    if (!isFirstTime) return;
+    Trade{}.Make([] {  // free; a Trade saves both changes together
         SetFirstShow_Rank(false);
-        GameHub::instance()->userData->SetRankLevel(0);
+        GameHub::instance()->userData->SetRankLevel(0);  // the player begins without a rank
     });
     RunTutorial();
 }
 
+// Turns to a page without the toggle's animation.
 void WeaponShopView::InitInfoShow(Page page) {
     _currentInfo_Show = page;
     engine::Tween::CompleteAllOf(_rectTrans_Btn_Toggle_Level->Object());
@@ -121,7 +135,8 @@ void WeaponShopView::InitInfoShow(Page page) {
 void WeaponShopView::OnClickToggleLevelRank() {
     if (!canSwitchInfo || !GunDeals::CanUpgradeRank()) return;
     canSwitchInfo = false;
-    const Page page = _currentInfo_Show = _currentInfo_Show == Page::Rank ? Page::Level : Page::Rank;
+    const Page page = _currentInfo_Show == Page::Rank ? Page::Level : Page::Rank;
+    _currentInfo_Show = page;
     engine::Image& marker = *_rectTrans_Btn_Toggle_Level;
     marker.ColourTo(page == Page::Rank ? color_Toggle_Rank : color_Toggle_Level, kToggleSeconds)
         .Ease(engine::Ease::InCubic);
@@ -148,8 +163,8 @@ engine::Routine<> WeaponShopView::RankLesson() {
     const auto rankUp = Instance->_btnUpgradeRank->Object().GetOrAdd<QZ2TutorialNode>();
     const std::string message = DUtil::GetString(kRankLessonText);
     co_await QuickTutorial::ShowNPC(message);
-    co_await QuickTutorial::ShowNode(toggle, false);
-    co_await QuickTutorial::ShowNode(rankUp, false);
+    co_await QuickTutorial::ShowNode(toggle, /*onWorldMap=*/false);
+    co_await QuickTutorial::ShowNode(rankUp, /*onWorldMap=*/false);
 }
 
 }  // namespace Orvale

@@ -12,32 +12,36 @@ DESCRIBE(WeaponStatsCtrl, _statName, _upgradeText, _base, _max, _upgradeFx, _lig
          _animSpeed)
 
 namespace {
+// What a skin adds has another colour.
 std::string AsSkinShare(const std::string& text) { return "<color=Mint> " + text + "</color>"; }
 }  // namespace
 
-// "45:0:55;15:0:85"
+// `progressShow` has an entry with three parts for each attribute, such as "45:0:55;15:0:85".
 WeaponStatsCtrl::Parts WeaponStatsCtrl::GetItemStatsData(GunAttribute attribute,
                                                          const UpgradeWeaponRecord* gun) {
-    Parts parts{1, 0, 0};
+    Parts parts{1, 0, 0};  // a full bar
     auto entries = engine::Split(gun ? gun->progressShow : "", ";");
     std::erase(entries, "");
     const auto index = static_cast<std::size_t>(attribute);
     const auto numbers = engine::Split(index < entries.size() ? entries[index] : "", ":");
-    for (std::size_t i = 0; numbers.size() == parts.size() && i < parts.size(); ++i) {
+    if (numbers.size() != parts.size()) return parts;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
         const auto number = engine::ParseInt(numbers[i]);
         parts[i] = number.value_or(0);
-        if (!number) break;
+        if (!number) break;  // a part that can't be read is 0, and so are the parts after it
     }
     return parts;
 }
 
 void WeaponStatsCtrl::Init(const std::string& statsName, const Parts& statsData, float delay,
                            double statToShow, double buffStatToShow, double skinBuffToShow) {
-    const auto compact = DoubleExtensions::ConvertNumericOutBattleWithOutDot;
+    const auto compact = DoubleExtensions::ConvertNumericOutBattleWithOutDot;  // such as "1,235K"
     std::string text = statToShow == kNoValue ? "" : compact(statToShow + statToShow * buffStatToShow);
-    if (skinBuffToShow > 0)
-        text += AsSkinShare(
-            "+" + (skinBuffToShow >= 1 ? compact(skinBuffToShow) : engine::ToText(skinBuffToShow, "N1")));
+    if (skinBuffToShow > 0) {
+        const bool needsDecimal = skinBuffToShow < 1;
+        text += AsSkinShare("+" +
+                            (needsDecimal ? engine::ToText(skinBuffToShow, "N1") : compact(skinBuffToShow)));
+    }
     _statName->SetText(statsName);
     _upgradeText->SetText(text);
     Fill(statsData, delay);
@@ -45,10 +49,11 @@ void WeaponStatsCtrl::Init(const std::string& statsName, const Parts& statsData,
 
 void WeaponStatsCtrl::InitSeconds(const std::string& statsName, const Parts& statsData, float delay,
                                   double seconds, double bySkin) {
+    constexpr double kLeastShown = -0.1;  // a smaller gain would read as 0.0
     _statName->SetText(statsName);
-    _upgradeText->SetText(
-        engine::Format("{0:N1} s", seconds) +
-        (bySkin < 0 ? AsSkinShare(engine::Format("({0:N1})", std::min(bySkin, -0.1))) : ""));
+    std::string text = engine::Format("{0:N1} s", seconds);
+    if (bySkin < 0) text += AsSkinShare(engine::Format("({0:N1})", std::min(bySkin, kLeastShown)));
+    _upgradeText->SetText(text);
     Fill(statsData, delay);
 }
 
@@ -86,9 +91,10 @@ void WeaponStatsCtrl::Fill(const Parts& parts, float delay) {
             .OnEnd([this, isMax] { PlayAnim(isMax); });
 }
 
-// A light runs along the bar, then its parts blink in turn; for ever.
+// A light runs along the bar. Then the number, the next upgrade's part and the mark of a full bar blink one
+// after another. This repeats until ResetData.
 void WeaponStatsCtrl::PlayAnim(bool isMax) {
-    const float u = _animSpeed;
+    const float u = _animSpeed;  // all times below are multiples of it
     const auto blink = [](Tween tween) {
         return tween.Ease(Ease::OutQuad).Loops(2, Tween::Loop::BackAndForth);
     };

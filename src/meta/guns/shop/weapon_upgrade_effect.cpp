@@ -22,17 +22,19 @@ void WeaponUpgradeEffect::OnCreate() {
 }
 
 void WeaponUpgradeEffect::Celebrate() {
+    // Brings the music back to its full volume when the fanfare is over.
     if (GameHub::instance()->userData->isEnableSoundEffect())
-        SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
+        SoundManager::instance()->SetBackSoundVolume(/*volume=*/1, /*delay=*/0.75f);
     const std::string fanfare = DUtil::GetPathEffByID(EffectID::UpgradeSuccess);
-    SoundManager::instance()->StopAudio2D(fanfare);  // quick presses don't pile them up
+    SoundManager::instance()->StopAudio2D(fanfare);  // else several would sound at once after quick upgrades
     SoundManager::instance()->PlayAudio2D(fanfare);
     _upgradeFinish->Play();
 }
 
 void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
     using engine::Tween;
-    constexpr float kBlocked = 0.15f, kPunch = 0.5f;  // seconds
+    constexpr float kBlocked = 0.15f, kPunch = 0.5f;            // seconds
+    constexpr float kLevelGrowth = 1.4f, kDamageGrowth = 1.5f;  // factors of the usual text size
     seqUpgrade.Complete();
     Celebrate();
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(action));
@@ -41,7 +43,7 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
         if (WeaponShopView::Instance) WeaponShopView::Instance->doneUpgrade = isDone;
     };
     setDone(false);
-    // The size of the text changes, not the scale of the label, so that its line makes room.
+    // Changes the size of the text and not the scale of the label, so that the rest of the line moves.
     const auto grow = [](engine::Label& label, float usualSize, float from, float to) {
         return Tween::Run(label, kBlocked,
                           [=, &label](float t) { label.SetTextSize(usualSize * engine::Lerp(from, to, t)); });
@@ -55,15 +57,17 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
             .AppendCall([this] { _black->SetActive(false); })
             .AppendWait(kBlocked)
             .AppendCall([this] { txt_Damage->SetColour(engine::Colour::White()); })
-            .Insert(0, Tween::Punch(txt_Damage->Object(), Tween::Of::Scale, {0.5f, 0.5f, 0.5f}, kPunch, 0, 1))
-            .Insert(0, grow(*txt_UpgradeLevel, levelSize, 1, 1.4f))
-            .Insert(kBlocked, grow(*txt_UpgradeLevel, levelSize, 1.4f, 1))
-            .Insert(0, grow(*txt_Damage, damageSize, 1, 1.5f))
-            .Insert(kBlocked, grow(*txt_Damage, damageSize, 1.5f, 1))
+            .Insert(0, Tween::Punch(txt_Damage->Object(), Tween::Of::Scale, {0.5f, 0.5f, 0.5f}, kPunch,
+                                    /*vibrato=*/0, /*elasticity=*/1))
+            .Insert(0, grow(*txt_UpgradeLevel, levelSize, 1, kLevelGrowth))
+            .Insert(kBlocked, grow(*txt_UpgradeLevel, levelSize, kLevelGrowth, 1))
+            .Insert(0, grow(*txt_Damage, damageSize, 1, kDamageGrowth))
+            .Insert(kBlocked, grow(*txt_Damage, damageSize, kDamageGrowth, 1))
             .Play()
             .OnEnd([=] { setDone(true); });
 }
 
+// Moves the spark along the children of `path`, at the same speed everywhere.
 engine::Tween WeaponUpgradeEffect::RunAlong(engine::CanvasParticles& spark, const engine::SceneObject& path) {
     float length = 0;
     for (int i = 1; i < path.ChildCount(); ++i)
@@ -72,7 +76,8 @@ engine::Tween WeaponUpgradeEffect::RunAlong(engine::CanvasParticles& spark, cons
     engine::Vec3 from = spark.Object().LocalPosition();
     for (const engine::SceneObject* point : path.Children()) {
         const engine::Vec3 to = point->LocalPosition();
-        const float share = length > 0 ? Distance(std::exchange(from, to), to) / length : 0;
+        const float share = length > 0 ? Distance(from, to) / length : 0;
+        from = to;
         run.Append(engine::Tween::MoveLocal(spark.Object(), to, share * _timeProcessUpgrade)
                        .Ease(engine::Ease::Linear));
     }

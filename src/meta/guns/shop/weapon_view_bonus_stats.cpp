@@ -19,10 +19,11 @@ void WeaponViewBonusStats::Show() {
 }
 
 void WeaponViewBonusStats::SetupInfo() {
-    const auto compact = DoubleExtensions::ConvertNumericOutBattleWithOutDot;
-    const auto showShare = [](engine::Label& value, double share, bool always = true) {
+    const auto compact = DoubleExtensions::ConvertNumericOutBattleWithOutDot;  // such as "1,235K"
+    constexpr bool kOnlyAboveZero = true;  // hides the line of a bonus that the player doesn't have
+    const auto showShare = [](engine::Label& value, double share, bool onlyAboveZero = false) {
         value.SetText("+{0:N2}%", share * 100);
-        value.Object().Parent()->SetActive(always || share > 0);
+        value.Object().Parent()->SetActive(!onlyAboveZero || share > 0);
     };
     GunSystem& guns = *GunSystem::instance();
     const auto& cards = CardSystemController::Instance();
@@ -33,8 +34,8 @@ void WeaponViewBonusStats::SetupInfo() {
     showShare(*txt_SkinBonus_Value, guns.GetBonusSkinPowerPerOne());
     showShare(*txt_SkinCollectionBonus_Value, SkinCollectionController::Instance->TotalBonus());
     showShare(*txt_CardBonus_Value, cards ? cards->CardPowerBonusPercent() : 0);
-    showShare(*txt_BoostBonus_Value, BoosterManager::ActiveValue(BoosterType::Damage), false);
-    showShare(*txt_CardAffectBonus_Value, guns.powerCalculate().GetAllCardsPowerPerOne(), false);
+    showShare(*txt_BoostBonus_Value, BoosterManager::ActiveValue(BoosterType::Damage), kOnlyAboveZero);
+    showShare(*txt_CardAffectBonus_Value, guns.powerCalculate().GetAllCardsPowerPerOne(), kOnlyAboveZero);
 }
 
 }  // namespace Orvale

@@ -17,7 +17,7 @@ void EventIcon::Show(bool isShown, bool needsDownload) {
     Object().SetActive(isShown);
 }
 
-// ---- On the map and off it
+// ---- Moving to the map and back
 
 void EventIcon::BackupParrent() {
     if (!originParrent) originParrent = Object().Parent();
@@ -33,16 +33,17 @@ void EventIcon::RevertParrent() {
     if (originParrent) Object().SetParent(originParrent.Get(), engine::SceneObject::Keep::Local);
 }
 
-// ---- Its content
+// ---- Downloads and taps
 
 void EventIcon::DownloadBundle(const std::vector<std::string>& names) {
     download->DownloadBundle(names);
-    download->OnDownloadClick(false);
+    download->OnDownloadClick(/*showsOfflineNotice=*/false);  // starts the download, like a tap
     IconDownload->SetActive(false);
 }
 
 void EventIcon::OnClickMe() {
-    if (download->OnDownloadClick(true)) return;
+    const bool wasForDownload = download->OnDownloadClick(/*showsOfflineNotice=*/true);
+    if (wasForDownload) return;
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     controller->OnEventIconClick();
 }

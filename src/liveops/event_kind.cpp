@@ -33,7 +33,9 @@ std::optional<int> EventKind::NumberOf(std::string_view bundle) {
 
 int EventKind::TitleOf(std::string_view bundle) const {
     const int number = NumberOf(bundle).value_or(0);
-    return number > 0 && number < std::ssize(titles) ? titles[number - 1] : titles.back();
+    // The last title is not counted, because it is for all bundles without a title of their own.
+    const bool hasOwnTitle = number > 0 && number < std::ssize(titles);
+    return hasOwnTitle ? titles[number - 1] : titles.back();
 }
 
 }  // namespace Orvale

@@ -17,7 +17,7 @@
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
-// What is going on, and the icon.
+// Finds out which live events run, notices when they end, and keeps the icon on the map up to date.
 namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
@@ -28,6 +28,8 @@ namespace {
 
 using Record = ConfigEventLiveOpsRecord;
 
+// The mission that the player has to win before the controller starts. This is long before the first event
+// (MissionUnlock), so that the content is downloaded in time.
 constexpr int kMissionOfIcon = 10;
 
 const Record* FindByName(const std::vector<Record>& events, std::string_view name) {
@@ -35,6 +37,8 @@ const Record* FindByName(const std::vector<Record>& events, std::string_view nam
     return found == events.end() ? nullptr : &*found;
 }
 
+// Warns developers who have added a kind of event to EventID, but have not registered an EventKind. All ids
+// after that of the short-time event are live events.
 void ReportKindsWithoutRecord() {
     for (const auto& kind : DescribedEnum(EventID{}).members)
         if (kind.value > engine::Index(EventID::EVENT_SHORT_TIME) && !EventKind::Of(EventID(kind.value)))
@@ -45,6 +49,7 @@ void ReportKindsWithoutRecord() {
 }  // namespace
 
 EventLiveOpsController::EventLiveOpsController() : EventOnMap(POS_IN_MAP, kMissionOfIcon) {
+    // Events also give cards, and need the bundles of the card system for this.
     BUNDLES = {BUNDLEDATA, "CardSystem.qzobj", "CardAwakenSystem.qzobj"};
 }
 EventLiveOpsController::~EventLiveOpsController() = default;
@@ -63,7 +68,7 @@ Routine<> EventLiveOpsController::Begin() {
     FetchEvent();
 }
 
-// ---- Looking what is going on
+// ---- Finding out which events run
 
 void EventLiveOpsController::FetchEvent() {
     if (!Instance) return;
@@ -71,9 +76,10 @@ void EventLiveOpsController::FetchEvent() {
     Instance->work = Instance->StartRoutine(Instance->DoCheckingEvent());
 }
 
-// Whatever doesn't come ends it: the next load of the map tries again.
+// If the schedule or a bundle can't be downloaded, the routine ends early. The map calls FetchEvent each time
+// that it is loaded, so the game tries again then.
 Routine<> EventLiveOpsController::DoCheckingEvent() {
-    co_await WaitUntilPossible();
+    co_await WaitUntilPossible();  // Begin has waited already, but the map can call FetchEvent earlier
     co_await DownloadFirstBundleELO();
     SetMyState(MyState::CheckingEvent);
     ListAllEventLiveOps.clear();
@@ -85,6 +91,7 @@ Routine<> EventLiveOpsController::DoCheckingEvent() {
     std::erase_if(ListAllEventLiveOps,
                   [](const Record& event) { return !EventKind::Of(event.EventLiveOpsType); });
     SetListEventLiveOpsActivated();
+    // Past events are loaded, too, because their skins are exclusive now.
     for (const Record& event : ListAllEventLiveOps) {
         Need(event.BundleConfigName);
         Need(event.BundleIntro);
@@ -94,14 +101,17 @@ Routine<> EventLiveOpsController::DoCheckingEvent() {
         co_return co_await FinishDownload();
     }
     SetNextEventLiveOps();
-    if (!EventLiveOpsCounting) co_return;
+    if (!EventLiveOpsCounting) co_return;  // no known event is still to come
     SetMyState(MyState::WatingToNextEvent);
-    // What comes next is fetched ahead, and then opens without a download.
-    const auto ahead = BUNDLES;
-    for (const std::string& bundle : ahead) co_await FetchBundle(bundle);
+    // The bundles of the next event are downloaded now, so that the player can open it at once when it
+    // begins.
+    const auto bundles = BUNDLES;  // a copy, so that BUNDLES may change during the downloads
+    for (const std::string& bundle : bundles) co_await FetchBundle(bundle);
     if (AreBundlesCached()) co_await DoLoadBundle();
 }
 
+// The list is sorted by kind. Events of the same kind begin with the built-in ones, and are then sorted by
+// their start.
 void EventLiveOpsController::SetListEventLiveOpsActivated() {
     EventLiveOpsCounting.reset();
     ListEventLiveOpsActivated.clear();
@@ -123,7 +133,8 @@ void EventLiveOpsController::SetNextEventLiveOps() {
 }
 
 void EventLiveOpsController::SetMyState(MyState state) {
-    if (std::exchange(CurMyState, state) == state) return;
+    if (CurMyState == state) return;
+    CurMyState = state;
     if (state == MyState::EndEvent) return FetchEvent();
     if (state == MyState::Activated) {
         LoadData();
@@ -133,32 +144,42 @@ void EventLiveOpsController::SetMyState(MyState state) {
     RefreshIcon();
 }
 
+// The state, and the seconds until the next event begins or the last event ends; 0 if neither is known.
 std::string EventLiveOpsController::StateText() const {
-    const std::optional<std::int64_t> end =
+    const std::optional<std::int64_t> nextChange =
         EventLiveOpsCounting ? std::optional(EventLiveOpsCounting->EventStartTimeStamp) : CountdownEnd();
-    return engine::Format("{0} {1}", CurMyState, end ? *end - RealTimeController::Seconds() : 0);
+    return engine::Format("{0} {1}", CurMyState,
+                          nextChange ? *nextChange - RealTimeController::Seconds() : 0);
 }
 
 // ---- Each second
 
 void EventLiveOpsController::OnSecond() {
-    MatureExclusiveSkins(CacheTimeSec);
+    MatureExclusiveSkins(CacheTimeSec);  // CacheTimeSec is the present second
+    // The prizes belong to the player's normal game, and wait while he plays the Outbreak.
     if (IsMapShown() && !EventShortTimeController::IsInSpecialSpace()) OweUnclaimed();
     if (CurMyState == MyState::Activated && IsMapShown()) DropEndedEvents();
+    // In the state WatingToNextEvent, EventLiveOpsCounting is never empty.
     if (CurMyState == MyState::WatingToNextEvent && EventLiveOpsCounting->IsActivated(CacheTimeSec))
         FetchEvent();
 }
 
+// Events that end during a battle stay in the list until the player is back on the map.
 void EventLiveOpsController::DropEndedEvents() {
     const auto isOver = [this](const Record& event) { return !event.IsActivated(CacheTimeSec); };
     if (std::erase_if(ListEventLiveOpsActivated, isOver) == 0) return;
-    ListEventLiveOpsActivated.empty() ? SetMyState(MyState::EndEvent) : RefreshIcon();
+    if (ListEventLiveOpsActivated.empty())
+        SetMyState(MyState::EndEvent);
+    else
+        RefreshIcon();
 }
 
-// What can no longer be claimed on an event's screen comes on the map.
+// The screen of an event doesn't open any more when the event is over. So prizes that the player won there
+// but didn't claim become owed prizes, which he gets on the map.
 void EventLiveOpsController::OweUnclaimed() {
     for (const auto& data : AllProgress()) {
         if (IsOn(data->EventName)) continue;
+        // The prizes now count as claimed. That is safe, because the free trade below never fails.
         const std::vector<Prize> prizes = data->TakeUnclaimed();
         if (prizes.empty()) continue;
         Trade{}.Make([&] {
@@ -170,6 +191,7 @@ void EventLiveOpsController::OweUnclaimed() {
 
 // ---- Which events run now
 
+// The saved progress also knows the end of events that are no longer in the lists.
 bool EventLiveOpsController::IsOn(std::string_view eventName) {
     const auto& clock = RealTimeController::Instance;
     const SingleData* const data = GetEventLiveOpsSingleData(eventName);
@@ -212,7 +234,7 @@ void EventLiveOpsController::OnEventIconClick() {
     if (IsActivated()) return GUIManager::instance()->ShowView<Screen_EventLiveOpsView>();
     if (!IsWaitingForBundle()) return;
     EventIcon->DownloadBundle(BUNDLES);
-    LoadBundle();
+    LoadBundle();  // waits for the download
 }
 
 void EventLiveOpsController::LoadBundle() {

@@ -11,30 +11,33 @@
 #include "loading/download_manager.h"
 #include "terms/price_type.h"
 
-// Each event brings a bundle with its tables, and another that announces it; their pictures are in one for
-// all.
+// Loads the content of the live events. Each event has a bundle with its tables, and lucky wheels a second
+// one with their announcement. The pictures of all events are in one shared bundle (BUNDLEDATA).
 namespace Orvale {
 
 using engine::Routine;
 
 // ---- Loading
 
+// Waits until all bundles have been downloaded, and then loads the events. Returns false if a bundle can't be
+// loaded.
 Routine<bool> EventLiveOpsController::DoLoadBundle() {
     while (!AreBundlesCached()) co_await engine::NextFrame();
     const bool hasPictures = co_await LoadSharedPictures();
     if (!hasPictures) co_return false;
     CurEventSkins.clear();
     for (std::size_t i = 0; i < ListAllEventLiveOps.size(); ++i) {
+        // The event is copied, so that the list may change while bundles are loaded.
         const Record event = ListAllEventLiveOps[i];
         const Bundle bundle = co_await FetchBundle(event.BundleConfigName);
         if (!bundle) co_return false;
         std::shared_ptr<ELOConfig>& config = DicELOConfig[event.EventName];
         if (!config) config = LoadTables(event, bundle);
-        const bool isLive = event.IsActivated(RealTimeController::Seconds());
-        NoteSkins(event, *config, isLive);
-        if (!isLive) continue;
-        if (!event.BundleIntro.empty())
-            co_await FetchBundle(event.BundleIntro);  // without it nothing announces the event
+        const bool isRunning = event.IsActivated(RealTimeController::Seconds());
+        NoteSkins(event, *config, isRunning);
+        if (!isRunning) continue;
+        // If this bundle can't be loaded, the event works all the same, but is not announced.
+        if (!event.BundleIntro.empty()) co_await FetchBundle(event.BundleIntro);
     }
     co_return true;
 }
@@ -45,21 +48,25 @@ Routine<bool> EventLiveOpsController::LoadSharedPictures() {
     if (!shared) co_return false;
     Event_RGBA_Atlas = shared->Load<engine::PictureAtlas>("EventLiveOps_RGBA_Atlas");
     Event_RGB_Atlas = shared->Load<engine::PictureAtlas>("EventLiveOps_RGB_Atlas");
-    for (const auto& atlas : {Event_RGBA_Atlas, Event_RGB_Atlas}) AtlasLoader::CacheAtlasCDN(atlas);
+    for (const auto& atlas : {Event_RGBA_Atlas, Event_RGB_Atlas})
+        AtlasLoader::CacheAtlasCDN(atlas);  // screens can now use the pictures
     co_return true;
 }
 
 std::shared_ptr<ELOConfig> EventLiveOpsController::LoadTables(const Record& event,
                                                               const Bundle& bundle) const {
+    // Of never returns null here, because DoCheckingEvent has left out events of unknown kinds.
     const auto config = EventKind::Of(event.EventLiveOpsType)->tables(bundle);
     const auto skins = config->Skins();
-    const auto others = SkinsInPlace(event);
-    for (std::size_t i = 0; i < std::min(skins.size(), others.size()); ++i) *skins[i] = others[i];
+    const auto replacements = ReplacementSkins(event);
+    const std::size_t count = std::min(skins.size(), replacements.size());
+    for (std::size_t i = 0; i < count; ++i) *skins[i] = replacements[i];
     return config;
 }
 
-// What the schedule puts in the place of the first skins of a bundle, so that one serves several events.
-std::vector<std::string> EventLiveOpsController::SkinsInPlace(const Record& event) const {
+// The built-in schedule can name skins that replace the first skins in the event's tables. So several events
+// can use the same bundle.
+std::vector<std::string> EventLiveOpsController::ReplacementSkins(const Record& event) const {
     const auto* const row = event.IsLocal && configEventLiveOpsLocal
                                 ? configEventLiveOpsLocal->GetConfigByEventName(event.EventName)
                                 : nullptr;
@@ -77,21 +84,24 @@ engine::Ref<engine::Picture> EventLiveOpsController::GetSpriteRGBA(std::string_v
     return Instance && Instance->Event_RGBA_Atlas ? Instance->Event_RGBA_Atlas->Find(name) : nullptr;
 }
 
-// ---- Skins. Some become exclusive when their event ends: a pack of the store has them.
+// ---- Skins. When events of some kinds end, their skins become exclusive: the shop sells them in a deal.
 
-void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& config, bool isLive) {
+// Adds the skins of an event to the lists that the functions below search.
+void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& config, bool isRunning) {
     const EventKind::Skins ownership = EventKind::Of(event.EventLiveOpsType)->skins;
     if (ownership == EventKind::Skins::Anybodys) return;
     for (const std::string* const name : config.Skins()) {
         const std::string& skin = *name;
-        if (isLive) CurEventSkins.insert(skin);
+        if (isRunning) CurEventSkins.insert(skin);
         if (ownership != EventKind::Skins::ExclusiveLater) continue;
         AllEventSkins.insert(skin);
-        if (isLive) NextExclusiveSkins.try_emplace(skin, event.EventEndTimeStamp);
+        // A skin that is already noted keeps its time, even if another event brings the skin again.
+        if (isRunning) NextExclusiveSkins.try_emplace(skin, event.EventEndTimeStamp);
         if (event.IsPassed(RealTimeController::Seconds())) exclusiveSkins.insert(skin);
     }
 }
 
+// A skin counts if a known event has it, or if the table of skins gives it the price type of lucky wheels.
 bool EventLiveOpsController::IsLuckyWheelRewardSkin(std::string_view skin) const {
     return AllEventSkins.contains(skin) ||
            std::ranges::any_of(*ConfigManager::instance()->configSkinForSale(),
@@ -101,6 +111,7 @@ bool EventLiveOpsController::IsLuckyWheelRewardSkin(std::string_view skin) const
                                });
 }
 
+// Makes the skins of events that have ended exclusive.
 void EventLiveOpsController::MatureExclusiveSkins(std::int64_t now) {
     for (const auto& [skin, end] : NextExclusiveSkins)
         if (end < now) exclusiveSkins.insert(skin);

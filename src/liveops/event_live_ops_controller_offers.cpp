@@ -3,27 +3,32 @@
 #include "liveops/event_live_ops_controller.h"
 #include "shop/payment_controller.h"
 
-// What events give for real money or an ad. It is owed in the step that pays for it, and then handed over.
+// Gives the player what an event offers for real money or for an ad. The trade that confirms the payment adds
+// the prizes to OwedPrizes, and the game hands them over afterwards.
 namespace Orvale {
 
 void EventLiveOpsController::Purchase(const std::string& sku, float price, const EventOffer& offer,
                                       std::function<void()> onPaid) {
     if (!Instance->IsOn(offer.EventName)) return TellThatItIsOver();
-    offer.Note(sku);
+    offer.Note(sku);  // the payment may arrive when the event and its tables are gone
+    // The last argument says that the player gets the product in his normal game, and not while he is in the
+    // Outbreak.
     PaymentController::purchaseItemClick(sku, price, std::move(onPaid), SpaceCondition::Normal_EventLiveOps);
 }
 
-// Tickets count in one event alone: those for one that is over are for the next of its kind. Without a note
-// it was bought on another device: then an event that runs has to know it.
+// Finds out what the product contains. Usually the offer was saved on this device before the purchase.
+// Tickets are of use only in the event that sold them. If this event is over, the tickets are for the event
+// of the same kind that runs now, or wait until there is one. If no offer was saved, the player has bought
+// the product on another device, and the tables of a running event have to contain it.
 std::optional<EventOffer> EventLiveOpsController::OfferOf(const std::string& sku) {
-    if (auto noted = EventOffer::Noted(sku)) {
-        if (noted->Tickets == 0 || IsOn(noted->EventName)) return noted;
-        const SingleData* const over = GetEventLiveOpsSingleData(noted->EventName);
-        const Record* const next =
-            over ? GetActivatedConfigEventLiveOpsRecord(over->EventLiveOpsType) : nullptr;
-        if (!next) return std::nullopt;
-        noted->EventName = next->EventName;
-        return noted;
+    if (auto offer = EventOffer::Noted(sku)) {
+        if (offer->Tickets == 0 || IsOn(offer->EventName)) return offer;
+        const SingleData* const endedEvent = GetEventLiveOpsSingleData(offer->EventName);
+        const Record* const nextEvent =
+            endedEvent ? GetActivatedConfigEventLiveOpsRecord(endedEvent->EventLiveOpsType) : nullptr;
+        if (!nextEvent) return std::nullopt;
+        offer->EventName = nextEvent->EventName;
+        return offer;
     }
     for (const Record& event : ListEventLiveOpsActivated)
         if (const ELOConfig* const config = GetELOConfig(event.EventName))
@@ -37,17 +42,19 @@ bool EventLiveOpsController::KnowsProduct(const std::string& sku) {
 
 int EventLiveOpsController::WhyProductWaits() {
     constexpr int kWaitsForNextText = 10698;
-    const bool isKnown =
+    const bool areEventsKnown =
         Instance && (Instance->IsActivated() || Instance->CurMyState == MyState::WatingToNextEvent);
-    return isKnown ? kWaitsForNextText : 0;
+    return areEventsKnown ? kWaitsForNextText : 0;
 }
 
 void EventLiveOpsController::ClaimIAP(const std::string& sku) {
     const auto offer = Instance ? Instance->OfferOf(sku) : std::nullopt;
     if (!offer) return engine::log::Error("No event knows the content of " + sku + "");
+    // The message names the series of steps ("Step Up"), but is written for the products of all kinds of
+    // events.
     engine::log::Info("Claim IAP Step Up Purchase " + sku);
     EventOffer::Forget(sku);
-    Instance->Take(*offer);
+    Instance->Take(*offer);  // inside of the trade that store_orders.cpp has begun
 }
 
 void EventLiveOpsController::Take(const EventOffer& offer) {

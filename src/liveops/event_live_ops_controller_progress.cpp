@@ -9,17 +9,20 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/real_time_controller.h"
 
-// How far the player is in each event, for ever: a later event of the same name goes on from there.
+// Saves how far the player is in each event. The progress is never deleted: if an event of the same name
+// comes later, the player goes on from there.
 namespace Orvale {
 
 namespace {
 
+// `Space::Normal`: these values belong to the normal game, not to the campaign of the Outbreak event.
 constexpr StoredText kProgress{{"ELO_Data", Space::Normal}};
 constexpr StoredJson<std::vector<std::string>> kExclusiveSkins{{{"ELO_ExclusiveSkins", Space::Normal}}};
 constexpr StoredJson<std::map<std::string, std::int64_t, std::less<>>> kNextExclusiveSkins{
     {{"ELO_NextExclusiveSkins", Space::Normal}}};
 
-// A damaged text stays beside the one that takes its place.
+// If a part of the saved text can't be read, the next save would lose this part. So the whole text is then
+// also kept under a second key.
 std::vector<EventProgress::Record> ReadProgress() {
     const std::string text = kProgress.Get();
     if (text.empty()) return {};
@@ -48,28 +51,32 @@ std::vector<EventProgress::Record>& EventLiveOpsController::AllProgress() {
     return *eventLiveOpsData;
 }
 
+// Doesn't load anything, in spite of its name. It creates the progress in events that are new to the player,
+// and updates the end of the other events, which can have come again or been prolonged.
 void EventLiveOpsController::LoadData() {
-    bool isNew = false;
+    bool hasChanged = false;
     for (const Record& event : ListEventLiveOpsActivated) {
         if (auto* const known = GetEventLiveOpsSingleData(event.EventName)) {
-            isNew |=
-                std::exchange(known->EventEndTimeStamp, event.EventEndTimeStamp) != event.EventEndTimeStamp;
+            hasChanged |= known->EventEndTimeStamp != event.EventEndTimeStamp;
+            known->EventEndTimeStamp = event.EventEndTimeStamp;
             continue;
         }
         const auto data = EventProgress::New(event.EventLiveOpsType);
         if (!data) continue;
         data->EventName = event.EventName;
         data->EventEndTimeStamp = event.EventEndTimeStamp;
-        data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / DUtil::kSecondsInDay) - 1;
+        const auto today = static_cast<int>(RealTimeController::Seconds() / DUtil::kSecondsInDay);
+        data->LastDayPlayed = today - 1;  // nothing reads this value
         data->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
         AllProgress().push_back(data);
-        isNew = true;
+        hasChanged = true;
     }
-    if (isNew) Save();
+    if (hasChanged) Save();
 }
 
+// Saves the progress and the rest of the game with a single write to the disk.
 void EventLiveOpsController::Save() {
-    const engine::SettingsStore::OneFlush oneFlush;
+    const engine::SettingsStore::OneFlush oneFlush;  // delays all flushes until the function ends
     SaveData();
     engine::SettingsStore::Flush();
     DSystem::instance()->SaveGameLocal();
@@ -82,6 +89,7 @@ void EventLiveOpsController::SaveData() {
     kNextExclusiveSkins.Set(Instance->NextExclusiveSkins);
 }
 
+// The progress is read again when it is next needed.
 void EventLiveOpsController::ReadAnew() {
     if (!Instance) return;
     Instance->eventLiveOpsData.reset();

@@ -21,27 +21,28 @@ const Value& MemberOf(const Value& element, std::string_view name) {
     throw engine::Error("there is no " + std::string(name));
 }
 
+// Returns nullptr if no kind of event has this id.
 EventProgress::Record ReadElement(EventID id, const Value& element) {
     const auto record = EventProgress::New(id);
     if (!record) return nullptr;
     engine::ReadFields(record.get(), EventKind::Of(id)->progress(),
                        Value::ParseJson(MemberOf(element, "Item2").AsText()));
-    record->EventLiveOpsType = id;
+    record->EventLiveOpsType = id;  // again, because ReadFields can have changed the field
     return record;
 }
 
 }  // namespace
 
-EventProgress::Record EventProgress::New(EventID kind) {
-    const EventKind* const known = EventKind::Of(kind);
-    if (!known) return nullptr;
-    const Record record(static_cast<EventLiveOpsSingleData*>(known->progress().create()));
-    record->EventLiveOpsType = kind;
+EventProgress::Record EventProgress::New(EventID id) {
+    const EventKind* const kind = EventKind::Of(id);
+    if (!kind) return nullptr;
+    const Record record(static_cast<EventLiveOpsSingleData*>(kind->progress().create()));
+    record->EventLiveOpsType = id;
     return record;
 }
 
 std::vector<EventProgress::Record> EventProgress::Read(const std::string& text, bool& isWhole) {
-    const engine::ForeignRecords foreign;
+    const engine::ForeignRecords skipsUnknownMembers;  // has this effect until the function ends
     std::vector<Record> records;
     const Value elements = Value::ParseJson(text);
     for (const Value& element : elements.AsList()) {
@@ -59,7 +60,7 @@ std::vector<EventProgress::Record> EventProgress::Read(const std::string& text, 
 }
 
 std::string EventProgress::Write(const std::vector<Record>& records) {
-    const engine::ForeignRecords foreign;
+    const engine::ForeignRecords writesNumbersForKinds;  // has this effect until the function ends
     Value::List elements;
     for (const Record& record : records) {
         const engine::TypeInfo& type = EventKind::Of(record->EventLiveOpsType)->progress();

@@ -7,37 +7,46 @@
 #include "engine/core/describe.h"
 #include "terms/event_id.h"
 
-// How far the player is in each live-ops event. An event that comes again under the same name goes on.
+// How far the player is in each live event. The progress is found by the event's name and never deleted. So
+// if an event comes again under the same name, the player goes on where he had stopped.
 namespace Orvale {
 
 struct EventOffer;
 struct Prize;
 
+// The progress in one event. Each kind of event derives a record with its own fields.
 struct EventLiveOpsSingleData {
     DESCRIBED_RECORD()
     virtual ~EventLiveOpsSingleData() = default;
-    // Notes what an ad or money has paid for. Its prizes are owed already.
+    // Records that the player has paid for an offer of this event, with an ad or with money. The function
+    // doesn't grant the prizes of the offer: the caller has added them to OwedPrizes.
     virtual void Take(const EventOffer&) {}
-    // Marks what he has won but not claimed as claimed, for one who hands it over without the event's screen.
+    // Returns the prizes that the player has won but not claimed, and marks them as claimed. The caller then
+    // gives them to him. This is for events that are over, because their screens don't open any more.
     virtual std::vector<Prize> TakeUnclaimed();
 
     std::string EventName;
-    bool IsShowed = false;  // its screen has been opened
-    bool IsRemind = false;  // gold is spent without a question
+    bool IsShowed = false;  // whether the player has opened the event's screen
+    // Misleading name: true if the player no longer wants to be asked before this event spends his gold.
+    bool IsRemind = false;
     EventID EventLiveOpsType = EventID::NONE;
-    std::int64_t EventEndTimeStamp = 0;  // the event's; 0 in an older save, until that event runs again
-    int LastDayPlayed = 0;
-    int MaxBattleCompleted = 0;  // when it began: its cash grows with that
+    // The last second in which the event runs. Older saves lack this value: it is then 0 until the event runs
+    // again.
+    std::int64_t EventEndTimeStamp = 0;
+    int LastDayPlayed = 0;  // only part of saves; nothing reads this value
+    // The highest mission that the player had won when the event began. Prizes in cash grow with this number.
+    int MaxBattleCompleted = 0;
 };
 
-// All records as one text: a list of {"Item1": the kind, "Item2": the record as JSON}.
+// Reads and writes the progress in all events. Saves contain it as one text, a JSON list of
+// {"Item1": the kind's number, "Item2": a text with the record as JSON}.
 class EventProgress {
 public:
     using Record = std::shared_ptr<EventLiveOpsSingleData>;
 
-    static Record New(EventID kind);  // none for another sort of event
-    // Elements that can't be read are logged and left out, and `isWhole` tells; a text that is no list raises
-    // an error.
+    static Record New(EventID id);  // nullptr if `id` is not a live event
+    // Leaves out elements that can't be read, logs them and sets `isWhole` to false. A text that is not a
+    // list raises an error.
     static std::vector<Record> Read(const std::string& text, bool& isWhole);
     static std::string Write(const std::vector<Record>& records);
 };

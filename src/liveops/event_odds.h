@@ -8,22 +8,23 @@
 
 namespace Orvale {
 
-// How likely each rarity is on a wheel. New odds are counted up to, once nothing covers the screen.
+// Labels that show how likely a wheel gives each rarity. When the odds change, the numbers run from the old
+// values to the new ones. The numbers wait until no popup covers the screen.
 class EventOdds : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Percent = std::array<float, 5>;  // by rarity
+    using Percent = std::array<float, 5>;  // one number for each rarity
 
-    void Show(const Percent& next) { wanted = next; }
+    void Show(const Percent& odds) { wanted = odds; }
 
 private:
     void OnEnable() override { isNew = true; }
     void OnFrame() override;
 
-    std::vector<Rarity> rarities;  // of the labels
+    std::vector<Rarity> rarities;  // the rarity that each label in `rates` stands for
     std::vector<engine::Ref<engine::Label>> rates;
     Percent wanted = {}, shown = {};
-    bool isNew = true;  // the first are simply there
+    bool isNew = true;  // whether the screen has just opened; the first odds appear without running numbers
 };
 
 }  // namespace Orvale

@@ -9,8 +9,10 @@ namespace Orvale {
 DESCRIBE(EventOffer, EventName, Step, Tickets, Prizes)
 
 namespace {
+// The saved offers. Each has the key that was passed to the function Note. `Space::Normal`: the offers belong
+// to the normal game, not to the campaign of the Outbreak event.
 constexpr StoredJson<std::map<std::string, EventOffer>> kOpenOffers{{{"elo_open_offers", Space::Normal}}};
-}
+}  // namespace
 
 std::optional<EventOffer> EventOffer::Noted(const std::string& key) {
     const auto offers = kOpenOffers.Get();

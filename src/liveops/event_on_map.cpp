@@ -23,7 +23,7 @@ DESCRIBE(EventOnMap, EventIcon, OnEventIconClick)
 
 namespace {
 
-std::array<engine::Ref<EventOnMap>, 2> Frames() {
+std::array<engine::Ref<EventOnMap>, 2> BothControllers() {
     return {EventLiveOpsController::Instance, EventShortTimeController::Instance};
 }
 
@@ -32,13 +32,13 @@ std::array<engine::Ref<EventOnMap>, 2> Frames() {
 // ---- The icon
 
 void EventOnMap::PutIconsOnMap() {
-    for (const auto& frame : Frames())
-        if (frame) frame->StartRoutine(frame->CheckIconAvailableOnMap());
+    for (const auto& controller : BothControllers())
+        if (controller) controller->StartRoutine(controller->CheckIconAvailableOnMap());
 }
 
 void EventOnMap::TakeIconsOffMap() {
-    for (const auto& frame : Frames())
-        if (frame && frame->EventIcon) frame->EventIcon->RevertParrent();
+    for (const auto& controller : BothControllers())
+        if (controller && controller->EventIcon) controller->EventIcon->RevertParrent();
 }
 
 Routine<> EventOnMap::CheckIconAvailableOnMap() {
@@ -48,7 +48,7 @@ Routine<> EventOnMap::CheckIconAvailableOnMap() {
     if (place && EventIcon) EventIcon->PutOn(*place);
 }
 
-// ---- The gates
+// ---- What has to be true before events begin
 
 bool EventOnMap::IsMapShown() {
     return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive();
@@ -94,8 +94,8 @@ void EventOnMap::OnFrame() {
 
 void EventOnMap::OnCheatTime() {
     StopAllRoutines();
-    CacheTimeSec = 0;
-    OnFrame();  // ends at once what the new time has ended, before all begins anew
+    CacheTimeSec = 0;  // makes OnFrame call OnSecond in any case
+    OnFrame();         // ends the events that are over at the new time, before the controller starts anew
     StartRoutine(BeginAnew());
 }
 

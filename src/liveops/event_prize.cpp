@@ -24,38 +24,42 @@ int IdOfBox(const std::string& type) {
 
 int EventPrize::CashFor(int amount, int mission) {
     if (mission < 1) mission = GameHub::instance()->userData->battleCompleted.Max();
+    // Without this flag, the player would get the smallest amount while he is in the Outbreak.
+    constexpr bool kAlsoInOutbreak = true;
     const auto* const step =
-        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, true);
+        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, kAlsoInOutbreak);
+    // RoundToK rounds to the nearest thousand.
     return engine::ToInt(FloatExtensions::RoundToK(step->Multiplier * static_cast<float>(amount)));
 }
 
 Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const EventTerms& terms,
                      int mission) {
     using Kind = Prize::Kind;
+    // Uses the present value of `amount`, which some cases change before they call this function.
     const auto prize = [&](Kind kind, TradeFeature reason, int id = 0) {
         return Prize{.kind = kind, .id = id, .amount = amount, .location = terms.boxes, .reason = reason};
     };
-    const auto named = [&](Kind kind) {
-        Prize thing = prize(kind, terms.goldAndSkins);
-        thing.item = value;
-        return thing;
+    const auto prizeWithName = [&](Kind kind) {
+        Prize named = prize(kind, terms.goldAndSkins);
+        named.item = value;
+        return named;
     };
     switch (type) {
         case ItemType::WEAPON:
-            return named(Kind::Gun);
+            return prizeWithName(Kind::Gun);
         case ItemType::WEAPON_SKIN:
             if (terms.goldForOwnedSkin > 0 && DSystem::instance()->isOwnedGunSkin(value))
                 return Of(ItemType::GOLD, "", terms.goldForOwnedSkin, terms);
-            return named(Kind::Skin);
+            return prizeWithName(Kind::Skin);
         case ItemType::ELO_CRYSTAL:
-            return named(Kind::Crystal);
+            return prizeWithName(Kind::Crystal);
         case ItemType::GOLD:
             return prize(Kind::Gold, terms.goldAndSkins);
         case ItemType::CASH:
             amount = CashFor(amount, mission);
             return prize(Kind::Cash, terms.cash);
         case ItemType::CARD:
-            if (terms.growsCards)
+            if (terms.growsCards)  // by the same rule as the milestones of the Outbreak
                 amount = EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount);
             return prize(Kind::Cards, terms.others, static_cast<int>(engine::ParseEnum<CardRarity>(value)));
         case ItemType::GACHABOX:

@@ -27,25 +27,26 @@ void EventScreen::Render(UIState*) {
 
 void EventScreen::OnFrame() {
     BusyView::OnFrame();
-    if (end == 0 || RealTimeController::Seconds() <= end || isSpinning || GUIManager::HasPopup()) return;
+    const bool isOver = end != 0 && RealTimeController::Seconds() > end;
+    if (!isOver || isSpinning || GUIManager::HasPopup()) return;
     end = 0;
     const auto leave = [] {
         DMessageBox::instance()->Hide();
-        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);  // closes this screen
     };
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
                                    .title = DMessageBox::NoticeTitle(),
                                    .caption = DUtil::GetString(SharedText::kEventIsOver),
                                    .yesAction = leave,
                                    .textAnchor = engine::Align::Top});
-    DMessageBox::instance()->CloseAction = leave;
+    DMessageBox::instance()->CloseAction = leave;  // the close button does the same as OK
 }
 
 void EventScreen::OnQuestionClick() {
     constexpr int kRulesTitle = 102522;
     DMessageBox::instance()->Show(
         DMessageType::OKBtnOnly, DUtil::GetString(kRulesTitle), DUtil::GetString(RulesText()),
-        [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Left);
+        [] { DMessageBox::instance()->Hide(); }, /*noAction=*/{}, engine::Align::Left);
 }
 
 }  // namespace Orvale

@@ -18,9 +18,10 @@ void EventTimer::CountTo(std::optional<std::int64_t> next, int text) {
 
 void EventTimer::OnFrame() {
     const std::int64_t now = RealTimeController::Seconds();
-    if (!moment || std::exchange(shownSecond, now) == now) return;
-    const std::string left = DUtil::GetFormatClockFromSeconds(*moment - now);
-    Text->SetText(textId ? DUtil::ParseString(textId, left) : left);
+    if (!moment || shownSecond == now) return;
+    shownSecond = now;
+    const std::string timeLeft = DUtil::GetFormatClockFromSeconds(*moment - now);
+    Text->SetText(textId ? DUtil::ParseString(textId, timeLeft) : timeLeft);
 }
 
 }  // namespace Orvale

@@ -24,9 +24,12 @@ DESCRIBE(RealTimeController, MyStateRef, urls, realTimestampSec, ReadData, Verif
 
 namespace {
 
+// The format of the date in the header of a web server's answer.
 constexpr const char* kWebDate = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 const DateTime kStartOf1970 = DateTime::FromUnixSeconds(0);
 
+// With cheats, the time comes from the device, so that developers can try an event by setting the device's
+// clock. A saved "use_device_time" other than "1" switches this off.
 bool TakesDeviceTime() {
     return DSystem::instance()->UsesCheats() && SettingsStore::GetText("use_device_time", "1") == "1";
 }
@@ -46,7 +49,7 @@ void RealTimeController::OnCreate() {
             engine::ParseInt<std::int64_t>(SettingsStore::GetText(PREF_CHEATTIME, "0")).value_or(0);
 }
 
-// ---- Running on
+// ---- Counting the seconds
 
 void RealTimeController::SetRealTimeTicks(std::int64_t ticks) {
     realTimestampTick = ticks;
@@ -57,7 +60,9 @@ void RealTimeController::OnFrame() {
     if (MyStateRef == MyState::Detect && DSystem::instance() && DSystem::instance()->isNetworkAvailable())
         Ask();
     if (!Verified()) return;
-    const float now = engine::Time::RealNow(), passed = now - std::exchange(deltaTime, now);
+    const float now = engine::Time::RealNow();
+    const float passed = now - deltaTime;
+    deltaTime = now;
     realTimestampTick += engine::ToInt<std::int64_t>(passed * TimeSpan::kSecond);
     realTimestampSec = realTimestampTick / TimeSpan::kSecond;
 }
@@ -66,14 +71,19 @@ void RealTimeController::OnPause(bool paused) {
     if (!paused && Verified()) Ask();
 }
 
-// ---- Asking. A clock that knows the time runs on until the next answer, also when none comes.
+// ---- Asking for the time. If the clock already knows the time, it goes on counting until an answer arrives,
+// or for good if none does.
 
 void RealTimeController::Ask() {
     if (!Verified()) MyStateRef = MyState::Detecting;
     if (TakesDeviceTime()) return SetTime(engine::WallClock::UtcNow());
     if (!urls.empty()) return void(StartRoutine(CoroutineGetDateTime()));
     engine::TimeService::Current().Ask([self = engine::Ref(this)](std::optional<DateTime> time) {
-        if (self) time ? self->SetTime(time->WithKind(engine::TimeKind::Local).ToUtc()) : self->Fail();
+        if (!self) return;
+        if (time)  // the service answers with the local time
+            self->SetTime(time->WithKind(engine::TimeKind::Local).ToUtc());
+        else
+            self->Fail();
     });
 }
 
@@ -98,6 +108,7 @@ void RealTimeController::SetTime(const DateTime& now) {
     MyStateRef = MyState::Detected;
 }
 
+// Without an answer, an unknown time is asked for again in the next frame.
 void RealTimeController::Fail() {
     if (!Verified()) MyStateRef = MyState::Detect;
 }
@@ -105,7 +116,8 @@ void RealTimeController::Fail() {
 // ---- Developers
 
 void RealTimeController::SetCheatTime(std::int64_t seconds) {
-    static constexpr std::int64_t kMost = 3'000'000'000;  // seconds; further away a date can't be written
+    // About 95 years. The limit keeps a wrong input from leading to a date that can't be written.
+    static constexpr std::int64_t kMost = 3'000'000'000;
     const auto within = [](std::int64_t value) { return std::clamp(value, -kMost, kMost); };
     cheatRealTimeStampSec = seconds == 0 ? 0 : within(cheatRealTimeStampSec + within(seconds));
     SettingsStore::SetText(PREF_CHEATTIME, GetCheatTime());

@@ -22,6 +22,8 @@ using SpinData = EventLiveOpsExchangeSpinData;
 
 namespace {
 
+// Both tables have the same columns for prizes. Crystals belong to their event, so the prize has the event's
+// name.
 template <class Row>
 Prize PrizeOfRow(const Row& row) {
     const bool isCrystal = row.Type == ItemType::ELO_CRYSTAL;
@@ -41,7 +43,8 @@ int CountIn(const Controller::Counts& counts, int id) {
     return found == counts.end() ? 0 : found->second;
 }
 
-// Looks come first, then boxes, cards and the rest; of each the best.
+// The order in which draws are claimed, the lowest value first: skins, then boxes, cards and the rest. The
+// best boxes and the rarest cards come first, and of the skins the one that was drawn last.
 std::tuple<int, int, int> OrderOfDraw(int draw) {
     const Controller::Reward& reward = Controller::RewardOfDraw(draw);
     switch (reward.Type) {
@@ -56,6 +59,7 @@ std::tuple<int, int, int> OrderOfDraw(int draw) {
     }
 }
 
+// Tells analytics what the player has won with this spin.
 void TrackSpins(const SpinData& data) {
     engine::Value::List rewards;
     for (const auto& [draw, id] : data.LastSpinRewards) {
@@ -79,8 +83,8 @@ void ELOExchangeSpinController::AddCrystal(const std::string& eventName, int cou
     SpinData* const data = Events::Instance ? Events::Instance->ProgressOf<SpinData>(eventName) : nullptr;
     if (!data) return engine::log::Warning("Cannot find current exchange spin event");
     data->Crystal += count;
-    TextChangeEff::Slots().eloExchangeSpinCrystal = count;
-    DSystem::instance()->ELOExchangeSpinCrystalChange();
+    TextChangeEff::Slots().eloExchangeSpinCrystal = count;  // a floating number shows the change
+    DSystem::instance()->ELOExchangeSpinCrystalChange();    // tells the screens that show the crystals
     Events::Save();
 }
 
@@ -90,7 +94,8 @@ Prize ELOExchangeSpinController::PrizeOf(const Offer& offer) { return PrizeOfRow
 // ---- Spins
 
 bool ELOExchangeSpinController::IsRewardReceived(const Reward& reward, const Counts& counts) {
-    const bool isUsedUp = reward.ReceiveTimes > 0 && CountIn(counts, reward.ID) >= reward.ReceiveTimes;
+    const bool isLimited = reward.ReceiveTimes > 0;
+    const bool isUsedUp = isLimited && CountIn(counts, reward.ID) >= reward.ReceiveTimes;
     return isUsedUp || IsGunOrSkinOwned(reward);
 }
 
@@ -111,7 +116,7 @@ bool ELOExchangeSpinController::Spin(int times, int price) {
             data.LastSpinClaimedRewards.clear();
             for (int draw = 0; draw < times; ++draw) {
                 const auto pool = RewardPool();
-                if (pool.empty()) break;
+                if (pool.empty()) break;  // nothing is left to win, but the price stays the same
                 std::vector<float> weights;
                 for (const Reward* reward : pool) weights.push_back(reward->Rate);
                 const Reward& drawn = *pool[RandomGenerator::Choose(weights)];
@@ -139,30 +144,32 @@ std::vector<int> ELOExchangeSpinController::UnclaimedDraws() {
 }
 
 std::optional<Prize> ELOExchangeSpinController::ClaimDraw(int draw) {
-    const auto& noted = Data()->LastSpinPrizes;  // not in older saves
-    const Prize prize = noted.contains(draw) ? noted.at(draw) : PrizeOf(RewardOfDraw(draw));
+    const auto& savedPrizes = Data()->LastSpinPrizes;  // empty in older saves
+    const Prize prize = savedPrizes.contains(draw) ? savedPrizes.at(draw) : PrizeOf(RewardOfDraw(draw));
     auto& claimed = Data()->LastSpinClaimedRewards;
-    const bool isNew = Trade{.allowed = [&] { return !IsOneOf(draw, claimed); }}.Make([&] {
+    const bool isClaimedNow = Trade{.allowed = [&] { return !IsOneOf(draw, claimed); }}.Make([&] {
         claimed.push_back(draw);
         Events::Save();
-        OwedPrizes::Give(prize, std::nullopt);
+        OwedPrizes::Give(prize, /*from=*/std::nullopt);  // the screen shows won money by itself
     });
-    return isNew ? std::optional(prize) : std::nullopt;
+    return isClaimedNow ? std::optional(prize) : std::nullopt;
 }
 
-// ---- Exchanging
+// ---- Buying things with crystals
 
 bool ELOExchangeSpinController::IsSoldOut(const Offer& offer) {
-    const bool isUsedUp =
-        offer.ExchangeTimes > 0 && CountIn(Data()->RewardExchangeCount, offer.ID) >= offer.ExchangeTimes;
+    const bool isLimited = offer.ExchangeTimes > 0;
+    const bool isUsedUp = isLimited && CountIn(Data()->RewardExchangeCount, offer.ID) >= offer.ExchangeTimes;
     return isUsedUp || IsGunOrSkinOwned(offer);
 }
 
 int ELOExchangeSpinController::MostExchanges(const Offer& offer) {
     if (IsSoldOut(offer)) return 0;
+    // Guns, skins and boxes are presented on a screen of their own, and are bought one at a time.
     const bool isSingle = IsOneOf(offer.Type, {ItemType::WEAPON, ItemType::WEAPON_SKIN, ItemType::GACHABOX});
     int most = isSingle ? 1 : Data()->Crystal / std::max(offer.CrystalCost, 1);
-    if (offer.ExchangeTimes > 0)
+    const bool isLimited = offer.ExchangeTimes > 0;
+    if (isLimited)
         most = std::min(most, offer.ExchangeTimes - CountIn(Data()->RewardExchangeCount, offer.ID));
     return Data()->Crystal >= offer.CrystalCost ? most : 0;
 }
@@ -190,13 +197,15 @@ bool ELOExchangeSpinController::CanClaim(const Milestone& milestone) {
     return !IsClaimed(milestone) && Data()->SpinCount >= milestone.SpinRequire;
 }
 
+// Milestones only give crystals, so the value of the prize is always the event's name. AddCrystal, which Give
+// calls for crystals, also saves the claimed milestone.
 void ELOExchangeSpinController::ClaimMilestone(const Milestone& milestone) {
     Trade{.allowed = [&] { return CanClaim(milestone); }}.Make([&] {
         Data()->ClaimedMilestones.push_back(milestone.ID);
         AppsflyerEventTracking::TrackClaimMilestoneEventExchangeSpin(milestone.ID, milestone.SpinRequire);
         OwedPrizes::Give(EventPrize::Of(milestone.RewardType, Events::Instance->CurEventName,
                                         milestone.RewardAmount, EventPrize::kExchangeSpin),
-                         std::nullopt);
+                         /*from=*/std::nullopt);
     });
 }
 

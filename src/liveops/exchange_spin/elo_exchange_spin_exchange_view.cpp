@@ -26,7 +26,7 @@ DESCRIBE(ELO_ExchangeSpinExchangePanel, icon, totalCost, totalReceived, descript
          OnClickClose)
 DESCRIBE(ELO_ExchangeSpinExchangeView, items, exchangePanel, currentCrystal, info, OnClickAddCrystal)
 
-// ---- An offer
+// ---- An offer in the list
 
 void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     constexpr int kRemainingText = 102644;
@@ -35,11 +35,11 @@ void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     cell->Show(Spins::PrizeOf(row));
     cell->SetMark(isSoldOut ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     const auto exchanged = Spins::Data()->RewardExchangeCount.find(row.ID);
-    const int done = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;
+    const int timesBought = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;
     remainingExchange->SetActive(row.ExchangeTimes > 0);
-    remainingExchange->SetTextId(kRemainingText, std::max(row.ExchangeTimes - done, 0));
+    remainingExchange->SetTextId(kRemainingText, std::max(row.ExchangeTimes - timesBought, 0));
     btnExchange->SetText(isAffordable ? "{0}" : "<color=Rose>{0}</color>", row.CrystalCost);
-    btnExchange->SetInteractable(!isSoldOut);
+    btnExchange->SetInteractable(!isSoldOut);  // without enough crystals, a tap tells the player so
     btnExchange->SetColour(isAffordable ? engine::Palette::Mint : engine::Palette::Plain);
 }
 
@@ -50,7 +50,7 @@ void ELO_ExchangeSpinExchangeItem::OnClickExchange() {
     Object().GetAbove<ELO_ExchangeSpinExchangeView>()->OnClickExchange(*offer);
 }
 
-// ---- How often
+// ---- The panel that asks how often the player wants to buy the offer
 
 void ELO_ExchangeSpinExchangePanel::Show(const CrystalOffer& row) {
     constexpr int kOnceText = 102652, kHowOftenText = 102653;
@@ -60,7 +60,8 @@ void ELO_ExchangeSpinExchangePanel::Show(const CrystalOffer& row) {
     RewardCell::ShowPicture(*icon, Spins::PrizeOf(row));
     description->SetTextId(most > 1 ? kHowOftenText : kOnceText);
     exchangeTimesGroup->SetActive(most > 1);
-    exchangeTimesSlider->SetRange(1, static_cast<float>(std::max(most, 2)));
+    const int sliderEnd = std::max(most, 2);  // a slider needs two different ends, even if it is hidden
+    exchangeTimesSlider->SetRange(1, static_cast<float>(sliderEnd));
     Object().SetActive(true);
     Refresh();
 }
@@ -68,9 +69,9 @@ void ELO_ExchangeSpinExchangePanel::Show(const CrystalOffer& row) {
 void ELO_ExchangeSpinExchangePanel::Refresh() {
     const Prize prize = Spins::PrizeOf(*offer);
     totalCost->SetText(DUtil::GetStringFormatNum(times * offer->CrystalCost));
-    const bool isLook = prize.kind == Prize::Kind::Skin || prize.kind == Prize::Kind::Gun;
-    totalReceived->SetText(isLook ? RewardCell::NameOf(prize)
-                                  : "x" + DUtil::GetStringFormatNum(times * prize.amount));
+    const bool isGunOrSkin = prize.kind == Prize::Kind::Skin || prize.kind == Prize::Kind::Gun;
+    totalReceived->SetText(isGunOrSkin ? RewardCell::NameOf(prize)
+                                       : "x" + DUtil::GetStringFormatNum(times * prize.amount));
     exchangeTimesSlider->SetValueSilently(static_cast<float>(times));
 }
 
@@ -93,7 +94,7 @@ void ELO_ExchangeSpinExchangePanel::OnClickClose() {
     Object().SetActive(false);
 }
 
-// ---- All offers
+// ---- The screen with all offers
 
 void ELO_ExchangeSpinExchangeView::PreRender() {
     exchangePanel->Object().SetActive(false);
@@ -108,18 +109,22 @@ void ELO_ExchangeSpinExchangeView::Render(UIState*) {
     if (const auto* const selected = table.GetConfigById(currentSelectedID)) OnContainClick(*selected);
 }
 
+// Shows more about the offer, beside the list.
 void ELO_ExchangeSpinExchangeView::OnContainClick(const CrystalOffer& offer) {
     currentSelectedID = offer.ID;
     info->Show(Spins::PrizeOf(offer));
 }
 
+// Doesn't buy anything yet, but opens the panel that asks how often.
 void ELO_ExchangeSpinExchangeView::OnClickExchange(const CrystalOffer& offer) {
-    constexpr int kShortTitle = 102645, kShortText = 102646;
+    constexpr int kTooFewCrystalsTitle = 102645, kTooFewCrystalsText = 102646;
     if (Spins::MostExchanges(offer) > 0) return exchangePanel->Show(offer);
-    if (!Spins::IsSoldOut(offer))
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kShortTitle), DUtil::GetString(kShortText));
+    if (Spins::IsSoldOut(offer)) return;
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTooFewCrystalsTitle),
+                                        DUtil::GetString(kTooFewCrystalsText));
 }
 
+// Crystals are not for sale. The button only tells the player how to earn them.
 void ELO_ExchangeSpinExchangeView::OnClickAddCrystal() {
     constexpr int kHowToEarnText = 102662;
     DMessageBox::Tell(kHowToEarnText);

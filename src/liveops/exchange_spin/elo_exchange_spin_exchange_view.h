@@ -9,7 +9,7 @@ class PrizeInfo;
 class RewardCell;
 struct ConfigELOExchangeSpinExchangeRewardRecord;
 
-// Something that crystals buy.
+// A thing that the player can buy for crystals, with its price. The screen below shows a list of them.
 class ELO_ExchangeSpinExchangeItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -20,15 +20,15 @@ public:
     const Offer* offer = nullptr;
 
 private:
-    void OnClickContain();
-    void OnClickExchange();
+    void OnClickContain();   // a tap on the picture, which shows more about the thing
+    void OnClickExchange();  // a tap on the price
 
     engine::Ref<RewardCell> cell;
-    engine::Ref<engine::Label> remainingExchange;
+    engine::Ref<engine::Label> remainingExchange;  // how often the player can still buy the thing
     engine::Ref<engine::Button> btnExchange;
 };
 
-// Asks how many times he wants to exchange, before he pays with his crystals.
+// Asks the player how often he wants to buy the thing, before he pays with his crystals.
 class ELO_ExchangeSpinExchangePanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -44,30 +44,31 @@ private:
     void OnClickClose();
 
     engine::Ref<engine::Image> icon;
+    // The crystals to pay, what the player gets for them, and the question how often he wants to buy.
     engine::Ref<engine::Label> totalCost, totalReceived, description;
     engine::Ref<engine::SceneObject> exchangeTimesGroup;
     engine::Ref<engine::Slider> exchangeTimesSlider;
     const ELO_ExchangeSpinExchangeItem::Offer* offer = nullptr;
-    int times = 1, most = 1;
+    int times = 1, most = 1;  // how often the player wants to buy the offer, and how often he can
 };
 
-// Where the crystals of the exchange spin go.
+// The shop of an exchange, where the player spends the crystals that he has won with spins.
 class ELO_ExchangeSpinExchangeView : public View {
     DESCRIBED(View)
 public:
-    void OnContainClick(const ELO_ExchangeSpinExchangeItem::Offer& offer);
-    void OnClickExchange(const ELO_ExchangeSpinExchangeItem::Offer& offer);
+    void OnContainClick(const ELO_ExchangeSpinExchangeItem::Offer& offer);   // shows more about the offer
+    void OnClickExchange(const ELO_ExchangeSpinExchangeItem::Offer& offer);  // opens `exchangePanel`
 
 private:
     void PreRender() override;
     void Render(UIState* state) override;
-    void OnClickAddCrystal();
+    void OnClickAddCrystal();  // only tells the player how to earn crystals
 
     engine::ListOf<ELO_ExchangeSpinExchangeItem> items;
     engine::Ref<ELO_ExchangeSpinExchangePanel> exchangePanel;
     engine::Ref<engine::Label> currentCrystal;
     engine::Ref<PrizeInfo> info;
-    int currentSelectedID = 0;
+    int currentSelectedID = 0;  // the id of the offer that `info` describes; 0 if none
 };
 
 }  // namespace Orvale

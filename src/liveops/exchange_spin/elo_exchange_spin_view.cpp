@@ -42,7 +42,7 @@ constexpr int kExchangeRules = 102650;
 
 }  // namespace
 
-// ---- Parts
+// ---- The parts of the screen
 
 void ELO_ExchangeSpinRewardItem::Init(const Row& row, bool received) {
     reward = &row;
@@ -53,11 +53,12 @@ void ELO_ExchangeSpinRewardItem::Init(const Row& row, bool received) {
 }
 
 void ELO_ExchangeSpinRewardItem::DoAnimActive(float duration, int loopTimes) {
+    constexpr float kAppears = 0.8f, kVanishes = 0.2f;  // parts of a flash
     engine::Tween::KillAllOf(border->Object());
     border->SetAlpha(0);
     engine::Sequence(border->Object())
-        .Append(border->FadeTo(1, 0.8f * duration))
-        .Append(border->FadeTo(0, 0.2f * duration))
+        .Append(border->FadeTo(1, kAppears * duration))
+        .Append(border->FadeTo(0, kVanishes * duration))
         .Play()
         .Loops(loopTimes);
 }
@@ -83,7 +84,7 @@ void ELO_ExchangeSpinMilestoneItem::OnClickClaim() { Spins::ClaimMilestone(*mile
 
 float ELO_ExchangeSpinMilestoneItem::FillFraction(const std::vector<SpinMilestone*>& rows, int spins) {
     const int last = static_cast<int>(rows.size()) - 1;
-    int passed = 0;
+    int passed = 0;  // the index of the last milestone that the player has passed
     for (int i = 0; i <= last; ++i)
         if (rows[i]->SpinRequire < spins) passed = i;
     if (passed >= last) return 1;
@@ -123,6 +124,7 @@ void ELO_ExchangeSpinView::Refresh() {
     if (!Spins::UnclaimedDraws().empty() && !rewardPanel->IsActiveSelf()) ShowDraws();
 }
 
+// The list always shows the rates from the start of the event. Prizes that can't be won any more still count.
 void ELO_ExchangeSpinView::ShowRates() {
     const auto& rows = Spins::Config()->ConfigELOExchangeSpinRewards->records;
     const float total = std::accumulate(rows.begin(), rows.end(), 0.0f,
@@ -146,7 +148,8 @@ void ELO_ExchangeSpinView::AskToSpin(int times, int price) {
     });
 }
 
-// The board stays as it is until everything is drawn.
+// The prizes are the player's as soon as Spins::Spin returns. The board shows them only after the lights have
+// run, so it is not refreshed before.
 void ELO_ExchangeSpinView::Spin(int times, int price) {
     SetSpinning(true);
     const auto pool = Spins::RewardPool();
@@ -162,35 +165,40 @@ void ELO_ExchangeSpinView::Flash(const SpinReward& reward, float seconds, int ti
 }
 
 engine::Routine<> ELO_ExchangeSpinView::Reveal(std::vector<SpinReward*> pool) {
-    constexpr float kStep = 0.15f, kShown = 0.5f;  // seconds
+    constexpr float kStep = 0.15f;             // seconds from one random prize to the next
+    constexpr float kRandomFlash = 2 * kStep;  // seconds; the next prize begins to flash halfway through
+    constexpr float kWonFlash = 0.15f;         // seconds
+    constexpr int kFlashesOfWon = 3;           // how often a prize flashes that the player has won
+    constexpr float kUntilNextWon = 0.5f;      // seconds
+    // No prize flashes twice in a row. `last` is the index of the prize before, or -1 at the beginning.
     for (int flash = 0, last = -1; flash < _maxRandomTime && pool.size() > 1; ++flash) {
         int next = last;
         while (next == last) next = engine::Random::Range(0, static_cast<int>(pool.size()));
         last = next;
         SoundManager::instance()->PlayAudio2D(EffectID::Spinning);
-        Flash(*pool[next], kStep * 2, 1);
+        Flash(*pool[next], kRandomFlash, /*times=*/1);
         co_await engine::Seconds(kStep);
     }
     const int count = static_cast<int>(Spins::Data()->LastSpinRewards.size());
     for (int draw = 0; draw < count; ++draw) {
-        Flash(Spins::RewardOfDraw(draw), kStep, 3);
-        co_await engine::Seconds(kShown);
+        Flash(Spins::RewardOfDraw(draw), kWonFlash, kFlashesOfWon);
+        co_await engine::Seconds(kUntilNextWon);
         SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
     }
     SetSpinning(false);
     Refresh();
 }
 
-// ---- What it drew
+// ---- Claiming the prizes of a spin
 
 void ELO_ExchangeSpinView::ShowDraws() {
     const auto unclaimed = Spins::UnclaimedDraws();
-    std::vector<int> all;
-    for (const auto& [draw, reward] : Spins::Data()->LastSpinRewards) all.push_back(draw);
+    std::vector<int> allDraws;
+    for (const auto& [draw, reward] : Spins::Data()->LastSpinRewards) allDraws.push_back(draw);
     rewardPanel->SetActive(true);
     btnClaim->SetActive(!unclaimed.empty() && !isClaiming);
     btnClose->SetActive(unclaimed.empty());
-    draws.Show(all, [&](ELO_ExchangeSpinRewardItem& cell, int draw) {
+    draws.Show(allDraws, [&](ELO_ExchangeSpinRewardItem& cell, int draw) {
         cell.Init(Spins::RewardOfDraw(draw), !IsOneOf(draw, unclaimed));
     });
 }
@@ -198,16 +206,18 @@ void ELO_ExchangeSpinView::ShowDraws() {
 void ELO_ExchangeSpinView::OnClickConfirmClaim() {
     if (std::exchange(isClaiming, true)) return;
     btnClaim->SetActive(false);
-    SetSpinning(true);
-    DSystem::instance()->StartRoutine(ClaimAll(this));  // this screen is away while a skin is shown
+    SetSpinning(true);  // nothing spins, but the player can't leave the screen now
+    // This screen is switched off while a new skin is presented, and would stop its own routines then.
+    DSystem::instance()->StartRoutine(ClaimAll(this));
 }
 
-// One by one: a box or a skin holds the next until it is closed.
+// Claims one prize after the other. If a box or a skin opens a screen of its own, the next prize waits until
+// the player has closed this screen. Money is only added up, and flies to the player at the end.
 engine::Routine<> ELO_ExchangeSpinView::ClaimAll(engine::Ref<ELO_ExchangeSpinView> screen) {
     int cash = 0, gold = 0;
     const engine::Vec3 from = screen->rewardPanel->Position();
-    for (auto left = Spins::UnclaimedDraws(); !left.empty(); left = Spins::UnclaimedDraws()) {
-        if (const auto prize = Spins::ClaimDraw(left.front())) {
+    for (auto unclaimed = Spins::UnclaimedDraws(); !unclaimed.empty(); unclaimed = Spins::UnclaimedDraws()) {
+        if (const auto prize = Spins::ClaimDraw(unclaimed.front())) {
             if (prize->kind == Prize::Kind::Cash) cash += prize->amount;
             if (prize->kind == Prize::Kind::Gold) gold += prize->amount;
         }
@@ -215,14 +225,16 @@ engine::Routine<> ELO_ExchangeSpinView::ClaimAll(engine::Ref<ELO_ExchangeSpinVie
         co_await engine::Until([] { return !OwedPrizes::IsShowing(); });
         if (screen) screen->ShowDraws();
     }
+    constexpr bool kShowNow = true;
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
-    if (cash > 0) notices.AddCash(cash, from, true);
-    if (gold > 0) notices.AddGold(gold, from, true);
+    if (cash > 0) notices.AddCash(cash, from, kShowNow);
+    if (gold > 0) notices.AddGold(gold, from, kShowNow);
     if (!screen) co_return;
     screen->isClaiming = false;
     screen->SetSpinning(false);
     screen->Refresh();
-    if (screen->draws.Count() == 1) screen->OnClickClose();
+    const bool wasSingleSpin = screen->draws.Count() == 1;
+    if (wasSingleSpin) screen->OnClickClose();
 }
 
 void ELO_ExchangeSpinView::OnClickClose() { rewardPanel->SetActive(false); }

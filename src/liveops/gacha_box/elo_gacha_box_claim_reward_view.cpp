@@ -35,23 +35,27 @@ DESCRIBE(ELO_GachaBoxClaimRewardView, box3dImage, item, btnOpen, btnClaimX10, bt
 
 namespace {
 
-constexpr int kBoxOnStage = 2;
+constexpr int kBoxOnStage = 2;  // which of the stage's models of boxes is shown
 
+// Empty if the player has opened ten boxes.
 std::optional<ELOGachaBoxController::Reward>& SingleReward() {
     return ELOGachaBoxController::instance()->CurReward;
 }
 
+// Whether this prize opens a screen or a popup of its own when the player claims it.
 bool IsShownAlone(const Prize& prize) {
     using Kind = Prize::Kind;
     return prize.kind == Kind::Skin || prize.kind == Kind::Gun || prize.kind == Kind::Cards ||
            prize.kind == Kind::Box;
 }
 
+// The place of the box on the screen below, which is visible again when money flies from there.
 engine::Vec3 PlaceOfBox() {
     const auto& screen = ELO_GachaBoxView::Instance;
     return screen ? screen->imgBoxCenter->Position() : engine::Vec3();
 }
 
+// The gun to which the skin in the box belongs.
 const ItemConfig& GunOfSkin() {
     return *ConfigManager::instance()->configItem()->GetConfigByName(
         GunSkinManager::GunAndSkinOf(SingleReward()->RewardID).first);
@@ -62,9 +66,11 @@ const ItemConfig& GunOfSkin() {
 // ---- The closed box
 
 void ClaimView::PreRender() {
-    SoundManager::instance()->StopSoundBack();
-    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
-    if (!std::exchange(*Reset, false)) return;
+    SoundManager::instance()->StopSoundBack();  // the music
+    // Hides the bar at the top with the money of the player.
+    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), /*active=*/false);
+    const bool isNewBox = std::exchange(*Reset, false);
+    if (!isNewBox) return;
     for (const auto& hidden : {groupReward, groupButtons, imgGlow}) hidden->SetActive(false);
     item->SetActive(false);
     groupTittle->SetAlpha(0);
@@ -72,25 +78,26 @@ void ClaimView::PreRender() {
     btnOpen->SetActive(true);
     btnClaimX10->SetActive(true);
     const auto stage = BoxGacha3DGunSkin::Instance();
-    stage->Play(kBoxOnStage, nullptr);
+    stage->Play(kBoxOnStage, /*reward=*/nullptr);  // this screen shows the prize itself
     stage->ShowIn(*box3dImage);
 }
 
 void ClaimView::Hide() {
     View::Hide();
-    SoundManager::instance()->SetEnableSoundBG();
-    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
+    SoundManager::instance()->SetEnableSoundBG();  // the music goes on
+    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), /*active=*/true);
 }
 
+// Only the buttons of the screen close it, because the prize has to be claimed.
 std::string ClaimView::GetBackWarning() const { return std::string(GUIManager::CAN_NOT_BACK); }
 
 void ClaimView::OnFrame() {
-    BoxGacha3DGunSkin::Instance()->ShowIn(*box3dImage);
-    if (engine::Input::BackPressed())
+    BoxGacha3DGunSkin::Instance()->ShowIn(*box3dImage);  // again, because the window's size can change
+    if (engine::Input::BackPressed())                    // the back key has no other effect here
         BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
-// ---- It opens
+// ---- The box opens
 
 void ClaimView::OnClickMainButtonOpenGacha() {
     btnOpen->SetActive(false);
@@ -98,8 +105,12 @@ void ClaimView::OnClickMainButtonOpenGacha() {
     StartRoutine(Reveal());
 }
 
+// First the box opens. Then a single prize flies out of it, and its buttons appear. The prizes of ten boxes
+// fade in together.
 Routine<> ClaimView::Reveal() {
     constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;  // seconds
+    constexpr engine::Vec3 kSizeInBox{0.3f, 0.4f, 1};                   // of the single prize
+    constexpr int kPrizesText = 102752;
     SoundManager::instance()->PlayAudio2D(EffectID::TVStart);
     co_await engine::RealSeconds(kUntilOpen);
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
@@ -109,7 +120,7 @@ Routine<> ClaimView::Reveal() {
     if (SingleReward()) {
         ShowSingle();
         item->Object().SetPosition(posRewardBegin->Position());
-        item->Object().SetLocalScale({0.3f, 0.4f, 1});
+        item->Object().SetLocalScale(kSizeInBox);
         engine::Tween::Move(item->Object(), posRewardEnd->Position(), kFlight);
         engine::Tween::Scale(item->Object(), engine::Vec3::One() * SingleReward()->ImageScale, kFlight)
             .Ease(engine::Ease::OutBack);
@@ -122,7 +133,7 @@ Routine<> ClaimView::Reveal() {
         groupRewardX10->SetActive(true);
         groupRewardX10->SetAlpha(0);
         groupRewardX10->FadeTo(1, kFade);
-        txtReward10Boxes->SetTextId(102752, static_cast<int>(rewards.size()));
+        txtReward10Boxes->SetTextId(kPrizesText, static_cast<int>(rewards.size()));
         rewardsX10.Show(rewards, [](RewardCell& cell, const ELOGachaBoxController::Reward& reward) {
             cell.Show(ELOGachaBoxController::PrizeOf(reward), reward.Rarity);
         });
@@ -140,11 +151,12 @@ void ClaimView::ShowSingle() {
     txtAmount->SetText(amount);
 }
 
-// ---- One reward
+// ---- The buttons for a single prize
 
+// A skin can be equipped if the player has its gun. If he lacks the gun, a button offers it.
 void ClaimView::RefreshGroupButtons() {
     const bool isSkin = SingleReward() && SingleReward()->RewardType == ItemType::WEAPON_SKIN;
-    btnEquip->Object().Parent()->SetActive(isSkin);
+    btnEquip->Object().Parent()->SetActive(isSkin);  // the parent has all parts that are for skins
     if (!isSkin) return;
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(SingleReward()->RewardID);
     const bool hasGun = DSystem::instance()->CheckHaveGun(GunOfSkin().idItem);
@@ -167,23 +179,27 @@ void ClaimView::OnButtonEquip() {
 
 void ClaimView::OnButtonBuyGunToUnlockSkin() {
     GunDeals::OfferGun(
-        GunOfSkin(), DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, {},
+        GunOfSkin(), DUtil::GetString(SharedText::kWarning), TradeFeature::BuyGun, /*alsoGrant=*/{},
         [self = engine::Ref(this)] {
             if (self) self->RefreshGroupButtons();
         },
         DUtil::GetString(SharedText::kBuyTheGunFirst));
 }
 
-// ---- Ten rewards
+// ---- Claiming the prizes of ten boxes
 
+// The button only works when the prizes have faded in.
 void ClaimView::OnButtonClaimX10() {
     constexpr float kFadedInAlpha = 0.99f;
     if (groupRewardX10->Alpha() < kFadedInAlpha) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     btnClaimX10->SetActive(false);
-    DSystem::instance()->StartRoutine(ClaimAll());  // this screen is away while a gun is shown
+    // This screen is switched off while a new skin is presented, and would stop its own routines then.
+    DSystem::instance()->StartRoutine(ClaimAll());
 }
 
+// Claims the rarest prizes first. Each of them is presented alone, and the next one waits until the player
+// has closed that screen. Money and tickets follow together at the end.
 Routine<> ClaimView::ClaimAll() {
     constexpr float kPause = 0.5f;  // seconds
     co_await engine::Seconds(kPause);
@@ -201,7 +217,7 @@ Routine<> ClaimView::ClaimAll() {
 
 void ClaimView::Close() {
     BoxGacha3DGunSkin::Instance()->Hide();
-    GUIManager::instance()->BackInner(ViewLayerType::Main);
+    GUIManager::instance()->BackInner(ViewLayerType::Main);  // BackHandle would refuse (GetBackWarning)
 }
 
 }  // namespace Orvale

@@ -23,7 +23,8 @@ namespace {
 using Reward = ELOGachaBoxController::Reward;
 using Rewards = ELOGachaBoxController::Rewards;
 
-constexpr float kDiscount = 0.9f;  // what is left of the price of many boxes
+constexpr float kPartForManyBoxes = 0.9f;  // the part of the usual price that ten boxes cost
+// `Space::Normal`: the prizes belong to the normal game, not to the campaign of the Outbreak event.
 constexpr StoredJson<Rewards> kCachedRewards{{{"elo_gacha_box_cached_rewards", Space::Normal}}};
 engine::PerRun<bool> isCheatRate;
 engine::PerRun<std::array<float, 5>> cheatRates;
@@ -33,7 +34,8 @@ bool IsSame(const Reward& a, const Reward& b) {
            a.RewardAmount == b.RewardAmount;
 }
 
-// Only one, however many are alike; false when there is none.
+// Removes a reward from those that are still to be claimed. If there are several like it, only one is
+// removed. Returns false if there is none.
 bool RemoveCache(const Reward& reward) {
     Rewards cached = ELOGachaBoxController::CachedRewards();
     const auto found =
@@ -48,6 +50,7 @@ bool IsGunOrSkin(const Reward& reward) {
     return reward.RewardType == ItemType::WEAPON || reward.RewardType == ItemType::WEAPON_SKIN;
 }
 
+// The weight of each rarity. The weights need not add up to 100.
 std::array<float, 5> RatesOn(int level) {
     const auto& row = *ELOGachaBoxController::config()->ConfigELOGachaBoxRate->GetConfigByLevel(level);
     return {row.RateCommon, row.RateUncommon, row.RateRare, row.RateLegendary, row.RateMythic};
@@ -81,8 +84,8 @@ float ELOGachaBoxController::GetRarityRate(Rarity rarity, int level) {
 }
 
 float ELOGachaBoxController::GetItemRate(Rarity rarity) {
-    const auto alike = config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity).size();
-    return GetRarityRate(rarity, GetBoxLevel()) / static_cast<float>(alike);
+    const auto prizesOfRarity = config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity).size();
+    return GetRarityRate(rarity, GetBoxLevel()) / static_cast<float>(prizesOfRarity);
 }
 
 // ---- Opening
@@ -92,7 +95,7 @@ int ELOGachaBoxController::GetPrice(int boxes, float factor) {
 }
 
 int ELOGachaBoxController::PriceToPay(int boxes) {
-    return GetPrice(boxes, boxes < kManyBoxes ? 1 : kDiscount);
+    return GetPrice(boxes, boxes < kManyBoxes ? 1 : kPartForManyBoxes);
 }
 
 bool ELOGachaBoxController::Open(int boxes) {
@@ -105,20 +108,24 @@ bool ELOGachaBoxController::Open(int boxes) {
             Rewards drawn;
             while (std::ssize(drawn) < boxes) drawn.push_back(Draw(drawn));
             CurReward.reset();
-            boxes == 1 ? TakeOne(drawn.front()) : TakeMany(drawn);
+            if (boxes == 1)
+                TakeOne(drawn.front());
+            else
+                TakeMany(drawn);
             EventLiveOpsController::Save();
         });
 }
 
+// The level also rises beyond the last row of the table. The last row then counts for all higher levels.
 void ELOGachaBoxController::RaiseLevel(int boxes) {
-    EventLiveOpsGachaBoxData& box = *data();
-    const auto points = [&] {
-        return config()->ConfigELOGachaBoxRate->GetConfigByLevel(box.Level)->LevelUpPoint;
+    EventLiveOpsGachaBoxData& progress = *data();
+    const auto boxesForNextLevel = [&] {
+        return config()->ConfigELOGachaBoxRate->GetConfigByLevel(progress.Level)->LevelUpPoint;
     };
-    box.LevelProgress += boxes;
-    while (box.LevelProgress >= points()) {
-        box.LevelProgress -= points();
-        ++box.Level;
+    progress.LevelProgress += boxes;
+    while (progress.LevelProgress >= boxesForNextLevel()) {
+        progress.LevelProgress -= boxesForNextLevel();
+        ++progress.Level;
     }
 }
 
@@ -127,8 +134,9 @@ Reward ELOGachaBoxController::Draw(const Rewards& others) {
     Reward drawn =
         *ListExtensions::RandomElement(config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity));
     if (!IsGunOrSkin(drawn)) return drawn;
-    drawn.RewardID = GetRewardSkin(others);
-    if (drawn.RewardID.empty()) {
+    drawn.RewardID = GetRewardSkin(others);  // no box has a gun as its prize at present, only skins
+    const bool hasAllSkins = drawn.RewardID.empty();
+    if (hasAllSkins) {  // the player gets gold instead; ParseData sets RewardType from strRewardType
         drawn.strRewardType = engine::ToText(ItemType::GOLD);
         drawn.RewardAmount = EventPrize::kGoldForOwnedSkin;
         drawn.ParseData();
@@ -136,7 +144,6 @@ Reward ELOGachaBoxController::Draw(const Rewards& others) {
     return drawn;
 }
 
-// None for who has them all.
 std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
     auto candidates = config()->ConfigELOGachaBoxRateSkin->records;
     std::erase_if(candidates, [&](const ConfigELOGachaBoxRateSkinRecord* skin) {
@@ -149,15 +156,17 @@ std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
     return candidates[RandomGenerator::Choose(weights)]->picName;
 }
 
-// A look is his at once: the screen offers to wear it.
+// The player gets a gun or a skin at once, because the screen that shows it offers to equip it. Other prizes
+// are owed until he claims them.
 void ELOGachaBoxController::TakeOne(const Reward& reward) {
     CurReward = reward;
     if (!IsGunOrSkin(reward)) return OwedPrizes::Add(PrizeOf(reward));
+    constexpr int kGunItself = 0;  // the number of the skin that every gun begins with
     if (reward.RewardType == ItemType::WEAPON)
-        return DSystem::instance()->UnlockGunByEvent(reward.RewardID, 0);
+        return DSystem::instance()->UnlockGunByEvent(reward.RewardID, kGunItself);
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(reward.RewardID);
     if (!DSystem::instance()->isOwnedGunSkin(reward.RewardID))
-        DSystem::instance()->UnlockGunSkinOnly(gun, skin, false);
+        DSystem::instance()->UnlockGunSkinOnly(gun, skin, /*autoEquip=*/false);
 }
 
 void ELOGachaBoxController::TakeMany(const Rewards& rewards) {
@@ -176,29 +185,34 @@ Rewards ELOGachaBoxController::CachedRewards() {
     return cached;
 }
 
+// A gun or a skin is the player's already (TakeOne).
 void ELOGachaBoxController::ClaimReward(engine::Vec3 from) {
     if (CurReward && !IsGunOrSkin(*CurReward)) OwedPrizes::HandOver(PrizeOf(*CurReward), from);
 }
 
 void ELOGachaBoxController::ClaimOne(const Reward& reward) {
+    // RemoveCache changes the saved list during the check. That is safe, because a free trade always follows.
     Trade{.allowed = [&] { return RemoveCache(reward); }}.Make(
-        [&] { OwedPrizes::Give(PrizeOf(reward), std::nullopt); });
+        [&] { OwedPrizes::Give(PrizeOf(reward), /*from=*/std::nullopt); });
 }
 
+// Claims everything that ClaimOne has left: not only money, but also tickets.
 void ELOGachaBoxController::ClaimMoney(engine::Vec3 from) {
-    std::array<int, 2> sums{};  // of cash and gold, which arrive as one
+    // The player has all prizes at once, but sees only one amount of cash and one of gold fly to his account.
+    int cash = 0, gold = 0;
     Trade{}.Make([&] {
         for (const Reward& reward : CachedRewards()) {
             const Prize prize = PrizeOf(reward);
-            OwedPrizes::Give(prize, std::nullopt);
-            if (prize.kind == Prize::Kind::Cash) sums[0] += prize.amount;
-            if (prize.kind == Prize::Kind::Gold) sums[1] += prize.amount;
+            OwedPrizes::Give(prize, /*from=*/std::nullopt);
+            if (prize.kind == Prize::Kind::Cash) cash += prize.amount;
+            if (prize.kind == Prize::Kind::Gold) gold += prize.amount;
         }
         kCachedRewards.Set({});
     });
+    constexpr bool kShowNow = true;
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
-    if (sums[0] > 0) notices.AddCash(sums[0], from, true);
-    if (sums[1] > 0) notices.AddGold(sums[1], from, true);
+    if (cash > 0) notices.AddCash(cash, from, kShowNow);
+    if (gold > 0) notices.AddGold(gold, from, kShowNow);
 }
 
 }  // namespace Orvale

@@ -16,7 +16,7 @@
 #include "ui/screens/wrappers/screens.h"
 #include "ui/second_click.h"
 
-// The event's screen, and the popups that tell the odds.
+// The screen of a gacha box, and the popups with its odds.
 namespace Orvale {
 
 using GachaBox = ELOGachaBoxController;
@@ -33,6 +33,7 @@ namespace {
 
 constexpr int kBoxRules = 102439, kBoxLevelText = 28203;
 
+// How many boxes lead from this level to the next.
 int PointsOf(int level) {
     return GachaBox::config()->ConfigELOGachaBoxRate->GetConfigByLevel(level)->LevelUpPoint;
 }
@@ -61,8 +62,9 @@ void ELO_GachaBoxView::PreRender() {
     hasUnclaimed = !GachaBox::CachedRewards().empty();
 }
 
-// The bar rises once the cards that he won have been revealed. Boxes that were opened in another run are
-// still to be claimed.
+// Waits until no other screen or popup covers this one. If boxes have been opened since, the bar of the box
+// level rises. If prizes from an earlier run of the game are unclaimed, the screen opens on which the player
+// claims them.
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
     if (GUIManager::HasPopup() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
@@ -91,7 +93,7 @@ void ELO_GachaBoxView::ShowLevel(Level now) {
 }
 
 void ELO_GachaBoxView::OnClickPlay(int boxes) {
-    if (IsForAnotherButton()) return;
+    if (IsForAnotherButton()) return;  // a quick second tap, which was meant for a button that has gone
     AskForEventGold(GachaBox::PriceToPay(boxes), [self = engine::Ref(this), boxes] {
         if (self) self->OpenBoxes(boxes);
     });
@@ -100,6 +102,7 @@ void ELO_GachaBoxView::OnClickPlay(int boxes) {
 void ELO_GachaBoxView::OpenBoxes(int boxes) {
     if (isSpinning) return;
     const Level now{GachaBox::data()->Level, GachaBox::data()->LevelProgress};
+    // Paying refreshes all screens. While isSpinning is true, this screen goes on showing the old level.
     SetSpinning(true);
     const bool isOpen = GachaBox::instance()->Open(boxes);
     SetSpinning(false);
@@ -109,12 +112,16 @@ void ELO_GachaBoxView::OpenBoxes(int boxes) {
     GUIManager::instance()->ShowView<Screen_ELO_GachaBoxClaimRewardView>();
 }
 
+// Lets the bar rise from the given level and points to the present ones. The bar is filled once for each
+// level between them.
 engine::Routine<> ELO_GachaBoxView::PlayAnimIncreaseProgress(int level, int points) {
     constexpr float kSecondsOfLevel = 0.5f;
-    const int first = level, last = GachaBox::data()->Level, rest = GachaBox::data()->LevelProgress;
-    SetSpinning(true);
-    for (; level <= last; ++level, points = 0) {
-        const int end = level < last ? PointsOf(level) : rest;
+    constexpr float kShakeSeconds = 0.2f;
+    constexpr float kShake = 0.75f;  // the part of its size by which the level's number grows and shrinks
+    const int first = level, last = GachaBox::data()->Level, lastPoints = GachaBox::data()->LevelProgress;
+    SetSpinning(true);  // the player can't leave the screen while the bar rises
+    for (; level <= last; ++level) {
+        const int end = level < last ? PointsOf(level) : lastPoints;
         for (float passed = 0; passed < kSecondsOfLevel && points < end;
              passed += engine::Time::UnscaledDelta()) {
             const float done = passed / kSecondsOfLevel;
@@ -122,10 +129,11 @@ engine::Routine<> ELO_GachaBoxView::PlayAnimIncreaseProgress(int level, int poin
             co_await engine::NextFrame();
         }
         if (level < last)
-            engine::Tween::Shake(txtLevel->Object(), engine::Tween::Of::Scale, engine::Vec3::One() * 0.75f,
-                                 0.2f);
+            engine::Tween::Shake(txtLevel->Object(), engine::Tween::Of::Scale, engine::Vec3::One() * kShake,
+                                 kShakeSeconds);
+        points = 0;
     }
-    ShowLevel({last, rest});
+    ShowLevel({last, lastPoints});
     SetSpinning(false);
     if (last > first) GUIManager::instance()->ShowView<Popup_ELO_GachaBoxLevelUpView>({first, last});
 }
@@ -137,8 +145,9 @@ void ELO_GachaBoxView::OnButtonShowProbability() {
     GUIManager::instance()->ShowView<Popup_ELO_GachaBoxProbabilityView>();
 }
 
-// ---- Its popups
+// ---- The popups
 
+// The level before and the present one are the parameters of this popup.
 void ELO_GachaBoxLevelUp::PreRender() {
     const int from = std::any_cast<int>(viewData.at(0)), to = std::any_cast<int>(viewData.at(1));
     txtLevelBeforeValue->SetText(from);
@@ -160,8 +169,10 @@ void ELO_GachaBoxRewardInfo::PreRender() {
     gachaBoxRewards.Show(rewards, [](ELO_GachaBoxReward& slot, const GachaBox::Reward* reward) {
         const bool isGunOrSkin =
             reward->RewardType == ItemType::WEAPON_SKIN || reward->RewardType == ItemType::WEAPON;
-        isGunOrSkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
-                    : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
+        if (isGunOrSkin)  // the skin is chosen only when the player opens a box
+            slot.cell->ShowUnknownSkin(reward->Rarity);
+        else
+            slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
         slot.cell->SetScale(reward->ImageScale);
         slot.txtRate->SetText(DUtil::PercentText(GachaBox::GetItemRate(reward->Rarity)));
     });

@@ -15,22 +15,28 @@ DESCRIBE(EventLiveOpsGachaBoxData, Level, LevelProgress, CountOpenBox)
 namespace {
 
 constexpr int kGachaTitle = 102635;
+// New players get only the first of these events. Saves contain all four names, each with `true` until the
+// player has got the event.
 constexpr auto kGachaGift = "Default_GachaBox_Gun_New_User_1";
 constexpr std::array kGiftNames{kGachaGift, "Default_GachaBox_Skin_New_User_1",
                                 "Default_GachaBox_Skin_New_User_2", "Default_GachaBox_Skin_New_User_3"};
+// `Space::Normal`: the value belongs to the normal game, not to the campaign of the Outbreak event.
 constexpr StoredJson<std::map<std::string, bool>> kGifts{{{"has_gacha_box_elo", Space::Normal}}};
 
 std::map<std::string, bool> Gifts() {
     auto gifts = kGifts.Get();
+    // Nothing has been saved yet, so this is the first time that the player can get the event.
     if (kGifts.text.Get().empty() && EventLiveOpsController::IsNewPlayer())
         for (const char* name : kGiftNames) gifts[name] = true;
     return gifts;
 }
 
-// The gacha box that a new player gets once, as an event without an end.
+// The gacha box that each new player gets once, as an event without an end.
 std::optional<ConfigEventLiveOpsRecord> GachaGift() {
     auto gifts = Gifts();
-    if (!std::exchange(gifts[kGachaGift], false)) return {};
+    bool& isStillToCome = gifts[kGachaGift];
+    if (!isStillToCome) return {};
+    isStillToCome = false;
     kGifts.Set(gifts);
     return ConfigEventLiveOpsRecord{.EventName = kGachaGift,
                                     .EventNameDes = kGachaTitle,
@@ -38,6 +44,7 @@ std::optional<ConfigEventLiveOpsRecord> GachaGift() {
                                     .EventStartTimeStamp = RealTimeController::Seconds(),
                                     .EventEndTimeStamp = ConfigEventLiveOpsRecord::kForever,
                                     .BundleConfigName = "ELO_GachaBox.qzobj",
+                                    // This bundle is downloaded, but only lucky wheels are announced.
                                     .BundleIntro = "ELO_LuckyWheelIntro_General.qzobj",
                                     .EventLiveOpsType = EventID::EVENT_GACHA_BOX,
                                     .IsLocal = true};
@@ -58,6 +65,7 @@ const bool isGachaBoxRegistered =
 }  // namespace
 
 ELOConfigGachaBox::ELOConfigGachaBox(Bundle box) : ELOConfig(std::move(box)) {
+    // The stage on which a box opens and shows the skin that was in it.
     if (const auto stage = bundle->Load<engine::Template>("BoxGacha3DGunSkin"))
         BoxGacha3DGunSkin::Create(*stage);
 }

@@ -23,6 +23,7 @@ DESCRIBE(EventLiveOpsView, ListELOContent, NativeAdsDisplay)
 
 // ---- A row
 
+// An event is hidden as long as its tables or the player's progress have not been loaded.
 void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     const ELOConfig* const tables = Events::Instance->GetELOConfig(event.EventName);
     const auto* const data = Events::Instance->GetEventLiveOpsSingleData(event.EventName);
@@ -31,20 +32,22 @@ void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     configEventLiveOpsRecord = std::make_shared<const ConfigEventLiveOpsRecord>(event);
     const EventKind& kind = *EventKind::Of(event.EventLiveOpsType);
     BG->SetPicture(kind.picture);
-    Get<engine::Image>()->SetColour(Lerp(engine::Palette::PanelTop, kind.colour, 0.5f));
+    constexpr float kShareOfEventColour = 0.5f;  // the rest is the usual colour of a panel
+    Get<engine::Image>()->SetColour(Lerp(engine::Palette::PanelTop, kind.colour, kShareOfEventColour));
     Title->SetTextId(event.EventNameDes);
     timer->CountTo(event.IsEndless() ? std::nullopt : std::optional(event.EventEndTimeStamp));
 
     const auto [done, all] = tables->Progress(*data);
     const float progress =
         all > 0 ? std::clamp(static_cast<float>(done) / static_cast<float>(all), 0.0f, 1.0f) : 0;
-    Progress->Object().Parent()->SetActive(all > 0);
+    Progress->Object().Parent()->SetActive(all > 0);  // the parent has the bar and its label
     Progress->SetAmount(progress);
     Percent->SetText("{0:N0}%", progress * 100);
     New->SetActive(!data->IsShowed);
 
     constexpr std::size_t kMostSkins = 3;
-    std::vector<std::string> skins;  // some can be both won and bought
+    // Each skin is shown only once, although an exchange can have the same skin in two tables.
+    std::vector<std::string> skins;
     for (const std::string* const skin : tables->Skins())
         if (skins.size() < kMostSkins && !IsOneOf(*skin, skins)) skins.push_back(*skin);
     rewardContainer->SetActive(!skins.empty());
@@ -59,16 +62,20 @@ void EventLiveOpsContent::OnClickMe() { EventLiveOpsView::Open(*configEventLiveO
 
 void EventLiveOpsView::Render(UIState*) {
     constexpr int kRowsBeforeAd = 2;
-    EventLiveOpsFlow::FocusIconCoroutine->Stop();  // he has found it by himself
+    // While events are downloaded, the map waits to point at their icon. This is no longer necessary, because
+    // the player has found the icon.
+    EventLiveOpsFlow::FocusIconCoroutine->Stop();
     const auto& events = Events::Instance->ListEventLiveOpsActivated;
     ListELOContent.Show(events, [](EventLiveOpsContent& row, const auto& event) { row.Init(event); });
-    NativeAdsDisplay->Object().SetPlaceAmongSiblings(
-        std::min(static_cast<int>(events.size()), kRowsBeforeAd) + 1);
+    const int rowsBeforeAd = std::min(static_cast<int>(events.size()), kRowsBeforeAd);
+    constexpr int kHiddenPattern = 1;  // the first sibling is the row that the list copies
+    NativeAdsDisplay->Object().SetPlaceAmongSiblings(rowsBeforeAd + kHiddenPattern);
 }
 
 void EventLiveOpsView::Open(const ConfigEventLiveOpsRecord& event) {
     if (auto* const data = Events::Instance->GetEventLiveOpsSingleData(event.EventName)) {
-        EventScreen::IsFirstTime = !std::exchange(data->IsShowed, true);
+        EventScreen::IsFirstTime = !data->IsShowed;
+        data->IsShowed = true;
         Events::Save();
     }
     Events::Instance->CurEventName = event.EventName;

@@ -21,7 +21,9 @@ float WeightOf(const ConfigELOLuckyWheelDetailRecord& row) {
     return WheelTables().ConfigELOLuckyWheelRate->GetInitRate(row.Rarity);
 }
 
-void GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward) {  // notes that it is won
+// Doesn't give the player his prize, in spite of the name, but saves that he has won it. He gets it from
+// OwedPrizes.
+void GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward) {
     AppsflyerEventTracking::TrackGetRewardEventSpin(reward);
     WheelProgress().ListIDCollected.push_back(reward.ID);
     Events::Save();
@@ -40,9 +42,9 @@ bool ELOLuckyWheelController::IsWon(const Row& row) {
 
 std::vector<const ConfigELOLuckyWheelDetailRecord*> ELOLuckyWheelController::AvailableRewards() {
     const auto& rows = WheelTables().ConfigELOLuckyWheelDetail->records;
-    std::vector<const Row*> left(rows.begin(), rows.end());
-    std::erase_if(left, [](const Row* row) { return IsWon(*row); });
-    return left;
+    std::vector<const Row*> available(rows.begin(), rows.end());
+    std::erase_if(available, [](const Row* row) { return IsWon(*row); });
+    return available;
 }
 
 std::array<float, 5> ELOLuckyWheelController::Odds() {
@@ -59,8 +61,9 @@ std::array<float, 5> ELOLuckyWheelController::Odds() {
 // ---- A spin
 
 std::optional<int> ELOLuckyWheelController::PriceOfSpin() {
-    const auto won = static_cast<int>(WheelProgress().ListIDCollected.size());
-    const auto* const row = WheelTables().ConfigELOLuckyWheelPrice->GetConfigById(won);
+    const auto spinsSoFar = static_cast<int>(WheelProgress().ListIDCollected.size());
+    // The ids of the prices are the numbers of earlier spins: 0 is the price of the first spin.
+    const auto* const row = WheelTables().ConfigELOLuckyWheelPrice->GetConfigById(spinsSoFar);
     return row ? std::optional(row->Price) : std::nullopt;
 }
 
@@ -71,6 +74,7 @@ const ConfigELOLuckyWheelDetailRecord& ELOLuckyWheelController::Draw() {
     return *rows[RandomGenerator::Choose(weights)];
 }
 
+// Callers have to check PriceOfSpin before: without a price, nothing is left to win.
 const ConfigELOLuckyWheelDetailRecord* ELOLuckyWheelController::PayAndDraw() {
     const Row* won = nullptr;
     Trade{.price = Price::Gold(PriceOfSpin().value()), .reason = TradeFeature::ELO_LuckyWheel}.Make([&] {

@@ -22,16 +22,17 @@ public:
     void Init(const Row& row);
 
     const Row* reward = nullptr;
-    engine::Ref<engine::CanvasGroup> border;  // shows where the light stands
+    engine::Ref<engine::CanvasGroup> border;  // the light, when it stands on this prize
 
 private:
     void OnClickMe();
 
     engine::Ref<RewardCell> Cell;
-    engine::Ref<engine::SceneObject> MythicalEffect;  // beside the cell, which turns grey when it is won
+    // A shine on mythical prizes. It is not a part of the cell, which turns grey when the prize is won.
+    engine::Ref<engine::SceneObject> MythicalEffect;
 };
 
-// What lies behind the board: each event has its colour.
+// The picture behind the board. It has another colour in each event.
 class ELO_LuckyWheelFrame : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -41,8 +42,8 @@ private:
     engine::Ref<engine::Image> imgFrame;
 };
 
-// The lucky wheel event: a light jumps about a board on which each prize can be won once. Each spin costs
-// more than the last one, and the odds follow what is left.
+// The screen of a lucky wheel. In spite of the name there is no wheel: a light jumps about a board with
+// prizes, and stops on the one that the player wins.
 class ELO_LuckyWheelView : public EventScreen {
     DESCRIBED(EventScreen)
 public:
@@ -50,7 +51,7 @@ public:
 
     ELO_LuckyWheelView();
 
-    void OnContainClick(ELO_LuckyWheelContent& slot);
+    void OnContainClick(ELO_LuckyWheelContent& slot);  // selects a prize, and shows more about it
 
 private:
     void Refresh() override;
@@ -58,25 +59,30 @@ private:
     void SetSpinning(bool spins) override;
     void ShowTabs();
     void OnSpinClick();
-    void Spin();
-    engine::Routine<> Chase(int won);
-    void HandOver(int won);
-    ELO_LuckyWheelContent& SlotOf(int id) const;
-    void Light(const ELO_LuckyWheelContent& slot) const;
+    void Spin();                         // pays and spins; OnSpinClick asks the player before
+    engine::Routine<> Chase(int wonId);  // lets the light jump about until it stops on the prize that is won
+    void HandOver(int wonId);            // shows the won prize, and gives it to the player
+    ELO_LuckyWheelContent& SlotOf(int id) const;          // `id` is that of a row
+    void Light(const ELO_LuckyWheelContent& slot) const;  // moves the light to this prize
 
-    int MaxRandomTime = 25;                     // steps of the light
-    engine::Curve TimeCur, FinishSpinAlphaCur;  // seconds of each step; how bright it is while it blinks
+    int MaxRandomTime = 25;            // the light's jumps have the numbers 0 to MaxRandomTime
+    engine::Curve TimeCur;             // turns the number of a jump into the seconds before the jump
+    engine::Curve FinishSpinAlphaCur;  // the light's opacity in the second after it has stopped
     engine::ListOf<ELO_LuckyWheelContent> ListContent;
-    engine::ListOf<engine::Button> Tabs;
+    engine::ListOf<engine::Button> Tabs;  // one for each lucky wheel, if several run
     engine::Ref<engine::Button> BtnSpin;
-    engine::Ref<engine::SceneObject> AllRewardObtained, paying, imgGlow;
+    engine::Ref<engine::SceneObject>
+        AllRewardObtained;                    // replaces `paying` when the player has won everything
+    engine::Ref<engine::SceneObject> paying;  // the button for a spin and the glow behind it
+    engine::Ref<engine::SceneObject> imgGlow;
     engine::Ref<ELO_LuckyWheelFrame> Frame;
     engine::Ref<EventOdds> odds;
-    engine::Ref<PrizeInfo> info;
+    engine::Ref<PrizeInfo> info;  // a card that describes the prize `Selected`
     engine::Ref<ELO_LuckyWheelContent> Selected;
 };
 
-// Hands over a prize that is no skin.
+// A popup that shows a prize after a spin, and gives it to the player when he taps. Skins are presented on
+// another screen.
 class ELO_LuckyWheelRewardView : public View {
     DESCRIBED(View)
 public:
@@ -84,7 +90,7 @@ public:
 
 private:
     void PreRender() override;
-    void OnBtnSkipClick();
+    void OnBtnSkipClick();  // nothing is skipped, in spite of the name: the player gets the prize
 
     engine::Ref<engine::Image> Icon;
     engine::Ref<engine::Label> Des, Amount;

@@ -39,34 +39,40 @@ Wheels ListEventLuckyWheelActivated() {
     return wheels;
 }
 
-// ---- The announcement: one in a run, and each wheel once
+// ---- The announcement. A popup on the map announces each wheel once, and at most one wheel in each run of
+// the game.
 
 namespace {
 
-constexpr StoredText kPopupQueue{{"ELO_PopupQueue", Space::Normal}};  // the next to announce first
+// The names of the running wheels, joined by "|". The first wheel is announced next, and then goes to the
+// end. `Space::Normal`: the value belongs to the normal game, not to the campaign of the Outbreak event.
+constexpr StoredText kPopupQueue{{"ELO_PopupQueue", Space::Normal}};
 engine::PerRun<engine::RoutineHandle> showIntro;
 
 const ConfigEventLiveOpsRecord& WheelOf(const Wheels& wheels, const std::string& name) {
     return *std::ranges::find(wheels, name, &ConfigEventLiveOpsRecord::EventName);
 }
 
-bool HasSkinsOf(const ConfigEventLiveOpsRecord& event) {
+// Also true for a wheel without skins, which is therefore never announced.
+bool HasAllSkinsOf(const ConfigEventLiveOpsRecord& event) {
     const auto* tables = Events::Instance->ConfigOf<ELOConfigLuckyWheel>(event.EventName);
     return tables && std::ranges::all_of(tables->Skins(), [](const std::string* skin) {
                return DSystem::instance()->isOwnedGunSkin(*skin);
            });
 }
 
-// None when it isn't time yet.
+// The queue in its present state: wheels that are over have left it, and a new wheel is at its front. The
+// result is empty if the first wheel can't be announced, because it has been announced before, or because its
+// announcement has not been downloaded.
 std::vector<std::string> WheelsToAnnounce(Wheels wheels) {
-    std::erase_if(wheels, HasSkinsOf);
+    std::erase_if(wheels, HasAllSkinsOf);  // the popup shows skins, and these would not be new to the player
     auto queue = engine::Split(kPopupQueue.Get(), "|", engine::EmptyParts::Drop);
     std::erase_if(queue, [&](const std::string& name) {
         return !IsOneOf(name, wheels, &ConfigEventLiveOpsRecord::EventName);
     });
-    const auto unknown =
+    const auto newWheel =
         std::ranges::find_if(wheels, [&](const auto& event) { return !IsOneOf(event.EventName, queue); });
-    if (unknown != wheels.end()) queue.insert(queue.begin(), unknown->EventName);
+    if (newWheel != wheels.end()) queue.insert(queue.begin(), newWheel->EventName);
     if (queue.empty()) return {};
     const auto* progress = Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());
     const bool isDue = progress && progress->NextPopupTimer < RealTimeController::Seconds() &&
@@ -74,6 +80,8 @@ std::vector<std::string> WheelsToAnnounce(Wheels wheels) {
     return isDue ? queue : std::vector<std::string>();
 }
 
+// Prepares the popup for the first wheel of the queue. Returns false if there is nothing to announce any
+// more.
 bool InitPopupLuckyWheelIntroData() {
     const Wheels wheels = ListEventLuckyWheelActivated();
     std::vector<std::string> queue = WheelsToAnnounce(wheels);
@@ -81,6 +89,7 @@ bool InitPopupLuckyWheelIntroData() {
     const ConfigEventLiveOpsRecord& wheel = WheelOf(wheels, queue.front());
     PopUp_ELO_LuckyWheelIntro::map_PopUp_ELO_LuckyWheelIntroObject =
         LuckyWheelIntro::Of(wheel.EventName, *DownloadManager::Instance()->GetBundle(wheel.BundleIntro));
+    // The time is set to the event's end, so that the event is not announced again.
     Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(wheel.EventName)->NextPopupTimer =
         wheel.EventEndTimeStamp;
     std::rotate(queue.begin(), queue.begin() + 1, queue.end());
@@ -90,7 +99,9 @@ bool InitPopupLuckyWheelIntroData() {
 }
 
 Routine<> WaitToShowIntro() {
+    // The player can't go to the wheel while he is in the Outbreak.
     while (EventShortTimeController::IsInSpecialSpace()) co_await engine::NextFrame();
+    // The lambda runs when it is the popup's turn. The popup doesn't open if the lambda returns false.
     if (!WheelsToAnnounce(ListEventLuckyWheelActivated()).empty())
         OfferPopups::Suggest({OfferPopups::Name::GENERAL, Popup_ELO_LuckyWheelIntroView::DescribedType(),
                               [] { return !QuickTutorial::IsPlaying() && InitPopupLuckyWheelIntroData(); }});

@@ -6,8 +6,10 @@
 
 namespace Orvale {
 
+// The tables of a lucky wheel: the prizes, the price of each spin, and how likely each rarity is.
 struct ELOConfigLuckyWheel : ELOConfig {
     using ELOConfig::ELOConfig;
+    // The cells with the names of skins. The schedule can replace these names.
     std::vector<std::string*> Skins() const override {
         return SkinsIn(*ConfigELOLuckyWheelDetail, &ConfigELOLuckyWheelDetailRecord::Val);
     }
@@ -18,13 +20,14 @@ struct ELOConfigLuckyWheel : ELOConfig {
     Orvale::ConfigELOLuckyWheelRate* ConfigELOLuckyWheelRate = Table();
 };
 
+// The player's progress on a lucky wheel.
 struct EventLiveOpsLuckyWheelData : EventLiveOpsSingleData {
     DESCRIBED_RECORD(EventLiveOpsSingleData)
 
-    std::vector<int> ListIDCollected;  // rewards that are won
-    std::int64_t NextPopupTimer = 0;   // before it the event doesn't announce itself again
+    std::vector<int> ListIDCollected;  // the ids of the prizes that the player has won
+    std::int64_t NextPopupTimer = 0;   // the event isn't announced before this second (since 1970)
 };
 
-std::vector<ConfigEventLiveOpsRecord> ListEventLuckyWheelActivated();  // those that run now
+std::vector<ConfigEventLiveOpsRecord> ListEventLuckyWheelActivated();  // the lucky wheels that run now
 
 }  // namespace Orvale

@@ -54,6 +54,7 @@ void Intro::PreRender() {
     IntroShowed() = true;
 }
 
+// The popup has places for two or three skins. If a wheel has another number of skins, none is shown.
 void Intro::ShowSkins(const LuckyWheelIntro& intro) {
     const auto* const wheel =
         EventLiveOpsController::Instance->ConfigOf<ELOConfigLuckyWheel>(intro.eventName);

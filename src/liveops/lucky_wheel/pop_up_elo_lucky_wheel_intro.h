@@ -11,7 +11,8 @@
 
 namespace Orvale {
 
-// How the announcement of a lucky wheel looks. Its bundle brings it.
+// The background and the colours of the popup that announces a lucky wheel. They come from the bundle of the
+// announcement.
 class PopUp_ELO_LuckyWheelIntroObject : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
@@ -19,31 +20,35 @@ public:
     engine::Colour TitleColorUp, TitleColorDown, DesColor, BGGunNameColor, TextGunNameColor;
 };
 
+// The place of a skin in the popup, which shows a gun with this skin.
 struct ItemPositionData {
     DESCRIBED_RECORD()
-    engine::Vec2 BGPosition, SkinPosition;  // of the name, and of the gun
-    engine::Vec3 SkinEulerRotation;
-    float SkinScale = 0;  // 0: as it is
+    engine::Vec2 BGPosition;         // of the skin's name and its background
+    engine::Vec2 SkinPosition;       // of the picture
+    engine::Vec3 SkinEulerRotation;  // degrees
+    float SkinScale = 0;             // 0 keeps the size in the template
 };
 
-// And where everything stands, unless that is as usual.
+// The positions and sizes of the popup's parts. A bundle can leave this out, and the parts then stay where
+// the template has them.
 class PopUp_ELO_LuckyWheelIntroObjectPosition : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
     engine::Vec2 BGSize, BGPosition, TitlePosition, DesPosition, ButtonMainSize, ButtonMainPosition;
-    std::vector<ItemPositionData> TwoItemPositions, ThreeItemPositions;
+    std::vector<ItemPositionData> TwoItemPositions, ThreeItemPositions;  // for wheels with two or three skins
 };
 
+// The announcement of a certain event.
 struct LuckyWheelIntro {
     static std::shared_ptr<const LuckyWheelIntro> Of(const std::string& eventName,
                                                      const engine::ContentBundle& bundle);
 
     std::string eventName;
     engine::Ref<PopUp_ELO_LuckyWheelIntroObject> look;
-    engine::Ref<PopUp_ELO_LuckyWheelIntroObjectPosition> layout;  // none: as usual
+    engine::Ref<PopUp_ELO_LuckyWheelIntroObjectPosition> layout;  // nullptr: as in the template
 };
 
-// A gun with its name.
+// The picture of a gun with a skin, and the name of the skin.
 class GunInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -51,12 +56,13 @@ public:
     engine::Ref<engine::Label> Name;
 };
 
-// Announces a lucky wheel with the skins that it gives.
+// The popup that announces a lucky wheel. It shows the skins that the player can win.
 class PopUp_ELO_LuckyWheelIntro : public View {
     DESCRIBED(View)
 public:
-    static bool& IntroShowed();  // in this run
-    // What it shows.
+    static bool& IntroShowed();  // whether the popup has been shown since the game was started
+    // The announcement that the popup shows. Set this before the popup opens. In spite of its name, the field
+    // contains a single announcement.
     static inline engine::PerRun<std::shared_ptr<const LuckyWheelIntro>> map_PopUp_ELO_LuckyWheelIntroObject;
 
 private:
@@ -64,13 +70,13 @@ private:
     void ShowSkins(const LuckyWheelIntro& intro);
     void LayOut(const PopUp_ELO_LuckyWheelIntroObjectPosition& layout);
     void OnCloseClick();
-    void OnGoClick();
+    void OnGoClick();  // opens the list of events
 
     engine::Ref<engine::Image> BG;
     engine::Ref<engine::Label> Title, Des;
-    engine::Ref<engine::SceneObject> Group2, Group3;
+    engine::Ref<engine::SceneObject> Group2, Group3;  // the places for two skins, and those for three
     std::vector<engine::Ref<GunInfo>> ListGunInfoGroup2, ListGunInfoGroup3;
-    engine::Ref<engine::Box> ButtonGO;
+    engine::Ref<engine::Box> ButtonGO;  // the button that leads to the list of events
 };
 
 }  // namespace Orvale

@@ -20,31 +20,39 @@ namespace Orvale {
 
 namespace {
 
-constexpr EventID kOfQuests = EventID::BATTLEPASS_DAILY, kOfRaids = EventID::BATTLEPASS_RAIDBOSS,
-                  kOfTower = EventID::BATTLEPASS_EXTREME;
+constexpr EventID kQuestPassId = EventID::BATTLEPASS_DAILY;
+constexpr EventID kRaidPassId = EventID::BATTLEPASS_RAIDBOSS;
+constexpr EventID kTowerPassId = EventID::BATTLEPASS_EXTREME;  // "Extreme" is an old name of the tower
 
-// The main battles' are of a run, and not kept.
+// Raids and floors of the tower are counted in the save. Missions, which advertise the quest pass, are
+// counted in members of the class, so their count begins anew with each start of the game.
+// Space::Normal stands for the values of the normal game. The Outbreak, an event, has values of its own.
 struct KeptMilestones {
     StoredInt battles;
-    StoredJson<std::vector<int>> shown;
+    StoredJson<std::vector<int>> shown;  // the values of `battles` at which the banner was shown
 };
 constexpr KeptMilestones kRaidMilestones{{{"count_raid_boss_battle", Space::Normal}},
                                          {{{"milestone-raid-pass-showed", Space::Normal}}}},
     kTowerMilestones{{{"count_extreme_battle", Space::Normal}},
                      {{{"milestone-extreme-pass-showed", Space::Normal}}}};
-const KeptMilestones& KeptFor(EventID pass) { return pass == kOfRaids ? kRaidMilestones : kTowerMilestones; }
+const KeptMilestones& KeptFor(EventID pass) {
+    return pass == kRaidPassId ? kRaidMilestones : kTowerMilestones;
+}
 
+// When the banner was last shown to a player who had reached the last tier. Form::Json only tells how the
+// date is written.
 constexpr StoredDate kRaidShownAtTop{{{"raid_pass_max_milestone", Space::Normal}}, StoredDate::Form::Json},
     kQuestShownAtTop{{{"quest_pass_max_milestone", Space::Normal}}, StoredDate::Form::Json};
 
+// FirstShow is true until the guide introduces the pass.
 bool IsPassIntroduced(EventID pass) {
-    return !(pass == kOfQuests  ? QuestPassFlow::FirstShow
-             : pass == kOfRaids ? RaidPassFlow::FirstShow
-                                : TowerPassFlow::FirstShow)
-                .Get();
+    if (pass == kQuestPassId) return !QuestPassFlow::FirstShow.Get();
+    if (pass == kRaidPassId) return !RaidPassFlow::FirstShow.Get();
+    return !TowerPassFlow::FirstShow.Get();
 }
 
-// One number stands for all its multiples.
+// Whether the banner is due after this number of battles. The table lists such numbers. If it has only a
+// single one, such as 7, the banner comes after every 7 battles.
 bool IsPassMilestone(EventID pass, int count) {
     const auto* intro = ConfigManager::instance()->configBattlePassIntro()->GetConfigByEventID(pass);
     if (!intro || intro->PacingMission.empty()) return false;
@@ -58,53 +66,67 @@ bool IsPassMilestone(EventID pass, int count) {
 BattlePassBannerManager::BattlePassBannerManager() = default;
 BattlePassBannerManager::~BattlePassBannerManager() = default;
 
-// ---- What is counted
+// ---- The battles of each pass
 
 void BattlePassBannerManager::CountMission(EventID pass) {
-    pass == kOfQuests ? void(++CountMainBattle) : KeptFor(pass).battles.Add(1);
+    if (pass == kQuestPassId)
+        ++CountMainBattle;
+    else
+        KeptFor(pass).battles.Add(1);
 }
 
 int BattlePassBannerManager::CountOf(EventID pass) const {
-    return pass == kOfQuests ? CountMainBattle : KeptFor(pass).battles.Get();
+    return pass == kQuestPassId ? CountMainBattle : KeptFor(pass).battles.Get();
 }
 
 std::vector<int> BattlePassBannerManager::ShownMilestones(EventID pass) const {
-    return pass == kOfQuests ? showedMilestoneQuestPass : KeptFor(pass).shown.Get();
+    return pass == kQuestPassId ? showedMilestoneQuestPass : KeptFor(pass).shown.Get();
 }
 
 void BattlePassBannerManager::PushMilestone(EventID pass) {
     std::vector<int> shown = ShownMilestones(pass);
     shown.push_back(CountOf(pass));
-    pass == kOfQuests ? void(showedMilestoneQuestPass = shown) : KeptFor(pass).shown.Set(shown);
+    if (pass == kQuestPassId)
+        showedMilestoneQuestPass = shown;
+    else
+        KeptFor(pass).shown.Set(shown);
 }
 
-// ---- Showing
+// ---- Suggesting the banners. OfferPopups decides which of all offers the player sees, and when.
 
 bool BattlePassBannerManager::IsDue(EventID pass) const {
     const int count = CountOf(pass);
-    return count >= 1 && IsPassIntroduced(pass) && IsPassMilestone(pass, count) &&
-           !IsOneOf(count, ShownMilestones(pass));
+    if (count < 1 || !IsPassIntroduced(pass)) return false;
+    return IsPassMilestone(pass, count) && !IsOneOf(count, ShownMilestones(pass));
 }
 
 void BattlePassBannerManager::CheckShowBanner() {
-    if (IsDue(kOfQuests) && DSystem::instance()->playingSession > 1) ShowBannerSeasonPass(kOfQuests);
-    if (IsDue(kOfTower)) ShowBannerTowerPass();
-    if (IsDue(kOfRaids)) ShowBannerSeasonPass(kOfRaids);
+    // The quest pass isn't advertised before the game is started for the second time after its installation.
+    const bool isFirstSession = DSystem::instance()->playingSession <= 1;
+    if (IsDue(kQuestPassId) && !isFirstSession) ShowBannerSeasonPass(kQuestPassId);
+    if (IsDue(kTowerPassId)) ShowBannerTowerPass();
+    if (IsDue(kRaidPassId)) ShowBannerSeasonPass(kRaidPassId);
 }
 
+// Suggests the banner of the quest pass or the raid pass. It may open much later, when the season is over or
+// the player has bought the pass. So the lambda in the call of Suggest runs when the banner is about to open.
+// If this lambda returns false, the banner stays closed.
 void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
-        constexpr double kLeastShare = 0.5;  // of the tiers that he can still reach
+        constexpr double kLeastShare = 0.5;  // the player must still be able to reach this part of the tiers
         PassSystem& passes = *PassSystem::instance();
         return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
                passes.ShareInReach(pass) >= kLeastShare;
     };
-    const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
+    // This refers to a global constant, so the lambda below can keep the reference.
+    const StoredDate& shownAtTop = pass == kQuestPassId ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();
     const engine::DateTime now = engine::WallClock::Now();
-    if (!isWanted() || (last && *last >= now.Date() && *last <= now)) return;  // once a day
-    const auto& banner = pass == kOfQuests ? Popup_QuestPassBannerView::DescribedType()
-                                           : Popup_RaidPassBannerView::DescribedType();
+    // A date in the future comes from a wrong clock and doesn't count.
+    const bool isShownToday = last && *last >= now.Date() && *last <= now;
+    if (!isWanted() || isShownToday) return;
+    const auto& banner = pass == kQuestPassId ? Popup_QuestPassBannerView::DescribedType()
+                                              : Popup_RaidPassBannerView::DescribedType();
     OfferPopups::Suggest({OfferPopups::Name::BATTLEPASSBANNER, banner, [=, this, &shownAtTop] {
                               if (!isWanted()) return false;
                               PushMilestone(pass);
@@ -115,26 +137,29 @@ void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
                           }});
 }
 
+// Suggests the banner of the tower pass, which offers the two passes of one phase. Unlike the other banners,
+// it opens even if the player has bought the passes in the meantime.
 void BattlePassBannerManager::ShowBannerTowerPass() {
     const int phase = GetPhaseBannerTowerPass(towerPassSelector);
-    if (phase < 1) return;
+    if (phase == kNoPhase) return;
     OfferPopups::Suggest(
         {OfferPopups::Name::BATTLEPASSBANNER, Popup_TowerPassBannerView::DescribedType(), [phase, this] {
-             PopupTowerPassBanner::DisplayPhase = phase;
-             PushMilestone(kOfTower);
+             PopupTowerPassBanner::DisplayPhase = phase;  // this class fills the banner
+             PushMilestone(kTowerPassId);
              ++towerPassSelector;
              return true;
          }});
 }
 
-// While both phases are for sale their banners take turns, until he has bought one. -1: none is left to
-// offer.
+// A phase is complete when the player has bought both of its passes. While both phases are for sale and none
+// is complete, they take turns.
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
-    const bool hasFirst = TowerPassController::HasBothPasses(1),
-               hasSecond = TowerPassController::HasBothPasses(2);
-    if (!TowerPassController::IsSold(2)) return hasFirst ? -1 : 1;
-    if (!hasFirst && !hasSecond) return turn % 2 + 1;
-    return !hasFirst ? 1 : !hasSecond ? 2 : -1;
+    const bool isFirstComplete = TowerPassController::HasBothPasses(1);
+    const bool isSecondComplete = TowerPassController::HasBothPasses(2);
+    if (!TowerPassController::IsSold(2)) return isFirstComplete ? kNoPhase : 1;
+    if (isFirstComplete && isSecondComplete) return kNoPhase;
+    if (!isFirstComplete && !isSecondComplete) return turn % 2 + 1;
+    return isFirstComplete ? 2 : 1;
 }
 
 }  // namespace Orvale

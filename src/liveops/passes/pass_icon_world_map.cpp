@@ -22,9 +22,9 @@ void PassIconWorldMap::OnCreate() {
 }
 
 bool PassIconWorldMap::CheckActive() {
-    FirstTimeFlag& isToCome =
+    FirstTimeFlag& isNotIntroduced =
         pass == EventID::BATTLEPASS_DAILY ? QuestPassFlow::FirstShow : RaidPassFlow::FirstShow;
-    return !isToCome.Get() && PassSystem::instance()->SeasonOf(pass) != 0;
+    return !isNotIntroduced.Get() && PassSystem::instance()->SeasonOf(pass) != 0;
 }
 
 void PassIconWorldMap::Refresh() {
@@ -37,6 +37,7 @@ void PassIconWorldMap::Refresh() {
 }
 
 void PassIconWorldMap::OnButtonIconClick() {
+    // The raid pass belongs to the mode of the daily raid.
     if (pass == EventID::BATTLEPASS_RAIDBOSS) GameHub::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
     SeasonPassView::Open(pass);
 }

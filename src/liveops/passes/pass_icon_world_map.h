@@ -8,7 +8,8 @@ namespace Orvale {
 
 class NotificationDot;
 
-// A season's pass at the foot of the map: how far he is, and how long it still runs.
+// The icon of the quest pass or the raid pass at the foot of the map. It shows the player's tier and the time
+// that is left of the season.
 class PassIconWorldMap : public MapOfferIcon {
     DESCRIBED(MapOfferIcon)
 private:
@@ -17,10 +18,10 @@ private:
     void Refresh() override;
     void OnButtonIconClick() override;
 
-    EventID pass = EventID::BATTLEPASS_DAILY;
-    engine::Ref<engine::SceneObject> noConnection;
+    EventID pass = EventID::BATTLEPASS_DAILY;       // the quest pass, unless the layout names another
+    engine::Ref<engine::SceneObject> noConnection;  // shows while the server's time is not known
     engine::Ref<engine::Image> imgProgress;
-    engine::Ref<engine::Label> txtEndTime, txtPassTier;
+    engine::Ref<engine::Label> txtEndTime, txtPassTier;  // txtEndTime: the time that is left
     engine::Ref<NotificationDot> notiDot;
 };
 

@@ -17,7 +17,9 @@ namespace Orvale {
 
 namespace {
 
-bool IsWaiting(EventID pass, int tier, int track, const std::string& kind) {
+// Whether the player can claim the reward. `kind` is the table's word for the reward, such as "Cash". An
+// empty text means that this tier has no reward on this track.
+bool CanBeClaimed(EventID pass, int tier, int track, const std::string& kind) {
     return !kind.empty() && PassReward::At(pass, tier, track).GetStatus() == PassReward::Status::Available;
 }
 
@@ -25,8 +27,8 @@ bool IsWaiting(EventID pass, int tier, int track, const std::string& kind) {
 
 bool HasClaimableTier(EventID pass) {
     return std::ranges::any_of(PassSystem::TiersOf(pass).records, [&](const ConfigRaidPassRecord* tier) {
-        return IsWaiting(pass, tier->level, PassReward::kFree, tier->Reward1) ||
-               IsWaiting(pass, tier->level, PassReward::kPaid, tier->Reward2);
+        return CanBeClaimed(pass, tier->level, PassReward::kFree, tier->Reward1) ||
+               CanBeClaimed(pass, tier->level, PassReward::kPaid, tier->Reward2);
     });
 }
 
@@ -43,12 +45,13 @@ bool TowerPassNotifier::IsHaveNoti() {
     constexpr EventID kTower = EventID::BATTLEPASS_EXTREME;
     if (TowerPassFlow::FirstShow.Get()) return false;
     const ConfigTowerPass* floors = ConfigManager::instance()->ConfigTowerPass();
-    const int last = std::min(range.second, TowerInfoView::CurTower() - 1);
+    const int lastWon = TowerInfoView::CurTower() - 1;  // CurTower is the floor that the player plays next
+    const int last = std::min(range.second, lastWon);
     return std::ranges::any_of(floors->records, [&](const ConfigTowerPassRecord* floor) {
         return floor->ID >= range.first && floor->ID <= last &&
-               (IsWaiting(kTower, floor->ID, PassReward::kFree, floor->Reward1) ||
-                IsWaiting(kTower, floor->ID, PassReward::kPaid, floor->Reward2) ||
-                IsWaiting(kTower, floor->ID, PassReward::kThirdStar, floor->Reward3));
+               (CanBeClaimed(kTower, floor->ID, PassReward::kFree, floor->Reward1) ||
+                CanBeClaimed(kTower, floor->ID, PassReward::kPaid, floor->Reward2) ||
+                CanBeClaimed(kTower, floor->ID, PassReward::kThirdStar, floor->Reward3));
     });
 }
 

@@ -8,28 +8,33 @@
 
 namespace Orvale {
 
-// A tier of the season's pass that he has reached holds a reward that he may take and has not.
+// These notifiers show a red dot while the player has unclaimed rewards of a pass. They show none before the
+// guide has introduced the pass.
+
+// Whether the player can claim a reward of any tier. For the quest pass and the raid pass.
 bool HasClaimableTier(EventID pass);
 
-// A tier of the raid pass, or what comes after the last one, can be claimed.
+// For the rewards of the raid pass, including the loop reward, which comes again and again after the last
+// tier.
 class RaidPassNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     bool IsHaveNoti() override;
 
 private:
-    static inline engine::PerRun<bool> isBundleCached;  // once so, it is not asked again
+    // Whether all bundles that the raid needs are downloaded. Once this is true, it is not checked again.
+    static inline engine::PerRun<bool> isBundleCached;
 };
 
-// A floor that he has passed has a reward of the tower's pass to claim.
+// For the rewards of the tower pass.
 class TowerPassNotifier : public Notifier {
 public:
     using Notifier::Notifier;
-    void SetNotiRange(int from, int to) { range = {from, to}; }
+    void SetNotiRange(int from, int to) { range = {from, to}; }  // chooses the floors; see `range`
     bool IsHaveNoti() override;
 
 private:
-    std::pair<int, int> range{1, 100};
+    std::pair<int, int> range{1, 100};  // the first and the last floor whose rewards count for this dot
 };
 
 }  // namespace Orvale

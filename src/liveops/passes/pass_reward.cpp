@@ -25,48 +25,56 @@ namespace {
 using Kind = Prize::Kind;
 
 constexpr EventID kTower = EventID::BATTLEPASS_EXTREME, kQuest = EventID::BATTLEPASS_DAILY;
+// The tables' word for the first paid reward of the raid pass. This reward has no prize, only abilities,
+// which the texts in the column Description explain.
 constexpr std::string_view kAbilities = "Description";
+// The player gets this gold in place of a skin that he has got elsewhere while its season was running.
 constexpr int kGoldForOwnSkin = 60;
-// The first season of quests begins before his first battle, and a win soon pays more than its tiers did.
+// The least factor for cash in the quest pass. The factor is chosen when a season begins. The first season
+// begins before the player's first mission. With the factor of that time, its rewards would soon be worth
+// less than those of a mission.
 constexpr float kLeastCashScale = 4;
 
-// A cell of a pass's table.
-struct Words {
+// A reward as a pass's table describes it, in the columns Reward, Value and ItemId. PassReward::Named says
+// what they contain.
+struct RewardCells {
     std::string kind;
     int amount = 0;
     std::string item = {};
 };
 
-Words WordsOf(const PassReward& reward) {
+RewardCells CellsOf(const PassReward& reward) {
     if (reward.pass == kTower) {
         const auto* floor = ConfigManager::instance()->ConfigTowerPass()->GetConfigAtLevel(reward.tier);
         if (!floor) return {};
-        const Words tracks[] = {{floor->Reward1, floor->Value1},
-                                {floor->Reward2, floor->Value2},
-                                {floor->Reward3, floor->Value3}};
-        return tracks[reward.track - 1];
+        const RewardCells cellsOfTracks[] = {{floor->Reward1, floor->Value1},
+                                             {floor->Reward2, floor->Value2},
+                                             {floor->Reward3, floor->Value3}};
+        return cellsOfTracks[reward.track - 1];  // tracks count from 1
     }
     if (reward.tier == PassReward::kLoop) {
         const auto* loop = PassSystem::LoopRewardOf(reward.pass);
-        return loop ? Words{loop->Reward, loop->Value, std::to_string(loop->ItemID)} : Words();
+        return loop ? RewardCells{loop->Reward, loop->Value, std::to_string(loop->ItemID)} : RewardCells();
     }
     const auto* tier = PassSystem::TiersOf(reward.pass).GetConfigByTier(reward.tier);
     if (!tier) return {};
-    return reward.track == PassReward::kFree ? Words{tier->Reward1, tier->Value1, tier->ItemId1}
-                                             : Words{tier->Reward2, tier->Value2, tier->ItemId2};
+    return reward.track == PassReward::kFree ? RewardCells{tier->Reward1, tier->Value1, tier->ItemId1}
+                                             : RewardCells{tier->Reward2, tier->Value2, tier->ItemId2};
 }
 
-// The season's skin takes the place of the table's.
-void PutSeasonsSkin(const PassReward& reward, Words& words) {
+// Each season of the quest pass has skins of its own, which take the place of those in the table. If
+// the player already had all skins, the season has gold instead, written as "convertgold_50".
+void PutSeasonsSkin(const PassReward& reward, RewardCells& cells) {
     const std::string skin = PassSystem::instance()->DailyPassData().GetCurrentSeasonGunSkin(
         PassSystem::TiersOf(kQuest).GetConfigByTier(reward.tier)->ID, reward.track);
     const std::string_view gold = UserDailyPassData::LOOP_SEASON_CONVERT_GOLD_PIC_NAME;
     if (skin.starts_with(gold))
-        words = {"Gold", engine::ParseInt(skin.substr(gold.size())).value_or(0)};
+        cells = {"Gold", engine::ParseInt(skin.substr(gold.size())).value_or(0)};
     else if (!skin.empty())
-        words.item = skin;
+        cells.item = skin;
 }
 
+// Whether the player has claimed the reward. The pass's record or the tower's holds this flag.
 bool& ClaimedFlag(const PassReward& reward) {
     if (reward.pass == kTower) return TowerPassController::instance()->ClaimedFlag(reward.tier, reward.track);
     ClaimedPair& claimed =
@@ -75,9 +83,8 @@ bool& ClaimedFlag(const PassReward& reward) {
 }
 
 bool IsReached(const PassReward& reward) {
-    return reward.pass == kTower
-               ? reward.tier < TowerInfoView::CurTower()
-               : reward.tier <= PassSystem::instance()->GetUserPassData(reward.pass)->passTier;
+    if (reward.pass == kTower) return reward.tier < TowerInfoView::CurTower();  // CurTower is the next floor
+    return reward.tier <= PassSystem::instance()->GetUserPassData(reward.pass)->passTier;
 }
 
 bool IsPaidFor(const PassReward& reward) {
@@ -92,7 +99,7 @@ PassReward PassReward::At(EventID pass, int tier, int track) {
     return {pass, PassSystem::instance()->SeasonOf(pass), tier, track};
 }
 
-// ---- What it is
+// ---- What the reward is
 
 Prize PassReward::Named(const std::string& kind, int amount, const std::string& item) {
     const std::string word = engine::ToLower(kind);
@@ -109,20 +116,24 @@ Prize PassReward::Named(const std::string& kind, int amount, const std::string& 
     if (word == "gold") return prize(Kind::Gold);
     if (word == "card") return prize(Kind::Cards, number);
     if (word == "box") return prize(Kind::Box, number);
-    const std::string& skin = word == "skin" ? item : kind;  // some rows name it where others say "Skin"
-    return skin.find('_') == skin.npos ? prize(Kind::Nothing) : prize(Kind::Skin, 0, skin);
+    // The tower's table has the skin's name in place of the word "Skin". All names of skins contain "_".
+    const std::string& skin = word == "skin" ? item : kind;
+    const bool isSkin = skin.find('_') != skin.npos;
+    return isSkin ? prize(Kind::Skin, /*id=*/0, skin) : prize(Kind::Nothing);
 }
 
 Prize PassReward::Gives() const {
-    Words words = WordsOf(*this);
-    if (pass == kQuest && track == kPaid && engine::ToLower(words.kind) == "skin")
-        PutSeasonsSkin(*this, words);
-    Prize prize = Named(words.kind, words.amount, words.item);
+    RewardCells cells = CellsOf(*this);
+    if (pass == kQuest && track == kPaid && engine::ToLower(cells.kind) == "skin")
+        PutSeasonsSkin(*this, cells);
+    Prize prize = Named(cells.kind, cells.amount, cells.item);
     PassSystem& passes = *PassSystem::instance();
+    // The table's amounts are for a new player. They grow with his progress when the season began.
     if (pass == kQuest && prize.kind == Kind::Cash) {
         const float scale = std::max(passes.DailyPassData().CashScale, kLeastCashScale);
         prize.amount = DUtil::RoundNumber(engine::ToInt(scale * static_cast<float>(prize.amount)));
     }
+    // The number of cards grows with the level of the player's card boxes.
     if (pass == EventID::BATTLEPASS_RAIDBOSS && prize.kind == Kind::Cards)
         prize.amount = passes.RaidPassData().GetMultipliedCardCount(prize.amount);
     return prize;
@@ -136,7 +147,7 @@ std::vector<Prize> PassReward::PaidSkinsOf(EventID pass) {
 }
 
 std::string PassReward::Description() const {
-    if (WordsOf(*this).kind != kAbilities) return {};
+    if (CellsOf(*this).kind != kAbilities) return {};
     return PassSystem::TiersOf(pass).GetConfigByTier(tier)->Description;
 }
 
@@ -144,27 +155,34 @@ std::string PassReward::Description() const {
 
 PassReward::Status PassReward::GetStatus() const {
     PassSystem& passes = *PassSystem::instance();
-    if (pass != kTower && (season == 0 || season != passes.SeasonOf(pass))) return Status::Locked;
-    if (tier == kLoop)
-        return passes.CanClaimLoopReward(pass) ? Status::Available
-               : passes.NeededEXP(pass) == 0   ? Status::Claimed
-                                               : Status::Locked;
+    // A screen may still show the rewards of a season that is over.
+    const bool isSeasonOver = pass != kTower && (season == 0 || season != passes.SeasonOf(pass));
+    if (isSeasonOver) return Status::Locked;
+    if (tier == kLoop) {
+        if (passes.CanClaimLoopReward(pass)) return Status::Available;
+        const bool isClaimedToLimit = passes.NeededEXP(pass) == 0;
+        return isClaimedToLimit ? Status::Claimed : Status::Locked;
+    }
     if (!IsReached(*this) || !IsPaidFor(*this)) return Status::Locked;
     return ClaimedFlag(*this) ? Status::Claimed : Status::Available;
 }
 
+// A Trade calls the function in Make only if `allowed` returns true. Then it saves everything at once.
 bool PassReward::Claim(const std::optional<engine::Vec3>& from) const {
     return Trade{
         .allowed = [this] { return GetStatus() == Status::Available && Gives().kind != Kind::Nothing; }}
         .Make([&] {
             Prize prize = Gives();
             if (prize.kind == Kind::Skin && DSystem::instance()->isOwnedGunSkin(prize.item))
-                prize = Named("Gold", kGoldForOwnSkin, "");  // he has got it elsewhere since the season began
+                prize = Named("Gold", kGoldForOwnSkin, "");
             if (tier == kLoop)
                 PassSystem::instance()->PayLoopReward(pass);
             else
                 ClaimedFlag(*this) = true;
-            pass == kTower ? TowerPassController::instance()->Save() : PassSystem::instance()->SaveData(pass);
+            if (pass == kTower)
+                TowerPassController::instance()->Save();
+            else
+                PassSystem::instance()->SaveData(pass);
             OwedPrizes::Give(prize, from);
         });
 }

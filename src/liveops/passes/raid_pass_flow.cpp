@@ -13,9 +13,10 @@ DESCRIBE(RaidPassFlow)
 
 namespace {
 
-constexpr EventID kRaidSeason = EventID::BATTLEPASS_RAIDBOSS;
+constexpr EventID kRaidSeason = EventID::BATTLEPASS_RAIDBOSS;  // the raid pass, in any season
 constexpr auto kRaidPassKey = "first_time_unlock_raid_pass";
 
+// The part of the daily raid's screen that contains the button of the raid pass.
 engine::Ref<engine::SceneObject> RaidPassGroup() {
     return RaidBoss_QZ2_View::Instance ? RaidBoss_QZ2_View::Instance->go_GroupPass : nullptr;
 }
@@ -24,6 +25,7 @@ engine::Ref<engine::SceneObject> RaidPassGroup() {
 
 FirstTimeFlag RaidPassFlow::FirstShow{kRaidPassKey, [] { return GuessFirstTime(kRaidSeason, kRaidPassKey); }};
 
+// `least` means that the pass is never introduced before mission 4, whatever the table says.
 RaidPassFlow::RaidPassFlow()
     : PassFlow(kRaidSeason, {.least = 4,
                              .hidesIcon = false,
@@ -35,8 +37,12 @@ RaidPassFlow::RaidPassFlow()
 
 bool RaidPassFlow::GatesHold() {
     const auto& tiers = PassSystem::TiersOf(kRaidSeason).records;
-    return !tiers.empty() && PassSystem::instance()->RaidPassData().passTier >= tiers.front()->level &&
-           PassSystem::instance()->SeasonOf(kRaidSeason) != 0 && !RaidBoss_QZ2_View::FirstShow.Get() &&
+    // The introduction ends with the first reward, so the player must be able to claim it.
+    const bool canClaimFirst =
+        !tiers.empty() && PassSystem::instance()->RaidPassData().passTier >= tiers.front()->level;
+    // RaidBoss_QZ2_View::FirstShow is true until the guide has explained the raid itself.
+    return canClaimFirst && PassSystem::instance()->SeasonOf(kRaidSeason) != 0 &&
+           !RaidBoss_QZ2_View::FirstShow.Get() &&
            MissingBundles::AreCached(RaidBossManager_QZ2::instance()->GetListBundleNames());
 }
 

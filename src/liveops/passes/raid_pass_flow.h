@@ -4,15 +4,15 @@
 
 namespace Orvale {
 
-// Introduces the raid's season pass, once the player knows the raid's room.
+// Introduces the raid pass, after the guide has shown the player the screen of the daily raid.
 class RaidPassFlow : public PassFlow {
     DESCRIBED(PassFlow)
 public:
-    static FirstTimeFlag FirstShow;
+    static FirstTimeFlag FirstShow;  // true until the pass has been introduced
     RaidPassFlow();
 
 private:
-    bool GatesHold() override;
+    bool GatesHold() override;  // whether the introduction may begin
     engine::Routine<> Steps() override;
 };
 

@@ -27,12 +27,16 @@ std::vector<ConfigTowerPassRecord*> TowerPassController::RowsOf(int phase) {
     return ConfigManager::instance()->ConfigTowerPass()->GetConfigs(first, last);
 }
 
+// TowerInfoView::CurTower is the floor that the player plays next. He has won all floors below it.
 bool TowerPassController::PaysAlready(int phase) {
     const auto rows = RowsOf(phase);
     return !rows.empty() && rows.front()->ID < TowerInfoView::CurTower();
 }
 
-int TowerPassController::SoldFromFloor(int phase) { return RowsOf(phase).at(phase == 1 ? 0 : 1)->ID; }
+int TowerPassController::SoldFromFloor(int phase) {
+    const int row = phase == 1 ? 0 : 1;  // the first or the second of the phase's floors with rewards
+    return RowsOf(phase).at(row)->ID;
+}
 bool TowerPassController::IsSold(int phase) { return SoldFromFloor(phase) < TowerInfoView::CurTower(); }
 
 std::string TowerPassController::PictureOf(int phase, int stars) {
@@ -44,7 +48,8 @@ const StoredInt& TowerPassController::Unlock(int phase, int stars) {
     return stars == 2 ? Unlock2StarsPhase2 : Unlock3StarsPhase2;
 }
 
-// Floors are added with updates.
+// Reads the claims when they are needed for the first time. An update may have added floors, so the list
+// grows with the table.
 auto TowerPassController::ClaimedRewards() -> std::vector<ClaimedTriple>& {
     if (claimedRewards.empty()) claimedRewards = kClaimedFloors.Get();
     const ConfigTowerPassRecord* last = ConfigManager::instance()->ConfigTowerPass()->GetConfigHighestLevel();
@@ -55,14 +60,15 @@ auto TowerPassController::ClaimedRewards() -> std::vector<ClaimedTriple>& {
 
 bool& TowerPassController::ClaimedFlag(int floor, int stars) {
     ClaimedTriple& claimed = ClaimedRewards().at(floor - 1);
-    return stars == 1 ? claimed.Item1 : stars == 2 ? claimed.Item2 : claimed.Item3;
+    if (stars == 1) return claimed.Item1;
+    return stars == 2 ? claimed.Item2 : claimed.Item3;
 }
 
 void TowerPassController::Save() { kClaimedFloors.Set(ClaimedRewards()); }
 
 bool TowerPassController::IsRewardTowerPass(int phase, std::string_view skin) {
-    const int first = phase == 2 ? Phase2.first : Phase1.first,
-              last = phase == 1 ? Phase1.second : Phase2.second;
+    const int first = phase == 2 ? Phase2.first : Phase1.first;
+    const int last = phase == 1 ? Phase1.second : Phase2.second;
     return IsOneOf(skin, ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last));
 }
 

@@ -14,6 +14,7 @@ namespace {
 
 constexpr auto kTowerPassKey = "first_time_unlock_tower_pass";
 
+// The part of the tower's screen that contains the button of the tower pass.
 engine::Ref<engine::SceneObject> TowerPassGroup() {
     return TowerInfoView::Instance ? TowerInfoView::Instance->groupTowerPass : nullptr;
 }
@@ -23,6 +24,8 @@ engine::Ref<engine::SceneObject> TowerPassGroup() {
 FirstTimeFlag TowerPassFlow::FirstShow{
     kTowerPassKey, [] { return GuessFirstTime(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
 
+// "Extreme" is an old name of the tower. `least` means that the pass is never introduced before mission 4,
+// whatever the table says.
 TowerPassFlow::TowerPassFlow()
     : PassFlow(EventID::BATTLEPASS_EXTREME, {.least = 4,
                                              .hidesIcon = false,
@@ -34,6 +37,7 @@ TowerPassFlow::TowerPassFlow()
 
 bool TowerPassFlow::GatesHold() {
     const auto& floors = ConfigManager::instance()->ConfigTowerPass()->records;
+    // CurTower is the floor that the player plays next, so he must have won the first floor with rewards.
     return !floors.empty() && floors.front()->ID < TowerInfoView::CurTower() &&
            MissingBundles::AreCached(TowerModeFlow::GetMainBundleToDownload());
 }

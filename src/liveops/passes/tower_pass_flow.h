@@ -4,15 +4,15 @@
 
 namespace Orvale {
 
-// Introduces the tower's pass, once the player has passed the first floor that it pays for.
+// Introduces the tower pass, after the player has won the first floor for which this pass has rewards.
 class TowerPassFlow : public PassFlow {
     DESCRIBED(PassFlow)
 public:
-    static FirstTimeFlag FirstShow;
+    static FirstTimeFlag FirstShow;  // true until the pass has been introduced
     TowerPassFlow();
 
 private:
-    bool GatesHold() override;
+    bool GatesHold() override;  // whether the introduction may begin
     engine::Routine<> Steps() override;
 };
 

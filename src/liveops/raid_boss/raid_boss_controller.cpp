@@ -20,21 +20,28 @@ DESCRIBE(RaidBossController, selectedBossId, PlayTime, StartBattle)
 
 namespace {
 
+// Lets scripts such as tours/squad.txt use the members that DESCRIBE lists.
 const engine::ScriptTarget squadInScripts([] { return &RaidBossController::Instance(); });
 
-constexpr float kConnectionCheck = 60;  // seconds from one to the next
+constexpr float kConnectionCheck = 60;  // seconds between two checks
 
+// Shows or hides a panel over the battle. Its controller is made when the panel is shown for the first time.
+// GuiManager has the panels over a battle. The newer screens belong to another class, GUIManager.
 template <class Controller>
 void ShowPanel(const std::string& name, bool isShown) {
     static engine::PerRun<engine::Ref<Controller>> panel;
     GuiManager& host = *GuiManager::instance();
-    if (!isShown && !(*panel && (*panel)->guiObject)) return;  // a load destroys the screen
+    const bool exists = *panel && (*panel)->guiObject;  // loading a scene destroys guiObject
+    if (!isShown && !exists) return;
     if (!*panel) {
         *panel = host.Object().Add<Controller>();
         (*panel)->PrefabName = name;
         (*panel)->autoDestroyOnLoad = true;
     }
-    isShown ? host.Show(*panel) : host.Hide(*panel);
+    if (isShown)
+        host.Show(*panel);
+    else
+        host.Hide(*panel);
 }
 
 }  // namespace
@@ -71,6 +78,8 @@ void RaidBossController::StopCountTime() {
     if (IsInBattle()) ShowRevive(false);
 }
 
+// Some skins bring something into the battle that must be started: a wall of wind, or the rays of the gun
+// Broken Thor.
 void RaidBossController::SetupPlayers() {
     for (const auto& player : DSystem::instance()->players) {
         player->SetupWindWallSkill();
@@ -80,10 +89,14 @@ void RaidBossController::SetupPlayers() {
 
 void RaidBossController::Update() {
     if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
+    // The countdown panel shows before the fight. At its end it calls StartCountTime, and PlayTime begins to
+    // grow.
     const bool isCounting = PlayTime == 0 || isDisconnectedDueToLock;
-    if (isCounting != std::exchange(wasCounting, isCounting))
+    if (isCounting != wasCounting) {
+        wasCounting = isCounting;
         ShowPanel<UIBattleCountdownController>("BattleCountdown", isCounting);
-    if (connectCheckTime <= 0) return;  // no battle has begun yet
+    }
+    if (connectCheckTime <= 0) return;  // Reset hasn't run yet
     connectCheckTime -= engine::Time::UnscaledDelta();
     if (connectCheckTime > 0) return;
     connectCheckTime = kConnectionCheck;
@@ -95,7 +108,8 @@ void RaidBossController::Update() {
 void RaidBossController::Surrender() {
     IsSurrender = true;
     DMessageBox::instance()->Hide();
-    Gameplay::instance()->Lose("");
+    Gameplay::instance()->Lose();
+    // The player may be dead at this moment, which hides the controls. This call brings them back.
     MainUIEvent::Current()->ToggleDead(false);
 }
 

@@ -15,83 +15,105 @@ namespace Orvale {
 
 struct RaidbossRecord;
 
-// The squad raid: the user and generated players, who fight as bots, against one boss. All that can be hurt
-// shares one pool of health, which is what the squad's guns do in 90 seconds: the boss has nine tenths of it.
-// Whole numbers are kept in a double, which late gun levels need.
+// The rules of the squad raid: the real player (the user) and three bots fight against one boss and his
+// servants. This is not the daily raid, which is in RaidBossManager_QZ2.
 //
-// Who fights is in raid_boss_controller_squad.cpp, health in raid_boss_controller_health.cpp.
+// All enemies together have as much health as the squad can shoot away in 90 seconds. This is called the
+// pool. The boss has nine tenths of it. These values are whole numbers, but their type is double, because at
+// high gun levels they are too large for an int.
 //
-// No button leads here; a script plays it (tours/squad.txt).
+// raid_boss_controller_squad.cpp chooses the players and their guns, and raid_boss_controller_health.cpp
+// divides the pool.
+//
+// No button opens the squad raid, but the script tours/squad.txt does.
 class RaidBossController {
     DESCRIBED_RECORD()
 public:
     RaidBossController();
     ~RaidBossController();
     static RaidBossController& Instance();
-    static bool IsInBattle();  // such a raid is being fought, or loads
+    static bool IsInBattle();  // whether a squad raid is loading or being fought
 
     // ---- Before the battle: the players who join
     struct Guns {
-        int mainGunId = 0, gundLv = 0, skinId = 0;
+        int mainGunId = 0, gundLv = 0, skinId = 0;  // gundLv is the gun's level
         int subGunId = 0, subGundLv = 0, subSkinId = 0;
     };
-    static Guns GetUserInfo();
-    static Guns RandomGun(bool onlyWeakerGun, bool onlyWeakerLv);  // near the user's own; without skins
-    static int RandomSkin(int gun);
-    static std::pair<std::string, std::string> GetBoxSpriteName(RaidBossGachaBox box);  // closed, opened
-    std::uint16_t selectedBossId = 0;
-    void StartBattle();  // against the chosen boss, with those who have joined
+    static Guns GetUserInfo();  // the guns that the user has equipped
+    // Two guns for a bot, about as strong as those of the user, and without skins.
+    // `onlyWeakerGun` excludes guns that are stronger than the user's. `onlyWeakerLv` only allows guns that
+    // do at least 15 % less damage per second.
+    static Guns RandomGun(bool onlyWeakerGun, bool onlyWeakerLv);
+    static int RandomSkin(int gun);  // 0, which is no skin, in three of four cases
+    // The names of the pictures of a reward box: first the closed box, then the open one.
+    static std::pair<std::string, std::string> GetBoxSpriteName(RaidBossGachaBox box);
+    std::uint16_t selectedBossId = 0;  // the boss's number in the table of enemies; set before StartBattle
+    void StartBattle();                // against the selected boss, with the players who have joined
 
     // ---- The battle
-    void Reset();
-    void BeginBattle(int mission);  // as the director prepares it
-    static void SpawnSquad();       // beside the user, who is there already
+    void Reset();                   // forgets the last battle
+    void BeginBattle(int mission);  // called when a battle is prepared; `mission` is its id in the tables
+    static void SpawnSquad();       // puts the bots beside the user, who must already exist
+    // Starts what the skins of the guns bring into the battle. Called when the countdown "3, 2, 1" begins.
     static void SetupPlayers();
-    void StartCountTime() { isPlaying = true, PlayTime = 0; }
-    void StopCountTime();
-    void Update();
-    void Surrender();
-    static void ShowRevive(bool waits);  // the user waits for his respawn
+    // Called when the countdown ends.
+    void StartCountTime() {
+        isPlaying = true;
+        PlayTime = 0;
+    }
+    void StopCountTime();  // also hides the panel of ShowRevive
+    void Update();         // called in each frame of the battle
+    void Surrender();      // the user gives up, and loses the battle
+    // Shows or hides the panel on which the dead user waits for his respawn.
+    static void ShowRevive(bool waits);
+    // Always empty. RaidbossPlayerInfo::raidbossPlayerInfoList has the ranking.
     static std::vector<RaidbossPlayerInfo::Shared> GetRankedPlayers(bool /*calcReward*/) { return {}; }
 
-    bool isPlaying = false, isDisconnectedDueToLock = false, startCheckingConnection = false;
-    bool IsSurrender = false, IsFreePlay = false;
+    bool isPlaying = false;      // whether PlayTime grows
+    float PlayTime = 0;          // real seconds since the countdown
+    float connectCheckTime = 0;  // real seconds until the next check of the connection
+    bool IsSurrender = false;    // whether the user has given up
+    // If this were true, the countdown would skip its numbers and report a lost connection. Nothing sets it.
+    bool isDisconnectedDueToLock = false;
+    // The game doesn't use these at present.
+    bool startCheckingConnection = false, IsFreePlay = false;
     int grenadeCount = 0, aidKitCount = 0, droneCount = 0;
-    float connectCheckTime = 0, PlayTime = 0;  // real seconds
 
-    // ---- Health and blows
-    struct ZombieInWaveInfo {
-        int total = 0;
-        double hp = 0;  // of one of them
-        int point = 0;
+    // ---- Health and damage
+    struct ZombieInWaveInfo {  // all enemies of one kind in a wave
+        int total = 0;         // their number
+        double hp = 0;         // the health of each of them
+        int point = 0;         // the weight by which each of them gets his part of the wave's health
     };
     struct WaveInfo {
-        std::map<int, ZombieInWaveInfo> wavedetail;  // by zombie id
-        int HPRate = 0, Point = 0;
-        double TotalHP = 0;
+        std::map<int, ZombieInWaveInfo> wavedetail;  // by the enemies' id
+        int HPRate = 0;                              // the weight by which the wave gets its part of the pool
+        int Point = 0;                               // the sum of its enemies' weights
+        double TotalHP = 0;                          // the wave's part of the pool
     };
-    double TotalHP();
-    void SetTotalHP(double value) { totalhp = value; }
-    void InitZombieHP(int mission);
-    static int GetHPRateOnWave(int mission, int wave);
-    static int GetZombiePoint(int zombieId);
-    double GetZombieRaidBossHP(int zombieId, int wave) const;  // wave -1 is the first
-    double GetHPBossRaidBossMode();
-    double GetGrenadeRaidBossDmg() { return GetHPBossRaidBossMode() / 100 * 5; }
-    static float GetBossDamage();
+    double TotalHP();                                   // the pool
+    void SetTotalHP(double value) { totalhp = value; }  // not used at present
+    void InitZombieHP(int mission);                     // divides the servants' part of the pool
+    static int GetHPRateOnWave(int mission, int wave);  // a weight; see WaveInfo
+    static int GetZombiePoint(int zombieId);            // a weight; see ZombieInWaveInfo
+    // The health of a servant. `wave` counts from 0; -1 also stands for the first wave.
+    double GetZombieRaidBossHP(int zombieId, int wave) const;
+    double GetHPBossRaidBossMode();                                               // the boss's health
+    double GetGrenadeRaidBossDmg() { return GetHPBossRaidBossMode() / 100 * 5; }  // 5 % of the boss's health
+    static float GetBossDamage();  // not used at present; the bosses have their own damage
 
-    // ---- Where the boss lands, and whence he falls
-    engine::Vec3 appearPosEnd;
+    // ---- The boss's entrance. He falls from the first of these places to the second.
     engine::Vec3 appearPosStart() const { return appearPosEnd + engine::Vec3{0, 15, 0}; }
+    engine::Vec3 appearPosEnd;
 
 private:
-    static float DpsOf(int gun, int level);  // 0 for one that no table has
+    static float DpsOf(int gun, int level);  // damage per second; 0 if the table lacks the gun or the level
 
-    bool wasCounting = false;  // "3", "2", "1", "FIGHT!"
-    double totalhp = 0;        // 0: not worked out yet
-    std::map<int, WaveInfo> waveinfos;
-    int waveRateHPTotal = 0;
-    std::unique_ptr<RaidbossRecord> raid;
+    bool wasCounting = false;              // whether the countdown "3, 2, 1" was shown in the last frame
+    double totalhp = 0;                    // the pool; 0 until TotalHP computes it
+    std::map<int, WaveInfo> waveinfos;     // by the number of the wave, from 1
+    int waveRateHPTotal = 0;               // the sum of the waves' weights
+    std::unique_ptr<RaidbossRecord> raid;  // the battle's record; DSystem::raidbossInfo points to it
 };
 
 }  // namespace Orvale

@@ -14,21 +14,23 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 
-// What the squad has to wear down, and how hard the boss strikes.
+// How much health the enemies of a squad raid have.
 namespace Orvale {
 
 namespace {
 
-constexpr float kRaidBossTime = 90;                // seconds that the squad needs for all hit points
-constexpr int kBossShare = 90, kZombieShare = 10;  // percent of the pool
-constexpr int kArmorRate = 60, kHealthRate = 40;   // of a boss's blow
+constexpr float kRaidBossTime = 90;                // seconds that the squad needs for the whole pool
+constexpr int kBossShare = 90, kZombieShare = 10;  // the parts of the boss and of his servants, in percent
+constexpr int kArmorRate = 60, kHealthRate = 40;   // in percent; see GetBossDamage
+// The weights of waves and enemies that the tables lack.
 constexpr int kWaveWithoutWeight = 10, kZombieWithoutWeight = 5;
-constexpr int kKindBits = 0xFFFF;    // of an enemy's id; those above don't count here
-constexpr double kUnlistedHP = 100;  // hit points of who is in no list
-// The share of the squad's power that reaches the enemies: armour takes a part, and who has fallen shoots at
-// nobody.
-constexpr double kArrives = 0.5;
+constexpr int kKindBits = 0xFFFF;    // the part of an enemy's id that tells his kind
+constexpr double kUnlistedHP = 100;  // the health of an enemy who is not in the list of his wave
+// The part of the squad's damage that the enemies really lose. The rest is lost because they wear armour, and
+// because dead players don't shoot.
+constexpr double kPartThatHits = 0.5;
 
+// Drops the fraction of the result. Division by 0 gives 0.
 double WholeDivision(double dividend, double divisor) {
     return divisor == 0 ? 0 : std::trunc(dividend / divisor);
 }
@@ -40,10 +42,14 @@ double RaidBossController::TotalHP() {
     float dps = 0;
     for (const auto& info : *RaidbossPlayerInfo::raidbossPlayerInfoList)
         dps += std::max(DpsOf(info->mainGunId, info->gundLv), DpsOf(info->subGunId, info->subGundLv));
-    // The tables tell how guns compare; what they do is the user's power.
-    return totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower() * kArrives);
+    // The table's damage only tells how strong a gun is beside other guns. The user's fire power makes real
+    // damage of it.
+    totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower() * kPartThatHits);
+    return totalhp;
 }
 
+// First counts the servants of each wave, and adds up the weights of the waves and of their enemies. Then
+// divides the servants' part of the pool by these weights.
 void RaidBossController::InitZombieHP(int mission) {
     waveinfos.clear();
     waveRateHPTotal = 0;
@@ -51,7 +57,10 @@ void RaidBossController::InitZombieHP(int mission) {
         if (row->Mission != mission) continue;
         const auto [found, isNew] = waveinfos.try_emplace(row->Wave);
         WaveInfo& wave = found->second;
-        if (isNew) waveRateHPTotal += wave.HPRate = GetHPRateOnWave(mission, row->Wave);
+        if (isNew) {  // the wave's first row
+            wave.HPRate = GetHPRateOnWave(mission, row->Wave);
+            waveRateHPTotal += wave.HPRate;
+        }
         ZombieInWaveInfo& kind = wave.wavedetail[row->IDZombie];
         if (kind.total == 0) kind.point = GetZombiePoint(row->IDZombie);
         kind.total += row->Number;
@@ -63,6 +72,7 @@ void RaidBossController::InitZombieHP(int mission) {
         wave.TotalHP = WholeDivision(share, waveRateHPTotal) * wave.HPRate;
         for (auto& [id, kind] : wave.wavedetail) {
             kind.hp = WholeDivision(wave.TotalHP, wave.Point) * kind.point;
+            // If the wave has less health than weight, the first division gives 0.
             if (kind.hp == 0) kind.hp = WholeDivision(wave.TotalHP * kind.point, wave.Point);
         }
     }
@@ -79,15 +89,19 @@ int RaidBossController::GetHPRateOnWave(int mission, int wave) {
 int RaidBossController::GetZombiePoint(int zombieId) {
     const ZombieRecord* zombie = ConfigManager::instance()->configZombieRaidBoss()->GetZombieRecord(zombieId);
     const int kind = zombie ? zombie->zombieType : 0;
-    if (const auto* row = ConfigManager::instance()->configContributeOnZombie()->GetConfigById(kind, 0, 0))
+    constexpr int kNoHat = 0, kNoShield = 0;
+    if (const auto* row =
+            ConfigManager::instance()->configContributeOnZombie()->GetConfigById(kind, kNoHat, kNoShield))
         return row->hprate;
-    engine::log::Error(engine::Format(
-        "Error: Cannot find hp contribute on zombie: {0}, hatid: {1}, shiedid: {2}", kind, 0, 0));
+    engine::log::Error(
+        engine::Format("Error: Cannot find hp contribute on zombie: {0}, hatid: {1}, shiedid: {2}", kind,
+                       kNoHat, kNoShield));
     return kZombieWithoutWeight;
 }
 
 double RaidBossController::GetZombieRaidBossHP(int zombieId, int wave) const {
-    const auto planned = waveinfos.find(wave == -1 ? 1 : wave + 1);
+    const int numberInTable = wave == -1 ? 1 : wave + 1;
+    const auto planned = waveinfos.find(numberInTable);
     if (planned == waveinfos.end()) return kUnlistedHP;
     const auto kind = planned->second.wavedetail.find(zombieId & kKindBits);
     return kind == planned->second.wavedetail.end() ? kUnlistedHP : kind->second.hp;
@@ -95,6 +109,8 @@ double RaidBossController::GetZombieRaidBossHP(int zombieId, int wave) const {
 
 double RaidBossController::GetHPBossRaidBossMode() { return WholeDivision(TotalHP(), 100) * kBossShare; }
 
+// 60 % of the user's armour and 40 % of his health, which counts as 100 here. Nothing uses this function at
+// present.
 float RaidBossController::GetBossDamage() {
     const auto& user = *DSystem::instance()->userData;
     const ConfigPlayerArmorRecord* worn =

@@ -19,17 +19,18 @@
 #include "player/bot_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 
-// Who fights, and with what guns.
+// The players of a squad raid, their guns, and the start of the battle.
 namespace Orvale {
 
+// The guns that the real player has equipped. A missing gun has the id 0.
 RaidBossController::Guns RaidBossController::GetUserInfo() {
     const auto& slots = DSystem::instance()->userData->EquipedItems();
     const auto gunIn = [&](int slot) {
         const int* gun = slots.Find(slot);
         return gun ? *gun : 0;
     };
-    const int first = gunIn(DataPlayerDefault::Default_SlotEqui1),
-              second = gunIn(DataPlayerDefault::Default_SlotEqui2);
+    const int first = gunIn(DataPlayerDefault::Default_SlotEqui1);
+    const int second = gunIn(DataPlayerDefault::Default_SlotEqui2);
     return {first,  DUtil::GetGunLevel(first),  GunSkinManager::GetCurSkinIndex(first),
             second, DUtil::GetGunLevel(second), GunSkinManager::GetCurSkinIndex(second)};
 }
@@ -39,8 +40,10 @@ float RaidBossController::DpsOf(int gun, int level) {
     return record ? record->dps : 0;
 }
 
+// Looks for a gun near each gun of the user. The stronger one becomes the main gun. Both have the user's gun
+// level, because all guns of a player share one level. GetGunNearGun returns a gun's id and its stats.
 RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool onlyWeakerLv) {
-    constexpr float kTolerance = 0.15f;  // of the gun's damage a second
+    constexpr float kTolerance = 0.15f;  // how far the damage per second may differ, as a part of it
     const ConfigWeapon& weapons = *ConfigManager::instance()->configItem();
     const Guns user = GetUserInfo();
     auto first =
@@ -56,7 +59,7 @@ RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool 
 }
 
 int RaidBossController::RandomSkin(int gun) {
-    constexpr int kWithSkin = 25;  // percent
+    constexpr int kWithSkin = 25;  // the chance of a skin, in percent
     if (engine::Random::Range(0, 100) >= kWithSkin) return 0;
     ConfigManager& tables = *ConfigManager::instance();
     std::vector<int> skins;
@@ -76,6 +79,7 @@ std::pair<std::string, std::string> RaidBossController::GetBoxSpriteName(RaidBos
 // ---- Into the battle
 
 void RaidBossController::StartBattle() {
+    constexpr bool kIsNextBattle = true;
     DSystem& game = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     BattleConfig& battle =
@@ -83,21 +87,23 @@ void RaidBossController::StartBattle() {
     const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
     *raid = {
         .sceneId = scene, .battleId = battle.battleInfoID, .bossSpawnPosId = "0", .bossId = selectedBossId};
-    raid->scene = SceneID{scene};
+    raid->scene = SceneID{scene};  // in the rows of a table, ParseData sets this
     game.raidbossInfo = raid.get();
     game.SetMissiontype(MissionType::RaidBoss);
+    // Despite its name, this function returns nothing. It notes which kinds of enemies the battle has.
     game.GetAllZbTypeInBattle(battle, tables.configMissionRaidboss()->GetConfigByMission(battle.missionID),
-                              true);
-    ControlMapHelper::ShowBattleNotification();
+                              kIsNextBattle);
+    ControlMapHelper::ShowBattleNotification();  // starts to load the battle
 }
 
 void RaidBossController::SpawnSquad() {
+    // Metres from the user's feet, along the world's axes.
     constexpr engine::Vec3 kPlaces[] = {{-2.4f, 0, 4.2f}, {2.4f, 0, 4.2f}, {4, 0, 6}};
     if (!IsInBattle()) return;
     DSystem& game = *DSystem::instance();
     const engine::Vec3 feet = game.player->Position().Flat();
     for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
-        if (id == 0) continue;
+        if (id == 0) continue;  // the user
         const auto ally = engine::Template::Named("Prefab/Player/Ally")
                               ->Clone(feet + kPlaces[(id - 1) % std::size(kPlaces)])
                               ->Get<BotController>();

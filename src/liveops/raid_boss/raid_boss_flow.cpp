@@ -17,8 +17,9 @@ RaidBossFlow::RaidBossFlow()
                 .content = "Raidboss"}) {}
 
 bool RaidBossFlow::IsContentReady() const {
-    return *RaidBossManager_QZ2::IsBundleDownloaded =
-               MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames());
+    const bool isReady = MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames());
+    *RaidBossManager_QZ2::IsBundleDownloaded = isReady;  // nothing reads this at present
+    return isReady;
 }
 
 }  // namespace Orvale

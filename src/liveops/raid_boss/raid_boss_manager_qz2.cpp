@@ -38,14 +38,20 @@ DESCRIBE(RaidBossSaveData_QZ2, configId, current_RaidBoss_Id, current_RaidBoss_m
 namespace {
 
 constexpr int kRaidSweptText = 101909;
-constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;  // seconds for which "-1" floats over the tickets
+// Seconds for a "-1" that floats over the tickets. Without effect, because DayTries::Spend hides this number.
+constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;
+constexpr bool kRefreshView = true;
+constexpr bool kBestMilestone = true;  // calculates a reward for the player's best raid, not for this battle
+// Space::Normal stands for the values of the normal game. The Outbreak, an event, has values of its own.
 constexpr StoredJson<std::vector<ClaimedPair>> kClaimedOfPass{
     {{"raidpass_listclaimed_reward", Space::Normal}}};
+// The bundles of all bosses of the daily raid. See "Add a boss to the daily raid" in docs/raids.md.
 constexpr const char* kRaidBundles[] = {"Z_Rocky2022",  "Z_Chief", "Z_Chief2023",
                                         "Z_Sailor2022", "Z_Queen", "Z_Queen2024"};
 
 const ConfigRaidboss& Raids() { return *ConfigManager::instance()->configRaidboss(); }
 
+// The entry, or an empty value beyond the end of the list.
 template <class T>
 T EntryAt(const std::vector<T>& list, std::size_t index) {
     return index < list.size() ? list[index] : T{};
@@ -85,16 +91,18 @@ bool RaidBossManager_QZ2::Read(const std::string& stored) {
 void RaidBossManager_QZ2::Init() {
     DSystem& game = *DSystem::instance();
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
-    data.damageScale = 0;
+    data.damageScale = 0;  // stays 0 if the save is older than this field
     const bool isRead = Read(game.userData->raidBoss_SaveData_QZ2);
+    // In older versions guns did more damage. BringToScale gives the factor for damage from that time.
     const double scale = BringToScale(data.damageScale, game.userData->gunLevel);
     for (auto* damages : {&data.lst_Highest_Damage, &data.lst_LastBattle_Damage})
         for (double& damage : *damages) damage *= scale;
     if (!isRead) {
-        GenerateNewBoss(true);
+        GenerateNewBoss(kRefreshView);
     } else {
         game.raidbossInfo = Raids().GetRecordById(data.configId);
-        // The table has lost him: the next one takes his place, for the rest of his day.
+        // If an update has removed today's boss from the table, the first boss takes his place until
+        // midnight.
         if (!game.raidbossInfo) TakeBoss(*Raids().GetBossByIndexConfig(0));
     }
     indexCurrentBoss = IndexOfBoss();
@@ -111,12 +119,13 @@ std::size_t RaidBossManager_QZ2::IndexOfBoss() {
     const std::size_t count = data.lst_Boss_Id.size();
     data.lst_Highest_Damage.resize(count);
     data.lst_LastBattle_Damage.resize(count);
-    data.lst_BossMileStone.resize(count);  // older records have none
+    data.lst_BossMileStone.resize(count);  // in older saves this list is empty
     return index;
 }
 
 // ---- The boss of the day
 
+// Makes this boss today's boss.
 void RaidBossManager_QZ2::TakeBoss(RaidbossRecord& boss) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     DSystem::instance()->raidbossInfo = &boss;
@@ -127,6 +136,7 @@ void RaidBossManager_QZ2::TakeBoss(RaidbossRecord& boss) {
     ClearBattle();
 }
 
+// Takes the next boss of the table, and gives the player a new day's tries.
 void RaidBossManager_QZ2::GenerateNewBoss(bool refreshView) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     const int index = data.current_Boss_Index < Raids().count() ? data.current_Boss_Index : 0;
@@ -142,14 +152,17 @@ void RaidBossManager_QZ2::GenerateNewBoss(bool refreshView) {
 std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
     const DayTries tries = Tries();
     const std::int64_t left = tries.nextDay - DayTries::Now().Ticks();
-    tries.StartDueDay([this] { Save(); }, [this] { GenerateNewBoss(true); });
+    tries.StartDueDay(/*save=*/[this] { Save(); }, /*begin=*/[this] { GenerateNewBoss(kRefreshView); });
     return left;
 }
 
+// The name is misleading: the command chooses the boss of the next day. Today's boss stays, and the player
+// gets new tries. An index outside of the table counts as 0, and so does that of the table's last boss.
 void RaidBossManager_QZ2::GenerateBossByIndex(int index) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     RaidbossRecord& boss = *DSystem::instance()->raidbossInfo;
-    data.current_Boss_Index = index > 0 && index < Raids().count() - 1 ? index : 0;
+    const bool isAllowed = index > 0 && index < Raids().count() - 1;
+    data.current_Boss_Index = isAllowed ? index : 0;
     TakeBoss(boss);
     data.raidBoss_StartTimeTicks = DayTries::Now().Ticks();
     data.raidBoss_Limit_Perday = data.raidBoss_Limit_Ads_Perday = boss.limitPerDay;
@@ -157,7 +170,9 @@ void RaidBossManager_QZ2::GenerateBossByIndex(int index) {
     GUIManager::instance()->RefreshView(Screen_RaidBossView::DescribedType());
 }
 
-// An ad may be paid before the player has seen the raid: to keep a record that wasn't read would empty it.
+// The game can owe the player a try for an ad, and pays it on the map, before he has opened the raid's
+// screen. So this function reads the record first if necessary. Otherwise the next Keep would overwrite it
+// with an empty one.
 DayTries RaidBossManager_QZ2::Tries() {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     if (data.lst_Boss_Id.empty()) Init();
@@ -165,6 +180,7 @@ DayTries RaidBossManager_QZ2::Tries() {
             DSystem::instance()->userData->raidBossTicket, &DSystem::AddRaidBossTicket};
 }
 
+// The result of Tries refers to the fields of the record, so these two commands change the record.
 void RaidBossManager_QZ2::CheatAddLimitPerDay(int amount) {
     Tries().free += amount;
     Save();
@@ -176,12 +192,16 @@ void RaidBossManager_QZ2::CheatAddLimitAdsPerDay(int amount) {
 }
 
 bool RaidBossManager_QZ2::TakeAdTry() {
-    GetCurrentRemainTime_RaidBoss();  // a day that is due would take the try back
+    GetCurrentRemainTime_RaidBoss();  // begins a new day if it is due; later that would reset the tries
+    // TakeAd already changes the tries, so that Make only has to keep the record.
     return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] { Keep(); });
 }
 
 // ---- Fighting and sweeping
 
+// Pays for the battle with a free try or a ticket. A try for an ad doesn't count here, because TakeAdTry
+// makes a free try of it after the ad. `playedRaidBoss` stays true until the raid's screen shows again, so a
+// second tap on the button does nothing.
 bool RaidBossManager_QZ2::StartRaidBossMission() {
     DSystem& game = *DSystem::instance();
     const auto payment = Tries().Next();
@@ -195,15 +215,18 @@ bool RaidBossManager_QZ2::StartRaidBossMission() {
     });
 }
 
+// Sweeps: the player gets the reward of his best raid against this boss without a fight. The popup only shows
+// what has already been paid.
 bool RaidBossManager_QZ2::OnShowPopUpSweep(Payment payment) {
-    const int cash = engine::ToInt(CalculateCashReward(true));
-    const Prize box = BoxReward(true);
+    const int cash = engine::ToInt(CalculateCashReward(kBestMilestone));
+    const Prize box = BoxReward(kBestMilestone);
     const auto allowed = [&] {
         return PassSystem::instance()->HasRunningRaidPass() && Tries().Left(payment) >= 1;
     };
     const bool isPaid = Trade{.allowed = allowed}.Make([&] {
         Tries().Spend(payment, kTicketAtSweep);
         Keep();
+        // No number floats up for this cash, because the popup shows the amount.
         DSystem::instance()->AddGameMoneyInvi(cash, TradeFeature::EndBattle_RaidBoss);
         OwedPrizes::Add(box);
         DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayRaidboss);
@@ -216,7 +239,7 @@ bool RaidBossManager_QZ2::OnShowPopUpSweep(Payment payment) {
 }
 
 void RaidBossManager_QZ2::IncreaseRaidPassEXP() {
-    DSystem::instance()->isGameResourceChanged = true;
+    DSystem::instance()->isGameResourceChanged = true;  // otherwise SaveGame would do nothing
     if (RaidBoss_QZ2_View::Instance) RaidBoss_QZ2_View::Instance->WaitingShowEffectEXPIncrease = true;
     UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
     pass.IncreaseEXP();
@@ -240,15 +263,17 @@ void RaidBossManager_QZ2::SetUpMileStone(double damageMileStone, ZombieBase* rai
 }
 
 void RaidBossManager_QZ2::CountDamage(double damage) {
-    if (DSystem::instance()->endBattle) return;  // the minute is over and booked, but a rocket may still fly
+    if (DSystem::instance()->endBattle) return;  // the result is booked, but a rocket may still be in the air
     totalDamage += damage;
     damage_PerMilestone += damage;
     if (current_Damage_MileStone <= damage_PerMilestone) IncreaseMilesTone();
 }
 
+// The boss's bar is full, so he gets new health, and more than before. Damage beyond the milestone is lost.
 void RaidBossManager_QZ2::IncreaseMilesTone() {
     damage_PerMilestone = 0;
-    current_SaveData_RaidBoss_QZ2.current_RaidBoss_mileStone = ++bossMilestone_inBattle;
+    ++bossMilestone_inBattle;
+    current_SaveData_RaidBoss_QZ2.current_RaidBoss_mileStone = bossMilestone_inBattle;
     Keep();
     if (CurrentRaidBoss) CurrentRaidBoss->ResetHP();
     if (action_ResetBossHP) action_ResetBossHP();
@@ -258,7 +283,7 @@ float RaidBossManager_QZ2::RaidbossRatio() const {
     return raidBoss_TimeCountDown / DSystem::instance()->raidbossInfo->battleTime;
 }
 
-// ---- What it pays
+// ---- Rewards
 
 void RaidBossManager_QZ2::SaveHighestDamage(double damage, int mileStone) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
@@ -273,17 +298,23 @@ int RaidBossManager_QZ2::GetMileStoneCurrentBoss() const {
     return EntryAt(current_SaveData_RaidBoss_QZ2.lst_BossMileStone, indexCurrentBoss);
 }
 
+// The parameter's name is misleading: it asks for the best result against the current boss, not for the
+// milestones of the current battle.
 int RaidBossManager_QZ2::MileStone(bool getCurrentMileStone) const {
     return getCurrentMileStone ? GetMileStoneCurrentBoss() : bossMilestone_inBattle;
 }
 
 ConfigRewardScaleRaidBossRecord RaidBossManager_QZ2::GetRaidBossRewardScale() const {
+    // Unlike GetRecordById, this function takes the boss's id, not that of the raid.
     const auto* boss = Raids().GetRaidBossRecordById(current_SaveData_RaidBoss_QZ2.current_RaidBoss_Id);
     const auto& scales = *ConfigManager::instance()->configRewardScaleRaidboss();
     return boss ? scales.GetRaidBossRewardScaleRewardById(boss->rewardScaleId)
                 : ConfigRewardScaleRaidBossRecord();
 }
 
+// The first milestone pays `cashStart`. Each further one pays more, by `cashRatio` per cent of `cashStart`.
+// The beginning of the raid counts as milestone 0 and pays too, so the player gets cash even if he reaches no
+// milestone. `cashBase` is added once.
 float RaidBossManager_QZ2::CalculateCashReward(bool getCurrentMileStone) const {
     const ConfigRewardScaleRaidBossRecord scale = GetRaidBossRewardScale();
     const float growth = static_cast<float>(scale.cashRatio) / 100;
@@ -293,7 +324,8 @@ float RaidBossManager_QZ2::CalculateCashReward(bool getCurrentMileStone) const {
     return sum + static_cast<float>(scale.cashBase);
 }
 
-// The milestone stands for the number of cards, which the boss's scale turns it into.
+// When the box is opened, the number of cards is calculated from the milestone and the reward scale. So here
+// `amount` is the milestone, and `id` is that of the reward scale.
 Prize RaidBossManager_QZ2::BoxReward(bool getCurrentMileStone) const {
     return {.kind = Prize::Kind::Box,
             .id = GetRaidBossRewardScale().id,
@@ -305,13 +337,14 @@ const ConfigRaidBossBoxGachaRecord* RaidBossManager_QZ2::CalculateBoxGachaReward
     return ConfigManager::instance()->configRaidBossBoxGacha()->GetConfigByMilestone(bossMilestone_inBattle);
 }
 
-// ---- What it needs
+// ---- Bundles
 
 std::vector<std::string> RaidBossManager_QZ2::GetZombieToDownload() {
     DownloadManager& downloads = *DownloadManager::Instance();
-    MissingBundles missing;
+    MissingBundles missing;  // collects the bundles that are not on the device yet
     missing.AddEquippedGuns();
     std::vector<std::string> names;
+    // Skips bundles that the game's list of bundles lacks, and those that are already on the device.
     for (const char* bundle : kRaidBundles)
         if (downloads.IsBundleValid(bundle) && !downloads.IsBundleCachedShort(bundle))
             names.push_back(bundle);
@@ -333,7 +366,7 @@ std::vector<std::string> RaidBossManager_QZ2::GetListBundleNames() {
     return names;
 }
 
-// ---- The season pass
+// ---- An older list of the raid pass's claims, which nothing uses now
 
 std::vector<ClaimedPair> RaidBossManager_QZ2::LstClaimed_RewardPass() const {
     const std::vector<ClaimedPair> claimed = kClaimedOfPass.Get();

@@ -60,10 +60,12 @@ DESCRIBE(RaidBoss_QZ2_View, txt_CountDown, txt_BossName, txt_RemainTicket, txt_H
 namespace {
 
 constexpr int kNextBossText = 101755, kRaidGuideText = 101880, kGetTicketText = 102600;
-constexpr EventID kRaidRoomPass = EventID::BATTLEPASS_RAIDBOSS;
+constexpr EventID kRaidRoomPass = EventID::BATTLEPASS_RAIDBOSS;  // the pass that this screen shows
+// The free tries of a day, and those for ads.
 constexpr TryButtons::Limits kTriesADay{DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY,
                                         DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY};
 
+// Whether the game knows when the seasons of the raid pass are.
 bool HasRaidSeason() {
     const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
     return pass.startTimeInTick > 0 && pass.done_CheckDataEvent;
@@ -72,24 +74,29 @@ bool HasRaidSeason() {
 RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
 bool IsTimeKnown() { return ServerConfigManager::instance()->HaveServerTime; }
 
+// The guide explains the raid on the player's first visit, and points at the start button. TrackData reports
+// these steps to analytics.
 engine::Routine<> RaidLesson(QuickTutorial::Node start) {
     co_await QuickTutorial::Expect(engine::Until(
         [] { return RaidBoss_QZ2_View::Instance && RaidBoss_QZ2_View::Instance->Object().IsActive(); }));
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kRaidGuideText));
     co_await QuickTutorial::TrackData(1, "RAIDBOSS");
-    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::ShowNode(start, /*onWorldMap=*/false);
     co_await QuickTutorial::TrackData(2, "RAIDBOSS");
 }
 
+// Shows an ad that pays a try. If the process is killed during the ad, the game owes the player this try and
+// pays it on the next map.
 void WatchForTry(SEGMENT_ID placement, std::function<void()> earned) {
+    constexpr int kTries = 1;
     if (const auto& ads = AdVideoManager::Instance())
-        ads->CacheRewardedAds(eTypeLuckyGift::RaidBossTicket, 1);
+        ads->CacheRewardedAds(eTypeLuckyGift::RaidBossTicket, kTries);
     AdVideoManager::WatchFor(placement, std::move(earned));
 }
 
 }  // namespace
 
-// ---- Coming and going
+// ---- Opening and closing
 
 void RaidBoss_QZ2_View::OnCreate() {
     View::OnCreate();
@@ -106,8 +113,9 @@ void RaidBoss_QZ2_View::OnDestroy() {
 }
 
 void RaidBoss_QZ2_View::OnEnable() {
-    GuiManager::instance()->BlockRaycast->Block(0.5f);
-    timeTutorial = engine::Time::UnscaledNow() + 0.1f;
+    constexpr float kBlockWhileOpening = 0.5f, kHandDelay = 0.1f;  // seconds
+    GuiManager::instance()->BlockRaycast->Block(kBlockWhileOpening);
+    timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
 }
 
 void RaidBoss_QZ2_View::OnDisable() {
@@ -122,9 +130,10 @@ bool RaidBoss_QZ2_View::IsInFront() {
 void RaidBoss_QZ2_View::Show() {
     Raid().Init();
     View::Show();
-    DSystem::instance()->playedRaidBoss = false;
+    DSystem::instance()->playedRaidBoss = false;  // after a raid, this flag has opened the screen on the map
 }
 
+// MAP_STATE_BATLE means that a screen from which a battle can start is open over the map.
 void RaidBoss_QZ2_View::OnShowComplete() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
@@ -141,8 +150,9 @@ void RaidBoss_QZ2_View::Hide() {
     effectExpIncreaseTween.Kill();
 }
 
-// ---- What it shows
+// ---- The boss and the player's results
 
+// If something must be downloaded first, the download shows, and Dispatch continues when it is done.
 void RaidBoss_QZ2_View::ShowRaidBossInfo() {
     raidBoss_MissionInfo_Group->SetActive(false);
     MissingBundles missing{.scenes = RaidBossManager_QZ2::GetSceneToDownload()};
@@ -152,9 +162,11 @@ void RaidBoss_QZ2_View::ShowRaidBossInfo() {
     else
         downloadCtrl->CheckDownloadScene(missing.scenes, Screen_RaidBossView::DescribedType(),
                                          RaidBossManager_QZ2::GetZombieToDownload(), missing.guns);
-    PassSystem::instance()->HasPassEvent(kRaidRoomPass, {});
+    // Begins the pass's next season if it is due.
+    PassSystem::instance()->HasPassEvent(kRaidRoomPass, /*onSuccess=*/{});
 }
 
+// Other screens start downloads, too. `currentView` names the screen whose download has ended.
 void RaidBoss_QZ2_View::Dispatch(const DownloadSceneActionEvent& event) {
     if (event.ActionType == DownloadSceneAction::DownloadDone &&
         Query::GetString("currentView", event.QueryStr) == Screen_RaidBossView::DescribedType().name)
@@ -166,9 +178,9 @@ void RaidBoss_QZ2_View::SetUp_RaidBossMissionInfo() {
     raidBoss_MissionInfo_Group->SetActive(true);
     txt_RemainTicket->SetText(DUtil::GetStringFormatNum(Raid().Tries().tickets));
     TryButtons{startBtn, startBtnByTicket, startBtnByAds, outOfAttemptBtn}.Show(
-        Raid().Tries(), kTriesADay, SharedText::kStart, SharedText::kStart);
+        Raid().Tries(), kTriesADay, /*freeText=*/SharedText::kStart, /*adText=*/SharedText::kStart);
     ShowBoss(*DSystem::instance()->raidbossInfo);
-    using Numbers = DoubleExtensions;
+    using Numbers = DoubleExtensions;  // ConvertNumericOutBattleWithOutDot gives texts such as "1999K"
     txt_HighestDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().highestDamage));
     txt_LastBattleDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().lastBattleDamage));
     SetupSweepButtonInfo();
@@ -184,7 +196,7 @@ void RaidBoss_QZ2_View::ShowBoss(const RaidbossRecord& raid) {
     if (boss) ZombiePortrait::Show(*picZB, *boss);
 }
 
-// ---- Sweeping, which the pass allows
+// ---- Sweeping: the reward without a fight, for players with the raid pass
 
 void RaidBoss_QZ2_View::SetupSweepButtonInfo() { SetSweepButtonState(FindSweepState()); }
 
@@ -192,9 +204,8 @@ RaidBoss_QZ2_View::SweepState RaidBoss_QZ2_View::FindSweepState() const {
     PassSystem& passes = *PassSystem::instance();
     if (passes.HasRunningRaidPass()) {
         const auto next = Raid().Tries().Next();
-        return !next                           ? SweepState::Unavailable
-               : next == DayTries::Payment::Ad ? SweepState::Available_Ads
-                                               : SweepState::Available;
+        if (!next) return SweepState::Unavailable;
+        return next == DayTries::Payment::Ad ? SweepState::Available_Ads : SweepState::Available;
     }
     return HasRaidSeason() && passes.EventEnded(kRaidRoomPass) ? SweepState::Interval_Time : SweepState::Lock;
 }
@@ -204,13 +215,14 @@ void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
     const TryButtons buttons{btn_Sweep, btn_SweepTicket, btn_SweepAds, btn_SweepOutOfAttemp};
     const bool isOpen = state != SweepState::Lock && state != SweepState::Interval_Time;
     if (isOpen)
-        buttons.Show(Raid().Tries(), kTriesADay, SharedText::kSweep, SharedText::kSweep);
+        buttons.Show(Raid().Tries(), kTriesADay, /*freeText=*/SharedText::kSweep,
+                     /*adText=*/SharedText::kSweep);
     else
         buttons.Hide();
     btn_SweepLock->SetActive(state == SweepState::Lock);
 }
 
-// ---- Frame by frame
+// ---- What changes while the screen is open
 
 void RaidBoss_QZ2_View::OnFrame() {
     if (!IsActive()) return;
@@ -223,15 +235,15 @@ void RaidBoss_QZ2_View::OnFrame() {
     UpdatePass();
 }
 
-// The countdown to the next boss goes on without a season.
+// Shows the raid pass while one of its seasons runs and the guide has already introduced it.
 void RaidBoss_QZ2_View::UpdatePass() {
     PassSystem& passes = *PassSystem::instance();
     const bool hasSeason = HasRaidSeason();
-    const bool isOn = hasSeason && !passes.EventEnded(kRaidRoomPass) && !RaidPassFlow::FirstShow.Get();
-    go_GroupPass->SetActive(isOn);
-    go_RaidPassEXP->SetActive(isOn);
+    const bool isPassShown = hasSeason && !passes.EventEnded(kRaidRoomPass) && !RaidPassFlow::FirstShow.Get();
+    go_GroupPass->SetActive(isPassShown);
+    go_RaidPassEXP->SetActive(isPassShown);
     if (!hasSeason) return;
-    if (!isOn) return SetSweepButtonState(SweepState::Interval_Time);
+    if (!isPassShown) return SetSweepButtonState(SweepState::Interval_Time);
     if (currentSweep_State == SweepState::Interval_Time) SetupSweepButtonInfo();
     txt_PassEventTime->SetText(passes.RemainText(kRaidRoomPass));
     go_GroupPass_NoServerTime->SetActive(!IsTimeKnown());
@@ -239,29 +251,34 @@ void RaidBoss_QZ2_View::UpdatePass() {
                                passes.RaidPassData().passTier);
 }
 
+// After a raid, an icon for the new experience flies to the button of the raid pass.
 void RaidBoss_QZ2_View::ShowEffectEXPIncrease() {
+    constexpr float kSeconds = 1, kDelay = 0.2f;
     effectExpIncreaseTween.Kill();
-    const bool flies = std::exchange(WaitingShowEffectEXPIncrease, false) && go_GroupPass->IsActive();
+    const bool hasNewExperience = std::exchange(WaitingShowEffectEXPIncrease, false);
+    const bool flies = hasNewExperience && go_GroupPass->IsActive();
     effectExpIncrease->SetActive(flies);
     if (!flies) return;
     effectExpIncrease->SetPosition(go_RaidPassEXP->Position());
-    effectExpIncreaseTween = Tween::Move(*effectExpIncrease, go_GroupPass_Icon->Position(), 1)
-                                 .Delay(0.2f)
+    effectExpIncreaseTween = Tween::Move(*effectExpIncrease, go_GroupPass_Icon->Position(), kSeconds)
+                                 .Delay(kDelay)
                                  .Ease(engine::Ease::InCubic)
                                  .OnEnd([icon = effectExpIncrease] { icon->SetActive(false); });
 }
 
-// The hand that has pointed at the raid on the map goes on to the button.
+// If a hand has pointed at the raid on the map, it now points at the button that starts the raid.
 void RaidBoss_QZ2_View::UpdateHand() {
     const auto& map = ControlMapView::instance();
     if (engine::Time::UnscaledNow() < timeTutorial || IsShowAnimPlaying || !map ||
         map->CurrentTypeTutorialHand != MissionType::RaidBoss_QZ2)
         return;
     if (!_tutorialHand) _tutorialHand = TutorialHand::Make(Object());
+    // This function only tells whether the hand may appear now.
     if (!QuickTutorial::CheckPlayExtraTutorial(_tutorialHand->Object())) return;
     const auto& target = startBtnByTicket->IsActive() ? startBtnByTicket : startBtn;
     if (target->IsActive())
-        // From the side: above the button it would cover the guns.
+        // Above the button the hand would cover the player's guns. With the button itself as the second
+        // argument, the hand is always on the button's right side.
         _tutorialHand->PlayAnimX(target->Object(), &target->Object());
     else
         _tutorialHand->Object().SetActive(false);
@@ -281,21 +298,25 @@ void RaidBoss_QZ2_View::OnClickPlay() {
     if (!Raid().StartRaidBossMission()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     BattleConfig& battle = *game.GetCurBattleSelect();
-    PlaceBackdrop::Remember(*picScene, battle.strSetWeather);
+    PlaceBackdrop::Remember(*picScene, battle.strSetWeather);  // the loading screen shows this picture
     battle.bossID = game.raidbossInfo->bossId;
+    constexpr bool kIsNextBattle = true;
+    // Despite its name, this function returns nothing. It notes which kinds of enemies the battle has.
     game.GetAllZbTypeInBattle(
         battle, ConfigManager::instance()->configMissionRaidboss()->GetConfigByMission(battle.missionID),
-        true);
-    ControlMapHelper::ShowBattleNotification();
+        kIsNextBattle);
+    ControlMapHelper::ShowBattleNotification();  // starts to load the battle
 }
 
 void RaidBoss_QZ2_View::OnClickPlayByAds() {
     WatchForTry(SEGMENT_ID::raid_boss, [] {
+        // If the player has left the screen, he keeps the try for later.
         if (Raid().TakeAdTry() && IsInFront()) Instance->OnClickPlay();
     });
 }
 
 void RaidBoss_QZ2_View::OnClick_Sweep() {
+    // A second tap must not sweep again while the popup shows the result.
     if (GUIManager::instance()->IsLastestView(Popup_SweepView::DescribedType())) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     if (const auto next = Raid().Tries().Next(); next && next != DayTries::Payment::Ad)

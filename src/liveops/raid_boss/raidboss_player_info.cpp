@@ -10,9 +10,11 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kFirstRespawn = 10, kLongestRespawn = 2147483648.0f;  // seconds
-constexpr float kRespawnGrowth = 1.1f;
+constexpr float kFirstRespawn = 10;               // seconds
+constexpr float kLongestRespawn = 2147483648.0f;  // seconds; in practice there is no limit
+constexpr float kRespawnGrowth = 1.1f;            // each time, the player waits 10 % longer than before
 
+// ---- The points for an enemy with this hat or shield
 float HatPoint(EquipmentType hat) {
     using enum EquipmentType;
     return hat == NormalHat ? 50 : hat == MetalHat ? 100 : hat == ImmortalHat ? 200 : 0;
@@ -33,6 +35,7 @@ float ShieldPoint(EquipmentType shield) {
 const RaidbossPlayerInfo::Shared& RaidbossPlayerInfo::Join(Shared info) {
     Leave(info->playerId);
     raidbossPlayerInfoList->push_back(info);
+    // `info` is only moved after its id has been read.
     return (*raidbossPlayerInfos)[info->playerId] = std::move(info);
 }
 
@@ -61,6 +64,7 @@ void RaidbossPlayerInfo::ResetStat() {
     RespawnTime = 0;
 }
 
+// Damage to the servants only counts while the boss lives.
 void RaidbossPlayerInfo::CalcDam(double damage, bool isBoss) {
     if (isBoss)
         bossDam += damage * BossDmgPercentage;
@@ -79,6 +83,7 @@ void RaidbossPlayerInfo::CalKill(const ZombieEquipment* equipment) {
     CheckPointAndRank();
 }
 
+// A shield only counts if the enemy has no hat that gives points.
 float RaidbossPlayerInfo::GetEquipmentPoint(const ZombieEquipment* equipment) {
     if (!equipment) return 0;
     const float hat = equipment->hasHat ? HatPoint(equipment->hat->equipmentType) : 0;
@@ -99,8 +104,9 @@ void RaidbossPlayerInfo::UpdateRank(int newValue) {
 }
 
 float RaidbossPlayerInfo::CalcRespawnTime() {
-    return RespawnTime =
-               RespawnTime == 0 ? kFirstRespawn : std::min(RespawnTime * kRespawnGrowth, kLongestRespawn);
+    const bool isFirstDeath = RespawnTime == 0;
+    RespawnTime = isFirstDeath ? kFirstRespawn : std::min(RespawnTime * kRespawnGrowth, kLongestRespawn);
+    return RespawnTime;
 }
 
 }  // namespace Orvale

@@ -29,13 +29,15 @@ void RevivePlayerInfoUI::UpdatePoint(double points) {
 }
 
 void RevivePlayerInfoUI::UpdateRank(int, int to) {
-    Object().SetLocalPosition({0, 90.0f - 60.0f * static_cast<float>(to), 0});
+    constexpr float kTopRow = 90, kRowHeight = 60;  // pixels of the layout
+    Object().SetLocalPosition({0, kTopRow - kRowHeight * static_cast<float>(to), 0});
 }
 
 // ---- The panel
 
 void ReviveRaidbossUI::Show(bool isPause) {
     titleLb->SetText(isPause ? "PAUSE" : "WAITING FOR RESPAWN");
+    // While the countdown shows, the list stands a little further to the right.
     playerInfoPanel->SetLocalPosition({isPause ? 75.0f : 180.0f, -22, 0});
     countdownPanel->SetActive(!isPause);
     spawnBtnObj->SetActive(!isPause);
@@ -45,10 +47,10 @@ void ReviveRaidbossUI::Show(bool isPause) {
     for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
         RevivePlayerInfoUI& row = *playerElements.at(static_cast<std::size_t>(id));
         row.SetName(info->name);
-        row.SetColor(id == 0);
+        row.SetColor(/*isMain=*/id == 0);
         row.UpdateHP(*GameHub::instance()->players.at(static_cast<std::size_t>(id)));
         row.UpdatePoint(info->TotalPoint());
-        row.UpdateRank(info->rank, std::max(info->rank, 0));
+        row.UpdateRank(info->rank, std::max(info->rank, 0));  // kUnranked is below 0
         info->onPointChanged.Add(&row, &RevivePlayerInfoUI::UpdatePoint);
         info->onRankChanged.Add(&row, &RevivePlayerInfoUI::UpdateRank);
     }
@@ -69,8 +71,12 @@ void ReviveRaidbossUI::OnFrame() {
     for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
         const auto place = static_cast<std::size_t>(id);
         if (place >= players.size() || place >= playerElements.size() || !players[place]) continue;
-        if (id == 0 || std::exchange(players[place]->isChangeHP, false))
-            playerElements[place]->UpdateHP(*players[place]);
+        PlayerController& player = *players[place];
+        // For the user, the HUD resets isChangeHP, so his row is always drawn anew.
+        const bool isUser = id == 0;
+        if (!isUser && !player.isChangeHP) continue;
+        if (!isUser) player.isChangeHP = false;
+        playerElements[place]->UpdateHP(player);
     }
 }
 

@@ -7,15 +7,16 @@
 
 namespace Orvale {
 
-// One run of the short-time event: when it is, and what it looks like.
+// One run of the Outbreak, which the code calls the short-time event: its time, its form and its content. The
+// forms are explained in docs/events.md.
 struct ConfigEventShortTimeFirstRecord {
     DESCRIBED_RECORD()
-    std::string EventName;  // empty: no event
-    int EventForm = 0;      // 1 has free spins, 2 a wheel, 3 a spin machine
+    std::string EventName;  // empty if there is no event
+    int EventForm = 0;      // 1 has free spins, 2 a wheel for tickets, 3 tokens and a slot machine
     engine::DateTime EventStartTimeStamp, EventEndTimeStamp;
-    std::string BundleConfigName;
-    bool Is4D = false;  // four days long
-    std::string Theme;
+    std::string BundleConfigName;  // the bundle with the event's tables and pictures
+    bool Is4D = false;             // whether the event lasts four days instead of two
+    std::string Theme;             // chooses among the bundle's pictures; empty for the plain ones
 };
 
 }  // namespace Orvale

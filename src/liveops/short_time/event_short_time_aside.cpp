@@ -18,9 +18,11 @@ using engine::SettingsStore, engine::Value;
 
 namespace {
 
+// The kept events. Space::Normal means that the list belongs to the normal game, so Put doesn't delete it.
 constexpr StoredText kAside{{"short_time_events_aside", Space::Normal}};
 
-// Whatever a feature keeps for the event begins with "EST_".
+// Whether the key belongs to the event's space. With a few exceptions, such keys begin with "EST_". The value
+// of PREF_CHEATTIME, by which a developer has moved the clock, belongs to no event.
 bool IsOfEvent(std::string_view key) {
     using Outbreak = EventShortTimeController;
     return (key.starts_with("EST_") && key != RealTimeController::PREF_CHEATTIME) ||
@@ -28,7 +30,8 @@ bool IsOfEvent(std::string_view key) {
            key == Outbreak::StartEventPlayerGachaLevelInited.key.name;
 }
 
-// What features have read of it.
+// These features hold values of the event's space in memory. Clears them, so that the features read the
+// settings store anew.
 void Forget() {
     CardSystemController::Instance()->SetDicActiveCard({}, Space::Event);
     PromotionSystem::instance()->ClearEventPacks();
@@ -47,34 +50,36 @@ void SetStoredEvents(Value::List events) { kAside.Set(Value(std::move(events)).T
 }  // namespace
 
 void EventShortTimeAside::Put() {
-    constexpr std::size_t kMost = 3;
-    const bool wasThere = FirstVisit.Get() == 0;
+    constexpr std::size_t kMostEvents = 3;
+    const bool hasVisited = FirstVisit.Get() == 0;
     const Value entries = SettingsStore::Entries();
     Value::Members ofEvent;
     for (const auto& [key, value] : entries.AsObject())
         if (IsOfEvent(key)) ofEvent.emplace_back(key, value);
     for (const auto& [key, value] : ofEvent) SettingsStore::Delete(key);
     Forget();
-    if (!wasThere) return;
+    if (!hasVisited) return;
     Value::List events = StoredEvents();
     events.push_back(std::move(ofEvent));
-    if (events.size() > kMost) events.erase(events.begin());
+    if (events.size() > kMostEvents) events.erase(events.begin());
     SetStoredEvents(std::move(events));
 }
 
+// Among the kept values of each event is its EventData, which tells the events apart.
 void EventShortTimeAside::Return() {
-    const auto& name = EventShortTimeController::EventData.text;
+    const auto& eventData = EventShortTimeController::EventData.text;
     Value::List events = StoredEvents();
     const auto same = std::ranges::find_if(events, [&](const Value& event) {
-        const Value* const itsName = event.Find(name.key.name);
-        return itsName && *itsName == Value(name.Get());
+        const Value* const stored = event.Find(eventData.key.name);
+        return stored && *stored == Value(eventData.Get());
     });
     if (same == events.end()) return;
     const Value entries = std::move(*same);
     events.erase(same);
     SetStoredEvents(std::move(events));
     Forget();
-    SettingsStore::SetEntries(entries);
+    SettingsStore::SetEntries(entries);  // adds these values; all others in the store stay
+    // Reads the returned values into the player's data.
     SaveWalk(SaveWalk::Kind::ReadEvent, *DSystem::instance());
 }
 

@@ -29,33 +29,41 @@ DESCRIBE(EventShortTimeBattleController)
 
 namespace {
 
-// Over the enemy, until he begins to dissolve.
+// Shows the dropped tokens at the place of the dead enemy, as soon as he begins to dissolve. If he is removed
+// or the battle ends before that, they show at once.
 Routine<> ShowDrop(ZombieHandle zombie, int amount, engine::Ref<engine::Picture> sprite) {
-    constexpr float kFrom = 0.6f, kTo = 0.01f;  // seconds before he has dissolved
-    const auto isGoing = [&] {
-        return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom;
+    // DissolveRemainTime is 0 before the enemy begins to dissolve. The tokens show when it is between these
+    // two values.
+    constexpr float kMostSecondsLeft = 0.6f, kLeastSecondsLeft = 0.01f;
+    const auto isDissolving = [&] {
+        return zombie->DissolveRemainTime() > kLeastSecondsLeft &&
+               zombie->DissolveRemainTime() <= kMostSecondsLeft;
     };
     engine::Vec3 place = zombie->Position();
-    while (zombie && !isGoing() && !DSystem::instance()->IsGameEnd()) {
-        if (const auto anchor = zombie->ShowDmgTrans()) place = anchor->Position();
+    while (zombie && !isDissolving() && !DSystem::instance()->IsGameEnd()) {
+        // The tokens show at the place of the damage numbers.
+        if (const auto placeOfNumbers = zombie->ShowDmgTrans()) place = placeOfNumbers->Position();
         co_await NextFrame();
     }
     if (Gameplay::IsInstanceValid()) GuiManager::instance()->ShowTokenDrop(amount, sprite, place);
 }
 
+// Whether the player can finish so many battles before the event ends.
 bool HasTimeFor(int battles) {
-    constexpr int kSecondsForOne = 90;  // with its load and its result
+    constexpr int kSecondsForOne = 90;  // a battle with its loading and its result
     return EventShortTimeController::Instance->Remainingtime() >= battles * kSecondsForOne;
 }
 
 }  // namespace
 
 bool EventShortTimeBattleController::IsAllWonBut(int battles) {
+    if (!EventShortTimeController::IsInSpecialSpace()) return false;
     const DSystem& game = *DSystem::instance();
-    return EventShortTimeController::IsInSpecialSpace() &&
-           std::ranges::count_if(
-               game.userData->BattleCompletedVal().GetBattlesUnCompleted(battles + 1),
-               [&](int battle) { return game.GetMainMissionBattleConfigById(battle) != nullptr; }) <= battles;
+    // GetBattlesUnCompleted doesn't know how many battles the event has, so it also gives numbers without a
+    // battle.
+    const auto exists = [&](int battle) { return game.GetMainMissionBattleConfigById(battle) != nullptr; };
+    const auto next = game.userData->BattleCompletedVal().GetBattlesUnCompleted(battles + 1);
+    return std::ranges::count_if(next, exists) <= battles;
 }
 
 bool EventShortTimeBattleController::HasEnoughEnergy() {
@@ -65,12 +73,14 @@ bool EventShortTimeBattleController::HasEnoughEnergy() {
 
 bool EventShortTimeBattleController::MayPlay(int battles) {
     const auto& energy = *EventShortTimeEnergyController::instance();
+    // EnergyUntilEnd also counts the energy that comes back before the event ends.
     return !IsAllWonBut(battles - 1) && HasTimeFor(battles) &&
            energy.EnergyUntilEnd(energy.IsBoosted()) >= battles;
 }
 
 bool EventShortTimeBattleController::HasEnoughTokens() {
-    const auto* last = ConfigManager::instance()->ConfigEventShortTimeMilestone()->GetLastConfig(0);
+    const auto* last =
+        ConfigManager::instance()->ConfigEventShortTimeMilestone()->GetLastConfig(/*offset=*/0);
     return EventShortTimeController::HasTokens() && last &&
            EventShortTimeController::GetMilestoneCount() >= last->MissionFinished;
 }
@@ -116,31 +126,46 @@ void EventShortTimeBattleController::BeginBattle() {
     hiddenObjectTimer = static_cast<float>(hiddenObjectRow->DelayStartBattle);
 }
 
-// Whoever plays a battle again meets the object again, unless he has destroyed it.
+// If MissionPacing is 2, the hidden object comes in every second battle, beginning with the first. If it is
+// 0, the object only comes in the first battle. When the player repeats a battle, the object comes again,
+// unless he has already destroyed it there.
 bool EventShortTimeBattleController::CountBattle(int battle) {
-    if (std::exchange(lastPlayMission, battle) == battle) return isEnableHiddenObject;
-    const int played = countMissionPlayed++;
-    return hiddenObjectRow &&
-           (hiddenObjectRow->MissionPacing == 0 ? played == 0 : played % hiddenObjectRow->MissionPacing == 0);
+    const bool isRepeated = battle == lastPlayMission;
+    lastPlayMission = battle;
+    if (isRepeated) return isEnableHiddenObject;
+    const int playedBefore = countMissionPlayed;
+    ++countMissionPlayed;
+    if (!hiddenObjectRow) return false;
+    const int pacing = hiddenObjectRow->MissionPacing;
+    return pacing == 0 ? playedBefore == 0 : playedBefore % pacing == 0;
 }
 
+// While nobody carries the hidden object, waits for `hiddenObjectTimer` and then gives it to an enemy.
 void EventShortTimeBattleController::OnFrame() {
     if (!hiddenObject || zombieWithHiddenObject || isHiddenObjectDestroyed ||
         DSystem::instance()->IsGameEnd())
         return;
-    if (hiddenObjectTimer >= 0) return void(hiddenObjectTimer -= engine::Time::Delta());
+    if (hiddenObjectTimer >= 0) {
+        hiddenObjectTimer -= engine::Time::Delta();
+        return;
+    }
+    // A random enemy whom no wall hides from the player. If he can't carry the object, the next frame tries
+    // again.
     const auto carrier = Gameplay::instance()->FindZombieRandom(DSystem::instance()->player->Object());
     if (!carrier || carrier->IsBoss() || !carrier->headPart) return;
     zombieWithHiddenObject = carrier;
+    // If the player doesn't kill him in time, the next enemy gets the object after this delay.
     hiddenObjectTimer = static_cast<float>(hiddenObjectRow->DelayInBattle);
     hiddenObject->Init(carrier->headPart->Object(), static_cast<float>(hiddenObjectRow->LifeTime),
                        static_cast<float>(hiddenObjectRow->WarningTime),
-                       [this] { zombieWithHiddenObject = nullptr; });
+                       /*onDispose=*/[this] { zombieWithHiddenObject = nullptr; });
 }
 
-// The death that ends the battle is told after the end.
+// HandleZombieDead gets the last enemy of a battle only after the battle's end. He may carry the hidden
+// object, so it must exist until then.
 Routine<> EventShortTimeBattleController::EndBattle() {
-    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
+    constexpr int kFramesUntilLastDeath = 2;
+    for (int frame = 0; frame < kFramesUntilLastDeath; ++frame) co_await NextFrame();
     RemoveHiddenObject();
 }
 
@@ -163,7 +188,7 @@ void EventShortTimeBattleController::RemoveHiddenObject() {
 // ---- Tokens
 
 void EventShortTimeBattleController::DropTokens(ZombieBase& zombie) {
-    if (!tokenDrop || engine::Random::Range(0.0f, 100.0f) >= tokenDrop->Rate) return;
+    if (!tokenDrop || engine::Random::Range(0.0f, 100.0f) >= tokenDrop->Rate) return;  // Rate is in percent
     const int amount = engine::Random::Range(tokenDrop->Min, tokenDrop->Max + 1);
     TotalTokenDropInBattle += amount;
     StartRoutine(ShowDrop(&zombie, amount, tokenSprite));
@@ -179,7 +204,9 @@ void EventShortTimeBattleController::CreditTokens() {
     if (isHiddenObjectDestroyed) tokens += bonusOf(boosters.GetHiddenObjectBoosterConfig());
     if (DSystem::instance()->userData->EST_activeTokenBoost)
         tokens += bonusOf(boosters.GetTokenBoostConfig());
-    DSystem::instance()->AddESTToken(tokens, true, TradeFeature::Unknown);
+    // "EST" in names stands for the event, the Outbreak.
+    DSystem::instance()->AddESTToken(tokens, /*hidesNumber=*/true, TradeFeature::Unknown);
+    // If the player repeats this battle, the object doesn't come again.
     if (isHiddenObjectDestroyed) isEnableHiddenObject = false;
 }
 

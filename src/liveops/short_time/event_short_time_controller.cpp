@@ -38,6 +38,7 @@ constexpr int kEventOverText = 10697, kEventLockedText = 101917;
 
 engine::PerRun<engine::Event<>> spaceChanged;
 
+// Whether no other screen and no popup is open over the map.
 bool IsMapScreenNewest() {
     return GUIManager::instance()->IsLastestView(Screen_WorldMapView::DescribedType()) &&
            !GUIManager::HasPopup();
@@ -62,6 +63,7 @@ bool EventShortTimeController::IsInSpecialSpace() {
 int EventShortTimeController::FormInSpace() { return IsInSpecialSpace() ? Instance->CurEvent.EventForm : 0; }
 
 bool EventShortTimeController::IsUnlocked() const {
+    // battleCompleted has the missions of the normal game, even while the player is in the event's space.
     return GameHub::instance()->userData->battleCompleted.Max() >= EST_MissionUnlockEvent;
 }
 
@@ -69,6 +71,8 @@ bool EventShortTimeController::IsHaveBackkey() {
     return Instance && IsOneOf(Instance->CurMyState, {MyState::ShowIntroduce, MyState::InSpecialSpaceEvent});
 }
 
+// The back key closes the uppermost of these: the introduction, the greeting of the first visit, the popup
+// that asks whether the player wants to leave the event, or a screen. On the map it opens that popup.
 void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
     using Milestones = EventShortTimeMilestoneMini;
     const auto& overlay = EventShortTimeInMapController::Instance;
@@ -76,14 +80,18 @@ void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
     if (Instance->EventFirstShow->IsActive()) return Instance->OnCloseEventFirstShow();
     if (const auto exit = Popup_EST_ExitView::Live(); exit && IsMapShown()) return exit->Hide();
     if (IsMapScreenNewest()) return overlay->OnBackBtnClick();
-    const bool leavesList = GUIManager::instance()->IsLastestView(Screen_EventRankView::DescribedType());
+    const bool leavesRewards = GUIManager::instance()->IsLastestView(Screen_EventRankView::DescribedType());
     GUIManager::instance()->BackHandle(layer);
-    if (leavesList && std::exchange(*Milestones::NeedBackToExitPopup, false)) overlay->OnBackBtnClick();
+    // If the player has come to the list of rewards from the popup, he gets back to the popup.
+    if (!leavesRewards || !*Milestones::NeedBackToExitPopup) return;
+    *Milestones::NeedBackToExitPopup = false;
+    overlay->OnBackBtnClick();
 }
 
 void EventShortTimeController::BackToWorldMap() { StartRoutine(CloseScreens()); }
 
-// An offer that opens meanwhile has waited for the map, and stays.
+// Closes one screen in each frame, until only the map is left. If an offer opens on the way, it has been
+// waiting for the map. It stays open, and the loop ends.
 Routine<> EventShortTimeController::CloseScreens() {
     const auto offer = [] { return PopupController::Instance()->CurPopup; };
     const auto before = offer();
@@ -94,11 +102,13 @@ Routine<> EventShortTimeController::CloseScreens() {
             GUIManager::instance()->BackInner(GUIManager::HasPopup() ? ViewLayerType::Topmost
                                                                      : ViewLayerType::Main);
     }
-    if (SupplyBox::IsOpen()) SupplyBox::Instance->Hide();
+    if (SupplyBox::IsOpen()) SupplyBox::Instance->Hide();  // a panel on the map itself
 }
 
 // ---- States
 
+// EnterSpace and LeaveSpace set CurMyState themselves, at the moment when the values of the other space must
+// be used.
 void EventShortTimeController::SetMyState(MyState state) {
     using enum MyState;
     if (state == CurMyState) return;
@@ -127,8 +137,8 @@ std::string EventShortTimeController::StateText() const {
 
 std::optional<std::int64_t> EventShortTimeController::NextMoment() const {
     if (CurEvent.EventName.empty()) return std::nullopt;
-    const bool isWaiting = CurMyState == MyState::WatingToNextEvent;
-    const auto& moment = isWaiting ? CurEvent.EventStartTimeStamp : CurEvent.EventEndTimeStamp;
+    const bool hasNotBegun = CurMyState == MyState::WatingToNextEvent;
+    const auto& moment = hasNotBegun ? CurEvent.EventStartTimeStamp : CurEvent.EventEndTimeStamp;
     return static_cast<std::int64_t>(moment.ToUnixSeconds());
 }
 
@@ -137,6 +147,8 @@ std::int64_t EventShortTimeController::Remainingtime() const {
     return moment ? *moment - RealTimeController::Seconds() : 0;
 }
 
+// Changes the state when the event ends, or when the next one begins. `newEvent` also means that the event
+// has ended.
 void EventShortTimeController::OnSecond() {
     using enum MyState;
     const bool hasMomentCome = !CurEvent.EventName.empty() && Remainingtime() < 1;
@@ -146,19 +158,20 @@ void EventShortTimeController::OnSecond() {
         check.Stop();
         check = StartRoutine(CheckEvent());
     }
-    // He may finish his battle, and the box that he is opening.
-    if (CurMyState == InSpecialSpaceEvent && hasMomentCome &&
-        GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
-        !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
-        DMessageBox::Tell(kEventOverText);
-        SetMyState(InNormalSpaceEvent);
-    }
+    if (CurMyState != InSpecialSpaceEvent || !hasMomentCome) return;
+    // The player may finish a battle first, and open the rest of a card box.
+    const bool isBusy = GameHub::instance()->gameCurState != GameState::GAME_STATE_MAP ||
+                        GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType());
+    if (isBusy) return;
+    DMessageBox::Tell(kEventOverText);
+    SetMyState(InNormalSpaceEvent);  // the next call of OnSecond changes this state to CollectReward
 }
 
 // ---- The player's taps
 
 void EventShortTimeController::OnEventIconClick() {
-    AppsflyerEventTracking::TrackEventLobbyInteract("Event", -1);
+    constexpr int kNoMission = -1;
+    AppsflyerEventTracking::TrackEventLobbyInteract("Event", kNoMission);
     switch (CurMyState) {
         case MyState::WaitingDownloadBundle:
             if (!IsUnlocked()) return ShowLocked();
@@ -166,7 +179,7 @@ void EventShortTimeController::OnEventIconClick() {
             return;
         case MyState::InNormalSpaceEvent:
             if (!IsUnlocked()) return ShowLocked();
-            CardSystemController::Instance()->Unlocked = true;
+            CardSystemController::Instance()->Unlocked = true;  // the event has cards, too
             return SetMyState(MyState::ShowIntroduce);
         case MyState::InSpecialSpaceEvent:
             return EventShortTimeInMapController::Instance->ShowPopupExit(
@@ -190,11 +203,12 @@ void EventShortTimeController::LeaveIntroduction(MyState state) {
     UIIntroduce->Close();
 }
 
+// After the greeting of the first visit, a popup lists what is new in the event's space.
 void EventShortTimeController::OnCloseEventFirstShow() {
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     PromotionSystem::instance()->CheckShowPromotionPacks();
     EventFirstShow->SetActive(false);
-    PopupWhatsNew::Zoom = true;
+    PopupWhatsNew::Zoom = true;  // the popup grows when it opens, and shrinks when it closes
     GUIManager::instance()->ShowView<Popup_WhatsNewView>();
 }
 

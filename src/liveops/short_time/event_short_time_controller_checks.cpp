@@ -1,5 +1,8 @@
-// Which event there is: the one he was in, one that is built in, or what the server's calendar says. Then its
-// bundles and its first tables. Whatever fails ends the search, and the next load of the map begins another.
+// The search for the current short-time event, which players know as the Outbreak. It looks first for the
+// event that the player was in when he last played, then for an event that is built into the game, and then
+// at the server's calendar. When an event is found, its bundles and first tables are loaded. If a step fails,
+// the search ends, and the next load of the map begins a new search. In names, "Local" and "NewUser" stand
+// for the built-in events.
 #include <optional>
 
 #include "config/config_loader.h"
@@ -35,12 +38,16 @@ namespace {
 
 using EventRecord = ConfigEventShortTimeFirstRecord;
 
-constexpr auto kDataBundle = "EventShortTimeData.qzobj";
+constexpr auto kDataBundle = "EventShortTimeData.qzobj";  // pictures for all short-time events
+// The built-in events, and the flag that lets a player have them; see "Built-in events" below.
+// Space::Normal: both values are the same whether or not the player is in the event's space.
 constexpr StoredJson<std::vector<EventRecord>> kLocalEvents{{{"local_est_new_user", Space::Normal}}};
 constexpr StoredInt kHasLocalEvent{{"has_local_est", Space::Normal}};
 
+// The time of the time service. The device's clock could be wrong.
 DateTime TrustedNow() { return RealTimeController::Instance->Now(); }
 
+// The times from the server are in UTC, even if their text names no time zone.
 std::optional<DateTime> ServerDate(const std::string& text) {
     const auto date = DateTime::Parse(text);
     if (!date) return std::nullopt;
@@ -48,18 +55,25 @@ std::optional<DateTime> ServerDate(const std::string& text) {
                                                          : date->ToUtc();
 }
 
+// The event's form, from 1 to 3 (docs/events.md). If the answer doesn't contain the number of the form, it
+// follows from the name of the bundle.
 int FormOf(const QueryEventResponse& answer) {
-    const auto number = engine::ParseInt(answer.eventform());
-    const auto names = [&](const char* form) { return answer.usebundle().find(form) != std::string::npos; };
-    return number ? *number : names("Form2") ? 2 : names("Form3") ? 3 : 1;
+    if (const auto number = engine::ParseInt(answer.eventform())) return *number;
+    const auto isInBundleName = [&](const char* form) {
+        return answer.usebundle().find(form) != std::string::npos;
+    };
+    if (isInBundleName("Form2")) return 2;
+    return isInBundleName("Form3") ? 3 : 1;
 }
 
-// Nothing without a good answer; an event without a name when there is none for this build.
+// Returns nothing if the request failed. If the calendar has no event, or excludes this build from it, the
+// returned event has no name.
 std::optional<EventRecord> ScheduledEvent(int code, const QueryEventResponse& answer) {
     const auto start = ServerDate(answer.starttime()), end = ServerDate(answer.endtime());
     if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS || !start || !end) return std::nullopt;
     const auto excluded = engine::Split(answer.excludeversion(), "|");
     if (IsOneOf(BuildInfo::BuildVersion, excluded)) return EventRecord();
+    // The name of the bundle contains "4D" if the event lasts four days, and else "2D".
     return EventRecord{.EventName = answer.eventname(),
                        .EventForm = FormOf(answer),
                        .EventStartTimeStamp = *start,
@@ -69,21 +83,24 @@ std::optional<EventRecord> ScheduledEvent(int code, const QueryEventResponse& an
                        .Theme = answer.eventtheme()};
 }
 
-struct ServerSays {
-    bool isAnswered = false;
-    std::optional<EventRecord> event;
+struct CalendarAnswer {
+    bool hasCome = false;
+    std::optional<EventRecord> event;  // what ScheduledEvent returns
 };
 
-Routine<std::shared_ptr<ServerSays>> AskForShortTimeEvent() {
-    const auto said = std::make_shared<ServerSays>();
-    QueryEventCommand("EVENT_SHORT_TIME").SendCommand([said](int code, const QueryEventResponse& answer) {
-        *said = {true, ScheduledEvent(code, answer)};
+// Waits for the answer of the server. The request also owns `calendar`, because the answer can come when the
+// search has been stopped and this routine no longer exists.
+Routine<std::shared_ptr<CalendarAnswer>> AskForShortTimeEvent() {
+    const auto calendar = std::make_shared<CalendarAnswer>();
+    QueryEventCommand("EVENT_SHORT_TIME").SendCommand([calendar](int code, const QueryEventResponse& answer) {
+        *calendar = {.hasCome = true, .event = ScheduledEvent(code, answer)};
     });
-    while (!said->isAnswered) co_await engine::NextFrame();
-    co_return said;
+    while (!calendar->hasCome) co_await engine::NextFrame();
+    co_return calendar;
 }
 
-// An update has taken it away; then there is nothing to play, and nobody knows what the milestones paid.
+// Whether an update of the game has removed the event's bundle. Then there are no battles to play. The
+// rewards of the milestones are unknown, too, because their table was in the bundle.
 bool IsContentGone(const EventRecord& event) {
     const DownloadManager& content = *DownloadManager::Instance();
     return content.ConfigLoaded() &&
@@ -104,18 +121,25 @@ Routine<> EventShortTimeController::Begin() {
     FirebaseCrashlytics::Log("EventShortTime start");
     isPastGates = false;
     SetMyState(MyState::None);
-    co_await WaitUntilPossible();
-    SetMyState(MyState::DownloadFirstBundle);
-    co_await CheckIconAvailableOnMap();
-    for (; HasLocalEvent() && !IsUnlocked(); co_await engine::NextFrame())
+    co_await WaitUntilPossible();              // needs the trusted time, the map, and enough won missions
+    SetMyState(MyState::DownloadFirstBundle);  // any state but None makes IsAwake true
+    co_await CheckIconAvailableOnMap();        // puts the icon on the map
+    // The days of a built-in event are counted from InitLocalEvent on. So this call waits until the player
+    // may enter the event.
+    while (HasLocalEvent() && !IsUnlocked()) {
         SetMyState(MyState::WaitingEventLocal);
+        co_await engine::NextFrame();
+    }
+    // The content of the player's next missions is downloaded before that of the event.
     co_await engine::Until(
         [] { return *Downloads::Instance && (*Downloads::Instance)->myState == Downloads::MyState::Done; });
     InitLocalEvent();
-    isPastGates = true;
+    isPastGates = true;  // from now on FetchEvent may begin a search
     check = StartRoutine(CheckEvent());
 }
 
+// Each load of the map calls this. It begins a new search, unless the last one has led to an event that can
+// be played, or that the game waits for.
 void EventShortTimeController::FetchEvent() {
     using enum MyState;
     if (!isPastGates || !IsOneOf(CurMyState, {None, CheckingEvent, WaitingDownloadBundle})) return;
@@ -126,23 +150,28 @@ void EventShortTimeController::FetchEvent() {
 Routine<> EventShortTimeController::CheckEvent() {
     SetMyState(MyState::CheckingEvent);
     newEvent = false;
-    co_await SyncEvent();
-    if (CurEvent.EventName.empty()) {
+    co_await SyncEvent();              // continues the stored event
+    if (CurEvent.EventName.empty()) {  // the player was in no event, so nothing of an earlier one may be left
         ClearDataEvent();
         co_await FindEvent();
     }
     if (CurEvent.EventName.empty()) co_return SetMyState(MyState::None);
     if (StateByTime() == MyState::WatingToNextEvent) co_return SetMyState(MyState::WatingToNextEvent);
-    if (IsContentGone(CurEvent))
-        co_return SetMyState(StateByTime() == MyState::CollectReward ? MyState::EndEvent : MyState::None);
+    if (IsContentGone(CurEvent)) {
+        // An event that is over ends without rewards. An event that still runs is only hidden.
+        const bool isOver = StateByTime() == MyState::CollectReward;
+        co_return SetMyState(isOver ? MyState::EndEvent : MyState::None);
+    }
     const bool hasTables = co_await LoadConfigs();
-    if (!hasTables) co_return;
+    if (!hasTables) co_return;  // the next load of the map tries again
     NeedBundlesOfMissions();
     if (!AreBundlesCached()) co_return SetMyState(MyState::WaitingDownloadBundle);
     co_await LoadBundle();
     SetMyState(StateByTime());
 }
 
+// Runs when the player has tapped the icon of an event that still has to be downloaded. `BUNDLES` contains
+// everything that was passed to Need().
 Routine<> EventShortTimeController::DownloadAndGoOn() {
     EventIcon->DownloadBundle(BUNDLES);
     while (!AreBundlesCached()) co_await engine::NextFrame();
@@ -150,37 +179,45 @@ Routine<> EventShortTimeController::DownloadAndGoOn() {
     SetMyState(StateByTime());
 }
 
+// The state that follows from the event's dates. With `newEvent` the calendar has another event, so this one
+// is over, whatever its dates say.
 auto EventShortTimeController::StateByTime() const -> MyState {
     const DateTime now = TrustedNow();
     if (newEvent || now > CurEvent.EventEndTimeStamp) return MyState::CollectReward;
     return now < CurEvent.EventStartTimeStamp ? MyState::WatingToNextEvent : MyState::InNormalSpaceEvent;
 }
 
-// The event of an earlier run, unless it can't be read. Once the calendar names another, it has ended.
+// Goes on with the stored event, which the player was in when he last played. If the calendar names another
+// event, the stored one has ended: `newEvent` says so. If the request fails, the stored event goes on. A
+// built-in event is in no calendar.
 Routine<> EventShortTimeController::SyncEvent() {
     CurEvent = EventData.Get();
     if (CurEvent.EventName.empty() || IsEventOfNewUser()) co_return;
-    const auto said = co_await AskForShortTimeEvent();
-    if (!said->event) co_return engine::log::Warning("Fail to get config event short time");
-    newEvent = !said->event->EventName.empty() && !IsSameRun(*said->event, CurEvent);
+    const auto calendar = co_await AskForShortTimeEvent();
+    if (!calendar->event) co_return engine::log::Warning("Fail to get config event short time");
+    newEvent = !calendar->event->EventName.empty() && !IsSameRun(*calendar->event, CurEvent);
 }
 
+// Takes the first built-in event that has not ended, or else the event of the calendar. If the calendar has
+// none, `CurEvent` gets an empty name.
 Routine<> EventShortTimeController::FindEvent() {
     for (const EventRecord& event : LocalEventNewUser())
         if (event.EventEndTimeStamp > TrustedNow()) co_return Adopt(event);
-    const auto said = co_await AskForShortTimeEvent();
-    if (!said->event) co_return engine::log::Warning("Null event response");
-    Adopt(*said->event);
+    const auto calendar = co_await AskForShortTimeEvent();
+    if (!calendar->event) co_return engine::log::Warning("Null event response");
+    Adopt(*calendar->event);
 }
 
 void EventShortTimeController::Adopt(const EventRecord& event) {
     CurEvent = event;
     EventData.Set(event);
+    // If a wrong clock had ended this event too early, the player gets his progress back.
     EventShortTimeAside::Return();
     engine::SettingsStore::Flush();
 }
 
-// An event has ended: the next one is waited for.
+// The answer to the request that End() sends. If the calendar has another event, the game waits for it,
+// unless a new search has already begun.
 void EventShortTimeController::OnNextEvent(int code, const QueryEventResponse& answer) {
     const auto next = ScheduledEvent(code, answer);
     if (!next) return engine::log::Warning("Fail to get config Event Short Time");
@@ -190,7 +227,8 @@ void EventShortTimeController::OnNextEvent(int code, const QueryEventResponse& a
     CurEvent = *next;
 }
 
-// ---- Built-in events, for a player whose settings store has the flag `kHasLocalEvent`
+// ---- Built-in events. Only players whose settings store has the flag `kHasLocalEvent` get them, and the
+// game itself never sets this flag. InitLocalEvent turns the flag into two events.
 
 bool EventShortTimeController::HasLocalEvent() { return kHasLocalEvent.Get() == 1; }
 std::vector<EventRecord> EventShortTimeController::LocalEventNewUser() { return kLocalEvents.Get(); }
@@ -202,13 +240,14 @@ bool EventShortTimeController::IsEventOfNewUser() const {
 void EventShortTimeController::InitLocalEvent() {
     if (!HasLocalEvent()) return;
     const DateTime now = TrustedNow();
+    // The days are counted from now.
     const auto event = [&](const char* name, double startDay, double endDay, const char* bundle) {
         return EventRecord{.EventName = name,
                            .EventForm = 2,
                            .EventStartTimeStamp = now + TimeSpan::FromDays(startDay),
                            .EventEndTimeStamp = now + TimeSpan::FromDays(endDay),
                            .BundleConfigName = bundle,
-                           .Is4D = startDay > 0};
+                           .Is4D = startDay > 0};  // only the second event lasts four days
     };
     kLocalEvents.Set(
         {event("Default_EventShortTime_New_User_1", 0, 2, "EventShortTimeForm2Config2D.qzobj"),
@@ -218,18 +257,23 @@ void EventShortTimeController::InitLocalEvent() {
 
 // ---- Content
 
+// Lists all bundles that have to be there before the player can enter the event: its data, the enemies and
+// places of its battles, and all guns.
 void EventShortTimeController::NeedBundlesOfMissions() {
+    constexpr bool kOnlyWritten = true;    // leaves out battles that the table only computes
+    constexpr bool kIsNextBattle = false;  // true would set the enemies for the next battle
     ConfigManager& tables = *ConfigManager::instance();
     for (const char* bundle : {kDataBundle, "CardSystem.qzobj", "CardAwakenSystem.qzobj"}) Need(bundle);
     Need(CurEvent.BundleConfigName);
     MissingBundles missing;
-    MissingBundles::Names cached;
+    MissingBundles::Names cached;  // GetZombieBunldeNeedDownload fills this list, but it isn't needed here
     for (int id = 1; id <= EST_NumberMissionDownload; ++id) {
+        // In this table, the event's battles count as Normal, and not as EventShortTime.
         const BattleConfig* battle =
-            tables.EST_configBattle.Get()->GetConfigByID(id, true, MissionType::Normal);
+            tables.EST_configBattle.Get()->GetConfigByID(id, kOnlyWritten, MissionType::Normal);
         if (!battle) continue;
         for (const auto& zombies : DSystem::instance()->GetZombieBunldeNeedDownload(
-                 *battle, *tables.EST_configMissionV2.Get(), cached, false))
+                 *battle, *tables.EST_configMissionV2.Get(), cached, kIsNextBattle))
             Need(zombies + ".qzobj");
         missing.AddSceneAt(battle->idPosition);
     }
@@ -237,7 +281,8 @@ void EventShortTimeController::NeedBundlesOfMissions() {
     for (const std::string& name : missing.All()) Need(name + ".qzobj");
 }
 
-// The tables that an event has before anybody enters it.
+// Loads the tables that are needed before the player enters the event. The others follow in
+// LoadSpecialTables.
 Routine<bool> EventShortTimeController::LoadConfigs() {
     assetBundleConfig = co_await FetchBundle(CurEvent.BundleConfigName);
     if (!assetBundleConfig) {
@@ -245,6 +290,7 @@ Routine<bool> EventShortTimeController::LoadConfigs() {
         co_return false;
     }
     ConfigManager& tables = *ConfigManager::instance();
+    // Each table's slot, and the name of the table in the event's bundle.
     const std::pair<VAzaveziru::ConfigSlotBase*, const char*> first[] = {
         {&tables.EST_configBattle, "ConfigBattleUpBurningTown"},
         {&tables.EST_configMissionV2, "ConfigMission2"},
@@ -252,10 +298,12 @@ Routine<bool> EventShortTimeController::LoadConfigs() {
         {&tables.ConfigESTLeaderboard, "ConfigESTLeaderboard"}};
     for (const auto& [slot, name] : first)
         VAzaveziru::ConfigLoader::LoadConfigDirect(*slot, *assetBundleConfig, name);
+    // If the bundle has no pictures for the theme, the event shows the plain ones.
     theme = assetBundleConfig->Contains("EST_Token_" + CurEvent.Theme) ? CurEvent.Theme : "";
     co_return true;
 }
 
+// Loads the pictures that all short-time events share.
 Routine<> EventShortTimeController::LoadBundle() {
     const Bundle data = co_await FetchBundle(kDataBundle);
     if (!data) co_return;

@@ -1,5 +1,5 @@
-// What the event has of its own: tables out of its config bundle, and a copy of the player's data. Where the
-// bundle lacks a table, the normal one holds.
+// The short-time event has tables and player's data of its own. The tables come from the event's config
+// bundle. If the bundle lacks a table, the event uses the normal one.
 #include <algorithm>
 #include <array>
 
@@ -34,18 +34,21 @@ using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlot, VAzaveziru::ConfigSlotBa
 
 namespace {
 
+// Ids of texts
 constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316,
               kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
               kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
 
-// ---- Tables. Four of the event's have slots of their own. The others take the normal table's place while he
-// is in its space.
+// ---- Tables. ConfigManager has a slot for each table. While the player is in the event's space, the event's
+// tables lie in the normal slots. Some tables have a second slot for the event instead, for example
+// EST_configItem for the guns.
 
 struct SpecialTable {
     const char* asset;
     ConfigSlotBase* slot;
 };
 
+// The tables that the event puts into the normal slots. `asset` is the name in the event's bundle.
 std::vector<SpecialTable> BorrowedTables() {
     ConfigManager& tables = *ConfigManager::instance();
     return {{"ConfigSkinForSale", &tables.configSkinForSale},
@@ -75,11 +78,12 @@ std::vector<SpecialTable> BorrowedTables() {
             {"ConfigESTTokenBooster", &tables.ConfigESTTokenBooster}};
 }
 
-// A table that can't be read is logged, and the normal one holds.
+// If the bundle's table can't be read, Contain logs the error, and the slot keeps the normal table.
 void TakeTable(ConfigSlotBase& slot, const engine::ContentBundle& bundle, const char* asset) {
-    engine::Contain(nullptr, [&] { ConfigLoader::LoadConfigDirect(slot, bundle, asset); });
+    engine::Contain(/*where=*/nullptr, [&] { ConfigLoader::LoadConfigDirect(slot, bundle, asset); });
 }
 
+// Fills the event's own slot of a table. If the bundle lacks the table, the slot gets the normal one.
 template <class Table>
 void TakeCopy(ConfigSlot<Table>& ofEvent, ConfigSlot<Table>& normal, const engine::ContentBundle& bundle,
               const char* asset) {
@@ -88,11 +92,13 @@ void TakeCopy(ConfigSlot<Table>& ofEvent, ConfigSlot<Table>& normal, const engin
     if (!ofEvent.Table()) ofEvent.Set(normal());
 }
 
+// The form of the current event, also while the player is in his normal game. FormInSpace() returns 0 there.
 int FormOfCurrent() {
     const auto& event = EventShortTimeController::Instance;
     return event ? event->CurEvent.EventForm : 0;
 }
 
+// Gives these fields the values that they have in a new record.
 template <class... Fields>
 void Renew(DataNetworkTransfer::UserData& user, Fields DataNetworkTransfer::UserData::*... fields) {
     const DataNetworkTransfer::UserData fresh;
@@ -114,7 +120,9 @@ void EventShortTimeController::LoadSpecialTables() {
     TakeCopy(tables.EST_ConfigCard, tables.Base_ConfigCard, bundle, "ConfigCard");
 }
 
-// What only an event has stays until the next one's tables come: its screens may still be closing.
+// Puts the normal tables back: an empty slot loads the table of its path when it is next used. Tables that
+// only events have, such as those of the slot machine, have no path. They stay until the next event replaces
+// them, because screens of the event may still be closing.
 void EventShortTimeController::DropSpecialTables() {
     for (const auto& [asset, slot] : BorrowedTables())
         if (!slot->Path().empty()) slot->Drop();
@@ -122,9 +130,12 @@ void EventShortTimeController::DropSpecialTables() {
 
 // ---- The player's data
 
-// His quests of the event, if he was here before; else new ones, which change every quarter of an hour.
+// Loads the quests that the player had when he left the event's space. On his first visit he gets new quests,
+// and a quarter of an hour later they are replaced.
 void EventShortTimeController::LoadSomeUserData() {
+    constexpr bool kReplacesQuests = true;
     auto& user = *GameHub::instance()->userData;
+    // "1:0:…": whether he has claimed the big reward, whether he has doubled it, and the quests
     const auto pieces = engine::Split(SettingsStore::GetText("EST_dailyQuestData"), ":");
     if (pieces.size() > 2) {
         user.EST_dailyQuestClaimedBigReward = pieces[0] == "1";
@@ -132,19 +143,21 @@ void EventShortTimeController::LoadSomeUserData() {
         user.EST_dailyQuestData.clear();
         SaveText::Read(pieces[2], user.EST_dailyQuestData);
     }
-    if (user.EST_dailyQuestResetTime != 0) return;
+    if (user.EST_dailyQuestResetTime != 0) return;  // not the first visit
     user.EST_dailyQuestResetTime =
         ServerConfigManager::instance()->lServerTime() +
         DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    GameHub::instance()->dailyQuestManager->Init(true);
+    GameHub::instance()->dailyQuestManager->Init(kReplacesQuests);
 }
 
-// Gold that he is still owed is his in both spaces.
+// Removes everything that the player has in the event's space.
 void EventShortTimeController::ClearDataEvent() {
     using User = DataNetworkTransfer::UserData;
-    const SettingsStore::OneFlush oneFlush;
+    const SettingsStore::OneFlush oneFlush;  // saves all of these changes together, at the end
     CurEvent = {};
+    // The player still gets the gold, the skins and the tickets that he has won but not yet received.
     OwedPrizes::KeepFromEvent();
+    // A copy of his progress is kept, because a wrong clock can end an event too early.
     EventShortTimeAside::Put();
 
     User& user = *GameHub::instance()->userData;
@@ -158,11 +171,12 @@ void EventShortTimeController::ClearDataEvent() {
           &User::EST_afkStartTime, &User::EST_currentToken, &User::EST_totalToken, &User::EST_coin,
           &User::EST_WheelTicket, &User::EST_spinMachineLevel, &User::EST_NumOfBossKill,
           &User::EST_activeTokenBoost);
-    user.EST_gunLevel = 1;
+    user.EST_gunLevel = 1;  // in a new record it is 0, which is no level
     SettingsStore::Flush();
 }
 
-// ---- What follows from the form
+// ---- What depends on the event's form. The player reaches milestones in form 1 by winning higher battles,
+// in form 2 by beating bosses, and in form 3 by collecting tokens.
 
 int EventShortTimeController::GetMilestoneCount() {
     const auto& user = *GameHub::instance()->userData;
@@ -171,23 +185,29 @@ int EventShortTimeController::GetMilestoneCount() {
                                   : user.EST_battleCompleted.Max();
 }
 
+// "500+", "Bosses: 3" or "Win mission 12". Only the first of them shows the "+": the other texts have no
+// place for a second value.
 std::string EventShortTimeController::GetMilestoneText(int needed) const {
     if (CurEvent.EventForm == 3) return engine::Format("{0}{1}", needed, "+");
     return DUtil::ParseString(CurEvent.EventForm == 2 ? kBeatBossText : kWinMissionText, needed, "+");
 }
 
+// For example, "Bosses beaten"
 int EventShortTimeController::GetMissionCompleteText() const {
     return CurEvent.EventForm == 2   ? kBossesBeatenText
            : CurEvent.EventForm == 3 ? kTokensText
                                      : kMissionsWonText;
 }
 
+// For example, "Every third battle has a boss. Beat them to reach the next reward."
 int EventShortTimeController::GetMilestoneViewDes() const {
     return CurEvent.EventForm == 2   ? kBossesDesText
            : CurEvent.EventForm == 3 ? kTokensDesText
                                      : kMissionsDesText;
 }
 
+// Whether the spinner's icon has a red dot. The slot machine has a dot only if the player has more coins than
+// a spin costs. If he has exactly the price, there is no dot, though he could spin.
 bool EventShortTimeController::SpinAvailable() {
     if (!IsInSpecialSpace()) return false;
     const auto& user = *GameHub::instance()->userData;
@@ -203,15 +223,22 @@ std::string EventShortTimeController::GetTokenBoosterDesString() {
     return DUtil::ParseString(kTokenBoosterText, boost ? engine::RoundToInt(boost->BoostValue) : 0);
 }
 
+// `PlayerGachaLevel` is the level of the player's card boxes.
 int EventShortTimeController::GetSpinnerMultipliedCardCount(int cardCount) {
-    return BoxGachaManager::GetMultipliedCardCount(cardCount, BoxGachaManager::PlayerGachaLevel.Get(), true);
+    constexpr bool kInEvent = true;  // uses the event's table of factors
+    return BoxGachaManager::GetMultipliedCardCount(cardCount, BoxGachaManager::PlayerGachaLevel.Get(),
+                                                   kInEvent);
 }
 
+// A player with a higher box level gets more cards. The cards for milestones go to the normal game. So this
+// uses the normal game's table of factors (`inEvent` is false), and the level that the player had there when
+// he first entered the event.
 int EventShortTimeController::GetMilestoneRewardMultipliedCardCount(int cardCount) {
-    return BoxGachaManager::GetMultipliedCardCount(cardCount, StartEventPlayerGachaLevel.Get(), false);
+    return BoxGachaManager::GetMultipliedCardCount(cardCount, StartEventPlayerGachaLevel.Get(),
+                                                   /*inEvent=*/false);
 }
 
-// ---- Pictures and things
+// ---- Pictures and templates
 
 std::string EventShortTimeController::Themed(const std::string& name) const {
     return theme.empty() ? name : name + "_" + theme;
@@ -219,6 +246,8 @@ std::string EventShortTimeController::Themed(const std::string& name) const {
 
 namespace {
 
+// These two functions load something from the event's bundle, or from one of its atlases. They return null if
+// the bundle or the atlas is not loaded yet, or if it lacks the name.
 template <class T>
 engine::Ref<T> OutOfEvent(const std::shared_ptr<const engine::ContentBundle>& bundle,
                           const std::string& name) {

@@ -30,12 +30,13 @@ namespace {
 
 constexpr StoredJson<ESTEnergyData> kStoredEnergy{{{"EST_Energy", Space::Normal}}};
 constexpr int kBoostText = 102462;
+constexpr float kSpentNumberSeconds = 0.5f, kRefillNumberSeconds = 2;  // see EnergyChange
 
 }  // namespace
 
 EventShortTimeEnergyController::~EventShortTimeEnergyController() = default;
 
-// ---- With time
+// ---- Energy comes back
 
 void EventShortTimeEnergyController::OnFrame() {
     if (!EnergyData && !Detect()) return;
@@ -43,23 +44,30 @@ void EventShortTimeEnergyController::OnFrame() {
     CheckAdsStatus();
 }
 
+// Loads the energy when the player is in the event's space. If the stored energy is that of an earlier event,
+// a new record replaces it. It begins with 0 energy, but also with a countdown that began in 1970: Regenerate
+// fills it up at once.
 bool EventShortTimeEnergyController::Detect() {
     const auto& clock = RealTimeController::Instance;
     if (!clock || !clock->Verified() || !EventShortTimeController::IsInSpecialSpace()) return false;
     const auto& event = EventShortTimeController::Instance->CurEvent;
+    // The list always has an entry for both lengths of events.
     detail = *std::ranges::find(ESTEnergyDetails, event.Is4D, &ESTEnergyDetail::Is4D);
     EnergyData = kStoredEnergy.Get();
     if (EnergyData->EventName != event.EventName) EnergyData = ESTEnergyData{.EventName = event.EventName};
     return true;
 }
 
-// The countdown to the next energy begins when he is no longer full. Who looks late gets one for each whole
-// countdown that has passed; the rest of the time is lost.
+// The countdown to the next energy begins when the energy is no longer full. After a break, the player gets
+// one energy for each whole countdown that has passed. The rest of the time is lost.
 void EventShortTimeEnergyController::Regenerate() {
     const std::int64_t now = RealTimeController::Seconds();
-    LimitStart(EnergyData->LastTimeRegen, now);
+    LimitStart(EnergyData->LastTimeRegen, now);  // a start in the future would stop the countdown
     const std::int64_t passed = now - EnergyData->LastTimeRegen;
-    if (EnergyData->CurEnergy >= detail.MaxEnergy) return void(EnergyData->LastTimeRegen = now);
+    if (EnergyData->CurEnergy >= detail.MaxEnergy) {
+        EnergyData->LastTimeRegen = now;
+        return;
+    }
     if (passed < Countdown()) return;
     const std::int64_t regained = Countdown() > 0 ? passed / Countdown() : 0;
     EnergyData->CurEnergy =
@@ -68,6 +76,7 @@ void EventShortTimeEnergyController::Regenerate() {
     Save();
 }
 
+// On each new day, the player may watch ads for energy again.
 void EventShortTimeEnergyController::CheckAdsStatus() {
     const std::int64_t now = RealTimeController::Seconds();
     if (EnergyData->LastTimeAds / DUtil::kSecondsInDay == now / DUtil::kSecondsInDay) return;
@@ -81,13 +90,14 @@ int EventShortTimeEnergyController::Countdown(bool isBoosted) const {
 }
 
 int EventShortTimeEnergyController::EnergyUntilEnd(bool isBoosted) const {
-    const auto left = static_cast<float>(EventShortTimeController::Instance->Remainingtime());
-    return CurEnergy() + engine::ToInt(left / static_cast<float>(Countdown(isBoosted)));
+    const auto secondsLeft = static_cast<float>(EventShortTimeController::Instance->Remainingtime());
+    return CurEnergy() + engine::ToInt(secondsLeft / static_cast<float>(Countdown(isBoosted)));
 }
 
 bool EventShortTimeEnergyController::IsBoostWorthwhile() const {
-    constexpr int kLeast = 10;
-    return EnergyUntilEnd(true) - EnergyUntilEnd(false) >= kLeast;
+    constexpr int kLeastGain = 10;  // energy
+    const int gain = EnergyUntilEnd(/*isBoosted=*/true) - EnergyUntilEnd(/*isBoosted=*/false);
+    return gain >= kLeastGain;
 }
 
 // ---- Spending and refilling
@@ -96,8 +106,8 @@ bool EventShortTimeEnergyController::StartBattle() {
     if (CurEnergy() < 1) return false;
     --EnergyData->CurEnergy;
     Save();
-    TextChangeEff::Slots().energy = -1;
-    EnergyChange(0.5f);
+    TextChangeEff::Slots().energy = -1;  // "-1" floats up from the top bar
+    EnergyChange(kSpentNumberSeconds);
     return true;
 }
 
@@ -117,18 +127,20 @@ void EventShortTimeEnergyController::OnGoldRefill() {
         });
 }
 
-// It may exceed what comes back with time.
+// A refill can lift the energy above `MaxEnergy`.
 void EventShortTimeEnergyController::Refill(int amount) {
     EnergyData->CurEnergy += amount;
     Save();
     const auto& popup = PopupESTEnergy::Instance();
     const auto& bar = TopPersistentHUD::Instance();
-    RewardReceivedManager::instance()->AddEnergy(amount,
-                                                 popup ? popup->RefillPoint()
-                                                 : bar ? bar->EnergyPos->Position()
-                                                       : engine::Vec3(),
-                                                 true);
-    EnergyChange(2);
+    engine::Vec3 iconsFlyFrom;
+    if (popup)
+        iconsFlyFrom = popup->RefillPoint();
+    else if (bar)
+        iconsFlyFrom = bar->EnergyPos->Position();
+    constexpr bool kShowsAtOnce = true;  // doesn't wait for further rewards
+    RewardReceivedManager::instance()->AddEnergy(amount, iconsFlyFrom, kShowsAtOnce);
+    EnergyChange(kRefillNumberSeconds);
 }
 
 void EventShortTimeEnergyController::OnBoostSuccess() {
@@ -147,7 +159,7 @@ void EventShortTimeEnergyController::EndEvent() {
     EnergyData.reset();
 }
 
-// ---- What screens say of it
+// ---- Prices and texts for screens
 
 int EventShortTimeEnergyController::GetGoldRefill() const {
     return GoldRefillEnergyPrice * (1 + (EnergyData ? EnergyData->RefillGoldTime : 0));

@@ -19,9 +19,13 @@ int EventShortTimeEnergyView::CurEnergy() { return EventShortTimeEnergyControlle
 
 void EventShortTimeEnergyView::OnFrame() {
     const auto& energy = *EventShortTimeEnergyController::instance();
-    if (const std::int64_t now = RealTimeController::Seconds(); std::exchange(cacheSec, now) != now) {
+    const std::int64_t now = RealTimeController::Seconds();
+    const bool isNewSecond = now != cacheSec;
+    cacheSec = now;
+    if (isNewSecond) {
         Energy->SetText(energy.GetEnergyString());
         Countdown->SetText(energy.GetCountdownString());
+        // The player can't buy more energy than he can use before the event ends.
         const bool hasEnough = EventShortTimeBattleController::HasEnoughEnergy();
         AddEnergy->SetInteractable(!hasEnough);
         Plus->SetGrey(hasEnough);
@@ -36,14 +40,18 @@ void EventShortTimeEnergyView::OnEnable() {
 }
 
 void EventShortTimeEnergyView::Begin(MyState next) {
-    const bool wasHidden = std::exchange(myState, next) == MyState::Hide;
+    const bool wasHidden = myState == MyState::Hide;
+    myState = next;
     counter = 0;
     CountdownPanel->SetActive(next != MyState::Hide);
-    if (wasHidden) CountdownPanel->SetLocalScale({1, 0, 1});
+    if (wasHidden) CountdownPanel->SetLocalScale({1, 0, 1});  // the panel opens from a flat line
 }
 
 void EventShortTimeEnergyView::MoveCountdown() {
-    constexpr float kSpeed = 4, kShownSeconds = 3;
+    constexpr float kSpeed = 4;  // the countdown opens and closes in a quarter of a second
+    // The countdown closes when `counter` reaches this value. `counter` is 1 when the countdown has opened,
+    // so the countdown stays open for 2 seconds.
+    constexpr float kShownSeconds = 3;
     if (myState == MyState::Hide) return;
     if (myState == MyState::Show) {
         counter += engine::Time::Delta();
@@ -54,10 +62,11 @@ void EventShortTimeEnergyView::MoveCountdown() {
     counter += kSpeed * engine::Time::Delta();
     const float height = CountdownPanel->LocalScale().y;
     CountdownPanel->SetLocalScale({1, engine::Lerp(height, opens ? 1.0f : 0.0f, counter), 1});
-    if (counter >= 1 && opens) myState = MyState::Show;  // the wait goes on from here
+    if (counter >= 1 && opens) myState = MyState::Show;
     if (counter >= 1 && !opens) Begin(MyState::Hide);
 }
 
+// A tap on the energy opens the countdown, or keeps an open countdown open for 3 more seconds.
 void EventShortTimeEnergyView::OnEnergyClick() {
     Begin(myState == MyState::Show ? MyState::Show : MyState::BeginShow);
 }
@@ -67,12 +76,13 @@ void EventShortTimeEnergyView::OnBuyEnergyClick() {
     OfferEnergy();
 }
 
+// The queue of popups has no name for the energy popup, so GAMERATING is used. That is the name of the popup
+// that asks for a rating.
 void EventShortTimeEnergyView::OfferEnergy() {
     using Popups = PopupController;
     Popups::Instance()->Push(
         [](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
-        Popups::POPUP_NAME::GAMERATING, Popups::POPUP_TYPE::CONTROLLER, Popups::DISPLAY_TYPE::ANYWHERE, {}, 0,
-        true);
+        Popups::POPUP_NAME::GAMERATING, Popups::POPUP_TYPE::CONTROLLER, Popups::DISPLAY_TYPE::ANYWHERE);
 }
 
 }  // namespace Orvale

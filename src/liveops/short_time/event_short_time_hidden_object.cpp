@@ -20,12 +20,12 @@ void EventShortTimeHiddenObject::Init(engine::SceneObject& target, float lifeTim
     _onDispose = std::move(onDispose);
     _timer = 0;
     SetAlpha(1);
-    OnLateFrame();
+    OnLateFrame();  // puts the object in its place at once
 }
 
-// After the target has moved.
+// This runs late in the frame, when the enemy has already moved.
 void EventShortTimeHiddenObject::OnLateFrame() {
-    constexpr float kHeight = 0.5f;
+    constexpr float kHeight = 0.5f;  // metres above the head
     if (!_onDispose) return;
     if (!_target || _timer >= _lifeTime) return Dispose();
     SetTurn(Rotation::AngleAxis(_rotateSpeed * engine::Time::Delta(), Vec3::Up()) * Turn());
@@ -44,7 +44,8 @@ void EventShortTimeHiddenObject::SetAlpha(float alpha) {
 
 void EventShortTimeHiddenObject::Dispose() {
     SetAlpha(0);
-    if (const auto told = std::exchange(_onDispose, nullptr)) told();
+    const auto onDispose = std::exchange(_onDispose, nullptr);
+    if (onDispose) onDispose();
 }
 
 }  // namespace Orvale

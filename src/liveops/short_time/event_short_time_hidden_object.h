@@ -12,27 +12,32 @@ class Sprite;
 
 namespace Orvale {
 
-// What an enemy of the token event carries over his head for a while. It fades before it goes.
+// In the Outbreak event with tokens, some enemies carry this object over their heads for some seconds. If the
+// player kills such an enemy in time, he gets more tokens for the whole battle. The object is called hidden,
+// but it is visible. It fades before it disappears.
 class EventShortTimeHiddenObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Shows the object over `target` for `lifeTime` seconds. After `warningTime` seconds it begins to fade.
+    // `onDispose` is called when the object is hidden again.
     void Init(engine::SceneObject& target, float lifeTime, float warningTime,
               std::function<void()> onDispose);
-    void Dispose();
+    void Dispose();  // hides the object until the next Init
 
 private:
     void OnCreate() override { SetAlpha(0); }
     void OnLateFrame() override;
     void SetAlpha(float alpha);
 
-    float _rotateSpeed = 90;  // degrees in a second
-    engine::Ref<engine::Solids> _renderer;
-    engine::Ref<engine::Sprite> _spriteRenderer;
-    engine::Curve _alphaCurve = engine::Curve::Linear(1, 0);
+    float _rotateSpeed = 90;                      // degrees in a second
+    engine::Ref<engine::Solids> _renderer;        // the object itself, in 3D
+    engine::Ref<engine::Sprite> _spriteRenderer;  // its light: a flat picture that faces the player
+    engine::Curve _alphaCurve = engine::Curve::Linear(1, 0);  // how the object fades
 
-    engine::Ref<engine::SceneObject> _target;  // the enemy that carries it; none until the next one does
-    float _lifeTime = 0, _warningTime = 0, _timer = 0;
-    std::function<void()> _onDispose;
+    engine::Ref<engine::SceneObject> _target;  // the head of the enemy that carries the object
+    float _lifeTime = 0, _warningTime = 0;     // seconds, as in Init
+    float _timer = 0;                          // seconds since Init
+    std::function<void()> _onDispose;          // empty while the object is hidden
 };
 
 }  // namespace Orvale

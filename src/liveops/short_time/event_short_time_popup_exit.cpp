@@ -21,11 +21,12 @@ void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectR
     milestoneMiniPanel = content;
     content->SetParent(redHole.Get(), engine::SceneObject::Keep::Local);
     IsRunningAnim = true;
+    // The panel grows out of the event's icon. HidePopupExit lets it shrink back into the icon.
     GUIManager::instance()->DoAnimShow(*panel, EventShortTimeController::Instance->EventIcon->Object(),
                                        [self = engine::Ref(this)] {
                                            if (self) self->IsRunningAnim = false;
                                        });
-    NativeAdsManager::SetInteractable(false);
+    NativeAdsManager::SetInteractable(false);  // for ads that the popup covers; there are none at present
 }
 
 void EventShortTimePopupExit::GiveBackMilestones() {
@@ -41,6 +42,7 @@ void EventShortTimePopupExit::HidePopupExit() {
     GUIManager::instance()->DoAnimHide(*panel, &icon, [self = engine::Ref(this)] {
         if (!self) return;
         self->IsRunningAnim = false;
+        // Something else may have closed the popup during the animation.
         if (GUIManager::instance()->IsLastestView(Popup_EST_ExitView::DescribedType()))
             GUIManager::instance()->BackInner(ViewLayerType::Topmost);
     });
@@ -53,7 +55,7 @@ void EventShortTimePopupExit::OnBtnLeaveClick() {
     HidePopupExit();
 }
 
-// The milestones belong to the map, also while they are here.
+// A tap on the borrowed panel does the same as on the map: it opens the list of all milestones.
 void EventShortTimePopupExit::OnPanelClick() {
     eventShortTimeMilestoneMini->Get<EventShortTimeMilestoneMini>()->OnPanelClick();
 }

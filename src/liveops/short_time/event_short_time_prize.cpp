@@ -15,6 +15,7 @@ namespace {
 
 constexpr StoredKey kCashAtBegin{"cash_multiplier_begin_event", Space::Normal};
 
+// `id` is the rarity of cards, or the id of a box. Other rewards need none.
 Prize PrizeOf(EventShortTimeRewardType type, int id, int amount, float cashMultiplier) {
     using Type = EventShortTimeRewardType;
     Prize prize{.id = id,
@@ -24,6 +25,7 @@ Prize PrizeOf(EventShortTimeRewardType type, int id, int amount, float cashMulti
     switch (type) {
         case Type::Cash:
             prize.kind = Prize::Kind::Cash;
+            // Rounded to whole thousands
             prize.amount =
                 engine::ToInt(FloatExtensions::RoundToK(cashMultiplier * static_cast<float>(amount)));
             break;
@@ -67,8 +69,8 @@ void EventShortTimePrize::PayMilestone(int index, engine::Vec3 from) {
 std::vector<Prize> EventShortTimePrize::Of(const ConfigESTLeaderboardRecord& rank) {
     std::vector<Prize> prizes;
     const auto add = [&](EventShortTimeRewardType type, int id, int amount) {
-        if (amount > 0 && type <= EventShortTimeRewardType::Box)
-            prizes.push_back(PrizeOf(type, id, amount, CashMultiplierBeginEvent()));
+        const bool isTicket = type > EventShortTimeRewardType::Box;  // the tickets are the last types
+        if (amount > 0 && !isTicket) prizes.push_back(PrizeOf(type, id, amount, CashMultiplierBeginEvent()));
     };
     add(rank.RewardType1, rank.RewardID1, rank.AmountReward1);
     add(rank.RewardType2, rank.RewardID2, rank.AmountReward2);
@@ -77,10 +79,11 @@ std::vector<Prize> EventShortTimePrize::Of(const ConfigESTLeaderboardRecord& ran
 }
 
 float EventShortTimePrize::CashMultiplierNow() {
+    constexpr bool kAlsoInEvent = true;  // else the table would return its first row while he is in the event
     const int mission = GameHub::instance()->userData->highestMissionWonId;
     return ConfigManager::instance()
         ->ConfigShopBankCashProgression()
-        ->GetConfigById(mission, true)
+        ->GetConfigById(mission, kAlsoInEvent)
         ->Multiplier;
 }
 

@@ -18,14 +18,15 @@ DESCRIBE(EventShortTimeUIIntroduceController, Panel, Item0, Item1, OnBtnExploreC
          OnBtnShowRuleClick)
 
 void EventShortTimeUIIntroduceController::Open() {
-    NativeAdsManager::SetInteractable(false);
+    constexpr bool kWithProgress = false;      // the milestones are only examples of what can be won
+    NativeAdsManager::SetInteractable(false);  // for ads below this panel; there are none at present
     const auto& milestones = *ConfigManager::instance()->ConfigEventShortTimeMilestone.Get();
     const auto show = [&](EventShortTimeRewardItem& item, int fromLast) {
         const auto* milestone = milestones.GetLastConfig(fromLast);
-        item.Init(milestones.GetIndexOf(milestone), *milestone, false, 0);
+        item.Init(milestones.GetIndexOf(milestone), *milestone, kWithProgress, /*eventCollected=*/0);
     };
-    show(*Item0, 1);
-    show(*Item1, 0);
+    show(*Item0, /*fromLast=*/1);
+    show(*Item1, /*fromLast=*/0);
     Object().SetActive(true);
     GUIManager::instance()->DoAnimShow(*Panel, EventShortTimeController::Instance->EventIcon->Object(), {});
 }
@@ -50,7 +51,7 @@ void EventShortTimeUIIntroduceController::OnBtnCloseClick() {
 }
 
 void EventShortTimeUIIntroduceController::OnBtnShowRuleClick() {
-    PopupWhatsNew::Zoom = false;
+    PopupWhatsNew::Zoom = false;  // the rules appear without an animation
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     GUIManager::instance()->ShowView<Popup_WhatsNewView>();
 }

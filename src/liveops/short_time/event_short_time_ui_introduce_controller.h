@@ -6,22 +6,23 @@ namespace Orvale {
 
 class EventShortTimeRewardItem;
 
-// The way into the event's space: what can be won there, and whether to go.
+// A panel on the world map that introduces the event. It shows the two highest milestones, and a button that
+// takes the player into the event's space.
 class EventShortTimeUIIntroduceController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Open();  // grows out of the event's icon
+    void Open();  // the panel grows out of the event's icon
     void Close();
-    void OnBackUGUI() { OnBtnCloseClick(); }
+    void OnBackUGUI() { OnBtnCloseClick(); }  // the back key calls this
 
 private:
-    void OnBtnExploreClick();
+    void OnBtnExploreClick();  // takes the player into the event's space
     void OnBtnCloseClick();
     void OnBtnShowRuleClick();
     void OnDisable() override;
 
     engine::Ref<engine::SceneObject> Panel;
-    engine::Ref<EventShortTimeRewardItem> Item0, Item1;  // the last two milestones
+    engine::Ref<EventShortTimeRewardItem> Item0, Item1;  // the last milestone but one, and the last
 };
 
 }  // namespace Orvale

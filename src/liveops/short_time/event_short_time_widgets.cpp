@@ -14,7 +14,7 @@
 
 namespace Orvale {
 
-using Outbreak = EventShortTimeController;
+using Outbreak = EventShortTimeController;  // players know the event by this name
 
 DESCRIBE(EventShortTimeSwitch)
 DESCRIBE(EventShortTimeOnly, Dummy)
@@ -36,10 +36,9 @@ void EventShortTimeOnly::Refresh() { Dummy->SetActive(Outbreak::IsInSpecialSpace
 
 void EventShortTimeExcept::Refresh() {
     const auto& events = EventLiveOpsController::Instance;
-    const bool isUnlocked = MyTypeVal == MyType::SkinCollection
-                                ? SkinCollectionController::Instance->IsUnlocked()
-                            : MyTypeVal == MyType::EventLiveOps ? events && events->IsUnlocked()
-                                                                : false;
+    bool isUnlocked = false;
+    if (MyTypeVal == MyType::SkinCollection) isUnlocked = SkinCollectionController::Instance->IsUnlocked();
+    if (MyTypeVal == MyType::EventLiveOps) isUnlocked = events && events->IsUnlocked();
     Dummy->SetActive(isUnlocked && !Outbreak::IsInSpecialSpace());
 }
 

@@ -9,11 +9,12 @@ namespace engine {
 class Sprite;
 }
 
-// Small components that make a screen look different in the short-time event's space, so that the screen
-// itself need not ask.
+// Components that make a screen look different while the player is in the short-time event's space, which is
+// a second game (EventShortTimeController). Templates use them, so that the code of the screen doesn't have
+// to know about the event.
 namespace Orvale {
 
-// One that changes as the player goes there or comes back.
+// The base of components that change when the player enters the event's space or leaves it.
 class EventShortTimeSwitch : public engine::Component {
     DESCRIBED(engine::Component)
 protected:
@@ -23,7 +24,7 @@ protected:
     void OnDestroy() override;
 };
 
-// `Dummy` shows in that space alone.
+// Shows the object `Dummy` only in the event's space.
 class EventShortTimeOnly : public EventShortTimeSwitch {
     DESCRIBED(EventShortTimeSwitch)
 private:
@@ -32,7 +33,8 @@ private:
     engine::Ref<engine::SceneObject> Dummy;
 };
 
-// It shows anywhere else, once its feature is unlocked.
+// Shows the object `Dummy` only outside of the event's space, and only when the feature `MyTypeVal` is
+// unlocked: the collection of skins, or the live events.
 class EventShortTimeExcept : public EventShortTimeSwitch {
     DESCRIBED(EventShortTimeSwitch)
 public:
@@ -40,13 +42,13 @@ public:
 
 private:
     void Refresh() override;
-    void OnFrame() override { Refresh(); }
+    void OnFrame() override { Refresh(); }  // the feature can be unlocked at any time
 
     engine::Ref<engine::SceneObject> Dummy;
-    MyType MyTypeVal = MyType::None;
+    MyType MyTypeVal = MyType::None;  // None never shows
 };
 
-// The image on the same object shows the event's picture of its name.
+// In the event's space, the image on the same object shows the picture `spriteName` from the event's atlas.
 class EventShortTimeImageOverride : public EventShortTimeSwitch {
     DESCRIBED(EventShortTimeSwitch)
 public:
@@ -56,42 +58,44 @@ private:
     void Refresh() override;
 
     std::string spriteName;
-    AtlasType atlasType = AtlasType::RGBA;
-    engine::Ref<engine::Picture> cacheSprite;  // its own
+    AtlasType atlasType = AtlasType::RGBA;     // which of the event's two atlases has the picture
+    engine::Ref<engine::Picture> cacheSprite;  // the image's picture in the normal game
 };
 
-// The label on the same object says something else there.
+// In the event's space, the label on the same object shows the text `textId`.
 class EventShortTimeTextOverride : public EventShortTimeSwitch {
     DESCRIBED(EventShortTimeSwitch)
 private:
     void Refresh() override;
 
     int textId = 0;
-    std::string usual;  // its own
+    std::string usual;  // the label's text in the normal game
 };
 
-// A picture out of the event's config bundle.
+// Shows a picture from the event's config bundle, on a sprite, an image or both.
 class EventShortTimeSpecialSprite : public engine::Component {
     DESCRIBED(engine::Component)
 private:
     void OnEnable() override;
 
     std::string spriteName;
-    bool checkTheme = false;
+    bool checkTheme = false;  // shows the picture of the event's theme, such as "EST_Token_Frost"
     engine::Ref<engine::Sprite> spriteRenderer;
     engine::Ref<engine::Image> image;
 };
 
-// Counts down to the event's end, or to its beginning.
+// Counts down to the event's end. If the event has not begun, counts down to its beginning.
 class EventShortTimeTimer : public EventTimer {
     DESCRIBED(EventTimer)
 private:
     void OnEnable() override;
 
-    int wording = 0;  // a text that takes the time as its {0}
+    int wording = 0;  // the id of a text that contains the time as {0}; 0: only the time shows
 };
 
-// In a battle of the token event: a boost of its tokens, while it works.
+// In battles of the event with tokens, shows by how many per cent a booster raises the number of tokens.
+// `TokenBoost` is the booster that the player can buy. `HiddenObject` works in battles in which he has
+// destroyed the hidden object (EventShortTimeHiddenObject).
 class EventShortTimePlayerBuff : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -102,7 +106,7 @@ private:
     bool IsOn() const;
 
     EventShortTimePlayerBuffType _type = EventShortTimePlayerBuffType::HiddenObject;
-    engine::Ref<engine::SceneObject> _buff;
+    engine::Ref<engine::SceneObject> _buff;  // shows while the booster works
     engine::Ref<engine::Label> _buffValue;
 };
 

@@ -27,6 +27,8 @@ constexpr int kRefillForGoldText = 28300;
 engine::Ref<PopupESTEnergy> energyPopup;
 
 EventShortTimeEnergyController& Refills() { return *EventShortTimeEnergyController::instance(); }
+// In spite of the name N_Back, all buttons of this popup make this sound. The button that buys the boost also
+// makes the usual click.
 void PlayRefillClick() { SoundManager::instance()->PlayAudio2D(EffectID::N_Back); }
 
 }  // namespace
@@ -52,8 +54,10 @@ void PopupESTEnergy::Refresh() {
     GoldNumber->SetText("+{0:N0}", energy.GoldRefillEnergy);
     GoldPrice->SetText(engine::Format("{0:N0}", energy.GetGoldRefill()));
     BoostDes->SetText("{0}%", engine::RoundToInt(energy.RefillBoost * 100));
+    constexpr bool kIsRealPrice = true;  // false is for old prices that are struck out
     BoostPrice->SetText(
-        IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, true));
+        IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, kIsRealPrice));
+    // The popup doesn't sell a boost that would bring hardly any energy before the event ends.
     for (const auto& part : {Boost, AboutBoost})
         part->SetActive(energy.IsBoosted() || energy.IsBoostWorthwhile());
     BoostPrice->SetActive(!energy.IsBoosted());
@@ -62,17 +66,19 @@ void PopupESTEnergy::Refresh() {
     BtnAds->SetInteractable(energy.GetAdsEnable());
 }
 
-// A finger that bounces begins no second ad.
 void PopupESTEnergy::OnEnergyChange(float) {
     lastRefill = engine::Time::UnscaledNow();
     Refresh();
 }
 
+// A tap within a second of the last refill does nothing. Else a double tap could begin a second ad.
 void PopupESTEnergy::OnAdsRefillClick() {
     constexpr float kSecondsBetween = 1;
     if (engine::Time::UnscaledNow() < lastRefill + kSecondsBetween) return;
     PlayRefillClick();
-    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::ESTEnergy, 1);
+    // The promise is saved: if the game ends during the ad, the player gets his energy later. OnAdsRewarded
+    // decides how much energy that is, so the value doesn't matter.
+    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::ESTEnergy, /*value=*/1);
     AdVideoManager::WatchFor(SEGMENT_ID::est_energy_refill, [] { Refills().OnAdsRewarded(); });
 }
 
@@ -81,15 +87,18 @@ void PopupESTEnergy::OnGoldRefillClick() {
     const int price = Refills().GetGoldRefill();
     if (!Price::Gold(price).IsAffordable()) {
         OnCloseClick();
-        return void(Price::Gold(price).CheckOrOpenBank());
+        Price::Gold(price).CheckOrOpenBank();  // the player has too little gold, so this opens the shop
+        return;
     }
+    // Asks the player whether he is sure, and shows the price. `PayMoney` is gold.
     DMessageBox::instance()->ShowSpeedGold(
         DUtil::GetString(SharedText::kAreYouSure), DUtil::GetString(kRefillForGoldText),
         [] {
             DMessageBox::instance()->Hide();
             Refills().OnGoldRefill();
         },
-        [] { DMessageBox::instance()->Hide(); }, {{GiftRewardType::PayMoney, price, price, ""}});
+        [] { DMessageBox::instance()->Hide(); },
+        {{GiftRewardType::PayMoney, /*number=*/price, /*value=*/price, /*strValue=*/""}});
 }
 
 void PopupESTEnergy::OnBoostClick() {
@@ -104,7 +113,8 @@ void PopupESTEnergy::OnBoostClick() {
 
 void PopupESTEnergy::OnCloseClick() {
     PlayRefillClick();
-    PopupController::Instance()->Pop(0);
+    // EventShortTimeEnergyView::OfferEnergy has put this popup into the queue.
+    PopupController::Instance()->Pop(/*delay=*/0);
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 

@@ -23,14 +23,19 @@ namespace {
 constexpr int kRuleText = 10695, kBossRuleText = 102340;
 constexpr float kZoomSeconds = 0.25f;
 
+// The event comes in three forms. To reach milestones, players win battles in form 1, beat bosses in form 2,
+// and collect tokens in form 3 (docs/events.md).
 struct Feature {
-    int firstForm, lastForm;
+    int firstForm, lastForm;  // the forms that have this feature
     engine::Ref<engine::Picture> (*picture)();
-    int title, text;
+    int title, text;  // ids of texts
+    // The size of the picture. It is chosen by eye, because some pictures fill less of their frame.
     float scale = 0.9f;
 };
 
-using Outbreak = EventShortTimeController;
+using Outbreak = EventShortTimeController;  // players know the event by this name
+// In this order: energy, boxes, wheel tickets, the wheel, coins, tokens, hidden objects, the slot machine,
+// quests.
 const Feature kFeatures[] = {
     {1, 3, [] { return GUIManager::instance()->GetSpriteBase("Icon_Energy"); }, 102376, 102381, 0.95f},
     {2, 3, [] { return CardSystemController::GetSpriteRGBA("BOX_EVENT_COMMON"); }, 102375, 102379, 1.2f},
@@ -46,12 +51,12 @@ const Feature kFeatures[] = {
 
 }  // namespace
 
-void WhatsNewPage::SetContent(const engine::Ref<engine::Picture>& sprWhatsNew, int id1, int id2,
+void WhatsNewPage::SetContent(const engine::Ref<engine::Picture>& sprWhatsNew, int titleId, int textId,
                               float scale) {
     imgWhatsNew->SetPicture(sprWhatsNew);
     imgWhatsNew->Object().SetLocalScale({scale, scale, 1});
-    txtWhatsNew->SetTextId(id1);
-    txtDesc->SetTextId(id2);
+    txtWhatsNew->SetTextId(titleId);
+    txtDesc->SetTextId(textId);
 }
 
 void PopupWhatsNew::OnCreate() {
@@ -69,10 +74,12 @@ void PopupWhatsNew::PreRender() {
     whatsNewPage.Show(features, [](WhatsNewPage& page, const Feature& feature) {
         page.SetContent(feature.picture(), feature.title, feature.text, feature.scale);
     });
-    marks.Show(std::vector<int>(whatsNewPage.Count() + 1), [](engine::Image&, int) {});
+    const int pageCount = whatsNewPage.Count() + 1;  // with the page of rules
+    // Only the length of this vector matters. ShowPageMark then colours the marks.
+    marks.Show(std::vector<int>(pageCount), [](engine::Image&, int) {});
     ShowPageMark(scrollSnap->Page());
     if (!Zoom) return;
-    overlay->SetLocalScale({});
+    overlay->SetLocalScale({});  // the popup grows from nothing
     Tween::Scale(*overlay, Vec3::One(), kZoomSeconds).Ease(engine::Ease::OutBack);
 }
 
@@ -85,7 +92,8 @@ void PopupWhatsNew::ShowPageMark(int page) {
 void PopupWhatsNew::OnButtonCloseClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     const auto close = [] { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); };
-    if (!std::exchange(*Zoom, false)) return close();
+    const bool shrinks = std::exchange(*Zoom, false);
+    if (!shrinks) return close();
     Tween::Scale(*overlay, {}, kZoomSeconds).OnEnd(close);
 }
 

@@ -18,26 +18,29 @@ DESCRIBE(EventLiveOpsStepUpPurchaseData, ListIDCollected, IDRewardAds)
 
 namespace {
 
+// "Form1" or "Form2", for analytics
 std::string FormOf(const ELOConfigStepUpPurchase& tables) {
     return engine::ToText(tables.ELO_StepUpPurchaseObject->Form);
 }
 
-const bool isStepUpRegistered =
-    EventKind::Register({.id = EventID::EVENT_STEP_UP_PURCHASE,
-                         .titles = {102521},
-                         .picture = "Icons/Events/StepUp",
-                         .colour = engine::Palette::Ember,
-                         .screen = Screen_ELO_StepUpPurchaseView::DescribedType,
-                         .progress = StepUpData::DescribedType,
-                         .tables = EventKind::Load<ELOConfigStepUpPurchase>,
-                         .skins = EventKind::Skins::ExclusiveLater,
-                         .trackEnter = [] {
-                             AppsflyerEventTracking::TrackEnterEventSUP(
-                                 FormOf(*EventLiveOpsController::CurrentConfig<ELOConfigStepUpPurchase>()));
-                         }});
+const bool isStepUpRegistered = EventKind::Register(
+    {.id = EventID::EVENT_STEP_UP_PURCHASE,
+     .titles = {102521},  // "Step by Step"
+     .picture = "Icons/Events/StepUp",
+     .colour = engine::Palette::Ember,
+     .screen = Screen_ELO_StepUpPurchaseView::DescribedType,
+     .progress = StepUpData::DescribedType,
+     .tables = EventKind::Load<ELOConfigStepUpPurchase>,
+     .skins = EventKind::Skins::ExclusiveLater,  // after the event, the shop sells its skins
+     .trackEnter = [] {
+         AppsflyerEventTracking::TrackEnterEventSUP(
+             FormOf(*EventLiveOpsController::CurrentConfig<ELOConfigStepUpPurchase>()));
+     }});
 
+// Gives the rewards of the step for which the player has watched an ad. The rewards were noted before the ad
+// began, because the event can end during the ad.
 void TakeStepOfAd(StepUpData& data, engine::Vec3 from) {
-    const auto offer = EventOffer::Noted(data.EventName);
+    const std::optional<EventOffer> offer = EventOffer::Noted(data.EventName);
     if (data.IDRewardAds == StepUpData::kNoStep || !offer) return;
     Trade{}.Make([&] {
         data.IDRewardAds = StepUpData::kNoStep;
@@ -49,7 +52,7 @@ void TakeStepOfAd(StepUpData& data, engine::Vec3 from) {
 
 }  // namespace
 
-// ---- What its tables tell
+// ---- Answers from the event's tables
 
 ELOConfig::Share ELOConfigStepUpPurchase::Progress(const EventLiveOpsSingleData& data) const {
     return {std::ssize(static_cast<const StepUpData&>(data).ListIDCollected),
@@ -71,19 +74,23 @@ EventOffer ELOStepUpPurchaseController::StepOffer(const std::string& eventName, 
     const auto* const data = events.ProgressOf<StepUpData>(eventName);
     const auto* const row = tables ? tables->ConfigELOStepUpPurchaseItems->GetConfigById(step) : nullptr;
     if (!row || !data) return offer;
-    // For a skin that he has he gets his gold back. One that he took here stays a skin.
+    // If the player already owns a skin, he gets gold in its place: usually 100, but for a step that costs
+    // gold, its price. A step that he has taken goes on to show its skin, though he owns it now.
     EventTerms terms = EventPrize::kStepUpPurchase;
     if (row->ELO_SUPItemType == ELO_SUPItemType::Gold)
         terms.goldForOwnedSkin = engine::RoundToInt(row->Amount);
-    if (IsOneOf(step, data->ListIDCollected)) terms.goldForOwnedSkin = 0;
-    for (const auto* thing : tables->ConfigELOStepUpPurchaseItemDetail->GetConfigById(row->ItemDetail))
+    if (IsOneOf(step, data->ListIDCollected)) terms.goldForOwnedSkin = 0;  // 0 keeps the skin
+    // `MaxBattleCompleted` decides how much cash the player gets.
+    for (const auto* reward : tables->ConfigELOStepUpPurchaseItemDetail->GetConfigById(row->ItemDetail))
         offer.Prizes.push_back(
-            EventPrize::Of(thing->Type, thing->Val, thing->Amount, terms, data->MaxBattleCompleted));
+            EventPrize::Of(reward->Type, reward->Val, reward->Amount, terms, data->MaxBattleCompleted));
     return offer;
 }
 
 bool ELOStepUpPurchaseController::GetStepUpPurchaseReward(int step, engine::Vec3 from, const Price& price) {
     const EventOffer offer = StepOffer(EventLiveOpsController::Instance->CurEventName, step);
+    // This doesn't check the order and the days of the steps. Only the button of the open step can be
+    // pressed.
     const auto isOpen = [&] {
         const auto* const data = EventLiveOpsController::CurrentProgress<StepUpData>();
         return data && !offer.Prizes.empty() && !IsOneOf(step, data->ListIDCollected);
@@ -109,7 +116,7 @@ void ELOStepUpPurchaseController::Present(const EventOffer& offer, engine::Vec3 
     if (const auto& screen = ELO_StepUpPurchaseView::Instance) screen->Refresh();
 }
 
-// ---- For an ad
+// ---- Steps that cost an ad
 
 void ELOStepUpPurchaseController::OnStartWatchAds(int step) {
     auto* const data = EventLiveOpsController::CurrentProgress<StepUpData>();

@@ -33,20 +33,24 @@ ELOWheelOfFortuneController::~ELOWheelOfFortuneController() = default;
 void ELOWheelOfFortuneController::Counter(DailyQuestType type) {
     using enum DailyQuestType;
     if (!Events::Instance || !IsOneOf(type, {PlayVideo, KillBoss, KillZombies, Headshot, Login})) return;
+    // If the quest has no entry yet, this only creates the entry, and doesn't count the action, except for a
+    // login. BeginQuests (wheel_of_fortune_event.cpp) creates the entries in time, so that no action is lost.
     for (Data* const wheel : Events::Instance->ProgressOfAll<Data>()) {
-        const auto [count, isFirst] = wheel->QuestProgress.try_emplace(static_cast<int>(type), type == Login);
-        if (!isFirst) ++count->second;
+        const int firstValue = type == Login ? 1 : 0;
+        const auto [count, isNew] = wheel->QuestProgress.try_emplace(static_cast<int>(type), firstValue);
+        if (!isNew) ++count->second;
     }
 }
 
 void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
     if (!wheel) return engine::log::Warning("Cannot find current wheel of fortune event");
     wheel->RemainTicket += count;
-    TextChangeEff::ChangeSlots& shown = TextChangeEff::Slots();
-    shown.eloWheelOfFortuneTicket = count;
+    TextChangeEff::ChangeSlots& floatingNumber = TextChangeEff::Slots();
+    floatingNumber.eloWheelOfFortuneTicket = count;
+    // The number of a spent ticket floats at the energy's place in the top bar, where the tickets are shown.
     if (const auto& bar = TopPersistentHUD::Instance(); bar && count < 0) {
-        shown.isShowAtPos = true;
-        shown.posShow = bar->EnergyPos->LocalPosition();
+        floatingNumber.isShowAtPos = true;
+        floatingNumber.posShow = bar->EnergyPos->LocalPosition();
     }
     DSystem::instance()->ELOWheelOfFortuneTicketChange();
 }
@@ -59,10 +63,11 @@ ELOWheelOfFortuneController::QuestState ELOWheelOfFortuneController::StateOf(
     const ConfigELOQuestRecord& quest) {
     Data& wheel = *Events::CurrentProgress<Data>();
     const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
-    return {wheel.QuestProgress.try_emplace(quest.questType, isLogin).first->second,
-            wheel.QuestMilestone[quest.questType]};
+    const auto progress = wheel.QuestProgress.try_emplace(quest.questType, isLogin ? 1 : 0).first;
+    return {progress->second, wheel.QuestMilestone[quest.questType]};
 }
 
+// The objective rises with each claim.
 int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
     return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
 }
@@ -70,17 +75,21 @@ int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, 
 bool ELOWheelOfFortuneController::ClaimQuest(const ConfigELOQuestRecord& quest) {
     const QuestState state = StateOf(quest);
     const int objective = ObjectiveOf(quest, state.claims);
+    // `limit` only counts the repetitions. With a limit of 4, the player can claim the quest five times.
     const auto isDone = [&] { return state.claims <= quest.limit && state.progress >= objective; };
     return Trade{.allowed = isDone}.Make([&] {
         ++state.claims;
         AddTicket(Events::CurrentProgress<Data>(), quest.ticketReward);
+        // "Spin F2" is the name of this wheel in analytics.
         AppsflyerEventTracking::TrackSpinF2Quest(quest.questType, state.claims, objective);
         Events::Save();
     });
 }
 
-// ---- Odds
+// ---- Probabilities
 
+// The table gives each rarity a weight. A rarity is as likely as its weight, multiplied by the number of its
+// prizes that are left.
 void ELOWheelOfFortuneController::UpdateRewardRate() {
     const auto* const tables = Events::CurrentConfig<ELOConfigWheelOfFortune>();
     const auto* const wheel = Events::CurrentProgress<Data>();
@@ -107,6 +116,7 @@ bool ELOWheelOfFortuneController::IsWonOut() {
 Prize ELOWheelOfFortuneController::PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& slot) {
     Prize prize = EventPrize::Of(slot.Type, slot.Val, slot.RewardAmount, EventPrize::kWheelOfFortune,
                                  Events::CurrentProgress<Data>()->MaxBattleCompleted);
+    // A slot gives a single box, whatever amount its row has. The box counts as one from the spinner.
     if (prize.kind == Prize::Kind::Box) {
         prize.amount = 1;
         prize.location = BoxEarnLocation::SPINNER;
@@ -114,11 +124,14 @@ Prize ELOWheelOfFortuneController::PrizeOf(const ConfigELOWheelOfFortuneDetailRe
     return prize;
 }
 
+// First chooses a rarity, and then one of its slots that still have a prize. Among these, all are equally
+// likely.
 int ELOWheelOfFortuneController::GetIDNextReward() const {
     const auto left = SlotsOfWheel().GetConfigRemainRewards(Events::CurrentProgress<Data>()->SpinHistory);
     const Rarity drawn{RandomGenerator::Choose(RewardRate)};
     auto candidates = left;
     std::erase_if(candidates, [&](const auto* slot) { return slot->Rarity != drawn; });
+    // No slot has the drawn rarity if, for example, RewardRate was never calculated. Then every slot can win.
     return ListExtensions::RandomElement(candidates.empty() ? left : candidates)->ID;
 }
 
@@ -129,11 +142,12 @@ std::optional<int> ELOWheelOfFortuneController::PayAndDraw() {
         drawn = GetIDNextReward();
         const auto& slot = *SlotsOfWheel().GetConfigByID(*drawn);
         OwedPrizes::Add(PrizeOf(slot));
-        AddTicket(&wheel, -1);
-        const int times = ++wheel.SpinHistory[*drawn];
+        AddTicket(&wheel, -1);        // the price of the spin
+        ++wheel.SpinHistory[*drawn];  // the id of a slot is also its place in this list
+        const int timesWon = wheel.SpinHistory[*drawn];
+        const int spins = std::accumulate(wheel.SpinHistory.begin(), wheel.SpinHistory.end(), 0);
         AppsflyerEventTracking::TrackGetSpinF2Reward(
-            std::accumulate(wheel.SpinHistory.begin(), wheel.SpinHistory.end(), 0), engine::ToText(slot.Type),
-            engine::ToText(slot.Rarity), times, slot.RewardAmount);
+            spins, engine::ToText(slot.Type), engine::ToText(slot.Rarity), timesWon, slot.RewardAmount);
         Events::Save();
     });
     return drawn;

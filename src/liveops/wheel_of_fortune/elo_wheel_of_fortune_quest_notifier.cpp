@@ -7,15 +7,18 @@
 
 namespace Orvale {
 
+// This follows the same rules as ELOWheelOfFortuneController::ClaimQuest: `limit` only counts the
+// repetitions. A quest without an entry in QuestMilestone has not begun, and can't be claimed.
 bool ELOWheelOfFortuneQuestNotifier::IsHaveNoti() {
-    return data && config && std::ranges::any_of(config->records, [&](const ConfigELOQuestRecord* quest) {
-               const auto claims = data->QuestMilestone.find(quest->questType);
-               if (claims == data->QuestMilestone.end() || claims->second > quest->limit) return false;
-               const int progress = data->QuestProgress.contains(quest->questType)
-                                        ? data->QuestProgress.at(quest->questType)
-                                        : 0;
-               return progress >= ELOWheelOfFortuneController::ObjectiveOf(*quest, claims->second);
-           });
+    if (!data || !config) return false;
+    return std::ranges::any_of(config->records, [&](const ConfigELOQuestRecord* quest) {
+        const auto claims = data->QuestMilestone.find(quest->questType);
+        const bool canBeClaimed = claims != data->QuestMilestone.end() && claims->second <= quest->limit;
+        if (!canBeClaimed) return false;
+        const auto found = data->QuestProgress.find(quest->questType);
+        const int progress = found == data->QuestProgress.end() ? 0 : found->second;
+        return progress >= ELOWheelOfFortuneController::ObjectiveOf(*quest, claims->second);
+    });
 }
 
 }  // namespace Orvale

@@ -7,17 +7,19 @@ namespace Orvale {
 class ConfigELOQuest;
 struct EventLiveOpsWheelOfFortuneData;
 
-// A quest of the wheel of fortune has tickets to claim.
+// Shows a dot when the player can claim tickets for a quest of the wheel of fortune.
 class ELOWheelOfFortuneQuestNotifier : public Notifier {
 public:
     using Notifier::Notifier;
-    void SetContext(const EventLiveOpsWheelOfFortuneData* d, const ConfigELOQuest* cf2) {
-        data = d, config = cf2;
+    void SetContext(const EventLiveOpsWheelOfFortuneData* progress, const ConfigELOQuest* quests) {
+        data = progress;
+        config = quests;
     }
     bool IsHaveNoti() override;
 
 private:
-    const EventLiveOpsWheelOfFortuneData* data = nullptr;  // both outlive the NotificationDot that asks this
+    // The progress and the table live longer than the NotificationDot that owns this notifier.
+    const EventLiveOpsWheelOfFortuneData* data = nullptr;
     const ConfigELOQuest* config = nullptr;
 };
 

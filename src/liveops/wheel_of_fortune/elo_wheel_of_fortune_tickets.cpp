@@ -12,7 +12,8 @@
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
-// Where the tickets of the wheel of fortune come from: quests and packs.
+// The popups in which the player gets tickets for the wheel of fortune: one with quests, and one that sells
+// packs of tickets for real money. The top bar shows how many tickets he has.
 namespace Orvale {
 
 using Events = EventLiveOpsController;
@@ -53,13 +54,15 @@ void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& 
     quest = &row;
     const auto [progress, claims] = ELOWheelOfFortuneController::StateOf(row);
     const int objective = ELOWheelOfFortuneController::ObjectiveOf(row, claims);
-    const bool isDone = claims > row.limit;
+    const bool isDone = claims > row.limit;  // the player has claimed the quest as often as possible
     iconQuest->SetPicture(Events::GetSpriteRGBA(PictureOfQuest(row.questType)));
     txtTicket->SetText("x{0}", row.ticketReward);
     txtDesc->SetTextId(row.descriptionID, objective);
-    isDone ? txtProgress->SetTextId(kDoneText)
-           : txtProgress->SetText("{0}/<color=Blue>{1}</color>", DUtil::GetStringFormatNum(progress),
-                                  DUtil::GetStringFormatNum(objective));
+    if (isDone)
+        txtProgress->SetTextId(kDoneText);
+    else
+        txtProgress->SetText("{0}/<color=Blue>{1}</color>", DUtil::GetStringFormatNum(progress),
+                             DUtil::GetStringFormatNum(objective));
     btnClaim->SetInteractable(!isDone && progress >= objective);
 }
 
@@ -80,15 +83,16 @@ void ELO_WheelOfFortuneQuestView::OnButtonClose() {
 
 namespace {
 
-// He can spin for all its tickets, or for some of the smallest pack's.
+// The shop doesn't sell tickets that the player can't use. A pack is for sale if there are prizes left for
+// all of its tickets. The smallest pack is for sale as long as he can use one of its tickets.
 bool IsOfUse(const ConfigELOEventTicketPackRecord& pack) {
     const FortuneData& data = *Events::CurrentProgress<FortuneData>();
     const auto [won, all] = FortuneTables().Progress(data);
-    const auto spins = all - won - data.RemainTicket;
+    const auto usableTickets = all - won - data.RemainTicket;  // further tickets, beside those that he has
     const bool isSmallest =
         &pack == *std::ranges::min_element(FortuneTables().ConfigELOEventTicketPack->records, {},
                                            &ConfigELOEventTicketPackRecord::Value);
-    return spins >= (isSmallest ? 1 : pack.Value);
+    return usableTickets >= (isSmallest ? 1 : pack.Value);
 }
 
 }  // namespace
@@ -97,6 +101,7 @@ void ELO_WheelOfFortuneTicketPack::InitPackData(const ConfigELOEventTicketPackRe
     pack = &row;
     txtPackName->SetTextId(row.PackName);
     txtValue->SetText("x{0}", row.Value);
+    // `row.SKU` is only a number. configSKU has the product's name in the platform's store.
     btnBuy->Offer(ConfigManager::instance()->configSKU()->GetSKUByID(row.SKU), row.Price);
     btnBuy->Button().SetInteractable(IsOfUse(row));
 }

@@ -17,7 +17,7 @@
 #include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
 
-// The wheel. Its popups are in elo_wheel_of_fortune_tickets.cpp.
+// The screen with the wheel. Its popups are in elo_wheel_of_fortune_tickets.cpp.
 namespace Orvale {
 
 using Events = EventLiveOpsController;
@@ -34,7 +34,9 @@ DESCRIBE(ELO_WheelOfFortuneView, slots, wheel, groupFinish, groupRate, toggleSki
 namespace {
 
 constexpr int kFortuneRules = 102394;
-engine::PerRun<std::optional<bool>> isSkipAnim;  // also on the next visit
+// Whether spins have no animation. Empty means no. The choice lasts until the game ends, also when the
+// screen is closed.
+engine::PerRun<std::optional<bool>> isSkipAnim;
 
 const ConfigELOWheelOfFortuneDetail& SlotTable() {
     return *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail;
@@ -43,13 +45,15 @@ FortuneData& Progress() { return *Events::CurrentProgress<FortuneData>(); }
 
 }  // namespace
 
-// ---- Its slots
+// ---- The slots
 
+// If the player owns a skin, the slot still shows it, with a mark. PrizeOf would return the gold that he gets
+// instead.
 void ELO_WheelOfFortuneSlot::SetReward(const FortuneSlot& row) {
-    const bool isOwned = row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val);
-    prize = std::make_shared<const Prize>(row.Type == ItemType::WEAPON_SKIN
-                                              ? Prize{.kind = Prize::Kind::Skin, .item = row.Val}
-                                              : ELOWheelOfFortuneController::PrizeOf(row));
+    const bool isSkin = row.Type == ItemType::WEAPON_SKIN;
+    const bool isOwned = isSkin && DSystem::instance()->isOwnedGunSkin(row.Val);
+    prize = std::make_shared<const Prize>(isSkin ? Prize{.kind = Prize::Kind::Skin, .item = row.Val}
+                                                 : ELOWheelOfFortuneController::PrizeOf(row));
     const int left = std::max(row.Capacity - Progress().SpinHistory[row.ID], 0);
     RewardCell::ShowPicture(*imgReward, *prize);
     imgReward->Object().SetLocalScale(Vec3::One() * row.IconScale);
@@ -91,7 +95,7 @@ void ELO_WheelOfFortuneView::Refresh() {
     const auto& rows = SlotTable().records;
     for (std::size_t i = 0; i < std::min(slots.size(), rows.size()); ++i) slots[i]->SetReward(*rows[i]);
     for (const auto* quest : *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest)
-        ELOWheelOfFortuneController::StateOf(*quest);  // begins it
+        ELOWheelOfFortuneController::StateOf(*quest);  // begins the quest, if it has not begun
     if (!questNoti->Notifiers.empty())
         static_cast<ELOWheelOfFortuneQuestNotifier&>(*questNoti->Notifiers.front())
             .SetContext(&Progress(), Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest);
@@ -111,7 +115,7 @@ void ELO_WheelOfFortuneView::SetSpinning(bool spins) {
 
 // ---- A spin
 
-// The wheel stays as it is until it has turned.
+// The player gets the slot's prize when the wheel has stopped. Until then the slots show their old numbers.
 void ELO_WheelOfFortuneView::OnButtonSpin() {
     if (isSpinning) return;
     SetSpinning(true);
@@ -121,9 +125,12 @@ void ELO_WheelOfFortuneView::OnButtonSpin() {
 }
 
 engine::Routine<> ELO_WheelOfFortuneView::Turn(int slot) {
-    constexpr float kOffCentre = 14.5f;  // degrees
+    // Degrees. The wheel stops at a random place of the slot, but not at its edge. Each of the ten slots has
+    // 36 degrees.
+    constexpr float kOffCentre = 14.5f;
     for (const auto& each : slots) each->border->SetActive(false);
     const float sector = 360.0f / static_cast<float>(slots.size());
+    // The angles at which the wheel begins and stops. The object of the wheel gets them with a minus sign.
     const float from = engine::Repeat(-wheel->LocalAngles().z, 360);
     const float to = 360.0f * static_cast<float>(minRotation) + sector * static_cast<float>(slot) +
                      engine::Random::Range(-kOffCentre, kOffCentre);
@@ -139,6 +146,7 @@ engine::Routine<> ELO_WheelOfFortuneView::Turn(int slot) {
 }
 
 void ELO_WheelOfFortuneView::OnSpinCompleted(int slot) {
+    // The same prize that PayAndDraw has noted as owed
     const Prize prize = ELOWheelOfFortuneController::PrizeOf(*SlotTable().GetConfigByID(slot));
     SetSpinning(false);
     Refresh();

@@ -13,8 +13,8 @@ namespace Orvale {
 
 DESCRIBE(EventLiveOpsWheelOfFortuneData, SpinHistory, RemainTicket, QuestProgress, QuestMilestone)
 
-// What the player does before he first opens the wheel counts, too: the first count of a quest only begins
-// it. A login begins with 1 by itself.
+// Begins the quests of all running wheels, so that the player's actions count also before he first opens the
+// wheel. Quests for logins are left out, because they begin with 1 when the player next logs in (Counter).
 static void BeginQuests() {
     EventLiveOpsController& events = *EventLiveOpsController::Instance;
     for (const auto& event : events.ListEventLiveOpsActivated) {
@@ -29,14 +29,14 @@ static void BeginQuests() {
 
 static const bool isWheelOfFortuneRegistered =
     EventKind::Register({.id = EventID::EVENT_WHEEL_OF_FORTUNE,
-                         .titles = {102395},
+                         .titles = {102395},  // "Wheel of Fortune"
                          .picture = "Icons/Events/Fortune",
                          .colour = engine::Palette::Gold,
                          .screen = Screen_ELO_WheelOfFortuneView::DescribedType,
                          .progress = EventLiveOpsWheelOfFortuneData::DescribedType,
                          .tables = EventKind::Load<ELOConfigWheelOfFortune>,
                          .trackEnter = AppsflyerEventTracking::TrackEnterEventWheelOfFortune,
-                         .announce = BeginQuests});
+                         .announce = BeginQuests});  // runs whenever the map finds events
 
 ELOConfig::Share ELOConfigWheelOfFortune::Progress(const EventLiveOpsSingleData& data) const {
     const auto& won = static_cast<const EventLiveOpsWheelOfFortuneData&>(data).SpinHistory;

@@ -11,8 +11,11 @@
 
 namespace Orvale {
 
+// The tables of a wheel of fortune. ELOConfig explains the functions. Table() loads the table that has the
+// name of the field's type.
 struct ELOConfigWheelOfFortune : ELOConfig {
     using ELOConfig::ELOConfig;
+    // The cells with the names of skins. The schedule can replace these names.
     std::vector<std::string*> Skins() const override {
         return SkinsIn(*ConfigELOWheelOfFortuneDetail, &ConfigELOWheelOfFortuneDetailRecord::Val);
     }
@@ -25,13 +28,16 @@ struct ELOConfigWheelOfFortune : ELOConfig {
     Orvale::ConfigELOWheelOfFortuneRate* ConfigELOWheelOfFortuneRate = Table();
 };
 
+// The player's progress in a wheel of fortune.
 struct EventLiveOpsWheelOfFortuneData : EventLiveOpsSingleData {
     DESCRIBED_RECORD(EventLiveOpsSingleData)
-    void Take(const EventOffer& offer) override;
+    void Take(const EventOffer& offer) override;  // adds the tickets that the player has bought
 
-    std::array<int, 10> SpinHistory = {};  // how often each slot was won
+    std::array<int, 10> SpinHistory = {};  // how often the player has won each slot
     int RemainTicket = 0;
-    std::map<int, int> QuestProgress, QuestMilestone;  // by the quest's type; the second counts its claims
+    // The progress of each quest, and how often the player has claimed its tickets. The key is the quest's
+    // DailyQuestType.
+    std::map<int, int> QuestProgress, QuestMilestone;
 };
 
 }  // namespace Orvale

@@ -39,12 +39,14 @@ namespace {
 constexpr int kSeasonText = 102678, kTwoStarsName = 28805, kThreeStarsName = 28806, kFirstFloorsText = 28810,
               kSecondFloorsText = 28811;
 
+// Closes the banner, and drops the offers that were to open after it.
 void CloseBanner() {
     PopupController::Instance()->RemoveAllPopups();
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 
-// All gold together, each skin, and the last, which is the best, of what comes again and again.
+// Chooses what a banner shows: each skin, the sum of all gold, and of each other kind only the last reward,
+// because the rewards get better from tier to tier. Cash is left out.
 std::vector<Prize> BestOf(const std::vector<PassReward>& rewards) {
     std::vector<Prize> best;
     for (const PassReward& reward : rewards) {
@@ -61,8 +63,10 @@ std::vector<Prize> BestOf(const std::vector<PassReward>& rewards) {
     return best;
 }
 
-// ---- The ways to the passes. The mode's screen needs a moment.
+// ---- The ways to the passes. Each leads through another screen, which has the button of the pass.
+// GuiManager opens the older screens, and GUIManager the newer ones.
 
+// A screen that was just opened needs a few frames until it can open the pass.
 engine::Routine<> FewFrames() {
     for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame();
 }
@@ -77,12 +81,13 @@ engine::Routine<> ToRaidPass() {
     DSystem::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
     GUIManager::instance()->ShowView(GUIManager::GetViewTypeByMissionMode(MissionType::RaidBoss_QZ2));
     co_await FewFrames();
-    const auto& room = RaidBoss_QZ2_View::Instance;
+    const auto& room = RaidBoss_QZ2_View::Instance;  // the screen of the daily raid
+    // The group with the button of the pass is hidden while no season runs.
     if (room && room->go_GroupPass->IsActive()) room->OnClick_OpenRaidPass();
 }
 
 engine::Routine<> ToTowerPass() {
-    GuiManager::instance()->ShowTowerInfoView();  // unless its floors are still to be fetched
+    GuiManager::instance()->ShowTowerInfoView();  // opens nothing if the floors must be downloaded first
     co_await FewFrames();
     if (const auto& tower = TowerInfoView::Instance; tower && tower->IsActive()) tower->OnButtonTowerPass();
 }
@@ -108,13 +113,14 @@ void PassBanner::OnButtonClose() {
     CloseBanner();
 }
 
-// An introduction goes on by itself when the banner is closed.
+// During an introduction this button only closes the banner, because the guide then leads the player to the
+// pass.
 void PassBanner::OnButtonGoToPass() {
     CloseBanner();
     if (!QuickTutorial::IsPlaying()) DSystem::instance()->StartRoutine(GoToPass());
 }
 
-// ---- A season's
+// ---- The banners of the quest pass and the raid pass
 
 std::string SeasonPassBanner::Heading() const {
     return DUtil::ParseString(kSeasonText, PassSystem::instance()->GetUserPassData(pass)->seasonId);
@@ -124,13 +130,15 @@ void SeasonPassBanner::OnFrame() { txtRemainTime->SetText(PassSystem::instance()
 
 void PopupQuestPassBanner::PreRender() {
     using namespace engine::Palette;
+    // These colours only tell the seasons apart. Their names come from other uses.
     constexpr engine::Colour kSeasonColours[] = {Plain, Easy, Hard, Boss, Medium};
     const int season = PassSystem::instance()->DailyPassData().seasonId;
     Stripe->SetColour(kSeasonColours[std::clamp<int>(season, 1, std::size(kSeasonColours)) - 1]);
     SeasonPassBanner::PreRender();
 }
 
-// Where he owns all skins, gold takes their place, which is nothing to advertise.
+// If the player already owns all skins, the season has gold in their place. The banner doesn't advertise
+// that.
 Contents PopupQuestPassBanner::Offers() const {
     std::vector<Prize> skins = PassReward::PaidSkinsOf(pass);
     std::erase_if(skins, [](const Prize& prize) { return prize.kind != Prize::Kind::Skin; });

@@ -12,12 +12,12 @@ namespace Orvale {
 
 class RewardCell;
 
-// A pass on a banner, and the best that it brings.
+// Shows a pass and its best rewards on a banner.
 class PassBannerOffer : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     struct Content {
-        int name;  // a text
+        int name;  // the id of a text
         std::string picture;
         std::vector<Prize> prizes;
     };
@@ -26,19 +26,21 @@ public:
 private:
     engine::Ref<engine::Label> txtName;
     engine::Ref<engine::Image> imgPass;
-    engine::ListOf<RewardCell> imgSkin;
+    engine::ListOf<RewardCell> imgSkin;  // the best rewards, not only skins
 };
 
-// Greets the player on the map with a pass that he hasn't bought, and leads to it.
+// A banner that advertises a pass on the map. Its button leads to the pass. BattlePassBannerManager decides
+// when a banner is due. Each banner has a wrapper, such as Popup_QuestPassBannerView, by
+// whose type it is opened.
 class PassBanner : public View {
     DESCRIBED(View)
 public:
     void PreRender() override;
 
 protected:
-    virtual std::vector<PassBannerOffer::Content> Offers() const = 0;
-    virtual engine::Routine<> GoToPass() const = 0;  // runs on when the banner is gone
-    virtual std::string Heading() const = 0;
+    virtual std::vector<PassBannerOffer::Content> Offers() const = 0;  // the passes that the banner shows
+    virtual engine::Routine<> GoToPass() const = 0;  // opens the pass's screen, after the banner has closed
+    virtual std::string Heading() const = 0;         // for txtSeason
 
     engine::Ref<engine::Label> txtSeason;
 
@@ -49,7 +51,7 @@ private:
     engine::ListOf<PassBannerOffer> offers;
 };
 
-// One of a season's pass shows how long the season still runs.
+// The banner of a pass with seasons also shows when the season ends.
 class SeasonPassBanner : public PassBanner {
     DESCRIBED(PassBanner)
 protected:
@@ -63,7 +65,8 @@ private:
     engine::Ref<engine::Label> txtRemainTime;
 };
 
-// Each season has a colour of its own, and the later ones share the last.
+// The banner's stripe has another colour in each of the first four seasons. All later seasons share a fifth
+// colour.
 class PopupQuestPassBanner : public SeasonPassBanner {
     DESCRIBED(SeasonPassBanner)
 public:
@@ -90,7 +93,8 @@ private:
 class PopupTowerPassBanner : public PassBanner {
     DESCRIBED(PassBanner)
 public:
-    static inline engine::PerRun<int> DisplayPhase{1};  // of the tower
+    // Which passes the banner offers: those for floors 1 to 50 (1), or those for the floors above (2).
+    static inline engine::PerRun<int> DisplayPhase{1};
 
 private:
     std::vector<PassBannerOffer::Content> Offers() const override;

@@ -19,6 +19,7 @@ constexpr int kLoopText = 102268, kClaimedOfText = 28822;
 void PassLastReward::Setup(const ConfigPassLoopRewardRecord& loop, EventID pass) {
     configLastReward = &loop;
     eventID = pass;
+    // The loop reward has only one track, so kFree has no effect here.
     const PassReward shown = PassReward::At(pass, PassReward::kLoop, PassReward::kFree);
     reward->Show(shown);
     txt_Description->SetTextId(kLoopText, PassSystem::TiersOf(pass).GetConfigHighestTier()->level,
@@ -29,13 +30,17 @@ void PassLastReward::Setup(const ConfigPassLoopRewardRecord& loop, EventID pass)
 void PassLastReward::UpdateInfo() {
     if (!configLastReward) return;
     const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventID);
-    const bool isReached = player.passTier >= PassSystem::TiersOf(eventID).GetConfigHighestTier()->level,
-               isAllWon = PassSystem::instance()->NeededEXP(eventID) == 0;
+    const bool isReached = player.passTier >= PassSystem::TiersOf(eventID).GetConfigHighestTier()->level;
+    const bool isClaimedToLimit = PassSystem::instance()->NeededEXP(eventID) == 0;
     const int exp = isReached ? player.currentEXP : 0;
     reward->Refresh();
-    isAllWon ? txt_CurrentEXP->SetTextId(SharedText::kFull)
-             : txt_CurrentEXP->SetText("{0}/{1}", exp, configLastReward->exp);
-    progress->SetAmount(isAllWon ? 1 : static_cast<float>(exp) / static_cast<float>(configLastReward->exp));
+    if (isClaimedToLimit) {
+        txt_CurrentEXP->SetTextId(SharedText::kFull);
+        progress->SetAmount(1);
+    } else {
+        txt_CurrentEXP->SetText("{0}/{1}", exp, configLastReward->exp);
+        progress->SetAmount(static_cast<float>(exp) / static_cast<float>(configLastReward->exp));
+    }
     txt_LimitReward->SetTextId(kClaimedOfText, player.lastRewardClaimedCount, configLastReward->rewardLimit);
     go_HighLight->SetActive(isReached);
 }

@@ -26,8 +26,8 @@ void ClosePassPopup() {
 void PopUpPassRule::PreRender() {
     const EventID pass = eventId != EventID::NONE ? eventId : GetState()->passRuleData.eventId;
     lst_TextRule.Show(ConfigManager::instance()->configPassRule()->GetRuleByEventId(pass),
-                      [](engine::Label& line, const std::string& text) {
-                          line.SetTextId(engine::ParseInt(text).value_or(0));
+                      [](engine::Label& line, const std::string& textId) {
+                          line.SetTextId(engine::ParseInt(textId).value_or(0));
                       });
 }
 

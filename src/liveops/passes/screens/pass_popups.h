@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// The rules of a pass, line by line.
+// Explains the rules of a pass.
 class PopUpPassRule : public View {
     DESCRIBED(View)
 public:
@@ -15,11 +15,13 @@ public:
 private:
     void OnClickClosePopUp();
 
-    EventID eventId{};  // none: that in UIState::passRuleData, where who opens the popup has put it
+    // The pass, if the popup's template names one. Otherwise this is NONE, and the screen that opens the
+    // popup has stored the pass in UIState::passRuleData.
+    EventID eventId{};
     engine::ListOf<engine::Label> lst_TextRule;
 };
 
-// He has tapped something that only the raid pass allows: sells him one.
+// Offers the raid pass, after the player has tapped something that needs this pass.
 class PopUpIntroducePass : public View {
     DESCRIBED(View)
 private:

@@ -28,10 +28,13 @@ DESCRIBE(PassTrack, rewards, scrollView, scrollTutorial)
 namespace {
 
 constexpr int kBuyTierQuestion = 102267;
-constexpr float kScrollSeconds = 0.2f, kSmallerThings = 0.8f;  // beside skins, which are wide
+constexpr float kScrollSeconds = 0.2f;
+constexpr float kScaleOfOthers = 0.8f;  // for all prizes but skins, whose wide tiles have scale 1
 
 using Status = PassReward::Status;
 
+// The texts with these ids, which are separated by ";". A line with small letters makes a gap between two
+// texts.
 std::string LinesOf(const std::string& textIds) {
     std::string lines;
     for (const std::string& id : engine::Split(textIds, ";"))
@@ -52,7 +55,7 @@ void RewardPassElement::Show(const PassReward& shown) {
     TxtDesc->SetText(LinesOf(description));
     tile->Object().SetActive(prize.kind != Prize::Kind::Nothing);
     if (prize.kind != Prize::Kind::Nothing) tile->Show(prize);
-    tile->SetScale(prize.kind == Prize::Kind::Skin ? 1 : kSmallerThings);
+    tile->SetScale(prize.kind == Prize::Kind::Skin ? 1 : kScaleOfOthers);
     Refresh();
 }
 
@@ -69,12 +72,17 @@ void RewardPassElement::Refresh() {
 void RewardPassElement::OnFrame() { Explain(ToolTipTouchArea->IsPressed()); }
 
 void RewardPassElement::Explain(bool isPressed) {
-    if (std::exchange(isExplained, isPressed) == isPressed) return;
-    isPressed ? RewardCell::ShowTip(tile->Object(), reward.Gives()) : ToolTip::Instance()->Hide();
+    if (isPressed == isExplained) return;
+    isExplained = isPressed;
+    if (isPressed)
+        RewardCell::ShowTip(tile->Object(), reward.Gives());
+    else
+        ToolTip::Instance()->Hide();
 }
 
+// After some free rewards of the quest pass, a popup shows the player what he would have got with the pass.
 void RewardPassElement::OnButtonClaimReward() {
-    const PassReward claimed = reward;
+    const PassReward claimed = reward;  // a copy, because the claim draws the screen anew
     const Prize prize = claimed.Gives();
     if (!claimed.Claim(Position())) return;
     if (const auto track = Object().GetAbove<PassTrack>()) track->OnClaim(prize);
@@ -85,10 +93,13 @@ void RewardPassElement::OnButtonClaimReward() {
         GUIManager::instance()->ShowView<Popup_QuestPassRewardInfoView>({claimed.tier});
 }
 
-// What the quest pass would bring, unless it is a skin, which explains itself.
+// A tap on a paid reward of the quest pass shows what the player would get with the pass. A skin only has its
+// tooltip.
 void RewardPassElement::OnButtonDetail() {
-    if (reward.pass == EventID::BATTLEPASS_DAILY && reward.track == PassReward::kPaid &&
-        !PassSystem::instance()->DailyPassData().HasPass() && reward.Gives().kind != Prize::Kind::Skin)
+    const bool needsQuestPass = reward.pass == EventID::BATTLEPASS_DAILY &&
+                                reward.track == PassReward::kPaid &&
+                                !PassSystem::instance()->DailyPassData().HasPass();
+    if (needsQuestPass && reward.Gives().kind != Prize::Kind::Skin)
         GUIManager::instance()->ShowView<Popup_QuestPassRewardInfoView>({reward.tier});
 }
 
@@ -100,16 +111,17 @@ void PassRewardUI::Show(EventID pass, int tier) {
     season = PassSystem::instance()->SeasonOf(pass);
     txtLevel->SetText(tier);
     for (int track = 0; track < std::ssize(rewards); ++track)
-        rewards[track]->Show(PassReward::At(pass, tier, track + 1));
+        rewards[track]->Show(PassReward::At(pass, tier, track + 1));  // tracks count from 1
 }
 
 void PassRewardUI::Refresh(float progress) {
     progressBar->SetAmount(progress);
     for (const auto& reward : rewards) reward->Refresh();
-    const UserPassData* player = PassSystem::instance()->GetUserPassData(eventID);
+    const UserPassData* player = PassSystem::instance()->GetUserPassData(eventID);  // null for the tower pass
     const auto* next = player ? PassSystem::TiersOf(eventID).GetConfigNextTier(eventID) : nullptr;
-    const bool goesOn = next || !PassSystem::LoopRewardOf(eventID);
-    go_Highlight->SetActive(player && player->passTier == Level && goesOn);
+    // After the last tier of the raid pass, the loop reward is highlighted instead of a tier.
+    const bool isTierHighlighted = next || !PassSystem::LoopRewardOf(eventID);
+    go_Highlight->SetActive(player && player->passTier == Level && isTierHighlighted);
     const bool isForSale = next && next->level == Level;
     if (groupBuyNextTier) groupBuyNextTier->SetActive(isForSale);
     if (!isForSale) return;
@@ -125,6 +137,7 @@ void PassRewardUI::OnClickBuyNextTier() {
     DMessageBox::instance()->Ask(DUtil::GetString(SharedText::kAreYouSure),
                                  DUtil::GetString(kBuyTierQuestion),
                                  [pass = eventID, season = season, tier = Level] {
+                                     // Despite its name, this function also sells tiers of the quest pass.
                                      PassSystem::instance()->BuyRaidPassTier(pass, season, tier);
                                  });
 }
@@ -146,8 +159,9 @@ void PassTrack::Refresh(float progress) {
 }
 
 void PassTrack::ScrollToClaimableOrCurrentReward(int current) {
-    if (std::exchange(forceNoScroll, false) || QuickTutorial::IsLeading()) return;
-    int target = -1;
+    const bool staysInPlace = std::exchange(forceNoScroll, false);
+    if (staysInPlace || QuickTutorial::IsLeading()) return;
+    int target = -1;  // no row yet
     for (int row = 0; row < rewards.Count(); ++row) {
         if (rewards[row].CanClaimOneOfRewards()) {
             target = row;
@@ -156,11 +170,12 @@ void PassTrack::ScrollToClaimableOrCurrentReward(int current) {
         if (rewards[row].Level <= current) target = row;
     }
     if (target < 0) return;
-    engine::Canvas::LayoutNow();
+    engine::Canvas::LayoutNow();  // new rows have no place before that
     scrollView->ScrollTo(*rewards[target].Get<engine::Box>(), kScrollSeconds);
 }
 
-// Claims of money stay on the track; all others are shown over it.
+// Money only flies to its counter. Any other prize is presented in a popup or screen over the track. When
+// the popup closes, the pass's screen shows again, and would scroll away from the place where the player was.
 void PassTrack::OnClaim(const Prize& prize) { forceNoScroll = !prize.IsMoney(); }
 
 }  // namespace Orvale

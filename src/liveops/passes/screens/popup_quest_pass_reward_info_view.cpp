@@ -17,6 +17,7 @@ DESCRIBE_WRAPPER(Popup_QuestPassRewardInfoView, txtTittle, curRewards, totalRewa
 namespace {
 
 constexpr int kUpToTierText = 5664;
+constexpr int kAllTiers = std::numeric_limits<int>::max();
 
 void ShowPaidRewards(engine::ListOf<RewardBox>& boxes, int lastTier) {
     boxes.Show(PassSystem::TiersOf(EventID::BATTLEPASS_DAILY).GetTotalConfigsUpToTier(lastTier),
@@ -27,10 +28,10 @@ void ShowPaidRewards(engine::ListOf<RewardBox>& boxes, int lastTier) {
 
 void Popup_QuestPassRewardInfoView::StartView() {
     BaseView::StartView();
-    const int tier = std::any_cast<int>(viewData.at(0));
+    const int tier = std::any_cast<int>(viewData.at(0));  // the caller of ShowView has passed it
     txtTittle->SetTextId(kUpToTierText, tier);
     ShowPaidRewards(curRewards, tier);
-    ShowPaidRewards(totalRewards, std::numeric_limits<int>::max());
+    ShowPaidRewards(totalRewards, kAllTiers);
 }
 
 void Popup_QuestPassRewardInfoView::OnButtonHidePopup() {

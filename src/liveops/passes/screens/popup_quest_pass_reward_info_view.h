@@ -8,9 +8,11 @@ namespace Orvale {
 class RewardBox;
 struct ConfigRaidPassRecord;
 
+// ScreenWrapper needs a type for the controller. This popup has no logic there.
 class Popup_QuestPassRewardInfoController : public PimLibs::UI::Controller {};
 
-// What the quest pass would bring: all up to the tier that the popup is opened with, and all of the season.
+// Shows a player without the quest pass what he would get with it: the paid rewards up to a tier, and those
+// of the whole season. The caller passes the tier to ShowView.
 class Popup_QuestPassRewardInfoView
     : public ScreenWrapper<Popup_QuestPassRewardInfoView, Popup_QuestPassRewardInfoController,
                            ViewLayerType::Topmost> {
@@ -23,6 +25,7 @@ private:
     void OnClickGetPremiumPass();
 
     engine::Ref<engine::Label> txtTittle;
+    // The first list has the rewards up to the tier, the second one those of the whole season.
     engine::ListOf<RewardBox> curRewards, totalRewards;
 };
 

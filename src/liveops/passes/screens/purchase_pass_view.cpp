@@ -28,10 +28,11 @@ DESCRIBE(PurchasePassview, txtSeason, pass_Premium, pass_Premium_Plus, beside, O
 namespace {
 
 constexpr int kStateOfSeasonText = 28824, kPassesTitle = 28809, kLateText = 28825;
-constexpr double kLeastShare = 0.25;
+constexpr double kLeastShare = 0.25;  // a player who can reach a smaller part of the tiers is warned
 constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{236, 118};
 
-// "Box" is followed by a BoxType, "Card" by a CardRarity.
+// Makes a prize from ConfigPassBenefits. `value` is a BoxType for the kind "Box", and a CardRarity for
+// "Card". The other kinds don't use it.
 Prize BenefitOf(const std::string& kind, const std::string& value) {
     const std::string word = engine::ToLower(kind);
     int id = 0;
@@ -41,12 +42,12 @@ Prize BenefitOf(const std::string& kind, const std::string& value) {
                  ->ConfigBoxDetail()
                  ->GetRecordByBoxType(engine::ParseEnum<BoxType>(value))
                  ->id;
-    return PassReward::Named(kind, 1, std::to_string(id));
+    return PassReward::Named(kind, /*amount=*/1, std::to_string(id));
 }
 
 }  // namespace
 
-// ---- An edition
+// ---- One edition of the pass: Premium or Premium Plus
 
 void PassViewItem::Setup(EventID pass, PassPremiumType type) {
     ConfigManager& tables = *ConfigManager::instance();
@@ -63,19 +64,22 @@ void PassViewItem::Setup(EventID pass, PassPremiumType type) {
     ShowRewards(lst_Reward_First, benefits.empty() ? nullptr : benefits[0]);
     ShowRewards(lst_Reward_Second, benefits.size() < 2 ? nullptr : benefits[1]);
     lst_TextBenefit.Show(tables.configPassBenefits()->GetBenefitsByEventId_PassType(pass, type),
-                         [](engine::Label& line, const std::string& text) {
-                             line.SetTextId(engine::ParseInt(text).value_or(0));
+                         [](engine::Label& line, const std::string& textId) {
+                             line.SetTextId(engine::ParseInt(textId).value_or(0));
                          });
 }
 
+// The word "Skin" in the table stands for the season's next skin. Only the quest pass has such skins.
 void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
                                const ConfigPassBenefitsRecord* benefits) {
     if (!benefits) return list.Clear();
-    const auto kinds = engine::Split(benefits->Reward, ";"), values = engine::Split(benefits->Value, ";");
+    const auto kinds = engine::Split(benefits->Reward, ";");
+    const auto values = engine::Split(benefits->Value, ";");
     const std::vector<Prize> skins = PassReward::PaidSkinsOf(EventID::BATTLEPASS_DAILY);
     list.Show(kinds, [&](engine::Image& picture, const std::string& kind, int index) {
-        const bool isSeasons = kind == "Skin" && nextSkin < skins.size();
-        const Prize prize = isSeasons ? skins[nextSkin++] : BenefitOf(kind, values.at(index));
+        const bool isSeasonSkin = kind == "Skin" && nextSkin < skins.size();
+        const Prize prize = isSeasonSkin ? skins[nextSkin] : BenefitOf(kind, values.at(index));
+        if (isSeasonSkin) ++nextSkin;
         picture.Box().SetSize(prize.kind == Prize::Kind::Skin ? kSkinSize : kRewardSize);
         RewardCell::ShowPicture(picture, prize);
     });
@@ -83,16 +87,16 @@ void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
 
 // ---- The screen
 
-// Who has hardly begun by the end of a season gets more of the next one, and is asked first.
+// If the season ends soon and the player can't reach many tiers any more, he would get more for his money in
+// the next season. So the game asks him before it opens the screen.
 void PurchasePassview::Open(EventID pass) {
     PassSystem& passes = *PassSystem::instance();
     const auto open = [pass] {
-        GUIManager::UIState()->UpdatePurchasePassViewData(pass);
+        GUIManager::UIState()->UpdatePurchasePassViewData(pass);  // PreRender reads the pass from there
         OpenIn(pass, Screen_PurchasePassView::DescribedType());
     };
-    if (passes.SeasonOf(pass) == 0 || !ServerConfigManager::instance()->HaveServerTime ||
-        passes.ShareInReach(pass) >= kLeastShare)
-        return open();
+    const bool isSeasonKnown = passes.SeasonOf(pass) != 0 && ServerConfigManager::instance()->HaveServerTime;
+    if (!isSeasonKnown || passes.ShareInReach(pass) >= kLeastShare) return open();
     DMessageBox::instance()->Ask(DUtil::GetString(kPassesTitle),
                                  DUtil::ParseString(kLateText, passes.RemainText(pass)), open);
 }
@@ -102,11 +106,12 @@ void PurchasePassview::PreRender() { Watch(GetState()->purchasePassViewData.even
 void PurchasePassview::Render(UIState*) {
     pass_Premium->Setup(eventId, PassPremiumType::Premium);
     pass_Premium_Plus->Setup(eventId, PassPremiumType::Premium_Plus);
-    const int tier = PassSystem::instance()->GetUserPassData(eventId)->passTier,
-              last = PassSystem::TiersOf(eventId).GetConfigHighestTier()->level;
+    const int tier = PassSystem::instance()->GetUserPassData(eventId)->passTier;
+    const int last = PassSystem::TiersOf(eventId).GetConfigHighestTier()->level;
+    // Premium Plus also brings some tiers. It isn't sold to a player who lacks fewer tiers than that.
     const bool isPlusSold = tier + PassSystem::TiersOfPlus(eventId) <= last;
     pass_Premium_Plus->Object().SetActive(isPlusSold);
-    for (const auto& room : beside) room->SetActive(!isPlusSold);
+    for (const auto& filler : beside) filler->SetActive(!isPlusSold);
 }
 
 void PurchasePassview::OnFrame() {

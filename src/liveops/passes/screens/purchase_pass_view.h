@@ -8,7 +8,8 @@ namespace Orvale {
 class MoneyButton;
 struct ConfigPassBenefitsRecord;
 
-// An edition of a season's pass: what it brings, and its price, which buys it.
+// One of the two editions of a pass, Premium or Premium Plus: what the player gets, and a button with the
+// price.
 class PassViewItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -17,30 +18,32 @@ public:
 private:
     void ShowRewards(engine::ListOf<engine::Image>& list, const ConfigPassBenefitsRecord* benefits);
 
-    engine::Ref<engine::Label> txtName, txtTiers;
+    engine::Ref<engine::Label> txtName, txtTiers;  // txtTiers: the tiers that Premium Plus gives at once
     engine::Ref<engine::Image> img_Pass_Icon;
-    engine::ListOf<engine::Image> lst_Reward_First, lst_Reward_Second;
+    engine::ListOf<engine::Image> lst_Reward_First, lst_Reward_Second;  // two rows of pictures
     engine::ListOf<engine::Label> lst_TextBenefit;
     engine::Ref<MoneyButton> btnBuy;
-    std::size_t nextSkin = 0;  // of the season, to be shown
+    std::size_t nextSkin = 0;  // the index of the season's next skin that ShowRewards puts into a list
 };
 
-// The two editions of a pass side by side. It closes when one of them is his.
+// Sells the quest pass or the raid pass, in two editions side by side. The screen closes when the player has
+// bought one.
 class PurchasePassview : public SeasonView {
     DESCRIBED(SeasonView)
 public:
+    // If the player can't reach many tiers before the season ends, first asks whether he is sure.
     static void Open(EventID pass);
     void PreRender() override;
     void Render(UIState* state) override;
 
 private:
     void OnFrame() override;
-    bool IsOver() const override;
+    bool IsOver() const override;  // also true when the player has bought the pass
     void OnClickShowRule();
 
-    engine::Ref<engine::Label> txtSeason;  // how far he is, and how long he has
+    engine::Ref<engine::Label> txtSeason;  // the player's tier, and the time until the season ends
     engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
-    // What fills the place of Premium Plus when it isn't sold.
+    // Empty spaces on both sides of Premium. They keep it in the middle if Premium Plus isn't sold.
     std::vector<engine::Ref<engine::SceneObject>> beside;
 };
 

@@ -25,9 +25,10 @@ DESCRIBE(RaidPassView)
 
 namespace {
 
-// How far the line goes, in rows: to the middle of his tier's, and from there towards the next.
+// The length of the progress line, in rows. It reaches the middle of the row with the player's tier. From
+// there it grows with his experience, up to the middle of the next row.
 float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
-    if (!next) return static_cast<float>(player.passTier);
+    if (!next) return static_cast<float>(player.passTier);  // all rows, to the end of the last one
     const float share =
         next->exp > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(next->exp) : 0;
     return static_cast<float>(player.passTier) - 0.5f + engine::Clamp01(share);
@@ -37,13 +38,15 @@ float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
 
 // ---- Any screen about a season
 
-// The server may answer when he has long gone into a battle: so only on the map.
+// The server may answer late, when the player is already in a battle. So the screen only opens on the map.
 void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
     if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
         GUIManager::instance()->ShowView(screen);
 }
 
+// Usually the game knows no season because the server hasn't answered. So the message asks the player to
+// check his connection.
 void SeasonView::TellThatNoneRuns() {
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
         DMessageBox::Tell(SharedText::kDownloadFailed);
@@ -56,6 +59,7 @@ void SeasonView::Watch(EventID pass) {
 
 bool SeasonView::IsOver() const { return season == 0 || PassSystem::instance()->SeasonOf(eventId) != season; }
 
+// BlockBack is true while something plays that must not be interrupted.
 void SeasonView::OnFrame() {
     if (IsActive() && !GUIManager::BlockBack() && IsOver())
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
@@ -80,12 +84,14 @@ void SeasonPassView::PreRender() {
     const ConfigPassLoopRewardRecord* loop = PassSystem::LoopRewardOf(eventId);
     lastReward->Object().SetActive(loop != nullptr);
     if (loop) lastReward->Setup(*loop, eventId);
-    // The server numbers the raids' seasons, which tells a player nothing.
+    // The seasons of the raid pass are counted from the first day of the calendar, so their numbers tell the
+    // player nothing.
     if (eventId == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(SharedText::kRaidPass);
     txt_Title->SetText("{0} S{1}", DUtil::GetString(SharedText::kQuestPass),
                        PassSystem::instance()->GetUserPassData(eventId)->seasonId);
 }
 
+// Reports the visit to analytics, but only once a day.
 void SeasonPassView::ReportVisit() {
     UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
     const std::int64_t now = engine::WallClock::Now().Ticks();
@@ -113,10 +119,13 @@ void SeasonPassView::Render(UIState*) {
 void SeasonPassView::RefreshEXP() {
     const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
     const int needed = PassSystem::instance()->NeededEXP(eventId);
-    img_EXP_ProgressValue->SetAmount(
-        needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
-    needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)
-               : txt_CurrentEXP->SetTextId(SharedText::kFull);
+    if (needed > 0) {
+        img_EXP_ProgressValue->SetAmount(static_cast<float>(player.currentEXP) / static_cast<float>(needed));
+        txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed);
+    } else {
+        img_EXP_ProgressValue->SetAmount(1);
+        txt_CurrentEXP->SetTextId(SharedText::kFull);
+    }
 }
 
 void SeasonPassView::SetStatusPremium() {

@@ -9,27 +9,30 @@ namespace Orvale {
 class PassLastReward;
 class PassTrack;
 
-// A screen about a season of a pass. It closes with that season, after whatever is open over it.
+// The base class of the screens about a season of a pass. When the season ends, the screen closes. If a popup
+// is open over it, the popup closes first.
 class SeasonView : public View {
     DESCRIBED(View)
 protected:
-    static void OpenIn(EventID pass, const engine::TypeInfo& screen);  // in its season, else a notice comes
-    static void TellThatNoneRuns();
-    void Watch(EventID pass);  // to be called in PreRender: notes the season that the screen is about
+    // Opens the screen if a season of the pass runs. Otherwise a message comes.
+    static void OpenIn(EventID pass, const engine::TypeInfo& screen);
+    static void TellThatNoneRuns();  // the message that comes if no season runs
+    void Watch(EventID pass);        // notes the season that the screen is about; call this in PreRender
     void OnFrame() override;
-    virtual bool IsOver() const;
+    virtual bool IsOver() const;  // whether the screen must close
 
     EventID eventId{};
 
 private:
-    int season = 0;
+    int season = 0;  // the season that Watch has noted; 0 if none ran
 };
 
-// The screen of a season's pass: what its tiers give, what he can claim, and what the pass itself would add.
+// The screen of the quest pass or the raid pass. Here the player sees the rewards of all tiers and claims
+// them.
 class SeasonPassView : public SeasonView {
     DESCRIBED(SeasonView)
 public:
-    static void Open(EventID pass);  // a notice takes its place while no season is known to run
+    static void Open(EventID pass);  // if no season runs, a message comes instead
     void PreRender() override;
     void Show() override;
     void Render(UIState* state) override;
@@ -39,15 +42,16 @@ protected:
 
 private:
     void OnFrame() override;
-    void ReportVisit();
+    void ReportVisit();  // to analytics
     void RefreshEXP();
-    void SetStatusPremium();
+    void SetStatusPremium();  // shows whether the player has bought the pass
     void OnClick_OpenPurchasePassView();
 
     engine::Ref<PassTrack> track;
     engine::Ref<PassLastReward> lastReward;
-    engine::Ref<engine::Label> txt_Title, txt_CurrentEXP, txtEndTime;
+    engine::Ref<engine::Label> txt_Title, txt_CurrentEXP, txtEndTime;  // txtEndTime: the time that is left
     engine::Ref<engine::Image> img_EXP_ProgressValue, img_CurrentPass;
+    // The first group shows when the player has bought the pass, the second group before that.
     engine::Ref<engine::SceneObject> go_GroupUnlock, go_GroupLock_Pass;
 };
 

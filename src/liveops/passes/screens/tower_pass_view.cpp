@@ -1,7 +1,5 @@
 #include "liveops/passes/screens/tower_pass_view.h"
 
-#include <utility>
-
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_tower_pass.h"
 #include "config/tables/shop/config_promotion_packs.h"
@@ -25,8 +23,9 @@ DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnB
 
 namespace {
 
-// How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the
-// next.
+// The length of the progress line, in rows. The middle of each row stands for its floor, and the line ends at
+// `current`, the floor that the player plays next. The line is 0 until he has won the first row's floor, and
+// never goes beyond the middle of the last row.
 float TowerLineOf(int phase, int current) {
     const auto rows = TowerPassController::RowsOf(phase);
     float line = 0;
@@ -41,7 +40,7 @@ float TowerLineOf(int phase, int current) {
 
 }  // namespace
 
-// ---- A pass
+// ---- The button of a pass
 
 void TowerPassLane::Show(int phase) {
     const bool isBought = TowerPassController::Unlock(phase, stars).Get() != 0;
@@ -61,23 +60,28 @@ void TowerPassLane::Show(int phase) {
 
 void TowerPassView::OnCreate() {
     View::OnCreate();
-    for (const int each : {1, 2}) {
-        const auto [first, last] = TowerPassController::FloorsOf(each);
-        redNoti[each - 1]->SetNotiContext<TowerPassNotifier>().SetNotiRange(first, last);
+    for (const int phaseNumber : {1, 2}) {
+        const auto [first, last] = TowerPassController::FloorsOf(phaseNumber);
+        redNoti[phaseNumber - 1]->SetNotiContext<TowerPassNotifier>().SetNotiRange(first, last);
     }
 }
 
 void TowerPassView::PreRender() {
-    const bool hasSecond = TowerPassController::PaysAlready(2) || TowerPassController::HasAnyPass(2);
-    imgButtonSwitchPass[1]->SetActive(hasSecond);
-    for (const int each : {1, 2}) {
+    const bool isSecondTabShown = TowerPassController::PaysAlready(2) || TowerPassController::HasAnyPass(2);
+    imgButtonSwitchPass[1]->SetActive(isSecondTabShown);
+    for (const int phaseNumber : {1, 2}) {
         std::vector<int> floors;
-        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(each))
+        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(phaseNumber))
             floors.push_back(floor->ID);
-        towerPassPanel[each - 1]->Show(EventID::BATTLEPASS_EXTREME, floors);
+        towerPassPanel[phaseNumber - 1]->Show(EventID::BATTLEPASS_EXTREME, floors);
     }
-    if (!hasSecond) phase = 1;
-    if (hasSecond && !std::exchange(SeePass2ThisSession, true)) phase = 2;
+    if (!isSecondTabShown) phase = 1;
+    // When the second tab shows for the first time, it opens by itself.
+    const bool opensSecondTab = isSecondTabShown && !SeePass2ThisSession;
+    if (opensSecondTab) {
+        phase = 2;
+        SeePass2ThisSession = true;
+    }
     ShowPhase(phase);
 }
 
@@ -93,9 +97,9 @@ void TowerPassView::Render(UIState*) {
 
 void TowerPassView::ShowPhase(int next) {
     phase = next;
-    for (const int each : {1, 2}) {
-        imgButtonSwitchPass[each - 1]->SetOnSilently(each == phase);
-        towerPassPanel[each - 1]->Object().SetActive(each == phase);
+    for (const int phaseNumber : {1, 2}) {
+        imgButtonSwitchPass[phaseNumber - 1]->SetOnSilently(phaseNumber == phase);
+        towerPassPanel[phaseNumber - 1]->Object().SetActive(phaseNumber == phase);
     }
 }
 

@@ -28,7 +28,9 @@ DESCRIBE(EventShortTimeInMapController, EventShortTimeMilestoneController, Miles
 
 namespace {
 
-// What the event's map has, from this form on.
+// The icons and other parts of the event's map. The number is the first form of the event that has them
+// (docs/events.md). "Payment" is the shop, "Shop" the place for guns, "TimingGift" the spinner, and "Buff"
+// the place for supplies.
 constexpr std::pair<std::string_view, int> kThingsOfEvent[] = {
     {"Payment", 1}, {"TimingGift", 1}, {"CardSystem", 1}, {"Battle", 1},    {"Shop", 1},    {"EventRank", 1},
     {"Buff", 1},    {"Quest", 2},      {"AFKReward", 2},  {"EST_Token", 3}, {"EST_Coin", 3}};
@@ -56,17 +58,17 @@ bool EventShortTimeInMapController::IsSpecial() const {
 }
 
 void EventShortTimeInMapController::SetMyState(MyState state) {
-    if (state == myState || (state == MyState::FadingSpecialSpace && IsSpecial()) ||
-        (state == MyState::FadingNormalSpace && !IsSpecial()))
-        return;
+    const bool isAlreadyThere = (state == MyState::FadingSpecialSpace && IsSpecial()) ||
+                                (state == MyState::FadingNormalSpace && !IsSpecial());
+    if (state == myState || isAlreadyThere) return;
     myState = state;
     counter = 0;
     if (state == MyState::FadingSpecialSpace) EnterSpecialSpace();
     if (state == MyState::FadingNormalSpace) LeaveSpecialSpace();
 }
 
-// The icons' own rules rest until he comes back. Screens of his normal game close: they would pay into the
-// event's money.
+// Screens of the normal game close, because their rewards would now go to the event's space. An IconFlow
+// decides when its icon is visible in the normal game, so it stops until the player comes back.
 void EventShortTimeInMapController::EnterSpecialSpace() {
     EventShortTimeController::Instance->BackToWorldMap();
     ListCacheActive.clear();
@@ -103,7 +105,7 @@ void EventShortTimeInMapController::SetAlpha(float alpha) {
     LightIcons(alpha);
 }
 
-// Only where something waits: a light below each would mark none.
+// Only icons with a red dot get a light. If all icons had one, it would draw attention to none.
 void EventShortTimeInMapController::LightIcons(float alpha) {
     for (const Icon& icon : ControlMapView::instance()->mapPoints)
         if (const auto tag = icon ? icon->Get<EventShortTimeTag>() : nullptr) {
@@ -125,7 +127,7 @@ void EventShortTimeInMapController::OnFrame() {
     SetMyState(IsSpecial() ? MyState::InSpecialSpace : MyState::InNormalSpace);
 }
 
-// The map makes its icons anew after each battle.
+// Runs in each frame, because the map creates its icons anew after each battle.
 void EventShortTimeInMapController::KeepEventLook() {
     const auto& user = *GameHub::instance()->userData;
     currentTokenText->SetText(DUtil::GetStringFormatNum(user.EST_currentToken));
@@ -133,7 +135,7 @@ void EventShortTimeInMapController::KeepEventLook() {
     AllWon->SetActive(EventShortTimeBattleController::IsAllWon());
     if (myState == MyState::InSpecialSpace) LightIcons(1);
     const int form = EventShortTimeController::FormInSpace();
-    if (form < 2) return;  // it has the spinner that he knows
+    if (form < 2) return;  // form 1 keeps the normal spinner
     constexpr int kWheelText = 102377, kMachineText = 28337;
     const auto spin =
         EventShortTimeController::GetSpriteRGBA(form == 2 ? "Map_btn_spin_2" : "Map_btn_spin_3");
@@ -142,7 +144,7 @@ void EventShortTimeInMapController::KeepEventLook() {
             icon->ShowAs(spin, form == 2 ? kWheelText : kMachineText);
 }
 
-// ---- Out again
+// ---- Leaving the event
 
 void EventShortTimeInMapController::ShowPopupExit(std::function<void()> leave) {
     GUIManager::instance()->ShowView<Popup_EST_ExitView>(
@@ -151,6 +153,7 @@ void EventShortTimeInMapController::ShowPopupExit(std::function<void()> leave) {
 
 void EventShortTimeInMapController::OnBackBtnClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    // In the event's space, a tap on the event's icon asks the player whether he wants to leave.
     if (EventShortTimeController::IsInSpecialSpace()) EventShortTimeController::Instance->OnEventIconClick();
 }
 

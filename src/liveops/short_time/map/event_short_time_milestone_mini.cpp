@@ -23,6 +23,7 @@ DESCRIBE(EventShortTimeMilestoneSummary, text1, text2)
 
 bool EventShortTimeMilestoneRankMini::Init(int index, const ConfigEventShortTimeMilestoneRecord& record) {
     constexpr float kSecondsBetween = 0.1f;
+    // In spite of its name, `MissionFinished` can also be a number of bosses or tokens.
     const bool isReached = EventShortTimeController::GetMilestoneCount() >= record.MissionFinished;
     On->SetActive(false);
     wait.Dispose();
@@ -37,7 +38,8 @@ void EventShortTimeMilestoneMini::Init() {
     int reached = 0;
     ListEventShortTimeMilestoneRankMini.Show(
         milestones, [&](EventShortTimeMilestoneRankMini& cell, const auto& record, int index) {
-            reached += cell.Init(index, *record);
+            const bool isReached = cell.Init(index, *record);
+            if (isReached) ++reached;
         });
     CurRank->SetText("{0} / {1}", reached, milestones.size());
 }
@@ -47,6 +49,8 @@ void EventShortTimeMilestoneMini::OnFrame() {
     goTokenBoosteds->SetActive(GameHub::instance()->userData->EST_activeTokenBoost);
 }
 
+// The exit popup borrows the panel. If the player taps the panel there, the popup closes, and opens again
+// when he comes back from the list.
 void EventShortTimeMilestoneMini::OnPanelClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     if (const auto exit = Popup_EST_ExitView::Live()) {
@@ -60,7 +64,8 @@ void EventShortTimeMilestoneSummary::Refresh() {
     constexpr int kTokensOnHandText = 28335;
     const auto& event = *EventShortTimeController::Instance;
     const auto& user = *GameHub::instance()->userData;
-    if (event.CurEvent.EventForm == 3)
+    const bool countsTokens = event.CurEvent.EventForm == 3;
+    if (countsTokens)  // "Tokens found (120 left)". The other label shows how many he has found
         text1->SetTextId(kTokensOnHandText, DUtil::GetStringFormatNum(user.EST_currentToken));
     else
         text1->SetTextId(event.GetMissionCompleteText());

@@ -17,7 +17,7 @@
 namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
-using Outbreak = EventShortTimeController;
+using Outbreak = EventShortTimeController;  // players know the event by this name
 
 DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards,
          btnTabLeaderBoard, leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem,
@@ -36,10 +36,11 @@ const ConfigEventShortTimeMilestone& Milestones() {
 void EventRankView::OnEnable() {
     claiming = false;
     btnTabLeaderBoard->SetActive(EventScore::HasBoard());
-    ShowTab(false);
+    ShowTab(Tab::Milestones);
 }
 
-void EventRankView::ShowTab(bool leaderboard) {
+void EventRankView::ShowTab(Tab tab) {
+    const bool leaderboard = tab == Tab::Leaderboard;
     btnTabMilestoneRewards->SetOnSilently(!leaderboard);
     btnTabLeaderBoard->SetOnSilently(leaderboard);
     milestoneRewardGroup->SetActive(!leaderboard);
@@ -48,16 +49,17 @@ void EventRankView::ShowTab(bool leaderboard) {
 }
 
 void EventRankView::PreRender() {
+    constexpr bool kWithProgress = true;  // marks the milestones that are reached or claimed
     const int collected = Outbreak::EventCollected.Get();
     listEventShortTimeRewardItem.Show(Milestones().records,
                                       [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
-                                          item.Init(index, *milestone, true, collected);
+                                          item.Init(index, *milestone, kWithProgress, collected);
                                       });
     const bool isOver = Outbreak::Instance->CurMyState == Outbreak::MyState::CollectReward;
     BtnClaim->SetActive(isOver && !claiming);
     InEvent->SetActive(!isOver);
     summary->Refresh();
-    // All had been paid before the game was left.
+    // All rewards are paid, but the player ended the game before End() could run.
     if (isOver && !claiming && collected >= Milestones().count()) {
         claiming = true;
         BtnClaim->SetActive(false);
@@ -72,14 +74,16 @@ void EventRankView::OnClaimRewardsClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     BtnClaim->SetActive(false);
     const auto collect = [this] {
-        ShowTab(false);
+        ShowTab(Tab::Milestones);
         StartRoutine(CollectRewards());
     };
-    if (Outbreak::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
-    LeaderboardPanel::ClaimReward(this, collect, [this] {
+    const auto allowRetry = [this] {
         claiming = false;
         BtnClaim->SetActive(true);
-    });
+    };
+    const bool isRankPaid = Outbreak::CollectRewardLeaderboard.Get() != 0;
+    if (isRankPaid || !EventScore::HasBoard()) return collect();
+    LeaderboardPanel::ClaimReward(this, collect, allowRetry);
 }
 
 bool EventRankView::IsNextUnlocked() const {
@@ -89,6 +93,7 @@ bool EventRankView::IsNextUnlocked() const {
 
 Routine<> EventRankView::CollectRewards() {
     constexpr float kScrollSeconds = 0.33f;
+    constexpr bool kWithProgress = true;
     while (IsNextUnlocked()) {
         const int next = Outbreak::EventCollected.Get();
         EventShortTimeRewardItem& item = listEventShortTimeRewardItem[next];
@@ -98,19 +103,19 @@ Routine<> EventRankView::CollectRewards() {
         while (item.IsPlaying()) co_await NextFrame();
         const auto& milestone = *Milestones().records[static_cast<std::size_t>(next)];
         EventShortTimePrize::PayMilestone(next, item.Position());
-        item.Init(next, milestone, true, next + 1);
-        do co_await NextFrame();  // cards and boxes open their popup
+        item.Init(next, milestone, kWithProgress, /*eventCollected=*/next + 1);
+        do co_await NextFrame();  // cards and boxes open a popup, and the next reward waits until it closes
         while (GUIManager::HasPopup());
     }
     co_await End();
 }
 
 Routine<> EventRankView::End() {
-    co_await engine::RealSeconds(1);
+    co_await engine::RealSeconds(1);  // lets the player see the last reward
     AppsflyerEventTracking::TrackGetRewardsEventShortTime(
         Outbreak::Instance->CurEvent, Outbreak::EventCollected.Get(), GunInfoTracking::Now());
     Outbreak::Instance->OnEndCollectRewards();
-    GUIManager::instance()->BackInner(ViewLayerType::Main);
+    GUIManager::instance()->BackInner(ViewLayerType::Main);  // BackHandle refuses while `claiming` is true
 }
 
 std::string EventRankView::GetBackWarning() const {

@@ -10,26 +10,28 @@ class EventShortTimeMilestoneSummary;
 class EventShortTimeRewardItem;
 class LeaderboardPanel;
 
-// The event's milestones and its leaderboard. After the event it pays them into the normal game, one after
-// the other; whoever leaves meanwhile goes on where he was.
+// The screen with the event's milestones and its leaderboard. After the event, the player claims his rewards
+// here: at first the reward for his rank, then the rewards for the milestones, one after the other. He gets
+// them in his normal game. If he ends the game before he has all rewards, he can claim the rest later.
 class EventRankView : public View {
     DESCRIBED(View)
 public:
     void PreRender() override;
-    std::string GetBackWarning() const override;
+    std::string GetBackWarning() const override;  // keeps the screen open while rewards are paid
 
 private:
     void OnEnable() override;
     void OnClaimRewardsClick();
-    void OnTabMileStoneRewardsClick() { ShowTab(false); }
-    void OnTabLeaderboardClick() { ShowTab(true); }
-    void ShowTab(bool leaderboard);
+    enum class Tab { Milestones, Leaderboard };
+    void OnTabMileStoneRewardsClick() { ShowTab(Tab::Milestones); }
+    void OnTabLeaderboardClick() { ShowTab(Tab::Leaderboard); }
+    void ShowTab(Tab tab);
 
-    engine::Routine<> CollectRewards();
-    engine::Routine<> End();
-    bool IsNextUnlocked() const;
+    engine::Routine<> CollectRewards();  // pays the milestones
+    engine::Routine<> End();             // closes the screen, and ends the event
+    bool IsNextUnlocked() const;         // whether a reached milestone has not been paid yet
 
-    engine::Ref<engine::SceneObject> InEvent;  // while the event goes on
+    engine::Ref<engine::SceneObject> InEvent;  // visible as long as the event runs
     engine::Ref<engine::Button> BtnClaim;
     engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<engine::SceneObject> milestoneRewardGroup;
@@ -38,7 +40,7 @@ private:
     engine::Ref<engine::Label> txtCaption;
     engine::Ref<EventShortTimeMilestoneSummary> summary;
     engine::ListOf<EventShortTimeRewardItem> listEventShortTimeRewardItem;
-    bool claiming = false;
+    bool claiming = false;  // whether rewards are being paid. The screen can't be left then
 };
 
 }  // namespace Orvale

@@ -23,6 +23,8 @@ bool EventScore::HasBoard() {
 void EventScore::Send(engine::Ref<engine::Component> asker, Answer then) {
     const auto send = [asker, then](const std::string& country) {
         if (!asker || !HasBoard()) return;
+        // The last rank of each row of the leaderboard, for example 10, 50 and 100. With these ranks, the
+        // server finds the score that the player needs for the next reward.
         const std::vector<int> marks =
             ConfigManager::instance()->ConfigESTLeaderboard.Get()->GetListRankMarks();
         UpdateScoreCommand(EventShortTimeController::Instance->CurEvent, static_cast<float>(Now()), country,
@@ -33,7 +35,10 @@ void EventScore::Send(engine::Ref<engine::Component> asker, Answer then) {
             });
     };
     DSystem::instance()->QuickCheckNetworkShell(asker->Object(), [send, then](bool isOnline) {
-        isOnline ? AutoDetectCountry::GetCountryCode(send) : then(nullptr);
+        if (isOnline)
+            AutoDetectCountry::GetCountryCode(send);
+        else
+            then(nullptr);
     });
 }
 

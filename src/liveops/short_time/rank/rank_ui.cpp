@@ -19,7 +19,7 @@ DESCRIBE(RankUI, frame, txtTop, txtUsername, txtUserScore, txtNextRank, txtCurre
 
 namespace {
 
-constexpr int kLastNamedRank = 1000;
+constexpr int kLastNamedRank = 1000;  // the row after this rank says "All others"
 constexpr int kUpToRankText = 102424, kEverybodyText = 102425, kNextRankText = 102414, kOwnRankText = 102416;
 
 }  // namespace
@@ -53,12 +53,15 @@ void RankUI::SetCurrentRank(const UpdateScoreResponse& board, int nextRank) {
         const std::string name(engine::Trim(game.userData->playerName));
         return txtUsername->SetText(name.empty() ? "USER_" + game.GetUserId() : name);
     }
+    // Such a row stands for many players, so the player's rank replaces the name.
     txtUsername->SetTextId(kOwnRankText, board.rank());
+    // After the event, the player can't reach a better rank any more.
     txtNextRank->SetActive(EventShortTimeController::Instance->CurMyState !=
                            EventShortTimeController::MyState::CollectReward);
+    // "Battles to rank 50: 3"
     txtNextRank->SetTextId(kNextRankText, std::max(board.nextscore() - board.score(), 0.0f), nextRank);
     txtCurrentScore->SetActive(true);
-    txtCurrentScore->SetTextId(SharedText::kMissionNumber, board.score());
+    txtCurrentScore->SetTextId(SharedText::kMissionNumber, board.score());  // the score is a battle's number
 }
 
 }  // namespace Orvale

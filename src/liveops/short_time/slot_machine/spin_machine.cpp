@@ -14,11 +14,12 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kPremiumBox = 5, kUltraBox = 7;
+constexpr int kPremiumBox = 5, kUltraBox = 7;  // ids of card boxes
 
 const ConfigESTSpinMachineLevel& MachineLevels() {
     return *ConfigManager::instance()->ConfigESTSpinMachineLevel();
 }
+// The number of the level. SpinMachine::Level returns the level's row in the table.
 int& MachineLevel() { return DSystem::instance()->userData->EST_spinMachineLevel; }
 
 }  // namespace
@@ -33,6 +34,8 @@ int SpinMachine::MaxLevel() { return MachineLevels().MaxLevel; }
 bool SpinMachine::IsAtTop() { return MachineLevel() >= MaxLevel(); }
 int SpinMachine::SlotCount() { return MachineLevels().GetConfigByMachineLevel(MaxLevel())->Slot; }
 
+// The machine begins at level 0. For slots that are open from the beginning, this returns 1 and not 0. Nobody
+// sees that, because only locked slots show their level.
 int SpinMachine::RequiredLevel(int slot) {
     int level = 1;
     while (level < MaxLevel() && MachineLevels().GetConfigByMachineLevel(level)->Slot <= slot) ++level;
@@ -46,18 +49,24 @@ const std::vector<SpinMachine::Pattern*>& SpinMachine::Patterns() {
     return *patterns;
 }
 
+// A pattern with twice the rate comes twice as often.
 const SpinMachine::Pattern& SpinMachine::Draw() {
     float total = 0, sum = 0;
     for (const Pattern* pattern : Patterns()) total += pattern->Rate;
     const float drawn = engine::Random::Range(0.0f, total);
-    for (const Pattern* pattern : Patterns())
-        if ((sum += pattern->Rate) >= drawn) return *pattern;
-    return *Patterns().back();
+    for (const Pattern* pattern : Patterns()) {
+        sum += pattern->Rate;
+        if (sum >= drawn) return *pattern;
+    }
+    return *Patterns().back();  // because of rounding, `sum` can end just below `drawn`
 }
 
+// The first slots show the symbol of the reward. Each of the other slots shows a different symbol, so that
+// they don't look like a second win.
 std::vector<SpinMachine::Type> SpinMachine::Stops(const Pattern& pattern) {
     const auto slots = static_cast<std::size_t>(Level().Slot);
-    std::vector<Type> stops(std::min(pattern.RewardPattern.size(), slots), pattern.RewardType), others;
+    std::vector<Type> stops(std::min(pattern.RewardPattern.size(), slots), pattern.RewardType);
+    std::vector<Type> others;
     for (int type = 0; type < static_cast<int>(Type::Count); ++type)
         if (Type{type} != pattern.RewardType) others.push_back(Type{type});
     while (stops.size() < slots) {
@@ -92,6 +101,7 @@ Prize SpinMachine::PrizeOf(const Pattern& pattern) {
             break;
         default:
             prize.kind = Prize::Kind::Cards;
+            // The id of cards is their rarity. The types of cards are in the same order.
             prize.id = static_cast<int>(pattern.RewardType) - static_cast<int>(Type::CardCommon);
     }
     return prize;
@@ -101,7 +111,8 @@ bool SpinMachine::Pay(const Pattern& pattern, engine::Vec3 from) {
     const int cost = Level().SpinCost;
     DSystem& game = *DSystem::instance();
     return Trade{.allowed = [&] { return game.userData->EST_coin >= cost; }}.Make([&] {
-        game.AddESTCoin(-cost, true, TradeFeature::SpinMachine);
+        constexpr bool kHidesNumber = true;  // SpinMachineView has shown the price when the spin began
+        game.AddESTCoin(-cost, kHidesNumber, TradeFeature::SpinMachine);
         OwedPrizes::Give(PrizeOf(pattern), from);
     });
 }
@@ -111,7 +122,7 @@ bool SpinMachine::LevelUp() {
     DSystem& game = *DSystem::instance();
     return Trade{.allowed = [&] { return !IsAtTop() && game.userData->EST_currentToken >= cost; }}.Make([&] {
         ++MachineLevel();
-        game.AddESTToken(-cost, false, TradeFeature::SpinMachine);
+        game.AddESTToken(-cost, /*hidesNumber=*/false, TradeFeature::SpinMachine);
     });
 }
 

@@ -31,7 +31,7 @@ void SpinMachineColumn::Init(int requireLevel) {
         symbol.Get<engine::Box>()->SetOffset({0, _rewardHeight * static_cast<float>(index)});
     });
     _rollObject->SetOffset({});
-    _requireLevelDisplay->SetLevel(requireLevel, requireLevel);
+    _requireLevelDisplay->SetLevel(requireLevel, requireLevel);  // all marks are gold
 }
 
 void SpinMachineColumn::SetStatus(bool isLocked) {
@@ -39,7 +39,9 @@ void SpinMachineColumn::SetStatus(bool isLocked) {
     _lockGO->SetActive(isLocked);
 }
 
-// Its window shows the symbol above the one at which the strip stands.
+// At the start of a lap, the window shows the second symbol of the strip. So to bring `type` into the window,
+// the strip goes down by one symbol less than the place of `type`. The first symbol comes into the window
+// only at the end of a lap, as its copy in the upper half.
 void SpinMachineColumn::Roll(int rollTimes, SpinMachine::Type type, float initSpeed) {
     const int place = static_cast<int>(std::ranges::find(order, type) - order.begin());
     _stopIndex = (place == 0 ? kSymbols : place) - 1;
@@ -50,24 +52,28 @@ void SpinMachineColumn::Roll(int rollTimes, SpinMachine::Type type, float initSp
     _rolling = true;
 }
 
-// The strip runs down. It brakes over its last laps, and is back at its top after each.
+// The strip runs down. After each whole turn (lap) it goes back up by one lap. Nobody sees that, because the
+// upper half of the strip is the same as the lower half.
 void SpinMachineColumn::OnFrame() {
-    constexpr float kBlurSpeed = 5, kLeastSpeed = 0.4f;  // a second; of its full speed
-    constexpr float kBrakingLaps = 1.2f;
+    constexpr float kBrakingLaps = 1.2f;  // the strip slows down during its last 1.2 laps
+    constexpr float kLeastSpeed = 0.4f;   // the slowest speed, as a part of the full one
+    constexpr float kBlurSpeed = 5;       // the blur is at its full strength after a fifth of a second
     if (!_rolling) return;
     const float lap = _rewardHeight * kSymbols, stop = _rewardHeight * static_cast<float>(_stopIndex);
-    float y = _rollObject->Offset().y;
-    const float way = y + stop + static_cast<float>(_rollTimes - _rollCount) * lap,
-                pace = way / (lap * kBrakingLaps);
+    float y = _rollObject->Offset().y;  // from 0 at the beginning of a lap to `-lap` at its end
+    const float wayLeft = y + stop + static_cast<float>(_rollTimes - _rollCount) * lap;
+    const float pace = wayLeft / (lap * kBrakingLaps);  // above 1 until the strip slows down
     const float symbolBefore = std::floor(-y / _rewardHeight);
     y -= _speed * std::clamp(pace, kLeastSpeed, 1.0f) * engine::Time::Delta();
     if (std::floor(-y / _rewardHeight) > symbolBefore) Tick();
+    const bool isBlurGrowing = _rollCount < 2;  // later the blur fades as the strip slows down
     _fakeRollFactor =
-        engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : pace);
-    if (_rollCount >= _rollTimes) {
+        engine::Clamp01(isBlurGrowing ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : pace);
+    const bool isLastLap = _rollCount >= _rollTimes;
+    if (isLastLap) {
         if (-y > stop) {
             SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
-            return CancelRoll();
+            return CancelRoll();  // puts the strip exactly on its symbol
         }
     } else if (-y > lap) {
         y += lap;
@@ -77,9 +83,9 @@ void SpinMachineColumn::OnFrame() {
     SetBlur(_fakeRollFactor);
 }
 
-// For each symbol, but not so often that it buzzes.
+// On a fast strip, not every symbol makes a sound: so many sounds would turn into a buzz.
 void SpinMachineColumn::Tick() {
-    constexpr float kLeastPause = 0.06f;  // seconds
+    constexpr float kLeastPause = 0.06f;  // seconds between two sounds
     if (engine::Time::Now() < _lastTick + kLeastPause) return;
     _lastTick = engine::Time::Now();
     SoundManager::instance()->PlayAudio2D(EffectID::Spin);

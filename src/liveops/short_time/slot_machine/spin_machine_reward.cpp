@@ -18,7 +18,7 @@ namespace {
 engine::Ref<engine::Picture> SymbolOf(SpinMachine::Type type) {
     using enum SpinMachineRewardType;
     switch (type) {
-        case None:
+        case None:  // any symbol, in the list of rewards
             return EventShortTimeController::GetSpriteRGBA("EST_SpinMachine_Anything");
         case Cash:
             return EventShortTimeController::GetSpriteRGBA("Icon_Money0");
@@ -39,11 +39,12 @@ engine::Ref<engine::Picture> SymbolOf(SpinMachine::Type type) {
 }  // namespace
 
 void SpinMachineReward::Init(SpinMachine::Type type) {
+    constexpr float kBoxSize = 1.2f;  // pictures of boxes fill less of their frame than the others
     shown = type;
     const bool isBox = type == SpinMachine::Type::PremiumBox || type == SpinMachine::Type::UltraBox;
     for (const auto& image : {_icon, _iconFakeTop, _iconFakeBottom}) {
         image->SetPicture(SymbolOf(type));
-        image->Object().SetLocalScale(engine::Vec3::One() * (isBox ? 1.2f : 1.0f));
+        image->Object().SetLocalScale(engine::Vec3::One() * (isBox ? kBoxSize : 1.0f));
     }
     _amount->SetActive(false);
     FakeRollEffect(0);
@@ -55,19 +56,21 @@ void SpinMachineReward::ShowAmount(float patternFactor) {
 }
 
 void SpinMachineReward::FakeRollEffect(float factor) {
-    constexpr float kGhostAbove = 20, kGhostBelow = 25;  // pixels of the layout
+    constexpr float kCopyAbove = 20, kCopyBelow = 25;  // distances at full blur, in units of the layout
+    constexpr float kLeastBlur = 0.01f;                // below this, the copies are hidden
     factor = engine::Clamp01(factor);
     _icon->SetAlpha(_alphaRealCurve.At(factor));
     const engine::Vec2 place = _icon->Box().Offset();
-    for (const auto& [ghost, away] :
-         {std::pair(_iconFakeTop, kGhostAbove), std::pair(_iconFakeBottom, -kGhostBelow)}) {
-        ghost->SetActive(factor > 0.01f);
-        ghost->SetAlpha(_alphaFakeCurve.At(factor));
-        ghost->Box().SetOffset(place + engine::Vec2{0, away * factor});
+    for (const auto& [copy, distance] :
+         {std::pair(_iconFakeTop, kCopyAbove), std::pair(_iconFakeBottom, -kCopyBelow)}) {
+        copy->SetActive(factor > kLeastBlur);
+        copy->SetAlpha(_alphaFakeCurve.At(factor));
+        copy->Box().SetOffset(place + engine::Vec2{0, distance * factor});
     }
 }
 
 void SpinMachineLevelDisplay::SetLevel(int level, int maxLevel) {
+    // Only the length of this vector matters: it is the number of marks.
     _levels.Show(std::vector<int>(std::max(level, maxLevel)), [&](engine::Image& mark, int, int index) {
         mark.SetColour(index < level ? engine::Palette::Gold : engine::Palette::Plain);
     });

@@ -11,6 +11,7 @@ namespace Orvale {
 DESCRIBE(SpinMachineRewardRow, _rewardPatterns, _finalReward, _rewardRate)
 DESCRIBE(SpinMachineRewardPanel, _rows, Hide)
 
+// The winning symbols come first. The other slots show None, whose picture means "any symbol".
 void SpinMachineRewardRow::Refresh(const SpinMachine::Pattern& pattern) {
     std::vector<SpinMachine::Type> symbols(SpinMachine::Level().Slot, SpinMachine::Type::None);
     std::fill_n(symbols.begin(), std::min(pattern.RewardPattern.size(), symbols.size()), pattern.RewardType);
@@ -22,7 +23,7 @@ void SpinMachineRewardRow::Refresh(const SpinMachine::Pattern& pattern) {
 }
 
 void SpinMachineRewardPanel::Show() {
-    ControlMapHelper::ToggleTopBarBlocker(true);
+    ControlMapHelper::ToggleTopBarBlocker(true);  // no taps on the top bar while the panel is open
     Object().SetActive(true);
     _rows.Show(SpinMachine::Patterns(),
                [](SpinMachineRewardRow& row, const SpinMachine::Pattern* pattern) { row.Refresh(*pattern); });

@@ -8,19 +8,19 @@ namespace Orvale {
 
 class SpinMachineReward;
 
-// One pattern: what the slots show, what it pays, and how often it comes.
+// A row for one pattern of the slot machine: the symbols that win, the reward, and how likely the pattern is.
 class SpinMachineRewardRow : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Refresh(const SpinMachine::Pattern& pattern);
 
 private:
-    engine::ListOf<SpinMachineReward> _rewardPatterns;
+    engine::ListOf<SpinMachineReward> _rewardPatterns;  // the symbols that win, and "any" for the other slots
     engine::Ref<SpinMachineReward> _finalReward;
     engine::Ref<engine::Label> _rewardRate;
 };
 
-// All that the slot machine can pay with the slots that are open.
+// The list of everything that the slot machine can pay with the slots that are open.
 class SpinMachineRewardPanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:

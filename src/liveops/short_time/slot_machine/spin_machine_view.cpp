@@ -25,17 +25,18 @@ DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _current
 
 namespace {
 
+// Two reds for prices that the player can't pay, one for each colour of the buttons.
 constexpr const char *kRedOnMint = "#9C1B3A", *kRedOnGrey = "Coral";
 
-std::string RedIf(bool isShort, const char* red, const std::string& text) {
-    return isShort ? engine::Format("<color={0}>{1}</color>", red, text) : text;
+std::string RedIf(bool isTooExpensive, const char* red, const std::string& text) {
+    return isTooExpensive ? engine::Format("<color={0}>{1}</color>", red, text) : text;
 }
 
 void PlayMachineClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
 
 }  // namespace
 
-// ---- What it shows
+// ---- What the screen shows
 
 void SpinMachineView::Show() {
     View::Show();
@@ -46,6 +47,7 @@ void SpinMachineView::Show() {
 }
 
 void SpinMachineView::Init() {
+    // Only the length of this vector matters: it is the number of reels.
     _columns.Show(std::vector<int>(SpinMachine::SlotCount()), [](SpinMachineColumn& column, int, int slot) {
         column.Init(SpinMachine::RequiredLevel(slot));
     });
@@ -56,15 +58,18 @@ void SpinMachineView::Refresh() {
     const SpinMachineLevelRecord& level = SpinMachine::Level();
     const auto number = [](int amount) { return DUtil::GetStringFormatNum(amount); };
     _spinBtn->SetText(RedIf(user.EST_coin < level.SpinCost, kRedOnMint, number(level.SpinCost)));
-    const bool isShort = user.EST_currentToken < level.LevelUpCost;
-    _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "MAX"
-                                                : RedIf(isShort, kRedOnGrey, number(user.EST_currentToken)) +
-                                                      "/" + number(level.LevelUpCost));
-    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() && !isShort);
+    const bool hasTooFewTokens = user.EST_currentToken < level.LevelUpCost;
+    if (SpinMachine::IsAtTop())
+        _levelUpBtn->SetText("MAX");
+    else
+        _levelUpBtn->SetText(RedIf(hasTooFewTokens, kRedOnGrey, number(user.EST_currentToken)) + "/" +
+                             number(level.LevelUpCost));
+    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() && !hasTooFewTokens);
     _currentTokenText->SetText(number(user.EST_currentToken));
     _currentCoinText->SetText(number(user.EST_coin));
     _currentLevelDisplay->SetLevel(user.EST_spinMachineLevel, SpinMachine::MaxLevel());
-    for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].SetStatus(slot >= level.Slot);
+    for (int slot = 0; slot < _columns.Count(); ++slot)
+        _columns[slot].SetStatus(/*isLocked=*/slot >= level.Slot);
 }
 
 void SpinMachineView::SetSpinning(bool spins) {
@@ -87,11 +92,13 @@ void SpinMachineView::Spin() {
     PlayMachineClick();
     DSystem& game = *DSystem::instance();
     const int cost = SpinMachine::Level().SpinCost;
+    // Some offers of the shop contain coins.
     if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
     SetSpinning(true);
-    // The bar shows the cost already. The coins themselves go in the trade that gives the reward.
-    game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
-    game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
+    // The player already sees the price as a floating number, such as "-10", but gets the coins back at once.
+    // They are taken for good in the trade that gives the reward (SpinMachine::Pay).
+    game.AddESTCoin(-cost, /*hidesNumber=*/false, TradeFeature::SpinMachine);
+    game.AddESTCoin(cost, /*hidesNumber=*/true, TradeFeature::SpinMachine);
     _currentCoinText->SetText(DUtil::GetStringFormatNum(game.userData->EST_coin - cost));
     spin = StartRoutine(RunSpin(&SpinMachine::Draw()));
 }
@@ -102,38 +109,46 @@ bool SpinMachineView::IsAnyRolling() const {
     return false;
 }
 
+// The reels turn and stop one after the other. Then the reward appears in the middle, and flies to the top
+// bar or opens a popup.
 engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) {
+    // The first reel makes 4 whole turns, and each further reel 2 more than the one before.
     constexpr int kLeastLaps = 4, kMoreLaps = 2;
+    constexpr float kPauseAfterReels = 0.2f, kGrowTime = 0.4f;  // seconds
+    constexpr float kMoneyTime = 0.5f, kOtherTime = 0.8f;       // seconds until the player gets the reward
+    constexpr float kMoneyFlightTime = 0.3f;                    // seconds; other rewards open a popup instead
     const std::vector<SpinMachine::Type> stops = SpinMachine::Stops(*pattern);
+    const float speed = _toggleSkipAnimation->IsOn() ? _skipSpeed : _rollSpeed;
     for (int slot = 0; slot < std::ssize(stops); ++slot)
-        _columns[slot].Roll(kLeastLaps + kMoreLaps * slot, stops[slot],
-                            _toggleSkipAnimation->IsOn() ? _skipSpeed : _rollSpeed);
+        _columns[slot].Roll(kLeastLaps + kMoreLaps * slot, stops[slot], speed);
     while (IsAnyRolling()) co_await engine::NextFrame();
-    co_await engine::Seconds(0.2f);
+    co_await engine::Seconds(kPauseAfterReels);
 
     const Prize prize = SpinMachine::PrizeOf(*pattern);
     _finalPanel->SetActive(true);
     _finalReward->Init(pattern->RewardType);
     _finalRewardAmount->SetText(DUtil::GetStringFormatNum(prize.amount));
     _finalEffect->Play();
-    _finalReward->Object().SetLocalScale({});
-    Tween::Scale(_finalReward->Object(), Vec3::One(), 0.4f).Ease(engine::Ease::OutCubic);
+    _finalReward->Object().SetLocalScale({});  // the picture grows from nothing
+    Tween::Scale(_finalReward->Object(), Vec3::One(), kGrowTime).Ease(engine::Ease::OutCubic);
     const bool isMoney = prize.IsMoney();
-    co_await engine::Seconds(isMoney ? 0.5f : 0.8f);
+    co_await engine::Seconds(isMoney ? kMoneyTime : kOtherTime);
     SpinMachine::Pay(*pattern, _finalReward->Position());
-    if (isMoney) co_await engine::Seconds(0.3f);
+    if (isMoney) co_await engine::Seconds(kMoneyFlightTime);
     _finalPanel->SetActive(false);
     SetSpinning(false);
     Refresh();
 }
 
-// ---- Its other buttons
+// ---- The other buttons
 
 void SpinMachineView::LevelUp() {
-    if (levelRise.IsRunning()) return;  // one tap, one level
+    constexpr float kGrowth = 0.25f, kSeconds = 0.4f;  // the marks grow by a quarter for a moment
+    if (levelRise.IsRunning()) return;                 // a double tap must not buy two levels
     PlayMachineClick();
     if (SpinMachine::LevelUp())
-        levelRise = Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, 0.4f);
+        levelRise =
+            Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * kGrowth, kSeconds);
     Refresh();
 }
 

@@ -14,8 +14,8 @@ class SpinMachineLevelDisplay;
 class SpinMachineReward;
 class SpinMachineRewardPanel;
 
-// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn pays
-// nothing and gets nothing.
+// The screen with the event's slot machine. The player pays for a spin at the moment when he gets its reward.
+// So if he closes the screen while the reels turn, he loses no coins, and gets nothing.
 class SpinMachineView : public View {
     DESCRIBED(View)
 public:
@@ -25,11 +25,12 @@ public:
     bool isSpinning = false;
 
 private:
-    void Init();
-    void Refresh();
-    void SetSpinning(bool spins);
+    void Init();                   // creates the reels
+    void Refresh();                // shows the present prices, coins, tokens and level
+    void SetSpinning(bool spins);  // the buttons don't work during a spin
 
-    void Spin();
+    void Spin();  // checks the price, chooses a pattern and starts RunSpin
+    // Turns the reels, and gives the reward of the pattern.
     engine::Routine<> RunSpin(const SpinMachine::Pattern* pattern);
     bool IsAnyRolling() const;
     void LevelUp();
@@ -39,15 +40,17 @@ private:
     engine::Ref<SpinMachineLevelDisplay> _currentLevelDisplay;
     engine::Ref<SpinMachineRewardPanel> _rewardPanel;
     engine::Ref<engine::Label> _currentCoinText, _currentTokenText;
-    engine::Ref<engine::Button> _spinBtn, _levelUpBtn, _showRewardPanelBtn;  // two of them say their price
+    engine::Ref<engine::Button> _spinBtn, _levelUpBtn, _showRewardPanelBtn;  // the first two show prices
     engine::Ref<engine::Toggle> _toggleSkipAnimation;
+    // The reward of a spin appears in `_finalPanel`, over the machine.
     engine::Ref<SpinMachineReward> _finalReward;
     engine::Ref<engine::SceneObject> _finalPanel;
     engine::Ref<engine::Label> _finalRewardAmount;
     engine::Ref<engine::CanvasParticles> _finalEffect;
-    float _rollSpeed = 3000, _skipSpeed = 9000;  // units in a second
-    engine::RoutineHandle spin;
-    engine::Tween levelRise;
+    // Units of the layout a second. The second speed applies while `_toggleSkipAnimation` is on.
+    float _rollSpeed = 3000, _skipSpeed = 9000;
+    engine::RoutineHandle spin;  // RunSpin, while the reels turn
+    engine::Tween levelRise;     // the animation of a new level
 };
 
 }  // namespace Orvale

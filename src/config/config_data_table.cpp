@@ -13,16 +13,18 @@ namespace VAzaveziru {
 
 using engine::Error, engine::Field;
 
-// The records of one text, in one piece of memory, and the lines that they came from.
+// A text that was loaded: its records are one array, and `lines` has the line number of each record.
 struct IConfigDataTable::Text {
     std::string source;
-    std::size_t recordSize;
+    std::size_t recordSize;  // bytes
     std::unique_ptr<void, void (*)(void*)> records;
     std::vector<int> lines;
 };
 
-// The records sorted into groups of equal keys. A list holds one group after the other.
+// The index of a field. Records with the same value in this field form a group. Depending on the field's
+// type, either `numbers` or `texts` has the group of each value, and the other map stays empty.
 struct IConfigDataTable::FieldIndex {
+    // Allows a search in `texts` by a string_view, without a copy of the text.
     struct TextHash {
         using is_transparent = void;
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
@@ -30,35 +32,36 @@ struct IConfigDataTable::FieldIndex {
 
     std::string field;
     bool byText;
-    void* list;
     std::unordered_map<std::int64_t, Group> numbers;
     std::unordered_map<std::string, Group, TextHash, std::equal_to<>> texts;
 };
 
 namespace {
 
-// A record from which a table can't derive its other fields.
+// Raised when OnDataLoaded can't use a record, for example because a cell contains an unknown name.
+// FinishLoad then takes the record out of the table.
 class BadRecord : public Error {
 public:
     BadRecord(const void* record, const std::string& what) : Error(what), record(record) {}
     const void* const record;
 };
 
-void SayLeftOut(const std::string& error) { engine::log::Error(error + "; this row is left out"); }
+void LogLeftOut(const std::string& error) { engine::log::Error(error + "; this row is left out"); }
 
 struct TableLine {
     int number;
     std::string_view text;
 };
 
-// Lines end with LF, CR LF or CR; an end of line at the very end starts no other.
+// A line ends with LF, CR LF or CR. If the text ends with a line break, no empty line follows.
 std::vector<TableLine> SplitTableLines(std::string_view text) {
     std::vector<TableLine> lines;
     lines.reserve(std::ranges::count(text, '\n') + 1);
     while (!text.empty()) {
         const auto end = std::min(text.find_first_of("\r\n"), text.size());
         lines.push_back({static_cast<int>(lines.size()) + 1, text.substr(0, end)});
-        text.remove_prefix(std::min(end + (text.substr(end, 2) == "\r\n" ? 2 : 1), text.size()));
+        const std::size_t breakLength = text.substr(end, 2) == "\r\n" ? 2 : 1;
+        text.remove_prefix(std::min(end + breakLength, text.size()));
     }
     return lines;
 }
@@ -70,7 +73,9 @@ bool IsComment(std::string_view line, std::string_view marker) {
 
 void ReadTableCell(const Field& column, void* record, std::string_view cell) {
     const bool isText = column.type->isText;
-    if (isText ? cell.empty() : cell.find_first_not_of(' ') == cell.npos) {
+    // A cell that contains only spaces is empty, except in a text column.
+    const bool isEmpty = isText ? cell.empty() : cell.find_first_not_of(' ') == cell.npos;
+    if (isEmpty) {
         if (column.emptyCell)
             cell = column.emptyCell;
         else if (!isText)
@@ -81,10 +86,11 @@ void ReadTableCell(const Field& column, void* record, std::string_view cell) {
 
 void ReadTableLine(const std::vector<const Field*>& columns, void* record, std::string_view line) {
     const std::size_t cells = std::ranges::count(line, '\t') + 1;
-    if (cells != columns.size())
-        throw Error(std::to_string(cells) + " cells instead of " + std::to_string(columns.size()) +
-                    (cells < columns.size() ? ": no cell for \"" + std::string(columns[cells]->name) + "\""
-                                            : std::string()));
+    if (cells != columns.size()) {
+        std::string message = std::to_string(cells) + " cells instead of " + std::to_string(columns.size());
+        if (cells < columns.size()) message += ": no cell for \"" + std::string(columns[cells]->name) + "\"";
+        throw Error(message);
+    }
     for (std::size_t i = 0; i < columns.size(); ++i) {
         const auto end = std::min(line.find('\t'), line.size());
         try {
@@ -101,11 +107,13 @@ const Field& FieldOfRecord(const engine::TypeInfo& type, std::string_view name) 
     throw Error("Field [" + std::string(name) + "] not found");
 }
 
+// Whether the record has this value in the field. For a field with numbers, `key` must be a number, too.
 bool HoldsKey(const Field& field, const void* record, const IndexKey& key) {
     if (field.type->isText) return *static_cast<const std::string*>(field.In(record)) == key.text;
     return field.type->number(field.In(record)) == key.number;
 }
 
+// Raises an error if the field is neither a text nor a whole number, for example a float.
 void CheckKeyField(const Field& field) {
     if (!field.type->isText && !field.type->number)
         throw Error("records can't be looked up by \"" + std::string(field.name) +
@@ -127,21 +135,25 @@ const std::string& IConfigDataTable::GetName() const {
 void IConfigDataTable::BeginLoadAppend() { appending = true; }
 
 void IConfigDataTable::EndLoadAppend() {
-    if (std::exchange(appending, false)) FinishLoad();
+    if (!appending) return;
+    appending = false;
+    FinishLoad();
 }
 
+// If OnDataLoaded raises a BadRecord, this record is taken out of the table, and OnDataLoaded runs again for
+// the others. If no other record is left, the error is raised instead.
 void IConfigDataTable::FinishLoad() {
     loaded = true;
     for (;;) try {
             return OnDataLoaded();
         } catch (const BadRecord& bad) {
             if (Count() == 1) throw;
-            SayLeftOut(bad.what());
-            std::vector<void*> others;
+            LogLeftOut(bad.what());
+            std::vector<void*> goodRecords;
             for (std::size_t i = 0; i < Count(); ++i)
-                if (At(i) != bad.record) others.push_back(At(i));
+                if (At(i) != bad.record) goodRecords.push_back(At(i));
             Empty();
-            for (void* record : others) Put(Count(), record);
+            for (void* record : goodRecords) Put(Count(), record);
         }
 }
 
@@ -159,10 +171,13 @@ void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, con
 
 void IConfigDataTable::LoadFromAssetPath(std::string_view path) {
     if (path.empty()) throw Error("Asset path is null or empty");
-    const std::vector<TableText> texts = FindTableTexts(path);
+    const std::vector<TableText> newTexts = FindTableTexts(path);
     if (!appending && loaded) Clear();
-    for (std::size_t i = 0; i + 1 < texts.size(); ++i) Read(texts[i].text.value(), texts[i].source);
-    LoadFromAsset(texts.back().text, texts.back().source);  // completes the load
+    // Read only adds records. LoadFromAsset adds those of the last text, and then calls OnDataLoaded.
+    // LoadFromAsset doesn't clear the table, because `loaded` is false now or the table is appending. Only a
+    // text that is alone in the list can be absent, so value() never fails.
+    for (std::size_t i = 0; i + 1 < newTexts.size(); ++i) Read(newTexts[i].text.value(), newTexts[i].source);
+    LoadFromAsset(newTexts.back().text, newTexts.back().source);
 }
 
 void IConfigDataTable::Clear() {
@@ -175,6 +190,8 @@ void IConfigDataTable::LeaveEmpty() {
     loaded = true;
 }
 
+// Adds the records of a text to the table. Wrong rows are logged, unless all rows are wrong: then this raises
+// the error of the first row.
 void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     const RecordKind kind = Kind();
     std::vector<const Field*> columns;
@@ -184,9 +201,9 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     lines.erase(lines.begin(), lines.begin() + std::min<std::size_t>(kind.headerLines, lines.size()));
     std::erase_if(lines, [&](const TableLine& line) { return IsComment(line.text, kind.comment); });
 
-    auto read =
+    auto newText =
         std::make_unique<Text>(Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
-    std::byte* record = static_cast<std::byte*>(read->records.get());
+    std::byte* record = static_cast<std::byte*>(newText->records.get());
     std::vector<std::string> errors;
     for (const TableLine& line : lines) {
         try {
@@ -195,23 +212,25 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
         } catch (const Error& error) {
             errors.push_back(source + ":" + std::to_string(line.number) + ": " + error.what());
         }
-        read->lines.push_back(line.number);
+        newText->lines.push_back(line.number);  // a wrong row keeps its place in the array, too
         record += kind.type.size;
     }
-    texts.push_back(std::move(read));
-    if (!errors.empty() && errors.size() == lines.size()) throw Error(errors.front());
-    for (const std::string& error : errors) SayLeftOut(error);
+    texts.push_back(std::move(newText));
+    const bool areAllWrong = !errors.empty() && errors.size() == lines.size();
+    if (areAllWrong) throw Error(errors.front());
+    for (const std::string& error : errors) LogLeftOut(error);
 }
 
 std::string IConfigDataTable::PlaceOf(const void* record) const {
     for (const auto& text : texts) {
-        const auto place =
+        // The record belongs to this text if its address is inside of the text's array.
+        const auto offset =
             static_cast<const std::byte*>(record) - static_cast<std::byte*>(text->records.get());
-        const auto index = static_cast<std::size_t>(place) / text->recordSize;
-        if (place >= 0 && index < text->lines.size())
+        const auto index = static_cast<std::size_t>(offset) / text->recordSize;
+        if (offset >= 0 && index < text->lines.size())
             return text->source + ":" + std::to_string(text->lines[index]);
     }
-    return GetName();
+    return GetName();  // the record was not read from a text
 }
 
 void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
@@ -220,16 +239,19 @@ void IConfigDataTable::FailAt(const void* record, const std::exception& error) c
 
 // ---- Look-ups
 
+// Sorts pointers to all records into one list, in which records with the same key stand together: the group
+// with the table's first record comes first. The first loop counts the records of each group, the second one
+// gives each group its place in the list, and the third one puts the records there.
 void IConfigDataTable::RebuildIndexField(std::string_view name) {
     std::erase_if(indexes, [&](const auto& old) { return old->field == name; });
-    if (isEmpty()) return;
+    if (isEmpty()) return;  // without an index, look-ups raise an error: see LeaveEmpty
     const Field& field = FieldOfRecord(Kind().type, name);
     CheckKeyField(field);
 
     auto index = std::make_unique<FieldIndex>();
     index->field = name;
     index->byText = field.type->isText;
-    std::vector<Group*> groups(Count());
+    std::vector<Group*> groups(Count());  // the group of each record
     for (std::size_t i = 0; i < Count(); ++i) {
         const void* key = field.In(static_cast<const void*>(At(i)));
         groups[i] = index->byText ? &index->texts[*static_cast<const std::string*>(key)]
@@ -238,15 +260,21 @@ void IConfigDataTable::RebuildIndexField(std::string_view name) {
     }
 
     auto list = std::make_unique<std::byte[]>(Count() * sizeof(void*));
-    std::vector<void*> sorted(Count());
-    std::size_t next = 0;
+    std::size_t nextFree = 0;
     for (Group* group : groups) {
-        if (group->list) continue;
+        const bool hasPlace = group->list;
+        if (hasPlace) continue;
         group->list = list.get();
-        group->first = std::exchange(next, next + group->count);
-        group->count = 0;  // counted again as its records are put in
+        group->first = nextFree;
+        nextFree += group->count;
+        group->count = 0;  // the next loop counts the records again while it puts them in
     }
-    for (std::size_t i = 0; i < Count(); ++i) sorted[groups[i]->first + groups[i]->count++] = At(i);
+    std::vector<void*> sorted(Count());
+    for (std::size_t i = 0; i < Count(); ++i) {
+        Group& group = *groups[i];
+        sorted[group.first + group.count] = At(i);
+        ++group.count;
+    }
     FillList(list.get(), sorted);
     lists.push_back(std::move(list));
     indexes.push_back(std::move(index));
@@ -264,6 +292,8 @@ IConfigDataTable::Group IConfigDataTable::Find(std::string_view name, IndexKey k
     const FieldIndex* index = FindIndex(name);
     if (!index) {
         if (emptyOnPurpose) return {};
+        // The number in the message tells which function was called: 1 is FindRecordByIndex, 2 is
+        // FindRecordsByIndex. After the 2, the index's name follows without a separator.
         std::string text = forList ? "Index not found 2" : "Index not found 1";
         text += name.empty() ? "." : (forList ? "" : ": ") + std::string(name);
         const std::string file = texts.empty() ? "nothing was loaded" : texts.back()->source;
@@ -294,8 +324,8 @@ void IConfigDataTable::OverrideBy(const IConfigDataTable& other, std::string_vie
         const void* key = field.In(static_cast<const void*>(other.At(i)));
         const IndexKey wanted = field.type->isText ? IndexKey(*static_cast<const std::string*>(key))
                                                    : IndexKey(field.type->number(key));
-        for (std::size_t own = 0; own < Count(); ++own)
-            if (HoldsKey(field, At(own), wanted)) Put(own, other.At(i));
+        for (std::size_t position = 0; position < Count(); ++position)
+            if (HoldsKey(field, At(position), wanted)) Put(position, other.At(i));
     }
     if (IsFieldIndexed(name)) RebuildIndexField(name);
 }

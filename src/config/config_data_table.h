@@ -15,7 +15,7 @@
 
 namespace VAzaveziru {
 
-// What a record is looked up by. Whole numbers of any width and enumerations are numbers.
+// The value by which a record is looked up: a text, or a number. Enumerations count as numbers.
 struct IndexKey {
     template <class Number>
     requires std::is_integral_v<Number> || std::is_enum_v<Number> IndexKey(Number number)
@@ -29,121 +29,139 @@ struct IndexKey {
     bool isText = false;
 };
 
-// A table of static game data, whatever its records are: all that needs no record type is done here, once.
+// The part of a table that is the same for all types of records. The tables themselves derive from
+// GConfigDataTable below, which adds the type. docs/tables.md shows how to write and use a table.
 //
-// A table is text: a header line, then one record a line, its cells separated by single tabs in the order in
-// which the record's fields are described. There is no quoting. An empty cell of a column that is no text
-// is what its DESCRIBE gives beside the field, `(price, "0")`, or an error. A wrong row is left out; a text
-// that has no right one is an error.
+// A table is read from a text with a header line and then a record on each line. A single tab separates two
+// cells. The cells have the order of the fields in DESCRIBE, the macro that lists the fields of a record.
+// Cells can't contain tabs or line breaks.
+// - An empty cell means the value that stands beside the field in DESCRIBE, as in `(price, "0")`. If there is
+//   no such value, only texts may be empty.
+// - A wrong row is logged and left out. If all rows of a text are wrong, loading raises an error.
 //
-// Records and lists that a table handed out live as long as the table, whatever is loaded into it later.
+// Records and lists that a table has handed out stay valid as long as the table exists, even if another text
+// is loaded into it.
 class IConfigDataTable {
 public:
     virtual ~IConfigDataTable();
     IConfigDataTable(const IConfigDataTable&) = delete;
     IConfigDataTable& operator=(const IConfigDataTable&) = delete;
 
-    const std::string& GetName() const;  // given to the constructor, else the name of the table's type
+    // The name that the constructor got. If it was empty, this is the name of the table's class.
+    const std::string& GetName() const;
     int count() const { return static_cast<int>(Count()); }
     bool isEmpty() const { return Count() == 0; }
     bool isLoaded() const { return loaded; }
 
-    // Loads between these two gather the records of several texts in one table.
+    // Between these two calls, each load adds its records to the table instead of replacing them.
+    // OnDataLoaded then runs only once, in EndLoadAppend.
     void BeginLoadAppend();
     void EndLoadAppend();
 
-    // Replaces the records, or adds to them while appending. Errors name `source`, the line and the column.
+    // These functions replace the table's records by those of a text. If the text is absent or empty, they
+    // raise an error. `source` is the name of the text in error messages.
     void LoadFromString(std::string_view text, const std::string& source = "a text");
     void LoadFromAsset(const std::optional<std::string>& text, const std::string& source = "an asset");
-    void LoadFromAssetPath(std::string_view path);  // "Config/Gacha/ConfigBoxDetail"
-    void Clear();
+    void LoadFromAssetPath(std::string_view path);  // for example "Config/Gacha/ConfigBoxDetail"
+    void Clear();  // removes the records from the table, but doesn't destroy them
 
-    // Look-ups by a field need its index; every load rebuilds those that the table's OnDataLoaded names.
+    // Prepares fast look-ups by a field (FindRecordByIndex). A table calls this in its OnDataLoaded.
     void RebuildIndexField(std::string_view field);
     bool IsFieldIndexed(std::string_view field) const;
 
-    // For tables that are meant to stay without records: look-ups find nothing, instead of an error.
+    // Marks the table as empty on purpose, so that look-ups by an index find nothing. In any other table
+    // without records, such look-ups raise an error.
     void LeaveEmpty();
 
-    // For whoever shows or checks tables of any kind.
+    // ---- For code that works with tables of any type
     const engine::TypeInfo& RecordType() const { return Kind().type; }
-    std::string PlaceOf(const void* record) const;  // its file and line
+    std::string PlaceOf(const void* record) const;  // "file:line", for messages
     const void* Row(int position) const { return At(static_cast<std::size_t>(position)); }
 
-    // The first record whose described field has this value; none without one. Needs no index.
+    // The first record with this value in a field, or null. This function needs no index.
     const void* FindRow(std::string_view field, IndexKey value) const;
-    // Puts each record of `other` in the place of those that have the same value in a field.
+    // Replaces records by those of `other` that have the same value in the field `field`. Records of `other`
+    // without such a counterpart are ignored.
     void OverrideBy(const IConfigDataTable& other, std::string_view field);
 
 protected:
     explicit IConfigDataTable(std::string name);
 
-    // Runs after each completed load: builds the indexes, then whatever is derived from the columns.
+    // Runs when a load is complete. A table builds its indexes here, and computes the fields of its records
+    // that are no columns.
     virtual void OnDataLoaded() {}
 
-    // How the shared code handles records of one type.
+    // ---- What GConfigDataTable tells this class about the records and their list
     struct RecordKind {
         const engine::TypeInfo& type;
-        int headerLines;
-        std::string_view comment;  // lines that begin with it are skipped; none when empty
-        void* (*make)(std::size_t count);
+        int headerLines;           // how many lines at the start of the text are skipped
+        std::string_view comment;  // lines that begin with this text are skipped; if it is empty, none
+        void* (*make)(std::size_t count);  // creates an array of records
         void (*free)(void* records);
     };
     virtual RecordKind Kind() const = 0;
-    virtual std::size_t Count() const = 0;
+    virtual std::size_t Count() const = 0;  // count() returns the same number as an int
     virtual void* At(std::size_t index) const = 0;
-    virtual void Put(std::size_t index, void* record) = 0;  // at the end of the list: adds it
-    virtual void Empty() = 0;
-    // Writes an array of pointers to these records.
+    virtual void Put(std::size_t index, void* record) = 0;  // adds the record if `index` is Count()
+    virtual void Empty() = 0;                               // removes all records
+    // Writes pointers to the records into `memory`, as an array of the type T*. FindRecordsByIndex returns
+    // parts of this array.
     virtual void FillList(void* memory, const std::vector<void*>& records) const = 0;
 
+    // The records that have the same key: `count` pointers in `list`, from the position `first` on.
     struct Group {
         void* list = nullptr;  // an array that FillList wrote
         std::size_t first = 0;
         std::size_t count = 0;
     };
+    // The group is empty if no record has the key. `forList` only changes the texts of error messages.
     Group Find(std::string_view index, IndexKey key, bool forList) const;
+    // Raises the error again, with the record's file and line in the message.
     [[noreturn]] void FailAt(const void* record, const std::exception& error) const;
 
 private:
     struct FieldIndex;
     struct Text;
 
-    void FinishLoad();
-    const FieldIndex* FindIndex(std::string_view field) const;
-    void Read(std::string_view text, const std::string& source);
+    void FinishLoad();  // calls OnDataLoaded, and leaves out the records with which it fails
+    const FieldIndex* FindIndex(std::string_view field) const;    // null if there is none
+    void Read(std::string_view text, const std::string& source);  // adds the records of a text
 
-    mutable std::string name;
+    mutable std::string name;  // GetName fills this if it is empty
     bool loaded = false;
-    bool appending = false;
+    bool appending = false;  // whether loads add records, see BeginLoadAppend
     bool emptyOnPurpose = false;
     std::vector<std::unique_ptr<FieldIndex>> indexes;
+    // The records of all texts that were ever loaded, and the lists of all indexes. Nothing is removed here,
+    // because other code may still use these records and lists.
     std::vector<std::unique_ptr<Text>> texts;
     std::vector<std::unique_ptr<std::byte[]>> lists;
 };
 
-// The base of every table: the records in file order, and look-ups by indexed fields.
+// The base of every table. T is the type of its records.
 template <class T>
 class GConfigDataTable : public IConfigDataTable {
 public:
     using List = std::span<T* const>;
 
-    std::vector<T*> records;
+    std::vector<T*> records;  // in the order of the file
 
     auto begin() const { return records.begin(); }
     auto end() const { return records.end(); }
 
-    // The first record with this key, and all of them, in file order; nothing without one.
+    // The first record with this value in the field `index`, or null.
     T* FindRecordByIndex(std::string_view index, IndexKey key) const {
-        const Group group = Find(index, key, false);
+        const Group group = Find(index, key, /*forList=*/false);
         return group.count ? static_cast<T**>(group.list)[group.first] : nullptr;
     }
+    // All records with this value in the field `index`, in the order of the file.
     List FindRecordsByIndex(std::string_view index, IndexKey key) const {
-        const Group group = Find(index, key, true);
+        const Group group = Find(index, key, /*forList=*/true);
         return {static_cast<T**>(group.list) + group.first, group.count};
     }
 
-    // The same for any condition, without an index: these look at every record.
+    // These three functions search by a condition instead of an index. They are slower, because they go
+    // through the records one by one.
     template <class Condition>
     T* FindFirst(Condition holds) const {
         for (T* record : records)
@@ -167,7 +185,8 @@ public:
 protected:
     explicit GConfigDataTable(std::string name = {}) : IConfigDataTable(std::move(name)) {}
 
-    // Runs `action` for every record; an error in it names the record's file and line.
+    // Runs `action` for every record. If `action` raises an error, the message gets the record's file and
+    // line. When this happens in OnDataLoaded, the record is left out of the table.
     template <class Action>
     void EachRecord(Action action) {
         for (T* record : records) try {
@@ -176,18 +195,19 @@ protected:
                 FailAt(record, error);
             }
     }
-    // The usual way to fill derived fields: each record's ParseData.
+    // Lets each record compute its fields that are no columns.
     void ParseRecords() {
         EachRecord([](T& record) { record.ParseData(); });
     }
 
 private:
+    // A record type can define the constants kHeaderLines and kComment, which replace the usual values here.
     RecordKind Kind() const final {
-        RecordKind kind{T::DescribedType(),
-                        1,
-                        {},
-                        [](std::size_t count) -> void* { return new T[count](); },
-                        [](void* all) { delete[] static_cast<T*>(all); }};
+        RecordKind kind{.type = T::DescribedType(),
+                        .headerLines = 1,
+                        .comment = {},
+                        .make = [](std::size_t count) -> void* { return new T[count](); },
+                        .free = [](void* array) { delete[] static_cast<T*>(array); }};
         if constexpr (requires { T::kHeaderLines; }) kind.headerLines = T::kHeaderLines;
         if constexpr (requires { T::kComment; }) kind.comment = T::kComment;
         return kind;
@@ -199,9 +219,12 @@ private:
         records[index] = static_cast<T*>(record);
     }
     void Empty() final { records.clear(); }
-    void FillList(void* memory, const std::vector<void*>& all) const final {
-        T** list = static_cast<T**>(memory);
-        for (void* record : all) *list++ = static_cast<T*>(record);
+    void FillList(void* memory, const std::vector<void*>& source) const final {
+        T** next = static_cast<T**>(memory);
+        for (void* record : source) {
+            *next = static_cast<T*>(record);
+            ++next;
+        }
     }
 };
 

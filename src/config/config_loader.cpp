@@ -15,9 +15,11 @@ using Orvale::ABTestInfo, Orvale::ABTestManager, Orvale::BundleUtil, Orvale::Con
 
 namespace {
 
-// The tables being loaded, outermost first: a table may ask for others while it loads.
+// The paths of the tables that are being loaded now. There can be several, because a table may need another
+// table while it loads. Error messages show this list, the outermost table first.
 engine::PerRun<std::vector<std::string>> tablesInLoading;
 
+// Keeps a path in `tablesInLoading` as long as the object exists.
 struct TableInLoading {
     explicit TableInLoading(const std::string& path) { tablesInLoading->push_back(path); }
     ~TableInLoading() { tablesInLoading->pop_back(); }
@@ -28,7 +30,9 @@ std::string TableNameOf(const std::string& path) {
     return parts.empty() ? std::string() : parts.back();
 }
 
-// What the player's variant adds to the names of a campaign's tables; nothing for the tables of everybody.
+// What follows the names of tables in the player's variant of a campaign (an A/B test), for example "__A".
+// The text is empty if the player gets the usual tables: he has the variant "base", has left the campaign
+// ("no_ab_test"), or there is no campaign.
 std::string VariantSuffix(const ABTestInfo* campaign) {
     const std::string variant = ABTestManager::GetABTestVariant(campaign);
     return variant == "base" || variant == "no_ab_test" ? "" : "__" + variant;
@@ -42,7 +46,8 @@ void LoadUnlessFilled(ConfigSlotBase& slot, const std::vector<std::string>& path
     table.EndLoadAppend();
 }
 
-// Leaves the slot empty when the bundle lacks one of the tables.
+// Loads the player's variant from the bundle that contains such variants. The slot stays empty if the bundle
+// is missing, or if one of the tables is not in it.
 void LoadFromVariantBundle(ConfigSlotBase& slot, const std::vector<std::string>& paths) {
     const BundleUtil::Bundle bundle = BundleUtil::abBundles2024();
     if (!bundle) return;
@@ -67,9 +72,11 @@ void LogFailedLoad(const char* start, const ConfigSlotBase& slot, const std::str
 
 void ConfigLoader::LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string> paths) {
     const std::vector<std::string> basePaths = paths;
-    const std::string first = paths.empty() ? slot.Name() : paths.front();
-    const TableInLoading inLoading(first);
-    const ABTestInfo* campaign = nullptr;  // of the last path: it counts for all
+    const std::string nameInLog = paths.empty() ? slot.Name() : paths.front();
+    const TableInLoading inLoading(nameInLog);
+    // The campaign of the last path. It decides for all paths: if there is none, or if the player has no
+    // variant in it, all tables are the usual ones.
+    const ABTestInfo* campaign = nullptr;
     try {
         for (std::string& path : paths) {
             const std::string name = TableNameOf(path);
@@ -80,18 +87,20 @@ void ConfigLoader::LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string>
             paths = basePaths;
         else
             LoadFromVariantBundle(slot, paths);
-        LoadUnlessFilled(slot, paths);
+        LoadUnlessFilled(slot, paths);  // a variant that is not in its bundle may be among the other assets
     } catch (const std::exception& error) {
-        LogFailedLoad("--> load config: ", slot, paths.empty() ? first : paths.front(), error);
-        if (!campaign) return;
+        LogFailedLoad("--> load config: ", slot, paths.empty() ? nameInLog : paths.front(), error);
+        if (!campaign) return;  // without a campaign, there is no other version of the tables to try
+        // The variant may be broken. So the player leaves the campaign, and all tables of the campaign are
+        // dropped. When they are next used, their usual versions are read.
         try {
             slot.Drop();
             const std::vector<std::string> tables = campaign->GetConfigList();
             ABTestManager::Leave(*campaign);
             ConfigManager::instance()->UnLoadConfigsInList(tables);
             LoadUnlessFilled(slot, basePaths);
-        } catch (const std::exception& second) {
-            LogFailedLoad("[ABTest]Load Config [2nd] ", slot, first, second);
+        } catch (const std::exception& secondError) {
+            LogFailedLoad("[ABTest]Load Config [2nd] ", slot, nameInLog, secondError);
         }
     }
 }
@@ -101,8 +110,10 @@ void ConfigLoader::LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentB
     const ABTestInfo* campaign = ABTestManager::GetABTestInfo(name);
     const std::string suffix = VariantSuffix(campaign);
     std::string asset = name + suffix;
-    if (suffix.empty() || !bundle.Contains(asset)) {
+    const bool isUsualTable = suffix.empty() || !bundle.Contains(asset);
+    if (isUsualTable) {
         asset = name;
+        // From now on, the player also gets the usual version of the campaign's other tables.
         if (campaign) ABTestManager::Leave(*campaign);
     }
     if (!bundle.Contains(asset)) return;

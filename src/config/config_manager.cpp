@@ -19,24 +19,30 @@ using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlotBase, VAzaveziru::IConfigD
 
 namespace {
 
+// Whether the player is in the short-time event, which has its own map, guns and cards.
 bool InSpecialSpace() { return EventShortTimeController::IsInSpecialSpace(); }
 
 MissionType CurrentMissionType() {
     return GameHub::instance() ? GameHub::instance()->missiontype() : MissionType::Normal;
 }
 
+// The version of the game that the player installed first. Versions are whole numbers here, counted like
+// DataPlayerDefault::CUR_NEW_USER_VERSION.
 int FirstInstalledVersion() {
     return GameHub::instance() ? GameHub::instance()->userData->newUserVersion : 0;
 }
 bool HasEverPaid() { return GameHub::instance() && GameHub::instance()->userData->userType != 0; }
 
-// The last version whose players keep the older packs and skins.
+// Players who began with this version or an older one keep the older packs and skins.
 constexpr int kLastVersionOfOldPacks = 72;
+// Players who began with this version or an older one can keep the older rewards of the first quest pass.
 constexpr int kLastVersionOfFirstQuestPass = 62;
 
-// Adds the file of a mission to the table that all missions share, unless it is in it.
+// Adds the rows of a mission's file to the slot's table, unless the table has them already. `file` is the
+// path with a place for the mission's number.
 void AddMissionFile(ConfigSlotBase& slot, const char* file, int mission) {
-    if (slot.Table() && slot.Table()->FindRow("Mission", mission)) return;
+    const bool isLoaded = slot.Table() && slot.Table()->FindRow("Mission", mission);
+    if (isLoaded) return;
     IConfigDataTable& table = slot.Table() ? *slot.Table() : slot.NewTable();
     table.BeginLoadAppend();
     table.LoadFromAssetPath(engine::Format(file, mission));
@@ -67,7 +73,7 @@ ConfigManager::ConfigManager()
 
 ConfigManager::~ConfigManager() = default;
 
-void ConfigManager::Init() { BundleUtil::LoadDefaultConfig(); }
+void ConfigManager::Init() { BundleUtil::LoadDefaultConfig(); }  // loads nothing, despite the name
 
 // ---- Dropping tables
 
@@ -83,19 +89,23 @@ void ConfigManager::UnloadStaticSelling() {
 }
 
 void ConfigManager::UnloadConfigList() {
-    std::vector<std::string> replaced;
+    std::vector<std::string> replacedSlots;
     for (const auto& [asset, slot] : dicConfigDynamic)
-        if (BundleUtil::firstBundle() && BundleUtil::firstBundle()->Contains(asset)) replaced.push_back(slot);
-    UnLoadConfigsInList(replaced);
+        if (BundleUtil::firstBundle() && BundleUtil::firstBundle()->Contains(asset))
+            replacedSlots.push_back(slot);
+    UnLoadConfigsInList(replacedSlots);
 }
 
+// Stops at the first table that can't be read. The tables after it are then read when they are first used.
 void ConfigManager::ResetConfigForLevelDesign() {
     const std::initializer_list<ConfigSlotBase*> tables = {
         &configPlayerPos,   &_configBattle, &_configMissionV2, &configMission,
         &configUpgradeItem, &configZombie,  &base_configItem};
     for (ConfigSlotBase* slot : tables) slot->Drop();
     for (ConfigSlotBase* slot : tables) {
-        const bool isBattle = slot == &_configBattle;  // it also takes rows of ConfigLevelInfo
+        // Battles are loaded by the getter configBattle, because only this getter applies the rows of
+        // ConfigLevelInfo.
+        const bool isBattle = slot == &_configBattle;
         const IConfigDataTable* table = isBattle ? configBattle() : slot->LoadTable();
         if (!table || !table->isLoaded()) return;
     }
@@ -109,7 +119,7 @@ class ConfigMission* ConfigManager::GetConfigMission(int spawnVersion, int missi
 }
 
 class ConfigMission* ConfigManager::GetConfigMissionV3(int mission) {
-    AddMissionFile(_configMissionV3, "Config/MissionV3/LD_{0:D5}", mission);
+    AddMissionFile(_configMissionV3, "Config/MissionV3/LD_{0:D5}", mission);  // five digits: LD_00012
     return _configMissionV3.Get();
 }
 
@@ -118,7 +128,9 @@ class ConfigLevelDesignPosition* ConfigManager::GetConfigLevelDesignPosition(int
     return _configLevelDesignPosition.Get();
 }
 
-// ---- Tables that depend on what is going on
+// ---- Getters that choose between several tables
+// For most tables of the event, Get returns the slot's table without reading a file, because the event itself
+// fills the slot from its bundle. The two slots that are called with () have a file of their own.
 
 class ConfigWeapon* ConfigManager::configItem() {
     return InSpecialSpace() ? EST_configItem.Get() : base_configItem();
@@ -156,11 +168,11 @@ class ConfigCardByProgressionGachaBox* ConfigManager::ConfigCardByProgressionGac
 
 class ConfigBeforeLoading* ConfigManager::ConfigBeforeLoading() {
     switch (CurrentMissionType()) {
-        case MissionType::Extreme:
+        case MissionType::Extreme:  // the tower
             return configBeforeLoadingPylon();
         case MissionType::EventShortTime:
             return configBeforeLoadingEST();
-        case MissionType::FarmMode:
+        case MissionType::FarmMode:  // the hijack
             return configBeforeLoadingFarmMode();
         default:
             return configBeforeLoadingNormal();
@@ -169,20 +181,20 @@ class ConfigBeforeLoading* ConfigManager::ConfigBeforeLoading() {
 
 class ConfigAfterLoading* ConfigManager::ConfigAfterLoading() {
     switch (CurrentMissionType()) {
-        case MissionType::Extreme:
+        case MissionType::Extreme:  // the tower
             return configAfterLoadingPylon();
         case MissionType::EventShortTime:
             return configAfterLoadingEST();
-        default:
+        default:  // also the hijack, which only has a table for the time before loading
             return configAfterLoadingNormal();
     }
 }
 
 class ConfigBossLoading* ConfigManager::configBossLoading() {
     switch (CurrentMissionType()) {
-        case MissionType::Extreme:
+        case MissionType::Extreme:  // the tower
             return _configBossLoadingPylon();
-        case MissionType::RaidBoss_QZ2:
+        case MissionType::RaidBoss_QZ2:  // the daily raid
             return _configBossLoadingRaidBoss();
         case MissionType::EventShortTime:
             return _configBossLoadingEST();
@@ -203,10 +215,13 @@ class ConfigRecommendPackItem* ConfigManager::configRecommendPackItem_Starter() 
     return HasEverPaid() ? configRecommendPackItem_Starter_PUser() : configRecommendPackItem_Starter_FUser();
 }
 
+// Players of an old version who had reached tier 2 of the first season keep the rewards that this season had
+// at first. The choice is made at each call, because the tier and the season change.
 class ConfigRaidPass* ConfigManager::configQuestPass() {
     if (FirstInstalledVersion() > kLastVersionOfFirstQuestPass) return _configQuestPass();
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    return pass.seasonId == 1 && pass.passTier >= 2 ? _configQuestPassBefore124() : _configQuestPass();
+    const bool keepsOldRewards = pass.seasonId == 1 && pass.passTier >= 2;
+    return keepsOldRewards ? _configQuestPassBefore124() : _configQuestPass();
 }
 
 class ConfigQuestPassGunSkin* ConfigManager::configQuestPassGunSkin() {
@@ -218,6 +233,9 @@ class ConfigQuestPassGunSkin* ConfigManager::configQuestPassGunSkin() {
     return _configQuestPassGunSkin.Get();
 }
 
+// Newer players get other versions of some packs. Their rows replace the usual rows with the same id. The
+// same is true for the items in the packs. After LoadTable, Table() is never null here: if a file can't be
+// read, its table is empty.
 class ConfigPromotionPacks* ConfigManager::configPromotionPacks() {
     if (!_configPromotionPacks.Table()) {
         _configPromotionPacks.LoadTable();
@@ -231,9 +249,9 @@ class ConfigPromotionPacksItems* ConfigManager::configPromotionPacksItems() {
     if (!_configPromotionPacksItems.Table()) {
         _configPromotionPacksItems.LoadTable();
         if (FirstInstalledVersion() > kLastVersionOfOldPacks) {
-            VAzaveziru::ConfigSlot<class ConfigPromotionPacksItems> newer;
-            ConfigLoader::LoadDataConfig(newer, {"Config/Promotion/ConfigPromotionPacksItemsOverride"});
-            _configPromotionPacksItems.Table()->OverrideBy(*newer.Table(), "id");
+            VAzaveziru::ConfigSlot<class ConfigPromotionPacksItems> newerItems;
+            ConfigLoader::LoadDataConfig(newerItems, {"Config/Promotion/ConfigPromotionPacksItemsOverride"});
+            _configPromotionPacksItems.Table()->OverrideBy(*newerItems.Table(), "id");
         }
     }
     return _configPromotionPacksItems.Get();

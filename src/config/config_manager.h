@@ -10,12 +10,23 @@
 
 namespace Orvale {
 
-// All static game data. A table is read from its file when it is first asked for, and stays:
+// Gives access to all tables, which contain the fixed data of the game. A table is read from its file when it
+// is first used:
 //     ConfigManager::instance()->configCurrency()->GetRecordById(id)
-// Include the table's own header beside this one; only what uses a table needs it.
+// Code that uses a table includes the table's own header, too.
 //
-// This list is the one place where a table is named: its class, its getter, the name by which A/B tests and
-// downloaded data drop it (exact in letter case), and its file. How to add one: docs/tables.md.
+// Each line of the long list below declares one table with four things: its class, the name of its getter,
+// the name of its slot, and its file. A/B tests and downloaded data use the slot's name to make the game read
+// the table again. docs/tables.md shows how to add a table.
+//
+// Some names need an explanation (docs/terms.md has more):
+// - EST is the short-time event, which players know as the Outbreak.
+// - Pylon is the tower here, and not the battles with beacons.
+// - FUser is a player who has never paid, PUser one who has.
+// - Some getters have the same name as a table's class. So the word `class` stands before each class.
+// - Recommend is an older system of offers. All its tables are empty at present.
+// - Two pairs of getters differ only in the first letter. ConfigBoxDetail and ConfigBoxBaseStats can return
+//   tables of the event. The getters configBoxDetail and configBoxBaseStats always return the usual tables.
 class ConfigManager : public Singleton<ConfigManager> {
     VAzaveziru::ConfigSlots slots;
 
@@ -27,28 +38,36 @@ public:
     ConfigManager();
     ~ConfigManager();
 
-    void Init();
+    void Init();  // loads nothing: tables load when they are first used
 
-    // Drops tables by the names of their slots; the next read loads them afresh.
-    void UnLoadConfigsInList(const std::vector<std::string>& configList);
-    void UnloadStaticSelling();
-    void UnloadConfigList();  // those that the first content bundle has newer ones of
-    void ResetConfigForLevelDesign();
+    // These functions drop tables, so that the next use reads their files again.
+    void UnLoadConfigsInList(const std::vector<std::string>& configList);  // names of slots
+    void UnloadStaticSelling();        // the offers for chosen groups of players
+    void UnloadConfigList();           // the tables that the bundle FirstBundle updates, see dicConfigDynamic
+    void ResetConfigForLevelDesign();  // the tables of battles and guns, which are read again at once
 
     const VAzaveziru::ConfigSlots& Slots() const { return slots; }
 
-    // Asset names in the first content bundle, and the slots whose tables they replace.
+    // Names of tables that the bundle FirstBundle can have, each with a slot's name. If the bundle has the
+    // table, UnloadConfigList drops the slot's table. The next use finds the bundle's table only if this
+    // table has the name of the slot's file.
     const engine::OrderedMap<std::string, std::string> dicConfigDynamic;
 
-    // ---- Missions: each has a file of its own, added to one table when it is first played
+    // ---- The waves and spawn points of missions
+    // The table with the waves of a mission. `spawnVersion` is the column SpawnV2 of the mission's battle:
+    // - 0: the table configMission
+    // - 1: the table configMissionV2
+    // - 2: the mission has its own files, which GetConfigMissionV3 and GetConfigLevelDesignPosition read
     class ConfigMission* GetConfigMission(int spawnVersion, int mission);
+    // Each of these two returns one table for all missions with own files. When a mission is first asked for,
+    // the rows of its file are added.
     class ConfigMission* GetConfigMissionV3(int mission);
     class ConfigLevelDesignPosition* GetConfigLevelDesignPosition(int mission);
 
-    // ---- Tables that depend on what is going on
-    // On the short-time event's map, which has guns and missions of its own, these are the event's, and
-    // nothing until it has loaded them.
-    class ConfigWeapon* configItem();
+    // ---- Getters that choose between several tables
+    // The short-time event has its own guns, missions and cards. While the player is in the event, these
+    // getters return its tables. The first six then return null until the event has loaded them.
+    class ConfigWeapon* configItem();  // the guns
     class ConfigBattle* configBattle();
     class ConfigMission* configMissionV2();
     class ConfigCard* ConfigCard();
@@ -56,24 +75,29 @@ public:
     class ConfigBoxBaseStats* ConfigBoxBaseStats();
     class ConfigCardAwaken* ConfigCardAwaken();
     class ConfigCardByProgressionGachaBox* ConfigCardByProgressionGachaBox();
-    // By the type of the current mission.
+    // These three tables are for loading screens. The type of the current mission decides between them.
     class ConfigBeforeLoading* ConfigBeforeLoading();
     class ConfigAfterLoading* ConfigAfterLoading();
     class ConfigBossLoading* configBossLoading();
-    // By whether the player has ever paid.
+    // These three depend on whether the player has ever paid.
     class ConfigRecommend* configRecommend_Starter();
     class ConfigRecommendPack* configRecommendPack_Starter();
     class ConfigRecommendPackItem* configRecommendPackItem_Starter();
-    // By the version that the player first installed.
+    // These four depend on the version of the game that the player installed first. The quest pass and the
+    // raid pass have the same columns, so both use the class ConfigRaidPass.
     class ConfigRaidPass* configQuestPass();
     class ConfigQuestPassGunSkin* configQuestPassGunSkin();
     class ConfigPromotionPacks* configPromotionPacks();
     class ConfigPromotionPacksItems* configPromotionPacksItems();
 
     std::array<class ConfigDailyQuest*, 4> configDailyQuest();  // default, easy, normal, hard
-    class ConfigLevelInfo* ConfigLevelInfo();                   // all files of a folder in one table
+    class ConfigLevelInfo* ConfigLevelInfo();  // one table with the rows of all files in a folder
 
-    // ---- Tables, sorted by file
+    // ---- Tables, mostly sorted by file
+    // configBoxDetail and ConfigBoxMainMission read the same file into two tables. Only tests use the second
+    // one. Config/RaidBoss and Config/Raidboss are two different folders.
+    // Some files don't exist, mostly those of offers and older events. Their tables stay without records, and
+    // an error is logged when they are first used.
     // clang-format off
     Table<class ConfigFeatureABTest> configFeatureABTest{slots, "_configFeatureABTest", "Config/ABTest/ConfigFeatureABTest"};
     Table<class ConfigAFKRewards> configAFKRewards{slots, "_configAFKRewards", "Config/AFKRewards/ConfigAFKRewards"};
@@ -271,7 +295,9 @@ public:
     Table<class ConfigRecommendPack> configRecommendPack_MonkeyEvent{slots, "_configRecommendPack_MonkeyEvent", "DataEvents/ConfigMonkeyEventPacks_v2"};
     Table<class ConfigSkillSet> configSkillSet{slots, "_configSkillSet", "DataEvents/ConfigSkillSet"};
 
-    // ---- Tables without a file: empty for good, or filled by those who own the data
+    // ---- Tables without a file
+    // Tables with kNoFile are always empty. The slots without a path are filled by other code, for example by
+    // an event with the tables of its bundle. Until then, their getters return null.
     Table<class ConfigLocalizeStatic> configLocalizeStatic{slots, "configLocalizeStatic", kNoFile};
     Table<class ConfigWeaponUpgradeEffect> configDroneUpgradeEffect{slots, "_configDroneUpgradeEffect", kNoFile};
     Table<class ConfigHandSkin> configHandSkin{slots, "_configHandSkin", kNoFile};
@@ -296,7 +322,7 @@ public:
     Table<class ConfigRecommendPackItem> configRecommendPackItem_SpecialOffersForm2{slots, "configRecommendPackItem_SpecialOffersForm2"};
     Table<class ConfigRecommend> configRecommend_SpecialOffersForm2{slots, "configRecommend_SpecialOffersForm2"};
 
-    // ---- The slots behind the getters above that choose
+    // ---- The slots from which the getters at the top of this class choose
     Table<class ConfigWeapon> base_configItem{slots, "base_configItem", "Config/AllItem/ConfigWeapon_4.92"};
     Table<class ConfigWeapon> EST_configItem{slots, "EST_configItem"};
     Table<class ConfigBattle> _configBattle{slots, "_configBattle", "Config/Map/ConfigBattleUpBurningTown_4.43"};
@@ -307,6 +333,7 @@ public:
     Table<class ConfigBoxDetail> EST_ConfigBoxDetail{slots, "EST_ConfigBoxDetail"};
     Table<class ConfigBoxBaseStats> EST_ConfigBoxBaseStats{slots, "EST_ConfigBoxBaseStats"};
     Table<class ConfigCardAwaken> base_ConfigCardAwaken{slots, "base_ConfigCardAwaken", "Config/CardSystem/ConfigCardAwaken"};
+    // The event has a slot of its own for awakenings, but reads the usual file.
     Table<class ConfigCardAwaken> EST_ConfigCardAwaken{slots, "EST_ConfigCardAwaken", "Config/CardSystem/ConfigCardAwaken"};
     Table<class ConfigBeforeLoading> configBeforeLoadingPylon{slots, "configBeforeLoadingPylon", "Config/ConfigBeforeLoadingPylon"};
     Table<class ConfigBeforeLoading> configBeforeLoadingEST{slots, "configBeforeLoadingEST", "Config/ConfigBeforeLoadingEST"};
@@ -324,6 +351,7 @@ public:
     Table<class ConfigPromotionPacks> _configPromotionPacks{slots, "_configPromotionPacks", "Config/Promotion/ConfigPromotionPacks"};
     Table<class ConfigPromotionPacks> _configPromotionPacksOverride{slots, "_configPromotionPacksOverride", "Config/Promotion/ConfigPromotionPacksOverride"};
     Table<class ConfigPromotionPacksItems> _configPromotionPacksItems{slots, "_configPromotionPacksItems", "Config/Promotion/ConfigPromotionPacksItems"};
+    // These four slots have the same name, so UnLoadConfigsInList drops all of them together.
     std::array<Table<class ConfigDailyQuest>, 4> _configDailyQuest{
         {{slots, "_configDailyQuest", "Config/Quest/ConfigDailyQuest_0Default"},
          {slots, "_configDailyQuest", "Config/Quest/ConfigDailyQuest_1Easy"},

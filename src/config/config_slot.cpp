@@ -8,8 +8,10 @@
 namespace VAzaveziru {
 
 namespace {
+// Owns all tables that slots have created. They stay here after their slot has dropped them, because other
+// code may still have pointers to their records.
 engine::PerRun<std::vector<std::unique_ptr<IConfigDataTable>>> tablesOfThisRun;
-}
+}  // namespace
 
 ConfigSlotBase::ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path,
                                bool hasNoFile)
@@ -26,21 +28,21 @@ IConfigDataTable* ConfigSlotBase::LoadTable() {
 
 IConfigDataTable& ConfigSlotBase::NewTable() {
     if (!*make) throw engine::Error("no source file has a CONFIG_TABLE line for " + name);
-    NewConfigTable made = (*make)();
-    table = made.table.get();
-    typedTable = made.typedTable;
-    tablesOfThisRun->push_back(std::move(made.table));
+    NewConfigTable created = (*make)();
+    table = created.table.get();
+    typedTable = created.typedTable;
+    tablesOfThisRun->push_back(std::move(created.table));
     return *table;
 }
 
 void ConfigSlotBase::Replace(const std::optional<std::string>& text, const std::string& source) {
     IConfigDataTable* const oldTable = table;
-    void* const oldTyped = typedTable;
+    void* const oldTypedTable = typedTable;
     try {
         NewTable().LoadFromAsset(text, source);
     } catch (...) {
         table = oldTable;
-        typedTable = oldTyped;
+        typedTable = oldTypedTable;
         throw;
     }
 }

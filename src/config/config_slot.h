@@ -12,18 +12,25 @@ class ConfigSlotBase;
 
 using ConfigSlots = std::vector<ConfigSlotBase*>;
 
-struct NoFile {};  // in the place of a path: the table has no file, and its look-ups find nothing
+// Stands in the place of a path for a table that has no file. The table is then empty on purpose, and
+// look-ups in it find nothing.
+struct NoFile {};
 
-// How a slot gets a table of a type that it knows only by name. CONFIG_TABLE fills it in.
+// ---- How a slot creates its table
+// config_manager.h only declares the classes of the tables, so that it needs no other headers. A slot
+// therefore can't create its table itself. Instead, the slot calls makeConfigTable<Table>, a pointer to a
+// function. The macro CONFIG_TABLE in the table's source file sets this pointer when the program starts.
 struct NewConfigTable {
     std::unique_ptr<IConfigDataTable> table;
-    void* typedTable = nullptr;  // the same table as its own type
+    // The same table, as a pointer to its own class. A slot can't get this pointer from `table` by a cast,
+    // because the class is only declared there.
+    void* typedTable = nullptr;
 };
 template <class Table>
 inline NewConfigTable (*makeConfigTable)() = nullptr;
 template <class Table>
 struct ConfigTableMaker {
-    ConfigTableMaker() {
+    ConfigTableMaker() {  // sets makeConfigTable<Table>
         makeConfigTable<Table> = [] {
             auto table = std::make_unique<Table>();
             Table* const typedTable = table.get();
@@ -32,21 +39,23 @@ struct ConfigTableMaker {
     }
 };
 
-// What slots of all tables have in common.
+// The part of a slot that is the same for all tables. See ConfigSlot below.
 class ConfigSlotBase {
 public:
     ConfigSlotBase(const ConfigSlotBase&) = delete;
     ConfigSlotBase& operator=(const ConfigSlotBase&) = delete;
 
     const std::string& Name() const { return name; }
-    const std::string& Path() const { return path; }  // empty when the slot reads no file by itself
-    bool HasType() const { return *make; }
+    const std::string& Path() const { return path; }  // empty if the slot reads no file by itself
+    bool HasType() const { return *make; }            // whether a source file has the table's CONFIG_TABLE
 
-    IConfigDataTable* Table() const { return table; }  // as it is: reads nothing
-    IConfigDataTable* LoadTable();                     // reads the file when there is no table yet
-    IConfigDataTable& NewTable();                      // puts an empty one into the slot
-    void Drop();                                       // the next read loads afresh
-    // Puts a new table with this text into the slot. After an error the slot holds what it held before.
+    IConfigDataTable* Table() const { return table; }  // null if no table has been loaded
+    // Returns the table, and reads its file first if there is no table yet. The result is null if the slot is
+    // empty and was created without a path and without NoFile.
+    IConfigDataTable* LoadTable();
+    IConfigDataTable& NewTable();  // puts an empty table into the slot
+    void Drop();                   // empties the slot; the next use reads the file again
+    // Puts a new table with this text into the slot. If the text is wrong, the slot keeps its old table.
     void Replace(const std::optional<std::string>& text, const std::string& source);
 
 protected:
@@ -57,36 +66,41 @@ protected:
     ~ConfigSlotBase() = default;
 
     IConfigDataTable* table = nullptr;
-    void* typedTable = nullptr;
+    void* typedTable = nullptr;  // the same table, see NewConfigTable
 
 private:
-    const Maker* make;
+    const Maker* make;  // the address of makeConfigTable<T>, which may be set later than this slot is created
     std::string name;
     std::string path;
-    bool hasNoFile = false;
+    bool hasNoFile = false;  // whether the slot was created with NoFile
 };
 
-// A place that holds one table, or none. The table of a path is read from its file when it is first asked
-// for:
+// A slot holds one table, or none. If the slot has a path, it reads the table's file when the table is first
+// needed:
 //     ConfigSlot<class ConfigCurrency> configCurrency{slots, "_configCurrency", "Config/ConfigCurrency"};
 //     configCurrency()->GetRecordById(id)
-// Tables, and with them their records, live until the run ends, also when the slot has long dropped them.
+// Tables and their records exist until the run of the game ends (see engine::PerRun), even after their slot
+// has dropped them. So code may keep pointers to records.
 template <class T>
 class ConfigSlot : public ConfigSlotBase {
 public:
+    // A slot without a name and a path, for example a local variable. Other code fills it.
     ConfigSlot() : ConfigSlotBase(&makeConfigTable<T>) {}
+    // These two also add the slot to the list `all`.
     ConfigSlot(ConfigSlots& all, const char* name, const char* path = "")
-        : ConfigSlotBase(&makeConfigTable<T>, all, name, path, false) {}
+        : ConfigSlotBase(&makeConfigTable<T>, all, name, path, /*hasNoFile=*/false) {}
     ConfigSlot(ConfigSlots& all, const char* name, NoFile)
-        : ConfigSlotBase(&makeConfigTable<T>, all, name, "", true) {}
+        : ConfigSlotBase(&makeConfigTable<T>, all, name, "", /*hasNoFile=*/true) {}
 
+    // The table. A slot without a path gives null until other code has filled it. With NoFile, the slot
+    // creates an empty table instead.
     T* operator()() {
         if (!typedTable) LoadTable();
         return static_cast<T*>(typedTable);
     }
-    T* Get() const { return static_cast<T*>(typedTable); }  // as it is: reads nothing
+    T* Get() const { return static_cast<T*>(typedTable); }  // reads no file; null if no table has been loaded
 
-    // The table, or nothing, must live as long as the run; those that came out of a slot do.
+    // Puts in a table that exists until the run ends, such as one from another slot. Null empties the slot.
     void Set(T* next) {
         table = next;
         typedTable = next;
@@ -95,5 +109,5 @@ public:
 
 }  // namespace VAzaveziru
 
-// Beside the code of a table's class: lets slots make such tables.
+// Stands in the source file of each table's class. Without this line, slots can't create the table.
 #define CONFIG_TABLE(TABLE) static const ::VAzaveziru::ConfigTableMaker<TABLE> TABLE##Maker;

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Of a table that must have some: an error, and no crash, when it has none.
+// All rows, the first row and the last row of a table that must not be empty. If the table is empty, these
+// functions raise an error with its name.
 const auto& RowsOf(const auto& table) {
     if (table.isEmpty()) throw engine::Error(table.GetName() + " has no rows");
     return table.records;

@@ -8,7 +8,9 @@
 
 namespace Orvale {
 
-// A value by its name in the exact letter case, or by its number.
+// The value of an enumeration from its name or its number. Capital letters in the name matter, unlike in
+// engine::ParseEnum. Any whole number is accepted, even if the enumeration has no name for it. The result is
+// empty if the text is neither a name nor a number.
 template <engine::DescribedEnumeration Enum>
 std::optional<Enum> ParseExactName(std::string_view text) {
     const auto* named = DescribedEnum(Enum{}).Find(text);
@@ -17,7 +19,7 @@ std::optional<Enum> ParseExactName(std::string_view text) {
     return std::nullopt;
 }
 
-// The same for cells that must hold one.
+// Does the same for a cell that must contain such a value. Any other text raises an error.
 template <engine::DescribedEnumeration Enum>
 Enum ExactName(std::string_view text) {
     if (const auto value = ParseExactName<Enum>(text)) return *value;

@@ -10,7 +10,8 @@
 
 namespace Orvale {
 
-// The whole numbers of a cell such as "12;5". Anything else between the separators is an error.
+// The numbers in a cell such as "12;5". An empty cell, or a part that is no whole number,
+// raises an error.
 template <std::integral Number = int>
 std::vector<Number> NumberList(std::string_view cell, std::string_view separator = ";") {
     std::vector<Number> numbers;

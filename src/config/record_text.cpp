@@ -11,6 +11,7 @@ std::string RecordText(std::string_view title, const void* record, const engine:
         const engine::Value value = field.type->write(field.In(record));
         text += engine::Format("--- {0}:{1}\n", field.name, value.IsText() ? value.AsText() : value.ToJson());
     };
+    // FindField gives null for an unknown name, but all callers name fields that exist.
     for (const std::string_view name : fields) add(*type.FindField(name));
     if (fields.size() == 0) type.EachField(add);
     return text;

@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// A record for a developer's eyes: its title, then a line "--- field:value" for each of the named fields, or
-// for all when none is named.
+// Writes a record as a text for developers: the title, and then a line "--- field:value" for each field in
+// `fields`. An empty list means all fields.
 std::string RecordText(std::string_view title, const void* record, const engine::TypeInfo& type,
                        std::initializer_list<std::string_view> fields);
 

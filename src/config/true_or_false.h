@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-// The value of a text cell that must say "True" or "False", in any letter case.
+// Reads a cell that must be "True" or "False". Capital letters don't matter.
 inline bool TrueOrFalse(std::string_view cell) {
     if (const auto value = engine::ParseBool(cell)) return *value;
     throw engine::Error(engine::Format("\"{0}\" is neither True nor False", cell));

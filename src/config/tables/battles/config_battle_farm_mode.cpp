@@ -16,6 +16,7 @@ ConfigBattleFarmModeRecord* ConfigBattleFarmMode::GetRecordByBattleId(int battle
     return FindFirst([&](const auto& row) { return row.battleInfoId == battleInfoId; });
 }
 
+// No slot holds this table, so it needs no CONFIG_TABLE.
 DESCRIBE(ConfigMissionFarmModeRecord, id, battleInfoId, bossPosition, playerPositionId)
 
 ConfigMissionFarmModeRecord* ConfigMissionFarmMode::GetConfigById(int id) const {

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// No slot holds this table, so it needs no CONFIG_TABLE.
 DESCRIBE(ConfigChallengeMissionRecord, ID, challengetype, count, zombie, victimenameid, failedcondition,
          failedconditionparam)
 

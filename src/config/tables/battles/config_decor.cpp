@@ -10,6 +10,7 @@ CONFIG_TABLE(ConfigDecor)
 
 void ConfigDecor::OnDataLoaded() {
     RebuildIndexField("decorID");
+    // CDebug::Log does nothing at present, so this loop shows nothing.
     for (const DecorRecord* decor : records)
         CDebug::Log(RecordText("ConfigDecor", *decor,
                                {"decorID", "decorName", "mapID", "mapName", "posX", "posY", "posZ"}));

@@ -4,29 +4,36 @@
 
 namespace Orvale {
 
-// Where the zombies of one ConfigMissionRecord with the same ID enter, and how they go on. Points are
-// "x;y;z"; where a zombie stops, the fourth number is the angle at which it then stands.
+// Where zombies enter a battle, and how they move on from there. The row is for the zombies of the
+// ConfigMissionRecord with the same mission and ID. Points are texts such as "x;y;z". SpawnPoint and
+// JumpPoint have a fourth number: the angle in degrees to which the zombie looks there.
 struct ConfigLevelDesignPositionRecord {
     DESCRIBED_RECORD()
     int ID = 0;
     int Mission = 0;
     std::string SpawnPoint;
+    // The zombies first go to JumpPoint, and jump from there to WayPoint. If a wall is in between,
+    // TopWallPoint1 and TopWallPoint2 are on top of the wall. Without a JumpPoint, the zombies go straight to
+    // the player.
     std::string JumpPoint;
     std::string TopWallPoint1;
     std::string TopWallPoint2;
     std::string WayPoint;
-    std::uint16_t AppearType = 0;
-    std::uint16_t WayPointActionType = 0;
-    std::uint16_t WayPointPathType = 0;
-    std::string FlyingPath;  // points separated by "|": the zombies fly along them
-    std::string ExtentData;  // "key:value" entries separated by ";"
+    std::uint16_t AppearType = 0;          // an AppearanceType
+    std::uint16_t WayPointActionType = 0;  // ZombieWayPoint::ActionType of the JumpPoint
+    std::uint16_t WayPointPathType = 0;    // the kind of the jump, a WayPointPath::MyType
+    std::string FlyingPath;  // the route of a zombie that flies, as points separated by "|"; else empty
+    std::string ExtentData;  // further settings, as "key:value" entries separated by ";": see LevelBuilder
 };
 
-// Spawn points of missions that bring their own. Each mission's file is added when it is first played, and
-// the ids start again in each.
+// The spawn points of those missions that have their own files. ConfigManager adds a mission's file to this
+// table when the mission is first played. Each file counts its ids from 1, so an id alone doesn't identify a
+// row.
 class ConfigLevelDesignPosition : public VAzaveziru::GConfigDataTable<ConfigLevelDesignPositionRecord> {
 public:
-    ConfigLevelDesignPositionRecord* GetConfigById(int id) const;  // of the mission that was loaded first
+    // If several missions have a row with this id, the result is the row of the mission that was loaded
+    // first.
+    ConfigLevelDesignPositionRecord* GetConfigById(int id) const;
     std::vector<ConfigLevelDesignPositionRecord*> GetAllConfigsByMissionID(int missionID) const;
 
 private:

@@ -7,10 +7,11 @@ CONFIG_TABLE(ConfigMoneyHeadShot)
 
 void ConfigMoneyHeadShot::OnDataLoaded() { RebuildIndexField("ID"); }
 
+// Returns the cash for a headshot. `rank` is the player's level.
 int ConfigMoneyHeadShot::GetGoldAtCombo(int rank) const {
-    const auto row =
-        std::find_if(records.rbegin(), records.rend(), [&](auto* it) { return it->fromRank <= rank; });
-    return row == records.rend() ? 1 : (*row)->gold;
+    constexpr int kCashWithoutRow = 1;
+    const auto* row = FindLast([&](const auto& level) { return level.fromRank <= rank; });
+    return row ? row->gold : kCashWithoutRow;
 }
 
 }  // namespace Orvale

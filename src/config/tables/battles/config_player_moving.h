@@ -4,19 +4,21 @@
 
 namespace Orvale {
 
+// A walk of the player to another stand point when a wave begins. The walks of a group follow each other
+// without a pause.
 struct PlayerMovingRecord {
     DESCRIBED_RECORD()
     std::uint16_t missionId = 0;
-    std::uint16_t Wave = 0;
-    std::uint16_t Group = 0;  // the rows of a group are walked one after the other
-    float time = 0;           // before the group starts
-    std::uint16_t PlayerPos = 0;
-    float Speed = 0;
+    std::uint16_t Wave = 0;       // from 1
+    std::uint16_t Group = 0;      // rows with the same Wave and Group are the walks of one group
+    float time = 0;               // seconds from the wave's beginning to the group's first walk
+    std::uint16_t PlayerPos = 0;  // the goal, ConfigPlayerPositionRecord::PosIndex
+    float Speed = 0;              // metres a second
+    // Near the goal, the player turns to his new view: in a second by this share of the angle that is left.
     float rotateSpeed = 0;
-    bool isMoveForward = false;  // false: he walks backwards
+    bool isMoveForward = false;  // false: the player walks backwards
 };
 
-// Where the player walks between waves.
 class ConfigPlayerMoving : public VAzaveziru::GConfigDataTable<PlayerMovingRecord> {
 public:
     std::vector<PlayerMovingRecord*> GetConfigsById(int missionid) const;

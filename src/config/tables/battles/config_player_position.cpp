@@ -15,6 +15,7 @@ CONFIG_TABLE(ConfigPlayerPosition)
 std::pair<bool, engine::Vec3> ConfigPlayerPositionRecord::GetModifiedLightRot() const {
     const std::vector<std::string> parts = engine::Split(LightRot, ";");
     if (parts.size() != 3) return {false, {}};
+    // A part that is no number counts as 0.
     const auto angle = [&](int i) { return engine::ParseReal(parts[i]).value_or(0); };
     return {true, {angle(0), angle(1), angle(2)}};
 }
@@ -39,8 +40,10 @@ ConfigPlayerPositionRecord* ConfigPlayerPosition::GetConfigPosRecordById(int id)
 
 ConfigPlayerPosition::Rows ConfigPlayerPosition::GetConfigBySceneIds(std::span<const int> sceneIds) const {
     Rows rows;
-    for (ConfigPlayerPositionRecord* row : records)
-        rows.insert(rows.end(), std::ranges::count(sceneIds, row->SceneId), row);
+    for (ConfigPlayerPositionRecord* row : records) {
+        const auto copies = std::ranges::count(sceneIds, row->SceneId);
+        rows.insert(rows.end(), copies, row);
+    }
     return rows;
 }
 

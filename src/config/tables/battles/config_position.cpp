@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// An empty cell counts as the text beside its field.
 DESCRIBE(PositionConfig, idPosition, Pos, type, idScene, nameIDAtPos, picAtPos, highlight,
          (highlightPosX, "0"), (highlightPosY, "0"), (specialMissionPosY, "0"))
 CONFIG_TABLE(ConfigPosition)

@@ -4,6 +4,11 @@
 
 namespace Orvale {
 
+// Two tables that have no file and are not used. They have the same angles as ConfigPlayerPosition, but for a
+// whole scene instead of each stand point.
+
+// How far the player can turn to the sides (X) and look down and up (Y), and the direction in which he looks
+// at first (PlayerY). The angles are in degrees.
 struct ConfigSceneRotateRecord {
     DESCRIBED_RECORD()
     std::uint16_t IDScene = 0;
@@ -11,7 +16,6 @@ struct ConfigSceneRotateRecord {
     float PlayerY = 0;
 };
 
-// How far the player can look in a scene as a whole.
 class ConfigSceneRotate : public VAzaveziru::GConfigDataTable<ConfigSceneRotateRecord> {
 public:
     ConfigSceneRotateRecord* GetConfigSceneRotateRecordByIDScene(int IDScene) const;
@@ -20,13 +24,13 @@ private:
     void OnDataLoaded() override;
 };
 
+// The directions to which the turn-round button turns the player: left, middle and right.
 struct SwitchDirectionConfig {
     DESCRIBED_RECORD()
-    int IDMap = 0;
+    int IDMap = 0;  // the scene
     float L = 0, M = 0, R = 0;
 };
 
-// Where the buttons turn the player in a scene as a whole.
 class ConfigSwitchDirection : public VAzaveziru::GConfigDataTable<SwitchDirectionConfig> {
 public:
     SwitchDirectionConfig* GetConfigByMapID(int IDMap) const;

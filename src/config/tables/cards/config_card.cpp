@@ -15,6 +15,7 @@
 
 namespace Orvale {
 
+// An empty cell counts as the text beside its field. 999999999 means no limit.
 DESCRIBE(ConfigCardRarityRecord, strCardRarity, calculationPower, paramPower1, paramPower2, paramPower3,
          paramPower4, (MaxLevelPower, "999999999"), calculationCardUpgrade, paramCardUpgrade1,
          paramCardUpgrade2, paramCardUpgrade3, paramCardUpgrade4, (MaxLevelCardUpgrade, "999999999"))
@@ -28,11 +29,13 @@ CONFIG_TABLE(ConfigCard)
 
 namespace {
 
-// How something grows with a card's level. Single precision, but for the logistic curve.
+// A value that depends on the level of a card, such as its effect or the copies that the next level costs. A
+// table has the name of the formula and its four parameters. A level above `maxLevel` counts as `maxLevel`.
 struct CardGrowth {
     std::string_view formula;
     float p1, p2, p3, p4, maxLevel;
 
+    // 0 if the formula has another name. Only the last formula computes in double precision.
     double At(int cardLevel) const {
         const float level = cardLevel < 0 ? 0 : std::min(static_cast<float>(cardLevel), maxLevel);
         if (formula == ConfigCardRecord::LINEAR_FORMULA) return p1 + p2 * (level - 1);
@@ -50,6 +53,7 @@ float RoundTo(double value, int decimals) {
     return static_cast<float>(engine::RoundToEven(value * scale) / scale);
 }
 
+// One of the values X, Y and Z of a card. They can't use the logistic formula, which is only for rarities.
 float CardValue(const CardGrowth& growth, int decimals, int level) {
     if (growth.formula == ConfigCardRecord::SIGMOIDLOGISTIC_FORMULA) return 0;
     return RoundTo(growth.At(level), decimals);
@@ -64,10 +68,11 @@ void ConfigCardRarityRecord::ParseData() {
 }
 
 float ConfigCardRarityRecord::GetPowerIncrease(int level) const {
-    if (level < 1) return 0;
+    if (level < 1) return 0;  // the player doesn't have the card
     const CardGrowth power{calculationPower, paramPower1, paramPower2,
                            paramPower3,      paramPower4, MaxLevelPower};
-    return RoundTo(power.At(level), 2);
+    constexpr int kDecimals = 2;
+    return RoundTo(power.At(level), kDecimals);
 }
 
 int ConfigCardRarityRecord::GetCardUpgrade(int level) const {
@@ -118,6 +123,8 @@ ConfigCardRecord* ConfigCard::GetCardByStat(CardStat stat) const {
 
 ConfigCard::Cards ConfigCard::GetAllUnlockedCard() const {
     const auto& cards = CardSystemController::Instance();
+    // Despite its name, IsUnlocked returns what the player has to do for a locked card. The text is empty if
+    // the card is unlocked.
     return FindAll([&](const auto& card) { return cards->IsUnlocked(card).empty(); });
 }
 
@@ -126,14 +133,16 @@ ConfigCard::Cards ConfigCard::GetCardsUnlockAtMission(int battleInfoID) const {
 }
 
 ConfigCardRecord* ConfigCard::GetRandomCardRecordByRarity(CardRarity cardRarity, const Cards& lstCf) const {
-    const int won = GameHub::instance()->userData->HighestMissionWonId();
-    Cards fitting;
-    std::ranges::copy_if(lstCf, std::back_inserter(fitting), [&](const ConfigCardRecord* card) {
-        return card->CardRarity == cardRarity && card->MissionUnlock <= won;
+    const int lastWonMission = GameHub::instance()->userData->HighestMissionWonId();
+    Cards candidates;
+    std::ranges::copy_if(lstCf, std::back_inserter(candidates), [&](const ConfigCardRecord* card) {
+        return card->CardRarity == cardRarity && card->MissionUnlock <= lastWonMission;
     });
-    return ZURExtensions::ListExtensions::RandomElement(fitting.empty() ? lstCf : fitting);
+    return ZURExtensions::ListExtensions::RandomElement(candidates.empty() ? lstCf : candidates);
 }
 
+// The card comes from the table that the game uses now, which is not always this one: the short-time event
+// has a table of its own.
 std::string ConfigCard::GetDesc(int cardID, int cardLevel) const {
     const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(cardID);
     if (!card) throw engine::Error(engine::Format("there is no card {0}", cardID));

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// An empty cell counts as the text beside its field.
 DESCRIBE(ConfigCardAwakenRecord, IdCard, LvRequire, StrCardStat, (DescriptionID, "0"), (Desc1, "0"),
          (Value1, "0"), UnitValue1, (Desc2, "0"), (Value2, "0"), UnitValue2, (Desc3, "0"), (Value3, "0"),
          UnitValue3, (Desc4, "0"), (Value4, "0"), UnitValue4)
@@ -18,7 +19,8 @@ std::string ConfigCardAwakenRecord::Description() const {
 void ConfigCardAwaken::OnDataLoaded() {
     ParseRecords();
     DicCardIDRecords.clear();
-    for (ConfigCardAwakenRecord* step : records) DicCardIDRecords[step->IdCard].push_back(step);
+    for (ConfigCardAwakenRecord* awakening : records)
+        DicCardIDRecords[awakening->IdCard].push_back(awakening);
 }
 
 const std::vector<ConfigCardAwakenRecord*>& ConfigCardAwaken::Of(int cardID) const {
@@ -32,10 +34,11 @@ ConfigCardAwakenRecord* ConfigCardAwaken::GetFirstConfigByCardID(int cardID) con
 }
 
 int ConfigCardAwaken::GetLevelAwakenByCardIDAndLevel(int cardID, int level) const {
-    const auto& steps = Of(cardID);
-    int reached = static_cast<int>(steps.size());
-    if (reached == 0) return -1;
-    while (reached > 0 && steps[reached - 1]->LvRequire > level) --reached;
+    constexpr int kNeverAwakens = -1;
+    const auto& awakenings = Of(cardID);
+    if (awakenings.empty()) return kNeverAwakens;
+    int reached = static_cast<int>(awakenings.size());
+    while (reached > 0 && awakenings[reached - 1]->LvRequire > level) --reached;
     return reached;
 }
 
@@ -45,8 +48,8 @@ ConfigCardAwakenRecord* ConfigCardAwaken::GetCurrentConfigByCardIDAndLevel(int c
 }
 
 ConfigCardAwakenRecord* ConfigCardAwaken::GetNextConfigByCardIDAndLevel(int cardID, int level) const {
-    for (ConfigCardAwakenRecord* step : Of(cardID))
-        if (step->LvRequire > level) return step;
+    for (ConfigCardAwakenRecord* awakening : Of(cardID))
+        if (awakening->LvRequire > level) return awakening;
     return nullptr;
 }
 

@@ -12,12 +12,12 @@ CardByProgressionGachaBoxRecord* ConfigCardByProgressionGachaBox::GetConfigByBox
         engine::log::Error("Get config box level < 1");
         boxLevel = 1;
     }
-    CardByProgressionGachaBoxRecord* reached = nullptr;
+    CardByProgressionGachaBoxRecord* lastReached = nullptr;
     for (CardByProgressionGachaBoxRecord* row : records) {
         if (row->boxLevel > boxLevel) break;
-        reached = row;
+        lastReached = row;
     }
-    return reached;
+    return lastReached;
 }
 
 }  // namespace Orvale

@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// Older tables of cards and boxes. No files come with them.
+// Two older tables that have no file and are not used. ConfigCard and ConfigBoxDetail have taken their place.
 
+// A level of a card.
 struct ConfigCardUpgradeRecord {
     DESCRIBED_RECORD()
     int ID = 0;
@@ -14,7 +15,7 @@ struct ConfigCardUpgradeRecord {
     float ValueX = 0;
     float ValueY = 0;
     float ValueZ = 0;
-    int CardNeed = 0;
+    int CardNeed = 0;  // the copies and the cash that the level costs
     int Cash = 0;
 };
 
@@ -27,6 +28,8 @@ private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }
 };
 
+// A box with cards: how many it contains, how many of each rarity are certain, and how likely the rarities
+// are.
 struct ConfigBoxRecord {
     DESCRIBED_RECORD()
     int ID = 0;

@@ -4,13 +4,13 @@
 
 namespace Orvale {
 
+// A short film that shows what a card does. Only a few cards have one.
 struct ConfigCardVideoRecord {
     DESCRIBED_RECORD()
-    int ID = 0;          // of the card
-    std::string Bundle;  // without ".qzobj"; the clip in it has the same name
+    int ID = 0;          // the card, ConfigCardRecord::ID
+    std::string Bundle;  // the name of the bundle (without ".qzobj"), and also of the film in it
 };
 
-// The films that show what cards do.
 class ConfigCardVideo : public VAzaveziru::GConfigDataTable<ConfigCardVideoRecord> {
 public:
     ConfigCardVideoRecord* GetConfigById(int id) const { return FindRecordByIndex("ID", id); }

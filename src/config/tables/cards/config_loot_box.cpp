@@ -13,19 +13,23 @@ DESCRIBE(ConfigLootBoxRecord, Type, DropRate, TimeOpen, SkipMinsPerGold, RewardC
 CONFIG_TABLE(ConfigLootBox)
 
 void ConfigLootBoxRecord::ParseData() {
-    const auto take = [](std::string& reward, std::initializer_list<int*> amounts) {
+    // An empty text has been read already, or the box lacks this reward.
+    const auto read = [](std::string& reward, std::initializer_list<int*> amounts) {
         if (reward.empty()) return;
         const std::vector<int> numbers = NumberList(reward);
         if (numbers.size() < amounts.size()) throw engine::Error("\"" + reward + "\" lacks a number");
         auto number = numbers.begin();
-        for (int* amount : amounts) *amount = *number++;
+        for (int* amount : amounts) {
+            *amount = *number;
+            ++number;
+        }
         reward.clear();
     };
-    take(RewardCash, {&MinCash, &MaxCash});
-    take(RewardGold, {&MinGold, &MaxGold});
-    take(RewardBoost, {&RateBoost, &MinBoost, &MaxBoost});
-    take(RewardConsumable, {&RateConsumable, &MinConsumable, &MaxConsumable});
-    take(RewardSkinPart, {&NumofTypeSkinPart, &MinNumofSkinPart, &MaxNumofSkinPart});
+    read(RewardCash, {&MinCash, &MaxCash});
+    read(RewardGold, {&MinGold, &MaxGold});
+    read(RewardBoost, {&RateBoost, &MinBoost, &MaxBoost});
+    read(RewardConsumable, {&RateConsumable, &MinConsumable, &MaxConsumable});
+    read(RewardSkinPart, {&NumofTypeSkinPart, &MinNumofSkinPart, &MaxNumofSkinPart});
 }
 
 void ConfigLootBoxRecord::PrintDebug() const {

@@ -9,9 +9,11 @@ CONFIG_TABLE(ConfigLuckySpin)
 
 namespace {
 
-// Four rewards follow each other from `first`; a slot that is none of them is the first.
+// `first` is Cash1 or Gold1. Both are followed by three better prizes, which are the slots 2 to 4. Any other
+// slot means `first`.
 SpinnerRewardType RewardOfSlot(SpinnerRewardType first, int slot) {
-    return static_cast<SpinnerRewardType>(engine::Index(first) + (slot >= 2 && slot <= 4 ? slot - 1 : 0));
+    const bool isBetter = slot >= 2 && slot <= 4;
+    return static_cast<SpinnerRewardType>(engine::Index(first) + (isBetter ? slot - 1 : 0));
 }
 
 }  // namespace
@@ -21,15 +23,18 @@ void ConfigLuckySpinRecord::ParseData() {
         RewardID2 = RewardOfSlot(SpinnerRewardType::Cash1, cashSlot);
         RewardID1 = goldSlot > 0 ? RewardOfSlot(SpinnerRewardType::Gold1, goldSlot) : RewardID2;
     } else {
+        // The last reward, EST_Coin, is only for the short-time event.
         const int last = engine::Index(SpinnerRewardType::WheelTicket);
-        RewardID1 = RewardID2 = static_cast<SpinnerRewardType>(engine::Random::Range(0, last + 1));
+        RewardID1 = static_cast<SpinnerRewardType>(engine::Random::Range(0, last + 1));
+        RewardID2 = RewardID1;
     }
 }
 
 ConfigLuckySpinRecord* ConfigLuckySpin::GetConfigBySpinIndex(int spin) const {
     if (isEmpty()) return nullptr;
-    const int place = spin % count() == 0 ? count() : spin % count();
-    return FindFirst([&](const auto& row) { return row.SpinIndex == place; });
+    const int remainder = spin % count();
+    const int index = remainder == 0 ? count() : remainder;  // the rows count from 1
+    return FindFirst([&](const auto& row) { return row.SpinIndex == index; });
 }
 
 }  // namespace Orvale

@@ -11,6 +11,7 @@ CONFIG_TABLE(ConfigAFKRewards)
 
 namespace {
 
+// Accepts a name, in which capital letters don't matter, or a number. Any other text gives Gold1.
 SpinnerRewardType SpinnerRewardNamed(const std::string& text) {
     if (const auto* kind = DescribedEnum(SpinnerRewardType{}).Find(text))
         return static_cast<SpinnerRewardType>(kind->value);

@@ -5,18 +5,22 @@
 
 namespace Orvale {
 
+// A slot of the lucky spinner, and its prize.
 struct ConfigLuckySpinnerRewardRecord {
     DESCRIBED_RECORD()
     int ID = 0;
-    std::string strRewardType;
+    std::string strRewardType;  // the name of a SpinnerRewardType
+    // The highest prize of cash, CashJackpot, is BaseCash, plus InputReward for each 100 missions that the
+    // player has won. Cash1 to Cash3 are fixed shares of this sum, which SlotPrize calculates. For all other
+    // prizes, InputReward is the amount.
     int BaseCash = 0;
-    int InputReward = 0;  // of a cash slot: the cash that each hundred won missions add
+    int InputReward = 0;
 
-    SpinnerRewardType RewardType = SpinnerRewardType::Gold1;  // also for an unknown name
+    // Not a column: ParseData reads it from strRewardType. An unknown name counts as Gold1.
+    SpinnerRewardType RewardType = SpinnerRewardType::Gold1;
     void ParseData();
 };
 
-// The slots of the lucky spinner.
 class ConfigLuckySpinnerReward : public VAzaveziru::GConfigDataTable<ConfigLuckySpinnerRewardRecord> {
 public:
     ConfigLuckySpinnerRewardRecord* GetConfigByID(int id) const { return FindRecordByIndex("ID", id); }
@@ -25,19 +29,21 @@ private:
     void OnDataLoaded() override;
 };
 
+// A reward for the time in which the player did not play (AFK is short for "away from keyboard"). He gets
+// `Amount` for each `Mins` minutes.
 struct AFKRewardRecord {
     DESCRIBED_RECORD()
     int ID = 0;
-    std::string strRewardType;
-    int Amount = 0;  // each `Mins` minutes
+    std::string strRewardType;  // the name of a SpinnerRewardType
+    int Amount = 0;
     int Mins = 0;
-    std::uint8_t show = 0;  // 1: is listed
+    std::uint8_t show = 0;  // 1: the popup lists this reward
 
+    // Not a column: ParseData reads it from strRewardType. An unknown name counts as Gold1.
     SpinnerRewardType RewardType = SpinnerRewardType::Gold1;
     void ParseData();
 };
 
-// What players get for the time they were away.
 class ConfigAFKRewards : public VAzaveziru::GConfigDataTable<AFKRewardRecord> {
 public:
     AFKRewardRecord* GetConfigByID(int id) const { return FindRecordByIndex("ID", id); }

@@ -10,8 +10,8 @@ DESCRIBE(ConfigSpinRecord, id, name, killtrak, btnsprite, textcolor, textcolordi
 CONFIG_TABLE(ConfigSpin)
 
 void ConfigSpinRecord::ParseData() {
-    for (const std::string& pair : engine::Split(extend, "|")) {
-        const std::vector<std::string> parts = engine::Split(pair, ":");
+    for (const std::string& setting : engine::Split(extend, "|")) {
+        const std::vector<std::string> parts = engine::Split(setting, ":");
         if (parts.size() < 2 || parts[0] != "mission") continue;
         const auto mission = engine::ParseInt(parts[1]);
         if (!mission) throw engine::Error("\"" + parts[1] + "\" is not a mission");

@@ -10,7 +10,7 @@ DESCRIBE(ConfigTGItemData, idItem, spinPanelID, iconName, amount, colorID, giftT
          freeSpinRate0, freeSpinRate1, goldSpinRate0, goldSpinRate1)
 DESCRIBE(ConfigTGBonusRuleData, numSpin, rewardtype, rewardvalue, icon)
 DESCRIBE(ConfigTGFreeTimeData, id, timeToSpin)
-CONFIG_TABLE(ConfigTimingGiftItem)
+CONFIG_TABLE(ConfigTimingGiftItem)  // no slot holds the other two tables, so they need no such line
 
 void ConfigTimingGiftItem::OnDataLoaded() { RebuildIndexField("idItem"); }
 void ConfigTimingGiftBonusRule::OnDataLoaded() { RebuildIndexField("numSpin"); }

@@ -2,19 +2,20 @@
 
 #include "config/config_data_table.h"
 
-// The wheels of the timing gifts.
+// The tables of the timing gifts, an older slot machine. Only code in src/unused/ reads these tables.
 namespace Orvale {
 
+// A gift that the player can win.
 struct ConfigTGItemData {
     DESCRIBED_RECORD()
     std::uint8_t idItem = 0;
-    std::uint8_t spinPanelID = 0;  // the wheel it is on
+    std::uint8_t spinPanelID = 0;  // the reel of the slot machine, from 0
     std::string iconName;
     int amount = 0;
-    std::uint8_t colorID = 0;  // in the wheel's list of colours
-    std::string giftType;
-    std::int16_t giftTypeId = 0;
-    float freeSpinRate0 = 0;  // nothing goes by these four rates
+    std::uint8_t colorID = 0;     // the colour of the amount: 0 is green, 1 orange and 2 blue
+    std::string giftType;         // "AddGameMoney" for cash, "AddPayMoney" for gold
+    std::int16_t giftTypeId = 0;  // not used
+    float freeSpinRate0 = 0;      // this column and the next three are not used
     float freeSpinRate1 = 0;
     float goldSpinRate0 = 0;
     float goldSpinRate1 = 0;
@@ -30,6 +31,7 @@ private:
     void OnDataLoaded() override;
 };
 
+// An extra gift for a number of spins. This table has no file.
 struct ConfigTGBonusRuleData {
     DESCRIBED_RECORD()
     int numSpin = 0;
@@ -38,7 +40,6 @@ struct ConfigTGBonusRuleData {
     std::string icon;
 };
 
-// Extra gifts for many spins. No file comes with it.
 class ConfigTimingGiftBonusRule : public VAzaveziru::GConfigDataTable<ConfigTGBonusRuleData> {
 public:
     ConfigTGBonusRuleData* GetConfigByID(int numSpin) const { return FindRecordByIndex("numSpin", numSpin); }
@@ -48,19 +49,19 @@ private:
     void OnDataLoaded() override;
 };
 
+// How long the player waits for a free spin. This table has no file.
 struct ConfigTGFreeTimeData {
     DESCRIBED_RECORD()
     int id = 0;
     int timeToSpin = 0;
 };
 
-// How long players wait for each free spin. No file comes with it.
 class ConfigTimingGiftFreeTime : public VAzaveziru::GConfigDataTable<ConfigTGFreeTimeData> {
 public:
     ConfigTGFreeTimeData* GetConfigByID(int id) const { return FindRecordByIndex("id", id); }
     const std::vector<ConfigTGFreeTimeData*>& GetAllConfig() const { return records; }
     int getCount() const { return count(); }
-    int GetTimeToSpin(int index) const;  // the last one from the end of the table on
+    int GetTimeToSpin(int index) const;  // beyond the end of the table, the time of the last row
 
 private:
     void OnDataLoaded() override;

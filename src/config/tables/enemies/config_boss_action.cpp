@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// An empty cell counts as the text beside its field.
 DESCRIBE(BossActionRecord, Id, ZombieModel, BossSubId, ActionStateId, (MainHp, "1"), (WeakpointHp, "0.05"),
          (DmgToPlayer, "0.1"), (Loop, "1"), (DmgReceive, "1"), (IdleTime, "0.5"), (SlowMotionDelay, "0"),
          (SlowMotionTime, "0"), (KnockBackTime, "0.5"), (StoneIndex, "1"), (Quantity, "1"), (AnimTime, "3"),

@@ -10,6 +10,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(ZombieRecord, zombieId, zombieType, name, totalHP, headHP, bodyHP, lArmHP, rArmHP, lLegHP, rLegHP,
          damage, firstdamage, attackSpeed, level, strEquipmentIDs, strLocalScale, bundleName,
          assetDatabasePath, armor, speedRegenArmor, rightAimBoss, (zombieSpeed, "1"), applyRootMotion,
@@ -18,15 +19,18 @@ CONFIG_TABLE(ConfigZombie)
 
 namespace {
 
+// The parts of the body that `canTriggerXrayPart` allows with "TRUE": all limbs, but also head and trunk.
 constexpr ZombiePart kLimbs[] = {
     ZombiePart::Head,         ZombiePart::BodyUpper,     ZombiePart::BodyBelow,     ZombiePart::LeftArmBelow,
     ZombiePart::LeftArmUpper, ZombiePart::RightArmBelow, ZombiePart::RightArmUpper, ZombiePart::LeftLegBelow,
     ZombiePart::LeftLegUpper, ZombiePart::RightLegBelow, ZombiePart::RightLegUpper};
 
-// "Zombies/" for Assets/Resources/Zombies/Z1.prefab.
+// Returns "Zombies/" for the path Assets/Resources/Zombies/Z1.prefab, which has been split at its slashes.
 std::string BuiltInFolder(const std::vector<std::string>& path) {
     const auto resources = std::ranges::find(path, "Resources");
-    if (path.end() - resources < 3) throw engine::Error("its template is not in a Resources folder");
+    constexpr int kShortestEnd = 3;  // "Resources", one folder and the file
+    if (path.end() - resources < kShortestEnd)
+        throw engine::Error("its template is not in a Resources folder");
     std::string folder;
     for (auto part = resources + 1; part != path.end() - 1; ++part) folder += *part + "/";
     return folder;
@@ -36,15 +40,17 @@ std::string BuiltInFolder(const std::vector<std::string>& path) {
 
 void ZombieRecord::ParseData() {
     if (!strEquipmentIDs.empty()) EquipmentIDs = NumberList<std::uint16_t>(strEquipmentIDs);
-    if (const auto parts = engine::Split(strLocalScale, ";"); parts.size() >= 3)
-        scale = {DUtil::FloatParse(parts[0]), DUtil::FloatParse(parts[1]), DUtil::FloatParse(parts[2])};
+    const auto factors = engine::Split(strLocalScale, ";");
+    if (factors.size() >= 3)
+        scale = {DUtil::FloatParse(factors[0]), DUtil::FloatParse(factors[1]), DUtil::FloatParse(factors[2])};
 
     const std::vector<std::string> path = engine::Split(assetDatabasePath, "/");
     prefabName = engine::Replace(path.back(), ".prefab", "");
     if (bundleName.empty() && !assetDatabasePath.empty()) resourcesPath = BuiltInFolder(path) + prefabName;
 
-    for (const ZombiePart part : kLimbs) canTriggerXrayPartDic[part] = canTriggerXrayPart == "TRUE";
-    if (canTriggerXrayPart == "TRUE" || canTriggerXrayPart == "FALSE") return;
+    const bool isEachPartAllowed = canTriggerXrayPart == "TRUE";
+    for (const ZombiePart part : kLimbs) canTriggerXrayPartDic[part] = isEachPartAllowed;
+    if (isEachPartAllowed || canTriggerXrayPart == "FALSE") return;
     for (const std::string& part : engine::Split(canTriggerXrayPart, ";", engine::EmptyParts::Drop))
         canTriggerXrayPartDic[engine::ParseEnum<ZombiePart>(part)] = true;
 }
@@ -86,7 +92,7 @@ bool ConfigZombie::GetIsBoss(int zombieId) const {
     return zombie && DSystem::IsBossType(static_cast<ZombieModel>(zombie->zombieType));
 }
 
-// ---- By kind
+// ---- Rows of a kind of enemy
 
 ZombieRecord* ConfigZombie::GetConfigByZombieModel(ZombieModel zombieModel) const {
     return FindFirst([&](const auto& zombie) { return zombie.zombieType == engine::Index(zombieModel); });

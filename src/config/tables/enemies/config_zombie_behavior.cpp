@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(ConfigZombieBehaviorRecord, (Id, "0"), (Behavior, "0"), Target, (Param, "0"), (EndAction, "0"),
          ChangeBehaviorTrigger)
 DESCRIBE(ConfigBehaviorTriggerRecord, Id, Condition, Param)

@@ -7,15 +7,18 @@
 
 namespace Orvale {
 
-// A step of an enemy's script.
+// A few enemies follow a script, which is a list of rows of this table. Each row is one step: the enemy
+// stands, moves, attacks or teleports until a trigger leads him to the next step.
 struct ConfigZombieBehaviorRecord {
     DESCRIBED_RECORD()
     int Id = 0;
-    int Behavior = 0;    // a ZombieBehavior
-    std::string Target;  // "Player", "NPC", or places such as "Gate|Well"
-    float Param = 0;
-    int EndAction = 0;
-    std::string ChangeBehaviorTrigger;  // "3;7": what ends it, from ConfigBehaviorTrigger
+    int Behavior = 0;  // a ZombieBehavior
+    // Where the enemy goes: "Player", "NPC" (a hostage, whom no map has yet), or a place of
+    // ConfigZombieTargetPos. Between several places, such as "Gate|Well", he patrols.
+    std::string Target;
+    float Param = 0;                    // the speed of a move; 0 if the enemy keeps his speed
+    int EndAction = 0;                  // nothing reads this
+    std::string ChangeBehaviorTrigger;  // "3;7": rows of ConfigBehaviorTrigger, each of which ends the step
 };
 
 class ConfigZombieBehavior : public VAzaveziru::GConfigDataTable<ConfigZombieBehaviorRecord> {
@@ -26,11 +29,13 @@ private:
     void OnDataLoaded() override { RebuildIndexField("Id"); }
 };
 
+// An event that ends a step of a script.
 struct ConfigBehaviorTriggerRecord {
     DESCRIBED_RECORD()
     int Id = 0;
     int Condition = 0;  // a TriggerBehavior
-    float Param = 0;    // of the condition: seconds, or per cent of its health
+    // When the event happens: after this many seconds, hits or shots, or at this health in per cent.
+    float Param = 0;
 };
 
 class ConfigBehaviorTrigger : public VAzaveziru::GConfigDataTable<ConfigBehaviorTriggerRecord> {
@@ -41,7 +46,7 @@ private:
     void OnDataLoaded() override { RebuildIndexField("Id"); }
 };
 
-// A place that scripts send enemies to: some point within its radius.
+// A place to which scripts send enemies. Each enemy goes to a random point within `Radius` metres around it.
 struct ConfigZombieTargetPosRecord {
     DESCRIBED_RECORD()
     int Id = 0;

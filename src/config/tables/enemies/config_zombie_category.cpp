@@ -11,27 +11,30 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(ConfigZombieCategoryRecord, ZombieModel, Level, BattleUnlock, BossSkill, InEvent, (Description, "0"),
          strImageRectTransform, rewardGold)
 DESCRIBE(ConfigZombieCategoryStatsRecord, Stat, Threshold, StatValue)
 CONFIG_TABLE(ConfigZombieCategory)
 CONFIG_TABLE(ConfigZombieCategoryStats)
 
+// A wrong cell is no reason to lose the row: the error goes to the log, and missing numbers become 0.
 void ConfigZombieCategoryRecord::ParseData() {
     const std::vector<std::string> parts = engine::Split(strImageRectTransform, ";");
-    bool isRight = parts.size() == ImageRectTransform.size();
+    bool isValid = parts.size() == ImageRectTransform.size();
     for (std::size_t i = 0; i < std::min(parts.size(), ImageRectTransform.size()); ++i) {
         const auto number = engine::ParseReal(parts[i]);
-        isRight = isRight && number;
+        isValid = isValid && number;
         ImageRectTransform[i] = number.value_or(0);
     }
-    if (!isRight) engine::log::Error(engine::Format("Assert config fail; Zombie = {0}", ZombieModel));
+    if (!isValid) engine::log::Error(engine::Format("Assert config fail; Zombie = {0}", ZombieModel));
 }
 
 std::vector<ConfigZombieCategoryRecord*> ConfigZombieCategory::GetListUnlockedZombie() const {
     return FindAll([](const auto& enemy) { return ZombieCategoryController::Instance->IsUnlock(enemy); });
 }
 
+// GetStatValue takes the last row that fits, so the thresholds must ascend.
 void ConfigZombieCategoryStats::OnDataLoaded() {
     RebuildIndexField("Stat");
     std::ranges::stable_sort(records, {},
@@ -40,9 +43,9 @@ void ConfigZombieCategoryStats::OnDataLoaded() {
 
 std::optional<std::string> ConfigZombieCategoryStats::GetStatValue(ZombieCategoryStats stat,
                                                                    float value) const {
-    const auto* row = FindLast([&](const auto& row) { return row.Stat == stat && row.Threshold <= value; });
-    if (!row) return std::nullopt;
-    return ResourceStringController::GetLocalizedString(row->StatValue);
+    const auto* word = FindLast([&](const auto& row) { return row.Stat == stat && row.Threshold <= value; });
+    if (!word) return std::nullopt;
+    return ResourceStringController::GetLocalizedString(word->StatValue);
 }
 
 }  // namespace Orvale

@@ -7,14 +7,14 @@
 
 namespace Orvale {
 
-// Enemies of one kind that hatch from an egg.
+// Enemies that hatch from an egg. An egg with several kinds of enemies has a row for each of them.
 struct ZombieEggRecord {
     DESCRIBED_RECORD()
-    std::uint16_t id = 0;
-    std::uint32_t eggId = 0;
-    int zombieId = 0;
-    std::int16_t amount = 0;
-    float speed = 0;
+    std::uint16_t id = 0;     // the number of the row
+    std::uint32_t eggId = 0;  // the kind of egg
+    int zombieId = 0;         // a row of ConfigZombie
+    std::int16_t amount = 0;  // how many of them hatch
+    float speed = 0;          // metres a second
 };
 
 class ConfigZombieEgg : public VAzaveziru::GConfigDataTable<ZombieEggRecord> {
@@ -25,7 +25,7 @@ private:
     void OnDataLoaded() override { RebuildIndexField("id"); }
 };
 
-// How strong eggs are.
+// The strength of an egg in each wave. Nothing loads this table yet.
 struct ZombieEggLevelRecord {
     DESCRIBED_RECORD()
     std::uint16_t level = 0;  // from 1
@@ -37,7 +37,8 @@ struct ZombieEggLevelRecord {
 
 class ConfigZombieEggLevel : public VAzaveziru::GConfigDataTable<ZombieEggLevelRecord> {
 public:
-    ZombieEggLevelRecord* Get(int wave) const;  // waves count from 0
+    // `wave` counts from 0, but the column `level` counts from 1.
+    ZombieEggLevelRecord* Get(int wave) const;
 };
 
 }  // namespace Orvale

@@ -8,6 +8,7 @@ namespace Orvale {
 DESCRIBE(ZombiePreviewRecord, id, zombieType, name, species, desciption, notes, zombieTargetPart)
 CONFIG_TABLE(ConfigZombiePreview)
 
+// Leaves out notes that don't have the form "0:text".
 std::vector<std::pair<int, std::string>> ZombiePreviewRecord::ListNotes() const {
     std::vector<std::pair<int, std::string>> list;
     for (const std::string& note : engine::Split(notes, "|")) {

@@ -6,7 +6,7 @@ DESCRIBE(ZombieSpeedRecord, zombieId, Speed)
 CONFIG_TABLE(ConfigZombieSpeed)
 
 float ConfigZombieSpeed::GetConfigById(int zombieid) const {
-    const ZombieSpeedRecord* row = FindFirst([&](const auto& speed) { return speed.zombieId == zombieid; });
+    const ZombieSpeedRecord* row = FindFirst([&](const auto& enemy) { return enemy.zombieId == zombieid; });
     return row ? row->Speed : 1;
 }
 

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// Nothing reads this table any more: speeds come from ConfigZombie and from the waves of a mission.
 struct ZombieSpeedRecord {
     DESCRIBED_RECORD()
     int zombieId = 0;
@@ -12,7 +13,7 @@ struct ZombieSpeedRecord {
 
 class ConfigZombieSpeed : public VAzaveziru::GConfigDataTable<ZombieSpeedRecord> {
 public:
-    float GetConfigById(int zombieid) const;  // 1 for those that it does not name
+    float GetConfigById(int zombieid) const;  // the speed; 1 for an enemy without a row
 };
 
 }  // namespace Orvale

@@ -13,24 +13,25 @@
 
 namespace Orvale {
 
-// A drone that fights beside the player. What it can do at each level is in ConfigUpgradeDrone.
+// A drone that fights beside the player. The table ConfigUpgradeDrone tells what the drone can do at each
+// level. Drones are not for sale at present, so all prices are 0, and nothing reads them.
 struct DroneConfig : IItemConfig {
     DESCRIBED_RECORD()
     int idItem = 0;
-    std::uint16_t idName = 0;  // of its text
-    std::uint16_t idNameSub = 0;
-    std::string subNameColorHex;
-    int idDes = 0;
-    std::string picName;  // also what skins and saved files call it by
-    std::uint16_t shotType = 0;
+    std::uint16_t idName = 0;     // text id of the name
+    std::uint16_t idNameSub = 0;  // text id of the line below the name
+    std::string subNameColorHex;  // the colour of that line
+    int idDes = 0;                // text id of the description
+    std::string picName;          // the drone's name in saved files and in the table of skins
+    std::uint16_t shotType = 0;   // a GunType
     int price = 0;
     std::uint8_t priceType = 0;  // a PriceType
     std::uint16_t priceSale = 0;
     std::uint16_t priceUnlock = 0;
-    std::uint8_t priceTypeUnlock = 0;
-    int normalPart = 0;  // drone parts that it costs
-    int specialType = 0;
-    int specialPart = 0;
+    std::uint8_t priceTypeUnlock = 0;  // a PriceType
+    int normalPart = 0;                // how many drone parts the drone costs
+    int specialType = 0;               // a special kind of drone parts, which the drone costs as well
+    int specialPart = 0;               // how many parts of the special kind the drone costs
 
     int IdName() const override { return idName; }
     const std::string& PicName() const override { return picName; }
@@ -48,15 +49,16 @@ private:
     void OnDataLoaded() override;
 };
 
-// A look of a drone. Index 0 is its own. Nothing reads `skill` yet.
+// A skin of a drone. The table is empty at present. The skin has no skills: all fields of the base class
+// SkinSkills stay as they are, because nothing reads the column `skill` yet.
 struct DroneSkinRecord : SkinSkills, ISkinRecord {
     DESCRIBED_RECORD()
-    std::string picName;  // of the drone
-    int index = 0;
-    std::uint16_t indexInShop = 0;
-    int nameID = 0;  // of its text
-    int hintID = 0;
-    std::string detailID;
+    std::string picName;            // the drone's name, as in DroneConfig
+    int index = 0;                  // the number of the skin; 0 is the look that the drone has without a skin
+    std::uint16_t indexInShop = 0;  // the skin's position in the shop
+    int nameID = 0;                 // text id of the name
+    int hintID = 0;                 // text id of a hint, which no screen shows
+    std::string detailID;           // the lines of the description, as in WeaponSkinRecord
     std::string skill;
 
     std::uint16_t IndexInShop() const override { return indexInShop; }
@@ -65,12 +67,12 @@ struct DroneSkinRecord : SkinSkills, ISkinRecord {
     const std::string& PicName() const override { return picName; }
     int HintID() const override { return hintID; }
     const std::string& DetailID() const override { return detailID; }
-    std::uint16_t NumOfPart() const override { return 1; }
+    std::uint16_t NumOfPart() const override { return 1; }  // a single part is the whole skin
 };
 
 class ConfigDroneSkin : public VAzaveziru::GConfigDataTable<DroneSkinRecord> {
 public:
-    // All but the drone's own look, by index.
+    // All skins of the drone by their index, without the look with index 0.
     engine::OrderedMap<int, DroneSkinRecord*> GetSkinRecords(std::string_view picName) const;
     DroneSkinRecord* GetSkinRecord(std::string_view picName, int index) const;
     int GetSkinNameResourceId(std::string_view picName, int index) const;  // -1 for an unknown skin

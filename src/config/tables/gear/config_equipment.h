@@ -8,16 +8,17 @@
 
 namespace Orvale {
 
-// A thing that enemies wear or carry. It stops shots until it breaks.
+// Gear that the older, classic enemies (`src/zombies/classic`) wear or carry, such as a hat or a shield. Gear
+// stops shots until it breaks.
 struct EquipmentItem {
     DESCRIBED_RECORD()
     std::uint16_t EquipmentId = 0;
-    std::uint8_t EquipmentType = 0;  // an EquipmentType; says in which folder its template is
-    std::string SourceName;          // of the template
+    std::uint8_t EquipmentType = 0;  // an EquipmentType, which also decides the folder of the template
+    std::string SourceName;          // the name of the template in that folder
     std::uint16_t Hp = 0;
-    std::uint16_t Damage = 0;
-    bool ApplyBiasHealth = false;  // its health grows with its carrier's
-    bool IsImmortal = false;
+    std::uint16_t Damage = 0;      // added to the damage of the wearer's blows
+    bool ApplyBiasHealth = false;  // whether the battle's health factor multiplies `Hp`
+    bool IsImmortal = false;       // whether shots do no damage to the gear
 };
 
 class ConfigEquipment : public VAzaveziru::GConfigDataTable<EquipmentItem> {
@@ -28,22 +29,24 @@ private:
     void OnDataLoaded() override { RebuildIndexField("EquipmentId"); }
 };
 
-// The same for the newer enemies, and what they can do with it.
+// Gear of the newer enemies. Until it breaks, it also changes how its wearer moves and fights.
 struct EquipmentItemNew {
     DESCRIBED_RECORD()
     std::uint16_t EquipmentId = 0;
     std::string strEquipmentTypeNew;
-    int OverrideEquipmentState = 0;  // changes how its carrier moves while it is whole
+    int OverrideEquipmentState = 0;  // an EquipmentState, which selects the wearer's clips; 0 changes nothing
     double Hp = 0;
-    double Damage = 0;  // this and the next three are added to the carrier's
-    float AttackRange = 0;
-    float AttackSpeed = 0;
-    float MoveSpeed = 0;
-    bool ApplyBiasHealth = false;
+    // The next four are added to the wearer's own values.
+    double Damage = 0;
+    float AttackRange = 0;         // metres
+    float AttackSpeed = 0;         // milliseconds between two attacks; below 0 the wearer attacks faster
+    float MoveSpeed = 0;           // metres a second
+    bool ApplyBiasHealth = false;  // this and the next column mean the same as in EquipmentItem
     bool IsImmortal = false;
+    // Whether the wearer does not flinch at hits while he is still on the way to his target.
     bool RunningInactiveHit = false;
 
-    Orvale::EquipmentTypeNew EquipmentTypeNew = Orvale::EquipmentTypeNew::Hat_01;
+    Orvale::EquipmentTypeNew EquipmentTypeNew = Orvale::EquipmentTypeNew::Hat_01;  // from strEquipmentTypeNew
 
     void ParseData();
 };

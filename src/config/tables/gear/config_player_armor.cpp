@@ -20,24 +20,27 @@ CONFIG_TABLE(ConfigUpgradeArmor)
 // ---- Levels
 
 void ConfigUpgradeArmor::OnDataLoaded() {
-    configLoop = TakeLoopRow(records, &ConfigUpgradeArmorRecord::level);
+    configLoop = TakeLoopRow(records, &ConfigUpgradeArmorRecord::level);  // removes this row from `records`
     RebuildIndexField("level");
     dicConfigLoop.clear();
-    if (!isEmpty() && !FindRecordByIndex("level", count())) throw engine::Error("levels are missing");
+    // Without gaps, the last level is as high as the number of rows.
+    const bool hasGap = !isEmpty() && !FindRecordByIndex("level", count());
+    if (hasGap) throw engine::Error("levels are missing");
 }
 
 ConfigUpgradeArmorRecord* ConfigUpgradeArmor::GetConfig(int level) {
-    level = std::max(level, 1);  // new armour is stored as level 0
+    level = std::max(level, 1);  // a save has level 0 for new armour
     if (ConfigUpgradeArmorRecord* written = FindRecordByIndex("level", level)) return written;
     const ConfigUpgradeArmorRecord* last = FindRecordByIndex("level", count());
+    // The lambda turns `next`, a copy of the last row, into the row of this level.
     return RowBeyond(dicConfigLoop, last, level, [&](ConfigUpgradeArmorRecord& next) {
         next.level = level;
         if (!configLoop) return;
         constexpr float kHighest = std::numeric_limits<float>::max();
-        const std::int64_t more = std::int64_t{level} - count();
-        const float armor = next.valueArmor + static_cast<float>(more) * configLoop->valueArmor;
-        next.valueArmor = armor < 0 ? kHighest : std::min(armor, kHighest);
-        next.price = GrownAmount(next.price, configLoop->price, more);
+        const std::int64_t levelsBeyond = std::int64_t{level} - count();
+        const float armor = next.valueArmor + static_cast<float>(levelsBeyond) * configLoop->valueArmor;
+        next.valueArmor = armor < 0 ? kHighest : std::min(armor, kHighest);  // as in GrownAmount
+        next.price = GrownAmount(next.price, configLoop->price, levelsBeyond);
     });
 }
 
@@ -53,7 +56,7 @@ double ConfigPlayerArmorRecord::GetTotalArmor(int level) const {
 
 double ConfigPlayerArmorRecord::GetRemainDurability(double currentDurability, int level) const {
     const double total = GetTotalArmor(level);
-    return total == 0 ? 1 : currentDurability / total;
+    return total == 0 ? 1 : currentDurability / total;  // armour without durability counts as undamaged
 }
 
 int ConfigPlayerArmorRecord::GoldRepair(double currentDurability, int level) const {
@@ -62,9 +65,10 @@ int ConfigPlayerArmorRecord::GoldRepair(double currentDurability, int level) con
 
 bool ConfigPlayerArmorRecord::CanUpgrade(int level) const {
     if (level == GetMaxLevelUpgrade()) return false;
+    constexpr int kForCash = 0, kForGold = 1;  // values of `priceType`; nobody can pay for any other
     const ConfigUpgradeArmorRecord& upgrade = *GetConfig(level);
-    if (upgrade.priceType == 0) return Price::Cash(upgrade.price).CheckOrOpenBank();
-    return upgrade.priceType == 1 && Price::Gold(upgrade.price).CheckOrOpenBank();
+    if (upgrade.priceType == kForCash) return Price::Cash(upgrade.price).CheckOrOpenBank();
+    return upgrade.priceType == kForGold && Price::Gold(upgrade.price).CheckOrOpenBank();
 }
 
 }  // namespace Orvale

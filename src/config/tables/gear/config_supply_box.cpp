@@ -10,6 +10,7 @@ namespace Orvale {
 DESCRIBE(ConfigSupplyBoxRecord, strBoosterType, Value, BoosterNum, UpgradePoints, MaxPerDay, Duration)
 CONFIG_TABLE(ConfigSupplyBox)
 
+// Capital letters matter for ExactName, unlike for engine::ParseEnum.
 void ConfigSupplyBoxRecord::ParseData() { BoosterType = ExactName<Orvale::BoosterType>(strBoosterType); }
 
 std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType) const {
@@ -19,7 +20,8 @@ std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(Boos
 ConfigSupplyBoxRecord* ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType, int lv) const {
     const auto levels = GetConfigByBoosterType(boosterType);
     if (lv < 1 || levels.empty()) throw engine::Error("no level " + std::to_string(lv) + " of this booster");
-    return levels[std::min<std::size_t>(lv, levels.size()) - 1];
+    const std::size_t level = std::min<std::size_t>(lv, levels.size());  // levels count from 1
+    return levels[level - 1];
 }
 
 }  // namespace Orvale

@@ -10,6 +10,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(UpgradeDroneRecord, (idItem, "0"), (level, "0"), (damage, "0"), (dameTaken, "0"), idleTime, moveTime,
          bulletsPerMove, clipSize, deplayPerShot, moveSpeed, RadaRange, AttackRange, progressShow,
          (price, "0"), (normalPart, "0"), (specialType, "0"), (specialPart, "0"), delayTime, deployTime)
@@ -19,8 +20,10 @@ CONFIG_TABLE(ConfigUpgradeDrone)
 CONFIG_TABLE(ConfigUpgradeDroneLoopInfi)
 
 namespace {
-constexpr float kHighestDamage = 2147483648.0f;  // one above the highest int
-}
+// MakeLevel treats a sum below 0 as an overflow, and writes this damage instead: the highest int as a float.
+constexpr float kHighestDamage = 2147483648.0f;
+constexpr float kShortestDelay = 5;  // seconds until the player can call a drone again
+}  // namespace
 
 void ConfigUpgradeDrone::OnDataLoaded() {
     dicIDItemLevelConfig.clear();
@@ -29,17 +32,18 @@ void ConfigUpgradeDrone::OnDataLoaded() {
 }
 
 int ConfigUpgradeDrone::GetMaxLevelByIdConfig(int idItem) {
-    const auto [known, isNew] = maxLevelById.try_emplace(idItem, 0);
+    const auto [entry, isNew] = maxLevelById.try_emplace(idItem, 0);
+    int& highest = entry->second;
     if (isNew)
         for (const UpgradeDroneRecord* drone : records)
-            if (drone->idItem == idItem) known->second = std::max(known->second, drone->level);
-    return known->second;
+            if (drone->idItem == idItem) highest = std::max(highest, drone->level);
+    return highest;
 }
 
 UpgradeDroneRecord* ConfigUpgradeDrone::GetConfigByIdLevel(int idItem, int level) {
     if (idItem <= 0) return nullptr;
-    const auto [known, isNew] = dicIDItemLevelConfig.try_emplace(idItem);
-    auto& levels = known->second;
+    const auto [entry, isNew] = dicIDItemLevelConfig.try_emplace(idItem);
+    auto& levels = entry->second;
     if (isNew)
         for (UpgradeDroneRecord* drone : records)
             if (drone->idItem == idItem) levels[drone->level] = drone;
@@ -51,25 +55,29 @@ UpgradeDroneRecord* ConfigUpgradeDrone::GetConfigByIdLevel(int idItem, int level
     return made;
 }
 
+// Makes a row for a level that is not in the table, from the row of the drone's highest level there.
 UpgradeDroneRecord* ConfigUpgradeDrone::MakeLevel(int idItem, int level) {
     const auto* step = ConfigManager::instance()->configUpgradeDroneLoopInfi()->GetConfigByID(
         static_cast<std::uint8_t>(idItem));
     if (!step) return nullptr;
 
     const int top = GetMaxLevelByIdConfig(idItem);
-    const std::int64_t more = std::int64_t{level} - top;  // below 0 for a level that the table leaves out
-    const auto grown = [more](int last, int each) {
-        return engine::ToInt(last + double(each) * double(more));
+    // Below 0 if the level is missing in the middle of the table.
+    const std::int64_t levelsAbove = std::int64_t{level} - top;
+    const auto grown = [levelsAbove](int atTop, int eachLevel) {
+        return engine::ToInt(atTop + double(eachLevel) * double(levelsAbove));
     };
+    // This row exists, because GetConfigByIdLevel only calls MakeLevel for drones with rows.
     UpgradeDroneRecord next = GetConfigByIdLevel(idItem, top)->Clone();
     next.level = level;
-    next.price = GrownAmount(next.price, step->price, more);
+    next.price = GrownAmount(next.price, step->price, levelsAbove);
     next.normalPart = grown(next.normalPart, step->normalPart);
     next.specialPart = grown(next.specialPart, step->specialPart);
-    next.damage += step->damage * static_cast<float>(more);
+    next.damage += step->damage * static_cast<float>(levelsAbove);
     if (next.damage < 0) next.damage = kHighestDamage;
-    next.delayTime = std::max(5.0f, next.delayTime + static_cast<float>(step->delayTime * more));
-    next.deployTime += static_cast<float>(step->deployTime * more);
+    next.delayTime =
+        std::max(kShortestDelay, next.delayTime + static_cast<float>(step->delayTime * levelsAbove));
+    next.deployTime += static_cast<float>(step->deployTime * levelsAbove);
     return &computed.emplace_back(next);
 }
 

@@ -21,22 +21,25 @@ DESCRIBE(HandSkinToxicRecord, handID, picName, damageRate, damageTime)
 CONFIG_TABLE(ConfigHandSkin)
 CONFIG_TABLE(ConfigHandSkinExtend)
 
-// ---- What gloves tell of themselves
+// ---- The description of gloves
 
 std::string HandSkinRecord::GetDetailString() const {
     std::string text;
     const std::vector<std::string> lines = engine::Split(detailID, ";", engine::EmptyParts::Drop);
     for (const std::string& line : lines) {
+        // A colour, a text id and perhaps the code of a bonus.
         const std::vector<std::string> parts = engine::Split(line, ":");
-        if (parts.size() != 2 && parts.size() != 3) continue;
+        const bool hasValue = parts.size() == 3;
+        if (parts.size() != 2 && !hasValue) continue;
         text += "[" + parts[0] + "]" + DUtil::GetString(engine::ParseInt(parts[1]).value_or(0));
-        if (parts.size() == 3) text += ValueOf(parts[2]);
+        if (hasValue) text += ValueOf(parts[2]);
         text += "[-]";
         if (&line != &lines.back()) text += "\n";
     }
     return text;
 }
 
+// Each code consists of two letters from the name of its column, for example "DB" for `damageBonus`.
 std::string HandSkinRecord::ValueOf(std::string_view code) const {
     const auto percent = [](double share) { return engine::Format(" +{0:0.####}%", share * 100); };
     if (code == "BS") return percent(buffStarLevel);
@@ -114,8 +117,9 @@ std::uint16_t ConfigHandSkin::GetFireRate(int handID, float fireRate) const {
     return engine::ToInt<std::uint16_t>(GetFireRateBonus(handID) * fireRate);
 }
 
-// ---- Their skills
+// ---- Skills of gloves
 
+// No row adds a bundle to this list, because nothing reads the skills of gloves yet.
 void ConfigHandSkinExtend::OnDataLoaded() {
     BundleUtil::gloveHaveSkillBundle().clear();
     RebuildIndexField("handID");

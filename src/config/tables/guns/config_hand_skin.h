@@ -11,19 +11,22 @@
 
 namespace Orvale {
 
-// Gloves, and what they add to the guns that they hold. The game has none at present: these tables are empty.
+// A pair of gloves, and what they add to any gun in the player's hands. The game has no gloves at present, so
+// the three tables in this file are empty. The columns with bonuses mean the same as in WeaponSkinRecord.
 struct HandSkinRecord {
     DESCRIBED_RECORD()
     int handID = 0;
-    std::string picName;
-    std::string matName;
-    int index = 0;
-    std::uint16_t indexInShop = 0;
-    int nameID = 0;  // of its text
-    int hintID = 0;
-    std::string detailID;  // "FF8000:2045;FF8000:2046:DB": colours, texts and values, see GetDetailString
-    std::uint16_t numOfPart = 0;
-    std::uint8_t inChallengeMode = 0;
+    std::string picName;            // the gloves' name in the code, which no player sees
+    std::string matName;            // the material of the gloves
+    int index = 0;                  // tells several rows of one pair of gloves apart
+    std::uint16_t indexInShop = 0;  // the position of the gloves in the shop
+    int nameID = 0;                 // text id of the name
+    int hintID = 0;                 // nothing reads this
+    // One entry for each line of the description: a colour, a text id and, for some lines, the code of a
+    // bonus whose value follows the text. An example is "FF8000:2045;FF8000:2046:DB".
+    std::string detailID;
+    std::uint16_t numOfPart = 0;       // how many parts the player must collect to own the gloves
+    std::uint8_t inChallengeMode = 0;  // nothing reads this
     std::uint16_t clipSizeExt = 0;
     float criticalRateBonus = 0;
     std::uint8_t headShotRate = 0;
@@ -38,31 +41,37 @@ struct HandSkinRecord {
     std::uint8_t penetrateBonus = 0;
     double damageBonus = 0;
 
-    std::string GetDetailString() const;  // a line for each thing that they do
-    void PrintDebug() const;
+    std::string GetDetailString() const;  // the description, in the markup "[FF8000]text[-]"
+    void PrintDebug() const;              // does nothing at present, because CDebug::Log is empty
 
 private:
-    std::string ValueOf(std::string_view code) const;
+    std::string ValueOf(std::string_view code) const;  // a bonus by its code, such as " +10%" for "DB"
 };
 
 class ConfigHandSkin : public VAzaveziru::GConfigDataTable<HandSkinRecord> {
 public:
     using Skins = engine::OrderedMap<int, HandSkinRecord*>;  // by index
 
+    // Both find the same row. The second is slower, because it uses no index.
     HandSkinRecord* GetIDSkinRecords(int handID) const { return FindRecordByIndex("handID", handID); }
     HandSkinRecord* GetConfigById(int id) const;
     HandSkinRecord* GetConfigByName(std::string_view picName) const;
+    // Both return all rows of a pair of gloves. They find the gloves by the id or by the name.
     Skins GetIDDicSkinRecords(int handID) const;
     Skins GetSkinRecords(std::string_view picName) const;
     int GetGlovesNameResourceId(int handID) const;      // -1 for unknown gloves
-    std::string GetHandSkinNameById(int handID) const;  // empty for unknown gloves
+    std::string GetHandSkinNameById(int handID) const;  // the `picName`; empty for unknown gloves
+    // Both return all rows of the table.
     const std::vector<HandSkinRecord*>& GetAllGloves() const { return records; }
     const std::vector<HandSkinRecord*>& GetHandSkinRecord() const { return records; }
-    std::vector<HandSkinRecord*> GetRanges(int startIdx, int endIdx) const;  // without the one at `endIdx`
+    // Rows of the table from position `startIdx` on. The first function stops before `endIdx`, and the second
+    // leaves out the last `delta` rows.
+    std::vector<HandSkinRecord*> GetRanges(int startIdx, int endIdx) const;
     std::vector<HandSkinRecord*> GetRangeBaseOnDelta(int startIdx, int delta) const;
     HandSkinRecord* GetRandomForSale() const { return nullptr; }  // gloves are not sold
 
-    // What gloves add; nothing for unknown ones.
+    // The bonuses of a pair of gloves; 0 for unknown gloves. A function with a second argument takes the
+    // gun's own value there, and returns how much the gloves add to that value.
     double GetDamage(int handID, double damage) const { return GetDamageBonus(handID) * damage; }
     double GetDamageBonus(int handID) const { return Stats(handID).damageBonus; }
     std::uint16_t GetClipSize(int handID) const { return Stats(handID).clipSizeExt; }
@@ -79,10 +88,11 @@ public:
 
 private:
     void OnDataLoaded() override;
-    const HandSkinRecord& Stats(int handID) const;
+    const HandSkinRecord& Stats(int handID) const;  // an empty record for unknown gloves
 };
 
-// Skills of gloves. Nothing reads `extend` yet.
+// The skills of a pair of gloves. All fields of the base class SkinSkills stay as they are, because nothing
+// reads the column `extend` yet.
 struct HandSkinExtendRecord : SkinSkills {
     DESCRIBED_RECORD()
     int handID = 0;
@@ -99,12 +109,13 @@ private:
     void OnDataLoaded() override;
 };
 
+// Gloves that poison enemies.
 struct HandSkinToxicRecord {
     DESCRIBED_RECORD()
     int handID = 0;
     std::string picName;
-    float damageRate = 0;
-    float damageTime = 0;
+    float damageRate = 0;  // nothing reads this
+    float damageTime = 0;  // nothing reads this
 };
 
 class ConfigHandSkinToxic : public VAzaveziru::GConfigDataTable<HandSkinToxicRecord> {

@@ -7,6 +7,7 @@
 
 namespace Orvale {
 
+// All skins with the same skill once formed a set, which the player could collect.
 struct SkillSetRecord {
     DESCRIBED_RECORD()
     std::string skillType;  // the name of a DamageType
@@ -14,10 +15,10 @@ struct SkillSetRecord {
     std::string desc;
 };
 
-// Skills that could be collected as sets. The game has no such sets any more, so look-ups find none.
+// The game has no such sets any more. So both look-ups always find nothing, even if the table has rows.
 class ConfigSkillSet : public VAzaveziru::GConfigDataTable<SkillSetRecord> {
 public:
-    std::set<std::string> skills;
+    std::set<std::string> skills;  // the `skillType` of each row
 
     bool Has(std::string_view) const { return false; }
     SkillSetRecord* Get(std::string_view) const { return nullptr; }

@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(SkillSpAbConfig, skillId, tree, branch, leaf, level, totalDam, areaOfEffect, numChain, timeAlive,
          damPerSecond, specialEff, HP, (isDefault, "0"), des)
 DESCRIBE(SkillSpAbEffConfig, Type, Folder, Step1, Step2, Step3, Step4, Step5, Step6)
@@ -16,6 +17,7 @@ SkillSpAbConfig* ConfigSkillSpAb::GetFireSpAb(int tree, int branch, int leaf, in
     return GetFireSpAb(engine::Format("{0}_{1}_{2}", tree, branch, leaf), level);
 }
 
+// An unknown key fills the map again, in case rows have been added since the last time.
 SkillSpAbConfig* ConfigSkillSpAb::GetFireSpAb(const std::string& key, int level) {
     if (!dicData.contains(key)) FillData();
     const auto levels = dicData.find(key);

@@ -7,15 +7,15 @@
 
 namespace Orvale {
 
-// Skins that grant a bonus to who owns them all.
+// Skins that belong together. A player who owns all skins of a collection gets a bonus.
 struct ConfigSkinCollectionRecord {
     DESCRIBED_RECORD()
     int ID = 0;
-    float Bonus = 0;
-    int NameLocalize = 0;                                                // of its text
+    float Bonus = 0;       // a bonus on the player's power, his damage per second: 0.05 is 5 per cent
+    int NameLocalize = 0;  // text id of the collection's name
     std::string Skin1, Skin2, Skin3, Skin4, Skin5, Skin6, Skin7, Skin8;  // "AK47_1", or empty
 
-    std::vector<std::string> SkinRequired;
+    std::vector<std::string> SkinRequired;  // the eight columns without the empty ones
 
     void ParseData();
 };

@@ -4,12 +4,12 @@
 
 namespace Orvale {
 
-// One level of the player's guns. They all share it.
+// A gun level. All guns of the player share one level.
 struct UpgradeDPSRecord {
     DESCRIBED_RECORD()
     int level = 0;
-    double dps = 0;  // the damage per second at this level
-    int price = 0;   // of reaching it, in cash
+    double dps = 0;  // the damage that any gun does in a second at this level
+    int price = 0;   // the cash for which the player reaches this level
 };
 
 class ConfigUpgradeDPS : public VAzaveziru::GConfigDataTable<UpgradeDPSRecord> {

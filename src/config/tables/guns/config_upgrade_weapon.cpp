@@ -8,6 +8,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(UpgradeWeaponRecord, (idItem, "0"), (level, "0"), (lockUpByRank, "0"), (damage, "0"), (maxClip, "0"),
          (price, "0"), (priceType, "0"), (fireRate, "0"), (radius, "0"), (radiusCast, "0"), (gunType, "0"),
          (gunEffect, "0"), (angle, "0"), (bulletCount, "0"), (dameTaken, "0"), (fatalPercent, "0"),
@@ -21,35 +22,39 @@ DESCRIBE(UpgradeWeaponRecord, (idItem, "0"), (level, "0"), (lockUpByRank, "0"), 
          (arrowSize, "0"), (arrowTrailSize, "0"), (dps, "0"), (ttk, "0"))
 CONFIG_TABLE(ConfigUpgradeWeapon)
 
+// The level is ignored, because a gun has only one row.
 UpgradeWeaponRecord* ConfigUpgradeWeapon::GetConfigByIdLevel(int idItem, int) const {
     if (idItem < 1) return nullptr;
     return FindFirst([&](const UpgradeWeaponRecord& gun) { return gun.idItem == idItem; });
 }
 
 int ConfigUpgradeWeapon::GetMaxLevelByIdConfig(int idItem) {
-    const auto [known, isNew] = maxLevelById.try_emplace(idItem, 0);
+    const auto [entry, isNew] = maxLevelById.try_emplace(idItem, 0);
+    int& highest = entry->second;
     if (isNew)
         for (const UpgradeWeaponRecord* gun : records)
-            if (gun->idItem == idItem) known->second = std::max(known->second, gun->level);
-    return known->second;
+            if (gun->idItem == idItem) highest = std::max(highest, gun->level);
+    return highest;
 }
 
 UpgradeWeaponRecord* ConfigUpgradeWeapon::GetLevelNearDPS(int gunid, float dps, float percent,
                                                           bool weakerDps) const {
-    const float lower = weakerDps ? 0 : dps - dps * percent;
-    const float upper = weakerDps ? dps - dps * percent : dps + dps * percent;
-    const auto near = FindAll([&](const UpgradeWeaponRecord& gun) {
-        return gun.idItem == gunid && gun.dps >= lower && gun.dps <= upper;
+    const float lowest = weakerDps ? 0 : dps - dps * percent;
+    const float highest = weakerDps ? dps - dps * percent : dps + dps * percent;
+    const auto matches = FindAll([&](const UpgradeWeaponRecord& gun) {
+        return gun.idItem == gunid && gun.dps >= lowest && gun.dps <= highest;
     });
-    return ListExtensions::RandomElement(near);
+    return ListExtensions::RandomElement(matches);
 }
 
 double ConfigUpgradeWeapon::GetWeaponPower(UpgradeWeaponRecord& gun) {
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gun.idItem);
     if (!item) return 0;
     const float clip = gun.clipSize();
+    // The table's times are in milliseconds.
     const float clipsInMinute =
         60 / (static_cast<float>(item->timeReload) / 1000 + gun.fire_Rate() / 1000.0f * clip);
+    // `gun.damage` is what the last call of GetDamage has written there.
     return gun.damage * clip * clipsInMinute * (static_cast<float>(item->powerRate) / 1000);
 }
 

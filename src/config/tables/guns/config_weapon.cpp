@@ -20,13 +20,13 @@ DESCRIBE(ItemConfig, idItem, idName, levelUnlock, unlockByMission, unlockByOnwed
 CONFIG_TABLE(ConfigWeapon)
 
 std::uint16_t ItemConfig::clipSize() const {
-    // The short-time event has a table of its own, where a gun can have another name.
+    // The Outbreak has a table of guns of its own, in which this gun can have another name.
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idItem);
     const SkinData* skins = gun ? GameHub::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
     if (!skins || skins->CurrentIndex < 1) return maxCLIP;
 
-    const auto all = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);
-    const auto* worn = all.Find(skins->CurrentIndex);
+    const auto skinsOfGun = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);
+    const auto* worn = skinsOfGun.Find(skins->CurrentIndex);
     return static_cast<std::uint16_t>(maxCLIP + (worn ? (*worn)->clipSizeExt : 0));
 }
 
@@ -48,8 +48,10 @@ std::vector<ItemConfig*> ConfigWeapon::GetAllConfigDefault() const {
 }
 
 std::vector<ItemConfig*> ConfigWeapon::GetAllGunAvailable(bool crossbow) const {
-    return FindAll(
-        [&](const ItemConfig& gun) { return gun.levelUnlock == 1 || (crossbow && gun.levelUnlock == -1); });
+    constexpr int kRegular = 1, kCrossbow = -1;  // values of `levelUnlock`
+    return FindAll([&](const ItemConfig& gun) {
+        return gun.levelUnlock == kRegular || (crossbow && gun.levelUnlock == kCrossbow);
+    });
 }
 
 int ConfigWeapon::GetLevelUnlockByID(int idItem) const {
@@ -72,7 +74,7 @@ int ConfigWeapon::GetMaxLevelUnlock() const {
     return highest;
 }
 
-// ---- Recommendations
+// ---- The next gun to unlock
 
 std::string ConfigWeapon::GetNextNameGunpicGunUnlock(int level, int& id) const {
     id = 0;
@@ -84,58 +86,65 @@ std::string ConfigWeapon::GetNextNameGunpicGunUnlock(int level, int& id) const {
 }
 
 std::string ConfigWeapon::GetNextNameGunpicGunRecommend(int level, int& id) const {
-    int next = GetMaxLevelUnlock();
+    int unlockingLevel = GetMaxLevelUnlock();
     for (const ItemConfig* gun : records)
-        if (gun->levelUnlock > level) next = std::min<int>(next, gun->levelUnlock);
-    return GetNextNameGunpicGunUnlock(level > 0 ? next - 1 : 0, id);
+        if (gun->levelUnlock > level) unlockingLevel = std::min<int>(unlockingLevel, gun->levelUnlock);
+    constexpr int kNoLevel = 0;  // finds no gun
+    return GetNextNameGunpicGunUnlock(level > 0 ? unlockingLevel - 1 : kNoLevel, id);
 }
+
+// ---- Guns for partners in the squad raid
 
 std::pair<int, UpgradeWeaponRecord*> ConfigWeapon::GetGunNearGun(int gunid, int otherGunId, float dps,
                                                                  float torelance, bool onlyWeakerGun,
                                                                  bool onlyWeakerLv) const {
     ConfigUpgradeWeapon& levels = *ConfigManager::instance()->configUpgradeItem();
-    std::vector<int> near = GunsNear(gunid, otherGunId, onlyWeakerGun);
-    while (!near.empty()) {
-        const auto pick = near.begin() + engine::Random::Range(0, static_cast<int>(near.size()));
+    std::vector<int> candidates = GunsNear(gunid, otherGunId, onlyWeakerGun);
+    while (!candidates.empty()) {
+        const auto pick = candidates.begin() + engine::Random::Range(0, static_cast<int>(candidates.size()));
         if (UpgradeWeaponRecord* level = levels.GetLevelNearDPS(*pick, dps, torelance, onlyWeakerLv))
             return {*pick, level};
-        near.erase(pick);
+        candidates.erase(pick);
     }
-    const GUNID other = GUNID{otherGunId} == GUNID::M1911 ? GUNID::MP5 : GUNID::M1911;
-    const int fallback = gunid != otherGunId ? gunid : static_cast<int>(other);
-    return {fallback, levels.GetConfigByIdLevel(fallback, 0)};
+    const GUNID starter = GUNID{otherGunId} == GUNID::M1911 ? GUNID::MP5 : GUNID::M1911;
+    const int fallback = gunid != otherGunId ? gunid : static_cast<int>(starter);
+    return {fallback, levels.GetConfigByIdLevel(fallback, /*level=*/0)};  // the level is ignored
 }
 
-// A gun can be in the list more than once, and is then the likelier pick. The last of all guns
-// never is, and the first only where another gun is to be avoided.
+// Lists `gunid` and the guns up to two rows above and below it. The table begins with the weakest gun, so
+// weaker guns are above.
+// - A gun can be in the list more than once, which makes it more likely to be chosen.
+// - The last gun of the table is never added as a neighbour. The first is added only with an `otherGunId`.
+// - With `onlyWeaker`, `gunid` itself is in the list only if no weaker gun is.
+// - If the partner has `gunid` already, one of the table's first two guns takes its place.
 std::vector<int> ConfigWeapon::GunsNear(int gunid, int otherGunId, bool onlyWeaker) const {
-    const std::vector<ItemConfig*> all = GetAllGunAvailable(true);
+    const std::vector<ItemConfig*> guns = GetAllGunAvailable(/*crossbow=*/true);
     const int first = otherGunId == kNoOtherGun ? 1 : 0;
-    const int last = static_cast<int>(all.size()) - 2;
-
-    std::vector<int> near;
+    const int last = static_cast<int>(guns.size()) - 2;
+    std::vector<int> found;
     const auto addNeighbour = [&](int place) {
         if (place < first || place > last) return;
-        if (all[place]->levelUnlock == 1 && all[place]->idItem != otherGunId)
-            near.push_back(all[place]->idItem);
+        // Crossbows are in the list `guns`, but have another `levelUnlock`. So they are never added here.
+        if (guns[place]->levelUnlock == 1 && guns[place]->idItem != otherGunId)
+            found.push_back(guns[place]->idItem);
     };
-    for (int place = 0; place < static_cast<int>(all.size()); ++place) {
-        if (all[place]->idItem != gunid) continue;
+    for (int place = 0; place < static_cast<int>(guns.size()); ++place) {
+        if (guns[place]->idItem != gunid) continue;
         addNeighbour(place - 1);
         addNeighbour(place - 2);
         if (!onlyWeaker) {
             addNeighbour(place + 1);
             addNeighbour(place + 2);
         }
-        if (onlyWeaker && !near.empty()) continue;
+        if (onlyWeaker && !found.empty()) continue;
         if (gunid != otherGunId)
-            near.push_back(gunid);
-        else if (all[0]->idItem != otherGunId)
-            near.push_back(all[0]->idItem);
-        else if (all.size() > 1 && all[1]->idItem != otherGunId)
-            near.push_back(all[1]->idItem);
+            found.push_back(gunid);
+        else if (guns[0]->idItem != otherGunId)
+            found.push_back(guns[0]->idItem);
+        else if (guns.size() > 1 && guns[1]->idItem != otherGunId)
+            found.push_back(guns[1]->idItem);
     }
-    return near;
+    return found;
 }
 
 }  // namespace Orvale

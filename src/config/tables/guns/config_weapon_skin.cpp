@@ -10,6 +10,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(WeaponSkinRecord, picName, index, (indexInShop, "0"), (nameID, "0"), (hintID, "0"), detailID,
          (numOfPart, "0"), (goldBonusDailyQuest, "0"), (clipSizeExt, "0"), (criticalRateBonus, "0"),
          (headShotRate, "0"), flashEffectColor, bulletTrailColor, (fireRateBonus, "0"),
@@ -44,6 +45,7 @@ int ConfigWeaponSkin::GetSkinNameResourceId(std::string_view picName, int index)
 std::vector<int> ConfigWeaponSkin::GetSkinIdWitRuleFilterAsList(std::string_view picName,
                                                                 int ignoredDeltaWithNewest) const {
     std::vector<int> indexes;
+    // A negative `ignoredDeltaWithNewest` leaves out nothing.
     const int last = std::min(count() - ignoredDeltaWithNewest, count());
     for (int i = 0; i < last; ++i)
         if (records[i]->picName == picName) indexes.push_back(records[i]->index);
@@ -56,9 +58,10 @@ std::vector<WeaponSkinRecord*> ConfigWeaponSkin::GetSkinRecordsForSaleByPicName(
     std::string_view picName) const {
     ConfigSkinForSale& sales = *ConfigManager::instance()->configSkinForSale();
     return FindAll([&](const WeaponSkinRecord& skin) {
-        if (skin.index <= 0 || skin.picName != picName) return false;
+        const bool isSkinOfGun = skin.index > 0 && skin.picName == picName;
+        if (!isSkinOfGun) return false;
         const SkinForSaleRecord* sale = sales.GetRecordByPicName(picName, skin.index);
-        return sale && sale->pricetype >= 0;
+        return sale && sale->pricetype >= 0;  // a negative type marks a skin that is not sold
     });
 }
 
@@ -70,9 +73,11 @@ std::vector<WeaponSkinRecord*> ConfigWeaponSkin::GetSkinRecordsForSaleByPicNameU
 
     std::vector<WeaponSkinRecord*> skins = GetSkinRecordsForSaleByPicName(picName);
     std::erase_if(skins, [&](const WeaponSkinRecord* skin) {
+        // This row exists, because `skins` contains only skins that have one.
         const SkinForSaleRecord& sale = *sales.GetRecordByPicName(picName, skin->index);
-        return (owned && owned->IsEnable(skin->index)) ||
-               sale.pricetype != engine::Index(PriceType::PriceTypePay) || sale.price > user.payMoney;
+        const bool isOwned = owned && owned->IsEnable(skin->index);
+        const bool costsGold = sale.pricetype == engine::Index(PriceType::PriceTypePay);
+        return isOwned || !costsGold || sale.price > user.payMoney;  // the player's gold
     });
     return skins;
 }

@@ -14,7 +14,8 @@ CONFIG_TABLE(ConfigWeaponSkinExtend)
 
 namespace {
 
-// Names in any letter case and plain numbers; DamageType::Normal for anything else.
+// Returns the newer skill with this name or number, or DamageType::Normal if there is none. Capital letters
+// don't matter. Older skills have keywords of their own, which ReadEntry knows.
 DamageType NewSkillNamed(std::string_view keyword) {
     static const std::set<DamageType> newSkills = DUtil::GetNewSkillNames();
     const auto* member = DescribedEnum(DamageType{}).Find(keyword);
@@ -23,6 +24,7 @@ DamageType NewSkillNamed(std::string_view keyword) {
     return skill == newSkills.end() ? DamageType::Normal : *skill;
 }
 
+// Notes which bundle the game must load for a skin such as "AK47_1".
 void AddSkillBundle(const std::string& skin, const std::string& bundle) {
     auto& bundles = BundleUtil::weaponSkinHaveSkillBunlde();
     if (bundles.contains(skin)) throw engine::Error(skin + " has two skill bundles");
@@ -36,7 +38,9 @@ void WeaponSkinExtendRecord::ParseData() {
         const std::vector<std::string> parts = engine::Split(entry, ":");
         const std::string& keyword = parts[0];
         const auto values = std::span(parts).subspan(1);
-        if (const DamageType skill = NewSkillNamed(keyword); skill != DamageType::Normal) {
+        const DamageType skill = NewSkillNamed(keyword);
+        if (skill != DamageType::Normal) {
+            // Has no effect, because the game has no sets of skills any more (ConfigSkillSet).
             SkillManager::AddGunIntoSet(skill, picName, index);
             ReadEntry(skill, values);
         } else if (keyword == "bundle") {

@@ -8,14 +8,15 @@
 
 namespace Orvale {
 
-// The skills of one skin, written as "spear:5:3:10|hint_us:17". An entry is a keyword of SkinSkills or, for
-// the newer generation, the skill's name; its values follow.
+// The skills of a skin. ParseData reads them from `extend` into the fields of SkinSkills.
 struct WeaponSkinExtendRecord : SkinSkills {
     DESCRIBED_RECORD()
-    std::string picName;  // of the gun
-    int index = 0;        // of the skin
+    std::string picName;  // the gun
+    int index = 0;        // the index of the skin in ConfigWeaponSkin
+    // Entries such as "spear:5:3:10|bundle:Skill_Spear". An entry begins with the name of the skill, and the
+    // skill's values follow. "bundle" names the bundle with the models and effects of the skills.
     std::string extend;
-    std::vector<std::string> unknownSkills;  // misspelt ones, say: the skin goes without them
+    std::vector<std::string> unknownSkills;  // names in `extend` that no skill has; they have no effect
 
     void ParseData();
 };

@@ -6,12 +6,13 @@
 
 namespace Orvale {
 
-// How the shop celebrates the upgrade of a gun.
+// How the shop once celebrated the upgrade of a gun: with some smoke and a final effect. Nothing reads this
+// table any more.
 struct ConfigWeaponUpgradeEffectRecord {
     DESCRIBED_RECORD()
-    int idItem = 0;
+    int idItem = 0;  // a GUNID
     std::string picName;
-    float timeprocess = 0;  // seconds
+    float timeprocess = 0;  // how long the upgrade takes, in seconds
     int finaleffectx = 0, finaleffecty = 0;
     int finaleffectscalex = 0, finaleffectscaley = 0, finaleffectscalez = 0;
     int smokeeffectx = 0, smokeeffecty = 0;

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// What rows of gun skins and of drone skins have in common.
+// The common part of a gun's skin (WeaponSkinRecord) and a drone's skin (DroneSkinRecord), whose fields
+// explain these values.
 class ISkinRecord {
 public:
     virtual ~ISkinRecord() = default;

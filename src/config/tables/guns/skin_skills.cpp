@@ -3,7 +3,6 @@
 #include <optional>
 #include <type_traits>
 #include <unordered_map>
-#include <utility>
 #include <variant>
 
 #include "debug/cheats/fast_play.h"
@@ -14,7 +13,7 @@ namespace Orvale {
 
 namespace {
 
-// Where one value of an entry goes, or several.
+// A field of SkinSkills, and the values of an entry that go there. Most fields take one value.
 struct SkillSlot {
     template <class T>
     SkillSlot(T SkinSkills::*field) : field(field) {}
@@ -22,11 +21,14 @@ struct SkillSlot {
     std::variant<float SkinSkills::*, int SkinSkills::*, std::uint8_t SkinSkills::*, bool SkinSkills::*,
                  std::vector<float> SkinSkills::*>
         field;
-    std::size_t count = 1;           // of values; 0: the entry itself switches the field on
-    bool isChance = false;           // the skill cheat makes it 100
-    std::size_t needed = 0;          // taken only when the entry has as many values
-    std::optional<float> otherwise;  // else the field gets this; none: stays as it is
+    std::size_t count = 1;   // how many values the field takes; with 0 the field becomes true without a value
+    bool isChance = false;   // whether developers can set the field to 100 with a cheat
+    std::size_t needed = 0;  // if the entry has fewer values than this, the field gets `otherwise`
+    std::optional<float> otherwise;  // empty: the field keeps its value
 };
+
+// The functions below make the different kinds of slots. `Chance` is for probabilities, and for a few other
+// fields that the cheat sets to 100 as well, such as `howlReduceRate`.
 
 SkillSlot Chance(SkillSlot slot) {
     slot.isChance = true;
@@ -47,9 +49,17 @@ SkillSlot Flag(bool SkinSkills::*field) {
     return slot;
 }
 
+// The values of an entry go to these fields, in this order. Null for an unknown keyword. The keywords are
+// spelt as in the table, with all their mistakes.
+//
+// The entries "snt", "snb", "snf", "snw" and those that begin with "god" belong to the skills "sndamage" and
+// "god". They write fields of other skills, but leave their `has` fields false.
+//
+// IfGiven(4, field, 3) is for a value that was added to the skill later: an entry with fewer than 4 values
+// stands for the value 3.
 const std::vector<SkillSlot>* SlotsOfKeyword(std::string_view keyword) {
     using S = SkinSkills;
-    static const std::unordered_map<std::string_view, std::vector<SkillSlot>> all = {
+    static const std::unordered_map<std::string_view, std::vector<SkillSlot>> slotsByKeyword = {
         {"toxic", {Flag(&S::hasToxic), &S::toxicDamageRate, &S::toxicTime}},
         {"snt", {&S::toxicDamageRate, &S::toxicTime}},
         {"boostdamageonzombiefreeze",
@@ -196,8 +206,8 @@ const std::vector<SkillSlot>* SlotsOfKeyword(std::string_view keyword) {
         {"spear", {Chance(&S::SpearRate), &S::SpearDamageRate, &S::SpearDelayMin}},
         {"hint_us", {&S::HintUS}},
     };
-    const auto found = all.find(keyword);
-    return found == all.end() ? nullptr : &found->second;
+    const auto found = slotsByKeyword.find(keyword);
+    return found == slotsByKeyword.end() ? nullptr : &found->second;
 }
 
 template <class Number>
@@ -218,9 +228,10 @@ bool SkinSkills::ReadEntry(std::string_view keyword, std::span<const std::string
     const std::vector<SkillSlot>* slots = SlotsOfKeyword(keyword);
     if (!slots) return false;
 
-    std::size_t next = 0;
+    std::size_t next = 0;  // the value after those of the present slot
     for (const SkillSlot& slot : *slots) {
-        const std::size_t first = std::exchange(next, next + slot.count);
+        const std::size_t first = next;
+        next += slot.count;
         const bool isGiven = values.size() >= slot.needed;
         const bool isSure = slot.isChance && FastPlay::IsCheatSkill();
         const auto read = [&]<class Field>(Field SkinSkills::*member) {
@@ -243,10 +254,13 @@ bool SkinSkills::ReadEntry(std::string_view keyword, std::span<const std::string
     return true;
 }
 
+// The first value is the probability in per cent. A developer's cheat makes it 100, but leaves skills with 1
+// per cent or less as they are.
 void SkinSkills::ReadEntry(DamageType newSkill, std::span<const std::string> values) {
     for (std::size_t i = 0; i < values.size(); ++i) {
         float value = ReadSkillValue<float>(values, i);
-        if (i == 0 && value > 1 && FastPlay::IsCheatSkill()) value = 100;
+        const bool isProbability = i == 0;
+        if (isProbability && value > 1 && FastPlay::IsCheatSkill()) value = 100;
         SetValue(newSkill, value, static_cast<int>(i), static_cast<int>(values.size()));
     }
 }

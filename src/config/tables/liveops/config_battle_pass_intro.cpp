@@ -11,7 +11,7 @@ DESCRIBE(ConfigBattlePassIntroRecord, ID, strEventID, MissionAppear, strPacingMi
 CONFIG_TABLE(ConfigBattlePassIntro)
 
 void ConfigBattlePassIntroRecord::ParseData() {
-    EventID = ExactName<Orvale::EventID>(strEventID);
+    EventID = ExactName<Orvale::EventID>(strEventID);  // unlike with ParseEnum, capital letters matter
     PacingMission = NumberList(strPacingMission, "|");
     ResetBannerNewSession = TrueOrFalse(strResetBannerNewSession);
 }

@@ -6,18 +6,19 @@
 
 namespace Orvale {
 
+// A pack of tickets for the Wheel of Fortune, a live event ("ELO"). Players buy it with real money.
 struct ConfigELOEventTicketPackRecord {
     DESCRIBED_RECORD()
-    int SKU = 0;       // of its product in ConfigSKU
-    int PackName = 0;  // text
-    float Price = 0;
-    int Value = 0;  // tickets
+    int SKU = 0;       // the id of the product in ConfigSKU
+    int PackName = 0;  // text id
+    float Price = 0;   // US dollars
+    int Value = 0;     // the number of tickets
 };
 
-// The wheel of fortune event: packs of tickets.
 class ConfigELOEventTicketPack : public VAzaveziru::GConfigDataTable<ConfigELOEventTicketPackRecord> {
 public:
-    ConfigELOEventTicketPackRecord* GetConfigBySku(std::string_view sku) const;  // by what the store calls it
+    // `sku` is the store's own name for the product, and not the number in the column SKU.
+    ConfigELOEventTicketPackRecord* GetConfigBySku(std::string_view sku) const;
 
 private:
     void OnDataLoaded() override { RebuildIndexField("SKU"); }

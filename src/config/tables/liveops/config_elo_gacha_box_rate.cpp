@@ -17,7 +17,9 @@ void ConfigELOGachaBoxRate::OnDataLoaded() { RebuildIndexField("Level"); }
 ConfigELOGachaBoxRateRecord* ConfigELOGachaBoxRate::GetConfigByLevel(int level) const {
     const bool isBeyond = !records.empty() && count() < level;
     ConfigELOGachaBoxRateRecord* row = isBeyond ? records.back() : FindRecordByIndex("Level", level);
-    if (row && ELOGachaBoxController::IsCheatRate() && BuildInfo::BuildFlavor != "live") {
+    // "live" is the build for players, who can't cheat.
+    const bool hasCheatedRates = ELOGachaBoxController::IsCheatRate() && BuildInfo::BuildFlavor != "live";
+    if (row && hasCheatedRates) {
         const auto& rates = ELOGachaBoxController::CheatRateGachaBox();
         row->RateCommon = rates[0];
         row->RateUncommon = rates[1];

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// A text beside a field is the value of an empty cell. Of all other fields, only texts may be empty.
 DESCRIBE(ConfigELOStepUpPurchaseItemsRecord, ID, ItemDetail, str_ELO_SUPContainObjectStyle,
          str_ELO_SUPItemType, Val, (Amount, "0"))
 DESCRIBE(ConfigELOStepUpPurchaseItemDetailRecord, ID, str_Type, Val, Amount)

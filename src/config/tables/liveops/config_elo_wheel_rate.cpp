@@ -12,8 +12,8 @@ void ConfigELOWheelRate::OnDataLoaded() {
 }
 
 float ConfigELOWheelRate::GetInitRate(Rarity rarity) const {
-    const auto* row = FindFirst([&](const auto& row) { return row.Rarity == rarity; });
-    return row ? row->InitRate : 0;
+    const auto* found = FindFirst([&](const auto& row) { return row.Rarity == rarity; });
+    return found ? found->InitRate : 0;
 }
 
 }  // namespace Orvale

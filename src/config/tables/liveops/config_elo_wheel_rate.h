@@ -5,13 +5,16 @@
 #include "config/config_data_table.h"
 #include "terms/rarity.h"
 
-// The two wheel events: how likely each rarity is at first.
+// How likely the rewards of a rarity are on the wheels of two live events ("ELO"). The Lucky Wheel and the
+// Wheel of Fortune have a table each, with the same columns.
 namespace Orvale {
 
 struct ConfigELOWheelRateRecord {
     DESCRIBED_RECORD()
     int ID = 0;
     std::string strRarity;
+    // How likely one reward of this rarity is, compared to all others that are left on the wheel. So the
+    // probability of a reward grows when others are won.
     float InitRate = 0;
 
     Orvale::Rarity Rarity = Orvale::Rarity::Common;
@@ -22,7 +25,7 @@ using ConfigELOWheelOfFortuneRateRecord = ConfigELOWheelRateRecord;
 
 class ConfigELOWheelRate : public VAzaveziru::GConfigDataTable<ConfigELOWheelRateRecord> {
 public:
-    float GetInitRate(Rarity rarity) const;  // 0 for one that the wheel doesn't have
+    float GetInitRate(Rarity rarity) const;  // 0 for a rarity without a row
 
 private:
     void OnDataLoaded() override;

@@ -14,8 +14,8 @@ CONFIG_TABLE(ConfigESTTokenDrop)
 CONFIG_TABLE(ConfigESTTokenBooster)
 
 int ConfigESTTokenBooster::BonusOf(const TokenBoosterRecord* booster, int tokens) {
-    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
-                   : 0;
+    if (!booster) return 0;
+    return std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0);
 }
 
 }  // namespace Orvale

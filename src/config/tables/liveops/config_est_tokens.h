@@ -5,18 +5,20 @@
 
 #include "config/config_data_table.h"
 
-// The short-time event: how players come by its tokens in battles.
+// How players get tokens in the battles of the Outbreak, an event ("EST"). Dying enemies drop tokens.
 namespace Orvale {
 
-// An object that hides in the battle for a while. Times are in seconds.
+// In some battles an enemy carries a hidden object on his head. If the player kills him in time, all tokens
+// of the battle count more (ConfigESTTokenBooster). If not, the object passes to another enemy. All times are
+// in seconds.
 struct HiddenObjectRecord {
     DESCRIBED_RECORD()
-    int ID = 0;
-    int MissionPacing = 0;  // missions from one to the next
-    int DelayStartBattle = 0;
-    int DelayInBattle = 0;
-    int LifeTime = 0;
-    int WarningTime = 0;
+    int ID = 0;                // 0; the table has only one row
+    int MissionPacing = 0;     // 2: the object comes in each second battle; 0: only in the first battle
+    int DelayStartBattle = 0;  // from the start of the battle until an enemy gets the object
+    int DelayInBattle = 0;     // from the moment when an enemy loses the object until the next gets it
+    int LifeTime = 0;          // how long an enemy keeps the object
+    int WarningTime = 0;       // after this time with an enemy, the object begins to fade as a warning
 };
 
 class ConfigESTHiddenObject : public VAzaveziru::GConfigDataTable<HiddenObjectRecord> {
@@ -28,12 +30,13 @@ private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }
 };
 
+// The tokens that an enemy drops.
 struct TokenDropRecord {
     DESCRIBED_RECORD()
-    int ID = 0;
-    int Min = 0;
+    int ID = 0;   // 0; the table has only one row
+    int Min = 0;  // the lowest and the highest number of tokens
     int Max = 0;
-    float Rate = 0;
+    float Rate = 0;  // the probability that the enemy drops tokens, in per cent
 };
 
 class ConfigESTTokenDrop : public VAzaveziru::GConfigDataTable<TokenDropRecord> {
@@ -45,11 +48,11 @@ private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }
 };
 
-// What adds a share to the tokens that the player finds.
+// A bonus on all tokens of a battle.
 struct TokenBoosterRecord {
     DESCRIBED_RECORD()
-    std::string ID;
-    float BoostValue = 0;
+    std::string ID;        // "HiddenObject", or "TokenBoost" for the booster that players can buy
+    float BoostValue = 0;  // per cent
 };
 
 class ConfigESTTokenBooster : public VAzaveziru::GConfigDataTable<TokenBoosterRecord> {
@@ -57,7 +60,8 @@ public:
     TokenBoosterRecord* GetConfigByID(std::string_view id) const { return FindRecordByIndex("ID", id); }
     TokenBoosterRecord* GetHiddenObjectBoosterConfig() const { return GetConfigByID("HiddenObject"); }
     TokenBoosterRecord* GetTokenBoostConfig() const { return GetConfigByID("TokenBoost"); }
-    static int BonusOf(const TokenBoosterRecord* booster, int tokens);  // what it adds to so many
+    // How many tokens the booster adds to this number of tokens; 0 if `booster` is null.
+    static int BonusOf(const TokenBoosterRecord* booster, int tokens);
 
 private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }

@@ -36,6 +36,7 @@ ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigFirstEvent(Even
 }
 
 ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigCurEvent(EventID kind) const {
+    // For each kind of live event, when it opened for the player.
     const auto& unlocked = EventLiveOpsController::Instance->DateUnlockELO();
     const auto since = unlocked.find(kind);
     if (since == unlocked.end()) return nullptr;
@@ -52,6 +53,7 @@ ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigNextEvent(const
     });
 }
 
+// The search begins with the first row, whatever its kind is.
 ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigFinalEvent(EventID kind) const {
     Record* last = records.empty() ? nullptr : records.front();
     for (Record* event : records)

@@ -8,21 +8,26 @@
 #include "engine/scene/asset.h"
 #include "terms/event_id.h"
 
-// The events that new players get without a server.
+// New players have a schedule of live events of their own, which begins when live events open for them. Later
+// they get the events of the calendar (ConfigEventCalendar), like everybody else.
 namespace Orvale {
 
+// An event of the schedule for new players.
 struct ConfigEventLiveOpsLocalRecord {
     DESCRIBED_RECORD()
     std::string EventName;
-    int EventNameDes = 0;  // text of its title
-    std::string strEventType;
-    float DaysStart = 0;  // after the day on which events of its kind were unlocked
+    int EventNameDes = 0;      // text id of the title
+    std::string strEventType;  // the name of an EventID
+    // When the event starts and ends, in days after the player has unlocked this kind of event.
+    float DaysStart = 0;
     float DaysEnd = 0;
-    std::string BundleTemplate;
-    std::string BundleIntro;
-    std::string strReplaceSkin;  // joined by "|"
+    std::string BundleTemplate;  // the bundle with the rewards
+    std::string BundleIntro;     // the bundle that announces the event; empty if there is none
+    std::string strReplaceSkin;  // skins joined by "|", see RewardSkins
 
+    // ---- No columns: ParseData takes these from the columns above.
     EventID EventType = EventID::NONE;
+    // These skins replace the first skins in the bundle, so that one bundle can serve several events.
     std::vector<std::string> RewardSkins;
     void ParseData();
 };
@@ -32,10 +37,12 @@ class ConfigEventLiveOpsLocal : public VAzaveziru::GConfigDataTable<ConfigEventL
 
 public:
     Record* GetConfigByEventName(std::string_view name) const;
+    // These find an event of a kind. All except GetConfigFinalEvent return null if there is none.
     Record* GetConfigFirstEvent(EventID kind) const;
-    Record* GetConfigCurEvent(EventID kind) const;  // none before the kind is unlocked
-    Record* GetConfigNextEvent(const Record& event) const;
-    // The one that ends last; the table's first row, whatever its kind, where none ends later than that.
+    Record* GetConfigCurEvent(EventID kind) const;          // the event that runs now
+    Record* GetConfigNextEvent(const Record& event) const;  // the next event of the same kind
+    // The event that ends last. Beware: if no event of this kind ends later than the first row of the table,
+    // this returns the first row, even if that row is of another kind.
     Record* GetConfigFinalEvent(EventID kind) const;
     const std::vector<EventID>& GetEventIDs() const { return TotalEventType; }
 
@@ -45,12 +52,14 @@ private:
     void OnDataLoaded() override;
 };
 
-// Events of the server that are left out for players who have the events above.
+// Events of the calendar that players do not get.
 class ConfigEventLiveOpsExcludeOnLocal : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
+    // Names of events that are always left out, even for players without a schedule of their own.
     std::vector<std::string> ListEventNameExclude;
-    std::vector<std::string> ListEventTypeExclude;  // only until the last of those is over
+    // Kinds of events (names of EventID) that are left out until the player's own schedule is over.
+    std::vector<std::string> ListEventTypeExclude;
 };
 
 }  // namespace Orvale

@@ -42,6 +42,7 @@ void ConfigESTLeaderboard::OnDataLoaded() {
     ParseRecords();
 }
 
+// The ranges ascend, so the first one that ends at this place or later contains the place.
 ConfigESTLeaderboardRecord* ConfigESTLeaderboard::GetConfigAtRank(int rank) const {
     return FindFirst([&](const auto& bracket) { return bracket.Top >= rank; });
 }

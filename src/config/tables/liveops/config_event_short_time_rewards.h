@@ -2,17 +2,21 @@
 
 #include "config/config_data_table.h"
 
-// The short-time event: rewards for finished missions and for places on its leaderboard.
+// The rewards of the Outbreak, an event that the code also calls "short-time event" or "EST". Players get
+// them for milestones, and for their places on the leaderboard.
 namespace Orvale {
 
 DESCRIBED_ENUM(EventShortTimeRewardType, int, Cash = 0, Gold = 1, Card = 2, Box = 3, HijackTicket = 4,
                RaidBossTicket = 5, LuckySpinnerTicket = 6)
 
+// A reward for reaching a milestone.
 struct ConfigEventShortTimeMilestoneRecord {
     DESCRIBED_RECORD()
+    // How far the player must get. Depending on the form of the Outbreak, this is a battle that he wins, a
+    // number of bosses whom he beats, or a number of tokens.
     int MissionFinished = 0;
-    std::string strRewardType;
-    int RewardID = 0;
+    std::string strRewardType;  // the name of an EventShortTimeRewardType
+    int RewardID = 0;           // the rarity of cards, or a BoxType; 0 for other rewards
     int Amount = 0;
 
     EventShortTimeRewardType RewardType = EventShortTimeRewardType::Cash;
@@ -22,19 +26,21 @@ struct ConfigEventShortTimeMilestoneRecord {
 class ConfigEventShortTimeMilestone
     : public VAzaveziru::GConfigDataTable<ConfigEventShortTimeMilestoneRecord> {
 public:
-    ConfigEventShortTimeMilestoneRecord* GetConfigById(int id) const;         // by missions finished
-    int GetIndexOf(const ConfigEventShortTimeMilestoneRecord* record) const;  // -1 for none of these
-    ConfigEventShortTimeMilestoneRecord* GetLastConfig(int offset) const;     // 0 is the last one
+    ConfigEventShortTimeMilestoneRecord* GetConfigById(int id) const;  // by `MissionFinished`
+    // The position of a row in the table; -1 if the row is not from this table.
+    int GetIndexOf(const ConfigEventShortTimeMilestoneRecord* record) const;
+    // The row that is `offset` rows before the last one.
+    ConfigEventShortTimeMilestoneRecord* GetLastConfig(int offset) const;
 
 private:
     void OnDataLoaded() override;
 };
 
-// A bracket of places, from the one after the bracket before to `Top`.
+// Three rewards for a range of places. A range begins after the `Top` of the row before.
 struct ConfigESTLeaderboardRecord {
     DESCRIBED_RECORD()
-    int Top = 0;
-    std::string strRewardType1;
+    int Top = 0;                 // the last place of the range
+    std::string strRewardType1;  // this and the next columns mean the same as in the table of milestones
     int RewardID1 = 0;
     int AmountReward1 = 0;
     std::string strRewardType2;
@@ -52,9 +58,9 @@ struct ConfigESTLeaderboardRecord {
 
 class ConfigESTLeaderboard : public VAzaveziru::GConfigDataTable<ConfigESTLeaderboardRecord> {
 public:
-    ConfigESTLeaderboardRecord* GetConfigAtRank(int rank) const;
-    std::vector<int> GetListRankMarks() const;
-    std::vector<ConfigESTLeaderboardRecord*> GetConfigOutsideTop10() const;
+    ConfigESTLeaderboardRecord* GetConfigAtRank(int rank) const;  // null for places beyond the last range
+    std::vector<int> GetListRankMarks() const;                    // the last place of each range
+    std::vector<ConfigESTLeaderboardRecord*> GetConfigOutsideTop10() const;  // ranges that end after place 10
 
 private:
     void OnDataLoaded() override;

@@ -16,17 +16,22 @@ CONFIG_TABLE(ConfigPassLoopReward)
 // ---- Experience
 
 namespace {
-constexpr int kUsualQuestExp = 120;
+constexpr int kUsualQuestExp = 120;  // what most quests give
 }
 
+// Most quests have no row and give the usual experience. The row "Usual" is found by its amount, not by its
+// name.
 ConfigQuestPassEXPRecord* ConfigQuestPassEXP::GetRecordByQuestId(std::string_view questId) const {
-    auto* quest = FindFirst([&](const auto& row) { return row.questId == questId; });
-    return quest ? quest : FindFirst([](const auto& row) { return row.dailyQuest_EXP == kUsualQuestExp; });
+    auto* rowOfQuest = FindFirst([&](const auto& row) { return row.questId == questId; });
+    if (rowOfQuest) return rowOfQuest;
+    return FindFirst([](const auto& row) { return row.dailyQuest_EXP == kUsualQuestExp; });
 }
 
+// If no row gives exactly this much, the first row of the table stands in.
 ConfigQuestPassEXPRecord* ConfigQuestPassEXP::GetRecordByQuestEXP(int questEXP) const {
-    auto* quest = FindFirst([&](const auto& row) { return row.dailyQuest_EXP == questEXP; });
-    return quest || isEmpty() ? quest : records.front();
+    auto* rowOfAmount = FindFirst([&](const auto& row) { return row.dailyQuest_EXP == questEXP; });
+    if (rowOfAmount || isEmpty()) return rowOfAmount;
+    return records.front();
 }
 
 ConfigQuestPassEXPRecord* ConfigQuestPassEXP::GetTotalQuestEXP() const {
@@ -52,19 +57,20 @@ QuestPassGunSkinRecord* ConfigQuestPassGunSkin::GetConfig(int season, int reward
 }
 
 std::vector<std::string> ConfigQuestPassGunSkin::GetAllSkins(int season) const {
+    constexpr int kPaidTrack = 2;  // the `rewardIndex` of skins for players who have bought the pass
     std::vector<std::string> skins;
     for (const QuestPassGunSkinRecord* skin : records)
-        if (skin->season == season && skin->rewardIndex == 2) skins.push_back(skin->picName);
+        if (skin->season == season && skin->rewardIndex == kPaidTrack) skins.push_back(skin->picName);
     return skins;
 }
 
 int ConfigQuestPassGunSkin::GetMaxSeasonBeforeLoop() const {
-    int last = 0;
-    for (const QuestPassGunSkinRecord* skin : records) last = std::max(last, skin->season);
-    return last;
+    int lastSeason = 0;
+    for (const QuestPassGunSkinRecord* skin : records) lastSeason = std::max(lastSeason, skin->season);
+    return lastSeason;
 }
 
-// ---- After the last season and the last tier
+// ---- Rewards after the last season with its own skins, and after the last tier of a pass
 
 QuestPassLoopGoldConvertRecord* ConfigQuestPassLoopGoldConvert::GetConfig(int slot) const {
     return FindFirst([&](const auto& row) { return row.slot == slot; });

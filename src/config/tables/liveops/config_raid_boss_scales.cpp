@@ -23,12 +23,15 @@ ConfigRaidBossHPScaleRecord ConfigRaidBossHPScale::GetRecordByMileStone(int mile
     return row ? *row : ConfigRaidBossHPScaleRecord();
 }
 
+// Milestones have no end. After the last row, each milestone adds 9 per cent to the enemies' health. No
+// milestone has two rows, so FindFirst here and FindLast above find the same row.
 double ConfigRaidBossHPScale::GetBiasHP(int milestone) const {
     if (records.empty()) throw engine::Error(GetName() + " has no milestones");
     const auto* row = FindFirst([&](const auto& row) { return row.mileStone == milestone; });
     if (row) return row->biasHP;
-    constexpr float kGrowth = 1.09f;
-    return records.back()->biasHP * std::pow(double{kGrowth}, milestone - records.back()->mileStone);
+    constexpr float kGrowth = 1.09f;  // a float on purpose: a double would change the last digits
+    const ConfigRaidBossHPScaleRecord& last = *records.back();
+    return last.biasHP * std::pow(double{kGrowth}, milestone - last.mileStone);
 }
 
 ConfigRewardScaleRaidBossRecord ConfigRewardScaleRaidBoss::GetRaidBossRewardScaleRewardById(int id) const {

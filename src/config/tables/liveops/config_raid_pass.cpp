@@ -33,12 +33,15 @@ ConfigRaidPassRecord* ConfigRaidPass::GetConfigHighestTier() const {
 ConfigRaidPassRecord* ConfigRaidPass::GetConfigNextTier(EventID eventId) const {
     const auto& passes = PassSystem::instance();
     const UserPassData* pass = nullptr;
+    // BATTLEPASS_DAILY is the quest pass.
     if (eventId == EventID::BATTLEPASS_DAILY) pass = &passes->DailyPassData();
     if (eventId == EventID::BATTLEPASS_RAIDBOSS) pass = &passes->RaidPassData();
     if (!pass) return nullptr;
+    // Every player begins at the tier of the first row, so this row is never the next one.
     return FindFirst([&](const auto& row) { return &row != records.front() && row.level > pass->passTier; });
 }
 
+// The position of the row among those with a skin for players who have bought the pass, or -1.
 int ConfigRaidPass::GetPremiumPassSkinOrder(int id) const {
     const auto found = std::ranges::find(gunSkinRewardIds, id);
     return found == gunSkinRewardIds.end() ? -1 : static_cast<int>(found - gunSkinRewardIds.begin());

@@ -39,9 +39,12 @@ std::vector<RaidbossRecord*> ConfigRaidboss::GetScreenId(int sceneId) const {
     return FindAll([&](const auto& raid) { return raid.sceneId == sceneId; });
 }
 
+// Players can choose only Rocky and the Chief, whatever the file says. All other bosses get the bossId 0,
+// which means "coming soon".
 void ConfigRaidbossBoss::OnDataLoaded() {
+    constexpr int kRocky = 9001, kChief = 9004;
     for (RaidbossBossRecord* boss : records)
-        if (!IsOneOf<int>(boss->bossId, {9001, 9004})) boss->bossId = 0;  // it is shown as still to come
+        if (!IsOneOf<int>(boss->bossId, {kRocky, kChief})) boss->bossId = 0;
 }
 
 ConfigRaidBossSceneRecord ConfigRaidBossScene::GetRaidBossSceneBy_SceneId(int sceneId) const {

@@ -15,10 +15,12 @@ CONFIG_TABLE(ConfigAfterLoading)
 
 namespace {
 
-// Values of LoadOutBattleType.
+// Values of LoadOutBattleType. From kGun to kGunSkinGold, the screen shows a gun or a skin.
 constexpr int kGun = 3, kGunSkinGold = 5, kInterstitialAd = 14;
 
-engine::PerRun<std::map<int, ConfigAfterLoadingRecord>> adOffers;  // by battle
+// The offers to play without ads, by battle. CheckOverrideConfigInterstitialAd returns pointers to them, so
+// they must stay in memory until this run of the game ends.
+engine::PerRun<std::map<int, ConfigAfterLoadingRecord>> adOffers;
 
 bool ShowsAds() {
     const auto& ads = AdVideoManager::Instance();
@@ -33,12 +35,17 @@ ConfigAfterLoadingRecord* ConfigAfterLoading::GetConfigAfterLoadingByID(int ID) 
     return FindRecordByIndex("BattleInfoID", ID);
 }
 
+// After every fifth battle of the campaign, an offer to play without ads replaces a gun or a skin. Players
+// who have ever paid see no ads, so they don't get this offer.
 ConfigAfterLoadingRecord* ConfigAfterLoading::CheckOverrideConfigInterstitialAd(
     ConfigAfterLoadingRecord* record) const {
+    constexpr int kFirstBattleWithOffer = 3, kBattlesBetweenOffers = 5;
     if (!record || GameHub::instance()->missiontype() != MissionType::Normal) return record;
-    if ((record->BattleInfoID - 3) % 5 != 0) return record;
-    if (record->LoadOutBattleType < kGun || record->LoadOutBattleType > kGunSkinGold) return record;
-    if (GameHub::instance()->userData->purchasedCount != 0 || !ShowsAds()) return record;
+    if ((record->BattleInfoID - kFirstBattleWithOffer) % kBattlesBetweenOffers != 0) return record;
+    const bool showsItem = record->LoadOutBattleType >= kGun && record->LoadOutBattleType <= kGunSkinGold;
+    if (!showsItem) return record;
+    const bool hasEverPaid = GameHub::instance()->userData->purchasedCount != 0;
+    if (hasEverPaid || !ShowsAds()) return record;
     ConfigAfterLoadingRecord& offer = (*adOffers)[record->BattleInfoID];
     offer = {.BattleInfoID = record->BattleInfoID, .LoadOutBattleType = kInterstitialAd};
     return &offer;

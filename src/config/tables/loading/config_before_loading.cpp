@@ -6,13 +6,14 @@
 
 namespace Orvale {
 
+// In a pair such as (ZombieID, "0"), the text is the value of an empty cell.
 DESCRIBE(ConfigBeforeLoadingRecord, BattleInfoID, (UseConfigAfterLoading, "0"), (ZombieID, "0"), Position,
          Rotation, Scale, StrongPoint1, WeakPoint1, StrongPoint2, WeakPoint2, StrongPoint3, WeakPoint3)
 CONFIG_TABLE(ConfigBeforeLoading)
 
 namespace {
 
-// The three parts of a cell; as many empty ones for any other number of parts.
+// Splits a cell such as "1|Chest|27190". A cell that doesn't have three parts gives three empty texts.
 std::vector<std::string> ThreeParts(std::string_view cell) {
     std::vector<std::string> parts = engine::Split(cell, "|");
     if (parts.size() != 3) parts.assign(3, "");
@@ -39,7 +40,7 @@ engine::Vec3 ConfigBeforeLoadingRecord::VecScale() const { return VectorIn(Scale
 std::string_view ConfigBeforeLoadingRecord::Point(int index) const {
     const std::string* const points[] = {&StrongPoint1, &WeakPoint1,   &StrongPoint2,
                                          &WeakPoint2,   &StrongPoint3, &WeakPoint3};
-    return index >= 0 && index < 6 ? *points[index] : std::string_view();
+    return index >= 0 && index < std::ssize(points) ? *points[index] : std::string_view();
 }
 
 bool ConfigBeforeLoadingRecord::IndexAvaliable(int index) const { return !Point(index).empty(); }
@@ -70,7 +71,8 @@ ConfigBeforeLoadingRecord* ConfigBeforeLoading::GetConfigBeforeLoadingByID(int I
 
 ConfigBeforeLoadingRecord* ConfigBeforeLoading::GetConfigBeforeLoadingByZombieIDID(int zombieID) const {
     ConfigBeforeLoadingRecord* found = FindFirst([&](const auto& row) { return row.ZombieID == zombieID; });
-    return found || records.empty() ? found : records.front();
+    if (found || records.empty()) return found;
+    return records.front();
 }
 
 }  // namespace Orvale

@@ -8,14 +8,15 @@ struct ConfigBossLoadingRecord {
     DESCRIBED_RECORD()
     int battleInfoId = 0;
     int description = 0;       // a text id
-    std::string skillNumbers;  // separated by ";"
+    std::string skillNumbers;  // the skills that the boss uses in this battle, separated by ";"
 
-    std::vector<int> SkillNumbers;
+    std::vector<int> SkillNumbers;  // `skillNumbers`, converted by ParseData
 
     void ParseData();
 };
 
-// What the screen before a boss battle tells of the boss.
+// What the loading screen before a boss battle tells of the boss. It shows all of his skills, but fades those
+// that he doesn't use in this battle.
 class ConfigBossLoading : public VAzaveziru::GConfigDataTable<ConfigBossLoadingRecord> {
 public:
     ConfigBossLoadingRecord* GetConfigByBattleInfoId(int battleInfoId) const;
@@ -28,12 +29,12 @@ struct ConfigBossLoadingSkillRecord {
     DESCRIBED_RECORD()
     int id = 0;
     int bossId = 0;
-    int skillNumber = 0;
-    std::string skillSprite;
-    int skillName = 0;  // a text id
+    int skillNumber = 0;      // from 1 for each boss; ConfigBossLoadingRecord lists these numbers
+    std::string skillSprite;  // the name of the skill's picture
+    int skillName = 0;        // a text id
 };
 
-// The skills of bosses, for the same screen.
+// Names and pictures of the bosses' skills, for the same loading screen.
 class ConfigBossLoadingSkill : public VAzaveziru::GConfigDataTable<ConfigBossLoadingSkillRecord> {
 public:
     std::vector<ConfigBossLoadingSkillRecord*> GetConfigsByBoss(int bossId) const;

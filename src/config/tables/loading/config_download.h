@@ -7,13 +7,13 @@ namespace Orvale {
 struct ConfigDownloadRecord {
     DESCRIBED_RECORD()
     int BattleIDStart = 0;
-    int BattleIDEnd = 0;  // included
+    int BattleIDEnd = 0;  // the last battle that belongs to the range
 };
 
-// Which battles share one download of their scenes.
+// Ranges of battles. If a battle needs a download, the scenes of its whole range are downloaded together.
 class ConfigDownload : public VAzaveziru::GConfigDataTable<ConfigDownloadRecord> {
 public:
-    ConfigDownloadRecord* GetConfigDownloadByID(int ID) const;  // of a battle
+    ConfigDownloadRecord* GetConfigDownloadByID(int ID) const;  // `ID` is any battle of the range
 
 private:
     void OnDataLoaded() override;

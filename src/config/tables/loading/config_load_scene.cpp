@@ -8,6 +8,7 @@ namespace Orvale {
 DESCRIBE(ConfigLoadSceneRecord, ID, strSceneID, SceneName, BundleName)
 CONFIG_TABLE(ConfigLoadScene)
 
+// The columns ID and strSceneID name the same scene twice. If they differ, ID counts, and an error is logged.
 void ConfigLoadScene::OnDataLoaded() {
     RebuildIndexField("ID");
     for (const ConfigLoadSceneRecord* scene : records) {

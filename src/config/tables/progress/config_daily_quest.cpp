@@ -16,12 +16,18 @@ CONFIG_TABLE(ConfigEventQuest)
 
 namespace {
 
+// With rates of 20, 15 and 30 in the file, `rate` becomes 20, 35 and 65. A random number from 1 to 100 then
+// chooses the first quest whose `rate` is not below it.
 void SumUpRates(const auto& quests) {
     std::int16_t sum = 0;
-    for (auto* quest : quests) quest->rate = sum = static_cast<std::int16_t>(sum + quest->rate);
+    for (auto* quest : quests) {
+        sum = static_cast<std::int16_t>(sum + quest->rate);
+        quest->rate = sum;
+    }
 }
 
-int CountDrawable(const auto& quests) {
+// SumUpRates has run before. So only the quests before the first one with a rate in the file are left out.
+int CountQuestsWithRate(const auto& quests) {
     return static_cast<int>(std::ranges::count_if(quests, [](const auto* quest) { return quest->rate > 0; }));
 }
 
@@ -44,7 +50,7 @@ DailyQuestRecord* ConfigDailyQuest::GetQuestByTypeAndCounter(int type, int objec
         [&](const auto& quest) { return quest.questType == type && quest.counter == objectCounter; });
 }
 
-int ConfigDailyQuest::CountAvailableQuest() const { return CountDrawable(records); }
+int ConfigDailyQuest::CountAvailableQuest() const { return CountQuestsWithRate(records); }
 
 void ConfigEventQuest::OnDataLoaded() {
     RebuildIndexField("index");
@@ -55,6 +61,6 @@ bool ConfigEventQuest::HaveQuestType(int type, int objectid) const {
     return FindFirst([&](const auto& quest) { return quest.questType == type && quest.objId == objectid; });
 }
 
-int ConfigEventQuest::CountAvailableQuest() const { return CountDrawable(records); }
+int ConfigEventQuest::CountAvailableQuest() const { return CountQuestsWithRate(records); }
 
 }  // namespace Orvale

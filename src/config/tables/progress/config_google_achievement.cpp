@@ -10,6 +10,7 @@ CONFIG_TABLE(ConfigGoogleAchievement)
 
 namespace {
 
+// A wrong name is logged and becomes the first value of the enumeration, so that its row still loads.
 template <class Enum>
 Enum AchievementValue(const std::string& name) {
     const auto value = ParseExactName<Enum>(name);

@@ -8,25 +8,26 @@ namespace Orvale {
 
 struct LevelUpConfig {
     DESCRIBED_RECORD()
-    std::uint8_t level = 0;  // 0: what each level beyond the table adds
-    std::uint8_t idNameRank = 0;
-    int gameMoney = 0;
-    std::uint8_t payMoney = 0;
-    std::uint8_t boostID = 0;
+    std::uint8_t level = 0;       // from 1; the row of level 0 says how the rewards grow after the last level
+    std::uint8_t idNameRank = 0;  // unused
+    int gameMoney = 0;            // cash
+    std::uint8_t payMoney = 0;    // gold
+    std::uint8_t boostID = 0;     // a booster, with the picture `iconName` and the amount `boostNum`; 0: none
     std::string iconName;
     std::uint8_t boostNum = 0;
 
     LevelUpConfig CloneMe() const { return *this; }
 };
 
-// What players get when they reach a level. The levels have no gaps; those beyond the table repeat the last
-// one, with more and more cash.
+// What players get when they reach a level. The file must not leave out a level. Levels after the last row
+// give the same as the last row, but more cash: the row of level 0 says how much each of them adds.
 class ConfigLevelUp : public VAzaveziru::GConfigDataTable<LevelUpConfig> {
 public:
-    LevelUpConfig* GetConfigByLevel(int level);
+    LevelUpConfig* GetConfigByLevel(int level);  // also for levels after the last row
 
-    std::uint8_t maxLevelConfig = 0;      // the last written level
-    LevelUpConfig* configLoop = nullptr;  // the row of level 0, which is none of the records
+    std::uint8_t maxLevelConfig = 0;      // the last level that has a row in the file
+    LevelUpConfig* configLoop = nullptr;  // the row of level 0, which `records` doesn't contain
+    // By level: the rows that GetConfigByLevel has created for levels after the last row.
     std::map<int, LevelUpConfig> dicConfigLoop;
 
 private:

@@ -8,6 +8,7 @@
 
 namespace Orvale {
 
+// In a pair such as (skull, "1"), the text is the value of an empty cell.
 DESCRIBE(QuestRecord, questId, (descId, "0"), questType, _counter, (idObject, "-1"), (idObjectName, "0"),
          (conditionObjId, "-1"), (skull, "1"), (loop, "0"), (maxObjCounter, "-1"), (idBoost, "0"), iconBoost,
          (numBoost, "0"), battleSkip)
@@ -17,23 +18,29 @@ CONFIG_TABLE(ConfigQuest)
 CONFIG_TABLE(ConfigQuestMission)
 CONFIG_TABLE(ConfigQuestType)
 
+// The ids run from 1 without gaps. So after the row of 0 is taken out, the number of rows is the last id.
 void ConfigQuestMission::OnDataLoaded() {
     configLoop = TakeLoopRow(records, &QuestMissionRecord::missionId);
     RebuildIndexField("missionId");
-    if (!isEmpty() && !FindRecordByIndex("missionId", count())) throw engine::Error("missions are missing");
+    const bool hasGap = !isEmpty() && !FindRecordByIndex("missionId", count());
+    if (hasGap) throw engine::Error("missions are missing");
     dicConfigLoop.clear();
 }
 
+// After the last row, the skulls and the cash grow by the values in the row of 0.
 QuestMissionRecord* ConfigQuestMission::GetMissionRecord(int missionId) {
     if (QuestMissionRecord* written = FindRecordByIndex("missionId", missionId)) return written;
     const QuestMissionRecord* last = FindRecordByIndex("missionId", count());
+    // RowBeyond copies the last row, lets the lambda change the copy, and keeps the new row for later calls.
+    // GrownAmount adds its second argument once for each level after the last row.
     return RowBeyond(dicConfigLoop, last, missionId, [&](QuestMissionRecord& next) {
         next.missionId = missionId;
         if (!configLoop) return;
-        const std::int64_t beyond = std::int64_t{missionId} - count();
-        const int skulls = GrownAmount(next.numberOfSkull, configLoop->numberOfSkull, beyond);
-        next.numberOfSkull = static_cast<std::uint8_t>(std::min(skulls, 255));
-        next.totalReward = GrownAmount(next.totalReward, configLoop->totalReward, beyond);
+        constexpr int kMostInField = 255;  // `numberOfSkull` has 8 bits
+        const std::int64_t missionsAfterLast = std::int64_t{missionId} - count();
+        const int skulls = GrownAmount(next.numberOfSkull, configLoop->numberOfSkull, missionsAfterLast);
+        next.numberOfSkull = static_cast<std::uint8_t>(std::min(skulls, kMostInField));
+        next.totalReward = GrownAmount(next.totalReward, configLoop->totalReward, missionsAfterLast);
     });
 }
 

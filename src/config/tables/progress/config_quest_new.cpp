@@ -7,6 +7,7 @@
 
 namespace Orvale {
 
+// In a pair such as (objId, "-1"), the text is the value of an empty cell.
 DESCRIBE(NewQuestRecord, id, questType, descId, (objId, "-1"), (objName, "0"), counter, rate, rewardId,
          rewardAmount, questId)
 DESCRIBE(BattlePassQuestRecord, id, week, pass, questType, descId, (objId, "-1"), (objName, "0"), counter,
@@ -23,17 +24,20 @@ int ConfigQuestNew::CountAvailableQuest() const {
 
 std::vector<NewQuestRecord*> ConfigQuestNew::GetRandomQuest(int num) const {
     if (num >= count()) return records;
-    std::vector<NewQuestRecord*> left = records, picked;
-    while (static_cast<int>(picked.size()) < num) {
-        const int total = std::accumulate(left.begin(), left.end(), 0,
-                                          [](int sum, auto* quest) { return sum + quest->rate; });
-        if (total <= 0) break;
-        int roll = engine::Random::Range(0, total);
-        const auto next = std::ranges::find_if(left, [&](auto* quest) { return (roll -= quest->rate) < 0; });
-        picked.push_back(*next);
-        left.erase(next);
+    std::vector<NewQuestRecord*> candidates = records, chosen;
+    while (static_cast<int>(chosen.size()) < num) {
+        const int sumOfRates = std::accumulate(candidates.begin(), candidates.end(), 0,
+                                               [](int sum, auto* quest) { return sum + quest->rate; });
+        if (sumOfRates <= 0) break;
+        // Each quest has a part of the range, as long as its rate. The roll chooses the quest in whose part
+        // it lies.
+        int roll = engine::Random::Range(0, sumOfRates);
+        auto next = candidates.begin();
+        for (; roll >= (*next)->rate; ++next) roll -= (*next)->rate;
+        chosen.push_back(*next);
+        candidates.erase(next);
     }
-    return picked;
+    return chosen;
 }
 
 BattlePassQuestRecord* ConfigBattlePassQuest::GetQuestByType(int type) const {

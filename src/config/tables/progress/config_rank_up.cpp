@@ -9,6 +9,7 @@ DESCRIBE(ConfigRankUpRecord, id, powerIncrease, rateStep, rateIncrease, range, c
          costIncreasePower, costCeilingRank, costCeilingNumber, A, B, C)
 CONFIG_TABLE(ConfigRankUp)
 
+// The rows are sorted by `range`, so the last one that begins at this rank or below is the right one.
 ConfigRankUpRecord* ConfigRankUp::GetConfigAtRank(int rank) const {
     return FindLast([&](const auto& row) { return row.range <= rank; });
 }

@@ -20,14 +20,15 @@ float SumOfPercents(const std::vector<Row*>& rows) {
     return sum;
 }
 
+// Chooses a row at random. `sumOfPercents` is the sum of all rows, which need not be 100.
 template <class Row>
-Row* RandomByPercent(const std::vector<Row*>& rows, float sum) {
+Row* RandomByPercent(const std::vector<Row*>& rows, float sumOfPercents) {
     if (rows.empty()) return nullptr;
-    const auto drawn = static_cast<float>(GameHub::instance()->random.Range(0, engine::ToInt(sum)));
-    float before = 0;
+    const auto roll = static_cast<float>(GameHub::instance()->random.Range(0, engine::ToInt(sumOfPercents)));
+    float sumBefore = 0;  // the percents of all rows before this one
     for (Row* row : rows) {
-        if (before <= drawn && drawn < before + row->percent) return row;
-        before += row->percent;
+        if (sumBefore <= roll && roll < sumBefore + row->percent) return row;
+        sumBefore += row->percent;
     }
     return nullptr;
 }
@@ -44,6 +45,7 @@ ConfigGiftRewardRecord* ConfigGiftReward::GetRadomReward() const {
     return RandomByPercent(records, sumPercent);
 }
 
+// Each full 100 per cent gives a gift for sure. The rest is the probability of one more gift.
 std::vector<ConfigGiftRewardRecord*> ConfigGiftReward::GetRadomZombieGiftReward(
     PlayerController* player, float percent, const Callback& callback) const {
     std::vector<ConfigGiftRewardRecord*> rewards;
@@ -63,11 +65,13 @@ ConfigGiftRewardRecord ConfigGiftReward::EventReward(int value) {
     return reward;
 }
 
+// The boss drops his tokens in ten equal gifts. If some tokens are left over, they are one more gift.
 std::vector<ConfigGiftRewardRecord> ConfigGiftReward::GetEventRewardBossClover() {
+    constexpr int kGifts = 10;
     const int tokens = EventStatics::KILL_BOSS_TOKEN;
     std::vector<ConfigGiftRewardRecord> rewards;
-    if (tokens % 10 > 0) rewards.push_back(EventReward(tokens % 10));
-    if (tokens >= 10) rewards.insert(rewards.end(), 10, EventReward(tokens / 10));
+    if (tokens % kGifts > 0) rewards.push_back(EventReward(tokens % kGifts));
+    if (tokens >= kGifts) rewards.insert(rewards.end(), kGifts, EventReward(tokens / kGifts));
     return rewards;
 }
 
@@ -90,8 +94,8 @@ ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomReward() const {
 }
 
 ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomZombieGiftReward(float percent) const {
-    const auto drawn = static_cast<float>(GameHub::instance()->random.Range(0, 100));
-    return percent < drawn ? nullptr : GetRadomReward();
+    const auto roll = static_cast<float>(GameHub::instance()->random.Range(0, 100));  // from 0 to 99
+    return percent < roll ? nullptr : GetRadomReward();
 }
 
 }  // namespace Orvale

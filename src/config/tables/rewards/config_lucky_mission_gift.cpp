@@ -13,12 +13,13 @@ void ConfigLuckyMissionGift::OnDataLoaded() {
 }
 
 std::vector<ConfigLuckyMissionGiftRecord*> ConfigLuckyMissionGift::GetRandomListLuckyMissionGift() const {
+    constexpr std::size_t kMostGifts = 4;
     std::vector<ConfigLuckyMissionGiftRecord*> gifts;
     for (ConfigLuckyMissionGiftRecord* row : records) {
         const bool isLucky = row->percent > static_cast<float>(GameHub::instance()->random.Range(0, 100));
-        if (isLucky && !IsOneOf(row->typeGift, gifts, &ConfigLuckyMissionGiftRecord::typeGift))
-            gifts.push_back(row);
-        if (gifts.size() == 4) break;
+        const bool hasThisKind = IsOneOf(row->typeGift, gifts, &ConfigLuckyMissionGiftRecord::typeGift);
+        if (isLucky && !hasThisKind) gifts.push_back(row);
+        if (gifts.size() == kMostGifts) break;
     }
     return gifts;
 }

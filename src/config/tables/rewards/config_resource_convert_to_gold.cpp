@@ -15,8 +15,9 @@ void ConfigResourceConvertToGold::OnDataLoaded() { RebuildIndexField("id"); }
 
 ConfigResourceConvertToGoldRecord* ConfigResourceConvertToGold::GetResourceDetail(
     std::string_view type, std::string_view name) const {
-    const bool anyName = IsOneOf(type, kResourcesWithoutNames);
-    return FindFirst([&](const auto& row) { return row.type == type && (anyName || row.iconName == name); });
+    const bool matchesAnyName = IsOneOf(type, kResourcesWithoutNames);
+    return FindFirst(
+        [&](const auto& row) { return row.type == type && (matchesAnyName || row.iconName == name); });
 }
 
 }  // namespace Orvale

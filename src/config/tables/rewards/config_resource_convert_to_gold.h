@@ -7,16 +7,17 @@ namespace Orvale {
 struct ConfigResourceConvertToGoldRecord {
     DESCRIBED_RECORD()
     int id = 0;
-    std::string type;
-    std::string iconName;
-    int value = 0;
-    int goldConverted = 0;  // what that much of it is worth
+    std::string type;       // "GOLD", "CASH" or another kind of resource
+    std::string iconName;   // which one of this kind
+    int value = 0;          // an amount of the resource
+    int goldConverted = 0;  // the gold that this amount is worth
 };
 
-// What things are worth in gold.
+// How much gold other resources are worth. No code reads this table at present.
 class ConfigResourceConvertToGold : public VAzaveziru::GConfigDataTable<ConfigResourceConvertToGoldRecord> {
 public:
-    // "GOLD", "CASH", "DIAMOND", "GRENADE" and "AIDKID" need no name; other things are found by both.
+    // For "GOLD", "CASH", "DIAMOND", "GRENADE" and "AIDKID", `name` is ignored. For all other types, it must
+    // equal `iconName`.
     ConfigResourceConvertToGoldRecord* GetResourceDetail(std::string_view type, std::string_view name) const;
 
 private:

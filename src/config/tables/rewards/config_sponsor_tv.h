@@ -7,12 +7,12 @@ namespace Orvale {
 struct ConfigSponsorTVItem {
     DESCRIBED_RECORD()
     int id = 0;
-    int type = 0;  // of reward
+    int type = 0;  // 0: cash, multiplied by the player's level; 1: gold
     std::string icon;
-    int value = 0;
+    int value = 0;  // the amount
 };
 
-// The rewards of the sponsor screen.
+// The rewards of a screen with advertisements, which is in src/unused/.
 class ConfigSponsorTV : public VAzaveziru::GConfigDataTable<ConfigSponsorTVItem> {
 public:
     ConfigSponsorTVItem* GetConfigById(int id) const { return FindRecordByIndex("id", id); }

@@ -6,10 +6,10 @@ namespace Orvale {
 
 struct ConfigBadWordsRecord {
     DESCRIBED_RECORD()
-    std::string restriction;
+    std::string restriction;  // capital letters matter, so some words have several rows
 };
 
-// What the names of players must not contain.
+// Words that the name of a player must not contain.
 class ConfigBadWords : public VAzaveziru::GConfigDataTable<ConfigBadWordsRecord> {};
 
 }  // namespace Orvale

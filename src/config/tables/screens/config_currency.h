@@ -6,11 +6,12 @@ namespace Orvale {
 
 struct CurrencyRecord {
     DESCRIBED_RECORD()
-    int Id = 0;  // 0 for thousands, 1 for millions
-    std::string Symboy;
+    int Id = 0;          // 0 for thousands, 1 for millions, and so on
+    std::string Symboy;  // "K", "M" and so on; the name means "symbol"
 };
 
-// What stands behind shortened amounts: "K" for thousands, "M" for millions.
+// The letters after large numbers. For example, 1500 is written "1,5K". Despite its name, the table has
+// nothing to do with currencies.
 class ConfigCurrency : public VAzaveziru::GConfigDataTable<CurrencyRecord> {
 public:
     CurrencyRecord* GetRecordById(int id) const { return FindRecordByIndex("Id", id); }

@@ -7,13 +7,13 @@ namespace Orvale {
 struct DefaultIconConfig {
     DESCRIBED_RECORD()
     std::uint8_t id = 0;
-    std::uint8_t iconID = 0;      // in ConfigIconOnMapUI
-    std::int16_t nameMapID = 0;   // text id of the place's name
-    std::uint8_t idPosition = 0;  // in ConfigPosition
-    bool IncludeEST = false;      // also on the short-time event's own map
+    std::uint8_t iconID = 0;      // a row of ConfigIconOnMapUI
+    std::int16_t nameMapID = 0;   // the text id of the name below the icon
+    std::uint8_t idPosition = 0;  // a row of ConfigPosition
+    bool IncludeEST = false;      // whether the map of the Outbreak event has the icon, too
 };
 
-// The icons that always stand on the world map, in the order in which they are placed.
+// The icons of features, such as the shop, on the world map. Missions have icons of their own.
 class ConfigDefaultIcon : public VAzaveziru::GConfigDataTable<DefaultIconConfig> {
 public:
     const std::vector<DefaultIconConfig*>& GetAllConfig() const { return records; }
@@ -30,10 +30,11 @@ struct BossOnMapByLevelConfig {
     std::uint8_t battleInfoID = 0;
 };
 
-// Bosses on the map by the player's level. No file comes with it.
+// Bosses that appear on the map when the player reaches a level. The game has no file for this table, and no
+// code reads it.
 class ConfigBossOnMapByLevel : public VAzaveziru::GConfigDataTable<BossOnMapByLevelConfig> {
 public:
-    ConfigBossOnMapByLevel() : GConfigDataTable("ConfigMapIconByXP") {}
+    ConfigBossOnMapByLevel() : GConfigDataTable("ConfigMapIconByXP") {}  // an older name, only for the log
 
     BossOnMapByLevelConfig* GetConfigByLevel(std::uint8_t level) const {
         return FindRecordByIndex("level", level);

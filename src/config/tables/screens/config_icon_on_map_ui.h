@@ -7,21 +7,24 @@ namespace Orvale {
 struct IconOnMapUIConfig {
     DESCRIBED_RECORD()
     std::uint8_t iconID = 0;
-    std::string funcAction;  // the feature behind the icon
-    std::string type;        // missions by difficulty are "E", "M", "H", "NM" and "HL"
-    std::string iconName;
-    int missionUnlock = 0;  // winning this mission opens the feature
+    std::string funcAction;  // the feature that the icon opens, such as "RaidBoss"; "Battle" for missions
+    std::string type;        // for missions the difficulty, from easy to hard: "E", "M", "H", "HL", "NM"
+    std::string iconName;    // the picture
+    int missionUnlock = 0;   // the feature opens when the player has won this mission; 0: it is always open
 };
 
-// The icons of the world map, and from which mission on their features are open.
+// The icons of the world map. The table also decides which mission opens which feature.
 class ConfigIconOnMapUI : public VAzaveziru::GConfigDataTable<IconOnMapUIConfig> {
 public:
-    ConfigIconOnMapUI() : GConfigDataTable("ConfigPointOnMap") {}
+    ConfigIconOnMapUI() : GConfigDataTable("ConfigPointOnMap") {}  // an older name, only for the log
 
     IconOnMapUIConfig* GetConfigByID(std::uint8_t ID) const { return FindRecordByIndex("iconID", ID); }
-    int GetMissionUnlockByFunctionName(std::string_view funcName) const;  // -1: open for everybody
+    // The mission that opens a feature. -1 for an unknown feature, which is open for everybody.
+    int GetMissionUnlockByFunctionName(std::string_view funcName) const;
 
-    std::uint8_t GetRandomID(std::string_view type) const;  // the first of its type; 0 without one
+    // Despite their names, these functions choose nothing at random. They return the first icon of a type, or
+    // 0 if there is none.
+    std::uint8_t GetRandomID(std::string_view type) const;
     std::uint8_t GetRandomIDEasy() const { return GetRandomID("E"); }
     std::uint8_t GetRandomIDMedium() const { return GetRandomID("M"); }
     std::uint8_t GetRandomIDHard() const { return GetRandomID("H"); }

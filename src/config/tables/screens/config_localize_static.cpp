@@ -4,6 +4,7 @@ namespace Orvale {
 
 CONFIG_TABLE(ConfigLocalizeStatic)
 
+// Translates nothing, and ignores the language.
 std::string ConfigLocalizeStatic::GetCurLocalizeText(std::string curE, bool, CountryUseLanguages) const {
     return curE;
 }

@@ -6,9 +6,11 @@
 
 namespace Orvale {
 
-// Passes on the English labels that screens write themselves; they are not translated.
+// Some screens have English texts in their code and ask this table for a translation. The table is always
+// empty, so the texts stay English.
 class ConfigLocalizeStatic : public VAzaveziru::GConfigDataTable<ResourceStringRecord> {
 public:
+    // Returns `curE`, the English text, unchanged and ignores the other two arguments.
     std::string GetCurLocalizeText(std::string curE, bool isForceLang = false,
                                    CountryUseLanguages langForce = CountryUseLanguages::None) const;
 };

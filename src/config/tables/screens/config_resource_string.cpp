@@ -10,9 +10,11 @@ CONFIG_TABLE(ConfigResourceString)
 void ConfigResourceString::OnDataLoaded() { RebuildIndexField("id"); }
 
 ResourceStringRecord* ConfigResourceString::GetConfigByID(int id) const {
-    ResourceStringRecord* const forMouse =
-        engine::Texts::AreForFinger() ? nullptr : FindRecordByIndex("id", -id);
-    return forMouse ? forMouse : FindRecordByIndex("id", id);
+    if (!engine::Texts::AreForFinger()) {  // the player uses a mouse
+        ResourceStringRecord* const forMouse = FindRecordByIndex("id", -id);
+        if (forMouse) return forMouse;
+    }
+    return FindRecordByIndex("id", id);
 }
 
 }  // namespace Orvale

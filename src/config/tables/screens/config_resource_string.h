@@ -10,11 +10,11 @@ struct ResourceStringRecord {
     std::string Val;
 };
 
-// The game's texts in the current language, by text id. What the text of a negative id says takes the place
-// of its counterpart for who has a mouse.
+// The game's texts in the current language, by their text ids. A text can have a second version for players
+// who use a mouse, for example with "click" instead of "touch". Its id is the same number with a minus.
 class ConfigResourceString : public VAzaveziru::GConfigDataTable<ResourceStringRecord> {
 public:
-    ResourceStringRecord* GetConfigByID(int id) const;
+    ResourceStringRecord* GetConfigByID(int id) const;  // `id` has no minus; the version is chosen here
 
 private:
     void OnDataLoaded() override;

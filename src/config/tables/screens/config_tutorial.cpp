@@ -16,7 +16,9 @@ void ConfigTutorial::OnDataLoaded() {
 int ConfigTutorial::GetEndTutoPhaseONE() {
     if (stepEndPhase1) return stepEndPhase1;
     const auto* last = FindFirst([](const auto& row) { return row.des.find("EndPhaseONE") != row.des.npos; });
-    return last ? stepEndPhase1 = last->step : GetEndTuto();
+    if (!last) return GetEndTuto();
+    stepEndPhase1 = last->step;
+    return stepEndPhase1;
 }
 
 }  // namespace Orvale

@@ -11,12 +11,12 @@ CONFIG_TABLE(ConfigUsername)
 std::vector<UsernameRecord*> ConfigUsername::GetRandom(int amount) const {
     if (count() < amount) return {};
     if (count() == amount) return records;
-    std::vector<UsernameRecord*> drawn;
-    while (static_cast<int>(drawn.size()) < amount) {
+    std::vector<UsernameRecord*> chosen;
+    while (static_cast<int>(chosen.size()) < amount) {
         UsernameRecord* const record = records[engine::Random::Range(0, count())];
-        if (!IsOneOf(record, drawn)) drawn.push_back(record);
+        if (!IsOneOf(record, chosen)) chosen.push_back(record);
     }
-    return drawn;
+    return chosen;
 }
 
 }  // namespace Orvale

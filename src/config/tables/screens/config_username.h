@@ -10,10 +10,10 @@ struct UsernameRecord {
     std::string name;
 };
 
-// Names for the players that a leaderboard makes up.
+// Names for the other players on a leaderboard, whom the game invents.
 class ConfigUsername : public VAzaveziru::GConfigDataTable<UsernameRecord> {
 public:
-    std::vector<UsernameRecord*> GetRandom(int amount) const;  // different ones; none when there are too few
+    std::vector<UsernameRecord*> GetRandom(int amount) const;  // all different; empty if the table has fewer
 };
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
+// In a pair such as (oldValue, "0"), the text is the value of an empty cell.
 DESCRIBE(PackConfig, index, value, (oldValue, "0"), fakePrice, typeA, Price, newPrice, priceType, paymentType,
          (paymentParam, "0"), paymentIdx, bonus, bonusText, icon, tagIndex, (idText, "0"), (iOSValue, "0"),
          (iOSPrice, "0"), (iOSNewPrice, "0"), (iOSBonus, "0"), (wp8Value, "0"), (wp8Price, "0"),

@@ -7,14 +7,16 @@
 
 namespace Orvale {
 
-// A pack of money or boosts, with its prices in each store.
+// A pack of money or boosters. Columns whose names begin with iOS, wp8 or nIA are for the store of one
+// platform each. The game has no file for this table at present. Only code in src/unused/ reads it, and only
+// `typeA` and `idText`.
 struct PackConfig {
     DESCRIBED_RECORD()
     std::uint8_t index = 0;
-    int value = 0;
+    int value = 0;  // the amount
     int oldValue = 0;
     std::string fakePrice;
-    std::uint8_t typeA = 0;  // the kind of item or boost
+    std::uint8_t typeA = 0;  // what the pack contains: 0: cash, 1: gold, from 10 on: boosters
     float Price = 0;
     float newPrice = 0;
     std::uint8_t priceType = 0;  // a PriceType
@@ -25,7 +27,7 @@ struct PackConfig {
     std::string bonusText;
     std::string icon;
     std::uint8_t tagIndex = 0;
-    int idText = 0;
+    int idText = 0;  // the text id of the name
     int iOSValue = 0;
     float iOSPrice = 0;
     float iOSNewPrice = 0;
@@ -44,7 +46,7 @@ struct PackConfig {
 class ConfigBasicGamePack : public VAzaveziru::GConfigDataTable<PackConfig> {
 public:
     PackConfig* GetConfigByIndex(int index) const { return FindRecordByIndex("index", index); }
-    PackConfig* GetConfigByTypeA(int itemID) const { return FindRecordByIndex("typeA", itemID); }
+    PackConfig* GetConfigByTypeA(int typeA) const { return FindRecordByIndex("typeA", typeA); }
 
 private:
     void OnDataLoaded() override;

@@ -14,15 +14,20 @@ DESCRIBE(ConfigPiggyBankRecord, PigLevel, GoldPerStep, GoldMax, strShowingSteps,
 CONFIG_TABLE(ConfigPiggyBankInfo)
 
 namespace {
-constexpr int kLastFixedStep = 9;  // it can be bought up to here, and then every `ShowingStepDistance` steps
+// Players can buy the bank at any step from the second of `ShowingSteps` to this one, which is also the last
+// of `ShowingSteps` in today's table. After it, they can buy only at every `ShowingStepDistance`th step.
+constexpr int kLastFixedStep = 9;
 
+// With a distance of 0, only step 0 counts.
 bool IsMultiple(std::int64_t step, int distance) { return distance == 0 ? step == 0 : step % distance == 0; }
 }  // namespace
 
+// The popup of the piggy bank appears after the first of `ShowingSteps`. From the last one of the player's
+// own level on, it appears only at every `ShowingStepDistance`th step.
 bool ConfigPiggyBankRecord::CanShowPiggy(int step) const {
     if (!PromotionSystem::instance()->HasPiggyBankPack()) return false;
-    const ConfigPiggyBankRecord& current = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
-    if (step >= current.ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
+    const ConfigPiggyBankRecord& ofPlayer = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
+    if (step >= ofPlayer.ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
     return step > ShowingSteps.front();
 }
 

@@ -8,11 +8,12 @@ namespace Orvale {
 
 struct ConfigPromotionOfferOnMapRecord {
     DESCRIBED_RECORD()
-    std::string Sku;
-    int PriorityGroup = 0;
+    std::string Sku;        // a pack of ConfigPromotionPacks
+    int PriorityGroup = 0;  // the map shows at most one pack of each group
 };
 
-// Offers that have an icon on the world map, the lowest groups first.
+// Packs that can have an icon on the world map, sorted by their groups. There are only a few places for
+// icons, and the lowest groups get them first.
 class ConfigPromotionOfferOnMap : public VAzaveziru::GConfigDataTable<ConfigPromotionOfferOnMapRecord> {
 private:
     void OnDataLoaded() override;

@@ -5,6 +5,7 @@
 namespace Orvale {
 
 DESCRIBE(ConfigPromotionPacksItemsRecord, id, sku, str_itemType, amount, gunPic, convertGold, convertCash)
+// In a pair such as (limitedTime, "0"), the text is the value of an empty cell. 999999999 stands for "never".
 DESCRIBE(ConfigPromotionPacksRecord, id, sku, purchaseId, title, des, (limitedTime, "0"), priceDisplay,
          (oldPrice, "0.0"), saleOff, missionUnlock, (missionExpire, "999999999"), priorityPopUp, layer,
          (sessionPlayed, "0"), (pacingMission, "999999999"), orderInShop, userType, purchaseProfile,
@@ -15,6 +16,7 @@ CONFIG_TABLE(ConfigPromotionPacks)
 
 // ---- Items
 
+// The number in "itemType" is ignored, because ParseData computes the type from the text.
 void ReadValue(ConfigPromotionPacksItemsRecord& item, const engine::Value& value) {
     engine::Value columns = value;
     std::erase_if(columns.AsObject(), [](const auto& member) { return member.first == "itemType"; });

@@ -23,6 +23,7 @@ DESCRIBE(RecommendPackRecord, index, promoType, posX, posY, sizeX, sizeY, purcha
          highlightText, highlightItem, highlightItemX, highlightItemY, hasBandroll, bandrollText,
          highlightItem2, highlightItem2X, highlightItem2Y, nameColor, priceX, priceY, priceColor, priceSize,
          timerColor, timerX, timerY, timerSize)
+// In a pair such as (depth1, "0"), the text is the value of an empty cell.
 DESCRIBE(RecommendPackItemRecord, index, packID, item, type, icon, amount, totalGold, scale, posX, posY,
          label1, posX1, posY1, color1, size1, (depth1, "0"), label2, posX2, posY2, color2, size2,
          (depth2, "0"), hasExclusive, exImage, exScale, exPosX, exPosY, exDimW, exDimH, (exDepth, "0"),
@@ -35,9 +36,13 @@ CONFIG_TABLE(ConfigRecommendPackItem)
 
 // ---- Offers
 
+// A player sees the offers one after the other, and then in further rounds. In the first round, the offer
+// lasts for `lifeTime_`. The times of later rounds are in `timePerRepeat`; if it has too few, its last time
+// counts. Such a time replaces `lifeTime_`, and `lifeTime_change` notes this.
 std::int64_t RecommendRecord::lifeTime() {
     const int round = GameHub::instance()->userData->curPromoRepeat();
-    if (round <= 0 || round > repeat || lifeTime_change) return lifeTime_;
+    const bool hasOwnTime = round > 0 && round <= repeat;
+    if (!hasOwnTime || lifeTime_change) return lifeTime_;
     const std::vector<std::string> times = engine::Split(timePerRepeat, ";", engine::EmptyParts::Drop);
     if (times.empty()) return lifeTime_;
     CDebug::Log("-------------change lifeTime");
@@ -45,12 +50,13 @@ std::int64_t RecommendRecord::lifeTime() {
     const auto time = engine::ParseInt<std::int64_t>(text);
     if (!time) throw engine::Error(engine::Format("\"{0}\" is not a valid duration of offer {1}", text, id));
     lifeTime_change = true;
-    return lifeTime_ = *time;
+    lifeTime_ = *time;
+    return lifeTime_;
 }
 
 void ConfigRecommend::OnDataLoaded() {
     if (GameHub::instance() && GameHub::instance()->isUseCheat)
-        for (RecommendRecord* offer : records) offer->delayTime = 1;
+        for (RecommendRecord* offer : records) offer->delayTime = 1;  // no effect: nothing reads delayTime
     RebuildIndexField("id");
 }
 
@@ -64,8 +70,8 @@ int ConfigRecommend::GetFirstPromoIDByUserType(int userType) const {
 }
 
 int ConfigRecommend::GetNextPromoID(int position, int userType) const {
-    const bool isThere = position >= 0 && position < count();
-    if (isThere && records[position]->curUserType == userType) return records[position]->nextPromo;
+    const bool hasRow = position >= 0 && position < count();
+    if (hasRow && records[position]->curUserType == userType) return records[position]->nextPromo;
     return GetFirstPromoIDByUserType(userType);
 }
 

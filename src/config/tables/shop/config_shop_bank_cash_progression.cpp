@@ -11,9 +11,9 @@ ConfigShopBankCashProgressionRecord* ConfigShopBankCashProgression::GetConfigByI
                                                                                   bool forceCheck) const {
     if (records.empty()) return nullptr;
     if (!forceCheck && EventShortTimeController::IsInSpecialSpace()) return records.front();
-    for (std::size_t i = records.size(); i-- > 1;)
-        if (records[i]->MaxMissionID <= mission) return records[i];
-    return records.front();
+    // The rows are sorted by mission. The first one also counts for players who haven't reached any row yet.
+    auto* reached = FindLast([&](const auto& row) { return row.MaxMissionID <= mission; });
+    return reached ? reached : records.front();
 }
 
 }  // namespace Orvale

@@ -6,15 +6,16 @@ namespace Orvale {
 
 struct ConfigShopBankCashProgressionRecord {
     DESCRIBED_RECORD()
-    int MaxMissionID = 0;  // from this mission on
-    float Multiplier = 0;
+    int MaxMissionID = 0;  // despite its name, the row counts from this mission on
+    float Multiplier = 0;  // the factor for the cash in a pack
 };
 
-// How packs of cash grow with the player's missions.
+// Later missions pay more cash. Packs of cash therefore contain more for players who have won more missions.
 class ConfigShopBankCashProgression
     : public VAzaveziru::GConfigDataTable<ConfigShopBankCashProgressionRecord> {
 public:
-    // On the short-time event's own map they don't grow, unless that is forced.
+    // During the Outbreak event, `mission` is ignored and the first row counts, because the event has
+    // missions of its own. With `forceCheck`, `mission` counts even during this event.
     ConfigShopBankCashProgressionRecord* GetConfigById(int mission, bool forceCheck) const;
 };
 

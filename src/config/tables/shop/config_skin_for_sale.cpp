@@ -26,6 +26,12 @@ void SkinForSaleRecord::ParseData() {
     dateforavailable = read(strtimeforavailable);
 }
 
+// The status depends on the group:
+// - A: the skin is sold at any time, or from `dateforavailable` on.
+// - C: the skin is "coming soon".
+// - E: the skin belongs to an event. Afterwards it waits for `dateforavailable`, and is then sold like
+//   any other skin. During one month, some months after the event, it is cheaper (AutoSaleOff).
+// For any other group, `status` keeps its value.
 void SkinForSaleRecord::InitStatus() {
     using enum GunSkinSaleStatus;
     AutoSaleOff = false;
@@ -48,8 +54,9 @@ void SkinForSaleRecord::InitStatus() {
         status = now < datestart ? NextEvent : InEvent;
     } else if (group == "E") {
         status = now >= dateforavailable ? Available : WaitingForAvailable;
-        if (status == Available &&
-            DUtil::DiffMonth(datestart, server->currentServerTime) == server->SkinShopSaleOffMonth) {
+        // Before the server's first answer, currentServerTime is in the year 1, so that no skin gets cheaper.
+        const int monthsSinceEvent = DUtil::DiffMonth(datestart, server->currentServerTime);
+        if (status == Available && monthsSinceEvent == server->SkinShopSaleOffMonth) {
             AutoSaleOff = true;
             AutoSaleOffPrice =
                 static_cast<int>(price - std::int64_t{price} * server->SkinShopSaleOffRate / 100);
@@ -79,6 +86,8 @@ TimeSpan SkinForSaleRecord::GetRemainTime() {
     else
         return {};
     const TimeSpan left = end - ServerConfigManager::instance()->Now();
+    // The time is over, so the skin gets its next status. This call still returns a negative time, but the
+    // next call uses the new status.
     if (left < TimeSpan()) InitStatus();
     return left;
 }
@@ -111,18 +120,18 @@ std::vector<SkinForSaleRecord*> ConfigSkinForSale::GetRecordsByPicName(std::stri
 }
 
 namespace {
-bool IsCheaper(SkinForSaleRecord* sale) {
+bool IsReduced(SkinForSaleRecord* sale) {
     return sale->SellStatus() == GunSkinSaleStatus::Available && sale->SaleOffPrice() < sale->price;
 }
 }  // namespace
 
 bool ConfigSkinForSale::HasSaleOff(std::string_view picname) {
-    return std::ranges::any_of(GetRecordsByPicName(picname), IsCheaper);
+    return std::ranges::any_of(GetRecordsByPicName(picname), IsReduced);
 }
 
 bool ConfigSkinForSale::HasSaleOff() {
     RemoveUnusedRecord();
-    return std::ranges::any_of(records, IsCheaper);
+    return std::ranges::any_of(records, IsReduced);
 }
 
 }  // namespace Orvale

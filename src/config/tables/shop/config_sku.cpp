@@ -7,11 +7,12 @@
 
 namespace Orvale {
 
+// In a pair such as (DefaultPrice, "0"), the text is the value of an empty cell.
 DESCRIBE(ConfigSKURecord, id, sku, ProductType, (DefaultPrice, "0"))
 CONFIG_TABLE(ConfigSKU)
 
 namespace {
-// Cuts off, and so takes a cent from some prices: 4.99 is 498.
+// Rounds down. As 4.99 can't be stored exactly, it becomes 498 instead of 499.
 int InCents(float price) { return engine::ToInt(price * 100); }
 }  // namespace
 

@@ -26,22 +26,24 @@ namespace {
 // Whether a comparison such as "install_day>=3" holds for a value.
 template <class Number>
 bool ComparisonHolds(std::string_view comparison, Number value) {
-    std::size_t at = comparison.npos;
-    for (const char sign : {'=', '>', '<'})  // first the end of ">=" and "<="
-        if (at == comparison.npos) at = comparison.find(sign);
-    if (at == comparison.npos) return false;
+    std::size_t lastSignAt = comparison.npos;
+    for (const char sign : {'=', '>', '<'})  // '=' comes first, because ">=" and "<=" end with it
+        if (lastSignAt == comparison.npos) lastSignAt = comparison.find(sign);
+    if (lastSignAt == comparison.npos) return false;
 
     std::optional<Number> limit;
     if constexpr (std::is_integral_v<Number>)
-        limit = engine::ParseInt<Number>(comparison.substr(at + 1));
+        limit = engine::ParseInt<Number>(comparison.substr(lastSignAt + 1));
     else
-        limit = engine::ParseReal<Number>(comparison.substr(at + 1));
+        limit = engine::ParseReal<Number>(comparison.substr(lastSignAt + 1));
     if (!limit) return false;
 
-    if (comparison[at] == '>') return value > *limit;
-    if (comparison[at] == '<') return value < *limit;
-    const char before = at > 0 ? comparison[at - 1] : ' ';
-    return before == '>' ? value >= *limit : before == '<' ? value <= *limit : value == *limit;
+    if (comparison[lastSignAt] == '>') return value > *limit;
+    if (comparison[lastSignAt] == '<') return value < *limit;
+    const char signBefore = lastSignAt > 0 ? comparison[lastSignAt - 1] : ' ';
+    if (signBefore == '>') return value >= *limit;
+    if (signBefore == '<') return value <= *limit;
+    return value == *limit;
 }
 
 }  // namespace
@@ -90,7 +92,8 @@ bool ConfigTargetUserOfferTrigger::IsValidConditionAveragePaidAmount(std::string
 // ---- Which gun
 
 std::string ConfigOfferBaseOnGun::GetGunOfferBaseOnGunOwned() const {
-    const auto guns = ConfigManager::instance()->configItem()->GetAllGunAvailable(false);
+    // The last gun in the table that the player has counts as his best one. Crossbows don't count.
+    const auto guns = ConfigManager::instance()->configItem()->GetAllGunAvailable(/*crossbow=*/false);
     const auto best = std::find_if(guns.rbegin(), guns.rend(), [](const ItemConfig* gun) {
         return DSystem::instance()->CheckHaveGun(gun->idItem);
     });

@@ -28,6 +28,7 @@ WeaponSaleIAPRecord* ConfigWeaponSaleIAP::GetRecordById(int id, std::string_view
     return FindFirst([&](const auto& sale) { return sale.idItem == id && sale.condition == condition; });
 }
 
+// The usual price, or a special price if the player meets the condition of another row.
 std::optional<WeaponSaleIAP> ConfigWeaponSaleIAP::GetWeaponIAPSale(int id) const {
     const WeaponSaleIAPRecord* regular = GetRecordById(id, "default");
     if (!regular) return {};
@@ -49,7 +50,7 @@ bool Mentions(std::string_view text, std::string_view word) { return text.find(w
 }  // namespace
 
 bool ConfigWeaponSaleIAP::PassCondition(std::string_view condition) {
-    if (condition == "default") return false;
+    if (condition == "default") return false;  // the row with the usual price is no special offer
     if (Mentions(condition, "&"))
         return std::ranges::all_of(engine::Split(condition, "&"), &ConfigWeaponSaleIAP::PassSingleCondition);
     return std::ranges::any_of(engine::Split(condition, "|"), &ConfigWeaponSaleIAP::PassSingleCondition);
@@ -62,20 +63,24 @@ bool ConfigWeaponSaleIAP::PassSingleCondition(std::string_view part) {
 }
 
 bool ConfigWeaponSaleIAP::PassConditionPayingUser(std::string_view part) {
-    const bool paid = DSystem::instance()->IsPaidUser();
-    const bool holds = (Mentions(part, "true") && paid) || (Mentions(part, "false") && !paid);
-    return holds != Mentions(part, "!");
+    const bool hasPaid = DSystem::instance()->IsPaidUser();
+    const bool isTrue = (Mentions(part, "true") && hasPaid) || (Mentions(part, "false") && !hasPaid);
+    const bool isNegated = Mentions(part, "!");
+    return isTrue != isNegated;
 }
 
+// Whether the player has the gun that `part` names, or a later gun of ConfigWeapon.
 bool ConfigWeaponSaleIAP::PassConditionWeapon(std::string_view part) {
     const auto colon = part.find(':');
     if (colon == part.npos) return false;
-    const auto guns = ConfigManager::instance()->configItem()->GetAllGunAvailable(false);
+    // The guns without the crossbows, in the order of the table.
+    const auto guns = ConfigManager::instance()->configItem()->GetAllGunAvailable(/*crossbow=*/false);
     const auto named = std::ranges::find(guns, part.substr(colon + 1), &ItemConfig::picName);
-    const bool holds = std::any_of(named, guns.end(), [](const ItemConfig* gun) {
+    const bool isTrue = std::any_of(named, guns.end(), [](const ItemConfig* gun) {
         return DSystem::instance()->CheckHaveGun(gun->idItem);
     });
-    return holds != Mentions(part, "!");
+    const bool isNegated = Mentions(part, "!");
+    return isTrue != isNegated;
 }
 
 }  // namespace Orvale

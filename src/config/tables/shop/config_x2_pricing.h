@@ -12,7 +12,7 @@ struct X2PricingRecord {
     std::string Sku;
 };
 
-// Products at twice the price.
+// Products of the platform's store that cost twice the usual price. No code reads this table at present.
 class ConfigX2Pricing : public VAzaveziru::GConfigDataTable<X2PricingRecord> {
 public:
     bool IsContainSku(std::string_view sku) const { return FindRow("Sku", sku); }

@@ -7,13 +7,13 @@ namespace Orvale {
 struct ConfigFeatureABTestRecord {
     DESCRIBED_RECORD()
     std::string FeatureName;
-    std::string Variant;  // "Base" is the unchanged feature
+    std::string Variant;  // "Base" for the usual version
 };
 
-// Which variant of a feature this player has: A/B tests vary the whole table.
+// Which version of a feature the player gets. An A/B test replaces this whole table for some of the players.
 class ConfigFeatureABTest : public VAzaveziru::GConfigDataTable<ConfigFeatureABTestRecord> {
 public:
-    std::string GetABTestVariant(std::string_view featureName) const;  // empty for other features
+    std::string GetABTestVariant(std::string_view featureName) const;  // empty for an unknown feature
 
 private:
     void OnDataLoaded() override;

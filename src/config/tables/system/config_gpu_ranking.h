@@ -7,18 +7,18 @@ namespace Orvale {
 
 struct ConfigGPURankingRecord {
     DESCRIBED_RECORD()
-    std::string GPUName;  // as the device reports it, in small letters
-    std::string strPerformance;
+    std::string GPUName;         // the name that the device reports, but in lower case
+    std::string strPerformance;  // the name of a PerformanceType
 
-    PerformanceType Performance = PerformanceType::LOW;
+    PerformanceType Performance = PerformanceType::LOW;  // `strPerformance`, converted by ParseData
 
     void ParseData();
 };
 
-// What graphics chips can do.
+// How fast some graphics chips are. The game chooses its graphics settings by this.
 class ConfigGPURanking : public VAzaveziru::GConfigDataTable<ConfigGPURankingRecord> {
 public:
-    ConfigGPURankingRecord* GetConfigById(std::string_view id) const;
+    ConfigGPURankingRecord* GetConfigById(std::string_view id) const;  // `id` is a GPUName
 
 private:
     void OnDataLoaded() override;

@@ -9,10 +9,11 @@
 namespace Orvale {
 
 int GoldExchange::CashOf(const ConfigShopBankItemRecord& item) {
-    return IntExtensions::ScaleByProgress(item.itemValue);
+    return IntExtensions::ScaleByProgress(item.itemValue);  // grows with the won missions
 }
 
 bool GoldExchange::Buy(const ConfigShopBankItemRecord& item) {
+    // Analytics count the exchange as ShopIAP, like purchases for real money.
     return Trade{.price = Price::Gold(engine::ToInt(item.price)), .reason = TradeFeature::ShopIAP}.Make(
         [&] { DSystem::instance()->AddGameMoney(CashOf(item), TradeFeature::ShopIAP); });
 }

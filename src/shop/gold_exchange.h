@@ -4,10 +4,12 @@ namespace Orvale {
 
 struct ConfigShopBankItemRecord;
 
-// Cash for gold. The cash grows with the player's missions.
+// Sells cash for gold. A player who has won more missions gets more cash for the same gold.
 struct GoldExchange {
+    // How much cash the player gets for this item now.
     static int CashOf(const ConfigShopBankItemRecord& item);
-    // False when he is short of gold: that opens the bank.
+    // Takes the gold and gives the cash. If the player has too little gold, this returns false, and the shop
+    // opens at the block that sells gold.
     static bool Buy(const ConfigShopBankItemRecord& item);
 };
 

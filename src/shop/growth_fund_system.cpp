@@ -15,7 +15,7 @@
 namespace Orvale {
 
 namespace {
-constexpr StoredInt kHasFundPopupShown{{"show_growth_fund_popup", Space::Normal}};
+constexpr StoredInt kHasFundPopupShown{{"show_growth_fund_popup", Space::Normal}};  // 1: shown
 }  // namespace
 
 GrowthFundSystem::GrowthFundSystem() = default;
@@ -47,28 +47,31 @@ bool GrowthFundSystem::OnClaimReward(int id) {
         return milestone && purchased_growthfund.Get() && HasReachedThisMission(milestone->mission) &&
                !HasClaimThisId(id);
     };
+    // The trade pays nothing if the gold isn't due. Otherwise it saves all changes together.
     return Trade{.allowed = isDue}.Make([&] {
         auto claimed = lst_claim_id_growthfund.Get();
         claimed.push_back(id);
         lst_claim_id_growthfund.Set(claimed);
-        DSystem::instance()->AddPayMoney(milestone->rewardAmount, TradeFeature::GrowthFund);
+        DSystem::instance()->AddPayMoney(milestone->rewardAmount, TradeFeature::GrowthFund);  // gold
     });
 }
 
 void GrowthFundSystem::OnPurchaseGrowthFundComplete() {
     purchased_growthfund.Set(1);
-    ShopBankView::TrackSubAction("BUY");
+    ShopBankView::TrackSubAction("BUY");  // for analytics
 }
 
 void GrowthFundSystem::CheckShowPopUp_GrowthFund() {
     const auto isWanted = [] { return !purchased_growthfund.Get() && !kHasFundPopupShown.Get(); };
-    const auto open = [isWanted] {
-        const bool opens = isWanted();
+    // Runs when the popup's turn has come. The player may have bought the fund since the popup was suggested.
+    const auto prepare = [isWanted] {
+        const bool isStillWanted = isWanted();
         kHasFundPopupShown.Set(1);
-        return opens;
+        return isStillWanted;
     };
     if (UnlockedGrowthFund() && isWanted())
-        OfferPopups::Suggest({OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType(), open});
+        OfferPopups::Suggest(
+            {OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType(), prepare});
 }
 
 void GrowthFundSystem::ResetData() {
@@ -77,7 +80,7 @@ void GrowthFundSystem::ResetData() {
     kHasFundPopupShown.Set(0);
 }
 
-// ---- The dot
+// ---- The dot that reminds the player to claim gold
 
 bool GrowthFundNotifier::IsHaveNoti() {
     const GrowthFundSystem& fund = *GrowthFundSystem::instance();

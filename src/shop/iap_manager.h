@@ -7,27 +7,37 @@
 
 namespace Orvale {
 
-// What the store sells, what it costs this player, and asking the store for it. Products are those of
-// ConfigSKU.
+// Connects the game to the store that takes real money, asks it to sell a product, and knows all prices. The
+// products are the rows of ConfigSKU.
 class IAPManager {
 public:
-    static void InitSDKPurchase();  // connects as soon as purchases can be saved: from the second win on
-    static bool IsInitialized();    // products and orders have come
-    // The end of the purchase reaches PaymentController.
+    static void InitSDKPurchase();  // connects when purchases can be saved: after the second victory
+    static bool IsInitialized();    // the store has sent its products and the player's orders
+    // Begins a purchase. PaymentController is told how it ends. `space` says where the player can receive the
+    // goods.
     static void BuyProductID(const std::string& sku, SpaceCondition space);
 
-    // ---- The store's prices. Until it has told them, and for what it doesn't sell, they are as given.
+    // ---- The store's prices, in the player's currency. The store has no price while it is not connected,
+    // and for products that it doesn't sell.
+    // Without such a price, these two functions return `missing`. The first one writes "$ " before it.
     static std::string GetLocalizedPrice(int purchaseId, std::string_view missing);
     static double GetLocalizedPricingDecimal(int purchaseId, double missing);
-    // Without `isRealPrice` it only borrows the currency, as a price that is struck out does.
+    // A price with its currency, such as "$4.99" or "4.99 €". With `isRealPrice` it is the store's price or,
+    // if the store has none, `price` in dollars. Without `isRealPrice` it is `price` with the store's
+    // currency, for struck-out prices. In spite of the function's name, the currency can also come first.
     static std::string GetLocalizedPricingSymbolAfter(std::string_view sku, float price, bool isRealPrice);
-    static std::string GetLocalizedRealPrice(std::string_view sku);  // else in cents, from the tables
-    static std::string GetCurrencyCode(std::string_view sku);
-    static int GetLocalPricingWithMinorUnit(std::string_view sku, int missing);  // in the smallest coins
+    // For analytics: "4.99". If the store has no price, the result is the table's price in cents: "499".
+    static std::string GetLocalizedRealPrice(std::string_view sku);
+    static std::string GetCurrencyCode(std::string_view sku);  // "USD" if the store has no price
+    // The price in the smallest coins of the currency, such as cents; `missing` if the store has no price.
+    static int GetLocalPricingWithMinorUnit(std::string_view sku, int missing);
 
-    // ---- The tables' prices, in dollars; 0 when nobody knows
+    // ---- The prices in the game's tables, in dollars
+    // 0 for products that are neither a pack, gold, cash nor boxes, such as the growth fund.
     static float GetSKUPrice(std::string_view sku);
-    static float GetAveragePriceOfTheLast3SKU();  // of his first three purchases, as prices of offers go by
+    // In spite of its name, this is the average price of the player's first three purchases, or 0 without
+    // any. The prices of some offers depend on it.
+    static float GetAveragePriceOfTheLast3SKU();
 };
 
 }  // namespace Orvale

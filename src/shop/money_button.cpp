@@ -10,33 +10,39 @@ namespace Orvale {
 
 DESCRIBE(MoneyButton, BuyForMoney)
 
-void MoneyButton::Offer(const std::string& offered, float asked, std::function<void()> then) {
-    sku = offered;
-    price = asked;
-    onBought = std::move(then);
+void MoneyButton::Offer(const std::string& newSku, float newPrice, std::function<void()> newOnBought) {
+    sku = newSku;
+    price = newPrice;
+    onBought = std::move(newOnBought);
     isStorePrice = IAPManager::IsInitialized();
     if (!sku.empty()) Button().SetText(PriceText());
 }
 
 std::string MoneyButton::PriceText() const {
-    return IAPManager::GetLocalizedPricingSymbolAfter(sku, price, true);
+    return IAPManager::GetLocalizedPricingSymbolAfter(sku, price, /*isRealPrice=*/true);
 }
 
 void MoneyButton::OnFrame() {
-    if (!sku.empty() && !isStorePrice && IAPManager::IsInitialized()) Offer(sku, price, std::move(onBought));
+    const bool canUpdatePrice = !isStorePrice && IAPManager::IsInitialized();
+    // Offers the same product again, so that the text becomes the store's own price.
+    if (!sku.empty() && canUpdatePrice) Offer(sku, price, std::move(onBought));
 }
 
 void MoneyButton::BuyForMoney() {
     if (sku.empty()) return;
-    const auto show = [place = engine::Ref(Object()), then = onBought] {
-        then ? then() : ShowGoodsFrom(place);
+    const auto showGoods = [button = engine::Ref(Object()), customShow = onBought] {
+        if (customShow)
+            customShow();
+        else
+            ShowGoodsFrom(button);
     };
-    PaymentController::purchaseItemClick(sku, price, show);
+    PaymentController::purchaseItemClick(sku, price, showGoods);
 }
 
 void MoneyButton::ShowGoodsFrom(const engine::Ref<engine::SceneObject>& place) {
+    // If `place` has been destroyed, the goods come from the lower left corner of the screen.
     const engine::Vec3 from = place ? place->Position() : engine::Vec3();
-    RewardReceivedManager::instance()->ShowLastPurchaseReward(from, from);
+    RewardReceivedManager::instance()->ShowLastPurchaseReward(/*cashFrom=*/from, /*goldFrom=*/from);
 }
 
 }  // namespace Orvale

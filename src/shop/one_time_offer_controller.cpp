@@ -19,13 +19,19 @@ namespace {
 
 engine::PerRun<bool> hasFlashSaleShown;
 
-bool OpenFlashSale() { return !std::exchange(*hasFlashSaleShown, true) && !QuickTutorial::IsPlaying(); }
+// Runs when the popup's turn has come, and says whether it may still open. If a tutorial prevents that, the
+// popup counts as shown all the same.
+bool OpenFlashSale() {
+    const bool isFirstInRun = !std::exchange(*hasFlashSaleShown, true);
+    return isFirstInRun && !QuickTutorial::IsPlaying();
+}
 
-// The first price level whose bound is not below what he has paid; beyond all bounds, one more.
-std::size_t PriceLevel(float paid) {
+// The number of bounds in PurchaseMileStone that are below this price. The lists Pack1 and Pack2 have the
+// player's packs at this position.
+std::size_t PriceLevel(float averagePrice) {
     std::size_t level = 0;
     for (const std::string& bound : engine::Split(OneTimeOfferController::Config().PurchaseMileStone, "|"))
-        if (paid > engine::ParseReal(bound).value()) ++level;
+        if (averagePrice > engine::ParseReal(bound).value()) ++level;
     return level;
 }
 
@@ -38,9 +44,11 @@ const ConfigOneTimeOffer& OneTimeOfferController::Config() {
 void OneTimeOfferController::CheckShowOneTimeOffer() {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const ConfigOneTimeOffer& offer = Config();
-    if (!*hasFlashSaleShown && user.battleCompleted.Max() >= offer.MissionUnlock &&
-        user.purchasedCount >= 1 && user.sessionPerday == offer.SessionTrigger &&
-        user.playBattleTimePerSession >= offer.BattleTrigger)
+    const bool isForPlayer = user.battleCompleted.Max() >= offer.MissionUnlock && user.purchasedCount >= 1;
+    // In spite of its name, playBattleTimePerSession is a number of battles.
+    const bool isRightTime =
+        user.sessionPerday == offer.SessionTrigger && user.playBattleTimePerSession >= offer.BattleTrigger;
+    if (!*hasFlashSaleShown && isForPlayer && isRightTime)
         OfferPopups::Suggest({.name = OfferPopups::Name::ONETIMEOFFER,
                               .screen = Popup_OneTimeOfferView::DescribedType(),
                               .prepare = OpenFlashSale,
@@ -48,12 +56,13 @@ void OneTimeOfferController::CheckShowOneTimeOffer() {
 }
 
 void OneTimeOfferController::TriggerPopup() {
-    hasFlashSaleShown = false;
+    hasFlashSaleShown = false;  // otherwise OpenFlashSale would refuse a second popup in this run
     OfferPopups::Show(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(),
                       OpenFlashSale);
 }
 
 auto OneTimeOfferController::GetOfferRecord() -> std::pair<Record, Record> {
+    // In spite of its name, this function gives the average price of the player's first three purchases.
     const std::size_t level = PriceLevel(IAPManager::GetAveragePriceOfTheLast3SKU());
     return {Config().Pack1.at(level), Config().Pack2.at(level)};
 }
@@ -66,8 +75,10 @@ auto OneTimeOfferController::OfferOf(std::string_view sku) -> const Record* {
 }
 
 PurchaseRewards OneTimeOfferController::OnPurchaseComplete(std::string_view sku) {
-    const int cash = IntExtensions::ScaleByProgress(OfferOf(sku)->PackValue);
-    DSystem::instance()->AddGameMoney(cash, TradeFeature::LuckyWheel);
+    // ProductGrants calls this only for products of the flash sale, so OfferOf always finds the pack.
+    const int cash = IntExtensions::ScaleByProgress(OfferOf(sku)->PackValue);  // grows with the won missions
+    // Analytics count the cash of the flash sale as the lucky wheel's, although no wheel is involved.
+    DSystem::instance()->AddGameMoney(cash, TradeFeature::LuckyWheel);  // GameMoney is cash
     return {{PurchaseRewardType::Cash, cash}};
 }
 

@@ -34,7 +34,8 @@ void PopupDoubleReward::OnGetNowClick() {
 void PopupDoubleReward::OnCloseClick() {
     if (std::exchange(isLeaving, true)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    if (!std::exchange(*Zoom, false)) return OfferPopups::Close();
+    const bool shrinks = std::exchange(*Zoom, false);
+    if (!shrinks) return OfferPopups::Close();
     engine::Tween::Scale(*overlay, {}, kDoubleRewardZoomSeconds).OnEnd(OfferPopups::Close);
 }
 

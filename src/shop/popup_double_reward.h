@@ -5,11 +5,14 @@
 
 namespace Orvale {
 
-// Tells of the offer of double cash, and leads to the bank. It zooms until it has been closed once in a run.
+// A popup on the map. It says that the player's first pack of cash and his first pack of gold bring him twice
+// as much, and leads to the shop.
 class PopupDoubleReward : public View {
     DESCRIBED(View)
 public:
     static inline engine::Ref<PopupDoubleReward> Instance;
+    // Whether the popup grows when it opens and shrinks when it closes. After the player has closed the popup
+    // once, it opens and closes at once for the rest of this run.
     static inline engine::PerRun<bool> Zoom{true};
 
 private:
@@ -17,8 +20,8 @@ private:
     void OnGetNowClick();
     void OnCloseClick();
 
-    engine::Ref<engine::SceneObject> overlay;
-    bool isLeaving = false;
+    engine::Ref<engine::SceneObject> overlay;  // the whole panel, which grows and shrinks
+    bool isLeaving = false;  // whether the player has pressed a button; further taps then do nothing
 };
 
 }  // namespace Orvale

@@ -24,6 +24,7 @@ void PopupGrowthFund::PreRender() {
     txt_GoNow->SetText(DUtil::GetString(kShowMeText) + "!");
 }
 
+// The popup closes when a tutorial tells the player what to do, because it would cover what he has to see.
 void PopupGrowthFund::OnFrame() {
     if (IsActive() && QuickTutorial::IsLeading()) OnClickClosePopUp();
 }

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Tells of the growth fund, and leads to it in the store.
+// A popup on the map that tells the player how much gold the growth fund pays, and leads to the fund in the
+// shop.
 class PopupGrowthFund : public View {
     DESCRIBED(View)
 private:
@@ -15,8 +16,8 @@ private:
     void OnClickGoNow();
 
     engine::Ref<engine::Label> txt_FirstRewardAmount, txt_TotalRewardAmount;
-    engine::Ref<engine::Button> txt_GoNow;
-    bool isLeaving = false;
+    engine::Ref<engine::Button> txt_GoNow;  // a button, in spite of its name
+    bool isLeaving = false;  // whether the popup is closing; never reset, as a closed popup is destroyed
 };
 
 }  // namespace Orvale

@@ -29,6 +29,7 @@ void PopupOneTimeOffer::Render(UIState*) {
     }
 }
 
+// The sale won't come again today, so the player is asked whether he wants to keep it open.
 void PopupOneTimeOffer::OnButtonCloseClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     const auto stay = [] { DMessageBoxCortana::instance()->Hide(); };
@@ -36,7 +37,7 @@ void PopupOneTimeOffer::OnButtonCloseClick() {
         stay();
         OfferPopups::Close();
     };
-    DMessageBoxCortana::instance()->Show(DUtil::GetString(kKeepOpenText), stay, leave);
+    DMessageBoxCortana::instance()->Show(DUtil::GetString(kKeepOpenText), /*onYes=*/stay, /*onNo=*/leave);
 }
 
 }  // namespace Orvale

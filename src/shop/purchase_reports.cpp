@@ -14,10 +14,11 @@ using engine::Timer;
 using Events = AppsflyerEventTracking;
 
 namespace {
-constexpr StoredInt kFirstIsReported{{"alreadyFirstSignalPurchase", Space::Normal}};
+constexpr StoredInt kFirstIsReported{{"alreadyFirstSignalPurchase", Space::Normal}};  // 1: reported
 }  // namespace
 
-// One after another, so that the networks' own work never falls into one frame.
+// The reports go out one after the other, within 3.5 seconds. If all networks worked in the same frame, the
+// game could stutter.
 void PurchaseReports::Granted(const engine::StoreOrder& order) {
     const std::string sku = order.product;
     const std::string price = IAPManager::GetLocalizedRealPrice(sku),
@@ -25,10 +26,14 @@ void PurchaseReports::Granted(const engine::StoreOrder& order) {
     TikTokEventManager::TrackPurchase(sku, order.receipt);
     Timer::After(0.5f, [=] { Events::TrackEventPurchaseBankSucceed_QZ2(sku, price, currency); });
     Timer::After(1.5f, [=] { First(sku, ""); });
-    Timer::After(2.5f, [] { FirebaseAnalytics::SetPropertiesPurchase(); });
-    Timer::After(3.5f, [=] { FacebookEventManager::instance()->LogPurchase(price, currency, sku, false); });
+    Timer::After(2.5f, [] { FirebaseAnalytics::SetPropertiesPurchase(); });  // what the player has spent
+    Timer::After(3.5f, [=] {
+        FacebookEventManager::instance()->LogPurchase(price, currency, sku, /*isAdRevenue=*/false);
+    });
 }
 
+// TrackEventPurchaseFail reports every purchase that fails. TrackEventPurchaseBankFail_QZ2 reports only those
+// that the store has refused.
 void PurchaseReports::Refused(const std::string& sku, const std::string& reason) {
     const std::string price = IAPManager::GetLocalizedRealPrice(sku),
                       currency = IAPManager::GetCurrencyCode(sku);
@@ -39,7 +44,7 @@ void PurchaseReports::Refused(const std::string& sku, const std::string& reason)
 
 void PurchaseReports::NotAsked(const std::string& sku, const std::string& reason, const std::string& detail) {
     First(sku, reason);
-    Events::TrackEventPurchaseFail("0", "usd", sku, detail);
+    Events::TrackEventPurchaseFail(/*price=*/"0", /*currency=*/"usd", sku, detail);
 }
 
 void PurchaseReports::First(const std::string& sku, const std::string& reasonOfFailure) {

@@ -6,13 +6,17 @@
 
 namespace Orvale {
 
-// What analytics and the advertisers hear of purchases.
+// Tells analytics and the advertising networks how purchases with real money end.
 class PurchaseReports {
 public:
-    static void Granted(const engine::StoreOrder& order);
-    static void Refused(const std::string& sku, const std::string& reason);  // by the store
+    static void Granted(const engine::StoreOrder& order);  // the player has his goods
+    // The store has refused the purchase.
+    static void Refused(const std::string& sku, const std::string& reason);
+    // The purchase failed before the store was asked for it. Two events report this: `reason` is for the one
+    // about the player's first purchase (see First), and `detail` for the one about every failure.
     static void NotAsked(const std::string& sku, const std::string& reason, const std::string& detail);
-    // The player's first try at all; it succeeded when there is no reason.
+    // Reports the first purchase that the player has ever tried. Further calls do nothing. An empty reason
+    // means that the purchase succeeded.
     static void First(const std::string& sku, const std::string& reasonOfFailure);
 };
 

@@ -7,12 +7,12 @@ namespace Orvale {
 
 enum class PurchaseRewardType { Cash, Gold, Weapon, WeaponSkin, Card, Box, Other };
 
-// What a purchase has given, for whoever shows it. Cards and boxes open by themselves, and so does what Other
-// stands for.
+// One thing that a purchase has given the player, so that the game can show it to him. Only cash, gold, guns
+// and skins are shown in this way. All other rewards open a screen of their own.
 struct PurchaseRewardResult {
     PurchaseRewardType Type = PurchaseRewardType::Other;
-    int Value = 0;
-    std::string Id = {};  // of a gun or a skin: "AK47", "AK47_2"
+    int Value = 0;        // the amount of cash or gold
+    std::string Id = {};  // the name of a gun or a skin, such as "AK47" or "AK47_2"
 };
 using PurchaseRewards = std::vector<PurchaseRewardResult>;
 

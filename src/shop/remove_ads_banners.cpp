@@ -18,15 +18,19 @@ DESCRIBE(BannerRemoveInterstitialAd, panel)
 
 namespace {
 
-constexpr int kPackForEver = 3, kOldPackForEver = 58;  // rows of the packs' table
+// The ids of the packs that remove all ads for ever. Players who began with an old version get the second
+// pack.
+constexpr int kPackForEver = 3, kOldPackForEver = 58;
 
-// Without one of the two there is nothing to wait for.
+// Whether the player has won the missions that unlock these packs. If the table lacks one of the packs, there
+// is no mission to wait for, and the answer is true.
 bool HasReachedPacks() {
     const auto& packs = *ConfigManager::instance()->configPromotionPacks();
-    const auto *pack = packs.GetConfigByID(kPackForEver), *older = packs.GetConfigByID(kOldPackForEver);
-    return !pack || !older ||
-           DSystem::instance()->userData->battleCompleted.Max() >=
-               std::max(pack->missionUnlock, older->missionUnlock);
+    const auto* pack = packs.GetConfigByID(kPackForEver);
+    const auto* oldPack = packs.GetConfigByID(kOldPackForEver);
+    if (!pack || !oldPack) return true;
+    return DSystem::instance()->userData->battleCompleted.Max() >=
+           std::max(pack->missionUnlock, oldPack->missionUnlock);
 }
 
 }  // namespace
@@ -34,12 +38,18 @@ bool HasReachedPacks() {
 bool BannerRemoveAds::IsWanted() {
     DSystem& game = *DSystem::instance();
     PromotionSystem& promotions = *PromotionSystem::instance();
-    return !game.IsSubscriptionAdsOffer() && promotions.HasUnlockedRemoveAdsPack() &&
-           !promotions.IsSubscriptionAdsForever() && HasReachedPacks();
+    // A pack can remove the ads for some days (IsSubscriptionAdsOffer) or for ever.
+    const bool hasAds = !game.IsSubscriptionAdsOffer() && !promotions.IsSubscriptionAdsForever();
+    // HasUnlockedRemoveAdsPack also counts the packs that remove the ads only for some days. HasReachedPacks
+    // makes sure that the player can buy a pack that removes them for ever.
+    return hasAds && promotions.HasUnlockedRemoveAdsPack() && HasReachedPacks();
 }
 
 void BannerRemoveAds::OnButtonRemoveAds() {
-    if (IsForAnotherButton()) return;  // it comes in the place of the spin button
+    // This button can appear where the button of the lucky spinner has just been. A quick second tap there
+    // was meant for the spinner.
+    if (IsForAnotherButton()) return;
+    // The shop scrolls to this pack when it opens.
     DSystem::shopbank_ItemSKU() = PromotionSystem::CurrentForeverAdsSKU();
     ShopBankView::Open(ShopBankCategoryType::OFFER);
 }

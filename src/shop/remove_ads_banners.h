@@ -4,24 +4,26 @@
 
 namespace Orvale {
 
-// A button beside an ad that pays: it leads to the pack without ads.
+// A button on screens where the player can watch an ad for a reward. It leads to the pack in the shop that
+// removes all ads.
 class BannerRemoveAds : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static bool IsWanted();  // he can buy that pack, and has no use for it yet
+    static bool IsWanted();  // whether the player still has ads and can buy the pack
 
 private:
     void OnButtonRemoveAds();
 };
 
-// In the store, while there are ads between battles: how to be rid of them.
+// A line in the shop that tells the player how to get rid of the ads between battles ("interstitial" ads).
+// The line shows only while there are such ads.
 class BannerRemoveInterstitialAd : public engine::Component {
     DESCRIBED(engine::Component)
 private:
     void OnEnable() override { OnFrame(); }
     void OnFrame() override;
 
-    engine::Ref<engine::SceneObject> panel;
+    engine::Ref<engine::SceneObject> panel;  // contains the line
 };
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@ DESCRIBE(ShopButtonCtrl, _btn, _mainText, _subText, _lockText, _icon, _lockIcon,
          _lockCover)
 
 namespace {
+// An empty name hides the icon.
 void ShowButtonIcon(engine::Image& icon, const std::string& name) {
     icon.SetActive(!name.empty());
     if (!name.empty()) icon.SetPicture(GUIManager::instance()->GetSpriteRGBA(name));
@@ -37,11 +38,15 @@ void ShopButtonCtrl::Init(const Data& data) {
     ShowButtonIcon(*_lockIcon, data.LockIcon);
     if (_lockCover) _lockCover->SetActive(data.IsLock && data.UseLockCover);
 
+    // "btn_green" gives a green button (`Easy` is a green). Any other name gives an ordinary button.
     if (!data.Background.empty())
         _btn->SetColour(data.Background == "btn_green" ? engine::Palette::Easy : engine::Palette::Plain);
     _btn->SetInteractable(data.Interactable);
     _btn->SetClick([this] {
-        if (const auto action = shown.OnClick) action();  // a copy: it sets the button up anew
+        // The action can call Init, which replaces `shown`. So a copy of the action runs.
+        const auto action = shown.OnClick;
+        if (action) action();
+        // In spite of the name, buttons that claim or unlock something also make this sound.
         SoundManager::instance()->PlayAudio2D(EffectID::N_Buy_Gun);
     });
 }

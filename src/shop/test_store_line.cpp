@@ -7,8 +7,9 @@ namespace Orvale {
 
 namespace {
 
-// Says in a window that sells for money that the test store takes none. A platform's store, which has a class
-// of its own, brings no such line.
+// A line of text on every screen that sells something for real money. It says that the test store charges
+// nothing. engine::Store itself is the test store. A platform can replace it by a class derived from it, and
+// then the line hides itself.
 class TestStoreLine final : public engine::Component {
     DESCRIBED(engine::Component)
     void OnCreate() override {

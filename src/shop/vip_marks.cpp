@@ -56,9 +56,11 @@ void IconCashByVipSubscription::UpdateIcon() { Show(Vip::IsActive() ? CashIncrea
 void IconPerkCash::UpdateIcon() {
     if (cardStat < CardStat::CashInMainMission || cardStat > CardStat::CashInBoss)
         return engine::log::Error("Invalid CardStat");
-    constexpr double kSum = 100'000;
-    const double added = CardSystemController::ActiveCard(cardStat, kSum);
-    Show(added > 0 ? "+" + DUtil::PercentText(added / kSum * 100) : "");
+    // ActiveCard says how much the card adds to an amount of cash. To get the percentage, it is asked about
+    // an amount that is so large that rounding doesn't matter.
+    constexpr double kSampleCash = 100'000;
+    const double added = CardSystemController::ActiveCard(cardStat, kSampleCash);
+    Show(added > 0 ? "+" + DUtil::PercentText(added / kSampleCash * 100) : "");
 }
 
 }  // namespace Orvale

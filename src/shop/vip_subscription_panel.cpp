@@ -28,22 +28,27 @@ DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRema
 
 namespace {
 
+// kWaitText says that the game is disconnected. It shows until the server's time is known.
 constexpr int kWaitText = 8034, kSubscribeText = 104058, kTrialPriceText = 104056, kPriceText = 104057;
 constexpr int kCashText = 101444, kGoldText = 28406;
+// These texts say where the player can cancel the subscription: kAboutText on Android, and
+// kAboutTextElsewhere on other platforms.
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
 
 }  // namespace
 
 void VipSubscriptionPanel::OnEnable() {
     Instance = this;
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, {}, true);
+    // `mirrorIndicator` mirrors the sign that shows while the picture loads.
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, /*onShown=*/{},
+                                                /*mirrorIndicator=*/true);
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Vip::GunSkinReward);
     txtGunSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
-    txtGun->SetTextId(GunSkinManager::GetNameID(gun, 0));
+    txtGun->SetTextId(GunSkinManager::GetNameID(gun, /*skinIndex=*/0));  // 0 stands for the gun itself
     btnVideo->Init(Vip::GunSkinReward);
-    const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
-    freeTag->SetActive(!hasIt);
-    obtainedTag->SetActive(hasIt);
+    const bool ownsSkin = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
+    freeTag->SetActive(!ownsSkin);
+    obtainedTag->SetActive(ownsSkin);
     const std::pair<int, int> benefits[] = {{kCashText, Vip::CashIncreasePercent},
                                             {kGoldText, Vip::RewardDailyGold},
                                             {SharedText::kVipTicket, Vip::RewardDailyRaidbossTicket}};
@@ -55,23 +60,29 @@ void VipSubscriptionPanel::OnEnable() {
 }
 
 void VipSubscriptionPanel::OnFrame() {
-    const double left = Vip::GetRemainingSubscriptionTimeSeconds();
-    const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
-    imgClock->SetActive(hasTime && left > 0);
-    if (hasTime) return left > 0 ? ShowRunning(left) : ShowPrice();
-    txtRemainingTime->SetText("--:--:--");
-    ShowButton(kWaitText, false);
+    const double secondsLeft = Vip::GetRemainingSubscriptionTimeSeconds();
+    const bool hasServerTime = ServerConfigManager::instance()->HaveServerTime;
+    imgClock->SetActive(hasServerTime && secondsLeft > 0);
+    if (!hasServerTime) {  // nobody knows yet whether the subscription still runs
+        txtRemainingTime->SetText("--:--:--");
+        ShowButton(kWaitText, /*isUsable=*/false);
+    } else if (secondsLeft > 0) {
+        ShowRunning(secondsLeft);
+    } else {
+        ShowPrice();
+    }
 }
 
 void VipSubscriptionPanel::ShowRunning(double seconds) {
     txtRemainingTime->SetText(DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
-    ShowButton(SharedText::kActive, false);
+    ShowButton(SharedText::kActive, /*isUsable=*/false);
 }
 
 void VipSubscriptionPanel::ShowPrice() {
-    const std::string price = IAPManager::GetLocalizedPricingSymbolAfter(Vip::SKU, Vip::PriceDisplay, true);
+    const std::string price =
+        IAPManager::GetLocalizedPricingSymbolAfter(Vip::SKU, Vip::PriceDisplay, /*isRealPrice=*/true);
     txtRemainingTime->SetTextId(Vip::TrialOffer() ? kTrialPriceText : kPriceText, price);
-    ShowButton(kSubscribeText, true);
+    ShowButton(kSubscribeText, /*isUsable=*/true);
 }
 
 void VipSubscriptionPanel::ShowButton(int text, bool isUsable) {
@@ -95,8 +106,8 @@ void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(NetworkInfos::Se
 
 void VipSubscriptionPanel::OnToolTipTouchAreaPointerDown() {
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Vip::GunSkinReward);
-    ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues, {0, 0},
-                                            DSystem::instance()->GetGunID(gun), skin);
+    ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues,
+                                            /*cardOffset=*/{0, 0}, DSystem::instance()->GetGunID(gun), skin);
 }
 
 }  // namespace Orvale

@@ -10,9 +10,9 @@ namespace Orvale {
 
 namespace {
 
-engine::PerRun<int> holdsOnEnemies;
+engine::PerRun<int> holdsOnEnemies;  // how many holds slow the enemies now
 
-ZombiePoolManager::List EnemiesOut() {
+ZombiePoolManager::List EnemiesInBattle() {
     const auto& pool = ZombiePoolManager::Instance();
     return pool ? pool->Zombies() : ZombiePoolManager::List();
 }
@@ -21,24 +21,32 @@ ZombiePoolManager::List EnemiesOut() {
 
 void BattleHold::LockCamera() {
     lockedPlayer = GameHub::instance()->player;
-    if (lockedPlayer) lockedPlayer->LockRotation = lockedPlayer->LockMoveCam = true;
+    if (!lockedPlayer) return;
+    lockedPlayer->LockRotation = true;  // the view stays where it is
+    lockedPlayer->LockMoveCam = true;   // drags are ignored
 }
 
 void BattleHold::FreeCamera() {
-    if (const auto player = std::exchange(lockedPlayer, nullptr))
-        player->LockRotation = player->LockMoveCam = false;
+    const auto player = std::exchange(lockedPlayer, nullptr);
+    if (!player) return;
+    player->LockRotation = false;
+    player->LockMoveCam = false;
 }
 
 void BattleHold::SlowEnemies(float speed) {
-    if (!std::exchange(slowsEnemies, true)) ++*holdsOnEnemies;
-    DTutorialManager::isSlowMotion = true;
-    for (const auto& zombie : EnemiesOut()) zombie->SetSlowMotion(speed);
+    if (!slowsEnemies) ++*holdsOnEnemies;
+    slowsEnemies = true;
+    DTutorialManager::isSlowMotion = true;  // keeps new enemies away, among other things
+    for (const auto& zombie : EnemiesInBattle()) zombie->SetSlowMotion(speed);
 }
 
 void BattleHold::ResumeEnemies() {
-    if (!std::exchange(slowsEnemies, false) || !holdsOnEnemies.Exists() || --*holdsOnEnemies > 0) return;
+    if (!std::exchange(slowsEnemies, false)) return;
+    if (!holdsOnEnemies.Exists()) return;  // the run of the game has ended, and the counter is gone
+    --*holdsOnEnemies;
+    if (*holdsOnEnemies > 0) return;  // another hold still slows the enemies
     DTutorialManager::isSlowMotion = false;
-    for (const auto& zombie : EnemiesOut()) zombie->ResumeSlowMotion();
+    for (const auto& zombie : EnemiesInBattle()) zombie->ResumeSlowMotion();
 }
 
 void BattleHold::Release() {

@@ -27,6 +27,7 @@ bool BattleLesson::IsDueAfter(int missionsWon) {
 }
 
 void BattleLesson::OnCreate() {
+    // `Auto` means that a bot plays, which needs no lessons.
     if (!GameHub::instance() || CheatManager::instance()->Auto()) return SetEnabled(false);
     StartRoutine(WaitBattleStart());
 }
@@ -51,6 +52,7 @@ void BattleLesson::PointAt(engine::SceneObject& control, engine::SceneObject& hi
     pointedAt = &control;
     hint.SetActive(true);
     const int text = engine::MouseAim::IsOn() ? tip.mouse : tip.finger;
+    // The lesson darkens the screen itself, so the spotlight (QZ2TutorialNodeOB) doesn't.
     hint.GetBelow<QZ2TutorialNodeOB>()->Surround(*QZ2TutorialNode::On(control),
                                                  {.tip = DUtil::GetString(text), .dims = false});
 }

@@ -19,7 +19,7 @@ void CheatTutorial::OnFrame() {
     canvasGroup->SetBlocksTouches(isShown);
 }
 
-// A lesson that is switched off ends its own slow motion.
+// When the object of a lesson is switched off, the lesson lets the battle's time and the camera go on.
 void CheatTutorial::OnButtonCheatTutorial() {
     if (!QZ2TutorialController::IsRunning()) return;
     QZ2TutorialController::StopTutorial();

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The developers' button that skips the main tutorial. A player's build has none.
+// The button with which developers skip the main tutorial (QZ2TutorialController) and the lesson that runs.
+// The button destroys itself in the builds for players.
 class CheatTutorial : public engine::Component {
     DESCRIBED(engine::Component)
 public:

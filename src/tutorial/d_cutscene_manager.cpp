@@ -17,9 +17,11 @@ int StepAfterAllHints() { return ConfigManager::instance()->configTutorial()->Ge
 }  // namespace
 
 void DCutsceneManager::OnSceneStart() {
+    // A new player is at step 1. If the table has no hints, StepAfterAllHints is 1, too. Thanks to the 2, the
+    // player still comes into the first battle then.
     if (DSystem::instance() && DSystem::instance()->userData->tutorialStep < std::max(StepAfterAllHints(), 2))
         LoadingManager::LoadingSceneEnd().Add(this, &DCutsceneManager::LoadingSceneEnd);
-    Object().SetActive(false);
+    Object().SetActive(false);  // the event still reaches this component
 }
 
 void DCutsceneManager::OnDestroy() {
@@ -29,13 +31,17 @@ void DCutsceneManager::OnDestroy() {
 void DCutsceneManager::LoadingSceneEnd() {
     DSystem& game = *DSystem::instance();
     int& step = game.userData->tutorialStep;
-    const int end = StepAfterAllHints();
-    step = std::max(step, end);
-    if (game.curSceneID != SceneID::Map || !game.isShowFirstPlay || step != end) return;
-    ++step;
-    if (game.userData->HighestMissionWonId() < 1 && game.userData->BattleCompletedVal().Max() < 1) {
-        game.curMissionSelect = game.curBattleIDSelect = game.GetIDBattleTutorial();
-        game.SwitchState(GameState::GAME_STATE_LOADING_SENCE);
+    const int stepAfterHints = StepAfterAllHints();
+    step = std::max(step, stepAfterHints);
+    // DSystem's template sets `isShowFirstPlay`. Without it, the game has no tutorial.
+    if (game.curSceneID != SceneID::Map || !game.isShowFirstPlay || step != stepAfterHints) return;
+    ++step;  // so that this happens only once to each player
+    const bool hasWonNothing =
+        game.userData->HighestMissionWonId() < 1 && game.userData->BattleCompletedVal().Max() < 1;
+    if (hasWonNothing) {
+        game.curBattleIDSelect = game.GetIDBattleTutorial();
+        game.curMissionSelect = game.curBattleIDSelect;
+        game.SwitchState(GameState::GAME_STATE_LOADING_SENCE);  // loads the battle
     }
     Object().Destroy();
 }

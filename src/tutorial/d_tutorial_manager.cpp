@@ -10,8 +10,9 @@
 namespace Orvale {
 
 namespace {
+// Overlays that were freed, and can show another hint.
 engine::PerRun<std::vector<engine::Ref<TutorialNodeOB>>> idleHintOverlays;
-}
+}  // namespace
 
 bool DTutorialManager::IsStopCameraInTutorial() {
     return *TutorialNodeTrigger::isShow || *SimpleTutorialNode::isShow;
@@ -23,14 +24,14 @@ bool DTutorialManager::IsShowTutorialNode() {
 }
 
 engine::Ref<TutorialNodeOB> DTutorialManager::CreateTutorialNodeOB() {
-    std::erase(*idleHintOverlays, nullptr);
+    std::erase(*idleHintOverlays, nullptr);  // some may have been destroyed since
     if (!idleHintOverlays->empty()) {
         const auto overlay = idleHintOverlays->back();
         idleHintOverlays->pop_back();
         return overlay;
     }
     const auto object = engine::Template::Named(TutorialNodeOB::kTemplate)->Clone();
-    object->Persist();
+    object->Persist();  // the next scene uses the overlay, too
     return object->Get<TutorialNodeOB>();
 }
 

@@ -29,22 +29,33 @@ DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouc
 
 namespace {
 
-constexpr int kAimedStep = 6, kFiredStep = 7;
-constexpr float kHintFade = 0.5f, kAimHintLingers = 1.5f, kSearchesAlone = 4;  // seconds
+constexpr int kAimedStep = 6, kFiredStep = 7;  // numbers of the lesson's steps in the reports for analytics
+constexpr float kHintFade = 0.5f, kAimHintLingers = 1.5f;  // seconds
+// After so many seconds without an enemy in view, a text tells the player to look for one.
+constexpr float kSearchesAlone = 4;
+// How long the dark cover needs to disappear, and how long the hand tilts from one side to the other.
 constexpr float kUndimSeconds = 0.3f, kThumbSeconds = 0.6f;
-constexpr float kPressNeededFor = 3, kFireButtonDeadFor = 0.6f;  // real seconds
-constexpr float kDimming = 0.37f;                                // 1 is black
-constexpr float kSightRange = 100;                               // metres
-constexpr float kThumbTilt = 20;                                 // degrees
+// For so many seconds from the beginning of the lesson, only a new touch ends the first hint. Later, a finger
+// that was already down is enough.
+constexpr float kNewTouchNeededFor = 3;
+// For so many seconds after the fire button has appeared, it takes no touches, so that no stray touch skips
+// the second hint.
+constexpr float kFireButtonDeadFor = 0.6f;
+constexpr float kDimming = 0.37f;   // 1 is black
+constexpr float kSightRange = 100;  // metres within which an enemy counts as in view
+constexpr float kThumbTilt = 20;    // how far the picture of the hand tilts to each side, in degrees
 
 engine::PerRun<bool> isFirstLessonRunning;
 
+// The first hint shows the player how to drag in the lower left quarter of the screen. Touches elsewhere
+// don't end the hint.
 bool IsPointerLowerLeft() {
     const auto at = Input::LastPointerPosition();
     return at && at->x < engine::Screen::Size().x / 2 && at->y < engine::Screen::Size().y / 2;
 }
 
-bool IsZombieInSight() {
+// The ray meets only enemies, so an enemy behind a wall also counts as in view.
+bool IsZombieInMiddleOfView() {
     const engine::SceneObject& eye = GameHub::instance()->player->mainCamera->Object();
     const auto hits = engine::Physics::RaycastAll(eye.Position(), eye.Forward(), kSightRange,
                                                   engine::LayerMask::Of(DLayer::Zombie));
@@ -55,14 +66,15 @@ bool IsZombieInSight() {
 }  // namespace
 
 void RightThumbTouch::PlayAnim() {
+    constexpr int kEndlessly = -1;
     const auto tilt = [this, angles = Object().LocalAngles()](float part) {
         Object().SetLocalAngles({kThumbTilt * (2 * part - 1), angles.y, angles.z});
     };
-    t.Kill();
-    t = Tween::Run(*this, kThumbSeconds, tilt)
-            .Ease(engine::Ease::Linear)
-            .Loops(-1, Tween::Loop::BackAndForth)
-            .Unscaled();
+    tilting.Kill();
+    tilting = Tween::Run(*this, kThumbSeconds, tilt)
+                  .Ease(engine::Ease::Linear)
+                  .Loops(kEndlessly, Tween::Loop::BackAndForth)
+                  .Unscaled();  // also while the game's time stands still
 }
 
 bool TutorialMission1::IsRunning() { return isFirstLessonRunning; }
@@ -73,7 +85,7 @@ void TutorialMission1::OnDisable() {
 }
 
 void TutorialMission1::RunTutorial() {
-    if (!IsDueAfter(0)) return Object().SetActive(false);
+    if (!IsDueAfter(/*missionsWon=*/0)) return Object().SetActive(false);
     isFirstLessonRunning = true;
     beganAt = engine::Time::UnscaledNow();
     fireRegion->Get<FireBtnEvent>()->pressed.Add(this, &TutorialMission1::OnFire);
@@ -83,61 +95,75 @@ void TutorialMission1::RunTutorial() {
 }
 
 Routine<> TutorialMission1::Stages() {
-    co_await engine::Seconds(1);
+    co_await engine::Seconds(1);  // shows the battle for a moment before the first hint
     co_await TeachAiming();
     co_await WaitZombie();
     co_await TeachFiring();
-    co_await engine::RealSeconds(kHintFade);
+    co_await engine::RealSeconds(kHintFade);  // until the second hint has faded out
     Object().SetActive(false);
 }
 
-// Nothing is to be dragged. The hole lies around the crosshair and the first enemy, who may have left it.
+// With a mouse the player doesn't drag, so the hint has no swipe and no hand. The bright hole in the dark
+// screen then lies around the crosshair. If the first enemy is in view, the hole is large enough for both.
 void TutorialMission1::AimWithMouse() {
-    constexpr float kAround = 0.11f;  // of the screen's height
+    constexpr float kMargin = 0.11f;  // around crosshair and enemy, as a part of the screen's height
     const Vec2 screen = engine::Screen::Size();
-    Vec3 low{screen / 2}, high = low;
-    if (const auto there = ZombiePoolManager::Instance()->ZombiesActive(); !there.empty())
-        for (const Vec3 end : {there.front()->HeadPosition(), there.front()->Position()}) {
-            const Vec3 at = GameHub::instance()->player->mainCamera->ToScreen(end);
-            if (at.z < 0 || !engine::Rect::Between({}, screen).Contains(at.XY())) continue;
-            low = Min(low, at), high = Max(high, at);
+    Vec3 low{screen / 2}, high = low;  // opposite corners of the hole, in pixels; it begins at the crosshair
+    const auto enemies = ZombiePoolManager::Instance()->ZombiesActive();
+    if (!enemies.empty())
+        for (const Vec3 headOrFeet : {enemies.front()->HeadPosition(), enemies.front()->Position()}) {
+            const Vec3 place = GameHub::instance()->player->mainCamera->ToScreen(headOrFeet);
+            const bool isBehindCamera = place.z < 0;
+            if (isBehindCamera || !engine::Rect::Between({}, screen).Contains(place.XY())) continue;
+            low = Min(low, place);
+            high = Max(high, place);
         }
-    const Vec2 around{kAround * screen.y, kAround * screen.y}, part{1 / screen.x, 1 / screen.y};
-    aimRegion->SetAnchor({(low.XY() - around) * part, (high.XY() + around) * part});
+    const Vec2 margin{kMargin * screen.y, kMargin * screen.y};
+    const Vec2 partOfScreen{1 / screen.x, 1 / screen.y};  // the part of the screen that one pixel takes
+    aimRegion->SetAnchor({(low.XY() - margin) * partOfScreen, (high.XY() + margin) * partOfScreen});
     swipe->SetActive(false);
-    tutorAim->Object().GetBelow<QZ2TutorialNodeOB>(true)->RectHand->Object().SetActive(false);
+    tutorAim->Object()
+        .GetBelow<QZ2TutorialNodeOB>(/*withInactive=*/true)
+        ->RectHand->Object()
+        .SetActive(false);
 }
 
-// The hole lies over the area that aims, so the touch that ends the hint already turns the view.
+// The hole in the dark screen lies over the area with which the player turns the view. So the touch that ends
+// the hint already turns the view.
 Routine<> TutorialMission1::TeachAiming() {
     if (engine::MouseAim::IsOn()) AimWithMouse();
-    ShowHint(*tutorAim, *aimRegion, {27910, 27915});
+    constexpr Tip kAimTip{.finger = 27910, .mouse = 27915};
+    ShowHint(*tutorAim, *aimRegion, kAimTip);
     co_await engine::Until([this] {
         if (waiting || GuiManager::instance()->IsMessageBoxShowing()) return false;
-        if (engine::MouseAim::IsOn()) return !Input::Touches().empty();  // it moves
-        // A finger that is down since before counts later. One that is lifted may have closed a message.
-        const bool isLater = engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
-        const auto counts = [=](const auto& touch) { return touch.Began() || (isLater && !touch.Ended()); };
+        // The mouse counts as a finger that is down as long as it moves the view.
+        if (engine::MouseAim::IsOn()) return !Input::Touches().empty();
+        // A finger that is lifted in this frame never counts, because it may have closed a message.
+        const bool mayBeOldTouch = engine::Time::UnscaledNow() > beganAt + kNewTouchNeededFor;
+        const auto counts = [=](const auto& touch) {
+            return touch.Began() || (mayBeOldTouch && !touch.Ended());
+        };
         return std::ranges::any_of(Input::Touches(), counts) && IsPointerLowerLeft();
     });
     tutorAim->SetBlocksTouches(false);
+    // The hint stays half visible for a moment, and then disappears.
     hintFade = engine::Sequence(*this)
                    .Append(tutorAim->FadeTo(0.5f, kHintFade))
                    .AppendWait(kAimHintLingers)
                    .Append(tutorAim->FadeTo(0, kHintFade))
                    .AppendCall([this] { tutorAim->SetActive(false); })
-                   .Play(true);
-    FadeOut(false);
+                   .Play(/*unscaled=*/true);
+    FadeOut(/*forceResetTimeScale=*/false);
     AppsflyerEventTracking::TrackEventFinishMainTutorial(kAimedStep);
 }
 
 Routine<> TutorialMission1::WaitZombie() {
-    const float losesHimAt = engine::Time::Now() + kSearchesAlone;
-    co_await engine::Seconds(aim);
+    const float helpAt = engine::Time::Now() + kSearchesAlone;
+    co_await engine::Seconds(aim);  // the player can look around
     do {
         co_await engine::Seconds(0.1f);
-        findZombie->SetActive(engine::Time::Now() > losesHimAt);
-    } while (!IsZombieInSight());
+        findZombie->SetActive(engine::Time::Now() > helpAt);
+    } while (!IsZombieInMiddleOfView());
     findZombie->SetActive(false);
 }
 
@@ -147,13 +173,14 @@ Routine<> TutorialMission1::TeachFiring() {
     Tween::Wait(*bottomRightPanel, kFireButtonDeadFor).Unscaled().OnEnd([panel = bottomRightPanel] {
         panel->SetBlocksTouches(true);
     });
-    ShowHint(*tutorFire, *fireRegion, {27911, 27916});
+    constexpr Tip kFireTip{.finger = 27911, .mouse = 27916};
+    ShowHint(*tutorFire, *fireRegion, kFireTip);
     rightThumbTouch->PlayAnim();
     co_await WaitFire();
     hintFade.Kill();
     tutorFire->SetBlocksTouches(false);
     tutorFire->FadeTo(0, kHintFade).Unscaled();
-    FadeOut(true);
+    FadeOut(/*forceResetTimeScale=*/true);
     AppsflyerEventTracking::TrackEventFinishMainTutorial(kFiredStep);
 }
 
@@ -162,7 +189,7 @@ Routine<> TutorialMission1::WaitFire() {
 }
 
 void TutorialMission1::ShowHint(engine::CanvasGroup& hint, engine::Box& region, Tip tip) {
-    hintFade.Complete();
+    hintFade.Complete();  // the previous hint may still be fading out
     PointAt(region.Object(), hint.Object(), tip);
     waiting = true;
     hintFade = hint.FadeTo(1, kHintFade).Unscaled().OnEnd([this, &hint] {

@@ -11,8 +11,8 @@ DESCRIBE(ShopBankItem, btnBuy_Primary, btnBuy_Secondary, img_BackGround, img_Ico
 
 void ShopBankItem::Init(const ShopBankItemData& data) {
     itemData = data;
-    const int product = Record().purchaseId;
-    item_SKU = product > 0 ? ConfigManager::instance()->configSKU()->GetSKUByID(product) : "";
+    const int productId = Record().purchaseId;
+    item_SKU = productId > 0 ? ConfigManager::instance()->configSKU()->GetSKUByID(productId) : "";
 }
 
 void ShopBankItem::TakeFormat() {
@@ -22,7 +22,7 @@ void ShopBankItem::TakeFormat() {
 }
 
 void ShopBankItem::TakeBackground() {
-    engine::Colour tint;
+    engine::Colour tint;  // GetSpriteBGItemShopBank sets this
     const auto picture = GUIManager::instance()->GetSpriteBGItemShopBank(Record().backGroundImage, tint);
     if (picture) img_BackGround->SetPicture(picture);
     img_BackGround->SetColour(tint);

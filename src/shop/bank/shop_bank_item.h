@@ -9,6 +9,7 @@ namespace Orvale {
 
 struct ConfigShopBankItemRecord;
 
+// Every cell gets a status, but nothing depends on it.
 DESCRIBED_ENUM(ShopBankItemStatus, int, NONE = 0, NORMAL = 1, LOCK = 2, DEACTIVE = 3)
 
 struct ShopBankItemData {
@@ -17,21 +18,24 @@ struct ShopBankItemData {
     ShopBankItemStatus itemStatus = ShopBankItemStatus::NONE;
 };
 
-// Something that the store sells, as a row of its section's table says. Init also shows it anew.
+// A cell in the shop that sells one thing. The shop consists of blocks, such as the one for gold. Each block
+// has a table, and the thing is a row of this table.
 class ShopBankItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Shows the thing that the cell sells. The shop calls this again whenever its goods have changed.
     virtual void Init(const ShopBankItemData& data);
-    virtual void CheckItemBox() {}
+    virtual void CheckItemBox() {}  // for boxes only: shows the box that the cell sells now
 
-    engine::Ref<engine::Button> btnBuy_Primary, btnBuy_Secondary;  // all of the cell, and its price
-    std::string item_SKU;                                          // empty for what costs no real money
+    // The first button covers the whole cell, and the second one has the price. Both buy the thing.
+    engine::Ref<engine::Button> btnBuy_Primary, btnBuy_Secondary;
+    std::string item_SKU;  // the product's id in the store; empty if the thing costs no real money
 
 protected:
-    virtual void OnClickBuy() {}
+    virtual void OnClickBuy() {}  // runs when the player presses one of the two buttons
     const ConfigShopBankItemRecord& Record() const { return *itemData.configShopBankItemRecord; }
-    void TakeFormat();  // its size, from the table of formats
-    void TakeBackground();
+    void TakeFormat();      // gives the cell the size that the thing's row in the table asks for
+    void TakeBackground();  // the same for the background
 
     ShopBankItemData itemData;
     engine::Ref<engine::Image> img_BackGround, img_IconItem;

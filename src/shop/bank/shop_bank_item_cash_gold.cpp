@@ -37,18 +37,20 @@ namespace {
 constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayText = 102343,
               kEndsInText = 102344;
 constexpr int kExchangeText = 28005;
-constexpr int kSmallestPacks[] = {1, 7};  // products, which carry the banner
+constexpr int kSmallestPacks[] = {1, 7};  // the `purchaseId` of the smallest pack of gold and of cash
 
-engine::PerRun<double> lastExchange;
+engine::PerRun<double> lastExchange;  // when the player last exchanged gold for cash, in real seconds
 
+// The text "Only" and the time that is left.
 std::string TimeOfBanner(std::int64_t ticks) {
     return engine::Format("{0} <color=Mint>{1}</color>", DUtil::GetString(kEndsInText),
                           DUtil::TimeToStringFull(ticks));
 }
 
-void ShowLine(const engine::Ref<engine::Label>& label, const std::string& key) {
-    label->SetActive(!key.empty());
-    label->SetText(DUtil::GetString(key, false));
+// Shows a text from the table. An empty text hides the label.
+void ShowLine(const engine::Ref<engine::Label>& label, const std::string& text) {
+    label->SetActive(!text.empty());
+    label->SetText(DUtil::GetString(text, /*force=*/false));  // doesn't translate `text`
 }
 
 }  // namespace
@@ -56,12 +58,12 @@ void ShowLine(const engine::Ref<engine::Label>& label, const std::string& key) {
 // ---- The banner
 
 void ShopBankCashGoldPromotion::Init(PriceType priceType, OfferType offerType) {
-    const bool isOfToday = offerType == OfferType::Promotion;
+    const bool isForToday = offerType == OfferType::Promotion;
     Object().SetActive(true);
-    _objClock->SetActive(isOfToday);
-    _txtTitle->SetTextId(isOfToday ? kMoreTodayText : kDoubledText);
+    _objClock->SetActive(isForToday);
+    _txtTitle->SetTextId(isForToday ? kMoreTodayText : kDoubledText);
     Countdown& time = Countdown::On(*_txtRemainingTime);
-    if (isOfToday)
+    if (isForToday)
         return time.Start({.left =
                                [priceType] {
                                    return engine::TimeSpan(
@@ -92,22 +94,27 @@ void ShopBankItemCashGold::Init(const ShopBankItemData& data) {
 
 bool ShopBankItemCashGold::IsForGold() const { return Record().priceUnit == "GOLD"; }
 
+// PriceTypeGame is cash, and PriceTypePay is gold. The exchange of gold for cash counts as gold here. That
+// has no effect, because only packs for real money can have a bonus.
 PriceType ShopBankItemCashGold::Currency() const {
     return itemData.categoryType == ShopBankCategoryType::CASH ? PriceType::PriceTypeGame
                                                                : PriceType::PriceTypePay;
 }
 
+// Packs of cash get larger with the missions that the player has won. Packs of gold always stay the same.
 int ShopBankItemCashGold::Amount() const {
     return itemData.categoryType == ShopBankCategoryType::GOLD ? Record().itemValue
                                                                : GoldExchange::CashOf(Record());
 }
 
 void ShopBankItemCashGold::ShowPrice() {
-    const auto money = btnBuy_Secondary->Get<MoneyButton>();
-    money->Offer(item_SKU, Record().price, [place = engine::Ref(Object())] {
+    // For the exchange of gold, item_SKU is empty. The MoneyButton then does nothing.
+    const auto moneyButton = btnBuy_Secondary->Get<MoneyButton>();
+    moneyButton->Offer(item_SKU, Record().price, [place = engine::Ref(Object())] {
         MoneyButton::ShowGoodsFrom(place);
         ShopBankView::TrackSubAction("BUY");
     });
+    // No table has a price in cash, so the icon of gold is always right.
     const bool isForGameMoney = IsForGold() || Record().priceUnit == "CASH";
     btnBuy_Secondary->SetIcon(isForGameMoney ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
     if (isForGameMoney) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
@@ -116,23 +123,29 @@ void ShopBankItemCashGold::ShowPrice() {
 void ShopBankItemCashGold::ShowBonus() {
     using enum ShopBankCashGoldPromotion::OfferType;
     const PriceType currency = Currency();
-    const bool mayHaveOne =
+    // In the Outbreak (an event) there are no bonuses on packs of cash.
+    const bool mayHaveBonus =
         currency == PriceType::PriceTypePay || !EventShortTimeController::IsInSpecialSpace();
-    const bool isFirst = mayHaveOne && FirstPurchase::IsActive(currency);
-    const bool isOfToday = mayHaveOne && !isFirst && BasicPacksPromotionSystem::IsActive(currency);
-    const int bonus = isFirst     ? FirstPurchase::BonusOn(currency, item_SKU, Amount())
-                      : isOfToday ? BasicPacksPromotionSystem::BonusOn(currency, item_SKU)
-                                  : 0;
+    const bool isFirstPurchase = mayHaveBonus && FirstPurchase::IsActive(currency);
+    // The promotion for today begins only when the bonus on the first purchase is used up.
+    const bool isForToday = mayHaveBonus && !isFirstPurchase && BasicPacksPromotionSystem::IsActive(currency);
+    int bonus = 0;
+    if (isFirstPurchase)
+        bonus = FirstPurchase::BonusOn(currency, item_SKU, Amount());
+    else if (isForToday)
+        bonus = BasicPacksPromotionSystem::BonusOn(currency, item_SKU);
     _txtCashGoldPromotionAddtionalResource->SetActive(bonus > 0);
     _txtCashGoldPromotionAddtionalResource->SetText("+{0}", DUtil::FormatNumberWithComma(bonus));
     _cashGoldPromotion->Object().SetActive(false);
     if (bonus > 0 && IsOneOf(Record().purchaseId, kSmallestPacks))
-        _cashGoldPromotion->Init(currency, isFirst ? FirtPurchase : Promotion);
+        _cashGoldPromotion->Init(currency, isFirstPurchase ? FirtPurchase : Promotion);
 }
 
 void ShopBankItemCashGold::OnClickBuy() {
     if (!IsForGold()) return btnBuy_Secondary->Get<MoneyButton>()->BuyForMoney();
-    if (HasBeenClickingSince(*lastExchange)) return;  // "Yes" was where this one is
+    // After an exchange, this cell can be where the "Yes" button of the question was. Further quick taps were
+    // meant for that button.
+    if (HasBeenClickingSince(*lastExchange)) return;
     const Price price = Price::Gold(engine::ToInt(Record().price));
     if (!price.CheckOrOpenBank()) return;
     const std::string question = DUtil::ParseString(
@@ -141,8 +154,9 @@ void ShopBankItemCashGold::OnClickBuy() {
                                  [item = &Record(), cash = Amount(), place = engine::Ref(Object())] {
                                      if (!GoldExchange::Buy(*item)) return;
                                      lastExchange = engine::Time::ExactUnscaledNow();
+                                     // In spite of its name, `pending` lets the cash fly as soon as possible.
                                      RewardReceivedManager::instance()->AddCash(
-                                         cash, place ? place->Position() : engine::Vec3(), true);
+                                         cash, place ? place->Position() : engine::Vec3(), /*pending=*/true);
                                      ShopBankView::TrackSubAction("BUY");
                                  });
 }

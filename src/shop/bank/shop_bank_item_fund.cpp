@@ -33,10 +33,11 @@ void ShopBankItemFundContent::Setup(const ConfigGrowthFundRecord& data) {
     txt_RewardAmount->SetText(DUtil::FormatNumberWithComma(data.rewardAmount));
     img_Reward->SetPicture(GUIManager::instance()->GetSpriteRGBA(data.imageReward));
     img_Reward->Box().SetOffset({img_Reward->Box().Offset().x, data.imgPosY});
-    const auto own = engine::ParseInt(data.desc);
+    // The text is "Mission" and its number, unless the table has another text for this milestone.
+    const auto textOfMilestone = engine::ParseInt(data.desc);
     txt_MissionLocked->SetText(
-        own ? DUtil::GetString(*own)
-            : engine::Format("{0} {1}", DUtil::GetString(SharedText::kMission), data.mission));
+        textOfMilestone ? DUtil::GetString(*textOfMilestone)
+                        : engine::Format("{0} {1}", DUtil::GetString(SharedText::kMission), data.mission));
     CheckItemStatus();
 }
 
@@ -49,14 +50,15 @@ void ShopBankItemFundContent::CheckItemStatus() {
     go_Btn_Claim->SetActive(isDue);
     go_Btn_Claimed->SetActive(isClaimed);
     go_imgBG_Claimed->SetActive(isClaimed);
-    if (isDue) redNoti->SetNotiContext<DefaultNotifier>();
+    if (isDue) redNoti->SetNotiContext<DefaultNotifier>();  // shows a dot on the button all the time
 }
 
 void ShopBankItemFundContent::OnClaimReward() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     if (!GrowthFundSystem::instance()->OnClaimReward(currentData->id)) return;
     CheckItemStatus();
-    RewardReceivedManager::instance()->AddGold(currentData->rewardAmount, Position(), true);
+    // In spite of its name, `pending` lets the gold fly as soon as possible.
+    RewardReceivedManager::instance()->AddGold(currentData->rewardAmount, Position(), /*pending=*/true);
 }
 
 // ---- The fund
@@ -72,18 +74,23 @@ void ShopBankItemFund::Init(const ShopBankItemData& data) {
     btnBuy_Secondary->Get<MoneyButton>()->Offer(item_SKU, Record().price);
     btnBuy_Secondary->SetActive(!isBought);
     go_BtnPurchased->SetActive(isBought);
-    ShowNextPaid();
+    ShowNextUnclaimed();
 }
 
-void ShopBankItemFund::ShowNextPaid() {
+// Moves the row to the first milestone whose gold the player hasn't claimed, or to the end if he has claimed
+// all.
+void ShopBankItemFund::ShowNextUnclaimed() {
+    constexpr float kScrollSeconds = 0.25f;
     const auto& milestones = ConfigManager::instance()->configGrowthFunds()->records;
-    const auto unpaid = std::ranges::find_if_not(milestones, [](const auto* milestone) {
+    const auto unclaimed = std::ranges::find_if_not(milestones, [](const auto* milestone) {
         return GrowthFundSystem::instance()->HasClaimThisId(milestone->id);
     });
     const int next =
-        std::min(static_cast<int>(unpaid - milestones.begin()), lst_ShopBankItemFundContent.Count() - 1);
-    if (std::exchange(nextPaid, next) == next) return;
-    row_ScrollRect->ScrollTo(*lst_ShopBankItemFundContent[next].Get<engine::Box>(), 0.25f).Unscaled();
+        std::min(static_cast<int>(unclaimed - milestones.begin()), lst_ShopBankItemFundContent.Count() - 1);
+    if (scrolledTo == next) return;
+    scrolledTo = next;
+    row_ScrollRect->ScrollTo(*lst_ShopBankItemFundContent[next].Get<engine::Box>(), kScrollSeconds)
+        .Unscaled();
 }
 
 }  // namespace Orvale

@@ -7,12 +7,13 @@ namespace Orvale {
 
 struct ConfigGrowthFundRecord;
 
-// A milestone of the fund: the gold that a mission pays.
+// A cell for one milestone of the growth fund. It shows the mission that the player has to reach, and the
+// gold that he can then claim.
 class ShopBankItemFundContent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Setup(const ConfigGrowthFundRecord& data);
-    void CheckItemStatus();
+    void CheckItemStatus();  // shows whether the gold is locked, can be claimed, or was claimed
 
 private:
     void OnClaimReward();
@@ -25,21 +26,22 @@ private:
     const ConfigGrowthFundRecord* currentData = nullptr;
 };
 
-// The growth fund in the store.
+// The block of the shop that sells the growth fund. Below its price is a row with all milestones.
 class ShopBankItemFund : public ShopBankItem {
     DESCRIBED(ShopBankItem)
 public:
     void Init(const ShopBankItemData& data) override;
 
 private:
-    void OnEnable() override { nextPaid = -1; }
-    void ShowNextPaid();
+    void OnEnable() override { scrolledTo = -1; }  // the next Init moves the row anew
+    void ShowNextUnclaimed();
 
     engine::Ref<engine::Label> txt_Desc;
-    engine::Ref<engine::SceneObject> go_BtnPurchased;
+    engine::Ref<engine::SceneObject> go_BtnPurchased;  // replaces the price when the fund is bought
     engine::Ref<engine::ScrollView> row_ScrollRect;
     engine::ListOf<ShopBankItemFundContent> lst_ShopBankItemFundContent;
-    int nextPaid = -1;  // the milestone that the list was moved to
+    // The milestone to which the row was scrolled last, from 0. -1: none since the shop opened.
+    int scrolledTo = -1;
 };
 
 }  // namespace Orvale

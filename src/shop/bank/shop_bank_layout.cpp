@@ -14,16 +14,19 @@ DESCRIBE(ShopBankButtonCategory, img_Icon, txt_ButtonCategoryName, selected, Red
 
 namespace {
 
-float GapIn(const std::string& gaps, int number) {
-    return static_cast<float>(engine::ParseInt(engine::Split(gaps, ";").at(number)).value());
+// Reads the gap at this position, from 0, in a list such as "24;24;24".
+float GapIn(const std::string& gaps, int position) {
+    return static_cast<float>(engine::ParseInt(engine::Split(gaps, ";").at(position)).value());
 }
 
-// As long as the server has said nothing, the table decides.
+// The game's server can hide blocks and buttons by their names. Until the server has sent a list, the table
+// decides.
 bool IsHidden(const ConfigShopBankViewRecord& record, const std::string& name) {
     const auto hidden = ShopBankView::HideCategory();
     return hidden ? hidden->contains(name) : !record.defaultShow;
 }
 
+// The number of the text that is the block's heading.
 int HeadingOf(const ConfigShopBankViewRecord& record) {
     return engine::ParseInt(record.categoryName).value_or(0);
 }
@@ -34,24 +37,28 @@ int HeadingOf(const ConfigShopBankViewRecord& record) {
 
 void ShopBankRow::Init(const ConfigShopBankViewRecord& record) {
     rowData = &record;
-    Object().SetName("Row_" + engine::ToText(record.Category()) + "_0");
+    Object().SetName("Row_" + engine::ToText(record.Category()) + "_0");  // the 0 has no meaning
     caption->SetTextId(HeadingOf(record));
     horizontalLayoutGroup->SetGap({GapIn(record.spacingBetweenColumn, 0), 0});
+    // The padding at the left, the bottom, the right and the top.
     horizontalLayoutGroup->SetPadding(
         {0, static_cast<float>(record.rowPaddingBot), 0, static_cast<float>(record.rowPaddingTop)});
+    // Only the length of this list matters: it is the number of columns.
     columns.Show(std::vector<int>(record.maxColumn), [&](engine::ColumnLayout& column, int, int number) {
         column.Object().SetName("Column_" + engine::ToText(record.Category()) + "_" + std::to_string(number));
         column.SetGap({0, GapIn(record.itemSpacingInColumn, number)});
     });
 }
 
-// The server names blocks by the number of their heading, and buttons by their category.
+// The server's list names a block by the number of its heading, such as "28042", but the block's button by
+// the category, such as "CASH". So the server can hide the block without the button, or the button alone.
 bool ShopBankRow::IsHiddenByServer() const { return IsHidden(*rowData, rowData->categoryName); }
 
-// What is far from the window isn't drawn.
+// A block outside of the screen becomes transparent, so that it isn't drawn.
 void ShopBankRow::OnFrame() {
     const engine::Rect screen = engine::Rect::Between({}, engine::Screen::Size());
-    row_CanvasGroup->SetAlpha(row_CanvasGroup->Box().AreaOnScreen().Common(screen).IsEmpty() ? 0 : 1);
+    const bool isOutside = row_CanvasGroup->Box().AreaOnScreen().Common(screen).IsEmpty();
+    row_CanvasGroup->SetAlpha(isOutside ? 0 : 1);
 }
 
 // ---- A button
@@ -62,6 +69,8 @@ void ShopBankButtonCategory::Init(const ConfigShopBankViewRecord& record) {
     img_Icon->SetPicture(GUIManager::instance()->GetSpriteBase(record.iconName));
     txt_ButtonCategoryName->SetTextId(HeadingOf(record));
     SetSelectedColor(false);
+    // Only these two blocks have something that the player can get without paying again: a free box, and gold
+    // of the fund. A dot tells him about it.
     const bool isBox = record.Category() == ShopBankCategoryType::BOX;
     const bool hasDot = isBox || record.Category() == ShopBankCategoryType::GROWTH;
     RedNoti->Object().SetActive(hasDot);
@@ -77,7 +86,8 @@ bool ShopBankButtonCategory::IsHiddenByServer() const {
 }
 
 void ShopBankButtonCategory::OnClickCategory() {
-    ShopBankView::Instance->JumpToCategory(buttonCategoryType(), 0.25f);
+    constexpr float kSeconds = 0.25f;
+    ShopBankView::Instance->JumpToCategory(buttonCategoryType(), kSeconds);
 }
 
 }  // namespace Orvale

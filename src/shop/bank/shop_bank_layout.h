@@ -4,18 +4,21 @@
 #include "engine/ui/widgets.h"
 #include "ui/parts/notification_dot.h"
 
-// What the store's page is put together from, by the rows of ConfigShopBankView.
+// The parts of the shop's page: blocks, such as cash or gold, and a button for each block. Every row of
+// ConfigShopBankView makes one block and its button.
 namespace Orvale {
 
-// A block: its heading, and columns of cells side by side.
+// A block of the shop: a heading, and below it cells in columns side by side.
 class ShopBankRow : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const ConfigShopBankViewRecord& record);
+    // The column with this number, from 0, for the cells.
     engine::SceneObject& Column(int number) const { return columns[number].Object(); }
-    bool IsHiddenByServer() const;
+    bool IsHiddenByServer() const;  // whether the server hides the block; its button can stay
 
-    engine::Ref<engine::SceneObject> endsHere;  // says that its goods stay in the short-time event's space
+    // A note that the goods of this block are lost when the Outbreak (an event) ends.
+    engine::Ref<engine::SceneObject> endsHere;
 
 private:
     void OnFrame() override;
@@ -27,14 +30,14 @@ private:
     const ConfigShopBankViewRecord* rowData = nullptr;
 };
 
-// Jumps to a block, and shows that it is in view.
+// A button that scrolls the page to its block. It is highlighted while this block is in view.
 class ShopBankButtonCategory : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const ConfigShopBankViewRecord& record);
-    void SetSelectedColor(bool isSelected);
+    void SetSelectedColor(bool isSelected);  // highlights the button, or ends that
     ShopBankCategoryType buttonCategoryType() const { return buttonCategoryData->Category(); }
-    bool IsHiddenByServer() const;
+    bool IsHiddenByServer() const;  // whether the server hides the button; its block can stay
 
 private:
     void OnClickCategory();

@@ -14,6 +14,7 @@ bool ShopBankOffers::Show() {
                            [](PromotionPacksContentItem& page, const ConfigPromotionPacksRecord* pack) {
                                page.Init(pack->sku, TradeFeature::ShopIAP);
                            });
+    // A page (the view of one pack) hides itself if its pack has nothing for this player.
     bool hasAny = false;
     for (int i = 0; i < lst_PromotionItem.Count(); ++i)
         hasAny |= lst_PromotionItem[i].Object().IsActiveSelf();
@@ -21,9 +22,10 @@ bool ShopBankOffers::Show() {
 }
 
 void ShopBankOffers::BringIntoView(std::string_view sku) {
+    constexpr float kSeconds = 0.25f;
     for (int i = 0; i < lst_PromotionItem.Count(); ++i)
         if (lst_PromotionItem[i].Current_SKU() == sku)
-            row_ScrollRect->ScrollTo(*lst_PromotionItem[i].Get<engine::Box>(), 0.25f).Unscaled();
+            row_ScrollRect->ScrollTo(*lst_PromotionItem[i].Get<engine::Box>(), kSeconds).Unscaled();
 }
 
 }  // namespace Orvale

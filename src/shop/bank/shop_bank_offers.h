@@ -7,12 +7,12 @@
 
 namespace Orvale {
 
-// The store's packs, side by side.
+// The block of the shop with the packs that are on offer now, side by side.
 class ShopBankOffers : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    bool Show();  // false when nothing is on offer
-    void BringIntoView(std::string_view sku);
+    bool Show();                               // fills the block; false if there is no pack for this player
+    void BringIntoView(std::string_view sku);  // scrolls sideways to this pack
 
 private:
     engine::ListOf<PromotionPacksContentItem> lst_PromotionItem;

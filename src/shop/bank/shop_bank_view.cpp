@@ -37,20 +37,25 @@ DESCRIBE(ShopBankView, lst_ShopBankButtonCategory, lst_Row, rect_ScrollView, all
 namespace {
 
 constexpr float kJumpSeconds = 0.25f;
+// See SetHideCategories.
 constexpr StoredJson<std::vector<std::string>> kHiddenCategories{
     {{"shop_bank_hide_categories", Space::Normal}}};
 
+// Makes a part of the shop from its template.
 engine::Ref<engine::SceneObject> MakePiece(const std::string& name, engine::SceneObject& parent) {
     return engine::Template::Named("UI/Screen_ShopBank/" + name)->Clone(&parent);
 }
 
-// What fills a block in place of cells; made when it is first needed.
+// Some blocks have one large panel and no cells. The panel is made when it is first needed.
 template <class Panel>
 Panel& PanelIn(ShopBankRow& row, const char* name) {
-    const auto known = row.Object().GetBelow<Panel>(true);
-    return known ? *known : *MakePiece(name, row.Object())->template GetBelow<Panel>(true);
+    const auto existing = row.Object().GetBelow<Panel>(/*withInactive=*/true);
+    if (existing) return *existing;
+    return *MakePiece(name, row.Object())->template GetBelow<Panel>(/*withInactive=*/true);
 }
 
+// Fills the block's columns with empty cells, but makes no more than `most`. The layout has the number of
+// cells in each column, such as "1;1;1".
 std::vector<engine::Ref<ShopBankItemCashGold>> MakeCells(ShopBankRow& row,
                                                          const ConfigShopBankViewRecord& layout, int most) {
     std::vector<engine::Ref<ShopBankItemCashGold>> cells;
@@ -71,6 +76,8 @@ void ShopBankView::Open(Category category) {
     DSystem::instance()->select_ShopBankType = category;
 }
 
+// Only the block with boxes needs a download: the bundle of the cards, which the boxes contain. This block
+// also waits until the player has unlocked cards.
 bool ShopBankView::IsBundleAvailable(Category category) {
     const auto bundles = ConfigManager::instance()->configShopBankView()->GetRequiredBundleNames(category);
     return bundles.empty() ||
@@ -85,18 +92,18 @@ void ShopBankView::TrackSubAction(std::string_view subAction) {
 }
 
 void ShopBankView::SetHideCategories(const std::string& remoteCf) {
-    const auto all = remoteCf.empty() ? std::vector<std::string>() : engine::Split(remoteCf, "|");
-    const std::set<std::string> each(all.begin(), all.end());
-    kHiddenCategories.Set({each.begin(), each.end()});
+    const auto names = remoteCf.empty() ? std::vector<std::string>() : engine::Split(remoteCf, "|");
+    const std::set<std::string> uniqueNames(names.begin(), names.end());
+    kHiddenCategories.Set({uniqueNames.begin(), uniqueNames.end()});
 }
 
 std::optional<std::set<std::string>> ShopBankView::HideCategory() {
     if (kHiddenCategories.text.Get().empty()) return std::nullopt;
-    const auto all = kHiddenCategories.Get();
-    return std::set<std::string>(all.begin(), all.end());
+    const auto names = kHiddenCategories.Get();
+    return std::set<std::string>(names.begin(), names.end());
 }
 
-// ---- Its life
+// ---- Opening and closing
 
 void ShopBankView::OnCreate() {
     View::OnCreate();
@@ -108,13 +115,18 @@ void ShopBankView::OnCreate() {
 void ShopBankView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&ShopBankView::Dispatch>(this); }
 
 void ShopBankView::Show() {
+    // The shop shows the level of the player's boxes. This call raises it for players of very old versions.
     BoxGachaManager::CheckUpgradeLevelOldUser();
     View::Show();
     DSystem& game = *DSystem::instance();
+    // The map opens no popups by itself unless its state is MAP_STATE_NONE.
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
-    if (!std::exchange(isShowing, true) && game.select_ShopBankType == Category::NONE && lst_Row.Count() > 0)
-        JumpToCategory(lst_ShopBankButtonCategory[0].buttonCategoryType(), 0);
+    const bool isOpening = !std::exchange(isShowing, true);
+    // If the shop was opened at a certain block, OnFrame scrolls there. Otherwise the shop begins at the top.
+    const bool isForBlock = game.select_ShopBankType != Category::NONE;
+    if (isOpening && !isForBlock && lst_Row.Count() > 0)
+        JumpToCategory(lst_ShopBankButtonCategory[0].buttonCategoryType(), /*timeScroll=*/0);
 }
 
 void ShopBankView::Hide() {
@@ -146,33 +158,36 @@ void ShopBankView::Render(UIState*) {
         ShopBankButtonCategory& button = lst_ShopBankButtonCategory[i];
         const bool hasGoods = ShowBlock(row, button.buttonCategoryType());
         row.Object().SetActive(hasGoods && !row.IsHiddenByServer());
+        // All goods but gold are lost when the Outbreak ends.
         row.endsHere->SetActive(EventShortTimeController::IsInSpecialSpace() &&
                                 button.buttonCategoryType() != Category::GOLD);
         button.Object().SetActive(hasGoods && !button.IsHiddenByServer());
     }
 }
 
-// False when the block has nothing for this player.
+// Fills a block with its goods. Returns false if the block has nothing for this player.
+//
+// The Outbreak is a second game with money and goods of its own, which are lost when it ends. Only gold is
+// the same in both games. So after the Outbreak's last battle, the shop there sells nothing but gold.
 bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
     ConfigManager& tables = *ConfigManager::instance();
-    const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
-    if (!IsBundleAvailable(category) ||
-        (category != Category::GOLD && EventShortTimeBattleController::IsAllWon()))
-        return false;
+    const bool isInOutbreak = EventShortTimeController::IsInSpecialSpace();
+    const bool wouldBeUseless = category != Category::GOLD && EventShortTimeBattleController::IsAllWon();
+    if (!IsBundleAvailable(category) || wouldBeUseless) return false;
     switch (category) {
         case Category::OFFER:
             return PanelIn<ShopBankOffers>(row, "Offers").Show();
         case Category::BOX:
             PanelIn<ShopBankBoxContent>(row, "Boxes").Init();
             return tables.configShopBankBoxItem()->count() > 0;
-        case Category::CASH:  // for real money, it would end with the event
-            return !isInEvent && ShowCells(row, category, *tables.configShopBankCashItem());
+        case Category::CASH:  // cash that would soon be lost is not sold for real money
+            return !isInOutbreak && ShowCells(row, category, *tables.configShopBankCashItem());
         case Category::GOLD:
             return ShowCells(row, category, *tables.configShopBankGoldItem());
         case Category::EXCHANGE:
             return ShowCells(row, category, *tables.configShopBankExchangeItem());
         case Category::GROWTH:
-            if (isInEvent || tables.configGrowthFundPackItem()->count() == 0 ||
+            if (isInOutbreak || tables.configGrowthFundPackItem()->count() == 0 ||
                 !(GrowthFundSystem::instance()->UnlockedGrowthFund() ||
                   GrowthFundSystem::purchased_growthfund.Get()))
                 return false;
@@ -181,17 +196,17 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
                        ShopBankItemStatus::NONE});
             return true;
         case Category::VIP:
-            if (isInEvent || !VIPSubscriptionController::IsUnlock()) return false;
-            PanelIn<VipSubscriptionPanel>(row, "Vip");
+            if (isInOutbreak || !VIPSubscriptionController::IsUnlock()) return false;
+            PanelIn<VipSubscriptionPanel>(row, "Vip");  // the panel fills itself
             return true;
         default:
             return false;
     }
 }
 
-// The k-th cell shows the k-th row of its table.
+// Shows each row of the table in a cell. The cells are made when the block is first shown.
 bool ShopBankView::ShowCells(ShopBankRow& row, Category category, const ConfigShopBankItem& goods) {
-    auto cells = row.Object().GetAllBelow<ShopBankItemCashGold>(true);
+    auto cells = row.Object().GetAllBelow<ShopBankItemCashGold>(/*withInactive=*/true);
     if (cells.empty())
         cells = MakeCells(row, ConfigManager::instance()->configShopBankView()->GetRecordByType(category),
                           goods.count());
@@ -200,7 +215,7 @@ bool ShopBankView::ShowCells(ShopBankRow& row, Category category, const ConfigSh
     return !cells.empty();
 }
 
-// ---- The way to a block
+// ---- Scrolling to a block
 
 engine::Ref<ShopBankRow> ShopBankView::RowOf(Category category) const {
     for (int i = 0; i < lst_Row.Count(); ++i)
@@ -210,7 +225,8 @@ engine::Ref<ShopBankRow> ShopBankView::RowOf(Category category) const {
     return nullptr;
 }
 
-// While it grows out of its icon on the map, nothing has its place yet.
+// Scrolls to the block at which the shop was opened. This has to wait until the shop has grown out of its
+// icon on the map, because the blocks have no fixed places before that.
 void ShopBankView::OnFrame() {
     if (IsShowAnimPlaying || lst_Row.Count() == 0) return;
     const Category wanted = std::exchange(DSystem::instance()->select_ShopBankType, Category::NONE);
@@ -218,12 +234,15 @@ void ShopBankView::OnFrame() {
 }
 
 void ShopBankView::JumpToCategory(Category category, float timeScroll) {
+    // In the Outbreak, cash is sold only for gold.
     if (category == Category::CASH && !RowOf(category)) category = Category::EXCHANGE;
     const auto row = RowOf(category);
-    const engine::Vec2 end = category == Category::VIP ? engine::Vec2{0, 0}
-                             : category == Category::OFFER || !row
-                                 ? engine::Vec2{0, 1}
-                                 : rect_ScrollView->ScrollFor(*row->Get<engine::Box>());
+    constexpr engine::Vec2 kTop{0, 1}, kBottom{0, 0};
+    engine::Vec2 end = kTop;  // the packs (OFFER) are at the top, and the subscription (VIP) at the bottom
+    if (category == Category::VIP)
+        end = kBottom;
+    else if (category != Category::OFFER && row)
+        end = rect_ScrollView->ScrollFor(*row->Get<engine::Box>());
     SetSelectedCategory(category);
     checkScrollValue = false;
     jump.Kill();
@@ -237,6 +256,8 @@ void ShopBankView::JumpToCategory(Category category, float timeScroll) {
     OnCompleteScroller(category);
 }
 
+// Runs when JumpToCategory has reached the block. If the shop was opened for a certain pack, this pack then
+// comes into view.
 void ShopBankView::OnCompleteScroller(Category category) {
     checkScrollValue = true;
     const std::string pack = std::exchange(DSystem::shopbank_ItemSKU(), "");
@@ -244,7 +265,7 @@ void ShopBankView::OnCompleteScroller(Category category) {
         PanelIn<ShopBankOffers>(*row, "Offers").BringIntoView(pack);
 }
 
-// The block whose middle is nearest to that of the window.
+// Highlights the button of the block that is nearest to the middle of the page.
 void ShopBankView::OnScrollValueCheck(engine::Vec2) {
     if (!checkScrollValue) return;
     const float middle = rect_ScrollView->Box().AreaOnScreen().Centre().y;
@@ -260,7 +281,8 @@ void ShopBankView::OnScrollValueCheck(engine::Vec2) {
 }
 
 void ShopBankView::SetSelectedCategory(Category category) {
-    if (std::exchange(selectedCategory, category) == category) return;
+    if (selectedCategory == category) return;
+    selectedCategory = category;
     for (int i = 0; i < lst_ShopBankButtonCategory.Count(); ++i)
         lst_ShopBankButtonCategory[i].SetSelectedColor(lst_ShopBankButtonCategory[i].buttonCategoryType() ==
                                                        category);

@@ -22,6 +22,8 @@ bool IsOnScreen() {
     return Screen::Instance && Screen::Instance->Object().IsActive();
 }
 
+// Whether the player belongs to the group of the A/B test that sees no icons before the first purchase.
+// "Base" is the group for which nothing changes.
 bool WaitForFirstPurchase() {
     const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant(
         "HideOfferIconOnMapBeforeFirstPurchase");
@@ -37,8 +39,8 @@ bool MapOfferIcon::AreHidden() {
 }
 
 void MapOfferIcon::OnEnable() {
-    isShown = true;  // as the template has it
-    Show(false);
+    isShown = true;  // in the template, the icon is visible
+    Show(false);     // until OnFrame has checked whether there is something to offer
 }
 
 void MapOfferIcon::OnFrame() {
@@ -47,9 +49,10 @@ void MapOfferIcon::OnFrame() {
 }
 
 void MapOfferIcon::Show(bool shown) {
-    if (std::exchange(isShown, shown) == shown) return;
+    if (isShown == shown) return;
+    isShown = shown;
     content->SetActive(shown);
-    Get<engine::Box>()->SetInLayout(shown);
+    Get<engine::Box>()->SetInLayout(shown);  // without it, the other icons close the gap
 }
 
 }  // namespace Orvale

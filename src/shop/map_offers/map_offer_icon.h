@@ -5,26 +5,28 @@
 namespace Orvale {
 
 // An icon in the row of offers and passes at the foot of the map (UI/Screen_WorldMap/Offers.json). In each
-// frame it looks whether it has something to show; while it has not, the others close up.
+// frame the icon checks whether it has something to offer. If not, it hides, and the other icons close the
+// gap.
 class MapOfferIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // For all of them: in the short-time event's space, behind an offer's popup, and, for players of one A/B
-    // test, before the first purchase.
+    // Whether all icons of the row are hidden. This is so in the Outbreak (an event), and behind the popups
+    // of packs and of the subscription. An A/B test can also hide the icons until the player has bought
+    // something.
     static bool AreHidden();
     bool IsShown() const { return isShown; }
 
 protected:
-    virtual bool CheckActive() = 0;  // when it is wanted, unless AreHidden()
-    virtual void Refresh() {}        // in each frame in which it shows
-    virtual void OnButtonIconClick() = 0;
+    virtual bool CheckActive() = 0;        // whether this icon has something to offer
+    virtual void Refresh() {}              // runs in each frame in which the icon is visible
+    virtual void OnButtonIconClick() = 0;  // opens the offer
     void OnEnable() override;
     void OnFrame() override;
 
-    engine::Ref<engine::SceneObject> content;
+    engine::Ref<engine::SceneObject> content;  // all that the player sees of the icon
 
 private:
-    void Show(bool shown);
+    void Show(bool shown);  // shows or hides the icon
 
     bool isShown = false;
 };

@@ -21,6 +21,8 @@ DESCRIBE(OfferIconGroup, lstIcons, imgBG)
 
 // ---- A pack
 
+// Some kinds of packs have a picture of their own on the map. The other packs have the picture of their
+// format, as in the popup with packs. docs/shop.md lists the formats.
 std::string_view OfferIconWorldMap::GetIcon(const ConfigPromotionPacksRecord& pack) {
     using enum PromotionPackFormat;
     switch (pack.packType) {
@@ -43,35 +45,40 @@ std::string_view OfferIconWorldMap::GetIcon(const ConfigPromotionPacksRecord& pa
     }
 }
 
+// A player who has no ads at the moment isn't offered a pack that removes them.
 bool OfferIconWorldMap::CheckActive() {
     return promoPack && PromotionSystem::instance()->IsLive(promoPack->sku) &&
            !(promoPack->packType == PromotionPackType::REMOVE_ADS &&
              DSystem::instance()->IsSubscriptionAdsOffer());
 }
 
+// Runs only after CheckActive has found the pack among the unlocked ones, so Find can't fail.
 void OfferIconWorldMap::Refresh() {
     const engine::DateTime end =
         PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(promoPack->sku)->date_EndPromo;
-    const bool isForATime = end != engine::DateTime();
-    groupRemainTime->SetActive(isForATime);
-    if (isForATime) txtRemainTime->SetText(DUtil::TimeToStringFull((end - engine::WallClock::Now()).ticks));
+    const bool hasEnd = end != engine::DateTime();  // packs without an end have an empty date
+    groupRemainTime->SetActive(hasEnd);
+    if (hasEnd) txtRemainTime->SetText(DUtil::TimeToStringFull((end - engine::WallClock::Now()).ticks));
     iconOffer->SetPicture(GUIManager::instance()->GetSpriteRGBA(GetIcon(*promoPack)));
     txtName->SetTextId(engine::ParseInt(promoPack->title).value_or(0));
 }
 
 void OfferIconWorldMap::OnButtonIconClick() { PromotionSystem::instance()->ForceShowPopUp(promoPack->sku); }
 
-// ---- The choice
+// ---- The choice of packs
 
 void OfferIconGroup::OnCreate() {
     Instance = this;
+    // The Outbreak, an event, has other packs than the normal game.
     EventShortTimeController::OnStateChanged().Add(this, &OfferIconGroup::OnEnable);
 }
 void OfferIconGroup::OnDestroy() {
     EventShortTimeController::OnStateChanged().Remove(this, &OfferIconGroup::OnEnable);
 }
 
-// On the first visit the map chooses soon, and the whole row waits for it: all of it would shift.
+// On the first visit to the map, the packs are not known yet, and the map calls Init a little later. Until
+// then, the whole row of icons is invisible. Otherwise the player would see the other icons move aside when
+// the packs appear.
 void OfferIconGroup::OnEnable() {
     if (!DSystem::instance()->isFirstTimeWorldMap) return Init();
     Object().GetAbove<engine::CanvasGroup>()->SetAlpha(0);
@@ -81,7 +88,8 @@ void OfferIconGroup::OnFrame() {
     imgBG->SetActive(std::ranges::any_of(lstIcons, [](const auto& icon) { return icon->IsShown(); }));
 }
 
-// Goes down the table once. After a pack only those of a higher PriorityGroup follow.
+// The rows of the table are sorted by PriorityGroup. After a pack has been chosen, the next pack must have a
+// higher PriorityGroup, so no two packs are of the same group.
 auto OfferIconGroup::GetListOfferWorldMap(const Packs& packs, std::size_t maxLength) -> Packs {
     Packs chosen;
     int nextGroup = 0;
@@ -102,8 +110,9 @@ void OfferIconGroup::Init() {
     const Packs chosen = GetListOfferWorldMap(PromotionSystem::instance()->GetLivePromos(), lstIcons.size());
     for (std::size_t i = 0; i < lstIcons.size(); ++i)
         lstIcons[i]->SetPromotionOffer(i < chosen.size() ? chosen[i] : nullptr);
-    constexpr float kIconsFollow = 0.1f;  // seconds
-    Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f).Delay(kIconsFollow);
+    // The icons take their places in the next frames. The row becomes visible only after that.
+    constexpr float kDelay = 0.1f, kFadeIn = 0.25f;  // seconds
+    Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, kFadeIn).Delay(kDelay);
 }
 
 bool OfferIconGroup::HasFreePlace() const {

@@ -9,12 +9,12 @@
 
 namespace Orvale {
 
-// A pack on the map, with the time that is left for it.
+// An icon on the map that offers a pack, and shows how long it is still on offer.
 class OfferIconWorldMap : public MapOfferIcon {
     DESCRIBED(MapOfferIcon)
 public:
     void SetPromotionOffer(const ConfigPromotionPacksRecord* pack) { promoPack = pack; }
-    static std::string_view GetIcon(const ConfigPromotionPacksRecord& pack);
+    static std::string_view GetIcon(const ConfigPromotionPacksRecord& pack);  // the picture for this pack
 
 private:
     bool CheckActive() override;
@@ -24,19 +24,21 @@ private:
     engine::Ref<engine::Image> iconOffer;
     engine::Ref<engine::SceneObject> groupRemainTime;
     engine::Ref<engine::Label> txtName, txtRemainTime;
-    const ConfigPromotionPacksRecord* promoPack = nullptr;
+    const ConfigPromotionPacksRecord* promoPack = nullptr;  // null hides the icon
 };
 
-// The packs on the map: those that ConfigPromotionOfferOnMap ranks highest among what the store has now.
+// The icons for packs on the map. ConfigPromotionOfferOnMap says which of the packs that the shop sells now
+// get an icon.
 class OfferIconGroup : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Packs = std::vector<ConfigPromotionPacksRecord*>;
     static inline engine::Ref<OfferIconGroup> Instance;
+    // Chooses from `packs` those that get an icon, at most `maxLength`.
     static Packs GetListOfferWorldMap(const Packs& packs, std::size_t maxLength);
 
-    void Init();  // chooses anew, also whenever the map shows
-    bool HasFreePlace() const;
+    void Init();                // chooses the packs anew; the map calls this whenever it shows
+    bool HasFreePlace() const;  // whether one of the icons is hidden, because it has no pack to show
 
 private:
     void OnCreate() override;
@@ -44,7 +46,7 @@ private:
     void OnEnable() override;
     void OnFrame() override;
 
-    engine::Ref<engine::Image> imgBG;
+    engine::Ref<engine::Image> imgBG;  // the background of the icons; hidden if there are none
     std::vector<engine::Ref<OfferIconWorldMap>> lstIcons;
 };
 

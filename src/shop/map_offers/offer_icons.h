@@ -2,10 +2,10 @@
 
 #include "shop/map_offers/map_offer_icon.h"
 
-// What the map offers beside packs.
+// The icons on the map for offers that are no packs.
 namespace Orvale {
 
-// While there is room beside the packs.
+// Offers the growth fund, but only while one of the icons for packs has no pack to show.
 class GrowthFundIconWorldMap : public MapOfferIcon {
     DESCRIBED(MapOfferIcon)
 private:
@@ -13,6 +13,7 @@ private:
     void OnButtonIconClick() override;
 };
 
+// Offers the subscription to players who don't have it.
 class VipSubscriptionIconWorldMap : public MapOfferIcon {
     DESCRIBED(MapOfferIcon)
 private:

@@ -20,14 +20,15 @@ void ExclusiveSkinOption::SetSkin(const std::string& skin) {
 void ExclusiveSkinOption::Select() { Object().GetAbove<ExclusiveDealSelection>()->SelectOption(skinName); }
 
 void ExclusiveDealSelection::Show() {
+    // This panel is on the page of the exclusive deal, so the table has this pack.
     const auto* deal = ConfigManager::instance()->configPromotionPacks()->GetSkinExclusiveRecord();
     const auto items = PromotionSystem::instance()->GetListPackItems(*deal);
-    if (items.empty()) return;
+    if (items.empty()) return;  // there is no skin that the player could still get
     std::vector<std::string> skins = EventLiveOpsController::ExclusiveSkins();
     std::erase_if(skins, [](const std::string& skin) { return DSystem::instance()->isOwnedGunSkin(skin); });
     skinOptions.Show(skins,
                      [](ExclusiveSkinOption& option, const std::string& skin) { option.SetSkin(skin); });
-    SelectOption(items.front().gunPic);
+    SelectOption(items.front().gunPic);  // the skin that the pack contains now
     picker->SetActive(true);
 }
 
@@ -40,7 +41,7 @@ void ExclusiveDealSelection::SelectOption(const std::string& skin) {
 void ExclusiveDealSelection::Confirm() {
     PromotionSystem::ExclusiveSkin.Set(selected);
     picker->SetActive(false);
-    Object().GetAbove<PromotionPacksContentFormat>()->RenderDetail();
+    Object().GetAbove<PromotionPacksContentFormat>()->RenderDetail();  // shows the pack with the chosen skin
 }
 
 }  // namespace Orvale

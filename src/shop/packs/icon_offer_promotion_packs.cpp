@@ -11,6 +11,8 @@ DESCRIBE(IconOfferPromotionPacks, baseIcon, imgGuns)
 
 namespace {
 
+// How many guns or skins the icon shows for a page of this format. 0 for packs that have another picture.
+// Formats 1, 2, 3, 6 and 10 sell guns and skins, and format 16 sells a skin that the player chooses.
 int GunsOnIcon(PromotionPackFormat format) {
     switch (format) {
         case FORMAT_1:
@@ -60,7 +62,7 @@ std::string_view IconOfferPromotionPacks::GetFormatIcon(PromotionPackFormat form
         case FORMAT_16:
             return "icon_offer_exclusive_deal";
         case FORMAT_17:
-            break;
+            break;  // has no icon
     }
     return {};
 }
@@ -69,13 +71,14 @@ void IconOfferPromotionPacks::SetIcon(const engine::Ref<PromotionPacksContentIte
     ContentItem = page;
     Object().SetActive(static_cast<bool>(page));
     if (!page) return;
-    const auto sign = GUIManager::instance()->GetSpriteRGBA(GetFormatIcon(page->Pack()->packFormat));
-    baseIcon->SetActive(sign && GunsOnIcon(page->Pack()->packFormat) == 0);
-    baseIcon->SetPicture(sign);
+    const auto picture = GUIManager::instance()->GetSpriteRGBA(GetFormatIcon(page->Pack()->packFormat));
+    baseIcon->SetActive(picture && GunsOnIcon(page->Pack()->packFormat) == 0);
+    baseIcon->SetPicture(picture);
     OnFrame();
 }
 
-// The page's pictures may still be on the way.
+// Copies the pictures of the guns from the page. This happens in each frame, because the page may still be
+// loading them.
 void IconOfferPromotionPacks::OnFrame() {
     if (!ContentItem) return;
     const auto& slots = ContentItem->Format()->Slots();

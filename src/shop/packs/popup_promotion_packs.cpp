@@ -29,16 +29,19 @@ DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentIt
 namespace {
 
 constexpr int kLeaveGoldTitle = 102006, kLeaveGoldText = 102007;
-constexpr float kFadesWithin = 600;  // on the canvas
-constexpr float kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
+// A page is invisible when its middle is this far from the middle of the popup. The unit is that of the
+// canvas.
+constexpr float kFadesWithin = 600;
+constexpr float kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;  // for the icons of the neighbouring pages
 
-// None when he has gone to the event or come from it meanwhile, where other packs are sold.
+// The pack for which the popup was opened. Null if the player has entered or left the Outbreak (an event)
+// since then, because the packs there are different.
 const ConfigPromotionPacksRecord* WantedPack() {
     return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
         GUIManager::UIState()->popupPromotionPacksData.sku);
 }
 
-// The wanted pack, then the others by their priority.
+// The product ids of the wanted pack and then of the other packs, sorted by their priority.
 std::vector<std::string> PacksToShow() {
     PromotionSystem& promotions = *PromotionSystem::instance();
     const auto* first = WantedPack();
@@ -54,6 +57,8 @@ std::vector<std::string> PacksToShow() {
     return skus;
 }
 
+// Shows the goods of the last purchase. They appear at the top bar itself, because the page with the pack is
+// gone.
 void ShowGoodsFromTopBar() { MoneyButton::ShowGoodsFrom(&TopPersistentHUD::Instance()->Object()); }
 
 }  // namespace
@@ -68,7 +73,7 @@ void PopupPromotionPacks::PreRender() {
         page.Init(sku, TradeFeature::PopupPromotionPacks);
     });
     scrollSnap->ShowPage(0);
-    shownPlace = {};
+    shownPlace = {};  // so that OnFrame shows the dots and the icons anew
 }
 
 auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
@@ -81,22 +86,31 @@ auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
 
 void PopupPromotionPacks::OnFrame() {
     if (isLeaving || !IsActive()) return;
-    const bool isCovered = RewardReceivedManager::instance()->IsShowing;  // a new gun shows behind it
+    // A gun that was just bought is presented on a screen behind this popup, so the popup hides for that
+    // time.
+    const bool isCovered = RewardReceivedManager::instance()->IsShowing;
     overlay->SetActive(!isCovered);
     mainUI->SetActive(!isCovered);
     const int count = static_cast<int>(Pages().size());
+    // The popup also closes when a tutorial tells the player what to do.
     if (count == 0 || !WantedPack() || QuickTutorial::IsLeading()) return CloseAtOnce();
     if (scrollSnap->Page() >= count) scrollSnap->ShowPage(count - 1);
-    if (std::exchange(shownPlace, {scrollSnap->Page(), count}) != shownPlace) SetSideIcon();
+    const std::pair<int, int> place{scrollSnap->Page(), count};
+    if (place != shownPlace) {
+        shownPlace = place;
+        SetSideIcon();
+    }
     ScalePages();
 }
 
-// ---- Paging
+// ---- Turning pages
 
+// Shows a dot for each page, and the icons of the neighbouring pages.
 void PopupPromotionPacks::SetSideIcon() {
     const std::vector<Page> pages = Pages();
     const auto [page, count] = shownPlace;
     scrollSnap->SetInteractable(count > 1);
+    // Only the length of this list matters: it is the number of dots. A single page has none.
     toggleTemplate.Show(
         std::vector<int>(count > 1 ? count : 0), [page = page](engine::Image& dot, int, int number) {
             dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
@@ -107,22 +121,26 @@ void PopupPromotionPacks::SetSideIcon() {
     sides->FadeTo(kSidesAlpha, kSidesFadeSeconds).Unscaled();
 }
 
-// A page grows as it comes to the middle.
+// A page is largest in the middle. Towards both sides it gets smaller and fades out.
 void PopupPromotionPacks::ScalePages() {
+    constexpr float kSmallest = 0.01f;  // the scale of a page that is far away
     const float middle = scrollSnap->Box().AreaOnScreen().Centre().x;
     for (const Page& page : Pages()) {
+        // Divided by the scale, the pixels become units of the canvas, like kFadesWithin.
         const float distance = std::abs(page->Get<engine::Box>()->AreaOnScreen().Centre().x - middle) /
                                scrollSnap->Object().Scale().x;
         const float nearness = engine::Clamp01(1 - distance / kFadesWithin);
         page->Get<engine::CanvasGroup>()->SetAlpha(nearness);
-        page->Object().SetLocalScale(engine::Vec3::One() * std::max(nearness, 0.01f));
+        page->Object().SetLocalScale(engine::Vec3::One() * std::max(nearness, kSmallest));
     }
 }
 
-// ---- The ways out
+// ---- Closing
 
+// The page that the player sees tells analytics that its pack was refused, and then closes the popup.
 void PopupPromotionPacks::OnCloseClick() {
-    const std::vector<Page> pages = Pages();  // one may have ended since the last frame
+    // A pack may have ended since the last frame. Its page is then no longer in this list.
+    const std::vector<Page> pages = Pages();
     if (!isLeaving && !pages.empty())
         pages[std::min<std::size_t>(scrollSnap->Page(), pages.size() - 1)]->Format()->CloseButtonClick();
 }
@@ -132,6 +150,8 @@ void PopupPromotionPacks::CloseAtOnce() {
     OfferPopups::Close();
 }
 
+// The piggy bank is a pack whose gold grows with the missions that the player fights. A full piggy bank is on
+// offer for some time. After that, its gold is lost as soon as this popup closes.
 bool PopupPromotionPacks::WouldLosePiggyBank() const {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     return user.piggyBank_ExpirationTime <= engine::WallClock::Now().Ticks() &&
@@ -154,18 +174,22 @@ void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
 
 void PopupPromotionPacks::LeaveNow(const std::function<void()>& onNext) {
     isLeaving = true;
+    // The icons on the map may have to show other packs now. Before the first visit to the map has begun, the
+    // packs are not known yet.
     if (OfferIconGroup::Instance && !DSystem::instance()->isFirstTimeWorldMap)
         OfferIconGroup::Instance->Init();
     OfferPopups::CloseIntoStore(*mainUI, onNext);
 }
 
 void PopupPromotionPacks::GoOnAfterPurchase(const engine::Ref<engine::SceneObject>& boughtPage) {
-    if (!Instance) return ShowGoodsFromTopBar();
+    if (!Instance) return ShowGoodsFromTopBar();  // the popup has gone since the player pressed the button
     std::vector<Page> others = Instance->Pages();
     std::erase_if(others, [&](const Page& page) { return &page->Object() == boughtPage.Get(); });
     if (others.empty()) return Leave(ShowGoodsFromTopBar);
     boughtPage->SetActive(false);
-    for (const Page& page : others) page->CheckOwnedItem();
+    for (const Page& page : others) page->CheckOwnedItem();  // hides a page if its pack is bought
+    // The popup closes as soon as WantedPack finds nothing, so the wanted pack has to be one that is still
+    // here.
     GUIManager::UIState()->popupPromotionPacksData.sku = others.front()->Current_SKU();
     ShowGoodsFromTopBar();
 }

@@ -19,7 +19,9 @@ DESCRIBE(PromotionPackSlot, imgGun, txtGunName, txtSkinPower, converItemGroup, b
 
 namespace {
 
-constexpr int kOwnsGunText = 101764, kAddedPowerText = 28402;
+constexpr int kOwnsGunText = 101764;    // "Owned", for guns only
+constexpr int kAddedPowerText = 28402;  // "{0} power"
+// The opacity of a picture whose gun or skin the player already owns, and how long the fade takes.
 constexpr float kOwnedAlpha = 0.5f, kFadeSeconds = 0.1f;
 
 }  // namespace
@@ -31,6 +33,7 @@ void PromotionPackConverItemGroup::Setup(const ConfigPromotionPacksItemsRecord& 
 
 void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item, bool isWithoutGun) {
     const DSystem& game = *DSystem::instance();
+    // `picName` is the gun's name: "AK47" for the gun itself, and also for its skin "AK47_2".
     const auto [picName, index] = GunSkinManager::GunAndSkinOf(item.gunPic);
     const bool isSkin = item.itemType == ItemType::WEAPON_SKIN;
     gunId = game.GetGunID(picName);
@@ -39,13 +42,14 @@ void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item, boo
     txtGunName->SetTextId(GunSkinManager::GetNameID(picName, skinIndex));
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgGun, item.gunPic);
 
-    const std::string gun = isWithoutGun ? DUtil::GetString(GunSkinManager::GetNameID(picName, 0)) + " " : "";
+    std::string gunName;  // only for a pack without the gun itself
+    if (isWithoutGun) gunName = DUtil::GetString(GunSkinManager::GetNameID(picName, /*skinIndex=*/0)) + " ";
     txtSkinPower->SetActive(isSkin);
-    txtSkinPower->SetTextId(kAddedPowerText, gun + WeaponSkinStat::OwnedDamageText(gunId, skinIndex));
-    btnToolTip->SetActive(isSkin);  // of a plain gun there is no more to tell
+    txtSkinPower->SetTextId(kAddedPowerText, gunName + WeaponSkinStat::OwnedDamageText(gunId, skinIndex));
+    btnToolTip->SetActive(isSkin);  // the tooltip describes a skin; a plain gun has none
 
     const bool isOwned = isSkin ? game.isOwnedGunSkin(item.gunPic) : game.CheckHaveGun(gunId);
-    imgGun->FadeTo(isOwned ? kOwnedAlpha : 1, kFadeSeconds).Unscaled();
+    imgGun->FadeTo(isOwned ? kOwnedAlpha : 1, kFadeSeconds).Unscaled();  // also while time stands still
     converItemGroup->Object().SetActive(isOwned);
     if (isOwned) converItemGroup->Setup(item);
 }
@@ -57,10 +61,11 @@ void PromotionPackSlot::ShowThing(const engine::Ref<engine::Picture>& picture, c
     txtGunName->SetActive(!name.empty());
 }
 
-// The card hangs from the canvas, as lists around the page would cut it off.
+// The tooltip becomes a child of the canvas. Inside the page, a scrolling list around the page would cut it
+// off.
 void PromotionPackSlot::OnToolTipBtnPointerDown() {
     ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnToolTip,
-                                            {0, 0}, gunId, skinIndex);
+                                            /*cardOffset=*/{0, 0}, gunId, skinIndex);
 }
 
 }  // namespace Orvale

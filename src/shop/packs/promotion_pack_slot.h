@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Over a gun or skin that the player has already: the gold that he gets in its place.
+// Lies over the picture of a gun or skin that the player already owns. The pack converts such a thing into
+// gold, and this component shows how much.
 class PromotionPackConverItemGroup : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -15,24 +16,29 @@ private:
     engine::Ref<engine::Label> txt_GoldValue, txt_OwnedItem;
 };
 
-// A thing in a pack, with its picture and name.
+// Shows one thing of a pack: its picture and its name, and for a skin also the power that it adds.
 class PromotionPackSlot : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // A skin that comes without its gun also names it.
+    // `isWithoutGun` is true for a pack of skins only. No other slot then shows the gun, so the text of the
+    // skin begins with the gun's name.
     void ShowGun(const ConfigPromotionPacksItemsRecord& gunOrSkin, bool isWithoutGun);
+    // Shows anything but a gun or a skin. Slots for such things have only the two widgets below. An empty
+    // `name` hides the label.
     void ShowThing(const engine::Ref<engine::Picture>& picture, const std::string& name = {});
 
+    // In spite of their names, these show the picture and the name of any thing, not only of a gun.
     engine::Ref<engine::Image> imgGun;
     engine::Ref<engine::Label> txtGunName;
 
 private:
-    void OnToolTipBtnPointerDown();
+    void OnToolTipBtnPointerDown();  // describes the skin
 
     engine::Ref<engine::Label> txtSkinPower;
     engine::Ref<PromotionPackConverItemGroup> converItemGroup;
     engine::Ref<engine::SceneObject> btnToolTip;
-    int gunId = 0, skinIndex = 0;
+    int gunId = 0;
+    int skinIndex = 0;  // 0 for a gun without a skin
 };
 
 }  // namespace Orvale

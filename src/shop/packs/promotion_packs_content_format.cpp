@@ -1,4 +1,5 @@
-// How a page is filled. What the player can do on it is in promotion_packs_content_format_purchase.cpp.
+// Fills the page of a promotion pack. The countdowns and the buttons of the page are in
+// promotion_packs_content_format_purchase.cpp.
 #include "shop/packs/promotion_packs_content_format.h"
 
 #include <algorithm>
@@ -43,14 +44,23 @@ DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, tx
 
 namespace {
 
-constexpr int kRestoredText = 102230;
-constexpr std::string_view kForeverAfterTimed = PRODUCT("promo.adsfree.10lifetime");
+constexpr int kRestoredText = 102230;  // "Restores your permanent purchases."
+constexpr int kNoCard = -1;            // an id that no card has
 
-// What "for ever without ads" would cost without the pack that he bought before.
-constexpr std::pair<std::string_view, std::string_view> kForeverAfter[] = {
+// The card boxes that a pack can contain, as in the column `gunPic`. Any other number is an ultra box.
+constexpr std::string_view kUpperBox = "2", kPremiumBox = "5";
+
+// A no-ads pack hides all ads, for some days or for ever. The pack "for ever" gets cheaper when the player
+// buys the pack for 7 or for 30 days. Players who have bought both get this cheapest pack "for ever".
+constexpr std::string_view kCheapestForever = PRODUCT("promo.adsfree.10lifetime");
+// The page also shows an old price, which is struck out: the price before the player's last purchase. Each
+// row contains the pack that he bought last, and the pack "for ever" that was on offer until then.
+constexpr std::pair<std::string_view, std::string_view> kForeverBefore[] = {
     {PRODUCT("promo.adsfree.7d"), PRODUCT("promo.adsfree.13lifetime")},
     {PRODUCT("promo.adsfree.30d"), PRODUCT("promo.adsfree.17lifetime")}};
 
+// How a page shows each currency and each kind of ticket. EST_COIN is the currency of the Outbreak, an event
+// with a campaign of its own.
 struct CurrencyLook {
     ItemType item;
     RewardType reward;
@@ -61,38 +71,38 @@ constexpr CurrencyLook kCurrencies[] = {{GOLD, RewardType::Gold, "Icon_Gold0"},
                                         {WHEEL_TICKET, RewardType::Ticket, "wheel_ticket_02"},
                                         {EST_COIN, RewardType::Coin, "EST_Coin"}};
 
-// What the piggy bank's page says of how full it is.
+// The ids of the texts that tell how full the piggy bank is.
 struct PiggyState {
     int title, description;
 };
+constexpr PiggyState kHungry{102001, 102004}, kHalfFull{102002, 102008}, kFull{102003, 102011},
+    kLastChance{102010, 102009};  // its time is over: the gold is lost when the popup closes
+
 PiggyState PiggyTexts(const DataNetworkTransfer::UserData& user, const ConfigPiggyBankRecord& level) {
-    const auto& steps = level.ShowingSteps;
-    const int step = user.piggyBank_CurStep;
-    if (step < steps.at(steps.size() - 2)) return {102001, 102004};
-    if (step < steps.back()) return {102002, 102008};
-    return user.piggyBank_ExpirationTime > engine::WallClock::Now().Ticks() ? PiggyState{102003, 102011}
-                                                                            : PiggyState{102010, 102009};
+    const auto& steps = level.ShowingSteps;   // the last two are the half full and the full piggy bank
+    const int step = user.piggyBank_CurStep;  // how far the piggy bank is filled
+    if (step < steps.at(steps.size() - 2)) return kHungry;
+    if (step < steps.back()) return kHalfFull;
+    return user.piggyBank_ExpirationTime > engine::WallClock::Now().Ticks() ? kFull : kLastChance;
 }
 
+// The items that have one of these types.
 template <class Items>
 Items Only(const Items& items, std::initializer_list<ItemType> types) {
-    Items some;
-    std::ranges::copy_if(items, std::back_inserter(some),
+    Items chosen;
+    std::ranges::copy_if(items, std::back_inserter(chosen),
                          [&](const auto& item) { return IsOneOf(item.itemType, types); });
-    return some;
+    return chosen;
 }
 
-// In dollars; 0 without one.
+// The price that is struck out, in dollars or gold; 0 for a pack without one.
 float OldPriceOf(const ConfigPromotionPacksRecord& pack) {
-    if (pack.sku != kForeverAfterTimed) return pack.oldPrice;
+    if (pack.sku != kCheapestForever) return pack.oldPrice;
+    const ConfigPromotionPacks& packs = *ConfigManager::instance()->configPromotionPacks();
     const std::vector<std::string>& owned = PromotionSystem::instance()->Lst_PromoSkuOwned();
     for (auto last = owned.rbegin(); last != owned.rend(); ++last)
-        for (const auto& [timed, forever] : kForeverAfter)
-            if (*last == timed)
-                return ConfigManager::instance()
-                    ->configPromotionPacks()
-                    ->GetConfigBySku(forever)
-                    ->priceDisplay;
+        for (const auto& [boughtLast, foreverBefore] : kForeverBefore)
+            if (*last == boughtLast) return packs.GetConfigBySku(foreverBefore)->priceDisplay;
     return pack.oldPrice;
 }
 
@@ -111,13 +121,14 @@ void PromotionPacksContentFormat::RenderDetail() {
     const Items items = PromotionSystem::instance()->GetListPackItems(*curPackRecord);
     if (!CheckValidFormat(items)) return root->Object().SetActive(false);
     if (curPackRecord->packType == PromotionPackType::EXCLUSIVE)
-        PromotionSystem::ExclusiveSkin.Set(items.front().gunPic);  // it stays the one that he was shown
+        // The player gets the skin that he sees here, also if other skins join the deal before he buys it.
+        PromotionSystem::ExclusiveSkin.Set(items.front().gunPic);
     skinIdToPreview.clear();
     Countdown::On(*txt_TimeCountDown).Stop();
     go_GroupTimeCountDown->SetActive(false);
     txt_Info->SetActive(false);
-    txt_Title->SetActive(IsFramed());
-    imgBG->SetActive(IsFramed());
+    txt_Title->SetActive(HasTitleAndPrice());
+    imgBG->SetActive(HasTitleAndPrice());
     ShowFoot(curPackRecord->purchaseId == PaymentController::RESTORE_PURCHASE_ID ? Foot::Restore : Foot::Buy);
     SetPrice();
     SetupInfoWeaponSkinItems(items);
@@ -125,10 +136,11 @@ void PromotionPacksContentFormat::RenderDetail() {
     SetupInfoPiggyBankItems(items);
     SetupInfoBoxCardItems(items);
     SetupInfoCurrencyItems(items);
-    SetupSign(items);
+    SetupMainPicture(items);
     SetupMainInfo();
     const PromoPacksData* unlocked =
         PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(curPackRecord->sku);
+    // An end of DateTime() means that the offer never ends.
     if (curPackRecord->limitedTime > 0 && unlocked && unlocked->date_EndPromo != engine::DateTime())
         ShowCountDown(unlocked->date_EndPromo);
     if (curPackRecord->packType == PromotionPackType::REMOVE_ADS) SetupRemoveAdsPackForOwnedState();
@@ -137,19 +149,21 @@ void PromotionPacksContentFormat::RenderDetail() {
 bool PromotionPacksContentFormat::CheckValidFormat(const Items& items) const {
     PromotionSystem& promotions = *PromotionSystem::instance();
     const std::string& sku = curPackRecord->sku;
-    const bool isGunDeal = curPackRecord->packType == PromotionPackType::GUN_RECOMMENDATION;
-    const char* reason = items.empty()                                  ? "null list item"
-                         : !isGunDeal                                   ? nullptr
-                         : promotions.OwnedThisPromo(sku)               ? "sku is owned"
-                         : sku != promotions.GetCurrentGunRecPromoSku() ? "sku != CurrentGunRecPromoSku"
-                                                                        : nullptr;
-    if (reason) engine::log::Info(engine::Format("--> promotion: {0} hide because {1}", sku, reason));
-    return !reason;
+    const auto refuse = [&sku](const char* reason) {
+        engine::log::Info(engine::Format("--> promotion: {0} hide because {1}", sku, reason));
+        return false;
+    };
+    if (items.empty()) return refuse("null list item");
+    // Several gun deals can be unlocked, but only one of them is on offer.
+    if (curPackRecord->packType != PromotionPackType::GUN_RECOMMENDATION) return true;
+    if (promotions.OwnedThisPromo(sku)) return refuse("sku is owned");
+    if (sku != promotions.GetCurrentGunRecPromoSku()) return refuse("sku != CurrentGunRecPromoSku");
+    return true;
 }
 
 void PromotionPacksContentFormat::ShowFoot(Foot foot) {
-    go_GroupBuy->SetActive(IsFramed() && foot == Foot::Buy);
-    go_GroupOwned->SetActive(IsFramed() && foot == Foot::Owned);
+    go_GroupBuy->SetActive(HasTitleAndPrice() && foot == Foot::Buy);
+    go_GroupOwned->SetActive(HasTitleAndPrice() && foot == Foot::Owned);
     if (btn_BuySecondary) btn_BuySecondary->SetActive(foot == Foot::Restore);
 }
 
@@ -164,19 +178,20 @@ void PromotionPacksContentFormat::SetupMainInfo() {
         return txt_PiggyDesc->SetTextId(texts.description);
     }
     txt_Title->SetTextId(engine::ParseInt(pack.title).value_or(0));
-    const auto inform = [this](const std::string& text) {
+    const auto showInfo = [this](const std::string& text) {
         txt_Info->SetActive(true);
         txt_Info->SetText(text);
     };
-    if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID) inform(DUtil::GetString(kRestoredText));
-    if (pack.packFormat == PromotionPackFormat::FORMAT_13)
-        inform(EventShortTimeEnergyController::instance()->GetBoostDesString());
-    if (pack.packFormat == PromotionPackFormat::FORMAT_17)
-        inform(EventShortTimeController::GetTokenBoosterDesString());
+    if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID) showInfo(DUtil::GetString(kRestoredText));
+    if (pack.packFormat == PromotionPackFormat::FORMAT_13)  // faster energy in the Outbreak
+        showInfo(EventShortTimeEnergyController::instance()->GetBoostDesString());
+    if (pack.packFormat == PromotionPackFormat::FORMAT_17)  // more tokens in the Outbreak
+        showInfo(EventShortTimeController::GetTokenBoosterDesString());
 }
 
 void PromotionPacksContentFormat::SetPrice() {
     const Pack& pack = *curPackRecord;
+    // The button shows a price by itself only if it gets a product. For gold, this function sets the text.
     btn_Buy->Offer(pack.IsForGold() ? "" : pack.sku, pack.priceDisplay);
     btn_Buy->Button().SetIcon(pack.IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1")
                                                : nullptr);
@@ -186,39 +201,49 @@ void PromotionPacksContentFormat::SetPrice() {
     go_GroupFakePrice->SetActive(oldPrice > 0);
     if (oldPrice <= 0) return;
     if (pack.IsForGold()) return txt_fakePrice->SetText("{0:N0}", oldPrice);
+    // The store knows only the price to pay. Multiplying it by the ratio of the two dollar prices gives the
+    // old price in the store's currency. `isRealPrice` = true would show the price to pay instead.
     const double price = IAPManager::GetLocalizedPricingDecimal(pack.purchaseId, pack.priceDisplay);
-    txt_fakePrice->SetText(IAPManager::GetLocalizedPricingSymbolAfter(
-        pack.sku, static_cast<float>(price) * oldPrice / pack.priceDisplay, false));
+    const float localOldPrice = static_cast<float>(price) * oldPrice / pack.priceDisplay;
+    txt_fakePrice->SetText(
+        IAPManager::GetLocalizedPricingSymbolAfter(pack.sku, localOldPrice, /*isRealPrice=*/false));
 }
 
-// ---- What is in it
+// ---- The things in the pack. Each function shows one kind of things, and does nothing if there are none.
 
 void PromotionPacksContentFormat::SetupInfoWeaponSkinItems(const Items& items) {
     const Items guns = Only(items, {WEAPON, WEAPON_SKIN});
     if (guns.empty()) return;
     const bool isOnlySkins = Only(items, {WEAPON}).empty();
-    for (int i = 0; i < std::ssize(slots); ++i)
-        i < std::ssize(guns) ? slots[i]->ShowGun(guns[i], isOnlySkins) : slots[i]->Object().SetActive(false);
+    for (int i = 0; i < std::ssize(slots); ++i) {
+        if (i < std::ssize(guns))
+            slots[i]->ShowGun(guns[i], /*isWithoutGun=*/isOnlySkins);
+        else
+            slots[i]->Object().SetActive(false);
+    }
+    // If the pack has several skins, the video shows the last one.
     for (const Item& gun : guns)
         if (gun.itemType == WEAPON_SKIN) skinIdToPreview = gun.gunPic;
 
-    const bool isAboutGun = curPackRecord->packType == PromotionPackType::SKIN_COMBO;
-    imgGun_Main->SetActive(isAboutGun);
-    if (isAboutGun) GUIManager::instance()->LoadSpriteGunOrSkin(*imgGun_Main, curPackRecord->gunReccomend);
+    // A SKIN_COMBO contains skins for a gun that the player owns. Its page also shows this gun.
+    const bool showsOwnedGun = curPackRecord->packType == PromotionPackType::SKIN_COMBO;
+    imgGun_Main->SetActive(showsOwnedGun);
+    if (showsOwnedGun) GUIManager::instance()->LoadSpriteGunOrSkin(*imgGun_Main, curPackRecord->gunReccomend);
 
-    const auto name = engine::Split(skinIdToPreview, "_");
-    const auto* skin = name.size() < 2 ? nullptr
-                                       : ConfigManager::instance()->configItemSkin()->GetSkinRecord(
-                                             name[0], engine::ParseInt(name[1]).value());
-    btn_Video->SetActive(skin && !skin->videoBundle.empty() && IsFramed());
+    // The button for the video. Not every skin has a video.
+    const auto gunAndSkin = engine::Split(skinIdToPreview, "_");
+    const auto* skin = gunAndSkin.size() < 2 ? nullptr
+                                             : ConfigManager::instance()->configItemSkin()->GetSkinRecord(
+                                                   gunAndSkin[0], engine::ParseInt(gunAndSkin[1]).value());
+    btn_Video->SetActive(skin && !skin->videoBundle.empty() && HasTitleAndPrice());
 }
 
 void PromotionPacksContentFormat::SetupInfoPromoItems(const Items& items) {
-    const auto text = engine::ParseInt(curPackRecord->des);
+    const auto nameText = engine::ParseInt(curPackRecord->des);  // one name for all things in the pack
     const Items things = Only(items, {PROMO_ITEM, REMOVE_ADS});
     for (std::size_t i = 0; i < std::min(things.size(), slots.size()); ++i)
         slots[i]->ShowThing(GUIManager::instance()->GetSpriteRGBA(things[i].gunPic),
-                            text ? DUtil::GetString(*text) : "");
+                            nameText ? DUtil::GetString(*nameText) : "");
 }
 
 void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
@@ -226,9 +251,10 @@ void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
     if (piggies.empty()) return;
     DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     const ConfigPiggyBankRecord& level = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
+    // A new player has step 0, but the steps of the piggy bank begin at 1.
     user.piggyBank_CurStep = std::max(user.piggyBank_CurStep, 1);
     const int gold = user.piggyBank_CurGoldAmount();
-    const float filled = static_cast<float>(gold) / static_cast<float>(level.GoldMax);
+    const float filled = static_cast<float>(gold) / static_cast<float>(level.GoldMax);  // 1 is full
     const bool isFull = gold >= level.GoldMax;
     slots.at(0)->ShowThing(GUIManager::instance()->GetSpriteBase(piggies.front().gunPic),
                            DUtil::FormatNumberWithComma(gold));
@@ -237,26 +263,31 @@ void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
     txt_ProgressPercent->SetText(isFull ? DUtil::GetString(SharedText::kSafeIsFull)
                                         : engine::Format("{0:0}%", filled * 100));
     if (isFull) {
+        // The time to buy the full piggy bank begins when the player first sees that it is full. Until then,
+        // `piggyBank_ExpirationTime` is 0.
         if (user.piggyBank_ExpirationTime < 1) PromotionSystem::instance()->SetPiggyBankCountDown();
         ShowCountDown(engine::DateTime(user.piggyBank_ExpirationTime));
     }
     if (level.CanPurchasePiggyBank(user.piggyBank_CurStep)) return;
-    btn_Buy->Offer("", 0);
+    // The piggy bank isn't full enough to be sold, so the button has no price. A tap on it shows a message
+    // that says so (BuyButtonClick).
+    btn_Buy->Offer(/*sku=*/"", /*price=*/0);
     btn_Buy->Button().SetText("OK");
 }
 
 void PromotionPacksContentFormat::SetupInfoBoxCardItems(const Items& items) {
     using Cards = CardSystemController;
-    for (const Item& box : Only(items, {GACHABOX}))
-        if (const auto& count = box.gunPic == "2"   ? txt_upperBoxCount
-                                : box.gunPic == "5" ? txt_premiumBoxCount
-                                                    : txt_ultraBoxCount)
-            count->SetText("x{0}", box.amount);
+    for (const Item& box : Only(items, {GACHABOX})) {
+        const auto& count = box.gunPic == kUpperBox     ? txt_upperBoxCount
+                            : box.gunPic == kPremiumBox ? txt_premiumBoxCount
+                                                        : txt_ultraBoxCount;
+        if (count) count->SetText("x{0}", box.amount);  // not every layout has all three labels
+    }
 
     const Items cards = Only(items, {CARD});
     const auto* card = cards.empty() ? nullptr
                                      : ConfigManager::instance()->ConfigCard()->GetConfigById(
-                                           engine::ParseInt(cards.front().gunPic).value_or(-1));
+                                           engine::ParseInt(cards.front().gunPic).value_or(kNoCard));
     if (!card) return;
     cardUI->Init({.record = card});
     img_BG_Name->SetColour(Cards::ColourOf(card->CardRarity));
@@ -266,30 +297,33 @@ void PromotionPacksContentFormat::SetupInfoBoxCardItems(const Items& items) {
     txt_CardAmount->SetText("x {0}", cards.front().amount);
 }
 
-// With more kinds of money than places, none is shown.
+// At present, no pack has more currencies than the layout has places. The page would show none of them then.
 void PromotionPacksContentFormat::SetupInfoCurrencyItems(const Items& items) {
     const Items money = Only(items, {GOLD, CASH, WHEEL_TICKET, EST_COIN});
-    const std::size_t shown = money.size() <= lstItemRewardCurrency.size() ? money.size() : 0;
+    const std::size_t shownCount = money.size() <= lstItemRewardCurrency.size() ? money.size() : 0;
     for (std::size_t i = 0; i < lstItemRewardCurrency.size(); ++i) {
-        lstItemRewardCurrency[i]->Object().SetActive(i < shown);
-        if (i >= shown) continue;
+        lstItemRewardCurrency[i]->Object().SetActive(i < shownCount);
+        if (i >= shownCount) continue;
         const CurrencyLook& look = *std::ranges::find(kCurrencies, money[i].itemType, &CurrencyLook::item);
         lstItemRewardCurrency[i]->Init(
             {.imageName = look.picture, .rewardAmount = money[i].amount, .rewardType = look.reward});
     }
 }
 
-// Tickets, coins and tokens are also the picture of a pack that has no other.
-void PromotionPacksContentFormat::SetupSign(const Items& items) {
+// A pack with a gun, a skin, a no-ads pack or a piggy bank already has a large picture. Otherwise, a pack
+// with tickets, coins or more tokens shows one of these in the first slot. For tokens, this replaces the
+// picture from the table with the token of the present event.
+void PromotionPacksContentFormat::SetupMainPicture(const Items& items) {
     const GUIManager& screens = *GUIManager::instance();
-    engine::Ref<engine::Picture> sign;
-    if (!Only(items, {WHEEL_TICKET}).empty()) sign = screens.GetSpriteRGBA("wheel_ticket_02");
-    if (!Only(items, {EST_COIN}).empty()) sign = screens.GetSpriteRGBAForceSpecialSpace("EST_Coin");
-    if (const auto& event = EventShortTimeController::Instance;
-        event && curPackRecord->packFormat == PromotionPackFormat::FORMAT_17)
-        sign = event->GetEventSpecialSprite(event->EST_TOKEN_SPRITE_NAME_THEME());
-    const bool hasOther = !Only(items, {WEAPON, WEAPON_SKIN, REMOVE_ADS, PIGGYBANK_ITEM}).empty();
-    if (sign && !hasOther && !slots.empty()) slots.front()->ShowThing(sign);
+    engine::Ref<engine::Picture> picture;
+    if (!Only(items, {WHEEL_TICKET}).empty()) picture = screens.GetSpriteRGBA("wheel_ticket_02");
+    if (!Only(items, {EST_COIN}).empty())
+        picture = screens.GetSpriteRGBAForceSpecialSpace("EST_Coin");  // the Outbreak's
+    const auto& event = EventShortTimeController::Instance;
+    if (event && curPackRecord->packFormat == PromotionPackFormat::FORMAT_17)  // more tokens
+        picture = event->GetEventSpecialSprite(event->EST_TOKEN_SPRITE_NAME_THEME());
+    const bool hasOtherPicture = !Only(items, {WEAPON, WEAPON_SKIN, REMOVE_ADS, PIGGYBANK_ITEM}).empty();
+    if (picture && !hasOtherPicture && !slots.empty()) slots.front()->ShowThing(picture);
 }
 
 }  // namespace Orvale

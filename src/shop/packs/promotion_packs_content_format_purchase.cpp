@@ -1,4 +1,4 @@
-// How long a page's offer still stands, and what the player does with it.
+// The countdowns and the buttons on the page of a promotion pack.
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "engine/core/log.h"
@@ -28,27 +28,30 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kPiggyNoticeText = 102004, kForGoldText = 102313;
+constexpr int kPiggyNoticeText = 102004;  // "The piggy bank is not full enough yet. …"
+constexpr int kForGoldText = 102313;      // "Buy this for gold?"
 
-// The purchase is complete, and the goods are his. By now the page may show another pack.
+// Runs when the player has got the things in the pack, and shows them. By then the page may already show
+// another pack. So `location` and `onComplete` were copied when the player tapped the button.
 void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature location,
-                   const std::function<void()>& then) {
-    ShopBankView::TrackSubAction("BUY");
+                   const std::function<void()>& onComplete) {
+    ShopBankView::TrackSubAction("BUY");  // for analytics
     if (location == TradeFeature::PopupPromotionPacks)
-        PopupPromotionPacks::GoOnAfterPurchase(page);
+        PopupPromotionPacks::GoOnAfterPurchase(page);  // also removes the page from the popup
     else if (location == TradeFeature::ShopIAP || location == TradeFeature::NewBattleResult)
         MoneyButton::ShowGoodsFrom(page);
     else
         engine::log::Error("Undefine TradeFeature");
-    if (then) then();
+    if (onComplete) onComplete();
 }
 
 }  // namespace
 
-// ---- Time
+// ---- Offers that end
 
 void PromotionPacksContentFormat::ShowCountDown(engine::DateTime end) {
     go_GroupTimeCountDown->SetActive(true);
+    // UntilDevice: by the device's clock, not by the server's.
     Countdown::On(*txt_TimeCountDown).Start({.left = Countdown::UntilDevice(end), .onEnd = [this, end] {
                                                  OnTimeOut(end);
                                              }});
@@ -56,7 +59,10 @@ void PromotionPacksContentFormat::ShowCountDown(engine::DateTime end) {
 
 void PromotionPacksContentFormat::OnTimeOut(engine::DateTime end) {
     go_GroupTimeCountDown->SetActive(false);
+    // The full piggy bank stays on offer, but its texts now say "Last chance": the player loses the gold when
+    // he closes the popup.
     if (curPackRecord->packType == PromotionPackType::PIGGYBANK) return SetupMainInfo();
+    // After the offer with the skins of the last season, the shop sells these skins for gold.
     if (PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(curPackRecord->sku))
         PassSystem::instance()->DailyPassData().CheckSkinPackOver();
     engine::log::Info(engine::Format("--> promotion: {0} hide because this pack time out; endTime = {1}",
@@ -70,59 +76,68 @@ void PromotionPacksContentFormat::HideTerms() {
     go_GroupSaleOff->SetActive(false);
 }
 
-// ---- Without ads
+// ---- No-ads packs
 
-// The pack that holds shows how long; the others are of no use meanwhile.
+// While a no-ads pack is in force, its page shows how long the pack still lasts. All other no-ads packs hide
+// their pages, because they would add nothing.
 void PromotionPacksContentFormat::SetupRemoveAdsPackForOwnedState() {
     const bool isForever = PromotionSystem::instance()->IsSubscriptionAdsForever();
-    if (!isForever && DSystem::instance()->userData->subscriptionAdsOfferEndTime < 1) return;
-    const std::string held =
+    // `subscriptionAdsOfferEndTime` is -1 for a player who sees ads.
+    const bool seesAds = !isForever && DSystem::instance()->userData->subscriptionAdsOfferEndTime < 1;
+    if (seesAds) return;
+    const std::string packInForce =
         isForever ? PromotionSystem::CurrentForeverAdsSKU() : PromotionSystem::current_ads_sku.Get();
-    if (curPackRecord->sku != held) return root->Object().SetActive(false);
+    if (curPackRecord->sku != packInForce) return root->Object().SetActive(false);
     ShowFoot(Foot::Owned);
     if (!isForever) CountDownRemoveAdsTime();
 }
 
+// The first slot shows the time in place of a name.
 void PromotionPacksContentFormat::CountDownRemoveAdsTime() {
-    const auto left = [this]() -> std::optional<engine::TimeSpan> {
+    const auto timeLeft = [this]() -> std::optional<engine::TimeSpan> {
         const ServerConfigManager& server = *ServerConfigManager::instance();
         go_NoServerTime->SetActive(!server.HaveServerTime);
-        if (!server.HaveServerTime) return {};
+        if (!server.HaveServerTime) return {};  // the label shows dashes
         return engine::TimeSpan(DSystem::instance()->userData->subscriptionAdsOfferEndTime -
                                 server.lServerTime());
     };
-    const auto end = [this] {
+    const auto onEnd = [this] {
         PromotionSystem::current_ads_sku.Set("");
         DSystem::instance()->SubscriptionAdsOffer_UnRegister();
         if (Location == TradeFeature::PopupPromotionPacks) return CloseButtonClick();
-        GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});
+        GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open shop fills its page again
     };
-    Countdown::On(*slots.at(0)->txtGunName).Start({.left = left, .onEnd = end});
+    Countdown::On(*slots.at(0)->txtGunName).Start({.left = timeLeft, .onEnd = onEnd});
 }
 
 // ---- Buttons
 
 void PromotionPacksContentFormat::CloseButtonClick() {
+    // For analytics:
     AppsflyerEventTracking::TrackActionLobbyOffer(curPackRecord->sku, curPackRecord->priceDisplay, "CLOSE");
     root->HidePopUp();
 }
 
 void PromotionPacksContentFormat::BuyButtonClick() {
     const Pack& pack = *curPackRecord;
+    // For analytics:
     AppsflyerEventTracking::TrackActionLobbyOffer(pack.sku, pack.priceDisplay, "CLICK");
     if (pack.IsForGold()) return BuyPackByGold();
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const ConfigPiggyBankRecord& level = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
     if (pack.packType != PromotionPackType::PIGGYBANK || level.CanPurchasePiggyBank(user.piggyBank_CurStep))
         return Purchase();
-    DMessageBox::Tell(kPiggyNoticeText, true);
+    // The piggy bank isn't full enough to be sold.
+    DMessageBox::Tell(kPiggyNoticeText, /*showCloseBtn=*/true);
 }
 
 void PromotionPacksContentFormat::Purchase() const {
-    Static_UpdatePowerView::CacheOldPower();
-    PaymentController::purchaseItemClick(curPackRecord->sku, curPackRecord->priceDisplay,
-                                         [page = engine::Ref(root->Object()), where = Location,
-                                          then = OnPuchaseComplete] { AfterPurchase(page, where, then); });
+    Static_UpdatePowerView::CacheOldPower();  // lets the game show how much power a bought gun has added
+    PaymentController::purchaseItemClick(
+        curPackRecord->sku, curPackRecord->priceDisplay,
+        [page = engine::Ref(root->Object()), where = Location, onComplete = OnPuchaseComplete] {
+            AfterPurchase(page, where, onComplete);
+        });
 }
 
 void PromotionPacksContentFormat::BuyPackByGold() const {

@@ -15,7 +15,8 @@ DESCRIBE(PromotionPacksContentItem, container, lst_ContentFormats)
 
 namespace {
 
-// What is sold once, once a day or once a season.
+// OwnedThisPromo doesn't know packs that come back each season or each day. For these packs, other flags tell
+// whether the present one has been bought.
 bool IsBought(const std::string& sku) {
     using Boxes = ComboCardBoxSystem;
     return PromotionSystem::instance()->OwnedThisPromo(sku) ||
@@ -31,12 +32,14 @@ void PromotionPacksContentItem::Init(const std::string& sku, TradeFeature where)
     current_Sku = sku;
     location = where;
     cfPromotionPacksRecord = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku);
-    const std::size_t format = cfPromotionPacksRecord ? engine::Index(cfPromotionPacksRecord->packFormat) : 0;
-    if (!cfPromotionPacksRecord || format >= lst_ContentFormats.size()) {
+    if (!cfPromotionPacksRecord) {
         Object().SetActive(false);
-        return engine::log::Error(
-            cfPromotionPacksRecord ? engine::Format("Missing format {0}", cfPromotionPacksRecord->packFormat)
-                                   : "Missing config sku " + sku);
+        return engine::log::Error("Missing config sku " + sku);
+    }
+    const std::size_t format = engine::Index(cfPromotionPacksRecord->packFormat);
+    if (format >= lst_ContentFormats.size()) {
+        Object().SetActive(false);
+        return engine::log::Error(engine::Format("Missing format {0}", cfPromotionPacksRecord->packFormat));
     }
     TakeLayout(lst_ContentFormats[format]);
     currentFormat->Init(*cfPromotionPacksRecord, where, *this);
@@ -46,16 +49,20 @@ void PromotionPacksContentItem::Init(const std::string& sku, TradeFeature where)
 void PromotionPacksContentItem::TakeLayout(const engine::TemplateRef& layout) {
     if (currentFormat && currentFormat->Object().Original() == layout) return;
     if (currentFormat) {
+        // A tap on a button of the old layout may have led to this call, so the layout lives until the frame
+        // ends.
         currentFormat->Object().SetActive(false);
-        currentFormat->Object().Destroy();  // one of its buttons may have led here
+        currentFormat->Object().Destroy();
     }
     currentFormat = layout->Clone(container.Get())->Get<PromotionPacksContentFormat>();
+    // The layout fills the whole container.
     currentFormat->Get<engine::Box>()->SetAnchor(engine::Anchor::Fill());
     currentFormat->Get<engine::Box>()->SetSize({});
 }
 
 void PromotionPacksContentItem::CheckOwnedItem() {
     if (!cfPromotionPacksRecord) return;
+    // The page of a bought no-ads pack stays visible, and shows how long the player still sees no ads.
     if (cfPromotionPacksRecord->packType == PromotionPackType::REMOVE_ADS)
         return currentFormat->SetupRemoveAdsPackForOwnedState();
     if (!IsBought(current_Sku)) return;
@@ -65,6 +72,7 @@ void PromotionPacksContentItem::CheckOwnedItem() {
 
 void PromotionPacksContentItem::HidePopUp(const std::function<void()>& onNext) {
     if (location == TradeFeature::PopupPromotionPacks) return PopupPromotionPacks::Leave(onNext);
+    // The page of the piggy bank stays, because the player always has a piggy bank.
     if (cfPromotionPacksRecord->packType != PromotionPackType::PIGGYBANK) Object().SetActive(false);
 }
 

@@ -18,19 +18,22 @@ namespace Orvale {
 
 namespace {
 
-std::int64_t TicksToMidnight() {  // to the last second before it
+std::int64_t TicksToMidnight() {  // until 23:59:59 by the server's clock
     const engine::DateTime now = ServerConfigManager::instance()->Now();
     return std::max<std::int64_t>(engine::TimeSpan::kDay - engine::TimeSpan::kSecond - now.TimeOfDay().ticks,
                                   0);
 }
 
-// `end` is a file time of the server's clock. What is stored of a day that is over means nothing.
-struct DaysPrice {
+// The saved state of the promotion for cash (PriceTypeGame) or for gold (PriceTypePay). Both flags count only
+// until `end`. So nothing has to reset them on the next day. With Space::Normal, the Outbreak (an event with
+// a campaign of its own) uses the same values as the normal game.
+struct MoneyPromotion {
     PriceType currency;
-    StoredInt isActive, wasActive;
-    StoredText end;
+    StoredInt isActive;
+    StoredInt wasActive;  // whether the promotion has begun today; a purchase doesn't clear this flag
+    StoredText end;       // ticks since 1601 by the server's clock
 
-    // No day lasts longer than until midnight, whatever a wrong clock has stored.
+    // An end after midnight was stored by a wrong clock, so it is cut to midnight.
     std::int64_t TicksLeft() const {
         const auto time = engine::ParseInt<std::int64_t>(end.Get());
         const std::int64_t left = time.value_or(0) - ServerConfigManager::instance()->lServerTime();
@@ -40,46 +43,47 @@ struct DaysPrice {
         end.Set(std::to_string(ServerConfigManager::instance()->lServerTime() + ticks));
     }
 };
-constexpr DaysPrice kDaysPrices[] = {{PriceType::PriceTypeGame,
-                                      {{"cash_pack_promotion_IsActive", Space::Normal}},
-                                      {{"cash_pack_promotion_ActiveOnceToday", Space::Normal}},
-                                      {{"cash_pack_promotion_EndTime", Space::Normal}}},
-                                     {PriceType::PriceTypePay,
-                                      {{"gold_pack_promotion_IsActive", Space::Normal}},
-                                      {{"gold_pack_promotion_ActiveOnceToday", Space::Normal}},
-                                      {{"gold_pack_promotion_EndTime", Space::Normal}}}};
+constexpr MoneyPromotion kMoneyPromotions[] = {{PriceType::PriceTypeGame,
+                                                {{"cash_pack_promotion_IsActive", Space::Normal}},
+                                                {{"cash_pack_promotion_ActiveOnceToday", Space::Normal}},
+                                                {{"cash_pack_promotion_EndTime", Space::Normal}}},
+                                               {PriceType::PriceTypePay,
+                                                {{"gold_pack_promotion_IsActive", Space::Normal}},
+                                                {{"gold_pack_promotion_ActiveOnceToday", Space::Normal}},
+                                                {{"gold_pack_promotion_EndTime", Space::Normal}}}};
 
-const DaysPrice* PriceOf(PriceType currency) {
-    const auto* price = std::ranges::find(kDaysPrices, currency, &DaysPrice::currency);
-    return price == std::end(kDaysPrices) ? nullptr : price;
+const MoneyPromotion* PromotionOf(PriceType currency) {
+    const auto* promotion = std::ranges::find(kMoneyPromotions, currency, &MoneyPromotion::currency);
+    return promotion == std::end(kMoneyPromotions) ? nullptr : promotion;
 }
 
 }  // namespace
 
 void BasicPacksPromotionSystem::CheckActivePack(PriceType currency) {
-    const DaysPrice* price = PriceOf(currency);
-    if (!price || BasicPacksFirstPurchaseManager::IsActive(currency) ||
-        (price->TicksLeft() > 0 && price->wasActive.Get()))
-        return;
-    price->isActive.Set(1);
-    price->wasActive.Set(1);
-    price->SetTicksLeft(TicksToMidnight());
-    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open store shows it
+    const MoneyPromotion* promotion = PromotionOf(currency);
+    if (!promotion || BasicPacksFirstPurchaseManager::IsActive(currency)) return;
+    const bool hasBegunToday = promotion->TicksLeft() > 0 && promotion->wasActive.Get();
+    if (hasBegunToday) return;
+    promotion->isActive.Set(1);
+    promotion->wasActive.Set(1);
+    promotion->SetTicksLeft(TicksToMidnight());
+    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open shop then shows the promotion
 }
 
 bool BasicPacksPromotionSystem::IsActive(PriceType currency) {
-    const DaysPrice* price = PriceOf(currency);
-    return price && price->isActive.Get() && price->TicksLeft() > 0;
+    const MoneyPromotion* promotion = PromotionOf(currency);
+    return promotion && promotion->isActive.Get() && promotion->TicksLeft() > 0;
 }
 
 std::int64_t BasicPacksPromotionSystem::RemainingTime(PriceType currency) {
-    const DaysPrice* price = PriceOf(currency);
-    return price ? price->TicksLeft() : -1;
+    const MoneyPromotion* promotion = PromotionOf(currency);
+    return promotion ? promotion->TicksLeft() : -1;
 }
 
 int BasicPacksPromotionSystem::BonusOn(PriceType currency, std::string_view sku) {
     const auto* pack = ConfigManager::instance()->configCashGoldPromotion()->GetConfigBySku(sku);
     if (!pack || !IsActive(currency)) return 0;
+    // The table contains final amounts of gold. Cash grows with the missions that the player has won.
     return currency == PriceType::PriceTypePay ? pack->additionalResource
                                                : IntExtensions::ScaleByProgress(pack->additionalResource);
 }
@@ -87,19 +91,21 @@ int BasicPacksPromotionSystem::BonusOn(PriceType currency, std::string_view sku)
 int BasicPacksPromotionSystem::OnBuyCashGoldPack(PriceType currency, std::string_view sku) {
     if (!IsActive(currency)) return 0;
     const int bonus = BonusOn(currency, sku);
-    PriceOf(currency)->isActive.Set(0);
+    PromotionOf(currency)->isActive.Set(0);
     DSystem& game = *DSystem::instance();
+    // `spent` is a callback for payments, so it has no use here.
     if (currency == PriceType::PriceTypePay)
-        game.AddPayMoney(bonus, TradeFeature::ShopIAP, false, sku);
+        game.AddPayMoney(bonus, TradeFeature::ShopIAP, /*isMuteLog, ignored=*/false, sku);
     else
-        game.AddGameMoney(bonus, TradeFeature::ShopIAP, false, {}, sku);
+        game.AddGameMoney(bonus, TradeFeature::ShopIAP, /*isMuteLog, ignored=*/false, /*spent=*/{}, sku);
     return bonus;
 }
 
 void BasicPacksPromotionSystem::SetCheatRemainingTime(std::int64_t ticks) {
-    for (const DaysPrice& price : kDaysPrices) price.SetTicksLeft(ticks);
+    for (const MoneyPromotion& promotion : kMoneyPromotions) promotion.SetTicksLeft(ticks);
 }
 
+// When no time is left, `wasActive` doesn't count any more. So the promotions can begin once more today.
 void BasicPacksPromotionSystem::ResetNewDay() { SetCheatRemainingTime(0); }
 
 }  // namespace Orvale

@@ -10,8 +10,9 @@ DESCRIBE(CashGoldPromotionWorldMap, _content, _txtRemainingTime)
 
 void CashGoldPromotionWorldMap::OnFrame() {
     using Promotions = BasicPacksPromotionSystem;
-    const bool isForCash = Promotions::IsActive(PriceType::PriceTypeGame),
-               isForGold = Promotions::IsActive(PriceType::PriceTypePay);
+    const bool isForCash = Promotions::IsActive(PriceType::PriceTypeGame);
+    const bool isForGold = Promotions::IsActive(PriceType::PriceTypePay);
+    // The Outbreak has its own cash, and the bonus doesn't apply to it.
     const bool isShown = isForGold || (isForCash && !EventShortTimeController::IsInSpecialSpace());
     _content->SetActive(isShown);
     if (!isShown) return;

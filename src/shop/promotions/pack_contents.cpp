@@ -22,10 +22,12 @@ namespace Orvale {
 
 namespace {
 
+// In spite of its name, the field `gunPic` of an item can also be the id of a card or of a kind of boxes.
 using PackItem = ConfigPromotionPacksItemsRecord;
 
-constexpr int kClipsWithPackGun = 10;
+constexpr int kClipsWithPackGun = 10;  // how many full clips come with a gun
 
+// Shows the cards as soon as the player is on the map and no popup with boxes or packs is open.
 engine::Routine<> ShowBoughtCards() {
     co_await engine::NextFrame();
     co_await engine::Until([] {
@@ -33,10 +35,11 @@ engine::Routine<> ShowBoughtCards() {
                !Popup_BoxGachaView::Live() &&
                !GUIManager::instance()->IsLastestView(Popup_PromotionPackView::DescribedType());
     });
-    BoxGachaManager::Instance()->OnShowBoxGachaPopUp({}, PopUpGachaBoxUIAction::ShowCardImmediately);
+    BoxGachaManager::Instance()->OnShowBoxGachaPopUp(/*box=*/{}, PopUpGachaBoxUIAction::ShowCardImmediately);
 }
 
-// Adds up while the items are gone through, so that money comes in one sum.
+// Gives the player the items of a pack. Call Add for each item, and then Finish, which gives him the money
+// (one sum for each currency) and the card boxes. Add gives everything else at once.
 class PackGifts {
 public:
     void Add(const PackItem& item) {
@@ -50,27 +53,24 @@ public:
                 gold += item.amount;
                 return;
             case ItemType::CASH:
-                cash += IntExtensions::ScaleByProgress(item.amount);
+                cash += IntExtensions::ScaleByProgress(item.amount);  // grows with the won missions
                 return;
             case ItemType::PIGGYBANK_ITEM:
                 gold += game.userData->piggyBank_CurGoldAmount();
                 return;
             case ItemType::REMOVE_ADS:
-                return game.SubscriptionAdsOffer_Register(item.amount);
+                return game.SubscriptionAdsOffer_Register(item.amount);  // days without ads
             case ItemType::CARD:
                 return AddCards(item);
             case ItemType::GACHABOX:
                 boxes.insert(boxes.end(), item.amount, engine::ParseInt(item.gunPic).value());
                 return;
             case ItemType::WHEEL_TICKET:
-                // Outside of the event's space there is one wheel: the lucky spinner.
-                return EventShortTimeController::IsInSpecialSpace()
-                           ? game.AddWheelTicket(item.amount, false, TradeFeature::Shop)
-                           : game.AddLuckySpinnerTicket(item.amount, false, TradeFeature::Shop);
-            case ItemType::EST_COIN:
-                return game.AddESTCoin(item.amount, false, TradeFeature::Shop);
+                return AddTickets(item.amount);
+            case ItemType::EST_COIN:  // a currency of the Outbreak, an event with a campaign of its own
+                return game.AddESTCoin(item.amount, /*hidesNumber=*/false, TradeFeature::Shop);
             default:
-                return;  // the other kinds belong to packs that say themselves what they give
+                return;  // functions in product_grants.cpp give the other kinds, such as faster energy
         }
     }
 
@@ -96,7 +96,8 @@ private:
         DSystem& game = *DSystem::instance();
         const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(item.gunPic);
         if (game.CheckHaveGun(gun->idItem)) return Convert(item);
-        game.InventoryUpdate(gun->idItem, game.userData->GunLevel(), true);
+        // With `unlock`, InventoryUpdate gives the player the gun.
+        game.InventoryUpdate(gun->idItem, game.userData->GunLevel(), /*unlock=*/true);
         game.AddBulletGun(gun->idItem, kClipsWithPackGun * gun->clipSize());
         rewards.push_back({PurchaseRewardType::Weapon, 1, item.gunPic});
     }
@@ -105,15 +106,26 @@ private:
         DSystem& game = *DSystem::instance();
         if (game.isOwnedGunSkin(item.gunPic)) return Convert(item);
         const auto [gun, skin] = GunSkinManager::GunAndSkinOf(item.gunPic);
-        game.UnlockGunSkinOnly(gun, skin, false);
+        game.UnlockGunSkinOnly(gun, skin, /*autoEquip=*/false);
         rewards.push_back({PurchaseRewardType::WeaponSkin, 1, item.gunPic});
     }
 
+    // The player already owns the gun or the skin, and gets money instead.
     void Convert(const PackItem& item) {
         gold += item.convertGold;
         cash += item.convertCash;
     }
 
+    // The Outbreak has a wheel of its own. Elsewhere the tickets are for the spinner.
+    static void AddTickets(int amount) {
+        DSystem& game = *DSystem::instance();
+        if (EventShortTimeController::IsInSpecialSpace())
+            game.AddWheelTicket(amount, /*hidesNumber=*/false, TradeFeature::Shop);
+        else
+            game.AddLuckySpinnerTicket(amount, /*hidesNumber=*/false, TradeFeature::Shop);
+    }
+
+    // The first call only notes the card and how many copies there are. The second gives them to the player.
     void AddCards(const PackItem& item) {
         BoxGachaManager& cards = *BoxGachaManager::Instance();
         cards.AddTotalCardGachaAmount(engine::ParseInt(item.gunPic).value(), item.amount);
@@ -123,7 +135,9 @@ private:
     }
 
     int gold = 0, cash = 0;
-    std::vector<int> boxes;
+    std::vector<int> boxes;  // the kind of each card box, as a number
+    // For the screen that shows the goods. Tickets and coins are missing here, because their amounts float up
+    // on the screen anyway.
     PurchaseRewards rewards;
 };
 
@@ -133,17 +147,18 @@ PurchaseRewards PackContents::Give(const std::string& sku) {
     PromotionSystem& promotions = *PromotionSystem::instance();
     PackGifts gifts;
     for (const PackItem& item : promotions.GetListPackItems(sku)) gifts.Add(item);
-    promotions.OnPurchasePromoPacksComplete(sku);
+    promotions.OnPurchasePromoPacksComplete(sku);  // comes after the loop, because it empties the piggy bank
     return gifts.Finish();
 }
 
 bool PackContents::BuyForGold(const ConfigPromotionPacksRecord& pack) {
     const auto isOnOffer = [&] { return pack.IsForGold() && PromotionSystem::instance()->IsLive(pack.sku); };
+    // ApplyPurchase gives the player the things in the pack (by way of Give), and takes no real money.
     return Trade{.price = Price::Gold(engine::RoundToInt(pack.priceDisplay)),
                  .reason = TradeFeature::Shop,
                  .item = pack.sku,
                  .allowed = isOnOffer,
-                 .showsPower = true}
+                 .showsPower = true}  // shows how the player's power rises
         .Make([&] { PaymentController::ApplyPurchase(pack.sku); });
 }
 

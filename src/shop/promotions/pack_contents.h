@@ -8,12 +8,13 @@ namespace Orvale {
 
 struct ConfigPromotionPacksRecord;
 
-// What a promotion pack gives, whoever pays for it: the items that its page shows, and its booking. Guns and
-// skins that the player has become money; boxes are owed, and open one after another.
+// Gives the player the things in a promotion pack. Instead of guns and skins that he already owns he gets
+// gold and cash. Card boxes open one after another, as soon as the player is on the map.
 class PackContents {
 public:
-    static PurchaseRewards Give(const std::string& sku);  // within a trade
-    // False when he is short of it, which opens the bank, or when the offer is over.
+    static PurchaseRewards Give(const std::string& sku);  // call this inside a Trade, which saves everything
+    // Returns false if the offer has ended, or if the player has too little gold. The shop opens in the
+    // second case.
     static bool BuyForGold(const ConfigPromotionPacksRecord& pack);
 };
 

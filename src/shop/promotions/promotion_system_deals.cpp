@@ -1,4 +1,4 @@
-// Deals of the day and of the week. Their days are the device's.
+// The deal of the day and the deal of the week. Their days begin by the device's clock, not by the server's.
 #include <algorithm>
 #include <array>
 
@@ -15,31 +15,35 @@ using engine::DateTime, engine::TimeSpan, engine::WallClock;
 
 namespace {
 
-constexpr std::array<std::string_view, 4> kDaysDeals{
+// From the cheapest to the most expensive.
+constexpr std::array<std::string_view, 4> kDealsOfTheDay{
     PRODUCT("promo.dealoftheday.deal1"), PRODUCT("promo.dealoftheday.deal2"),
     PRODUCT("promo.dealoftheday.deal3"), PRODUCT("promo.dealoftheday.deal4")};
-constexpr std::string_view kWeeksDeal = PRODUCT("promo.dealoftheweek");
-// What he is used to paying, for each step but the last.
-constexpr double kDealBounds[] = {4.99, 9.99, 19.99};
+constexpr std::string_view kDealOfTheWeek = PRODUCT("promo.dealoftheweek");
+// The first deal depends on what the player usually pays for a purchase, in dollars. Up to the first price he
+// gets the cheapest deal, up to the second price the next one, and so on.
+constexpr double kUsualPayments[] = {4.99, 9.99, 19.99};
 constexpr StoredText kNextDeal{{"next_deal_of_the_day", Space::Normal}};
 
+// The deal that is `steps` more expensive than `deal`, or cheaper if `steps` is negative.
 std::string_view DealStepsFrom(std::string_view deal, int steps) {
-    const auto step = std::ranges::find(kDaysDeals, deal) - kDaysDeals.begin() + steps;
-    return kDaysDeals[std::clamp<std::ptrdiff_t>(step, 0, kDaysDeals.size() - 1)];
+    const auto place = std::ranges::find(kDealsOfTheDay, deal) - kDealsOfTheDay.begin() + steps;
+    return kDealsOfTheDay[std::clamp<std::ptrdiff_t>(place, 0, kDealsOfTheDay.size() - 1)];
 }
 
 }  // namespace
 
-bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) { return IsOneOf(sku, kDaysDeals); }
-bool PromotionSystem::IsDealOfTheWeekSku(std::string_view sku) { return sku == kWeeksDeal; }
+bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) { return IsOneOf(sku, kDealsOfTheDay); }
+bool PromotionSystem::IsDealOfTheWeekSku(std::string_view sku) { return sku == kDealOfTheWeek; }
 
 std::string PromotionSystem::NextDealOfTheDay() {
     const bool isUnlocked = std::ranges::any_of(
         Dic_PromoPacksUnlocked(), [](const auto& pack) { return IsDealOfTheDaySku(pack.first); });
     if (kNextDeal.Get().empty() && isUnlocked) {
+        // In spite of its name, this function takes the player's first three purchases.
         const double paid = IAPManager::GetAveragePriceOfTheLast3SKU();
-        const auto step = std::ranges::count_if(kDealBounds, [&](double bound) { return paid > bound; });
-        kNextDeal.Set(kDaysDeals[step]);
+        const auto place = std::ranges::count_if(kUsualPayments, [&](double price) { return paid > price; });
+        kNextDeal.Set(kDealsOfTheDay[place]);
     }
     return kNextDeal.Get();
 }
@@ -59,10 +63,11 @@ DateTime PromotionSystem::EndOfToday() {
 }
 
 DateTime PromotionSystem::MondayNextWeek() {
-    constexpr int kWeek = 7;
+    constexpr int kDaysInWeek = 7;
     const DateTime today = WallClock::Now().Date();
-    const int daysSinceMonday = (today.DayOfWeek() + kWeek - 1) % kWeek;
-    return today + TimeSpan((kWeek - daysSinceMonday) * TimeSpan::kDay);
+    // DayOfWeek is 0 on Sundays.
+    const int daysSinceMonday = (today.DayOfWeek() + kDaysInWeek - 1) % kDaysInWeek;
+    return today + TimeSpan((kDaysInWeek - daysSinceMonday) * TimeSpan::kDay);
 }
 
 void PromotionSystem::RenewDeal(PromoPacksData& deal) {
@@ -71,25 +76,32 @@ void PromotionSystem::RenewDeal(PromoPacksData& deal) {
     if (IsDealOfTheWeekSku(deal.sku)) deal.date_EndPromo = MondayNextWeek();
 }
 
-void PromotionSystem::ClimbDealOfTheDay() {
-    kNextDeal.Set(DealStepsFrom(NextDealOfTheDay(), 1));
+void PromotionSystem::RaiseDealOfTheDay() {
+    kNextDeal.Set(DealStepsFrom(NextDealOfTheDay(), /*steps=*/1));
     DatePurchaseDealOfTheDay.Set(EndOfToday());
     DealOfTheDayUpDeal.Set("True");
 }
 
-// At the start of a run: deals that have ended begin anew, that of the day a step lower when it was not
-// bought.
-void PromotionSystem::TurnDeals() {
-    for (const auto& [hidden, latest] : {std::pair(&DatePurchaseDealOfTheDay, EndOfToday()),
-                                         std::pair(&DatePurchaseDealOfTheWeek, MondayNextWeek())})
-        if (auto until = hidden->Get(); until && LimitEnd(*until, latest)) hidden->Set(until);
+// Runs once after each start of the game. Deals that have ended begin again. If the player didn't buy the
+// previous deal of the day, a cheaper one follows.
+void PromotionSystem::StartDealsOfNewDay() {
+    // If the device's clock was wrong at a purchase, the stored date can be too late. The deal would then
+    // stay hidden for too long, so this corrects the date.
+    for (const auto& [hiddenUntil, latest] : {std::pair(&DatePurchaseDealOfTheDay, EndOfToday()),
+                                              std::pair(&DatePurchaseDealOfTheWeek, MondayNextWeek())}) {
+        auto date = hiddenUntil->Get();
+        const bool isCorrected = date && LimitEnd(*date, latest);
+        if (isCorrected) hiddenUntil->Set(date);
+    }
     Unlocked& unlocked = *normal.unlocked;
-    if (PromoPacksData* week = unlocked.Find(kWeeksDeal)) RenewDeal(*week);
+    if (PromoPacksData* dealOfTheWeek = unlocked.Find(kDealOfTheWeek)) RenewDeal(*dealOfTheWeek);
     const PromoPacksData* deal = unlocked.Find(NextDealOfTheDay());
     if (!deal || deal->IsLive()) return;
     const bool wasBought = DealOfTheDayUpDeal.Get() == "True";
-    if (wasBought && !IsDealOfTheDay(deal->sku)) return;  // it was bought today
-    if (!wasBought) kNextDeal.Set(DealStepsFrom(kNextDeal.Get(), -1));
+    // A bought deal stays hidden until the day of the purchase ends.
+    const bool wasBoughtToday = wasBought && !IsDealOfTheDay(deal->sku);
+    if (wasBoughtToday) return;
+    if (!wasBought) kNextDeal.Set(DealStepsFrom(kNextDeal.Get(), /*steps=*/-1));
     DealOfTheDayUpDeal.Set("False");
     if (PromoPacksData* next = unlocked.Find(kNextDeal.Get())) next->date_EndPromo = EndOfToday();
 }

@@ -1,4 +1,5 @@
-// The piggy bank: how full it is, and its offer. It fills with main missions; a purchase opens it.
+// The piggy bank collects gold while the player plays missions of the campaign, step by step. He gets the
+// gold when he buys the piggy bank. After each purchase a larger piggy bank follows (`piggyBank_PigLevel`).
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -16,17 +17,20 @@ namespace {
 DataNetworkTransfer::UserData& PiggyOwner() { return *DSystem::instance()->userData; }
 
 const ConfigPiggyBankInfo& PiggyLevels() { return *ConfigManager::instance()->configPiggyBankInfo(); }
+
 void SetPigLevel(int level) {
+    // After the last level, the same piggy bank comes again.
     PiggyOwner().piggyBank_PigLevel = std::min(level, PiggyLevels().count());
     DSystem::instance()->SaveGameLocal();
 }
 
-std::int64_t TicksIn(std::int64_t seconds) {
+std::int64_t TicksAfter(std::int64_t seconds) {  // the time when so many seconds have passed from now
     return engine::WallClock::Now().Ticks() + seconds * engine::TimeSpan::kSecond;
 }
 
 }  // namespace
 
+// Always true, as no version is negative.
 bool PromotionSystem::UnlockPiggyBank() const { return PiggyOwner().newUserVersion >= 0; }
 
 bool PromotionSystem::HasPiggyBankPack() {
@@ -36,6 +40,8 @@ bool PromotionSystem::HasPiggyBankPack() {
            });
 }
 
+// Nothing uses this function. It compares the step with the number of entries in `ShowingSteps`, which is 3,
+// so it returns true before the piggy bank is full.
 bool PromotionSystem::IsPiggyBankFull() const {
     return PiggyOwner().piggyBank_CurStep >= std::ssize(PiggyLevels().OfPlayer().ShowingSteps);
 }
@@ -46,12 +52,14 @@ bool PromotionSystem::IsPiggyOfThisLevel(std::string_view sku) {
 }
 
 void PromotionSystem::SetPiggyBankCountDown() {
-    PiggyOwner().piggyBank_ExpirationTime = TicksIn(PiggyLevels().OfPlayer().ExpirationTime);
+    // The `ExpirationTime` of a level is a number of seconds, but that of the player is a date in ticks.
+    PiggyOwner().piggyBank_ExpirationTime = TicksAfter(PiggyLevels().OfPlayer().ExpirationTime);
     DSystem::instance()->SaveGameLocal();
 }
 
 void PromotionSystem::PurchasePiggyBank(const std::function<void()>& onBought) {
-    PaymentController::purchaseItemClick(PiggyLevels().OfPlayer().Sku, 0, onBought);
+    constexpr float kIgnoredPrice = 0;  // the store knows the price
+    PaymentController::purchaseItemClick(PiggyLevels().OfPlayer().Sku, kIgnoredPrice, onBought);
 }
 
 void PromotionSystem::OnPurchasePiggyBankComplete() {
@@ -61,8 +69,8 @@ void PromotionSystem::OnPurchasePiggyBankComplete() {
 
 void PromotionSystem::ResetPiggyBank_Progress() {
     PiggyOwner().piggyBank_CurStep = 1;
-    PiggyOwner().piggyBank_ExpirationTime = 0;
-    PiggyOwner().piggyBank_ResetPacingMissionWhenFull = false;
+    PiggyOwner().piggyBank_ExpirationTime = 0;                  // no end until the piggy bank is full
+    PiggyOwner().piggyBank_ResetPacingMissionWhenFull = false;  // only saved; nothing reads this flag
     DSystem::instance()->SaveGameLocal();
 }
 
@@ -73,6 +81,7 @@ void PromotionSystem::CheatResetAll_PiggyBank() {
     ResetPiggyBank_Progress();
 }
 
+// Sets the level, in spite of the name.
 void PromotionSystem::Cheat_PiggyBankAddLevel(int level) { SetPigLevel(level); }
 
 void PromotionSystem::Cheat_PiggyBankStep(int step) {
@@ -82,7 +91,7 @@ void PromotionSystem::Cheat_PiggyBankStep(int step) {
 
 void PromotionSystem::Cheat_PiggyBankLastChance(std::int64_t seconds) {
     PiggyOwner().piggyBank_CurStep = PiggyLevels().OfPlayer().ShowingSteps.back();
-    PiggyOwner().piggyBank_ExpirationTime = TicksIn(seconds);
+    PiggyOwner().piggyBank_ExpirationTime = TicksAfter(seconds);
     DSystem::instance()->SaveGameLocal();
 }
 

@@ -1,4 +1,5 @@
-// Packs that greet the player on the map.
+// Popups on the map that offer a promotion pack. This file finds the packs whose popup is due; OfferPopups
+// then chooses one of these packs or another offer.
 #include <algorithm>
 #include <cctype>
 
@@ -22,14 +23,19 @@ namespace Orvale {
 namespace {
 
 constexpr std::string_view kGunDealSku = PRODUCT("promo.gundeal");
+// "True" after the popup about the bonus of the first purchase.
 constexpr StoredText kHasToldOfDouble{{"show_banner_double_reward", Space::Normal}};
-constexpr int kSessionOfReminders = 2, kMissionOfDoubleReward = 3;
+// In the player's first run of the game, the popup of a pack comes only once, except for that of the piggy
+// bank. The popup about the bonus doesn't come at all.
+constexpr int kFirstSessionWithRepeats = 2;
+constexpr int kMissionOfDoubleReward = 3;  // the popup about the bonus comes after this mission is won
 
-ConfigPromotionPacksRecord* PackToGreet(std::string_view sku) {
+ConfigPromotionPacksRecord* RowOfPack(std::string_view sku) {
     return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku);
 }
 
-// Deals of one sort are one offer to the player: "gundeal" of all guns.
+// OfferPopups treats packs of the same kind as one offer. The kind is the first word after "promo.", without
+// a number at its end: "gundeal" for "promo.gundeal7".
 std::string KindOfPack(std::string_view sku) {
     constexpr std::string_view kPromo = "promo.";
     if (const auto at = sku.find(kPromo); at != sku.npos) sku.remove_prefix(at + kPromo.size());
@@ -38,21 +44,25 @@ std::string KindOfPack(std::string_view sku) {
     return kind;
 }
 
-const ConfigPiggyBankRecord& PiggyLevel() {
+const ConfigPiggyBankRecord& LevelOfPiggyBank() {
     return ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
 }
 
-// As the popup opens: another may have been bought, or its time be over.
+// OfferPopups calls this just before the popup opens. If the pack's offer has ended since the popup was
+// suggested, this returns false, and no popup opens.
 bool PreparePackPopup(const std::string& sku) {
     PromotionSystem& promotions = *PromotionSystem::instance();
     PromoPacksData* unlocked = promotions.Dic_PromoPacksUnlocked().Find(sku);
     if (!unlocked || !unlocked->IsLive()) return false;
-    unlocked->limitShow |= PackToGreet(sku)->limitShow;
-    if (PackToGreet(sku)->packType == PromotionPackType::PIGGYBANK)
-        unlocked->waitPacingMission =
-            DSystem::instance()->userData->piggyBank_CurStep >= PiggyLevel().ShowingSteps.back();
+    const ConfigPromotionPacksRecord& row = *RowOfPack(sku);
+    unlocked->limitShow |= row.limitShow;  // if the row says so, the popup never comes again
+    if (row.packType == PromotionPackType::PIGGYBANK) {
+        const int stepWhenFull = LevelOfPiggyBank().ShowingSteps.back();
+        // Lets IsPopupDue show the full piggy bank less often.
+        unlocked->waitPacingMission = DSystem::instance()->userData->piggyBank_CurStep >= stepWhenFull;
+    }
     promotions.SavePromoData();
-    GUIManager::UIState()->popupPromotionPacksData.sku = sku;
+    GUIManager::UIState()->popupPromotionPacksData.sku = sku;  // the popup reads this when it opens
     return true;
 }
 
@@ -60,63 +70,74 @@ bool PreparePackPopup(const std::string& sku) {
 
 void PromotionSystem::OnBattleOver(bool isMainMission) {
     OfferPopups::OnBattleOver();
-    for (auto& [sku, missions] : Here().missionPacing) ++missions;
+    for (auto& [sku, battles] : CurrentPacks().battlesSincePopup) ++battles;
     if (!isMainMission) return;
     for (int* missionsLeft : {&count_CheckGunRecommend, &count_CheckSkinCombo})
         if (*missionsLeft > 0) --*missionsLeft;
 }
 
-// Whether its popup is wanted at all; not whether it is its turn.
-bool PromotionSystem::MayGreet(const Pack& pack, const PromoPacksData& unlocked) {
+bool PromotionSystem::MayHavePopup(const Pack& pack, const PromoPacksData& unlocked) {
     const DSystem& game = *DSystem::instance();
     const DataNetworkTransfer::UserData& user = *game.userData;
-    const bool comesAgain = IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku);
-    return unlocked.IsLive() && !unlocked.limitShow && pack.triggerPopUp && pack.layer != 0 &&
-           (comesAgain || !OwnedThisPromo(pack.sku)) && HaveRequiredBundle(pack.sku) && IsOfferedNow(pack) &&
-           user.battleCompleted.Max() < pack.missionExpire && IsForPlayer(pack) &&
-           game.PlayedDay() >= pack.playingDate && user.newUserVersion >= pack.fromVersion &&
-           (pack.packType != PromotionPackType::GUN_RECOMMENDATION ||
-            pack.sku == GetCurrentGunRecPromoSku()) &&
-           (pack.packType != PromotionPackType::SKIN_COMBO || !UserOwnedSkinOrWeapon(pack.sku)) &&
-           (pack.packType != PromotionPackType::PIGGYBANK || UnlockPiggyBank());
+    const bool maySellAgain = IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku);
+    if (!unlocked.IsLive() || unlocked.limitShow) return false;
+    if (!pack.triggerPopUp || pack.layer == 0) return false;  // the table allows no popup
+    if (!maySellAgain && OwnedThisPromo(pack.sku)) return false;
+    if (!HaveRequiredBundle(pack.sku) || !IsOfferedNow(pack)) return false;
+    // `battleCompleted` are the missions of the campaign, also while the player is in the Outbreak.
+    if (user.battleCompleted.Max() >= pack.missionExpire || !IsForPlayer(pack)) return false;
+    if (game.PlayedDay() < pack.playingDate || user.newUserVersion < pack.fromVersion) return false;
+    if (pack.packType == PromotionPackType::GUN_RECOMMENDATION) return pack.sku == GetCurrentGunRecPromoSku();
+    if (pack.packType == PromotionPackType::SKIN_COMBO) return !UserOwnedSkinOrWeapon(pack.sku);
+    return pack.packType != PromotionPackType::PIGGYBANK || UnlockPiggyBank();
 }
 
-// Once in a run, and again after enough battles. The piggy bank is also due while it is half full, and once
-// when it is full.
-bool PromotionSystem::IsDue(const Pack& pack, const PromoPacksData& unlocked) {
-    const int* missions = Here().missionPacing.Find(pack.sku);
-    const bool isPaced = missions && pack.pacingMission > 0 && *missions >= pack.pacingMission;
-    if (pack.packType != PromotionPackType::PIGGYBANK)
-        return missions ? isPaced && DSystem::instance()->playingSession >= kSessionOfReminders
-                        : !unlocked.waitPacingMission;
+// The popup of a pack is due once in each run of the game, and again after `pacingMission` battles. The popup
+// of the piggy bank is also due after each battle while the piggy bank is half full, and once when it is
+// full.
+bool PromotionSystem::IsPopupDue(const Pack& pack, const PromoPacksData& unlocked) {
+    // Null before the first popup in this run.
+    const int* battles = CurrentPacks().battlesSincePopup.Find(pack.sku);
+    const bool isDueAgain = battles && pack.pacingMission > 0 && *battles >= pack.pacingMission;
+    if (pack.packType != PromotionPackType::PIGGYBANK) {
+        if (!battles) return !unlocked.waitPacingMission;  // usually true: only the piggy bank sets this flag
+        return isDueAgain && DSystem::instance()->playingSession >= kFirstSessionWithRepeats;
+    }
+    const ConfigPiggyBankRecord& level = LevelOfPiggyBank();
     const int step = DSystem::instance()->userData->piggyBank_CurStep;
-    const auto& steps = PiggyLevel().ShowingSteps;
-    const bool isHalfFullOrFull = step >= steps.back() || step == steps.at(steps.size() - 2);
-    return PiggyLevel().CanShowPiggy(step) &&
-           (!missions || isPaced || (isHalfFullOrFull && !unlocked.waitPacingMission && *missions > 0));
+    if (!level.CanShowPiggy(step)) return false;
+    const int stepWhenFull = level.ShowingSteps.back();
+    const int stepWhenHalfFull = level.ShowingSteps.at(level.ShowingSteps.size() - 2);
+    const bool isHalfFullOrFull = step >= stepWhenFull || step == stepWhenHalfFull;
+    // `waitPacingMission` is true after a popup that showed the full piggy bank.
+    return !battles || isDueAgain || (isHalfFullOrFull && !unlocked.waitPacingMission && *battles > 0);
 }
 
 void PromotionSystem::CheckShowPromotionPacks() {
     PassSystem::instance()->DailyPassData().CheckSkinPackOver();
     for (const std::string& sku : std::exchange(ForceShowNextTimeWorldMapPromoPacks, {}))
-        Here().missionPacing.erase(sku);
+        CurrentPacks().battlesSincePopup.erase(sku);  // as if the popup had not come in this run
     const std::vector<Pack*> listed = GetListPromoInShop();
     std::vector<Pack*> due;
     for (const auto& [sku, unlocked] : Dic_PromoPacksUnlocked()) {
-        Pack* pack = PackToGreet(sku);
-        if (pack && !UserOwnedSkinOrWeapon(sku) && MayGreet(*pack, unlocked) && IsDue(*pack, unlocked) &&
-            (!sku.starts_with(kGunDealSku) || IsOneOf(pack, listed)))
+        Pack* pack = RowOfPack(sku);
+        if (!pack || UserOwnedSkinOrWeapon(sku)) continue;
+        // While a starter pack with a gun is on offer, the shop lists no gun deals. Gun deals then have no
+        // popup, either.
+        const bool isHiddenGunDeal = sku.starts_with(kGunDealSku) && !IsOneOf(pack, listed);
+        if (!isHiddenGunDeal && MayHavePopup(*pack, unlocked) && IsPopupDue(*pack, unlocked))
             due.push_back(pack);
     }
     if (due.empty()) return;
-    const int first = (*std::ranges::min_element(due, {}, &Pack::priorityPopUp))->priorityPopUp;
+    // Only the packs with the lowest `priorityPopUp` are suggested.
+    const int bestPriority = (*std::ranges::min_element(due, {}, &Pack::priorityPopUp))->priorityPopUp;
     for (const Pack* pack : due)
-        if (pack->priorityPopUp == first)
+        if (pack->priorityPopUp == bestPriority)
             OfferPopups::Suggest({.name = OfferPopups::Name::PROMOTION,
                                   .screen = Popup_PromotionPackView::DescribedType(),
                                   .prepare =
                                       [this, sku = pack->sku] {
-                                          Here().missionPacing[sku] = 0;
+                                          CurrentPacks().battlesSincePopup[sku] = 0;
                                           return PreparePackPopup(sku);
                                       },
                                   .kind = KindOfPack(pack->sku)});
@@ -131,14 +152,17 @@ void PromotionSystem::CheckDoubleReward() {
     const DSystem& game = *DSystem::instance();
     const bool isOnOffer = BasicPacksFirstPurchaseManager::IsActive(PriceType::PriceTypeGame) ||
                            BasicPacksFirstPurchaseManager::IsActive(PriceType::PriceTypePay);
-    if (kHasToldOfDouble.Get() == "True" || !isOnOffer || game.playingSession < kSessionOfReminders ||
+    if (kHasToldOfDouble.Get() == "True" || !isOnOffer || game.playingSession < kFirstSessionWithRepeats ||
         game.userData->HighestMissionWonId() < kMissionOfDoubleReward)
         return;
-    OfferPopups::Suggest({OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType(), [] {
-                              if (QuickTutorial::IsPlaying()) return false;
-                              kHasToldOfDouble.Set("True");
-                              return true;
-                          }});
+    const auto prepare = [] {
+        if (QuickTutorial::IsPlaying()) return false;  // the popup doesn't open now, and comes another time
+        kHasToldOfDouble.Set("True");
+        return true;
+    };
+    OfferPopups::Suggest({.name = OfferPopups::Name::DOUBLE_REWARD,
+                          .screen = Popup_DoubleRewardView::DescribedType(),
+                          .prepare = prepare});
 }
 
 }  // namespace Orvale

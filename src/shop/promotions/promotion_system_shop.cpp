@@ -1,4 +1,4 @@
-// Which packs the store lists, in which order, and what is in them for this player.
+// The packs that the shop lists, their order, and the things that they contain for this player.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -22,13 +22,17 @@ namespace {
 
 using PackType = PromotionPackType;
 
-constexpr int kBattlesForTokens = 10;  // in which the boost of tokens shall work at least
+// More tokens are offered only if the player has the time for this many battles before the Outbreak ends.
+// (Enemies drop tokens in the Outbreak, an event with a campaign of its own.)
+constexpr int kBattlesForTokens = 10;
 
-// Rows of the table: the starter packs, and those of trials that are over.
-bool IsStarterPack(int id) { return id == 1 || (id >= 63 && id <= 69); }
+// Ids in the table of packs. The ids from 63 to 69 belong to a trial with other starter packs. The trial is
+// over, so no player can buy these packs any more.
 constexpr int kStarterPackWithGun = 1;
 bool IsTrialPack(int id) { return id >= 63 && id <= 69; }
+bool IsStarterPack(int id) { return id == kStarterPackWithGun || IsTrialPack(id); }
 
+// The whole table, with the packs that the shop doesn't list, too.
 ConfigPromotionPacks& ListedPacks() { return *ConfigManager::instance()->configPromotionPacks(); }
 
 }  // namespace
@@ -38,16 +42,19 @@ bool PromotionSystem::IsLive(std::string_view sku) {
     return pack && pack->IsLive();
 }
 
-// Asked for the store's list and for popups alike.
+// Rules for special packs. They apply to the shop and to the popups on the map.
 bool PromotionSystem::IsOfferedNow(const Pack& pack) {
     using Boxes = ComboCardBoxSystem;
     const std::string& sku = pack.sku;
+    // After the last battle of the Outbreak, no pack helps the player there any more. In the normal game,
+    // IsAllWon is always false.
     if (EventShortTimeBattleController::IsAllWon()) return false;
     if (pack.packType == PackType::REMOVE_ADS && !showAdsPack(sku)) return false;
     if (pack.packType == PackType::PIGGYBANK && !IsPiggyOfThisLevel(sku)) return false;
-    if (pack.packType == PackType::GUN_COMBO)
+    if (pack.packType == PackType::GUN_COMBO)  // the skins of the last season of the quest pass
         return sku == PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU() &&
                !PassSystem::instance()->DailyPassData().boughtLastSeasonEndSeasonSkinPack;
+    // Of the packs with card boxes, one is chosen for each day.
     if (Boxes::IsComboCardBoxSku(sku))
         return Boxes::InitedComboCardBoxToday.Get() && Boxes::TodayComboCardBoxPack.Get() == sku &&
                !Boxes::BoughtComboCardBoxPackToday.Get();
@@ -64,25 +71,31 @@ bool PromotionSystem::IsOfferedNow(const Pack& pack) {
 
 bool PromotionSystem::MayList(const Pack& pack) {
     const DSystem& game = *DSystem::instance();
-    const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
     const PromoPacksData* unlocked = Dic_PromoPacksUnlocked().Find(pack.sku);
     const int mission = game.userData->HighestMissionWonId();
+    // Only the piggy bank sets `waitPacingMission`, and the shop lists the piggy bank all the same.
     if (!unlocked || (unlocked->waitPacingMission && pack.packType != PackType::PIGGYBANK)) return false;
-    // One that ends by itself stays, also when he has paid meanwhile.
+    // A pack for players who have never paid leaves the shop after the first payment. But a pack with an
+    // end stays until that time.
     if (pack.limitedTime < 1 && !IsForPlayer(pack)) return false;
-    if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID &&
-        (isInEvent || game.isUsedRestoreNonConsumablePurchaseInThisDevice))
-        return false;
+    // The player can restore earlier purchases once on each device, and not in the Outbreak.
+    const bool canRestore =
+        !EventShortTimeController::IsInSpecialSpace() && !game.isUsedRestoreNonConsumablePurchaseInThisDevice;
+    if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID && !canRestore) return false;
+    // A bought no-ads pack stays in the list: its page shows how long the player still sees no ads.
     const bool maySellAgain =
         IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku) || pack.packType == PackType::REMOVE_ADS;
-    return (maySellAgain || !OwnedThisPromo(pack.sku)) && game.PlayedDay() >= pack.playingDate &&
-           pack.missionUnlock <= mission && mission < pack.missionExpire && IsOfferedNow(pack) &&
-           HaveRequiredBundle(pack.sku);
+    if (!maySellAgain && OwnedThisPromo(pack.sku)) return false;
+    if (game.PlayedDay() < pack.playingDate) return false;
+    if (mission < pack.missionUnlock || mission >= pack.missionExpire) return false;
+    return IsOfferedNow(pack) && HaveRequiredBundle(pack.sku);
 }
 
 auto PromotionSystem::GetListPromoInShop() -> std::vector<Pack*> {
+    // In the table, an `orderInShop` of 0 keeps a pack out of the shop.
     std::vector<Pack*> packs =
         ListedPacks().FindAll([this](const Pack& pack) { return pack.orderInShop > 0 && MayList(pack); });
+    // If several packs have the same `orderInShop`, those that UserOwnedSkinOrWeapon finds useless come last.
     std::ranges::stable_sort(packs, {}, [this](const Pack* pack) {
         return std::pair(pack->orderInShop, UserOwnedSkinOrWeapon(pack->sku));
     });
@@ -93,6 +106,7 @@ auto PromotionSystem::GetListPromoInShop() -> std::vector<Pack*> {
 auto PromotionSystem::GetLivePromos() -> std::vector<Pack*> {
     std::vector<Pack*> packs = GetListPromoInShop();
     std::erase_if(packs, [this](const Pack* pack) {
+        // The shop lists only unlocked packs, so Find always succeeds.
         PromoPacksData& unlocked = *Dic_PromoPacksUnlocked().Find(pack->sku);
         RenewDeal(unlocked);
         return !unlocked.IsLive();
@@ -106,6 +120,7 @@ bool PromotionSystem::IsFilterStarterPack() {
     });
 }
 
+// A player buys only one starter pack. While a starter pack offers him a gun, no gun deal competes with it.
 void PromotionSystem::ApplySomeFilter(std::vector<Pack*>& packs) {
     const bool hasStarterPack = IsFilterStarterPack();
     std::erase_if(packs, [&](const Pack* pack) {
@@ -117,23 +132,24 @@ void PromotionSystem::ApplySomeFilter(std::vector<Pack*>& packs) {
         std::erase_if(packs, [](const Pack* pack) { return pack->packType == PackType::GUN_RECOMMENDATION; });
 }
 
-// Of the unlocked gun deals, that of the gun furthest down the line-up.
+// Several gun deals can be unlocked. Only the deal for the best gun is on offer. Each gun in the table
+// of guns counts as better than those before it.
 std::string PromotionSystem::GetCurrentGunRecPromoSku() {
     std::string current;
-    std::ptrdiff_t furthest = -1;
+    std::ptrdiff_t lastPlace = -1;  // in the table of guns
     const auto& guns = ConfigManager::instance()->configItem()->records;
     for (const auto& [sku, unlocked] : Dic_PromoPacksUnlocked()) {
         const Pack* pack = ListedPacks().GetGunReccomendPacksBySku(sku);
         if (!pack) continue;
         const auto gun = std::ranges::find(guns, pack->gunReccomend, &ItemConfig::picName);
-        if (gun == guns.end() || gun - guns.begin() <= furthest) continue;
-        furthest = gun - guns.begin();
+        if (gun == guns.end() || gun - guns.begin() <= lastPlace) continue;
+        lastPlace = gun - guns.begin();
         current = sku;
     }
     return current;
 }
 
-// ---- What is in a pack
+// ---- The things in a pack
 
 auto PromotionSystem::GetListPackItems(std::string_view sku) -> std::vector<Item> {
     const Pack* pack = ListedPacks().GetConfigBySku(sku);
@@ -144,8 +160,8 @@ auto PromotionSystem::GetListPackItems(const Pack& pack) -> std::vector<Item> {
     std::vector<Item> items = ItemsFor(pack.sku);
     if (pack.packType != PackType::EXCLUSIVE || items.empty()) return items;
 
-    // Its first item stands for a skin of the running event: the one that he has chosen, else the first that
-    // he lacks.
+    // The exclusive deal contains a skin from an event that is over. The player chooses among the skins
+    // that he lacks. Until he has chosen, the deal contains the first of these skins.
     const DSystem& game = *DSystem::instance();
     std::vector<std::string> skins = EventLiveOpsController::ExclusiveSkins();
     std::erase_if(skins, [&](const std::string& skin) { return game.isOwnedGunSkin(skin); });

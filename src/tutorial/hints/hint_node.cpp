@@ -9,7 +9,7 @@ namespace Orvale {
 DESCRIBE(HintNode, idControl, isToldOfClicks, isShowing, ShowMe, EndShow, OnClick, OnPress, OnRelease)
 
 namespace {
-constexpr float kEnemySpeedUnderHint = 0.01f;
+constexpr float kEnemySpeedUnderHint = 0.01f;  // as a part of their usual speed
 }
 
 void HintNode::OnCreate() {
@@ -36,10 +36,12 @@ void HintNode::HearDrag(const engine::Touch& touch) {
     OnDrag(touch.moved);
 }
 
-// A tap is let go, too. Its click follows in the same frame, and counts alone.
+// A tap causes both a release and a click, in the same frame. Only the click counts then. So the release
+// waits until the frame ends, and HearClick cancels it.
 void HintNode::HearRelease(const engine::Touch&) {
     if (std::exchange(isDragged, false)) OnDragEnd();
-    if (!std::exchange(isLetGo, true)) StartRoutine(CountRelease());
+    const bool isWaitingAlready = std::exchange(isLetGo, true);
+    if (!isWaitingAlready) StartRoutine(CountRelease());
 }
 
 void HintNode::HearClick(const engine::Touch&) {
@@ -62,7 +64,8 @@ bool HintNode::HasRow() const {
 }
 
 TutorialNodeOB::Style HintNode::DecoratedStyle() const {
-    return {.tipFactor = {myconfig->textPosXScale, myconfig->textPosYScale * 1.2f},
+    constexpr float kTipHigher = 1.2f;  // moves the text a little further from the control than its row says
+    return {.tipFactor = {myconfig->textPosXScale, myconfig->textPosYScale * kTipHigher},
             .arrowFactor = {myconfig->arrowPosXScale, myconfig->arrowPosYScale},
             .isDecorated = true,
             .hasFrame = false};
@@ -82,8 +85,8 @@ void HintNode::PauseAllZombie() { hold.SlowEnemies(kEnemySpeedUnderHint); }
 void HintNode::GiveAllBack() {
     isShowing = false;
     ResumeAllZombie();
-    if (const auto overlay = std::exchange(tutorialNodeUI, nullptr))
-        DTutorialManager::FreeTutorialNodeOB(*overlay);
+    const auto overlay = std::exchange(tutorialNodeUI, nullptr);
+    if (overlay) DTutorialManager::FreeTutorialNodeOB(*overlay);
 }
 
 }  // namespace Orvale

@@ -14,14 +14,16 @@ DESCRIBED_ENUM(SimpleTutorial, int, IncendiaryBullet, CryoBullet, CorrosiveBulle
                SpiderIntroduce, AthleteIntroduce, BoomberIntroduce, FrogIntroduce, NurseIntroduce,
                PatientIntroduce, GameSpeedBtn)
 
-// On an enemy or a control: the pages with which an IntroductionOverlay may introduce it.
+// Lists the pages of text that introduce an enemy, a kind of ammunition or a control. An IntroductionOverlay
+// can show them, but nothing in the game starts one any more (see docs/hints.md).
 class SimpleTutorialNode : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static const std::map<SimpleTutorial, int> dicTutorialText;  // the bat has no page
-    static inline engine::PerRun<bool> isShow;
+    // The number of each page's text. The bat has no text.
+    static const std::map<SimpleTutorial, int> dicTutorialText;
+    static inline engine::PerRun<bool> isShow;  // whether an introduction is on the screen
 
-    std::vector<SimpleTutorial> _tutorial;
+    std::vector<SimpleTutorial> _tutorial;  // the pages for the object of this component
 };
 
 }  // namespace Orvale

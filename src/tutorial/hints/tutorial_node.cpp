@@ -19,11 +19,14 @@ DESCRIBE(TutorialNode, InitNode, OnSkipTutorial)
 
 namespace {
 
-constexpr int kSecondsBeforeTouchGoesOn = 3, kStartButtonId = 209, kShopStep = 12;
+constexpr int kSecondsBeforeTouchGoesOn = 3;
+constexpr int kStartButtonId = 209;  // the hint for the button that starts a mission
+constexpr int kShopStep = 12;        // the step with the hint for the shop's icon
 
-// Some hints of the second sequence keep their distance. 0: as all others.
+// Hints whose text and arrow are further away from the control than usual. The fields mean the same as in
+// TutorialNodeOB::Style, but a `tipFactor` of 0 stands for the usual value.
 struct FarHint {
-    int id;
+    int id;  // the `idControl` of the hint
     Vec2 tipFactor;
     float arrowFactor;
     std::optional<Vec2> tipWhenNarrow = {};
@@ -57,9 +60,11 @@ void TutorialNode::ShowMe() {
     BeginShow(PlainStyle());
 }
 
+// The steps 8 and 9 belong to the battle. Their hints are skipped once the battle is won.
 bool TutorialNode::IsAboutTheFight() const { return myconfig->step == 8 || myconfig->step == 9; }
 
-// A row's delay is waited for once in a run, also by a node that is switched off meanwhile.
+// The delay in the row becomes 0, so the hint waits only once in each run of the game. The routine belongs to
+// DSystem, so it also runs while the object of this hint is switched off.
 bool TutorialNode::WaitOutDelay() {
     isShowing = true;
     const int delay = std::exchange(myconfig->delay, 0);
@@ -73,8 +78,9 @@ engine::Routine<> TutorialNode::ShowMeDelay(engine::Ref<TutorialNode> node, floa
 }
 
 TutorialNodeOB::Style TutorialNode::PlainStyle() const {
-    const bool isSecond = DTutorialManager::isTutorialPlay2;
+    const bool isSecond = DTutorialManager::isTutorialPlay2;  // whether the second sequence plays
     TutorialNodeOB::Style style{
+        // Larger factors move the text and the arrow further away from the control.
         .tipFactor = myconfig->step == kShopStep ? Vec2{1.2f, 2.4f} : Vec2{1.5f, isSecond ? 2.5f : 2},
         .arrowFactor = IsAboutTheFight() ? Vec2{1.4f, 1.4f} : Vec2{2, 2},
         .hasDialog = isSecond && idControl != kStartButtonId};
@@ -91,7 +97,7 @@ void TutorialNode::BeginShow(const TutorialNodeOB::Style& style) {
     useCount = 0;
     timeTouchCont = DUtil::GetNumberOfSecondsFromMilestone() + kSecondsBeforeTouchGoesOn;
     ShowOverlay(style);
-    DSystem::instance()->autoPlay().CheckNewAction();
+    DSystem::instance()->autoPlay().CheckNewAction();  // a bot that plays reacts to the hint
 }
 
 bool TutorialNode::WaitsForSignal() const {
@@ -108,6 +114,7 @@ bool TutorialNode::TakesInput() const { return isShowing && myconfig && SavedSte
 
 void TutorialNode::UpdateByTutorial() {
     if (!isShowing) return;
+    // With a `useCount` of 0 in the row, using the control doesn't end the hint.
     if (myconfig->useCount != 0 && useCount >= myconfig->useCount) return EndShow();
     if (myconfig->isShowNext == 1 && DUtil::GetNumberOfSecondsFromMilestone() > timeTouchCont)
         tutorialNodeUI->lbTouchToContinue->SetActive(true);
@@ -118,17 +125,20 @@ bool TutorialNode::SaveReached(int step, int& savedStep, ConfigTutorial& table) 
     return savedStep >= table.GetEndTuto();
 }
 
-// Between two steps the sequence still counts as playing.
+// `isTutorialPlay` becomes false only after the last step. Between two steps, the sequence still counts as
+// playing.
 void TutorialNode::EndShow() {
     if (std::exchange(isEnd, true)) return;
-    if (SaveReached(StepAfter(SavedStep()), SavedStep(), Table())) {
+    const bool isSequenceOver = SaveReached(StepAfter(SavedStep()), SavedStep(), Table());
+    if (isSequenceOver) {
         SetIsTutorialPlay(false);
-        ControlMapHelper::ZoomAfterTutorial();
+        ControlMapHelper::ZoomAfterTutorial();  // no effect: no screen reacts to this
     }
     GiveAllBack();
     Destroy();
 }
 
+// If this hint is about aiming, its control disappears. Any other control gets its usual size.
 void TutorialNode::OnSkipTutorial() {
     Object().SetLocalScale(idControl == kAimingId ? engine::Vec3{} : engine::Vec3::One());
     StopAllRoutines();

@@ -4,11 +4,13 @@
 
 namespace Orvale {
 
-// A step of the main sequence. It ends after so many uses, or by a touch, and the saved step goes on.
+// A hint of the main sequence. A sequence has many hints, one for each step, and the game saves which step
+// the player has reached. The hint ends when the player has used its control often enough. With `isShowNext`
+// in its row, the hint also ends with a touch anywhere else. After its end, the next step follows.
 class TutorialNode : public HintNode {
     DESCRIBED(HintNode)
 public:
-    // The hint of this id on a control, which is given one unless it has it.
+    // Returns the hint with this id on `control`, and adds it if the control has none.
     template <class Kind = TutorialNode>
     static engine::Ref<TutorialNode> AddTo(engine::SceneObject& control, int id) {
         for (const auto& node : control.GetAll<TutorialNode>())
@@ -18,44 +20,54 @@ public:
         node->InitNode();
         return node;
     }
-    // How a screen tells of a click. It counts only while a hint plays; the node may be absent.
+    // With this, a screen reports a click on the hint's control. The click counts only while a hint plays.
+    // `node` may be empty.
     static void ForwardClick(const engine::Ref<TutorialNode>& node);
-    // Saves this step as the one that a sequence has reached. True when the sequence is over.
+    // Writes the reached step into `savedStep`. After the last step of the first phase, the rest of the
+    // sequence is skipped. Returns whether the sequence is over.
     static bool SaveReached(int step, int& savedStep, ConfigTutorial& table);
 
-    virtual void InitNode();  // finds its row
-    void InitIfDue();         // unless the player is through its sequence
+    virtual void InitNode();  // finds the row of this hint, and lists the hint in Registry()
+    void InitIfDue();         // the same, but only for a player who has not finished the sequence
     void ShowMe() override;
     void EndShow() override;
     void UpdateByTutorial() override;
     bool WaitsForSignal() const override;
+    // The hint about aiming counts only drags. All others count only clicks and releases.
     void OnClick() override { CountUse(idControl != kAimingId); }
     void OnRelease() override { CountUse(idControl != kAimingId); }
     void OnDrag(engine::Vec2 delta) override { CountUse(idControl == kAimingId && delta != engine::Vec2{}); }
-    void OnSkipTutorial();
+    void OnSkipTutorial();  // nothing in the game calls this
 
-    int useCount = 0;
+    int useCount = 0;  // how often the player has used the control since the hint began to show
 
 protected:
-    static constexpr int kAimingId = 1;
+    static constexpr int kAimingId = 1;  // the `idControl` of the hint about aiming
 
     void OnSceneStart() override { InitIfDue(); }
     virtual ConfigTutorial& Table() const;
-    virtual int& SavedStep() const;
+    virtual int& SavedStep() const;  // the step that the player has reached
     virtual int StepAfter(int step) const { return step + 1; }
+    // Where all hints of the sequence are listed.
     virtual DTutorialManager::Nodes& Registry() const { return *DTutorialManager::nodes; }
-    bool TakesInput() const;
-    void CountUse(bool counts) { useCount += counts && TakesInput(); }
-    bool WaitOutDelay();  // true: its row has one, and it shows itself afterwards
-    void BeginShow(const TutorialNodeOB::Style& style);
+    bool TakesInput() const;  // whether the hint shows, and the player has reached its step
+    void CountUse(bool counts) {
+        if (counts && TakesInput()) ++useCount;
+    }
+    // If the row has a delay, this returns true, and the hint calls ShowMe again after the delay.
+    bool WaitOutDelay();
+    void BeginShow(const TutorialNodeOB::Style& style);  // shows the hint, and counts its uses from 0
 
 private:
+    // Static, because the hint can be destroyed during the delay.
     static engine::Routine<> ShowMeDelay(engine::Ref<TutorialNode> node, float seconds);
     TutorialNodeOB::Style PlainStyle() const;
-    bool IsAboutTheFight() const;
+    bool IsAboutTheFight() const;  // whether the hint makes sense only during a battle
 
-    bool isEnd = false;
-    std::int64_t timeTouchCont = 0;  // the second of the wall clock after which a touch goes on
+    bool isEnd = false;  // whether EndShow was called
+    // If the row has `isShowNext`, the player can end the hint with a touch from this moment on. In seconds
+    // since the beginning of 2011.
+    std::int64_t timeTouchCont = 0;
 };
 
 }  // namespace Orvale

@@ -26,20 +26,24 @@ DESCRIBE(TutorialNodeOB, lbTip, lbTouchToContinue, colliderUGUI, spImange, allGo
 namespace {
 
 constexpr float kHintFadeIn = 0.3f, kHintFadeOut = 1;  // seconds
+// How long the frame closes in on the control, and how long the arrow shows.
 constexpr float kFramePulseSeconds = 1.5f, kArrowSeconds = 4;
-constexpr float kNarrowShape = 1.5802469f;  // width by height
+constexpr float kNarrowShape = 1.5802469f;  // width divided by height, below which a screen counts as narrow
 constexpr float kTipScaleWhenNarrow = 0.8f;
-constexpr float kTipWidthPerSign = 10, kWidestTip = 400;  // pixels
-constexpr Vec2 kPlainTip{472, 90}, kTipInDialog{492, 73}, kAreaWithoutWidth{246, 81};
-constexpr float kPlainTipText = 35, kSmallTipText = 23;  // pixels
+constexpr float kTipWidthPerCharacter = 10, kWidestTip = 400;  // pixels
+constexpr Vec2 kPlainTip{472, 90}, kTipInDialog{492, 73};      // pixels
+constexpr Vec2 kAreaWithoutWidth{246, 81};                     // the hole for a control without a size
+constexpr float kPlainTipText = 35, kSmallTipText = 23;        // pixels
 
-// From the control to the middle of something that touches it with the corner or edge of this code: "TL",
-// "B".
+// The way from the middle of the control to the middle of a text or an arrow of this size. `code` names the
+// part of the text that lies on the middle of the control: "TL" is its top left corner, "B" its bottom edge.
 Vec2 WayToMiddle(std::string_view code, Vec2 size) {
+    // SetPivot gives the opposite corner or edge: the bottom right for "TL".
     const Vec2 opposite = engine::PlaceOf(QZ2TutorialViewNew::SetPivot(code));
     return {(opposite.x - 0.5f) * size.x, (opposite.y - 0.5f) * size.y};
 }
 
+// The place of a corner or an edge in parts of the screen. "RT", for example, gives {1, 1}.
 Vec2 CornerNamed(std::string_view letters) {
     const auto has = [&](char letter) { return letters.find(letter) != letters.npos; };
     return {has('L') ? 0 : has('R') ? 1 : 0.5f, has('B') ? 0 : has('T') ? 1 : 0.5f};
@@ -47,13 +51,14 @@ Vec2 CornerNamed(std::string_view letters) {
 
 Vec2 Stretched(Vec2 way, Vec2 factor) { return {way.x * factor.x, way.y * factor.y}; }
 
-// In pixels: all of its box collider, or just its place.
+// The area on the screen that the box collider of a thing covers, in pixels. Without such a collider, the
+// thing covers only a point.
 engine::Rect AreaOfThing(const engine::SceneObject& thing) {
     const auto camera = engine::Camera::Main();
     if (!camera) return {};
     const auto collider = thing.Get<engine::BoxCollider>();
-    const Vec3 centre = collider ? collider->Centre() : Vec3{},
-               half = collider ? collider->Size() / 2 : Vec3{};
+    const Vec3 centre = collider ? collider->Centre() : Vec3{};
+    const Vec3 half = collider ? collider->Size() / 2 : Vec3{};
     Vec2 least{engine::kInfinity, engine::kInfinity}, most = least * -1;
     for (const float x : {-half.x, half.x})
         for (const float y : {-half.y, half.y})
@@ -98,11 +103,13 @@ void TutorialNodeOB::Hide() {
 }
 
 void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
-    const auto signs = std::ranges::count_if(row.stringTip, [](char byte) { return (byte & 0xC0) != 0x80; });
-    const float fitted = std::min(kTipWidthPerSign * static_cast<float>(signs), kWidestTip);
-    const Vec2 size = style.isDecorated ? Vec2{fitted, kTipInDialog.y}
-                      : style.hasDialog ? kTipInDialog
-                                        : kPlainTip;
+    // In UTF-8, all bytes of a character but the first have the form 10xxxxxx.
+    const auto characters =
+        std::ranges::count_if(row.stringTip, [](char byte) { return (byte & 0xC0) != 0x80; });
+    // The width of a decorated text, which depends on its length.
+    const float fitted = std::min(kTipWidthPerCharacter * static_cast<float>(characters), kWidestTip);
+    Vec2 size = style.hasDialog ? kTipInDialog : kPlainTip;
+    if (style.isDecorated) size = {fitted, kTipInDialog.y};
     const bool isNarrow = engine::Screen::Size().x < kNarrowShape * engine::Screen::Size().y;
     lbTip->SetText(row.stringTip);
     lbTip->SetTextSize(style.isDecorated || style.hasDialog ? kSmallTipText : kPlainTipText);
@@ -117,17 +124,19 @@ void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
 
     goDialog->Object().SetActive(style.hasDialog);
     for (const auto& ground : {textBG, textBGOutline})
-        ground->Object().SetActive(style.isDecorated && signs > 0);
-    textBG->SetWidth(fitted + 30);
-    textBGOutline->SetWidth(2 * fitted + 80);
+        ground->Object().SetActive(style.isDecorated && characters > 0);
+    constexpr float kPanelMargin = 30, kLineMargin = 80;  // pixels
+    textBG->SetWidth(fitted + kPanelMargin);
+    textBGOutline->SetWidth(2 * fitted + kLineMargin);  // a thin line, which is much wider than the panel
 }
 
-// Unturned it points up.
+// The picture shows an arrow that points up. It is turned so that it points at the control.
 void TutorialNodeOB::ShowArrow(const TutorialConfig& row, Vec2 factor) {
     spImange->SetActive(!row.image.empty());
     if (row.image.empty()) return;
     spImange->SetPicture("Icons/" + row.image);
     engine::Canvas::LayoutNow();
+    // In spite of its name, the column `sideFinger` is about the arrow.
     const Vec2 way = Stretched(WayToMiddle(row.sideFinger, spImange->Box().Size()), factor);
     goImange->SetOffset(way);
     goImange->Object().SetLocalAngles(
@@ -135,25 +144,28 @@ void TutorialNodeOB::ShowArrow(const TutorialConfig& row, Vec2 factor) {
 }
 
 void TutorialNodeOB::ShowDecorations(const TutorialConfig& row, bool isDecorated) {
+    constexpr int kCircle = 1, kRectangle = 2;  // values of `outline`; any other value means no outline
     goTouch->Object().SetActive(isDecorated && row.isShowFinger == 1);
-    spOutlineCircle->Object().SetActive(isDecorated && row.outline == 1);
-    spOutlineRect->Object().SetActive(isDecorated && row.outline == 2);
+    spOutlineCircle->Object().SetActive(isDecorated && row.outline == kCircle);
+    spOutlineRect->Object().SetActive(isDecorated && row.outline == kRectangle);
     for (const auto& outline : {spOutlineCircle, spOutlineRect})
         outline->SetSize({static_cast<float>(row.outlineSizeX), static_cast<float>(row.outlineSizeY)});
 }
 
 void TutorialNodeOB::PulseFrame() {
     Tween::KillAllOf(over->Object());
-    over->Object().SetLocalScale({1.6f, 1.6f, 1});
+    constexpr float kFirstSize = 1.6f;  // the frame begins larger than the control, and closes in on it
+    over->Object().SetLocalScale({kFirstSize, kFirstSize, 1});
     Tween::Scale(over->Object(), Vec3::One(), kFramePulseSeconds).Ease(engine::Ease::OutCubic).Unscaled();
 }
 
+// In spite of its name, this function hides the arrow, not the finger. In the first step the arrow stays.
 void TutorialNodeOB::AutoHideFinger() {
     if (GameHub::instance()->userData->tutorialStep != 1)
         Tween::Wait(*this, kArrowSeconds).Unscaled().OnEnd([this] { spImange->SetActive(false); });
 }
 
-// Each of these calls may end the hint, and with it `tuto`.
+// Most of the calls below can end the hint. `tuto` is empty then, so each call is preceded by a check.
 void TutorialNodeOB::OnFrame() {
     if (!tuto || !tuto->isShowing) return Object().SetActive(false);
     LayAround(tuto->Object());
@@ -170,12 +182,15 @@ void TutorialNodeOB::ShowUnlessHeldBack() {
     allGo->SetActive(!waitedForSignal && !GameHub::instance()->isGamePaused);
 }
 
-// A thing of the world lies where the camera sees it, and has a cover only if it has a collider.
+// `target` is a widget, or a thing in the battle. For a thing, the hole lies where the camera sees it.
+// Without a collider the size of the thing isn't known, so there is no dark cover.
 void TutorialNodeOB::LayAround(const engine::SceneObject& target) {
     engine::Canvas::LayoutNow();
     const auto box = target.Get<engine::Box>();
     const engine::Rect area = box ? box->AreaOnScreen() : AreaOfThing(target);
+    // From the middle of the overlay to the middle of the control.
     atNode->SetOffset(Object().ToLocal(Vec3(area.Centre())).XY() - Get<engine::Box>()->Area().Centre());
+    // The size of the hole. The division turns pixels into lengths on the overlay.
     const Vec2 open = area.width > 0 ? area.Size() / Object().Scale().x : kAreaWithoutWidth;
     for (engine::Box* part : {colliderUGUI.Get(), over.Get(), &onThing->Box()}) part->SetSize(open);
     onThing->Box().SetOffset(atNode->Offset());
@@ -184,8 +199,11 @@ void TutorialNodeOB::LayAround(const engine::SceneObject& target) {
 }
 
 void TutorialNodeOB::RunTimer() {
-    if (engine::Time::Now() > timeStop - kHintFadeOut && !std::exchange(playHideEffect, true))
+    const bool mustFade = engine::Time::Now() > timeStop - kHintFadeOut;
+    if (mustFade && !playHideEffect) {
+        playHideEffect = true;
         allGo->FadeTo(0, kHintFadeOut);
+    }
     if (engine::Time::Now() <= timeStop) return;
     forceStopAfterSecond = false;
     NextClick();
@@ -193,11 +211,11 @@ void TutorialNodeOB::RunTimer() {
 
 void TutorialNodeOB::NextClick() {
     if (tuto) return tuto->EndShow();
-    if (!IsActive()) return;  // it has been given back
+    if (!IsActive()) return;  // the overlay has been freed
     int& step = GameHub::instance()->userData->tutorialStep;
     if (TutorialNode::SaveReached(step + 1, step, *ConfigManager::instance()->configTutorial())) {
         DTutorialManager::isTutorialPlay = false;
-        ControlMapHelper::ZoomAfterTutorial();
+        ControlMapHelper::ZoomAfterTutorial();  // no effect: no screen reacts to this
     }
     DTutorialManager::FreeTutorialNodeOB(*this);
 }
@@ -210,6 +228,7 @@ void TutorialNodeOB::OnClickThing() {
     if (tuto) tuto->OnClick();
 }
 
+// A touch on the dark cover ends the hint as soon as the text "Touch to continue" is visible.
 void TutorialNodeOB::OnClick() {
     if (tuto && lbTouchToContinue->IsActive()) NextClick();
 }

@@ -32,7 +32,8 @@ void TutorialNodeTrigger::SetIsTutorialPlay(bool plays) {
     isShow = plays;
 }
 
-// Its own show can still be ended after a touch on another one has freed the camera.
+// All hints of this kind share `isShow`, so the end of one hint clears it although a second hint still shows.
+// Thanks to `isShowing`, a touch can still end the second hint.
 void TutorialNodeTrigger::OnClick() {
     if (*isShow || isShowing) EndShow();
 }

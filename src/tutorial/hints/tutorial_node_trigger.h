@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// Shown once to each player, with the camera held, until a node of this kind is touched.
+// A hint that each player sees only once. The player can't turn the camera while it shows. A touch on the
+// hint's object ends it.
 class TutorialNodeTrigger : public HintNode {
     DESCRIBED(HintNode)
 public:
@@ -15,8 +16,8 @@ public:
     void OnRelease() override { OnClick(); }
     void OnDrag(engine::Vec2) override { OnClick(); }
 
-    static inline engine::PerRun<bool> isShow;
-    // The first of each id.
+    static inline engine::PerRun<bool> isShow;  // whether any hint of this kind shows, and holds the camera
+    // The hints of this kind, by `idControl`. Of several hints with the same id, only the first is listed.
     static inline engine::PerRun<std::map<int, engine::Ref<TutorialNodeTrigger>>> nodes;
 
 private:

@@ -4,7 +4,7 @@ namespace Orvale {
 
 using namespace engine;
 
-// Switches its object off again, so long after that was switched on.
+// Switches its object off `_delayTime` seconds after the object was switched on.
 class DelayInactive : public Component {
     DESCRIBED(Component)
     void OnEnable() override { StartRoutine(Wait()); }

@@ -12,8 +12,8 @@ DESCRIBE(DestroyThisTimed, spawnPool, destroyTime, randomDestoryTimeBy, useUnsca
 
 void DestroyThisTimed::OnEnable() {
     if (outControl) return;
-    const float more = randomDestoryTimeBy > 0 ? Random::Range(0.0f, randomDestoryTimeBy) : 0;
-    destroyCoroutine = StartRoutine(GoBackAfter(destroyTime + more));
+    const float extraTime = randomDestoryTimeBy > 0 ? Random::Range(0.0f, randomDestoryTimeBy) : 0;
+    destroyCoroutine = StartRoutine(GoBackAfter(destroyTime + extraTime));
 }
 
 Routine<> DestroyThisTimed::GoBackAfter(float seconds) {
@@ -25,8 +25,9 @@ Routine<> DestroyThisTimed::GoBackAfter(float seconds) {
 }
 
 void DestroyThisTimed::OnFrame() {
-    const bool isOver = outControl && DUtil::GetNumberOfMiliSecondsFromMilestone() > timeDestroy;
-    if (isOver || (target && !target->IsActive())) DeSpawn();
+    const bool isTimeOver = outControl && DUtil::GetNumberOfMiliSecondsFromMilestone() > timeDestroy;
+    const bool isTargetGone = target && !target->IsActive();
+    if (isTimeOver || isTargetGone) DeSpawn();
 }
 
 void DestroyThisTimed::DeSpawn() {

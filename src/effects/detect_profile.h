@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Shows one set of objects on slow machines and another one on all others.
+// Shows the objects of `ListOptimize` on slow devices, and those of `ListDefault` on all other devices.
 class DetectProfile : public engine::Component {
     DESCRIBED(engine::Component)
     void OnEnable() override;

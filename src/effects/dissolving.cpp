@@ -7,10 +7,10 @@ namespace Orvale {
 using namespace engine;
 
 void Dissolve(SceneObject& object, float to, float seconds, float delay) {
-    constexpr const char* kGone = "_DissolveThreshold";
-    for (const auto& solids : object.GetAllBelow<Solids>(true)) {
-        const auto get = [&shown = *solids] { return shown.OwnMaterial().Number(kGone); };
-        const auto set = [&shown = *solids](float value) { shown.OwnMaterial().Set(kGone, value); };
+    constexpr const char* kDissolvedPart = "_DissolveThreshold";  // the part that has vanished, from 0 to 1
+    for (const auto& solids : object.GetAllBelow<Solids>(/*withInactive=*/true)) {
+        const auto get = [&shown = *solids] { return shown.OwnMaterial().Number(kDissolvedPart); };
+        const auto set = [&shown = *solids](float value) { shown.OwnMaterial().Set(kDissolvedPart, value); };
         if (seconds <= 0)
             set(to);
         else

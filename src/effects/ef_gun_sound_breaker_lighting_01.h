@@ -8,8 +8,8 @@ namespace Orvale {
 
 struct EfForSoundBreakerGun {
     DESCRIBED_RECORD()
-    engine::Ref<engine::SceneObject> mainLightingObj;   // carries the effect
-    engine::Ref<engine::SceneObject> StartPos, EndPos;  // of the arc
+    engine::Ref<engine::SceneObject> mainLightingObj;   // the object with the SoundBreakerEffect
+    engine::Ref<engine::SceneObject> StartPos, EndPos;  // the two ends of the lightning
 };
 
 // Lightning that strikes again and again between two points of the sound-breaker gun.
@@ -19,8 +19,8 @@ private:
     void OnFrame() override;
 
     float speed = 0.1f;                               // seconds between two strikes
-    std::vector<EfForSoundBreakerGun> efLigtingList;  // the first one counts
-    float tempTime = 0;
+    std::vector<EfForSoundBreakerGun> efLigtingList;  // only the first entry is used
+    float tempTime = 0;                               // seconds since the last strike
     engine::Ref<SoundBreakerEffect> eff;
 };
 

@@ -6,12 +6,12 @@
 
 namespace Orvale {
 
-// Rings of light that build up in the sound-breaker gun, in the colour of its skin, while its core begins to
-// glow.
+// While the player reloads the sound-breaker gun, rings of light appear in it one after the other, and its
+// core begins to glow. The rings have the colour of the gun's skin.
 class EF_GunSoundRing_01 : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Play();
+    void Play();  // the gun's reload clip calls this
 
 private:
     void OnSceneStart() override;
@@ -20,18 +20,18 @@ private:
     void SetGlow(const engine::Colour& colour);
 
     engine::Ref<engine::ParticleSystem> MainPar;
-    std::vector<engine::Ref<engine::SceneObject>> Poss;  // the points of a ring
-    engine::Ref<engine::SceneObject> Enagy;              // the core
-    float speed = 0.1f;                                  // seconds for a step
-    int ParCount = 20;                                   // rings
-    float ParDistance = 0.01f;                           // from one to the next
+    std::vector<engine::Ref<engine::SceneObject>> Poss;  // each ring has a particle at each of these places
+    engine::Ref<engine::SceneObject> Enagy;              // the core that glows ("energy")
+    float speed = 0.1f;                                  // seconds from one step to the next
+    int ParCount = 20;                                   // the number of rings; one appears in each step
+    float ParDistance = 0.01f;                           // metres between two rings
     float ParSize = 1;                                   // metres
-    int delay = 5;                                       // steps before the first one
-    bool testPlay = false;                               // starts it, for developers
+    int delay = 5;                                       // steps before the first ring
+    bool testPlay = false;                               // developers set this to start the effect
 
-    float timeDelta = 0;
+    float timeDelta = 0;  // seconds since the last step
     bool playing = false;
-    int tempCount = 0;
+    int tempCount = 0;  // how many rings there are; a negative number is the rest of the delay, in steps
 };
 
 }  // namespace Orvale

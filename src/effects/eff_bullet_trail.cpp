@@ -12,16 +12,22 @@ DESCRIBE(Eff_BulletTrail, trail, minigunTrail, beeTrail, scale, isColorOverride,
 void Eff_BulletTrail::Emit(engine::Vec3 target, float routeLength, float bulletSpeed, float trailSize,
                            bool isMinigun) {
     if (bulletSpeed <= 0) return;
+    // All tracers of miniguns have the same size. The length of other tracers grows with their size. Sizes
+    // are in metres; the stretch is the length divided by the width.
+    constexpr float kMinigunSize = 0.035f, kMinigunStretch = 100, kStretchForSize = 300;
     Object().LookAt(target);
-    const float speed = spdCustom != 0 ? spdCustom : bulletSpeed, life = routeLength / bulletSpeed;
-    const float size = isMinigun ? 0.035f : sizeCustom != 0 ? sizeCustom : scale * trailSize;
-    engine::ParticleSystem& used = *curTrail();
-    used.SetStartSpeed({speed, speed});
-    used.SetLife({life, life});
-    used.SetSize({size, size});
-    used.SetStretch(isMinigun ? 100 : trailSize * 300 * scale + 1);
+    const float speed = spdCustom != 0 ? spdCustom : bulletSpeed;
+    // The particle ends where the bullet hits, unless `spdCustom` replaces the speed.
+    const float life = routeLength / bulletSpeed;
+    float size = sizeCustom != 0 ? sizeCustom : scale * trailSize;
+    if (isMinigun) size = kMinigunSize;
+    engine::ParticleSystem& particles = *curTrail();
+    particles.SetStartSpeed({speed, speed});
+    particles.SetLife({life, life});
+    particles.SetSize({size, size});
+    particles.SetStretch(isMinigun ? kMinigunStretch : trailSize * kStretchForSize * scale + 1);
     if (isColorOverride) SetColor(colorOverride);
-    used.Emit(1);
+    particles.Emit(1);
     if (isMinigun && minigunTrail) minigunTrail->Play();
 }
 

@@ -10,35 +10,39 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// The tracer of a gun: one stretched particle for each shot, which flies from here and dies at the hit. The
-// template "Prefab/Effect/BulletTrail" goes on the muzzle.
+// The tracer of a gun: for each shot, one stretched particle flies from the muzzle and ends where the bullet
+// hits. The template "Prefab/Effect/BulletTrail" contains this component; guns carry a copy at the muzzle.
 class Eff_BulletTrail final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static constexpr engine::Colour DEFAULT_COLOR{1, 0.8784314f, 0.6862745f, 1};
-    static constexpr float DEFAULT_SIZE = 0.1f;
+    static constexpr float DEFAULT_SIZE = 0.1f;  // not used
 
-    // Nothing flies without a speed.
+    // Fires one tracer over `routeLength` metres towards `target`. `bulletSpeed` is in metres a second; with
+    // 0, no tracer appears. `trailSize` is the width in metres, which tracers of a minigun ignore.
     void Emit(engine::Vec3 target, float routeLength, float bulletSpeed, float trailSize, bool isMinigun);
-    void StopEmit();         // and what flies is gone
-    void StopBulletTrail();  // what flies arrives
+    void StopEmit();         // tracers in flight vanish at once
+    void StopBulletTrail();  // tracers in flight still reach their target
 
     void SetColor(const engine::Colour& color);
-    void SetColor(std::string_view colorData);  // "255:128:0:255"; anything else is the default colour
+    // Red, green, blue and alpha as in "255:128:0:255". Any other text stands for the default colour.
+    void SetColor(std::string_view colorData);
     void SetDefaultColor() { SetColor(DEFAULT_COLOR); }
-    void RestoreColor();
+    void RestoreColor();  // gives the present trail (`trail` or `beeTrail`) the colour that was set last
     void SetScale(float setScale) { scale = setScale; }
     void SetUseBeeTrail(bool active) { usesBeeTrail = active; }
 
-    bool isColorOverride = false;
+    bool isColorOverride = false;  // whether `colorOverride` replaces the colour of SetColor
     engine::Colour colorOverride;
-    float spdCustom = 0, sizeCustom = 0;  // 0: as the shot says
+    float spdCustom = 0, sizeCustom = 0;  // replace the speed and size that Emit gets, unless they are 0
 
 private:
     const engine::Ref<engine::ParticleSystem>& curTrail() const { return usesBeeTrail ? beeTrail : trail; }
 
-    engine::Ref<engine::ParticleSystem> trail, minigunTrail, beeTrail;
-    float scale = 1;
+    engine::Ref<engine::ParticleSystem> trail;
+    engine::Ref<engine::ParticleSystem> minigunTrail;  // plays beside the tracer of a minigun; can be absent
+    engine::Ref<engine::ParticleSystem> beeTrail;      // the tracer of the bee gun
+    float scale = 1;                                   // a factor for the size that Emit gets
     bool usesBeeTrail = false;
     engine::Colour curColor = DEFAULT_COLOR;
 };

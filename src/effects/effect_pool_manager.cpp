@@ -31,7 +31,7 @@ namespace {
 constexpr const char* kHealthBarPath = "Prefab/UI/HPBarZB";
 }
 
-// ---- Life
+// ---- Events of the game
 
 void EffectPoolManager::OnCreate() {
     Object().Root().Persist();
@@ -47,10 +47,11 @@ void EffectPoolManager::OnDestroy() {
 
 void EffectPoolManager::OnBattleEvent(const BattleEvent& event) {
     if (event.BattleStateEvt != BattleEvent::BattleState::End) return;
-    for (const Bar& one : std::exchange(diczbGO, {})) {
-        if (!one.bar) continue;
-        one.bar->HideAll(true);
-        one.bar->Despawn(true);
+    // With these flags, no bar comes back by itself, and all of them return to the pool (see HealthBar).
+    for (const Bar& entry : std::exchange(diczbGO, {})) {
+        if (!entry.bar) continue;
+        entry.bar->HideAll(/*force=*/true);
+        entry.bar->Despawn(/*isForce=*/true);
     }
 }
 
@@ -64,18 +65,19 @@ void EffectPoolManager::OnSceneLoaded() {
     diczbGO.clear();
 }
 
+// The pool is below this object, so that it survives the change of scenes.
 engine::SpawnPool& EffectPoolManager::pool() {
-    engine::SpawnPool& named = engine::SpawnPool::Named("EffectPoolManager");
-    if (!named.Object().IsBelow(Object())) named.Object().SetParent(&Object());
-    return named;
+    engine::SpawnPool& effects = engine::SpawnPool::Named("EffectPoolManager");
+    if (!effects.Object().IsBelow(Object())) effects.Object().SetParent(&Object());
+    return effects;
 }
 
 // ---- Spawning
 
 TemplateRef EffectPoolManager::TemplateOf(const std::string& path, std::string_view gunBundle) {
-    TemplateRef& known = poolPathResource[path];
-    if (!known) known = BundleUtil::LoadGameObject(path, std::string(gunBundle));
-    return known;
+    TemplateRef& original = poolPathResource[path];
+    if (!original) original = BundleUtil::LoadGameObject(path, std::string(gunBundle));
+    return original;
 }
 
 EffectPoolManager::Spawned EffectPoolManager::SpawnEff(const std::string& path, std::string_view gunBundle) {
@@ -108,18 +110,21 @@ EffectPoolManager::Spawned EffectPoolManager::SpawnFx(EffectID id, SceneObject* 
 
 void EffectPoolManager::GiveBackOrDestroy(const Spawned& effect, std::string_view warning) {
     if (!effect) return;
-    // An effect that has gone back by itself lies in the pool already.
-    if (pool().IsSpawned(*effect) || (effect->Parent() == &pool().Object() && !effect->IsActiveSelf()))
-        return pool().GiveBack(*effect);
+    // An effect may have gone back by itself. It then waits in the pool and must not be destroyed.
+    const bool isOfPool =
+        pool().IsSpawned(*effect) || (effect->Parent() == &pool().Object() && !effect->IsActiveSelf());
+    if (isOfPool) return pool().GiveBack(*effect);
     engine::log::Warning(std::string(warning) + effect->Name());
     effect->Destroy();
 }
 
+// These two functions differ only in the warning for an object that isn't of this pool.
 void EffectPoolManager::DeSpawnEff(const Spawned& effect) { GiveBackOrDestroy(effect, "Destroy "); }
 void EffectPoolManager::DeSpawnPhyscEff(const Spawned& effect) {
     GiveBackOrDestroy(effect, "DestroyImmediate ");
 }
 
+// An object that this pool hasn't spawned is destroyed after the time, if it is still switched on.
 engine::Subscription EffectPoolManager::DeSpawnEffByTime(const Spawned& effect, float seconds) {
     if (effect && effect->IsActiveSelf() && !pool().IsSpawned(*effect))
         return engine::Timer::After(
@@ -145,7 +150,7 @@ void EffectPoolManager::DeSpawnAllArrow() {
 
 // ---- Making copies before they are needed
 
-// They go back in the same frame, so that nobody sees them.
+// The copies go back to the pool in the same frame, so that nobody sees them.
 void EffectPoolManager::Prewarm(const TemplateRef& original, const std::string& name, int count) {
     if (!original) return;
     std::vector<Spawned> copies;
@@ -167,6 +172,7 @@ void EffectPoolManager::InitEff(const std::string& path, int count, bool permane
     Prewarm(original, path, count);
 }
 
+// This function ignores its last argument, `permanent`. Only the function above uses it.
 void EffectPoolManager::InitEff(const TemplateRef& original, int count, bool) {
     if (count < 1 || !original) return;
     engine::log::Info(engine::Format("--> pooling: init {0} n = {1}", original->Content().Name(), count));
@@ -175,33 +181,37 @@ void EffectPoolManager::InitEff(const TemplateRef& original, int count, bool) {
 }
 
 void EffectPoolManager::InitOneTime(const std::string& path, int count) {
-    if (!poolPathResource[path]) InitEff(path, count, false);
+    if (!poolPathResource[path]) InitEff(path, count, /*permanent=*/false);
 }
 
 void EffectPoolManager::InitOneTime(const TemplateRef& original, int count) {
-    if (original && !poolPathResource[original->Path()]) InitEff(original, count, false);
+    if (original && !poolPathResource[original->Path()]) InitEff(original, count, /*permanent=*/false);
 }
 
 void EffectPoolManager::AddToPool(const TemplateRef& original, const std::string& path, int count) {
-    TemplateRef& known = poolPathResource[path];
-    if (!known) known = original;
-    Prewarm(known, path, count);
+    TemplateRef& registered = poolPathResource[path];
+    if (!registered) registered = original;
+    Prewarm(registered, path, count);
 }
 
 void EffectPoolManager::InitAllResource() {
-    InitEff("Prefab/UI/BigShop/EffTextChange", 5, true);
-    InitEff(kHealthBarPath, 10, true);
-    InitEff("Prefab/UI/HPBarZBBehit", 30, true);
+    constexpr bool kPermanent = true;
+    InitEff("Prefab/UI/BigShop/EffTextChange", 5, kPermanent);
+    InitEff(kHealthBarPath, 10, kPermanent);
+    InitEff("Prefab/UI/HPBarZBBehit", 30, kPermanent);
     for (const EffConfig* row : ConfigManager::instance()->configEff()->GetAllConfig())
-        if (row->type == "eff") InitEff(row->path, row->num, true);
-    pool().GiveBackAll();
+        if (row->type == "eff") InitEff(row->path, row->num, kPermanent);
+    pool().GiveBackAll();  // usually has no effect, because Prewarm has given all these copies back
 }
 
 EffectID EffectPoolManager::GetEffectIDOnHitZb(ZombieBase& zombie) {
     using enum EffectID;
-    constexpr EffectID kHigh[2][2] = {{BeShoot_Normal_Blood_High, BeShoot_Dead_High},
-                                      {BeShoot_Normal_Blood_High_Green, BeShoot_Dead_High_Green}};
-    return ForThisDevice(kHigh[zombie.isGreenBloodZombie()][zombie.isDead() || zombie.isDeadAlready]);
+    // isDead() tells whether the enemy has no health left; `isDeadAlready`, whether the battle has counted
+    // his death.
+    const bool isDead = zombie.isDead() || zombie.isDeadAlready;
+    if (zombie.isGreenBloodZombie())
+        return ForThisDevice(isDead ? BeShoot_Dead_High_Green : BeShoot_Normal_Blood_High_Green);
+    return ForThisDevice(isDead ? BeShoot_Dead_High : BeShoot_Normal_Blood_High);
 }
 
 EffectID EffectPoolManager::ForThisDevice(EffectID high) {
@@ -212,21 +222,25 @@ EffectID EffectPoolManager::ForThisDevice(EffectID high) {
         {BeShoot_Dead_High, BeShoot_Dead_High_Green}};
     const auto green = std::ranges::find(kGreen, high, &std::pair<EffectID, EffectID>::first);
     if (AutoDetectCountry::IsKR() && green != std::end(kGreen)) high = green->second;
-    const int level = std::clamp(static_cast<int>(OptimizeController::GetCurPerformance()), 0, 2);
-    return static_cast<EffectID>(static_cast<int>(high) + 2 - level);
+    // The ids for medium and for slow devices follow that for fast devices.
+    constexpr int kSlowDevice = 0, kFastDevice = 2;
+    const int level =
+        std::clamp(static_cast<int>(OptimizeController::GetCurPerformance()), kSlowDevice, kFastDevice);
+    return static_cast<EffectID>(static_cast<int>(high) + kFastDevice - level);
 }
 
 // ---- Health bars
 
 engine::Ref<HealthBar> EffectPoolManager::GetHPBarByGo(SceneObject& owner) {
-    std::erase_if(diczbGO, [](const Bar& one) { return !one.bar || !one.owner; });
-    const auto own = std::ranges::find(diczbGO, Spawned(owner), &Bar::owner);
-    if (own != diczbGO.end()) return own->bar;
-    // A bar that went back to the pool stays its owner's.
+    std::erase_if(diczbGO, [](const Bar& entry) { return !entry.bar || !entry.owner; });
+    const auto known = std::ranges::find(diczbGO, Spawned(owner), &Bar::owner);
+    if (known != diczbGO.end()) return known->bar;
+    // The pool can hand out a bar that is still in the list for another object. That object keeps the bar,
+    // and the loop asks the pool for the next one.
     while (const Spawned spawned = SpawnEff(kHealthBarPath)) {
         const engine::Ref<HealthBar> bar = spawned->Get<HealthBar>();
-        if (std::ranges::find(diczbGO, bar, &Bar::bar) == diczbGO.end())
-            return diczbGO.emplace_back(Bar{owner, bar}).bar;
+        const bool isTaken = std::ranges::find(diczbGO, bar, &Bar::bar) != diczbGO.end();
+        if (!isTaken) return diczbGO.emplace_back(Bar{owner, bar}).bar;
     }
     return {};
 }
@@ -236,10 +250,11 @@ void EffectPoolManager::ShowHPBarZB(SceneObject& owner, float value, ShowHPType 
         return;
     const engine::Ref<HealthBar> bar = GetHPBarByGo(owner);
     if (!bar) return;
-    bar->SetSize();
+    bar->SetSize();  // the usual size
     bar->goStick = owner;
     bar->Object().SetActive(true);
     if (type == ShowHPType::Total) return bar->SetHPZB(value, owner);
+    // In the order of ShowHPType, whose first value is `Total`.
     constexpr void (HealthBar::*kSetters[])(float) = {&HealthBar::SetHPHat, &HealthBar::SetHPShield,
                                                       &HealthBar::SetHPVictim, &HealthBar::SetHPToxic,
                                                       &HealthBar::SetHPEnergyShield};
@@ -252,18 +267,18 @@ void EffectPoolManager::HideHPBarZB(SceneObject& owner, bool force) {
 
 void EffectPoolManager::ScaleAllHealthBars(float scale) {
     HealthBar::overrideScale() = scale;
-    for (const Bar& one : diczbGO)
-        if (one.bar) one.bar->Resize();
+    for (const Bar& entry : diczbGO)
+        if (entry.bar) entry.bar->Resize();
 }
 
 void EffectPoolManager::RemoveBar(const Spawned& owner) {
-    std::erase_if(diczbGO, [&](const Bar& one) { return one.owner == owner; });
+    std::erase_if(diczbGO, [&](const Bar& entry) { return entry.owner == owner; });
 }
 
 std::vector<engine::Ref<HealthBar>> EffectPoolManager::GetAllHealthBarIsActive() const {
     std::vector<engine::Ref<HealthBar>> active;
-    for (const Bar& one : diczbGO)
-        if (one.bar && one.bar->Object().IsActive()) active.push_back(one.bar);
+    for (const Bar& entry : diczbGO)
+        if (entry.bar && entry.bar->Object().IsActive()) active.push_back(entry.bar);
     return active;
 }
 
@@ -277,7 +292,9 @@ EffectPoolManager::Spawned EffectPoolManager::ShowHoldBullet(Vec3 position, floa
                                                              float delay) {
     const Spawned hole = SpawnEff("Prefab/UI/HoleBulletEff");
     const auto show = [=, this] { ShowHoldBullet(position, radius, lifetime, hole); };
-    if (hole && std::isfinite(delay) && engine::ToInt(delay) != 0)
+    // The delay counts only from one second on. A shorter delay shows the hole at once.
+    const bool isDelayed = std::isfinite(delay) && engine::ToInt(delay) != 0;
+    if (hole && isDelayed)
         engine::Timer::After(delay, show, this);
     else
         show();

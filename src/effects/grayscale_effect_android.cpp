@@ -11,13 +11,13 @@ using namespace engine;
 
 DESCRIBE(GrayscaleEffectAndroid, rampOffset)
 
-// The view is as grey as the strongest of those beside each other wants it.
+// A camera can have several of these effects. The strongest one decides how grey the view is.
 void GrayscaleEffectAndroid::Show(float next) {
     amount = next;
-    float most = 0;
+    float strongest = 0;
     for (const auto& effect : Object().GetAll<GrayscaleEffectAndroid>())
-        most = std::max(most, effect->amount * (1 - effect->rampOffset));
-    if (const auto camera = Get<Camera>()) camera->SetGrey(most);
+        strongest = std::max(strongest, effect->amount * (1 - effect->rampOffset));
+    if (const auto camera = Get<Camera>()) camera->SetGrey(strongest);
 }
 
 void GrayscaleEffectAndroid::OnDisable() {
@@ -31,7 +31,8 @@ void GrayscaleEffectAndroid::SmoothTransition(float duration) {
     transition.Kill();
     Show(from);
     const auto fade = [this, from](float t) {
-        Show(t < 0.5f ? Lerp(from, 1, Eased(Ease::OutExpo, 2 * t)) : 1 - Eased(Ease::InExpo, 2 * t - 1));
+        const bool isFirstHalf = t < 0.5f;  // the view turns grey, then the colour comes back
+        Show(isFirstHalf ? Lerp(from, 1, Eased(Ease::OutExpo, 2 * t)) : 1 - Eased(Ease::InExpo, 2 * t - 1));
     };
     transition = Tween::Run(*this, duration, fade).Ease(Ease::Linear).Unscaled();
 }

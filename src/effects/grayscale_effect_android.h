@@ -5,21 +5,22 @@
 
 namespace Orvale {
 
-// Takes the colour out of what the camera beside it sees, while it is enabled.
+// Turns the view of the camera on the same object grey, while this component is enabled. The player's rage
+// and his slow motion use it, on all platforms.
 class GrayscaleEffectAndroid : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SmoothTransition(float duration);  // to grey and back, in real seconds
+    void SmoothTransition(float duration);  // fades to grey and back within `duration` real seconds
 
     float rampOffset = 0;  // the share of the colour that stays
 
 private:
     void OnEnable() override { Show(1); }
-    void OnSceneStart() override { Show(amount); }
+    void OnSceneStart() override { Show(amount); }  // again, because `rampOffset` is set after OnEnable
     void OnDisable() override;
     void Show(float next);
 
-    float amount = 1;
+    float amount = 1;  // from 0, full colour, to 1, grey
     engine::Tween transition;
 };
 

@@ -24,12 +24,13 @@ namespace {
 using BarIndex = HealthBar::BarIndex;
 constexpr BarIndex kAllBars[] = {BarIndex::hp, BarIndex::shield, BarIndex::hat, BarIndex::toxic,
                                  BarIndex::energyShield};
-constexpr int kBarCanvasOrder = 240;  // behind the HUD and its numbers
+constexpr int kBarCanvasOrder = 240;  // the HUD and its numbers have a higher order, and cover the bars
 
 engine::PerRun<float> barScaleOverride(1.0f);
 engine::PerRun<Ref<SceneObject>> barCanvas;
 
-// The pool's object is no canvas, so a set that is shown moves here.
+// Widgets are only drawn below a canvas, and the object of the pool isn't one. So health bars move here when
+// they are shown.
 SceneObject& BarCanvas() {
     if (!*barCanvas) {
         *barCanvas = SceneObject::Create("HealthBars");
@@ -50,20 +51,21 @@ void HealthBar::SetSize(engine::Vec3 times) {
 }
 
 void HealthBar::Resize() {
+    // The bars in the template "Prefab/UI/HPBarZB" are made for this scale.
     constexpr float kUsualScale = 300;
     Object().SetLocalScale(size * kUsualScale * overrideScale());
 }
 
 MyProgressBar& HealthBar::Bar(BarIndex index) const {
-    const std::array all{&zombieHP, &shieldHP, &hatHP, &toxicHP, &energyShieldHP};
-    return **all[static_cast<int>(index)];
+    const std::array barsByIndex{&zombieHP, &shieldHP, &hatHP, &toxicHP, &energyShieldHP};
+    return **barsByIndex[static_cast<int>(index)];
 }
 
-// ---- Its life
+// ---- From the pool and back
 
 void HealthBar::OnEnable() {
     Reset();
-    HideAll(true);
+    HideAll(/*force=*/true);
     tempTr = nullptr;
 }
 
@@ -88,7 +90,7 @@ void HealthBar::Despawn(bool isForce) {
     if (_isDespawn && !isForce) return;
     goStick = nullptr;
     _isDespawn = true;
-    for (const auto& piece : Object().GetAllBelow<HealthBarBehitFly>(true)) piece->Despawn();
+    for (const auto& piece : Object().GetAllBelow<HealthBarBehitFly>(/*withInactive=*/true)) piece->Despawn();
     EffectPoolManager::instance()->pool().GiveBack(Object());
 }
 
@@ -99,23 +101,27 @@ void HealthBar::Bind(const Ref<ZombieBase>& next) {
     if (zombie) zombie->OnDespawn.Add(this, &HealthBar::OnZombieDespawn);
 }
 
-// An enemy's next life begins with full bars, and may have other gear.
+// Enemies come from a pool, too. When this one appears again, his bars are full, and he may have other gear.
 void HealthBar::OnZombieDespawn() {
-    HideAll(true);
+    HideAll(/*force=*/true);
     Reset();
 }
 
+// Moves the bars below their canvas and finds the place that they follow: the top of the owner's head, the
+// head, or else the owner itself.
 void HealthBar::GetStick() {
     if (Object().Parent() != &BarCanvas()) Object().SetParent(&BarCanvas(), SceneObject::Keep::Local);
     if (!goStick) return;
     tempTr = ZombieBone::Find(*goStick, BonePartName::HeadTop);
-    if (const auto owner = goStick->Get<ZombieBase>(); owner && !tempTr)
-        tempTr = owner->headTop ? owner->headTop : owner->headPart ? &owner->headPart->Object() : nullptr;
+    const auto owner = goStick->Get<ZombieBase>();
+    if (!tempTr && owner) tempTr = owner->headTop;
+    if (!tempTr && owner && owner->headPart) tempTr = &owner->headPart->Object();
     if (!tempTr) tempTr = goStick;
 }
 
-// ---- Its bars
+// ---- The five bars
 
+// Shows this bar, and again all other bars that HideAll has hidden without force.
 void HealthBar::ActiveBar(BarIndex index) {
     State(index).show = true;
     for (const BarIndex each : kAllBars) Bar(each).Object().SetActive(State(each).show);
@@ -127,7 +133,10 @@ void HealthBar::HideBar(BarIndex index) {
 }
 
 void HealthBar::HideAll(bool force) {
-    for (const BarIndex each : kAllBars) force ? HideBar(each) : Bar(each).Object().SetActive(false);
+    for (const BarIndex each : kAllBars) {
+        if (force) State(each).show = false;
+        Bar(each).Object().SetActive(false);
+    }
 }
 
 void HealthBar::ShowBar(BarIndex index, float value) {
@@ -135,21 +144,27 @@ void HealthBar::ShowBar(BarIndex index, float value) {
     ActiveBar(index);
     Bar(index).SetValue(value);
     if (value <= 0) HideBar(index);
-    ShowBehitFx(index, std::exchange(State(index).value, value), value);
+    const float oldValue = std::exchange(State(index).value, value);
+    ShowBehitFx(index, oldValue, value);
 }
 
 void HealthBar::SetHPZB(float valueSlider, const Ref<SceneObject>& root) {
     _isDespawn = false;
-    if (std::exchange(_root, root) != root) Reset();
+    const bool isNewOwner = root != _root;
+    _root = root;
+    if (isNewOwner) Reset();
     Bind(root ? root->Get<ZombieBase>() : nullptr);
     if (zombie)
         valueSlider = zombie->isDead() ? 0 : static_cast<float>(zombie->CurTotalHP() / zombie->totalHP);
     ShowBar(BarIndex::hp, valueSlider);
-    if (valueSlider <= 0) HideBar(BarIndex::hat);
+    if (valueSlider <= 0) HideBar(BarIndex::hat);  // OnLateFrame hides a dead enemy's other bars
 }
 
 void HealthBar::SetHPHat(float valueSlider) {
-    zombie && zombie->isDead() ? HideBar(BarIndex::hat) : ShowBar(BarIndex::hat, valueSlider);
+    if (zombie && zombie->isDead())
+        HideBar(BarIndex::hat);
+    else
+        ShowBar(BarIndex::hat, valueSlider);
 }
 
 void HealthBar::SetHPToxic(float valueSlider) {
@@ -159,13 +174,15 @@ void HealthBar::SetHPToxic(float valueSlider) {
 }
 
 void HealthBar::AutoHideSlider(const MyProgressBar& slider) {
-    slider.fore->Object().SetActive(slider.Value() * 100'000 >= 1);
+    const bool hasRest = slider.Value() * 100'000 >= 1;  // rounding can leave a tiny rest in an empty bar
+    slider.fore->Object().SetActive(hasRest);
 }
 
 void HealthBar::ShowCanvas(bool isShown) {
     if (*barCanvas) (*barCanvas)->Get<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
 }
 
+// Somebody whom the player protects has no bar of his own, so his health is shown on the shield's bar.
 void HealthBar::SetHPVictim(float valueSlider) {
     GetStick();
     HideAll();
@@ -173,21 +190,25 @@ void HealthBar::SetHPVictim(float valueSlider) {
     shieldHP->SetValue(valueSlider);
 }
 
+// Lets the lost stretch of a bar fly off. If two changes in a row begin at the same value, only the first one
+// shows this, for example when a hit takes something from two full bars.
 void HealthBar::ShowBehitFx(BarIndex index, float oldValue, float newValue) {
-    const bool isShownAlready = std::exchange(lastShowHp, oldValue) == oldValue;
+    const bool isShownAlready = lastShowHp == oldValue;
+    lastShowHp = oldValue;
     if (isShownAlready || newValue >= oldValue) return;
     const auto piece = EffectPoolManager::instance()->SpawnEff(
         index == BarIndex::hp ? "Prefab/UI/HPBarZBBehit" : "Prefab/UI/ShieldBarZBBehit");
     if (piece) piece->Get<HealthBarBehitFly>()->Init(Bar(index), oldValue, newValue);
 }
 
-// ---- The stretch that was lost
+// ---- The stretch that a bar has lost
 
 void HealthBarBehitFly::Init(const MyProgressBar& bar, float oldValue, float newValue) {
-    // Beside the bar and not below it, which may just have been hidden.
-    const engine::Box& whole = *bar.Get<engine::Box>();
+    // An empty bar has just been hidden, together with all objects below it. So the stretch becomes a
+    // neighbour of the bar, at the same place.
+    const engine::Box& barBox = *bar.Get<engine::Box>();
     Object().SetParent(bar.Object().Parent(), SceneObject::Keep::Local);
-    Get<engine::Box>()->SetOffset(whole.Offset());
+    Get<engine::Box>()->SetOffset(barBox.Offset());
     Begin(oldValue, newValue);
 }
 
@@ -198,10 +219,10 @@ void HealthBarBehitFly::InitOn(const MyProgressBar& bar, float oldValue, float n
 }
 
 void HealthBarBehitFly::Begin(float oldValue, float newValue) {
-    const float from = engine::Clamp01(newValue), to = engine::Clamp01(oldValue);
-    behit->Box().SetAnchor({{from, 0}, {to, 1}});
+    const float left = engine::Clamp01(newValue), right = engine::Clamp01(oldValue);
+    behit->Box().SetAnchor({{left, 0}, {right, 1}});
     countScale = 0;
-    OnFrame();
+    OnFrame();  // so that the stretch looks right from its first frame on
 }
 
 void HealthBarBehitFly::OnFrame() {

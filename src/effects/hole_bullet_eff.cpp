@@ -25,11 +25,12 @@ engine::Routine<> HoleBulletEff::ShowLater() {
 }
 
 void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {
-    // It is seen only on a canvas. A screen may take it over afterwards.
+    // Widgets are only drawn below a canvas. The screen with the hole may give the hole another parent later.
     if (!Object().GetAbove<engine::Canvas>() && GuiManager::IsInstanceValid())
         Object().SetParent(&GuiManager::instance()->UIRoot(), engine::SceneObject::Keep::Local);
+    constexpr float kDepth = -2.3f;  // how far the hole is from `pos` along the z axis
     const float angle = engine::Random::Range(0.0f, 2 * engine::kPi);
-    SetPosition(pos + engine::Vec3{r * std::sin(angle), r * std::cos(angle), -2.3f});
+    SetPosition(pos + engine::Vec3{r * std::sin(angle), r * std::cos(angle), kDepth});
     SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);
     if (EffectPoolManager::IsInstanceValid())
         EffectPoolManager::instance()->DeSpawnEffByTime(Object(), destroyTime);
@@ -38,15 +39,15 @@ void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {
             destroyTime, [this] { Object().Destroy(); }, this);
     hole1->SetNaturalSize();
     hole1->Object().SetLocalAngles({0, 0, static_cast<float>(engine::Random::Range(0, 361))});
-    for (const auto& tween : Object().GetAllBelow<MyTween>(true)) {
-        tween->Delay = destroyTime - tween->Duration;  // each ends as the hole goes
+    for (const auto& tween : Object().GetAllBelow<MyTween>(/*withInactive=*/true)) {
+        tween->Delay = destroyTime - tween->Duration;  // the tween ends when the hole disappears
         tween->ResetToBeginning();
-        tween->Play(true);
+        tween->Play(/*forward=*/true);
     }
 }
 
 void HoleBulletEff::ShowMeAuto(engine::Vec3 pos, float r, float destroyTime) {
-    EffectPoolManager::instance()->ShowHoldBullet(pos, r, destroyTime, 0.0f);
+    EffectPoolManager::instance()->ShowHoldBullet(pos, r, destroyTime, /*delay=*/0.0f);
 }
 
 void HoleBulletEff::ReAddParent() { Object().SetParent(&EffectPoolManager::instance()->Object()); }

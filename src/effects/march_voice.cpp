@@ -1,5 +1,5 @@
-// The melody that a place sings to the march of its battles: a second source, as long as the march, that
-// keeps step with it. To other music it is silent.
+// The music of battles without a boss is a march. Some places add a melody of their own to the march. The
+// melody has the same length and is kept in time with the march. It is silent while other music plays.
 
 #include <cmath>
 
@@ -12,6 +12,7 @@ using namespace engine;
 class MarchVoice : public Component {
     DESCRIBED(Component)
 public:
+    // The seconds by which the melody is ahead of the march. A negative number means that it is behind.
     float SecondsApart() const {
         const auto music = MusicSource();
         return std::remainder(voice->PlayTime() - music->PlayTime(), music->Clip()->Length());
@@ -28,12 +29,13 @@ private:
         if (!music || !music->IsPlaying() || music->Clip() != march) return voice->Pause();
         voice->SetVolume(music->Volume());
         if (!voice->IsPlaying()) voice->Play();
-        constexpr float kUnheard = 0.02f;  // a clip that is moved clicks
-        if (std::abs(SecondsApart()) > kUnheard) voice->SetPlayTime(music->PlayTime());
+        // Setting the play time makes a click, so a difference that nobody hears is left as it is.
+        constexpr float kUnheardSeconds = 0.02f;
+        if (std::abs(SecondsApart()) > kUnheardSeconds) voice->SetPlayTime(music->PlayTime());
     }
 
-    Ref<SoundClip> march;
-    Ref<SoundSource> voice;
+    Ref<SoundClip> march;    // the music that the melody belongs to
+    Ref<SoundSource> voice;  // plays the melody
 };
 DESCRIBE(MarchVoice, march, SecondsApart)
 

@@ -13,14 +13,17 @@ using engine::Matrix, engine::Mesh, engine::Vec3;
 
 namespace {
 
-// How far along the ray; none when it passes by.
+// The distance along the ray at which it hits the triangle, or nothing. This is the Möller-Trumbore
+// algorithm: `u` and `v` are the place on the triangle, measured from `a` along its sides to `b` and `c`.
 std::optional<float> RayIntersectsTriangle(Vec3 from, Vec3 direction, Vec3 a, Vec3 b, Vec3 c) {
     const Vec3 across = Cross(direction, c - a), back = Cross(from - a, b - a);
     const float area = Dot(b - a, across);
-    if (std::abs(area) < 1e-9f) return {};
+    const bool isParallel = std::abs(area) < 1e-9f;
+    if (isParallel) return {};
     const float u = Dot(from - a, across) / area, v = Dot(direction, back) / area;
     const float distance = Dot(c - a, back) / area;
-    return u >= 0 && v >= 0 && u + v <= 1 && distance > 0 ? std::optional(distance) : std::nullopt;
+    const bool isInside = u >= 0 && v >= 0 && u + v <= 1;
+    return isInside && distance > 0 ? std::optional(distance) : std::nullopt;
 }
 
 }  // namespace

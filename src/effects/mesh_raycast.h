@@ -6,29 +6,34 @@
 #include "engine/math/matrix.h"
 #include "engine/render/mesh.h"
 
-// A ray against the triangles that are drawn, from either side. It asks every one of them: colliders are far
-// quicker. The ray's direction has length 1. Without a matrix, all is in the mesh's own space.
+// Finds the triangles of a mesh that a ray hits, from either side. Every triangle is tested, so a ray against
+// colliders (engine::Physics) is far quicker. The ray's direction must have length 1. `toWorld` is the place
+// of the mesh; without it, ray and hits are in the mesh's own space.
 namespace Orvale::MeshRaycast {
 
 struct Hit {
     engine::Vec3 point, normal;
     float distance = 0;
-    int triangleIndex = 0;  // of its first corner in the mesh's `triangles`
+    int triangleIndex = 0;  // where the triangle's three corners begin in Mesh::triangles, so a multiple of 3
 };
 
-// All in the mesh's order, the first of those, and the nearest.
+// All hits, in the order of the mesh's triangles.
 std::vector<Hit> RaycastAll(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh,
                             const engine::Matrix& toWorld = {});
+// The hit on the first triangle of the mesh, which need not be the nearest hit.
 std::optional<Hit> RaycastFirst(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh);
+// The nearest hit.
 std::optional<Hit> Raycast(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh,
                            const engine::Matrix& toWorld = {});
-// For tools: the nearest, and a line in the log on how long it took.
+// The nearest hit, for developers: also writes into the log how many seconds the search took.
 std::optional<Hit> RaycastTimed(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh,
                                 const engine::Matrix& toWorld);
 
-// Both are -1 where there is none. A mesh's parts are its regions.
+// Hit::triangleIndex of the nearest hit, or -1 if the ray hits nothing.
 int GetTriangleIndex(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh,
                      const engine::Matrix& toWorld = {});
+// The region of the mesh that the triangle belongs to, or -1 if there is no such triangle. A mesh without
+// regions counts as region 0.
 int GetSubmeshIndexForTriangle(const engine::Mesh& mesh, int triangleIndex);
 
 }  // namespace Orvale::MeshRaycast

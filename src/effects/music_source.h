@@ -4,10 +4,11 @@
 
 namespace Orvale {
 
-// What plays the game's music, for those who play along. Absent until the first tune.
+// The source that plays the game's music. It is absent until the first music starts.
 engine::Ref<engine::SoundSource> MusicSource();
 
-// What plays along belongs to it too, or the player's switch for sounds would silence it.
+// The mixer group of the music. Every source that counts as music must be in this group. Otherwise it would
+// fall silent when the player switches off the sound effects.
 engine::Ref<engine::MixerGroup> MusicGroup();
 
 }  // namespace Orvale

@@ -5,7 +5,8 @@ namespace Orvale {
 DESCRIBE(MyRotation, rot)
 
 void MyRotation::OnSceneStart() {
-    if (engine::Random::Range(0, 2) == 0) rot = rot * -1;
+    const bool turnsBack = engine::Random::Range(0, 2) == 0;  // 0 or 1
+    if (turnsBack) rot = rot * -1;
 }
 
 void MyRotation::OnFrame() {

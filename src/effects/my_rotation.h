@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Spins its object, one way or the other by chance.
+// Spins its object, at random either as `rot` says or the other way round.
 class MyRotation : public engine::Component {
     DESCRIBED(engine::Component)
 public:

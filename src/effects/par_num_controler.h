@@ -9,11 +9,13 @@
 
 namespace Orvale {
 
-// A number that rises as particles, one for each digit, with an icon: Prefab/Battle/DigitPopups.
+// A number that rises in front of the player, with an icon. Each digit is a particle. The template
+// "Prefab/Battle/DigitPopups" contains this component.
 class ParNumControler : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // The value without its sign, with leading zeros up to four digits.
+    // Shows `value` without its sign and with at least four digits, such as 0050. For a hat or a shield that
+    // was shot off, `equipmentType` chooses the icon.
     void Play(ePopup type, std::int64_t value, EquipmentType equipmentType);
 
 private:
@@ -26,13 +28,15 @@ private:
     Particles multiKill, megaKill;
     Particles shotoffhat, shotoffhat_metal, shotoffhat_immortal, shotoffhat_parasite;
     Particles shotoffshield, shotoffshield_metal, shotoffshield_immortal;
-    Particles subMoney, subGold, addMoney, addGold;
-    std::vector<Particles> numParticles;  // by digit
+    Particles subMoney, subGold, addMoney, addGold;  // cash or gold that the player spends or gains
+    std::vector<Particles> numParticles;             // the particles for the digits 0 to 9
 
-    float Duration = 1, Space = 1, ParSize = 1;
-    engine::Colour ParColor;
-    engine::Vec3 Velocity{0, 5, 0};
-    engine::Vec3 TextOffset;  // of the digits of a kill streak
+    float Duration = 1;              // seconds
+    float Space = 1;                 // metres from one digit to the next
+    float ParSize = 1;               // a factor for the size of the digits and of large icons
+    engine::Colour ParColor;         // the colour of the digits
+    engine::Vec3 Velocity{0, 5, 0};  // metres a second
+    engine::Vec3 TextOffset;         // moves the digits of MultiKill and MegaKill, which have wide icons
 };
 
 }  // namespace Orvale

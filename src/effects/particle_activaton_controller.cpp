@@ -12,12 +12,14 @@ void ParticleActivatonController::Active(const engine::Ref<engine::ParticleSyste
     particleSystem.push_back(sys);
 }
 
-// Not by the number of particles: one that was played in this frame has none yet.
+// The number of particles can't tell whether a system is alive: a system that was started in this frame has
+// no particles yet.
 bool ParticleActivatonController::IsAlive(const engine::ParticleSystem& sys) const { return sys.IsAlive(); }
 
 void ParticleActivatonController::OnLateFrame() {
+    constexpr float kSecondsBetweenSweeps = 1;
     countTime += TimeScaleManager::ScaleDeltaTime();
-    if (countTime < 1) return;
+    if (countTime < kSecondsBetweenSweeps) return;
     countTime = 0;
     count = static_cast<int>(particleSystem.size());
     std::erase_if(particleSystem, [this](const engine::Ref<engine::ParticleSystem>& sys) {

@@ -10,20 +10,22 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// Switches particle systems off again once their last particle is gone, so that idle ones cost nothing.
+// Switches particle systems on for an effect, and off again when their last particle is gone. So idle systems
+// need no time.
 class ParticleActivatonController final : public ManualSingletonMono<ParticleActivatonController> {
     DESCRIBED(ManualSingletonMono)
 public:
-    void Active(const engine::Ref<engine::ParticleSystem>& sys);  // the caller emits
+    // Switches the system on. The caller then has to emit the particles.
+    void Active(const engine::Ref<engine::ParticleSystem>& sys);
     bool IsAlive(const engine::ParticleSystem& sys) const;
 
-    int count = 0;  // of the systems when the last sweep began
+    int count = 0;  // how many systems were on at the last check, which takes place once a second
 
 private:
     void OnLateFrame() override;
 
-    std::vector<engine::Ref<engine::ParticleSystem>> particleSystem;
-    float countTime = 0;
+    std::vector<engine::Ref<engine::ParticleSystem>> particleSystem;  // the systems that are on
+    float countTime = 0;                                              // seconds since the last check
 };
 
 }  // namespace Orvale

@@ -21,21 +21,24 @@ DESCRIBE(ParticleEffects, effBulletTrail, effBulletTrailDrone, effBulletHitWall,
 
 namespace {
 
-engine::Ref<ParticleEffects> liveEffects;  // ends with its scene
+engine::Ref<ParticleEffects> liveEffects;  // becomes absent when its scene ends
 
 bool IsBloodRed() {
     return !ServerConfigManager::instance()->IsAlienBlood && GameHub::instance()->userData->isRedBlood;
 }
 
 void FireAt(EnvHitEff& effect, Vec3 point) {
-    ParticleEffects::PrepareEffect(effect, point, nullptr);
+    ParticleEffects::PrepareEffect(effect, point, /*from=*/nullptr);
     effect.Emit();
 }
 
 Vec3 SizeInWorld(const engine::Collider& collider) {
     Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
-    for (const Vec3& corner : collider.Triangles()) low = Min(low, corner), high = Max(high, corner);
-    return Max(high - low, {});
+    for (const Vec3& corner : collider.Triangles()) {
+        low = Min(low, corner);
+        high = Max(high, corner);
+    }
+    return Max(high - low, {});  // 0 for a collider without triangles
 }
 
 }  // namespace
@@ -58,6 +61,7 @@ const ParticleEffects::Slot& ParticleEffects::EffParasiteBurst() const {
 }
 
 void ParticleEffects::ZombieServantDead(Vec3 pos) { FireAt(*effZombieServantDead, pos); }
+// The next three functions ignore the object that was hit, so the effects don't move together with it.
 void ParticleEffects::HitProtectedEquipment(SceneObject*, Vec3 pointHit) {
     FireAt(*effBulletHitEquipmentProtected, pointHit);
 }
@@ -65,7 +69,7 @@ void ParticleEffects::HitProtectedZombie(SceneObject*, Vec3 pointHit) {
     FireAt(*effBulletHitZombieProtected, pointHit);
 }
 void ParticleEffects::HitProtectedZombie(SceneObject*, Vec3 pointHit, float startSize) {
-    PrepareEffect(*effBulletHitZombieProtected, pointHit, startSize, nullptr);
+    PrepareEffect(*effBulletHitZombieProtected, pointHit, startSize, /*from=*/nullptr);
     effBulletHitZombieProtected->Emit();
 }
 void ParticleEffects::BossTrollAttack(Vec3 pointHit) { FireAt(*effBossTrollAttack, pointHit); }
@@ -119,7 +123,8 @@ void ParticleEffects::DirectionEff(SceneObject& transform, Vec3 myPos, float xSi
     const std::pair<std::string_view, float> gaps[] = {
         {"x", myPos.x - xSize / 2},  {"-x", myPos.x + xSize / 2}, {"y", myPos.y - ySize / 2},
         {"-y", myPos.y + ySize / 2}, {"z", myPos.z - zSize / 2},  {"-z", myPos.z + zSize / 2}};
-    std::string_view face;  // on an edge, the later one
+    // The side on which the point lies. On an edge between two sides, this is the later one in `gaps`.
+    std::string_view face;
     for (const auto& [name, gap] : gaps)
         if (CompareFloat(gap, 0)) face = name;
     transform.SetLocalAngles(GetTran(dirEff, face));
@@ -127,9 +132,12 @@ void ParticleEffects::DirectionEff(SceneObject& transform, Vec3 myPos, float xSi
 
 bool ParticleEffects::CompareFloat(float a, float b) { return engine::ToInt((a - b) * 1000) == 0; }
 
-// About the axis that neither of the two names.
+// The turn goes about the axis that neither side names: by 90 degrees, or by 270 degrees if one of the sides
+// has a minus sign. About the x axis, it goes the other way round. Sides with the same letter give no turn,
+// not even the opposite sides "z" and "-z".
 Vec3 ParticleEffects::GetTran(std::string_view from, std::string_view to) {
-    if (to.find(from) != to.npos || from.find(to) != from.npos) return {};
+    const bool isSameAxis = to.find(from) != to.npos || from.find(to) != from.npos;
+    if (isSameAxis) return {};
     const std::string both = std::string(from).append(to);
     const auto lacks = [&](char sign) { return both.find(sign) == both.npos ? 1.0f : 0.0f; };
     return Vec3{-lacks('x'), lacks('y'), lacks('z')} * (lacks('-') > 0 ? 90 : 270);

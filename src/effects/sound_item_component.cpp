@@ -17,7 +17,8 @@ void SoundItemComponent::SetAudioType(AudioType audioType) {
     if (_type == AudioType::Bg) _audio->SetGroup(MusicGroup());
     if (!GameHub::instance()) return;
     const auto& user = *GameHub::instance()->userData;
-    MuteAudio(!(_type == AudioType::Bg ? user.isEnableSoundBG() : user.isEnableSoundEffect()));
+    const bool isOn = _type == AudioType::Bg ? user.isEnableSoundBG() : user.isEnableSoundEffect();
+    MuteAudio(!isOn);
 }
 
 void SoundItemComponent::OnEnable() {
@@ -33,10 +34,18 @@ void SoundItemComponent::OnDisable() {
 
 void SoundItemComponent::OnDestroy() { CDebug::Log(Name()); }
 
+// The game raises this event when the player uses a switch for sounds, and when a pause ends.
 void SoundItemComponent::OnSoundChange(const SoundChangeEvent& change) {
     const bool isOn = _type == AudioType::Bg ? change.SoundBg : change.SoundEffect;
-    if (isOn || !change.Resume) MuteAudio(!isOn);
-    if (isOn) _audio->IsPlaying() ? _audio->Play() : _audio->Resume();
+    const bool endsPause = change.Resume;
+    // During a pause, all of these sounds are muted. When the pause ends, a sound that the player has
+    // switched off stays muted.
+    if (isOn || !endsPause) MuteAudio(!isOn);
+    if (!isOn) return;
+    if (_audio->IsPlaying())
+        _audio->Play();  // a sound that is playing begins anew
+    else
+        _audio->Resume();
 }
 
 void SoundItemComponent::MuteAudio(bool mute) {

@@ -7,9 +7,11 @@ namespace Orvale {
 struct SoundChangeEvent;
 struct StopSoundEvent;
 
+// Music (`Bg`, for background) or a sound effect. The player has a switch for each of the two.
 DESCRIBED_ENUM(AudioType, int, Bg = 0, Effect = 1)
 
-// Makes the sound on its object obey the player's switch for music or for effects, and the pause.
+// Makes the sound source on the same object obey the player's switch for music or for sound effects. The
+// sound also stops while the battle is paused.
 class SoundItemComponent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -21,7 +23,7 @@ private:
     void OnDisable() override;
     void OnDestroy() override;
     void OnSoundChange(const SoundChangeEvent& change);
-    void OnStopSound(const StopSoundEvent&) { MuteAudio(true); }
+    void OnStopSound(const StopSoundEvent&) { MuteAudio(true); }  // a pause begins
     void MuteAudio(bool mute);
 
     AudioType _type = AudioType::Bg;

@@ -27,42 +27,50 @@ DESCRIBE(SoundManager, SetEnableSoundBG, StopAllAudio2D)
 namespace {
 
 engine::PerRun<engine::Ref<SoundSource>> musicSource;
-constexpr std::size_t kMostSources = 5;
+constexpr std::size_t kMostSources = 5;  // how often a sound can be heard at the same time
 constexpr float kMusicFadeSeconds = 2;
-constexpr float kNearDistance = 2, kFarDistance = 50;
+constexpr float kNearDistance = 2;  // metres up to which a sound has its full volume
+constexpr float kFarDistance = 50;  // metres from which on a sound is silent
 
-// One roar that never starts anew while it lasts.
+// The flame thrower roars without a break, so its sound must not start anew with each shot.
 bool IsFlameThrower(const std::string& name) {
     return name.find("Guns_FlameThrower_Shoot_0001") != name.npos;
 }
 
+// The music of the present scene, or nothing if the scene has none.
 std::optional<EffectID> MusicOfScene(const DSystem& system) {
     if (system.curSceneID == SceneID::Splash || system.curSceneID == SceneID::End) return {};
     if (system.curSceneID == SceneID::Map) return EffectID::s_InMap;
-    if (system.isGameEnded) return {};  // the result has a tune of its own
+    if (system.isGameEnded) return {};  // the result screen has its own music
+    // `None` stands for the chosen mission type.
     const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect, MissionType::None);
     const MissionType type = system.missiontype();
-    const bool hasBoss = (battle && battle->bossID != 0) || type == MissionType::Extreme ||
-                         type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode;
+    const bool isTowerRaidOrHijack =
+        type == MissionType::Extreme || type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode;
+    const bool hasBoss = (battle && battle->bossID != 0) || isTowerRaidOrHijack;
+    // The first piece is the music for all bosses, although its id names only Rocky.
     return hasBoss ? EffectID::s_InBattle_Rocky : EffectID::s_InBattle_Train;
 }
 
-// Silences what templates play too, except music and palettes, which have groups.
+// The player's switch for sound effects must also silence sounds that templates play by themselves. The
+// volume of the mixer does this: it applies to all sources without a group. Music and sound palettes have
+// groups.
 class SwitchForSounds : public engine::Component {
     DESCRIBED(engine::Component)
     void OnFrame() override { engine::Mixer::Current().SetVolume(SoundManager::AreEffectsOn() ? 1 : 0); }
 };
 DESCRIBE(SwitchForSounds)
 
-// A few in each frame. Who plays one before its turn brings it himself.
+// Loads all sounds of ConfigEff, a few in each frame, so that the game doesn't freeze. A sound that
+// is played before its turn is loaded at that moment.
 engine::Routine<> InitSounds(SoundManager& manager) {
-    constexpr float kInOneFrame = 5;  // seconds of sound
-    float seconds = 0;
+    constexpr float kMostInOneFrame = 5;  // seconds of sound
+    float loadedSeconds = 0;
     for (const EffConfig* effect : ConfigManager::instance()->configEff()->GetAllConfig()) {
         if (effect->type != "sound") continue;
-        if (const auto clip = manager.GetFreeAudioClip(effect->path)) seconds += clip->Length();
-        if (seconds < kInOneFrame) continue;
-        seconds = 0;
+        if (const auto clip = manager.GetFreeAudioClip(effect->path)) loadedSeconds += clip->Length();
+        if (loadedSeconds < kMostInOneFrame) continue;
+        loadedSeconds = 0;
         co_await engine::NextFrame();
     }
 }
@@ -75,10 +83,16 @@ void SoundManager::OnCreate() {
     engine::Button::AnyClicked().Add(this, &SoundManager::OnButtonTap);
 }
 
-// A button whose handler makes no sound clicks by itself.
+// Every button makes a sound: the one that its handler plays, else the button's own, else a click. The
+// handler runs after this function, so a timer looks whether there was a sound.
 void SoundManager::OnButtonTap(engine::Button& button) {
-    const auto click = [this, before = soundsPlayed2D, own = button.Sound()] {
-        if (soundsPlayed2D == before) own.empty() ? PlayAudio2D(EffectID::ClickNormal) : PlayAudio2D(own);
+    const auto click = [this, soundsBefore = soundsPlayed2D, buttonSound = button.Sound()] {
+        const bool hasHandlerSound = soundsPlayed2D != soundsBefore;
+        if (hasHandlerSound) return;
+        if (buttonSound.empty())
+            PlayAudio2D(EffectID::ClickNormal);
+        else
+            PlayAudio2D(buttonSound);
     };
     engine::Timer::AfterReal(0, click, this);
 }
@@ -107,8 +121,10 @@ SoundManager::Clip SoundManager::GetCacheAudioClip(const std::string& name, cons
 }
 
 SoundManager::Clip SoundManager::GetFreeAudioClip(const std::string& name, const std::string& gunSoundName) {
-    const bool isBlasters = gunSoundName.empty() && name.find("Blaster") != name.npos;
-    if (const Clip clip = GetCacheAudioClip(name, isBlasters ? "Blaster" : gunSoundName)) return clip;
+    // The Blaster's sounds are in its bundle, but most callers don't name the gun.
+    const bool isBlasterSound = gunSoundName.empty() && name.find("Blaster") != name.npos;
+    if (const Clip clip = GetCacheAudioClip(name, isBlasterSound ? "Blaster" : gunSoundName)) return clip;
+    // Sounds of enemies in bundles are called "bundle|clip".
     const auto bundleAndClip = engine::Split(name, "|");
     if (bundleAndClip.size() != 2) return {};
     const Clip clip = BundleUtil::GetZombieSoundFromGunBundle(bundleAndClip[0], bundleAndClip[1]);
@@ -125,11 +141,15 @@ SoundSource& SoundManager::GetFreeAudioSource(const std::string& nameAu) {
     Pool& pool = pools[nameAu];
     if (!pool.container) pool = {SceneObject::Create(nameAu, &Object())};
     if (pool.next >= kMostSources) pool.next = 0;
+    // The pool makes its sources when they are needed for the first time.
     if (pool.next >= pool.sources.size()) {
         ++pool.next;
         return *pool.sources.emplace_back(pool.container->Add<SoundSource>());
     }
-    return *pool.sources[IsFlameThrower(nameAu) ? 0 : pool.next++];
+    if (IsFlameThrower(nameAu)) return *pool.sources[0];  // PlayAudio2D looks whether this one is playing
+    SoundSource& source = *pool.sources[pool.next];
+    ++pool.next;
+    return source;
 }
 
 const std::vector<SoundManager::Source>* SoundManager::GetCacheAudioSource(const std::string& nameAu) const {
@@ -145,7 +165,7 @@ void SoundManager::InitSoundGunAtLoad(const GunConfigRecord& gun) {
         InitEff(DUtil::GetPathEffByID(EffectID{id}));
 }
 
-// ---- Everywhere alike
+// ---- Sounds without a place in the world
 
 float SoundManager::PlayAudio2D(const std::string& filename, float delay, float volume, float addPitch,
                                 bool mute) {
@@ -156,7 +176,7 @@ float SoundManager::PlayAudio2D(const std::string& filename, float delay, float 
     if (IsFlameThrower(filename) && first && first->IsPlaying()) return 0;
     SoundSource& source = GetFreeAudioSource(filename);
     source.SetMuted(mute);
-    return Start(source, clip, delay, volume, addPitch, 0);
+    return Start(source, clip, delay, volume, addPitch, /*spatialBlend=*/0);
 }
 
 float SoundManager::PlayAudio2D(EffectID id, float delay) {
@@ -166,13 +186,14 @@ float SoundManager::PlayAudio2D(EffectID id, float delay) {
 float SoundManager::PlayAudio2D(const Clip& clip, float delay, float volume, float addPitch) {
     if (!AreEffectsOn() || !clip) return 0;
     SoundSource& source = GetFreeAudioSource(clip->Path());
-    return source.IsPlaying() ? 0 : Start(source, clip, delay, volume, addPitch, 0);
+    return source.IsPlaying() ? 0 : Start(source, clip, delay, volume, addPitch, /*spatialBlend=*/0);
 }
 
 void SoundManager::PlayAudio2D(const Clip& clip, const std::string& filename, float volume) {
     if (AreEffectsOn() && clip) GetFreeAudioSource(filename).PlayOnce(clip, volume);
 }
 
+// With a `spatialBlend` of 0 the sound is equally loud everywhere; with 1 it comes from the source's place.
 float SoundManager::Start(SoundSource& source, const Clip& clip, float delay, float volume, float addPitch,
                           float spatialBlend) {
     source.SetClip(clip);
@@ -207,7 +228,9 @@ SoundManager::Source SoundManager::PlayBGMusic2DHaveControl(const std::string& f
     return source;
 }
 
-void SoundManager::CacheAudio2D(const std::string& filename) { PlayAudio2D(filename, 0, 0); }
+void SoundManager::CacheAudio2D(const std::string& filename) {
+    PlayAudio2D(filename, /*delay=*/0, /*volume=*/0);
+}
 
 void SoundManager::StopAudio2D(const std::string& filename) {
     if (const auto* pool = GetCacheAudioSource(filename))
@@ -219,19 +242,21 @@ void SoundManager::StopAllAudio2D() {
     for (const auto& [name, pool] : pools) StopAudio2D(name);
 }
 
-// ---- From a place
+// ---- Sounds that come from a place
 
 SoundManager::Source SoundManager::PlayAudio3DAtPos(const std::string& filename, float delay, float volume,
                                                     float addPitch, engine::Vec3 pos) {
     const Clip clip = AreEffectsOn() ? GetFreeAudioClip(filename) : nullptr;
     if (!clip) return {};
+    // "Free|" keeps these sources apart from those of PlayAudio2D, which have no place.
     SoundSource& source = GetFreeAudioSource("Free|" + filename);
-    // What it was last attached to may be switched off by now.
+    // The source may still be below the object of its last sound. If that object is switched off, the source
+    // would be silent.
     if (!source.IsActive()) source.Object().SetParent(&Object());
     source.SetPosition(pos);
     source.SetLooping(false);
     source.SetDistances(kNearDistance, kFarDistance);
-    Start(source, clip, delay, volume, addPitch, 1);
+    Start(source, clip, delay, volume, addPitch, /*spatialBlend=*/1);
     return source;
 }
 
@@ -257,10 +282,12 @@ engine::Ref<engine::MixerGroup> MusicGroup() {
 void SoundManager::SetEnableSoundBG() {
     if (!IsMusicOn()) return StopSoundBack();
     if (!bgAuSourceSound) {
-        *musicSource = bgAuSourceSound =
-            PlayBGMusic2DHaveControl(DUtil::GetPathEffByID(EffectID::s_InMap), true);
+        // The source begins with any music. PlayBackSound then gives it that of this scene.
+        bgAuSourceSound =
+            PlayBGMusic2DHaveControl(DUtil::GetPathEffByID(EffectID::s_InMap), /*isControl=*/true);
+        *musicSource = bgAuSourceSound;
         if (bgAuSourceSound) bgAuSourceSound->SetGroup(MusicGroup());
-        StopSoundBack();
+        StopSoundBack();  // volume 0, from which PlayBackSound fades the music in
     }
     PlayBackSound();
 }
@@ -295,6 +322,7 @@ void SoundManager::SetBackSoundVolume(float volume, float delay) {
         delay, [this, volume] { SetBackSoundVolume(volume); }, this);
 }
 
+// The music is silent, but goes on. PauseSoundBack stops it at its place.
 void SoundManager::StopSoundBack() {
     if (bgAuSourceSound) bgAuSourceSound->SetVolume(0);
     tweenBgAuSourceSound.Kill();
@@ -304,7 +332,7 @@ void SoundManager::PauseSoundBack() {
     if (bgAuSourceSound) bgAuSourceSound->Pause();
 }
 
-// ---- Long loops
+// ---- Loops in numbered slots
 
 void SoundManager::PlayLoopSound(int slot, EffectID id) { PlayLoopSound(slot, DUtil::GetPathEffByID(id)); }
 
@@ -339,11 +367,11 @@ void SoundManager::StopLoopSound(int slot) {
 // ---- All pooled sources
 
 std::vector<SoundManager::Source> SoundManager::PooledSources() const {
-    std::vector<Source> all;
+    std::vector<Source> sources;
     for (const auto& [name, pool] : pools)
         for (const Source& source : pool.sources)
-            if (source && source->Clip()) all.push_back(source);
-    return all;
+            if (source && source->Clip()) sources.push_back(source);
+    return sources;
 }
 
 void SoundManager::UpdateAudioScaleTime() {
@@ -355,7 +383,7 @@ void SoundManager::MuteAllSound() {
     std::erase_if(listAudioMuted, [](const Source& source) { return source->IsMuted(); });
     for (const Source& source : listAudioMuted) {
         source->SetMuted(true);
-        source->SetPitch(engine::Time::Scale());
+        source->SetPitch(engine::Time::Scale());  // the muted clip goes on, as fast as the game
     }
 }
 
@@ -363,12 +391,14 @@ void SoundManager::UnmuteAllSound() {
     for (const Source& source : std::exchange(listAudioMuted, {})) {
         if (!source) continue;
         source->SetMuted(false);
-        // Nothing would set the pitch again after a pause.
+        // In a pause the time scale is 0. The pitch must not stay at 0, because nothing sets it after the
+        // pause.
         source->SetPitch(engine::Time::Scale() > 0 ? engine::Time::Scale() : 1);
     }
 }
 
-// The mixer has no settings that could change meanwhile, so only the music has to come back.
+// Nothing calls these two functions. The engine's mixer has no settings that would have to be saved, so
+// ResetAudio only starts the music again.
 void SoundManager::SaveAudioConfig() { hasSavedConfig = true; }
 
 void SoundManager::ResetAudio() {

@@ -1,4 +1,5 @@
-// Which sound belongs to what happens in a battle. ConfigEff only says which clip an id has.
+// Chooses the sound for each event in a battle. The tables below contain ids; ConfigEff has the clip of each
+// id.
 #include <algorithm>
 
 #include "config/tables/guns/config_weapon_anim.h"
@@ -25,10 +26,11 @@ namespace Orvale {
 
 namespace {
 
-// One of some sounds, by chance.
+// Up to seven variants of a sound. Path() takes a random one.
 struct Cue {
-    std::array<EffectID, 7> ids{};
-    float volume = 1, delay = 0;
+    std::array<EffectID, 7> ids{};  // unused places contain None
+    float volume = 1;
+    float delay = 0;  // seconds
 
     explicit operator bool() const { return ids[0] != EffectID::None; }
     std::string Path() const {
@@ -37,16 +39,17 @@ struct Cue {
     }
 };
 
-// What is left out here sounds as with any enemy.
+// The sounds of a kind of enemy. An empty cue stands for the usual sound, which all enemies share.
 struct EnemyVoice {
     ZombieModel model;
     Cue hit{}, death{}, appear{}, move{}, attack{};
 };
 
+// The sounds of a bullet that hits a surface.
 struct SurfaceCues {
     EffectType surface;
-    Cue atPlace;
-    EffectID plain;
+    Cue atPlace;     // comes from the place of the hit
+    EffectID plain;  // without a place
 };
 
 namespace cues {
@@ -56,20 +59,25 @@ using Model = ZombieModel;
 
 constexpr Cue kBodyHit{{s_zb_inj_01, s_zb_inj_02, s_zb_inj_04}, 0.5f}, kArmHit{{s_zb_inj_01}, 0.5f};
 constexpr Cue kLegHit{{s_zb_inj_07, s_zb_inj_05, s_zb_inj_06}, 0.5f};
+// Hits on large bodies, and on enemies who carry a parasite.
 constexpr Cue kThickHit{{gunHitZb1, gunHitZb2, gunHitZb3, gunHitZb4, gunHitZb5}, 0.5f};
 constexpr Cue kDeath{{s_zb_death_01, s_zb_death_02, s_zb_death_03}, 0.75f};
-constexpr Cue kLeglessDeath{{s_player_death_01}, 0.75f}, kAppear{{s_zb_init_01}};
+constexpr Cue kLeglessDeath{{s_player_death_01}, 0.75f};  // an enemy's cry, although the id names the player
+constexpr Cue kAppear{{s_zb_init_01}};
 constexpr Cue kWalk{{zombieWalk1, zombieWalk2, zombieWalk3, zombieWalk4, zombieWalk5}, 0.5f};
 constexpr Cue kAttack{
     {s_zb_attack01, s_zb_attack02, s_zb_attack03, s_zb_attack04, s_zb_attack05, s_zb_attack06, s_zb_attack07},
     0.5f};
 constexpr Cue kSkate{{femaleSkate}, 0.5f}, kTwoKnives{{ChefSlash2}};
+// The doctor transforms during the battle. At level 3 he is a large monster.
 constexpr Cue kGrownDoctorWalk{{DocWalk}}, kGrownDoctorAttack{{DocLv3Attack}, 1, 0.1f};
+// At level 2 the nurse attacks with tentacles. The sound comes 2.5 seconds after the attack has begun.
 constexpr Cue kTentacles{
     {NurseTentacleAttack1, NurseTentacleAttack2, NurseTentacleAttack3, NurseTentacleAttack4}, 1, 2.5f};
 constexpr Cue kPlayerHit{
     {s_player_hit01, s_player_hit02, s_player_hit03, s_player_hit04, s_player_hit05, s_player_hit06}};
 
+// Hits on women and their attacks have the usual sounds.
 constexpr EnemyVoice Woman(Model model) {
     return {model,
             {},
@@ -80,7 +88,8 @@ constexpr EnemyVoice Woman(Model model) {
 
 // clang-format off
 constexpr EnemyVoice kVoices[] = {
-    // hit, death, appear, move, attack
+    // In each row: hit, death, appear, move, attack. In each cue: the variants, the volume, the delay. Some
+    // enemies use one sound for several occasions, or the sound of something else.
     {Model::ParasiteNew, {{leechBehit}, 0.75f}, {{ParasiteDeath}}, {}, {{ParasiteMove}, 0.5f}, {{ParasiteSpitVenom}, 0.5f}},
     {Model::Hedgehog, {{hedgehogDead}, 0.5f}, {{hedgehogDead}}, {}, {{hedgehogMove}}, {{hedgehogAttack}}},
     {Model::Dog, {{s_zb_inj_03}, 0.5f}, {{dogDeath}}, {{dogAppear}, 0.5f}, {{dogRun}}, {{dogAttack}}},
@@ -112,7 +121,8 @@ constexpr EnemyVoice kVoices[] = {
 constexpr Model kSilentWhenHit[] = {Model::RipperNormal, Model::RipperElite, Model::RipperBoss,
                                     Model::RipperBoss2023};
 
-// The first that an enemy carries counts.
+// The sounds of attacks with a weapon in the right hand (`R_`). If an enemy carries several of these weapons,
+// the first one in this table counts.
 constexpr std::pair<EquipmentTypeNew, Cue> kWeapons[] = {
     {EquipmentTypeNew::R_Knife, {{ChefSlash1}}},
     {EquipmentTypeNew::R_Suitcase, {{suitcaseHit}, 0.5f}},
@@ -132,20 +142,25 @@ constexpr SurfaceCues kSurfaces[] = {
 
 }  // namespace cues
 
-Cue OwnCue(ZombieModel model, Cue EnemyVoice::*occasion, const Cue& otherwise) {
+// The sound that this kind of enemy has for an occasion, such as &EnemyVoice::death, or else `usual`.
+Cue OwnCue(ZombieModel model, Cue EnemyVoice::*occasion, const Cue& usual) {
     const auto* voice = std::ranges::find(cues::kVoices, model, &EnemyVoice::model);
-    return voice != std::end(cues::kVoices) && voice->*occasion ? voice->*occasion : otherwise;
+    const bool hasOwn = voice != std::end(cues::kVoices) && voice->*occasion;
+    return hasOwn ? voice->*occasion : usual;
 }
 
+// Some enemies transform during the battle. Their level tells which form they have reached, from 1 on.
 bool IsAtLevel(ZombieBase& zombie, int level) {
-    const auto newer = engine::Ref(&zombie).As<ZombieNormalNew>();
-    return newer && newer->LevelState == level;
+    const auto transforming = engine::Ref(&zombie).As<ZombieNormalNew>();
+    return transforming && transforming->LevelState == level;
 }
 
 bool IsGrownDoctor(ZombieBase& zombie, ZombieModel model) {
-    return model == ZombieModel::Doctor && IsAtLevel(zombie, 3);
+    constexpr int kGrownLevel = 3;
+    return model == ZombieModel::Doctor && IsAtLevel(zombie, kGrownLevel);
 }
 
+// A hit on the head has no sound here, unless this kind of enemy has the same sound for all hits.
 Cue HitCue(ZombieBase& zombie, ZombieModel model, ZombiePart part) {
     using enum ZombiePart;
     if (IsGrownDoctor(zombie, model) || zombie.hasParasite()) return cues::kThickHit;
@@ -165,9 +180,10 @@ Cue MoveCue(ZombieBase& zombie, ZombieModel model) {
 }
 
 Cue AttackCue(ZombieBase& zombie, ZombieModel model) {
+    constexpr int kTentacleLevel = 2;
     if (IsGrownDoctor(zombie, model)) return cues::kGrownDoctorAttack;
-    if (model == ZombieModel::Nurse_New && IsAtLevel(zombie, 2)) return cues::kTentacles;
-    if (const Cue own = OwnCue(model, &EnemyVoice::attack, {})) return own;
+    if (model == ZombieModel::Nurse_New && IsAtLevel(zombie, kTentacleLevel)) return cues::kTentacles;
+    if (const Cue own = OwnCue(model, &EnemyVoice::attack, /*usual=*/{})) return own;
     if (zombie.Equipped(EquipmentTypeNew::R_Knife) && zombie.Equipped(EquipmentTypeNew::L_Knife))
         return cues::kTwoKnives;
     for (const auto& [weapon, cue] : cues::kWeapons)
@@ -175,12 +191,13 @@ Cue AttackCue(ZombieBase& zombie, ZombieModel model) {
     return cues::kAttack;
 }
 
+// A random change of the pitch, from -0.1 to 0.3, so that two enemies of a kind sound different.
 float VoicePitch() { return engine::Random::Range(-1.0f, 3.0f) / 10; }
 
 void Utter(SoundManager& sounds, const Cue& cue, engine::SceneObject& zombie) {
     if (!cue) return;
-    const std::string path = cue.Path();
-    sounds.PlayAudio3D(path, cue.delay, cue.volume, VoicePitch(), zombie, false, false);
+    const std::string path = cue.Path();  // has to come before VoicePitch: both take random numbers
+    sounds.PlayAudio3D(path, cue.delay, cue.volume, VoicePitch(), zombie, /*attach=*/false, /*loop=*/false);
 }
 
 void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
@@ -188,17 +205,18 @@ void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
     loop.SetPosition(zombie.Position());
 }
 
-// The weather, the air of the place, and palettes, which stand still with the time.
+// Whether a pause silences this sound without PauseAllZombieMoveSound. The noises of the place have a
+// component for that, and a SoundPalette stops by itself when the time stands still.
 bool HasOwnSwitch(const engine::SoundSource& source) {
     return source.Get<SoundItemComponent>() || source.Get<SoundFxController>() ||
            source.Object().GetAbove<SoundPalette>();
 }
 
-bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }
+bool IsLoaded(const GunController* gun) { return gun && gun->gunLoader; }
 
-// Empty for a sound that the gun lacks.
+// The path of one of the gun's sounds, such as &GunConfigRecord::soundShoot. It is empty if the gun has none.
 std::string GunSound(const GunController* gun, int GunConfigRecord::*sound) {
-    return IsInHands(gun) ? DUtil::GetPathEffByID(EffectID{gun->gunLoader->configAnim->*sound}) : "";
+    return IsLoaded(gun) ? DUtil::GetPathEffByID(EffectID{gun->gunLoader->configAnim->*sound}) : "";
 }
 
 }  // namespace
@@ -213,29 +231,34 @@ void SoundManager::GunShootEnd(const GunController* gun) {
     PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShootEnd));
 }
 
+// A double of the player, such as the hologram, shoots more quietly than the player himself. "XDmg" is a
+// charged bolt of the Blaster.
 void SoundManager::GunShoot(const GunController* gun) {
-    if (!IsInHands(gun)) return;
+    if (!IsLoaded(gun)) return;
     const bool isMain = gun->playerController->IsMain();
+    const float volume = isMain ? 1 : 0.4f;
     if (isMain && gun->IsBlasterGun())
         PlayAudio2D(gun->BlasterXdmgStatus() ? EffectID::Blaster_ShootXDmg : EffectID::Blaster_ShootNormal);
     else
-        PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShoot), 0, isMain ? 1 : 0.4f);
+        PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShoot), /*delay=*/0, volume);
 }
 
 void SoundManager::GunBulletEmpty(const GunController* gun) {
-    if (IsInHands(gun)) PlayAudio2D(EffectID::GunBulletEmpty);
+    if (IsLoaded(gun)) PlayAudio2D(EffectID::GunBulletEmpty);
 }
 
 void SoundManager::GunEmptyReload(const GunController* gun) {
-    if (IsInHands(gun)) PlayAudio2D(EffectID::GunEmptyReload);
+    if (IsLoaded(gun)) PlayAudio2D(EffectID::GunEmptyReload);
 }
 
 SoundManager::Source SoundManager::GunReload(const GunController* gun) {
-    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundReload), false, false);
+    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundReload), /*isControl=*/false,
+                                  /*autoPlay=*/false);
 }
 
 SoundManager::Source SoundManager::GunLoad(const GunController* gun) {
-    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundLoad), false, false);
+    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundLoad), /*isControl=*/false,
+                                  /*autoPlay=*/false);
 }
 
 void SoundManager::SkillShot(Skill_Type type) {
@@ -250,17 +273,22 @@ void SoundManager::SkillHit(Skill_Type type) {
 
 void SoundManager::PlayerBehit() { PlayAudio2D(cues::kPlayerHit.Path()); }
 
+// The HUD calls this again and again while the player's health is low. A heartbeat begins only when the last
+// one is over.
 void SoundManager::UpdateSoundHPPlayer(float) {
     const float now = engine::Time::UnscaledNow();
-    if (now > timeRecheck) timeRecheck = now + PlayAudio2D(EffectID::s_player_low_health01);
+    if (now <= timeRecheck) return;
+    const float length = PlayAudio2D(EffectID::s_player_low_health01);
+    timeRecheck = now + length;
 }
 
 void SoundManager::PlayHeadShotSound() {
     if (!AreEffectsOn()) return;
-    if (!hsAuSourceSound) hsAuSourceSound = Prepare2D(DUtil::GetPathEffByID(EffectID::Headshot), true);
+    if (!hsAuSourceSound)
+        hsAuSourceSound = Prepare2D(DUtil::GetPathEffByID(EffectID::Headshot), /*isControl=*/true);
     if (!hsAuSourceSound || hsAuSourceSound->IsPlaying()) return;
     hsAuSourceSound->SetVolume(0.75f);
-    hsAuSourceSound->PlayAfter(0.1f);
+    hsAuSourceSound->PlayAfter(0.1f);  // seconds
 }
 
 // ---- Enemies
@@ -290,24 +318,27 @@ void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, Zombi
 
 void SoundManager::ZombieExplosivePart(ZombiePart) { PlayAudio2D(EffectID::s_partEx_splash01); }
 
+// Starts the sound of an enemy's steps, a loop that lasts until ZombieStopMove. An enemy keeps his source for
+// the next time.
 void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
-    if (GameHub::instance() && GameHub::instance()->IsGameEnd()) return;  // the result is there
+    if (GameHub::instance() && GameHub::instance()->IsGameEnd()) return;  // the result screen is open
     std::erase_if(dicZombieBaseAudioSourceLoop,
                   [](const auto& entry) { return !entry.first || !entry.second; });
     const float addPitch = VoicePitch();
-    if (const auto own = dicZombieBaseAudioSourceLoop.find(&zombie);
-        own != dicZombieBaseAudioSourceLoop.end()) {
-        engine::SoundSource& loop = *own->second;
+    const auto known = dicZombieBaseAudioSourceLoop.find(&zombie);
+    if (known != dicZombieBaseAudioSourceLoop.end()) {
+        engine::SoundSource& loop = *known->second;
         if (!AreEffectsOn()) return;
         Attach(loop, zombie.Object());
         loop.SetPitch(1 + addPitch);
-        loop.SetLooping(true);  // a cry with the same clip may have used it
+        loop.SetLooping(true);  // another sound with the same clip may have used this source without a loop
         if (!loop.IsPlaying()) loop.Play();
         return;
     }
     const Cue cue = MoveCue(zombie, model);
-    const Source loop = PlayAudio3D(cue.Path(), 0, cue.volume, addPitch, zombie.Object(), true, true);
-    // A pool hands its sources out again. Whoever had this one must not stop it any more.
+    const Source loop = PlayAudio3D(cue.Path(), /*delay=*/0, cue.volume, addPitch, zombie.Object(),
+                                    /*attach=*/true, /*loop=*/true);
+    // The source may have played the steps of another enemy before. That enemy must not stop it any more.
     std::erase_if(dicZombieBaseAudioSourceLoop, [&](const auto& entry) { return entry.second == loop; });
     dicZombieBaseAudioSourceLoop[&zombie] = loop;
 }
@@ -317,27 +348,31 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     if (loop == dicZombieBaseAudioSourceLoop.end() || !loop->second) return;
     loop->second->Pause();
     std::erase(audioSourcesPaused, loop->second);
-    // All loops of a clip come from one place, which must not stay with a body.
+    // All sources of a clip are on one object, which may have followed the enemy who stops. If others still
+    // walk with this clip, the object has to move to one of them.
     const auto goesOn = [this](const Source& steps) {
         return steps && (steps->IsPlaying() || Orvale::IsOneOf(steps, audioSourcesPaused));
     };
     for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
         if (other && goesOn(steps) && &steps->Object() == &loop->second->Object())
             return Attach(*steps, other->Object());
-    loop->second->Object().SetParent(&Object());  // or they sound again once his body comes back
+    // The source leaves the enemy's body. Otherwise, the steps would start by themselves when the pool of
+    // enemies uses the body again.
+    loop->second->Object().SetParent(&Object());
 }
 
 void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {
     dicZombieBaseAudioSourceLoop.erase(&zombie);
 }
 
-// Whatever lasts in a fight stands still with it: steps, tools, drones, skills. Only what is heard: the other
-// steps belong to the dead and to those who stand still. A second pause adds to the first.
+// Pauses all loops of the battle, not only steps: also those of tools, drones and skills. Loops that are
+// silent now, such as the steps of enemies who stand still, must not start at the end of the pause, so they
+// stay out of the list. A second call adds to the list of the first.
 void SoundManager::PauseAllZombieMoveSound() {
     std::erase(audioSourcesPaused, nullptr);
     for (const Source& loop : engine::FindAll<engine::SoundSource>()) {
-        if (!loop->IsLooping() || !loop->IsPlaying() || loop == bgAuSourceSound || HasOwnSwitch(*loop))
-            continue;
+        const bool isHeard = loop->IsLooping() && loop->IsPlaying();
+        if (!isHeard || loop == bgAuSourceSound || HasOwnSwitch(*loop)) continue;
         loop->Pause();
         audioSourcesPaused.push_back(loop);
     }
@@ -351,8 +386,9 @@ void SoundManager::ResumeAllZombieMoveSound() {
 // ---- What bullets strike
 
 void SoundManager::BulletFreeHit(EffectType surface) {
+    constexpr float kDelay = 0.05f;  // seconds
     for (const SurfaceCues& known : cues::kSurfaces)
-        if (known.surface == surface) PlayAudio2D(known.plain, 0.05f);
+        if (known.surface == surface) PlayAudio2D(known.plain, kDelay);
 }
 
 void SoundManager::BulletFreeHit(EffectType surface, engine::Vec3 pos) {

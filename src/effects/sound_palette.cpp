@@ -31,19 +31,23 @@ Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, flo
         .Ease(engine::Ease::InOutSine);
 }
 
-// The loudest moment of a clip, up to 1.
+// The loudest sample of a clip, from 0 to 1. It is worked out once for each clip.
 float PeakOf(const engine::SoundClip& clip) {
-    static engine::PerRun<std::map<std::string, float>> known;
-    const auto [entry, isNew] = known->try_emplace(clip.Path());
+    constexpr float kLoudestSample = 32768;
+    static engine::PerRun<std::map<std::string, float>> peaks;
+    const auto [entry, isNew] = peaks->try_emplace(clip.Path());
     for (std::size_t i = 0; isNew && i < clip.Samples().size(); ++i)
-        entry->second = std::max(entry->second, std::abs(clip.Samples()[i] / 32768.0f));
+        entry->second = std::max(entry->second, std::abs(clip.Samples()[i] / kLoudestSample));
     return entry->second;
 }
 
-// The slower time goes, the louder, but only as far as all that plays together leaves room for.
+// The factor for a palette's volume, which grows in slow motion: by 2 decibels at half speed, and by at most
+// 19 decibels. It grows only as far as the sounds can get louder without distortion. `peak` is the highest
+// sample that all sounds can reach together. The formula never comes near its lower limit of -70 decibels.
 float LoudnessAt(float timeScale, float peak) {
-    constexpr float kHighest = 0.89f;  // 1 dB below full scale
-    const float wanted = std::pow(10.0f, std::clamp(2 * (1 / timeScale - 1), -70.0f, 19.0f) / 20);
+    constexpr float kHighest = 0.89f;  // 1 decibel below the loudest sample that is possible
+    const float decibels = std::clamp(2 * (1 / timeScale - 1), -70.0f, 19.0f);
+    const float wanted = std::pow(10.0f, decibels / 20);
     return peak * wanted > kHighest ? std::max(kHighest / peak, 1.0f) : wanted;
 }
 
@@ -78,8 +82,11 @@ void SoundPalette::Init(int maxChannels, int maxPlayingSounds, const std::vector
     for (const SoundCategory& category : _categories) {
         _categoryTable[category.Name] = &category;
         for (const Clip& clip : category.Sounds) {
-            const std::string key = category.Name + "/" + NameOf(clip);
-            for (int n = 0; !_soundTable.try_emplace(n ? key + std::to_string(n) : key, clip).second;) ++n;
+            // A second clip of the same name gets a 1 after its name, the next one a 2.
+            const std::string name = category.Name + "/" + NameOf(clip);
+            std::string key = name;
+            for (int n = 1; _soundTable.contains(key); ++n) key = name + std::to_string(n);
+            _soundTable[key] = clip;
         }
     }
 }
@@ -112,21 +119,22 @@ SoundPalette::AudioChannel* SoundPalette::IsLoopSoundPlaying(const std::string& 
 
 int SoundPalette::GetPlayingClipCount(const std::string& path) const {
     const std::string clip = GetSoundPath(path).Clip;
-    return static_cast<int>(
-        std::ranges::count_if(_channels, [&](const auto& one) { return !one.IsLoop() && one.Plays(clip); }));
+    return static_cast<int>(std::ranges::count_if(
+        _channels, [&](const auto& channel) { return !channel.IsLoop() && channel.Plays(clip); }));
 }
 
 int SoundPalette::GetPlayingLoopingClipCount(const std::string& path) {
     const std::string clip = GetSoundPath(path).Clip;
     return static_cast<int>(
-        std::ranges::count_if(_channels, [&](const auto& one) { return one.Plays(clip); }));
+        std::ranges::count_if(_channels, [&](const auto& channel) { return channel.Plays(clip); }));
 }
 
 // ---- Playing
 
 SoundPalette::AudioChannel* SoundPalette::PlaySoundHandler(const std::string& soundPath,
                                                            const Request& request, float delay) {
-    return PlaySoundInTimeOverrideHandler(soundPath, request, false, delay, 0.1f);
+    constexpr float kPlayFadeTime = 0.1f;
+    return PlaySoundInTimeOverrideHandler(soundPath, request, /*overrideVolume=*/false, delay, kPlayFadeTime);
 }
 
 SoundPalette::AudioChannel* SoundPalette::PlaySoundInTimeOverrideHandler(const std::string& soundPath,
@@ -134,14 +142,19 @@ SoundPalette::AudioChannel* SoundPalette::PlaySoundInTimeOverrideHandler(const s
                                                                          bool overrideVolume, float playTime,
                                                                          float playFadeTime) {
     AudioChannel* channel = PlaySoundOverrideHandler(soundPath, request, overrideVolume);
-    if (channel) channel->PlayTime = playTime, channel->PlayFadeTime = playFadeTime;
+    if (!channel) return nullptr;
+    channel->PlayTime = playTime;
+    channel->PlayFadeTime = playFadeTime;
     return channel;
 }
 
 SoundPalette::AudioChannel* SoundPalette::PlaySoundOverrideHandler(const std::string& soundPath,
                                                                    const Request& request,
                                                                    bool overrideVolume) {
-    if (!_isEnableSoundEffect && !_isTurnOffGlobalSound) return nullptr;
+    // While this palette silences all other sounds, the switch for sound effects is off, but not by the
+    // player's choice.
+    const bool isOffByPlayer = !_isEnableSoundEffect && !_isTurnOffGlobalSound;
+    if (isOffByPlayer) return nullptr;
     if (!request.loop)
         return GetPlayingClipCount(soundPath) <= _maxPlayingSounds ? PlaySound(soundPath, request) : nullptr;
     const AudioChannel* running = IsLoopSoundPlaying(soundPath);
@@ -165,10 +178,11 @@ SoundPalette::AudioChannel* SoundPalette::PlaySound(const Clip& clip, const Requ
         CDebug::Log("sound stop 3 ");
         return nullptr;
     }
-    const auto channel = std::ranges::find(_channels, false, &AudioChannel::IsPlaying);
+    const auto channel = std::ranges::find(_channels, /*isPlaying=*/false, &AudioChannel::IsPlaying);
     if (!clip || channel == _channels.end()) return nullptr;
 
-    channel->BaseVolume = request.volume, channel->BasePitch = request.pitch;
+    channel->BaseVolume = request.volume;
+    channel->BasePitch = request.pitch;
     engine::SoundSource& source = *channel->Source;
     source.SetPosition(request.position);
     source.SetClip(clip);
@@ -189,8 +203,8 @@ void SoundPalette::DoFadeInVolume(AudioChannel& channel, float duration) {
 // ---- Stopping
 
 void SoundPalette::StopSoundHandler(const std::string& soundPath, float fadeDuration, bool checkloop) {
-    if (AudioChannel* channel = checkloop ? IsLoopSoundPlaying(soundPath) : IsSoundPlaying(soundPath))
-        DoFadeOutVolume(*channel, fadeDuration);
+    AudioChannel* channel = checkloop ? IsLoopSoundPlaying(soundPath) : IsSoundPlaying(soundPath);
+    if (channel) DoFadeOutVolume(*channel, fadeDuration);
 }
 
 void SoundPalette::StopSoundHandler(AudioChannel& channel, float fadeDuration) {
@@ -208,7 +222,8 @@ void SoundPalette::DoFadeOutVolume(AudioChannel& channel, float duration) {
 }
 
 void SoundPalette::OnSoundConfigChange() {
-    if (!_isEnableSoundEffect && !_isTurnOffGlobalSound) FadeOutAllPlayingClips(kPaletteSwitchFade);
+    const bool isOffByPlayer = !_isEnableSoundEffect && !_isTurnOffGlobalSound;
+    if (isOffByPlayer) FadeOutAllPlayingClips(kPaletteSwitchFade);
 }
 
 void SoundPalette::FadeOutAllPlayingClips(float duration) {
@@ -216,28 +231,33 @@ void SoundPalette::FadeOutAllPlayingClips(float duration) {
         if (channel.IsPlaying()) StopSoundHandler(channel, duration);
 }
 
-// The player's own choice is put aside, and is what a save in the meantime keeps. Who wants no effects has
-// none to be silenced, and hears none of this palette's either.
+// Uses the player's switch for sound effects to silence the other sounds. If the player himself has switched
+// them off, there is nothing to silence, and this palette must stay silent, too.
 void SoundPalette::TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound) {
     if (!GameHub::instance()) return;
     GameHub& system = *GameHub::instance();
     if (isTurnOffGlobalSound && !system.userData->isEnableSoundEffect()) return;
-    if (std::exchange(_isTurnOffGlobalSound, isTurnOffGlobalSound) == isTurnOffGlobalSound) return;
+    if (_isTurnOffGlobalSound == isTurnOffGlobalSound) return;
+    _isTurnOffGlobalSound = isTurnOffGlobalSound;
+    // If the game is saved while the other sounds are silent, it takes the player's own choice from
+    // `cacheSoundEff`. This choice is "on", or this function would have ended above.
     system.cacheSoundEff = isTurnOffGlobalSound ? std::optional(true) : std::nullopt;
-    system.userData->SetIsEnableSoundEffect(_isEnableSoundEffect = !isTurnOffGlobalSound);
+    _isEnableSoundEffect = !isTurnOffGlobalSound;
+    system.userData->SetIsEnableSoundEffect(_isEnableSoundEffect);
 }
 
-// ---- The course of the game
+// ---- Events of the game, and slow motion
 
 void SoundPalette::SetupForBattle() {
-    if (!std::exchange(StopWhenGameEnd, true) && IsActive())
-        GameHub::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
+    const bool isFirstCall = !StopWhenGameEnd;
+    StopWhenGameEnd = true;
+    if (isFirstCall && IsActive()) GameHub::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
 }
 
 void SoundPalette::OnEnable() {
     _stopSound = false;
     for (AudioChannel& channel : _channels) {
-        DoFadeOutVolume(channel, 0);
+        DoFadeOutVolume(channel, /*duration=*/0);
         channel.Source->SetLooping(false);
     }
     if (StopWhenGameEnd) GameHub::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
@@ -248,22 +268,26 @@ void SoundPalette::OnDisable() {
     if (StopWhenGameEnd) GameHub::Events().RemoveEventHandler<&SoundPalette::OnGameEnd>(this);
     for (const AudioChannel& channel : _channels)
         if (channel.Source)
-            channel.Source->SetClip(nullptr);  // or it would play as its object comes on again
+            channel.Source->SetClip(nullptr);  // a source with a clip plays it when its object is switched on
 }
 
 void SoundPalette::OnGameEnd(const GameEndEvent&) {
     _stopSound = true;
-    for (AudioChannel& channel : _channels) DoFadeOutVolume(channel, 0);
+    for (AudioChannel& channel : _channels) DoFadeOutVolume(channel, /*duration=*/0);
 }
 
 void SoundPalette::OnFrame() {
-    const bool isOn = SoundManager::AreEffectsOn();
-    if (std::exchange(_isEnableSoundEffect, isOn) && !isOn) OnSoundConfigChange();
+    const bool wasOn = _isEnableSoundEffect;
+    _isEnableSoundEffect = SoundManager::AreEffectsOn();
+    if (wasOn && !_isEnableSoundEffect) OnSoundConfigChange();
     const float scale = engine::Time::Scale();
-    if (std::exchange(_lastTimeScale, scale) != scale) OnTimeScaleChange(scale);
+    const bool hasNewScale = scale != _lastTimeScale;
+    _lastTimeScale = scale;
+    if (hasNewScale) OnTimeScaleChange(scale);
 }
 
-// After all that begins in this frame, as its first moment is the loudest.
+// Sets the volume of the palette. Sounds are loudest at their start, so this has to come after all sounds
+// that start in this frame.
 void SoundPalette::OnLateFrame() {
     const float scale = engine::Time::Scale();
     if (scale == 0 || !_mixerGroup) return;

@@ -12,8 +12,9 @@ namespace Orvale {
 
 struct GameEndEvent;
 
-// The sounds of one gun or enemy, on channels of its own. A sound that finds none free is dropped. Their
-// pitch follows the time scale. A path is a clip's name, "Category/Name", or "Category/Random".
+// Plays the sounds of one gun or enemy on channels of its own. If all channels are busy, a new sound is not
+// played. In slow motion the sounds get lower and louder. Callers name a sound by its clip's name, by
+// "Category/Name", or by "Category/Random" for a random clip of a category.
 class SoundPalette : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -29,51 +30,57 @@ public:
         bool IsPlaying() const { return Source->IsPlaying(); }
         bool IsLoop() const { return Source->IsLooping(); }
         std::string ClipName() const;
-        bool Plays(const std::string& clip) const;  // and is not fading out
+        bool Plays(const std::string& clip) const;  // false while the clip fades out
 
-        int Index = 0;
+        int Index = 0;  // for Channel()
         engine::Ref<engine::SoundSource> Source;
-        float BaseVolume = 1, BasePitch = 1;
-        float PlayTime = 0, PlayFadeTime = 0;  // for its owner: they neither delay nor end the sound
+        float BaseVolume = 1, BasePitch = 1;   // as requested: without fades and slow motion
+        float PlayTime = 0, PlayFadeTime = 0;  // no effect: nothing reads them
         engine::Tween fade;
-        bool isFadingOut = false;  // then no search finds it
+        bool isFadingOut = false;  // the functions that look for a sound ignore this channel
     };
 
     struct Request {
         engine::Vec3 position;
         float pitch = 1;
         bool loop = false;
-        float fadeDuration = 0, volume = 1;
-        bool forcePlay = false;  // a loop also when it runs already
+        float fadeDuration = 0;  // seconds in which the sound fades in
+        float volume = 1;
+        bool forcePlay = false;  // starts a loop even if the same loop is playing already
     };
 
-    // The group gets louder in slow motion, so it should be the owner's own.
+    // `maxChannels` limits how many sounds play at the same time, and `maxPlayingSounds` how often one clip
+    // does. The palette changes the volume of `mixerGroup` in slow motion, so no other sounds should be in
+    // this group. If the group is absent, the palette makes one.
     void Init(int maxChannels, int maxPlayingSounds, const std::vector<Clip>& sounds,
               engine::Ref<engine::MixerGroup> mixerGroup);
-    void SetupForBattle();  // silent from the battle's end on
+    void SetupForBattle();  // from now on the palette falls silent when the battle ends
 
-    // The channel that has started; none for one that was dropped. With `overrideVolume`, a loop that runs
-    // already takes the new volume.
+    // These return the channel that plays the sound, or null if the sound was not started. A loop that is
+    // playing already isn't started again, but with `overrideVolume` it takes the new volume. `delay`,
+    // `playTime` and `playFadeTime` have no effect: the sound starts at once.
     AudioChannel* PlaySoundHandler(const std::string& soundPath, const Request& request, float delay = 0);
     AudioChannel* PlaySoundOverrideHandler(const std::string& soundPath, const Request& request,
                                            bool overrideVolume);
     AudioChannel* PlaySoundInTimeOverrideHandler(const std::string& soundPath, const Request& request,
                                                  bool overrideVolume, float playTime, float playFadeTime);
 
+    // With `checkloop` only a looping sound is stopped.
     void StopSoundHandler(const std::string& soundPath, float fadeDuration, bool checkloop = true);
     void StopSoundHandler(AudioChannel& channel, float fadeDuration);
     void FadeOutAllPlayingClips(float duration);
-    AudioChannel* Channel(int index);                         // none for a number that it lacks
-    int GetPlayingLoopingClipCount(const std::string& path);  // also those that don't loop
+    AudioChannel* Channel(int index);  // null if there is no such channel
+    // In spite of its name, this also counts sounds that don't loop.
+    int GetPlayingLoopingClipCount(const std::string& path);
 
-    void OnSoundConfigChange();  // fades all out if the player wants no effects
-    void TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound);  // all other sounds of the game
+    void OnSoundConfigChange();  // fades all sounds out if the player has switched sound effects off
+    void TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound);  // silences all sounds except this palette's
 
-    bool StopWhenGameEnd = false;
+    bool StopWhenGameEnd = false;  // set by SetupForBattle
 
 private:
     struct SoundPath {
-        std::string Category, Clip;  // the first is empty unless the path names one
+        std::string Category, Clip;  // the category is empty if the path names none
     };
 
     void OnEnable() override;
@@ -87,10 +94,10 @@ private:
 
     static std::string NameOf(const Clip& clip);
     SoundPath GetSoundPath(const std::string& path) const;
-    // The first channel that plays it, or none.
+    // In spite of their names, these two functions return the first channel that plays the sound, or null.
     AudioChannel* IsSoundPlaying(const std::string& path);
     AudioChannel* IsLoopSoundPlaying(const std::string& path);
-    int GetPlayingClipCount(const std::string& path) const;  // those that don't loop
+    int GetPlayingClipCount(const std::string& path) const;  // without loops
 
     AudioChannel* PlaySound(const std::string& path, const Request& request);
     AudioChannel* PlaySound(const Clip& clip, const Request& request);
@@ -99,14 +106,15 @@ private:
 
     std::vector<SoundCategory> _categories;
     std::map<std::string, const SoundCategory*> _categoryTable;
-    std::map<std::string, Clip> _soundTable;
+    std::map<std::string, Clip> _soundTable;  // by "Name" or "Category/Name"
     std::deque<AudioChannel> _channels;
     engine::Ref<engine::MixerGroup> _mixerGroup;
-    int _maxPlayingSounds = 15;  // of one clip; one more is let through
+    int _maxPlayingSounds = 15;  // a clip can play `_maxPlayingSounds` + 1 times at once
     float _lastTimeScale = 1;
-    float _baseTimeScale = 1;  // at which sounds have their own pitch; slower time makes them lower
-    bool _isEnableSoundEffect = true, _stopSound = false;
-    bool _isTurnOffGlobalSound = false;
+    float _baseTimeScale = 1;            // the time scale at which sounds have their usual pitch
+    bool _isEnableSoundEffect = true;    // the switch for sound effects, as it was in the last frame
+    bool _stopSound = false;             // whether the battle has ended
+    bool _isTurnOffGlobalSound = false;  // whether this palette has silenced all other sounds
 };
 
 }  // namespace Orvale

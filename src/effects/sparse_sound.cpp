@@ -1,5 +1,6 @@
-// Lets the sound of its object be heard as it appears, unless another one of the same clip began a moment
-// ago: of some things many come at once. The source says "playOnEnable": false.
+// Plays the sound of its object when the object is switched on, unless another object has started the same
+// clip less than `pause` seconds ago. Some things appear in large numbers, and would be too loud together.
+// The object's SoundSource needs "playOnEnable": false.
 
 #include <map>
 
@@ -14,14 +15,14 @@ using namespace engine;
 class SparseSound : public Component {
     DESCRIBED(Component)
     void OnEnable() override {
-        static PerRun<std::map<std::uint64_t, float>> heard;
+        static PerRun<std::map<std::uint64_t, float>> lastStarts;  // when each clip began last, by its id
         const auto source = Get<SoundSource>();
-        const auto [last, isFirst] = heard->try_emplace(source->Clip().Id(), Time::UnscaledNow());
+        const auto [last, isFirst] = lastStarts->try_emplace(source->Clip().Id(), Time::UnscaledNow());
         if (!isFirst && Time::UnscaledNow() - last->second < pause) return;
         last->second = Time::UnscaledNow();
         source->Play();
     }
-    float pause = 0.1f;  // seconds
+    float pause = 0.1f;  // real seconds
 };
 DESCRIBE(SparseSound, pause)
 

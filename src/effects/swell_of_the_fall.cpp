@@ -1,5 +1,6 @@
-// What is heard while the view is with whom the player has beaten last: the music fades, and this swells
-// until the fanfare ends it, or the music comes back for somebody who must still be shot.
+// The sound after the last kill of a battle. While the camera shows the fallen enemy, the music fades out and
+// this sound plays. It fades when the result screen brings its own music. It also fades when another enemy
+// appears and the fight goes on; the battle's music then comes back.
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -38,7 +39,7 @@ class SwellOfTheFall : public Component {
         isOver = false;
     }
 
-    // The end of a pause brings the music back.
+    // After a pause the game starts the music again, but it has to stay silent during this sound.
     void OnSoundChange(const SoundChangeEvent&) {
         if (isOver && !DSystem::instance()->isGameEnded) SoundManager::instance()->SetBackSoundVolume(0);
     }
@@ -50,7 +51,7 @@ class SwellOfTheFall : public Component {
             swell->SetVolume(std::max(swell->Volume() - Time::UnscaledDelta() / kFadeSeconds, 0.0f));
     }
 
-    bool isOver = false;  // the fight
+    bool isOver = false;  // whether the last enemy has fallen; OnFightGoesOn takes this back
 };
 DESCRIBE(SwellOfTheFall)
 

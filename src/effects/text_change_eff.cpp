@@ -24,8 +24,9 @@ DESCRIBE(TextChangeEff, goCen, GOEff, textlb, icon, tweenAlphaShow, lenghtMove, 
 
 namespace {
 
+// What a notice is about. The callers also use other numbers: boosts have the id of their kind.
 enum NoticeKind {
-    kNoticeText = -1,
+    kNoticeText = -1,  // a text without an icon
     kNoticeGold = 1,
     kNoticeCash = 2,
     kNoticeExp = 10,
@@ -47,13 +48,20 @@ enum NoticeKind {
     kNoticeTechToken = 3200,
     kNoticePassExp = 3300,
     kNoticeSkinPart = 4000,
+    // Each tech item and each box of the older events has a number of its own, which contains its id. In
+    // spite of their names, the next two numbers stand for these boxes, and not for boxes of a pass.
     kNoticeFirstPassBox = 5000,
     kNoticeLastPassBox = 9999,
     kNoticeFirstTech = 6'000'000,
     kNoticeLastTech = 11'999'999
 };
 
-// Empty for none. Whatever has no number of its own is a boost.
+// For how many frames the queue waits after a notice about gold or about experience of the pass. After all
+// other notices it waits for kUsualGate frames.
+constexpr int kGateOfGold = 10, kGateOfPassExp = 3;
+
+// The path of the icon, or an empty text for a notice without one. All kinds that aren't in the list are
+// boosts.
 std::string IconOfNotice(int kind) {
     static constexpr std::pair<int, const char*> kIcons[] = {{kNoticeGold, "Gold"},
                                                              {kNoticeCash, "Cash"},
@@ -76,11 +84,11 @@ std::string IconOfNotice(int kind) {
                                                              {kNoticeTechToken, "TechToken"},
                                                              {kNoticePassExp, "PassExp"},
                                                              {kNoticeSkinPart, "SkinPart"}};
-    if (kind == kNoticeText || (kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox) ||
-        (kind >= kNoticeFirstTech && kind <= kNoticeLastTech))
-        return "";
-    const auto own = std::ranges::find(kIcons, kind, &std::pair<int, const char*>::first);
-    return std::string("Icons/Loot/") + (own == std::end(kIcons) ? "Boost" : own->second);
+    const bool isPassBox = kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox;
+    const bool isTech = kind >= kNoticeFirstTech && kind <= kNoticeLastTech;
+    if (kind == kNoticeText || isPassBox || isTech) return "";
+    const auto entry = std::ranges::find(kIcons, kind, &std::pair<int, const char*>::first);
+    return std::string("Icons/Loot/") + (entry == std::end(kIcons) ? "Boost" : entry->second);
 }
 
 }  // namespace
@@ -88,9 +96,10 @@ std::string IconOfNotice(int kind) {
 // ---- Listening
 
 void TextChangeEff::OnSceneStart() {
-    if (!goCen) return;
+    if (!goCen) return;  // this component shows a notice and doesn't listen
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& rewards = *RewardReceivedManager::instance();
+    // Removing the handler first makes sure that it is never in a list twice.
     const auto listen = [this](auto& change, auto handler) {
         change.Remove(this, handler);
         change.Add(this, handler);
@@ -120,6 +129,7 @@ void TextChangeEff::OnSceneStart() {
     listen(game.ChallengeNoti, &TextChangeEff::ChallangeNoti);
 }
 
+// Empties a slot, and queues its amount as a notice such as "+150". An empty slot has no notice.
 template <class Amount>
 void TextChangeEff::Take(Amount& slot, int kind, int gate, float seconds) {
     if (const Amount value = std::exchange(slot, 0))
@@ -127,7 +137,7 @@ void TextChangeEff::Take(Amount& slot, int kind, int gate, float seconds) {
 }
 
 void TextChangeEff::GamemoneyChange() { Take(Slots().gamemoney, kNoticeCash); }
-void TextChangeEff::PaymoneyChange() { Take(Slots().paymoney, kNoticeGold, 10); }
+void TextChangeEff::PaymoneyChange() { Take(Slots().paymoney, kNoticeGold, kGateOfGold); }
 void TextChangeEff::ESTWheelTicketChange() { Take(Slots().estWheelTicket, kNoticeWheelTicket); }
 void TextChangeEff::ELOWheelOfFortuneTicketChange() {
     Take(Slots().eloWheelOfFortuneTicket, kNoticeFortuneTicket);
@@ -139,21 +149,25 @@ void TextChangeEff::LuckySpinnerTicketChange() { Take(Slots().luckySpinnerTicket
 void TextChangeEff::LazyTokenChange() { Take(Slots().tokenamount, kNoticeToken); }
 void TextChangeEff::GunModuleTokenChange() { Take(Slots().moduletokenamount, kNoticeModuleToken); }
 void TextChangeEff::TechTokenChange() { Take(Slots().techtokenamount, kNoticeTechToken); }
-void TextChangeEff::AddQuestPassEXP() { Take(Slots().questPassEXP, kNoticePassExp, 3); }
+void TextChangeEff::AddQuestPassEXP() { Take(Slots().questPassEXP, kNoticePassExp, kGateOfPassExp); }
 void TextChangeEff::EXPAmountChange() { Take(Slots().expAmout, kNoticeExp); }
 void TextChangeEff::BoostItemChange() { Take(Slots().boostAmount, Slots().boostId); }
 void TextChangeEff::BattlePassBoxChange() { Take(Slots().boxAmout, Slots().boxId); }
-void TextChangeEff::ChallangeNoti(const std::string& text) { Queue(text, 0, kNoticeText, 1, 2); }
+void TextChangeEff::ChallangeNoti(const std::string& text) {
+    Queue(text, /*value=*/0, kNoticeText, kUsualGate, kUsualSeconds);
+}
 
 void TextChangeEff::HijackTicketChange(float destroyTime) {
-    Take(Slots().hijackTicket, kNoticeHijackTicket, 1, destroyTime);
+    Take(Slots().hijackTicket, kNoticeHijackTicket, kUsualGate, destroyTime);
 }
 
 void TextChangeEff::RaidBossTicketChange(float destroyTime) {
-    Take(Slots().raidBossTicket, kNoticeRaidTicket, 1, destroyTime);
+    Take(Slots().raidBossTicket, kNoticeRaidTicket, kUsualGate, destroyTime);
 }
 
-void TextChangeEff::EnergyChange(float destroyTime) { Take(Slots().energy, kNoticeEnergy, 1, destroyTime); }
+void TextChangeEff::EnergyChange(float destroyTime) {
+    Take(Slots().energy, kNoticeEnergy, kUsualGate, destroyTime);
+}
 
 void TextChangeEff::TechChange() {
     ChangeSlots& slots = Slots();
@@ -164,7 +178,7 @@ void TextChangeEff::SkinPartChange() {
     const int parts = std::exchange(Slots().skinpartamount, 0);
     if (parts == 0) return;
     const std::string name = DUtil::GetString(GunSkinManager::GetNameID(Slots().gunid, Slots().skinid));
-    Queue(engine::Format("{0}x {1}", parts, name), parts, kNoticeSkinPart, 1, 2);
+    Queue(engine::Format("{0}x {1}", parts, name), parts, kNoticeSkinPart, kUsualGate, kUsualSeconds);
 }
 
 void TextChangeEff::OnRaidbossBoxChange() {
@@ -172,12 +186,14 @@ void TextChangeEff::OnRaidbossBoxChange() {
     Take(Slots().droneBoxAmount, box == RaidBossGachaBox::Normal ? kNoticeNormalBox
                                  : box == RaidBossGachaBox::Vip  ? kNoticeVipBox
                                  : box == RaidBossGachaBox::High ? kNoticeHighBox
-                                                                 : 0);
+                                                                 : 0);  // 0 has the icon of boosts
 }
 
+// Adds a notice to the queue. Then the whole queue waits for `gate` frames, even the notices that were there
+// before.
 void TextChangeEff::Queue(std::string text, std::int64_t value, int kind, int gate, float seconds) {
-    listEff.push_back(
-        {std::move(text), value, kind, std::exchange(Slots().isShowAtPos, false), Slots().posShow, seconds});
+    const bool isShowAtPos = std::exchange(Slots().isShowAtPos, false);
+    listEff.push_back({std::move(text), value, kind, isShowAtPos, Slots().posShow, seconds});
     timeDelayUpdate = engine::Time::Frame() + gate;
 }
 
@@ -186,12 +202,14 @@ void TextChangeEff::Queue(std::string text, std::int64_t value, int kind, int ga
 void TextChangeEff::OnFrame() {
     if (delayCounter > 0) {
         delayCounter -= engine::Time::UnscaledDelta();
-    } else if (!listEff.empty() && static_cast<std::int64_t>(engine::Time::Frame()) > timeDelayUpdate &&
-               !RewardReceivedManager::instance()->IsShowing) {  // the new gun is looked at first
-        ShowEff(listEff.front());
-        listEff.pop_front();
-        delayCounter = DELAY_PER_EFF;
+        return;
     }
+    const bool isGateOpen = static_cast<std::int64_t>(engine::Time::Frame()) > timeDelayUpdate;
+    if (listEff.empty() || !isGateOpen) return;
+    if (RewardReceivedManager::instance()->IsShowing) return;  // the player is looking at a new gun
+    ShowEff(listEff.front());
+    listEff.pop_front();
+    delayCounter = DELAY_PER_EFF;
 }
 
 void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
@@ -204,35 +222,38 @@ void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
     copy->SetLocalScale(engine::Vec3::One());
     copy->SetLocalPosition({});
     if (const auto& bar = TopPersistentHUD::Instance(); bar && entry.isShowAtPos)
-        copy->SetPosition(bar->CashPos->Parent()->Position());
+        copy->SetPosition(bar->CashPos->Parent()->Position());  // `posShow` is measured from here
     copy->Get<DestroyThisTimed>()->ChangeDestroyTime(entry.destroyTime);
     copy->Get<TextChangeEff>()->ShowOneEff(entry.info, entry.pricetype, entry.isShowAtPos, entry.posShow);
 }
 
-// Where others still stand: the last price goes, and what was gained rises by a line.
-void TextChangeEff::MakeRoomAt(engine::Vec3 start, bool isPrice) {
-    constexpr float kLine = 78;  // pixels
+// A new notice must not cover older ones that began at the same place. In the top bar the older notice
+// disappears. In the middle of the screen each older notice moves up by a line.
+void TextChangeEff::MakeRoomAt(engine::Vec3 start, bool isInTopBar) {
+    constexpr float kLineHeight = 78;  // pixels
     constexpr float kSeconds = 0.15f;
     for (const auto& other : goCen->GetAllBelow<TextChangeEff>()) {
         if (other->start != start) continue;
-        if (isPrice)
+        if (isInTopBar) {
             other->GOEff->SetActive(false);
-        else
-            other->rising =
-                engine::Tween::MoveLocal(
-                    other->Object(), engine::Vec3::Up() * kLine * static_cast<float>(++other->line), kSeconds)
-                    .Unscaled();
+            continue;
+        }
+        ++other->line;
+        const engine::Vec3 place = engine::Vec3::Up() * kLineHeight * static_cast<float>(other->line);
+        other->rising = engine::Tween::MoveLocal(other->Object(), place, kSeconds).Unscaled();
     }
 }
 
+// In a battle only gold and cash have a notice, which consists of particles in front of the camera.
 void TextChangeEff::ShowInBattle(const TextChangeEffInfo& entry) {
+    constexpr engine::Vec3 kBeforeCamera{0, 0, 5};  // metres
     const auto& player = DSystem::instance()->player;
     if (!player || (entry.pricetype != kNoticeGold && entry.pricetype != kNoticeCash)) return;
     if (!parNumControler) {
         parNumControler =
             engine::Template::Named("Prefab/Battle/DigitPopups")->Clone()->Get<ParNumControler>();
         parNumControler->Object().SetParent(&player->mainCamera->Object(), engine::SceneObject::Keep::Local);
-        parNumControler->Object().SetLocalPosition({0, 0, 5});
+        parNumControler->Object().SetLocalPosition(kBeforeCamera);
     }
     const bool isGold = entry.pricetype == kNoticeGold;
     const ePopup popup = entry.value < 0 ? (isGold ? ePopup::SubGold : ePopup::SubMoney)
@@ -254,11 +275,14 @@ void TextChangeEff::ShowOneEff(const std::string& info, int kind, bool isShowAtP
     tween.Kill();
     GOEff->SetLocalPosition(start);
     tweenAlphaShow->SetAlpha(1);
+    // A notice in the top bar moves down from there. All others rise.
+    constexpr float kTopBarRise = -100;  // pixels
+    constexpr float kMoveSeconds = 2.5f, kFadeStart = 1, kFadeSeconds = 0.8f;
+    const engine::Vec3 end = start + engine::Vec3::Up() * (isShowAtPos ? kTopBarRise : lenghtMove);
     tween = engine::Sequence(*this)
-                .Append(engine::Tween::MoveLocal(
-                    *GOEff, start + engine::Vec3::Up() * (isShowAtPos ? -100 : lenghtMove), 2.5f))
-                .Insert(1, tweenAlphaShow->FadeTo(0, 0.8f))
-                .Play(true);
+                .Append(engine::Tween::MoveLocal(*GOEff, end, kMoveSeconds))
+                .Insert(kFadeStart, tweenAlphaShow->FadeTo(0, kFadeSeconds))
+                .Play(/*unscaled=*/true);
 }
 
 }  // namespace Orvale

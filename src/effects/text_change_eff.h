@@ -12,21 +12,29 @@ namespace Orvale {
 
 class ParNumControler;
 
+// A notice that waits in the queue.
 struct TextChangeEffInfo {
-    std::string info;
-    std::int64_t value = 0;
-    int pricetype = 0;  // what has changed: it picks the icon
-    bool isShowAtPos = false;
+    std::string info;          // the text
+    std::int64_t value = 0;    // the amount; below 0 the player has spent something
+    int pricetype = 0;         // what has changed, a NoticeKind from the source file; this chooses the icon
+    bool isShowAtPos = false;  // begins at `posShow` in the top bar, and not in the middle of the screen
     engine::Vec3 posShow;
-    float destroyTime = 0;
+    float destroyTime = 0;  // seconds until the notice is gone
 };
 
-// The number that floats away when something is spent or gained. The game fills a slot and then raises the
-// change list of that thing; a slot that stays at 0 shows nothing. The one with a `goCen` listens, queues and
-// holds the notices, which are pooled copies of one without.
+// A notice such as "+150" that floats away when the player has spent or gained something. To show one, the
+// game writes the amount into a slot and raises the event of that thing, for example
+// DSystem::GamemoneyChange. If the slot is 0, the event shows nothing.
+//
+// This class has two tasks. The component with a `goCen` belongs to the GuiManager: it listens to the events
+// and keeps the queue. Each notice on the screen is a copy of a template with another TextChangeEff, which
+// has no `goCen` and only shows this notice.
 class TextChangeEff : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `gamemoney` is cash, `paymoney` is gold, and `tokenamount` counts tokens of the older events. `est`
+    // stands for the Outbreak (EventShortTime), and `elo` for other live events. Nothing fills
+    // `droneBoxAmount`.
     struct ChangeSlots {
         std::int64_t gamemoney = 0, paymoney = 0;
         int tokenamount = 0, estWheelTicket = 0, estCoin = 0, estToken = 0;
@@ -37,34 +45,41 @@ public:
         int moduletokenamount = 0, techtokenamount = 0, questPassEXP = 0, energy = 0;
         int expAmout = 0, techamount = 0, techid = 0, techrare = 0, techlevel = 0;
         RaidBossGachaBox raidBossGachaBox = RaidBossGachaBox::None;
-        bool isShowAtPos = false;
-        engine::Vec3 posShow;  // among the top bar's counters
+        bool isShowAtPos = false;  // the next notice begins at `posShow`; each new notice resets this
+        engine::Vec3 posShow;      // a place in the top bar
     };
     static ChangeSlots& Slots() {
         static engine::PerRun<ChangeSlots> slots;
         return *slots;
     }
 
-    void ShowEff(const TextChangeEffInfo& entry);
+    void ShowEff(const TextChangeEffInfo& entry);  // makes a notice, for the component with a `goCen`
+    // Fills this notice and lets it move, for the component without a `goCen`.
     void ShowOneEff(const std::string& info, int kind, bool isShowAtPos, engine::Vec3 posShow);
 
-    // No list raises these two.
+    // Handlers like those below, but no event calls them.
     void EXPAmountChange();
     void TechChange();
 
-    std::deque<TextChangeEffInfo> listEff;
+    std::deque<TextChangeEffInfo> listEff;  // the queue
     engine::Ref<engine::Label> textlb;
 
 private:
+    static constexpr int kUsualGate = 1;       // frames that the queue waits after a new notice
+    static constexpr float kUsualSeconds = 2;  // how long a notice is visible
+
     void OnSceneStart() override;
     void OnFrame() override;
+    // Queues the amount in `slot`, if there is one. For `gate` and `seconds`, see kUsualGate and
+    // kUsualSeconds.
     template <class Amount>
-    void Take(Amount& slot, int kind, int gate = 1, float seconds = 2);
+    void Take(Amount& slot, int kind, int gate = kUsualGate, float seconds = kUsualSeconds);
     void Queue(std::string text, std::int64_t value, int kind, int gate, float seconds);
-    void MakeRoomAt(engine::Vec3 start, bool isPrice);
+    void MakeRoomAt(engine::Vec3 start, bool isInTopBar);
     void ShowInBattle(const TextChangeEffInfo& entry);
 
-    // ---- Each empties its slot into the queue
+    // ---- The handlers of the events. Each one moves the amount from its slot to the queue. `destroyTime` is
+    // how many seconds the notice is visible.
     void GamemoneyChange();
     void PaymoneyChange();
     void ESTWheelTicketChange();
@@ -81,21 +96,23 @@ private:
     void RaidBossTicketChange(float destroyTime);
     void EnergyChange(float destroyTime);
     void BoostItemChange();
-    void BattlePassBoxChange();
+    void BattlePassBoxChange();  // in spite of the name, for the boxes of the older events
     void SkinPartChange();
-    void OnRaidbossBoxChange();
-    void ChallangeNoti(const std::string& text);
+    void OnRaidbossBoxChange();                   // the boxes of the raid; nothing raises this event
+    void ChallangeNoti(const std::string& text);  // queues a text without an amount
 
-    engine::Ref<engine::SceneObject> goCen, GOEff;
+    engine::Ref<engine::SceneObject> goCen;  // all notices are below this object, in the middle of the screen
+    engine::Ref<engine::SceneObject> GOEff;  // the part of a notice that moves
     engine::Ref<engine::Image> icon;
     engine::Ref<engine::CanvasGroup> tweenAlphaShow;
     engine::Ref<ParNumControler> parNumControler;
-    engine::Tween tween, rising;
-    engine::Vec3 start;
-    int line = 0;  // how many have come below it
-    float lenghtMove = 150, DELAY_PER_EFF = 0.25f;
-    float delayCounter = 0;
-    std::int64_t timeDelayUpdate = 0;  // the frame after which the queue goes on
+    engine::Tween tween, rising;       // the usual way of a notice, and the way up that MakeRoomAt adds
+    engine::Vec3 start;                // where this notice began
+    int line = 0;                      // how many later notices have pushed this one up
+    float lenghtMove = 150;            // pixels that a notice rises
+    float DELAY_PER_EFF = 0.25f;       // real seconds from one notice to the next
+    float delayCounter = 0;            // real seconds until the next notice may appear
+    std::int64_t timeDelayUpdate = 0;  // the queue waits until this frame is over
 };
 
 }  // namespace Orvale

@@ -12,7 +12,7 @@ DESCRIBE(TimelineInfo, playOnAwake, trackInfos, maxLength, currTime, Play, Reset
 
 namespace {
 
-constexpr auto kTimelineTrack = "Timeline";  // in a clip player
+constexpr auto kTimelineTrack = "Timeline";  // the name under which a ClipPlayer plays the timeline's clips
 
 void ShowClip(engine::ClipPlayer& player, const TimelineInfo::AnimInfo& clip, double time, double speed) {
     if (!clip.animationClip) return;
@@ -24,14 +24,18 @@ void ShowClip(engine::ClipPlayer& player, const TimelineInfo::AnimInfo& clip, do
 }
 
 void SwitchByTime(const TimelineInfo::TrackInfo& track, double time) {
-    if (track.gameObject) track.gameObject->SetActive(track.startTime <= time && time <= track.endTime);
+    const bool isOn = track.startTime <= time && time <= track.endTime;
+    if (track.gameObject) track.gameObject->SetActive(isOn);
 }
 
 }  // namespace
 
 void TimelineInfo::OnCreate() {
     SaveTrackInfo();
-    playOnAwake ? Play() : Reset();
+    if (playOnAwake)
+        Play();
+    else
+        Reset();
 }
 
 void TimelineInfo::SaveTrackInfo() {
@@ -60,10 +64,12 @@ void TimelineInfo::Restore() {
     currTime = kStopped;
     for (const TrackInfo& track : trackInfos) {
         if (!track.animator) {
-            if (track.gameObject) track.gameObject->SetActive(false);  // what is on at 0 begins anew
-            SwitchByTime(track, 0);
+            // An object that is on at the start of the timeline is switched off and on, so that it begins
+            // anew.
+            if (track.gameObject) track.gameObject->SetActive(false);
+            SwitchByTime(track, /*time=*/0);
         } else if (!track.animInfo.empty()) {
-            ShowClip(*track.animator, track.animInfo.front(), 0, 0);
+            ShowClip(*track.animator, track.animInfo.front(), /*time=*/0, /*speed=*/0);
         }
     }
 }
@@ -71,7 +77,12 @@ void TimelineInfo::Restore() {
 void TimelineInfo::OnFrame() {
     if (!IsPlaying()) return;
     currTime += engine::Time::Delta();
-    for (TrackInfo& track : trackInfos) track.animator ? PlayClips(track) : SwitchByTime(track, currTime);
+    for (TrackInfo& track : trackInfos) {
+        if (track.animator)
+            PlayClips(track);
+        else
+            SwitchByTime(track, currTime);
+    }
 }
 
 void TimelineInfo::OnDisable() {
@@ -79,7 +90,8 @@ void TimelineInfo::OnDisable() {
         if (track.animator) track.animator->Remove(kTimelineTrack);
 }
 
-// At most one begins in a frame.
+// Starts the next clip when its time has come; at most one clip begins in a frame. Until then, the last clip
+// starts again at its end if it loops, or else keeps its last pose.
 void TimelineInfo::PlayClips(TrackInfo& track) {
     const AnimInfo* latest = nullptr;
     for (AnimInfo& clip : track.animInfo) {

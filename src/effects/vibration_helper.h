@@ -4,17 +4,18 @@
 
 namespace Orvale {
 
+// Lets the player's device vibrate.
 class VibrationHelper : public ManualSingletonMono<VibrationHelper> {
     DESCRIBED(engine::Component)
 public:
     void PlayVibrationShort();
-    void PlayVibrationLong();  // two pulses, in place of a second one that is still to come
+    void PlayVibrationLong();  // two short vibrations; cancels the second one of an earlier call
 
 private:
     engine::Routine<> TwoPulses();
 
     int VibrationMillisecond = 40;
-    float VibrationDelaySecond = 0.2f;  // real ones
+    float VibrationDelaySecond = 0.2f;  // real seconds between the two vibrations
 };
 
 }  // namespace Orvale

@@ -20,9 +20,14 @@ namespace {
 
 using engine::DateTime, engine::Notifications, engine::TimeSpan;
 
-constexpr int kMorning = 7, kNoon = 12, kEvening = 19;
+constexpr int kMorning = 7, kNoon = 12, kEvening = 19;  // hours of the local time
+constexpr int kHoursToFreeSpin = 8;  // after this time, the player gets a used free spin back
+constexpr int kMorningText = 10601, kOtherMorningText = 10602;  // "The day's quests are waiting, …"
+constexpr int kEveningText = 10606, kOtherEveningText = 10607;  // "The sun goes down. Time for your quests."
+constexpr int kFreeSpinText = 10611;                            // "A free spin is waiting for you."
 
-// Today, or tomorrow when the hour has begun.
+// Plans a reminder with one of the texts, chosen at random. The reminder appears today, or tomorrow if the
+// hour has already begun.
 void Plan(NotificationID id, const std::vector<int>& texts, int hour) {
     const DateTime now = engine::WallClock::Now();
     const DateTime today = now.Date() + TimeSpan::FromHours(hour);
@@ -31,18 +36,20 @@ void Plan(NotificationID id, const std::vector<int>& texts, int hour) {
                                                now < today ? today : today + TimeSpan::FromDays(1));
 }
 
-bool IsOpen(const char* feature) {
+// Whether the player has won the mission that unlocks this button of the map.
+bool IsUnlocked(const char* feature) {
     const int mission =
         ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(feature);
     return DSystem::instance()->userData->battleCompleted.Max() >= mission;
 }
 
-// One comes eight hours after the last; the reminder at noon is for those that are there by the evening.
+// Whether the player is reminded of a free spin: he has one, or gets the next one between noon and evening.
+// The reminder always appears at noon, so the spin can come some hours later.
 bool HasSpinToday() {
     if (LuckySpinnerManager::RemainFreeSpin() > 0) return true;
-    const auto since = LuckySpinnerManager::FreeSpins.since.Get();
-    if (!since) return false;
-    const int hour = (*since + TimeSpan::FromHours(8)).ToLocal().Hour();
+    const auto waitingSince = LuckySpinnerManager::FreeSpins.since.Get();  // empty if he doesn't wait for one
+    if (!waitingSince) return false;
+    const int hour = (*waitingSince + TimeSpan::FromHours(kHoursToFreeSpin)).ToLocal().Hour();
     return hour >= kNoon && hour <= kEvening;
 }
 
@@ -53,6 +60,7 @@ void LocalNotificationManager::Init() {
     Notifications& service = Notifications::Current();
     service.ClearShown();
     service.CancelAll();
+    // An id, and the name and description with which the device's settings list this game's reminders.
     service.SetChannel({"blazmora3d", "Blazmora 3D", "Blazmora 3D Notifications"});
 }
 
@@ -69,11 +77,16 @@ void LocalNotificationManager::InitAllNotifications() {
     Notifications::Current().CancelAll();
     if (!game.userData->isUseNotification) return;
     const auto& quests = *game.dailyQuestManager;
-    if (IsOpen("Quest") && quests.CountFinishedQuest() < quests.NUM_QUEST_TO_CLAIM_GOLD()) {
-        Plan(NotificationID::DAILY_NOTIFICATION_01, {10601, 10602}, kMorning);
-        Plan(NotificationID::DAILY_NOTIFICATION_02, {10606, 10607}, kEvening);
+    // The reminders stop when the player has finished enough quests for the day's big reward.
+    const bool hasOpenQuests =
+        IsUnlocked("Quest") && quests.CountFinishedQuest() < quests.NUM_QUEST_TO_CLAIM_GOLD();
+    if (hasOpenQuests) {
+        Plan(NotificationID::DAILY_NOTIFICATION_01, {kMorningText, kOtherMorningText}, kMorning);
+        Plan(NotificationID::DAILY_NOTIFICATION_02, {kEveningText, kOtherEveningText}, kEvening);
     }
-    if (IsOpen("TimingGift") && HasSpinToday()) Plan(NotificationID::LUCKY_SPINNER, {10611}, kNoon);
+    // "TimingGift" is the spinner's button on the map.
+    if (IsUnlocked("TimingGift") && HasSpinToday())
+        Plan(NotificationID::LUCKY_SPINNER, {kFreeSpinText}, kNoon);
 }
 
 }  // namespace Orvale

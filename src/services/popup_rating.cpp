@@ -16,7 +16,7 @@ DESCRIBE(PopupRating, GORate, GOFeedback, GOThanks, Hand, Stars, HintOfStar, Hin
          OnBtnRateClick, OnBtnFeedbackOKClick, OnBtnLaterClick, OnBtnCloseClick)
 
 namespace {
-constexpr int kAskText = 101894;
+constexpr int kAskText = 101894;  // "How many stars do you give this game?"
 }
 
 void PopupRating::OnCreate() {
@@ -26,13 +26,13 @@ void PopupRating::OnCreate() {
     ShowPanel(*GORate);
 }
 
-// A lesson would point at what lies behind it.
+// Closes the popup when a tutorial begins to point at a button, because the popup could hide this button.
 void PopupRating::OnFrame() {
     if (IsActive() && *QZ2TutorialViewNew::nodeShowing) OnBtnCloseClick();
 }
 
 void PopupRating::ShowPanel(engine::SceneObject& panel) {
-    for (const auto& each : {GORate, GOFeedback, GOThanks}) each->SetActive(&*each == &panel);
+    for (const auto& candidate : {GORate, GOFeedback, GOThanks}) candidate->SetActive(&*candidate == &panel);
 }
 
 void PopupRating::OnStarClick(int val) {
@@ -46,12 +46,12 @@ void PopupRating::OnStarClick(int val) {
 
 void PopupRating::OnBtnRateClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-    const bool isFull = Val == std::ssize(Stars);
-    if (isFull) DSystem::instance()->OpenStoreToRate();
-    ShowPanel(isFull ? *GOThanks : *GOFeedback);
-    AppsflyerEventTracking::TrackEventRatingGame(DSystem::instance()->lastBattleFinish, Val,
-                                                 RatingController::TimesClosed() + 1);
-    RatingController::SetTimesClosed(RatingController::kMostTimes);
+    const bool hasAllStars = Val == std::ssize(Stars);
+    if (hasAllStars) DSystem::instance()->OpenStoreToRate();
+    ShowPanel(hasAllStars ? *GOThanks : *GOFeedback);
+    const int timesShown = RatingController::TimesClosed() + 1;
+    AppsflyerEventTracking::TrackEventRatingGame(DSystem::instance()->lastBattleFinish, Val, timesShown);
+    RatingController::SetTimesClosed(RatingController::kMostTimes);  // so the game never asks again
 }
 
 void PopupRating::OnBtnFeedbackOKClick() {
@@ -62,12 +62,15 @@ void PopupRating::OnBtnFeedbackOKClick() {
 void PopupRating::OnBtnCloseClick() {
     if (hasClosed) return;
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
-    if (GUIManager::instance()->IsCurrentView<Popup_RatingView>())
-        return;  // the back key doesn't work just now, which a notice has told him: the popup stays
+    // BackHandle refuses to close a popup while something plays that must not be interrupted, and tells the
+    // player so.
+    const bool isStillOpen = GUIManager::instance()->IsCurrentView<Popup_RatingView>();
+    if (isStillOpen) return;
     hasClosed = true;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    // After a rating this leads to one more than kMostTimes, which has the same effect.
     RatingController::SetTimesClosed(RatingController::TimesClosed() + 1);
-    PopupController::Instance()->Pop(0);
+    PopupController::Instance()->Pop(/*delay=*/0);  // lets the next popup of the queue open
 }
 
 }  // namespace Orvale

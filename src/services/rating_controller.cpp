@@ -22,10 +22,11 @@ namespace {
 constexpr const char* kKey = "Rating";
 constexpr float kWaitOnMap = 2;  // seconds
 
+// Runs when the queue of popups reaches the question. If a tutorial is running by then, the question is
+// dropped, and comes in a later run.
 void Ask() {
-    // One that meets a lesson waits for the next run.
-    if (QuickTutorial::IsPlaying()) return PopupController::Instance()->Pop(0);
-    GUIManager::instance()->ShowView<Popup_RatingView>();
+    if (QuickTutorial::IsPlaying()) return PopupController::Instance()->Pop(/*delay=*/0);
+    GUIManager::instance()->ShowView<Popup_RatingView>();  // opens a PopupRating
 }
 
 }  // namespace
@@ -46,8 +47,9 @@ void RatingController::CountWin() {
     if (*Instance) ++(*Instance)->CounterWinMission;
 }
 
+// Sets the conditions of the first question to what the player has reached already.
 void RatingController::ShowRatingPopup() {
-    rating = 0;
+    rating = 0;  // makes IsDue use these conditions
     TimeplaySec = static_cast<int>(counterTime);
     NumberWinMission = CounterWinMission;
 }
@@ -57,6 +59,7 @@ bool RatingController::IsDue() const {
     return counterTime >= static_cast<float>(TimeplaySec) && CounterWinMission >= NumberWinMission;
 }
 
+// GuiManager shows the older screens, and GUIManager the newer ones.
 bool RatingController::IsMapIdle() {
     return GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
            !EventShortTimeController::IsInSpecialSpace() && !QZ2TutorialController::IsRunning() &&
@@ -71,15 +74,20 @@ void RatingController::OnFrame() {
             break;
         case MyState::Waiting:
             if (GuiManager::instance()->CheckOnWorldMap()) counterTime -= engine::Time::Delta();
+            // The wait begins anew only while the main tutorial and the introduction of a feature run at the
+            // same time. If only one of them runs, IsMapIdle notices this after the wait.
             if (QZ2TutorialController::IsRunning() && QuickTutorial::IsPlaying()) counterTime = kWaitOnMap;
             if (counterTime <= 0) myState = MyState::Show;
             break;
         case MyState::Show:
             if (!IsMapIdle()) break;
-            if (OfferPopups::HasGreeted()) {  // he is asked at a visit that has no other popup
+            // After an offer, the question waits for the next visit to the map, so that one popup doesn't
+            // follow the other.
+            if (OfferPopups::HasGreeted()) {
                 checkRunningTutorial = false;
                 break;
             }
+            // The first time, the question goes on to Waiting, and comes back here two seconds later.
             if (!std::exchange(checkRunningTutorial, true)) {
                 counterTime = kWaitOnMap;
                 myState = MyState::Waiting;
@@ -88,7 +96,8 @@ void RatingController::OnFrame() {
             PopupController::Instance()->Push([](const ViewParams&) { Ask(); },
                                               PopupController::POPUP_NAME::GAMERATING,
                                               PopupController::POPUP_TYPE::CONTROLLER,
-                                              PopupController::DISPLAY_TYPE::WORLDMAP, {}, 0, true);
+                                              PopupController::DISPLAY_TYPE::WORLDMAP, /*parameters=*/{},
+                                              /*delay=*/0, /*checkDuplicate=*/true);
             myState = MyState::None;
             break;
         default:

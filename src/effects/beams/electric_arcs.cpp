@@ -20,9 +20,11 @@ void ElectricArcs::Begin(SceneObject& body, GunController& source, float seconds
     Object().SetLocalTurn({});
     SetupLines();
     if (!burstVFX || !middle) return;
+    // Near the muzzle the burst is smaller, down to half its size.
+    constexpr float kDistanceOfFullSize = 10;  // metres
+    const float distance = Distance(gun->OBFire().Position(), body.Position());
     burstVFX->SetPosition(middle->Position());
-    burstVFX->Object().SetLocalScale(
-        Vec3::One() * std::clamp(Distance(gun->OBFire().Position(), body.Position()) / 10, 0.5f, 1.0f));
+    burstVFX->Object().SetLocalScale(Vec3::One() * std::clamp(distance / kDistanceOfFullSize, 0.5f, 1.0f));
     burstVFX->Play();
 }
 
@@ -31,7 +33,7 @@ bool ElectricArcs::IsOver() const { return !gun || time <= 0 || GameHub::instanc
 void ElectricArcs::Despawn() { GunController::spawnPool().GiveBack(Object()); }
 
 Vec3 ElectricArcs::Jitter(float reach) {
-    return Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} * reach;
+    return Vec3{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)} * reach;
 }
 
 void ElectricArcs::SetupLines() {
@@ -39,6 +41,7 @@ void ElectricArcs::SetupLines() {
     if (rightLine) SetupLine(*rightLine, right);
 }
 
+// Without a foot, the arc ends at the middle. Without a top or a middle there is no arc.
 void ElectricArcs::SetupLine(Line& line, const Place& foot) {
     std::vector<Vec3> points;
     const auto runTo = [&](Vec3 from, Vec3 to) {

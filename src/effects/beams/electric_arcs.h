@@ -9,31 +9,38 @@ namespace Orvale {
 
 class GunController;
 
-// Two arcs that crackle from a top over a middle into two feet, until their time is up. From the gun's pool.
+// Two electric arcs on a body that a gun has struck. Both run from the top of the body through its middle,
+// and then each into one foot. They get a new random shape again and again. The objects with this component
+// come from the pool of guns.
 class ElectricArcs : public engine::Component {
     DESCRIBED(engine::Component)
 protected:
     using Place = engine::Ref<engine::SceneObject>;
 
-    void Begin(engine::SceneObject& body, GunController& source, float seconds);  // once the places are set
+    // The derived class has to set `top`, `middle`, `left` and `right` before it calls Begin. `source` is
+    // the gun that struck.
+    void Begin(engine::SceneObject& body, GunController& source, float seconds);
     bool IsOver() const;
-    void SetupLines();
-    engine::Vec3 Jitter(float reach);
+    void SetupLines();                 // gives the arcs a new shape
+    engine::Vec3 Jitter(float reach);  // a random offset of at most `reach` metres on each axis
     void Despawn();
 
     engine::Ref<engine::Line> leftLine, rightLine;
-    engine::Ref<engine::ParticleSystem> burstVFX;
-    engine::Vec3 headOffset;
-    float randValue = 0.1f;
+    engine::Ref<engine::ParticleSystem> burstVFX;  // plays once, at the middle of the body
+    engine::Vec3 headOffset;                       // from `top` to the start of the arcs
+    float randValue = 0.1f;                        // how far the arcs stray, as a part of `radius`
 
     engine::Ref<GunController> gun;
+    // `left` and `right` are the feet, which can be absent.
     Place top, middle, left, right;
-    float radius = 0.2f, time = 0;
+    float radius = 0.2f;  // metres: the radius of the body
+    float time = 0;       // seconds until the arcs are over
 
 private:
     void SetupLine(engine::Line& line, const Place& foot);
 
-    engine::RandomSource chance{Id()};
+    // Separate random numbers, so that drawing arcs doesn't change the random events of the battle.
+    engine::RandomSource random{Id()};
 };
 
 }  // namespace Orvale

@@ -11,7 +11,10 @@ DESCRIBE(ElectricEffectDismember)
 
 void ElectricEffectDismember::Init(SceneObject& parentGO, const std::vector<Place>& points,
                                    GunController& source) {
-    top = points[0], middle = points[1], right = points[2], left = points[3];
+    top = points[0];
+    middle = points[1];
+    right = points[2];
+    left = points[3];
     Begin(parentGO, source, ActiveTime);
 }
 
@@ -22,6 +25,7 @@ void ElectricEffectDismember::OnFrame() {
     time -= Time::Delta();
 }
 
+// The arcs must not go on when the piece is used again.
 void ElectricEffectDismember::OnDisable() { time = 0; }
 
 }  // namespace Orvale

@@ -9,13 +9,13 @@ namespace Orvale {
 
 class GunController;
 
-// On a piece that was cut off.
+// The electric arcs on a part of an enemy's body that was cut off.
 class ElectricEffectDismember final : public ElectricArcs {
     DESCRIBED(ElectricArcs)
 public:
-    static constexpr float ActiveTime = 3;
+    static constexpr float ActiveTime = 3;  // seconds
 
-    // The points are its top, its middle and its two sides.
+    // `points` are the top, the middle, the right end and the left end of the part.
     void Init(engine::SceneObject& parentGO, const std::vector<Place>& points, GunController& source);
 
 private:

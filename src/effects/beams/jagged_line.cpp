@@ -21,7 +21,7 @@ void JaggedLine::StartAction(Vec3 begin, Vec3 end) {
 void JaggedLine::Recolour(const engine::Colour& tint, const engine::Ref<engine::Picture>& texture) {
     constexpr float kGlowAlpha = 30.0f / 255;
     GlowColor = {tint.r, tint.g, tint.b, kGlowAlpha};
-    BeginColor = Endcolor = {tint.r, tint.g, tint.b, 0};  // it shows at its next strike
+    BeginColor = Endcolor = {tint.r, tint.g, tint.b, 0};  // invisible until the next StartAction
     if (texture) LightingMesh->OwnMaterial().Set("_MainTex", texture);
 }
 
@@ -38,10 +38,12 @@ void JaggedLine::FindPoints(float jitter) {
     EndPos = PosChain.back()->LocalPosition();
 }
 
+// Adds the points from `from` up to, but without, `to`. The middle moves to a random side, and then both
+// halves are bent in the same way, but half as far.
 void JaggedLine::Subdivide(Vec3 from, Vec3 to, int displacement, float jitter) {
     if (IsStraight(displacement)) return TempVectorDic.push_back(from);
-    const Vec3 aside{chance.Range(RndX.x, RndX.y), chance.Range(RndY.x, RndY.y),
-                     chance.Range(RndZ.x, RndZ.y)};
+    const Vec3 aside{random.Range(RndX.x, RndX.y), random.Range(RndY.x, RndY.y),
+                     random.Range(RndZ.x, RndZ.y)};
     const Vec3 middle = (from + to) / 2 + aside * (static_cast<float>(displacement) * jitter);
     Subdivide(from, middle, displacement / 2, jitter);
     Subdivide(middle, to, displacement / 2, jitter);
@@ -52,7 +54,7 @@ void JaggedLine::Draw(float glowSize) {
         for (const Vec3& point : TempVectorDic)
             Glow->Emit({.place = point,
                         .life = GlowTime,
-                        .size = chance.Range(RandomParSize.x, RandomParSize.y) * glowSize,
+                        .size = random.Range(RandomParSize.x, RandomParSize.y) * glowSize,
                         .colour = GlowColor});
     TempVectorDic.push_back(EndPos);
     LightingMesh->SetPoints(TempVectorDic);

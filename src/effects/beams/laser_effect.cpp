@@ -16,11 +16,12 @@ void LaserEffect::StartAction(Vec3 begin, Vec3 end, bool isHitZomebie) {
         particles->Object().SetPlace(end, looksBack ? back : particles->Turn());
         particles->Play();
     };
-    playAtEnd(_spaxParticles, true);
-    playAtEnd(_burnsFireFx, false);
+    playAtEnd(_spaxParticles, /*looksBack=*/true);
+    playAtEnd(_burnsFireFx, /*looksBack=*/false);
     if (_burningTrail) _burningTrail->SetPosition(end);
     if (_fireCyclone) _fireCyclone->SetPlace(begin, back);
-    if (_enviromentHit && _zombieHit) playAtEnd(isHitZomebie ? _zombieHit : _enviromentHit, true);
+    if (_enviromentHit && _zombieHit)
+        playAtEnd(isHitZomebie ? _zombieHit : _enviromentHit, /*looksBack=*/true);
 }
 
 void LaserEffect::Follow(Vec3 begin, Vec3 end) {

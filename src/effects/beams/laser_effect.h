@@ -6,13 +6,16 @@
 
 namespace Orvale {
 
-// A straight beam with what it does at its far end. Only the line is needed.
+// A straight beam with sparks, fire and other effects at its far end, and a whirl of fire (`_fireCyclone`) at
+// its start. Only the line itself must exist; each of the effects can be absent. The effects for hits on
+// enemies and on the scenery only play if both exist.
 class LaserEffect : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `isHitZomebie` chooses the effect of a hit on an enemy, and not that of a hit on the scenery.
     void StartAction(engine::Vec3 begin, engine::Vec3 end, bool isHitZomebie);
-    void Follow(engine::Vec3 begin, engine::Vec3 end);  // the line alone
-    void StopAction();                                  // nothing of it stays
+    void Follow(engine::Vec3 begin, engine::Vec3 end);  // moves the line, but not the effects
+    void StopAction();  // hides the line, and ends the fire and the effects of the hit
     engine::Vec3 EndPos() const { return _endPos; }
 
 private:

@@ -8,6 +8,7 @@ using namespace engine;
 
 DESCRIBE(Line_ChangeColor, lineRenderer, gradientChange, colorChange)
 
+// Keeps the usual colours, because the game may learn the player's country only later.
 void Line_ChangeColor::OnCreate() {
     gradient = lineRenderer->Colours();
     color = lineRenderer->OwnMaterial().Colour("_Color0");

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Gives a line other colours where gore is hidden.
+// Gives a line other colours in countries where gore is not allowed.
 class Line_ChangeColor : public engine::Component {
     DESCRIBED(engine::Component)
 private:
@@ -12,8 +12,8 @@ private:
     void OnEnable() override;
 
     engine::Ref<engine::Line> lineRenderer;
-    engine::Gradient gradientChange, gradient;
-    engine::Colour colorChange, color;
+    engine::Gradient gradientChange, gradient;  // the colours without gore, and the usual ones
+    engine::Colour colorChange, color;          // the material's colours, in the same order
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The beam of the sound-breaker gun.
+// The lightning in the sound-breaker gun. See EF_GunSoundBreakerLighting_01.
 class SoundBreakerEffect final : public JaggedLine {
     DESCRIBED(JaggedLine)
 };

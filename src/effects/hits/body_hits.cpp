@@ -14,9 +14,10 @@ void Eff_BeShot_01::Emit() {
 }
 void Eff_BeShot_01::Play() { Fire({{bloodSplatPlacer, kPlayed}, {splashyBloodDrops, kPlayed}}); }
 void Eff_BeShot_01::SetSizeEff(float size) {
+    constexpr float kUsualSize = 0.7f;
     startSize = size;
-    const float used = size == 0 ? 0.7f : size;
-    if (bloodSplatPlacer) bloodSplatPlacer->SetSize({used, used});
+    const float newSize = size == 0 ? kUsualSize : size;
+    if (bloodSplatPlacer) bloodSplatPlacer->SetSize({newSize, newSize});
 }
 
 DESCRIBE(Eff_BeShot_02, bloodSplatPlacer, splashyBloodDrops, splash, bl01, bl02, bl03)

@@ -9,6 +9,7 @@ DESCRIBE(Eff_ChangeParColor, HumanBloodColor, AlienBloodColor, UseMinMaxColor, H
          AlienBloodMin, AlienBloodMax, isForceGreen, IsEff4Player)
 
 void Eff_ChangeParColor::Choose() {
+    // The data may leave out the "#", which Colour::Parse needs.
     for (std::string* text : {&HumanBloodColor, &AlienBloodColor})
         if (text->find('#') == text->npos) text->insert(0, "#");
     const bool isAlien = AutoDetectCountry::IsKR();

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Gives the particles beside it the colour of blood: green where gore is not allowed.
+// Gives the particles on the same object the colour of blood. In countries where gore is not allowed, this is
+// the green of "alien" blood.
 class Eff_ChangeParColor final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -18,10 +19,10 @@ private:
     void Choose();
 
     std::string HumanBloodColor = "FF0000", AlienBloodColor = "00FF00";
-    bool UseMinMaxColor = false;  // any colour between two
+    bool UseMinMaxColor = false;  // each particle has a random colour between the two following ones
     engine::Colour HumanBloodMin, HumanBloodMax, AlienBloodMin, AlienBloodMax;
-    bool isForceGreen = false;  // of the single colour only
-    bool IsEff4Player = false;
+    bool isForceGreen = false;  // green in all countries; has no effect together with `UseMinMaxColor`
+    bool IsEff4Player = false;  // has no effect
 };
 
 }  // namespace Orvale

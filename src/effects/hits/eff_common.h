@@ -7,14 +7,14 @@
 
 namespace Orvale {
 
-// An effect that is played whole, at any size.
+// An effect with a main part and further parts, which can be played at any size.
 class Eff_Common final : public EnvHitEff {
     DESCRIBED(EnvHitEff)
 public:
-    // For Play: as large as in its template.
+    // As an argument of Play, this stands for the size in the template.
     static constexpr float kAbsent = std::numeric_limits<float>::lowest();
 
-    void Play() override;
+    void Play() override;  // only the main part
     void Play(float scaleMain, float scaleSub) override;
 
 private:
@@ -22,7 +22,7 @@ private:
 
     Particles main;
     std::vector<Particles> subs;
-    float _scaleMain = 1, _scaleSub = kAbsent;
+    float _scaleMain = 1, _scaleSub = kAbsent;  // the sizes in the template, if it has these parts
 };
 
 }  // namespace Orvale

@@ -15,8 +15,13 @@ void EnvHitEff::Fire(std::initializer_list<Burst> bursts) {
 }
 
 void EnvHitEff::FireDirectly(std::initializer_list<Burst> bursts) {
-    for (const auto& [system, count] : bursts)
-        if (system) count == kPlayed ? system->Play() : system->Emit(count);
+    for (const auto& [system, count] : bursts) {
+        if (!system) continue;
+        if (count == kPlayed)
+            system->Play();
+        else
+            system->Emit(count);
+    }
 }
 
 }  // namespace Orvale

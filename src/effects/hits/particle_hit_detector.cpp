@@ -14,6 +14,7 @@ DESCRIBE(ParticleHitDetector, hitParticle, minTimeBetweenEffects, minDistanceBet
          probabilityToSpawnBlood, isGreen)
 
 namespace {
+// All detectors share the last stain, so their limits apply to all stains together.
 struct LastStain {
     float time = -engine::kInfinity;
     engine::Vec3 place = engine::Vec3::One() * engine::kInfinity;
@@ -27,16 +28,17 @@ void ParticleHitDetector::OnCreate() {
 }
 
 void ParticleHitDetector::OnFrame() {
-    constexpr float kTouches = 0.12f;  // about as far as a drop falls in a frame
+    constexpr float kTouches = 0.12f;  // metres from the ground; a drop falls about as far in a frame
     const float now = engine::Time::Now();
     if (now - last->time <= minTimeBetweenEffects || AutoDetectCountry::IsKR()) return;
     for (const engine::Vec3 drop : hitParticle->LivingPlaces()) {
         const auto ground =
             engine::Physics::Raycast(drop + engine::Vec3::Up() * kTouches, engine::Vec3::Up() * -1,
                                      2 * kTouches, GlobalLayersMask::GroundMask);
-        if (!ground || Distance(ground->point, last->place) <= minDistanceBetweenEffects ||
-            (probabilityToSpawnBlood < 1 && engine::Random::Value() > probabilityToSpawnBlood))
-            continue;
+        if (!ground || Distance(ground->point, last->place) <= minDistanceBetweenEffects) continue;
+        const bool leavesNoStain =
+            probabilityToSpawnBlood < 1 && engine::Random::Value() > probabilityToSpawnBlood;
+        if (leavesNoStain) continue;
         ZombieEffect::instance()->SpawnBloodGroundNoRaycast(ground->point, ground->normal, isGreen);
         *last = {now, ground->point};
         return;

@@ -4,17 +4,19 @@
 
 namespace Orvale {
 
-// Stains the ground where drops of the particle effect beside it come down. All of them share how often and
-// how near to each other.
+// Leaves blood stains on the ground where drops of a particle effect come down. The least time and the least
+// distance between two stains apply to the stains of all effects together. In countries where gore is not
+// allowed, there are no stains.
 class ParticleHitDetector : public engine::Component {
     DESCRIBED(engine::Component)
     void OnCreate() override;
     void OnFrame() override;
 
-    engine::Ref<engine::ParticleSystem> hitParticle;  // by default the one beside it
-    float minTimeBetweenEffects = 0.1f, minDistanceBetweenEffects = 0.3f;
-    float probabilityToSpawnBlood = 1;
-    bool isGreen = false;
+    engine::Ref<engine::ParticleSystem> hitParticle;  // if the data names none, the system on the same object
+    float minTimeBetweenEffects = 0.1f;               // seconds
+    float minDistanceBetweenEffects = 0.3f;           // metres
+    float probabilityToSpawnBlood = 1;                // from 0 for no stains to 1 for a stain of each drop
+    bool isGreen = false;                             // the colour of the stains
 };
 
 }  // namespace Orvale

@@ -47,6 +47,7 @@ void Eff_BulletHitWall_Metal_Far::Emit() { Fire({{sflash, 1}, {smoke, 4}, {spawm
 DESCRIBE(Eff_BulletHitShield, sflash, smoke, spawm, spawm_b)
 void Eff_BulletHitShield::Emit() { Fire({{sflash, 1}, {smoke, 1}, {spawm, 5}, {spawm_b, 5}}); }
 
+// The particle systems of leaves, water and wood are always on, so FireDirectly is enough for them.
 DESCRIBE(Eff_BulletHitLeaf, leaf, air, spark)
 void Eff_BulletHitLeaf::Emit() { FireDirectly({{leaf, 5}, {air, 3}, {spark, 5}}); }
 

@@ -2,7 +2,10 @@
 
 #include "effects/hits/env_hit_eff.h"
 
-// What bullets knock out of the things that they hit.
+// The dust, splinters, sparks and holes of bullets that hit something. There is a class for each surface; its
+// fields are the particle systems of the effect. `sflash` is a flash, and the fields that begin with `spawn`
+// or `spawm` are sparks and flying grit. Variants such as `_01` and `_Far` differ only in their particles.
+// How many particles each system fires was tuned by eye. EnvHitEff tells how these effects are used.
 namespace Orvale {
 
 class Eff_BulletHitGround_01 : public EnvHitEff {
@@ -108,6 +111,7 @@ private:
     Particles bulletHole, wood, air, spark;
 };
 
+// A window pane breaks.
 class Eff_WindowBroken final : public EnvHitEff {
     DESCRIBED(EnvHitEff)
 public:
@@ -116,17 +120,18 @@ public:
 
 private:
     Particles WindowBroken1, WindowBroken2, WindowBroken3, WindowBroken4;
-    int wb1 = 1, wb2 = 1, wb3 = 1, wb4 = 1;
+    int wb1 = 1, wb2 = 1, wb3 = 1, wb4 = 1;  // how many particles Emit fires from the four systems
 };
 
 class Eff_LaserHit final : public EnvHitEff {
     DESCRIBED(EnvHitEff)
 public:
     void Emit() override;
-    void Emit2();  // without the streaks
+    void Emit2();  // the same without the streaks of light (`stretch`)
 
 private:
-    Particles stretch, glow, lighting, core;
+    Particles stretch, glow, lighting;
+    Particles core;  // never fired
 };
 
 }  // namespace Orvale

@@ -9,16 +9,19 @@ DESCRIBE(BoTextureDu::reloadTexture, texturePath, fromMaterial)
 DESCRIBE(BoTextureDu, mapsMaterial, mapNeedReload, enableUnload, boTexture1, reloadTextureWhenNeed)
 
 void BoTextureDu::boTexture1() {
+    constexpr float kDelay = 1;  // seconds
     if (enableUnload)
         engine::Timer::After(
-            1, [this] { Unload(); }, this);
+            kDelay, [this] { Unload(); }, this);
 }
 
+// The picture of the boss stays during the tutorial.
 void BoTextureDu::Unload() {
     for (const auto& material : mapsMaterial) {
         const auto picture = material ? material->Texture("_MainTex") : nullptr;
-        if (picture && !(*DTutorialManager::isTutorialPlay && picture->Path().ends_with("Ui_PicBoss")))
-            material->Set("_MainTex", engine::Ref<engine::Picture>());
+        if (!picture) continue;
+        const bool isNeeded = *DTutorialManager::isTutorialPlay && picture->Path().ends_with("Ui_PicBoss");
+        if (!isNeeded) material->Set("_MainTex", engine::Ref<engine::Picture>());
     }
 }
 

@@ -7,25 +7,26 @@
 
 namespace Orvale {
 
-// Lets go of the map's large pictures a second after it has loaded.
+// Saves memory on the world map: the materials in `mapsMaterial` lose their pictures a second after the map
+// has loaded.
 class BoTextureDu : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     struct reloadTexture {
         DESCRIBED_RECORD()
-        engine::Ref<engine::Picture> texturePath;
-        engine::Ref<engine::Material> fromMaterial;
+        engine::Ref<engine::Picture> texturePath;    // the picture itself, not a path
+        engine::Ref<engine::Material> fromMaterial;  // the material that gets the picture back
     };
 
-    void boTexture1();
-    void reloadTextureWhenNeed();
+    void boTexture1();             // removes the pictures after a second
+    void reloadTextureWhenNeed();  // gives the materials in `mapNeedReload` their pictures back
 
 private:
     void Unload();
 
     std::vector<engine::Ref<engine::Material>> mapsMaterial;
     std::vector<reloadTexture> mapNeedReload;
-    bool enableUnload = true;
+    bool enableUnload = true;  // without this, boTexture1 does nothing
 };
 
 }  // namespace Orvale

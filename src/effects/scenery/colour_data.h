@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// The colour of a gun skin's flash: red, green, blue and alpha. Nothing unless it has four parts; one that is
-// no number counts as 255.
-std::optional<engine::Colour> ParseColourData(std::string_view colorData);  // "255:128:0:255"
+// Reads the colour of a gun skin's muzzle flash: red, green, blue and alpha, as in "255:128:0:255". The
+// result is empty unless the text has four parts. A part that is no number counts as 255.
+std::optional<engine::Colour> ParseColourData(std::string_view colorData);
 
 }  // namespace Orvale

@@ -10,10 +10,10 @@ DESCRIBE(EnviromenSplashSetColor::particleColor, SplashParticle, Color1)
 DESCRIBE(EnviromenSplashSetColor, ParticlesColor)
 
 void EnviromenSplashSetColor::SetColor(std::string_view colorData, std::size_t colorIndex) {
-    const auto own = ParseColourData(colorData);
+    const auto skinColour = ParseColourData(colorData);
     for (const auto& [particles, palette] : ParticlesColor) {
-        if (!own && colorIndex >= palette.size()) continue;
-        const engine::Colour colour = own ? *own : palette[colorIndex];
+        if (!skinColour && colorIndex >= palette.size()) continue;
+        const engine::Colour colour = skinColour ? *skinColour : palette[colorIndex];
         particles->SetColours(colour, colour);
     }
 }

@@ -7,8 +7,8 @@ namespace Orvale {
 DESCRIBE(FlashLightColor, FlashLight, FlashColor)
 
 void FlashLightColor::SetColor(std::string_view colorData, std::size_t indexColor) {
-    const auto own = ParseColourData(colorData);
-    FlashLight->SetColour(own ? *own : FlashColor.at(indexColor));
+    const auto skinColour = ParseColourData(colorData);
+    FlashLight->SetColour(skinColour ? *skinColour : FlashColor.at(indexColor));
 }
 
 }  // namespace Orvale

@@ -19,14 +19,19 @@ void SC_EF_LoadEF_01::OnFrame() {
     const auto after = [this](float seconds, engine::Timer::Action step) {
         engine::Timer::After(seconds, std::move(step), this);
     };
-    if (TenAnimation.size() > (shrinks ? 1 : 0))
+    // With `shrinks`, a name of a single character also stands for no clip. At present no template sets
+    // `shrinks` or a clip.
+    const std::size_t longestEmptyName = shrinks ? 1 : 0;
+    if (TenAnimation.size() > longestEmptyName)
         after(DelayAnimation,
               [this] { DoiTuongPlayAnimation->Get<engine::ClipPlayer>()->Play(TenAnimation); });
     if (Effect1)
         after(DelayEffect1, [this] {
-            if (shrinks) Object().SetLocalScale(Vec3::One() * 0.0001f);
-            const auto any = [] { return engine::Random::Range(-1.0f, 1.0f); };
-            Effect1->Clone(PosEffect1.Get())->SetLocalPosition(Vec3{any(), any(), any()} * RandomPosEf);
+            constexpr float kInvisibleScale = 0.0001f;
+            if (shrinks) Object().SetLocalScale(Vec3::One() * kInvisibleScale);
+            const auto offset = [] { return engine::Random::Range(-1.0f, 1.0f); };
+            Effect1->Clone(PosEffect1.Get())
+                ->SetLocalPosition(Vec3{offset(), offset(), offset()} * RandomPosEf);
         });
     if (DoiTuongDeactive) after(DelayDeactive, [this] { DoiTuongDeactive->SetActive(false); });
     if (Effect2) after(DelayEffect2, [this] { Effect2->Clone(PosEffect2.Get())->SetLocalPosition({}); });

@@ -6,12 +6,12 @@
 
 namespace Orvale {
 
-// Each time that `batAanim` is set: a clip, two effects and an object that goes off, each after its own
-// delay.
+// A short sequence, for example when a boss falls: a clip plays, two effects appear, and an object is
+// switched off. Each of these steps has a delay of its own. The data can leave out any step.
 class SC_EF_LoadEF_01 : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    bool batAanim = false;
+    bool batAanim = false;  // set this to start the sequence
 
 private:
     using Part = engine::Ref<engine::SceneObject>;
@@ -19,12 +19,14 @@ private:
     void OnSceneStart() override { batAanim = false; }
     void OnFrame() override;
 
-    Part DoiTuongPlayAnimation, PosEffect1, PosEffect2, DoiTuongDeactive;
+    Part DoiTuongPlayAnimation;   // plays the clip `TenAnimation`
+    Part PosEffect1, PosEffect2;  // the parents of the two effects
+    Part DoiTuongDeactive;        // the object that is switched off
     std::string TenAnimation;
     engine::TemplateRef Effect1, Effect2;
-    engine::Vec3 RandomPosEf;  // how far the first effect may lie from its parent
-    float DelayAnimation = 0, DelayEffect1 = 0, DelayEffect2 = 0, DelayDeactive = 0;
-    bool shrinks = false;  // its own object vanishes as the first effect comes
+    engine::Vec3 RandomPosEf;  // how far the first effect may be from its parent, on each axis
+    float DelayAnimation = 0, DelayEffect1 = 0, DelayEffect2 = 0, DelayDeactive = 0;  // seconds
+    bool shrinks = false;  // whether the object itself vanishes when the first effect appears
 };
 
 }  // namespace Orvale

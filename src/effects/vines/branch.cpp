@@ -19,9 +19,10 @@ void Branch::Init(std::vector<IvyNode> branchNodes, float branchRadius, Ref<Mate
         original = Assets::Make<Material>();
         original->SetShader(Shader::Named("Specular"));
     }
+    constexpr int kSides = 8;
     tube = {std::move(branchNodes),
             branchRadius,
-            8,
+            kSides,
             {original->Colour(MeshGroupRenderer::COLOR), original->Colour(MeshGroupRenderer::COLOREND)}};
     speedCurve = std::move(curve);
     growthSpeed = speed;
@@ -35,6 +36,7 @@ void Branch::Init(std::vector<IvyNode> branchNodes, float branchRadius, Ref<Mate
     Show(MAX);
 }
 
+// Usually BeginMove has been called before, so the vine is still hidden here.
 void Branch::OnSceneStart() { Show(_currentAmount); }
 
 void Branch::OnDestroy() { MeshManager::instance()->Forget(Object()); }
@@ -53,16 +55,20 @@ void Branch::Show(float amount) {
 }
 
 void Branch::BeginMove(float speed) {
-    startAnimate = true, MoveBackward = false;
+    startAnimate = true;
+    MoveBackward = false;
     SpeedMul = 1;
     growthSpeed = speed;
-    SetCurrentAmount(toSetProp = MIN);
+    toSetProp = MIN;
+    SetCurrentAmount(MIN);
 }
 
 void Branch::Hide() {
-    startAnimate = MoveBackward = true;
+    startAnimate = true;
+    MoveBackward = true;
     SpeedMul = 4;
-    SetCurrentAmount(toSetProp = MAX);
+    toSetProp = MAX;
+    SetCurrentAmount(MAX);
 }
 
 void Branch::OnFrame() {
@@ -71,7 +77,7 @@ void Branch::OnFrame() {
     countTime += step;
     _currentAmount += step;
     toSetProp += step * speedCurve.At(countTime / (MAX - MIN));
-    Show(MoveBackward ? _currentAmount : toSetProp);
+    Show(MoveBackward ? _currentAmount : toSetProp);  // `speedCurve` only applies while the vine grows
     const bool isWhole = _currentAmount >= MAX, isGone = MoveBackward && _currentAmount <= MIN;
     if (!isWhole && !isGone) return;
     if (isWhole) {

@@ -12,6 +12,7 @@ DESCRIBE(MeshGroupRenderer)
 
 namespace {
 
+// Adds the triangles of `part` to `whole`. `place` turns places in `part` into those in `whole`.
 void Append(Mesh& whole, const Mesh& part, const Matrix& place) {
     const auto first = static_cast<std::uint32_t>(whole.vertices.size());
     for (std::uint32_t corner = 0; corner < part.vertices.size(); ++corner) {

@@ -15,23 +15,25 @@ class Material;
 
 namespace Orvale {
 
-// Meshes of one material, which can become one.
+// Meshes with the same material. They can be merged into one mesh, which is quicker to draw.
 struct MeshGroup {
     std::string materialName;
     engine::Colour color, colorEnd;
     std::vector<engine::Ref<engine::Model>> meshes;
-    std::vector<engine::Ref<engine::SceneObject>> transforms;  // of each mesh
+    std::vector<engine::Ref<engine::SceneObject>> transforms;  // the object of each mesh, in the same order
 };
 
+// Merges a MeshGroup and shows the result.
 class MeshGroupRenderer : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // The material's colours for the start and for the end of a vine.
     static constexpr auto COLOR = "_Color", COLOREND = "_ColorEnd";
 
-    // An object has one mesh; further calls only renew it.
+    // An object can have only one mesh here. A second call for the same object replaces the mesh.
     void add(engine::SceneObject& transform, engine::Ref<engine::Model> mesh, engine::Material& material);
-    void Forget(const engine::SceneObject& transform);
-    void combineAndRender();  // shows them as one, and destroys their objects
+    void Forget(const engine::SceneObject& transform);  // removes the object's mesh from the group
+    void combineAndRender();                            // shows all meshes as one, and destroys their objects
 
     MeshGroup meshGroup;
 
@@ -39,7 +41,8 @@ private:
     engine::Ref<engine::Material> lastAddedMaterial;
 };
 
-// Keeps the vines that have grown, by material, so that they can be merged.
+// Knows all vines that have reached their full length, grouped by material, so that combineAll can merge
+// them. The game itself never calls combineAll.
 class MeshManager : public Singleton<MeshManager> {
 public:
     ~MeshManager();

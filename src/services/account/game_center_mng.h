@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-// The account of another platform, which this one does not have.
+// The games service of another platform. This platform doesn't have it, so it never starts.
 struct GameCenterMng {
     static bool isInitialized() { return false; }
 };

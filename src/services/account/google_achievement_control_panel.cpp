@@ -17,6 +17,8 @@ namespace {
 
 engine::PerRun<engine::Ref<GoogleAchievementControlPanel>> achievementPanel;
 
+// What the panel shows for one achievement. The "pending" values count towards its next step; the manager's
+// header explains them.
 std::string LinesOf(const ConfigGoogleAchievementRecord& row) {
     const std::vector<std::string> names = Achievements::GetPendingStrings(row.ID);
     std::string text = engine::Format(
@@ -34,7 +36,7 @@ std::string LinesOf(const ConfigGoogleAchievementRecord& row) {
 void GoogleAchievementControlPanel::Show() {
     if (!*achievementPanel) {
         const auto object = engine::Template::Named("UI/Console/Achievements")->Clone();
-        object->Persist();
+        object->Persist();  // the panel stays open when another scene loads
         achievementPanel = object->Get<GoogleAchievementControlPanel>();
     }
     (*achievementPanel)->Object().SetActive(true);

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Developers' list of all achievements, with what this device knows of them.
+// A panel for developers. It lists all achievements, with the player's progress as this device has stored it.
 class GoogleAchievementControlPanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -15,7 +15,7 @@ private:
     void RefreshUI();
     void Close() { Hide(); }
 
-    engine::Ref<engine::Label> authenticated;
+    engine::Ref<engine::Label> authenticated;  // says whether the player is signed in
     engine::ListOf<engine::Label> achievements;
 };
 

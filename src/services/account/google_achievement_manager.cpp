@@ -23,12 +23,13 @@ using engine::Format, engine::GamesService, engine::SettingsStore;
 
 namespace {
 
+// Keys of the settings store. The achievement's id follows.
 const std::string kUnlockedKey = "ga_unlocked_", kPercentKey = "ga_percent_", kStepsKey = "ga_steps_";
 const std::string kPendingKey = "GA_pending_", kPendingNamesKey = "GA_pending_str_";
 
-engine::PerRun<bool> isAuthenticating;
+engine::PerRun<bool> isAuthenticating;  // a sign-in has begun and has not ended
 
-// None, and an error, for one that the table doesn't have.
+// The achievement's row in the table. If there is none, the log shows an error and the result is nullptr.
 const ConfigGoogleAchievementRecord* RecordOf(AchievementName name) {
     const auto* record =
         ConfigManager::instance()->configGoogleAchievement()->GetConfigByAchievementType(name);
@@ -45,20 +46,22 @@ void NoteUnlocked(const std::string& id) {
     SettingsStore::SetInt(kUnlockedKey + id, 1);
     SettingsStore::SetFloat(kPercentKey + id, 100);
 }
-void NoteSteps(const std::string& id, int more) {
-    SettingsStore::SetInt(kStepsKey + id,
-                          engine::AddClamped(GoogleAchievementManager::GetCachedSteps(id), more));
+void NoteSteps(const std::string& id, int newSteps) {
+    const int steps = engine::AddClamped(GoogleAchievementManager::GetCachedSteps(id), newSteps);
+    SettingsStore::SetInt(kStepsKey + id, steps);
 }
 
-// Another report has asked for the account already.
+// Waits until a sign-in that already runs has ended, but not longer than `kLongestWait`.
 void WaitForAccount(GoogleAchievementManager::OnComplete onComplete) {
     constexpr float kPeriod = 0.05f, kLongestWait = 3;  // seconds
     const float end = engine::Time::RealNow() + kLongestWait;
     const auto timer = std::make_shared<engine::Subscription>();
     *timer = engine::Timer::EveryReal(kPeriod, [=] {
         if (*isAuthenticating && engine::Time::RealNow() < end) return;
-        const auto kept = timer;  // ending it drops this very action
-        kept->Dispose();
+        // The timer owns this lambda, and Dispose destroys the timer. The copy keeps the subscription until
+        // Dispose has returned.
+        const auto subscription = timer;
+        subscription->Dispose();
         onComplete(GoogleAchievementManager::IsAuthenticated());
     });
 }
@@ -85,12 +88,12 @@ std::vector<std::string> GoogleAchievementManager::GetPendingStrings(const std::
 
 bool GoogleAchievementManager::IsAuthenticated() { return !GamesService::Current().UserId().empty(); }
 
-// Only for a player who has signed in himself, and not out again.
+// `isLoginGoogle` is set from the player's first sign-in until he signs out.
 void GoogleAchievementManager::EnsureAuthenticated(OnComplete onComplete) {
     if (IsAuthenticated()) return onComplete(true);
     if (!GameHub::instance()->userData->isLoginGoogle) return onComplete(false);
     if (std::exchange(*isAuthenticating, true)) return WaitForAccount(std::move(onComplete));
-    GamesService::Current().SignIn(true, [onComplete](bool hasWorked) {
+    GamesService::Current().SignIn(/*isSilent=*/true, [onComplete](bool hasWorked) {
         isAuthenticating = false;
         if (hasWorked) {
             engine::log::Info("[GAchievement] Signed in to Social platform");
@@ -111,21 +114,27 @@ void GoogleAchievementManager::ShowAchievementsUI() {
 
 void GoogleAchievementManager::RefreshCache(OnComplete onComplete) {
     if (!IsAuthenticated()) return Tell(onComplete, false);
-    GamesService::Current().LoadAchievements([onComplete](const std::vector<engine::AchievementState>& all) {
-        for (const engine::AchievementState& state : all) {
+    using States = std::vector<engine::AchievementState>;
+    GamesService::Current().LoadAchievements([onComplete](const States& achievements) {
+        for (const engine::AchievementState& state : achievements) {
             if (state.isUnlocked) NoteUnlocked(state.id);
+            // This device can have more steps, from times without a sign-in.
             SettingsStore::SetInt(kStepsKey + state.id, std::max(state.steps, GetCachedSteps(state.id)));
         }
-        Tell(onComplete, !all.empty());
+        Tell(onComplete, !achievements.empty());  // the list is empty if the service has failed
     });
 }
 
-// ---- Reports to the service. One that fails counts here only, and is not repeated.
+// ---- Reports to the service. If the player is not signed in, the progress is noted on this device only. If
+// the service refuses a report, the progress is lost. No report is repeated.
 
 void GoogleAchievementManager::Unlock(const std::string& id, OnComplete onComplete) {
     engine::log::Info("--> achievement: unlock " + id);
     EnsureAuthenticated([=](bool isSignedIn) {
-        if (!isSignedIn) return NoteUnlocked(id), Tell(onComplete, false);
+        if (!isSignedIn) {
+            NoteUnlocked(id);
+            return Tell(onComplete, false);
+        }
         GamesService::Current().Unlock(id, [=](bool hasWorked) {
             if (hasWorked) NoteUnlocked(id);
             Tell(onComplete, hasWorked);
@@ -137,7 +146,10 @@ void GoogleAchievementManager::Increment(const std::string& id, int steps, OnCom
     engine::log::Info(Format("--> achievement: increase {0} {1} step", id, steps));
     if (steps < 1) return Tell(onComplete, false);
     EnsureAuthenticated([=](bool isSignedIn) {
-        if (!isSignedIn) return NoteSteps(id, steps), Tell(onComplete, false);
+        if (!isSignedIn) {
+            NoteSteps(id, steps);
+            return Tell(onComplete, false);
+        }
         GamesService::Current().AddSteps(id, steps, [=](bool hasWorked) {
             if (hasWorked) NoteSteps(id, steps);
             Tell(onComplete, hasWorked);
@@ -152,23 +164,25 @@ void GoogleAchievementManager::Increment(AchievementName achievement, int steps,
     if (const auto* record = RecordOf(achievement)) Increment(record->ID, steps, std::move(onComplete));
 }
 
-// ---- Points. The rest is stored before the report, so that the next one doesn't count it again.
+// ---- Points. The pending points are stored before the report, so that no point counts for two steps.
 
 void GoogleAchievementManager::Report(const ConfigGoogleAchievementRecord& achievement, int steps,
                                       OnComplete onComplete) {
     SettingsStore::Flush();
-    if (steps < 1) return Tell(onComplete, true);
-    achievement.AchievementType == AchievementType::Unlock
-        ? Unlock(achievement.ID, std::move(onComplete))
-        : Increment(achievement.ID, steps, std::move(onComplete));
+    if (steps < 1) return Tell(onComplete, true);  // no step is complete yet, which is no failure
+    if (achievement.AchievementType == AchievementType::Unlock)
+        Unlock(achievement.ID, std::move(onComplete));
+    else
+        Increment(achievement.ID, steps, std::move(onComplete));
 }
 
 void GoogleAchievementManager::AddPoints(AchievementName achievement, int points, OnComplete onComplete) {
     const auto* record = RecordOf(achievement);
     if (!record || points < 1) return Tell(onComplete, false);
-    const int total = GetPendingPoints(record->ID) + points, perStep = std::max(record->TriggerValue, 1);
-    SettingsStore::SetInt(kPendingKey + record->ID, total % perStep);
-    Report(*record, total / perStep, std::move(onComplete));
+    const int total = GetPendingPoints(record->ID) + points;
+    const int pointsPerStep = std::max(record->TriggerValue, 1);
+    SettingsStore::SetInt(kPendingKey + record->ID, total % pointsPerStep);
+    Report(*record, total / pointsPerStep, std::move(onComplete));
 }
 
 void GoogleAchievementManager::AddPoints(AchievementName achievement, std::string_view point,
@@ -179,9 +193,9 @@ void GoogleAchievementManager::AddPoints(AchievementName achievement, std::strin
     std::vector<std::string> names = GetPendingStrings(record->ID);
     if (IsOneOf(name, names)) return Tell(onComplete, true);
     names.push_back(name);
-    const int perStep = std::max(record->TriggerValue, 1),
-              steps = static_cast<int>(std::ssize(names)) / perStep;
-    names.erase(names.begin(), names.begin() + steps * perStep);
+    const int namesPerStep = std::max(record->TriggerValue, 1);
+    const int steps = static_cast<int>(std::ssize(names)) / namesPerStep;
+    names.erase(names.begin(), names.begin() + steps * namesPerStep);  // these names can count again later
     SettingsStore::SetText(kPendingNamesKey + record->ID, engine::Join(names, "|"));
     Report(*record, steps, std::move(onComplete));
 }

@@ -4,24 +4,28 @@
 
 namespace Orvale {
 
-// Signs the player in by itself, a second after the logo, and looks after his save in the cloud.
+// Signs the player in to the platform's games service ("GPGS") one second after the game's logo has gone. If
+// the cloud then has a copy of his save that is new to this device, this class asks whether to load the copy.
 class GPGSHelper : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // 1: he declined a save from the cloud.
+    // In the settings store, this key's value is 1 when the player has declined to load a copy.
     static constexpr const char* KEY_IGNORE_ASK_SYNC_DATA = "SynDataAsk";
 
-    void Init();
-    void CallPopupAskLoadData() { StartRoutine(AskLoadDataWaiting(0.2f)); }
-    engine::Routine<> AskLoadDataWaiting(float waitTime);  // until he can be asked
-    static void DetectVisibleDataAndAskLoad();
+    void Init();  // tries the automatic sign-in
+    // CloudSave calls this when it has found a copy.
+    void CallPopupAskLoadData() { StartRoutine(AskLoadDataWaiting(/*waitTime=*/0.2f)); }
+    // Asks as soon as the player can be asked, but not before `waitTime` seconds have passed.
+    engine::Routine<> AskLoadDataWaiting(float waitTime);
+    static void DetectVisibleDataAndAskLoad();  // asks at the start of the game, before the first battle
 
 private:
-    static constexpr float kNotScheduled = -1, kDone = -2;  // in place of a time
+    static constexpr float kNotScheduled = -1, kDone = -2;  // values of `delayInitFrameCounter`
 
     void OnFrame() override;
 
-    float delayInitFrameCounter = kNotScheduled;  // else when it is due
+    // Not a counter, but the time at which Init runs (in unscaled seconds), or one of the two values above.
+    float delayInitFrameCounter = kNotScheduled;
 };
 
 }  // namespace Orvale

@@ -18,14 +18,17 @@ using engine::GamesService;
 
 namespace {
 
+// SignOut stores this as the number of failed automatic sign-ins. Any number above 0 would do.
 constexpr int kSignedOut = 10;
 
+// Takes this install's id from the settings of the servers instead of the platform.
 class KnownInstall : public engine::Attribution {
     std::string InstallId() const override { return NetworkInfos::Servers().installId; }
 };
 
 }  // namespace
 
+// If the settings of the servers name an account or an install, these replace the platform's.
 void GPGSManager::Init() {
     const ServerSettings& servers = NetworkInfos::Servers();
     if (!servers.account.empty()) {
@@ -36,10 +39,12 @@ void GPGSManager::Init() {
     IsGpgsReady = true;
 }
 
+// Writes the account into the player's save. `isSynchonized` means that this save and the account's copy in
+// the cloud belong together. Another account has another copy.
 void GPGSManager::TakeId(const std::string& id) {
     DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     if (id.empty()) return;
-    if (id != user.ggid) user.isSynchonized = false;  // that account has a save of its own
+    if (id != user.ggid) user.isSynchonized = false;
     user.isLoginGoogle = true;
     user.ggid = id;
 }
@@ -48,6 +53,7 @@ void GPGSManager::SignIn(GPGSSigninCallback onEnd) {
     engine::log::Info(engine::Format("--> google play games: start login on platform: {0}",
                                      DUtil::CurrentPlatformToString()));
     const bool isSilent = std::exchange(isFirstTime, false);
+    // On the devices of a test lab nobody can answer a sign-in, so every sign-in succeeds.
     if (FirebaseTestLabController::IsRunning()) {
         engine::log::Info("--> game services: skip login");
         TakeId(NetworkInfos::Servers().account);
@@ -66,7 +72,8 @@ void GPGSManager::SignIn(GPGSSigninCallback onEnd) {
 void GPGSManager::SignOut() {
     DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     engine::SettingsStore::SetInt(KEY_IGNORE_AUTO_LOGIN, kSignedOut);
-    user.isLoginGoogle = user.isSynchonized = false;
+    user.isLoginGoogle = false;
+    user.isSynchonized = false;
     user.ggid.clear();
     GamesService::Current().SignOut();
 }

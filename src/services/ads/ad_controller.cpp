@@ -22,7 +22,7 @@ using engine::Ads, engine::AdStep, engine::Format;
 
 std::vector<std::string> AdController::SetupAdUnits(bool useBidFloor) {
     std::vector<std::string> units = Units();
-    if (!useBidFloor) units.erase(units.begin(), units.end() - 1);
+    if (!useBidFloor) units.erase(units.begin(), units.end() - 1);  // only the last unit has no floor
     adLoader.emplace(
         Tag(), units, [this](const std::string& unit) { LoadAdUnit(unit); },
         [](const std::string& unit) { return Ads::Current().IsReady(unit); });
@@ -30,15 +30,18 @@ std::vector<std::string> AdController::SetupAdUnits(bool useBidFloor) {
 }
 
 TieredAdLoader& AdController::AdLoader() {
-    if (!adLoader) SetupAdUnits(false);
+    if (!adLoader) SetupAdUnits(/*useBidFloor=*/false);
     return *adLoader;
 }
 
 void AdController::Init() {
-    const float rest = FirstLoadDelay() - engine::Time::RealNow();
-    rest > 0 ? void(engine::Timer::AfterReal(
-                   rest, [this] { LoadAd(); }, this))
-             : LoadAd();
+    const float secondsLeft = FirstLoadDelay() - engine::Time::RealNow();
+    if (secondsLeft > 0) {
+        engine::Timer::AfterReal(
+            secondsLeft, [this] { LoadAd(); }, /*owner=*/this);
+    } else {
+        LoadAd();
+    }
     engine::log::Info(Format("--> ads: init {0} complete", engine::ToUpper(Tag())));
 }
 
@@ -63,13 +66,16 @@ void AdController::LoadAdUnit(const std::string& adUnitId) {
     });
 }
 
+// If no unit has an ad, tries all of them again after 2 seconds, and after each further failure twice as long
+// as before, up to 32 seconds. With several units it gives up after three retries. The next call of LoadAd
+// then begins anew.
 void AdController::HandleLoadFailed(const std::string& adUnitId) {
     constexpr int BID_FLOOR_MAX_RETRY = 3, kLongestPower = 5;
     if (adLoader->OnAdLoadFailed(adUnitId) != TieredAdLoadResult::AllTiersFailed) return;
     if (adLoader->IsTiered() && retryCount >= BID_FLOOR_MAX_RETRY) {
-        engine::log::Info(
-            Format("--> ads: all {0} tiers failed after {1} retries, wait for next load trigger", Tag(),
-                   std::exchange(retryCount, 0)));
+        const int retries = std::exchange(retryCount, 0);
+        engine::log::Info(Format(
+            "--> ads: all {0} tiers failed after {1} retries, wait for next load trigger", Tag(), retries));
         return;
     }
     if (std::exchange(isWaitingToReload, true)) return;
@@ -77,10 +83,13 @@ void AdController::HandleLoadFailed(const std::string& adUnitId) {
         isWaitingToReload = false;
         LoadAd();
     };
-    engine::Timer::After(std::exp2(static_cast<float>(std::min(++retryCount, kLongestPower))), reload, this);
+    ++retryCount;
+    const float seconds = std::exp2(static_cast<float>(std::min(retryCount, kLongestPower)));
+    engine::Timer::After(seconds, reload, /*owner=*/this);
 }
 
-// ---- Showing
+// ---- Showing. AdVideoManager stops the time of the player's boosters when it asks for an ad.
+// ExtendBoosterTime lets the time go on.
 
 void AdController::Answer(ShowAdResult result, OnResult onResult) {
     engine::Timer::AfterReal(0, [=] {
@@ -92,33 +101,41 @@ void AdController::Answer(ShowAdResult result, OnResult onResult) {
 void AdController::Show(const std::string& unit, SEGMENT_ID placement, OnResult onResult) {
     ad = Ads::Ad{Kind(), unit, std::string(engine::ToText(placement))};
     showAdSubject = std::move(onResult);
-    AdVideoManager::Instance()->StorePromise();
+    AdVideoManager::Instance()->StorePromise();  // so that the reward isn't lost if the game closes now
     Ads::Current().Show(*ad, [self = engine::Ref(this), shown = *ad](const Ads::Report& report) {
         if (self) self->OnStep(shown, report);
     });
 }
 
 void AdController::OnStep(const Ads::Ad& shown, const Ads::Report& report) {
-    const auto tell = [&](auto track) { track(shown.placement, report.network, shown.unit, report.revenue); };
-    const std::string unit = AdLoader().GetLogInfo(shown.unit),
-                      seen = unit + " | network = " + report.network;
+    const auto sendEvent = [&](auto track) {
+        track(shown.placement, report.network, shown.unit, report.revenue);
+    };
+    const std::string unit = AdLoader().GetLogInfo(shown.unit);
+    const std::string unitAndNetwork = unit + " | network = " + report.network;
     switch (report.step) {
         case AdStep::Displayed:
-            engine::log::Info(Format("--> ads: displaying | {0} | revenue = {1}", seen, report.revenue));
-            tell(&AppsflyerEventTracking::TrackEventAdsStart);
+            engine::log::Info(
+                Format("--> ads: displaying | {0} | revenue = {1}", unitAndNetwork, report.revenue));
+            sendEvent(&AppsflyerEventTracking::TrackEventAdsStart);
             lastBattleCheckpoint = *DSystem::countStartMainBattleCurSession;
             return OnDisplayed();
-        case AdStep::PaidFor:
+        case AdStep::PaidFor:  // the network tells what the ad has earned
             return AdVideoManager::Instance()->ImpressionSuccessEvent(shown, report);
-        case AdStep::Rewarded:
-            engine::log::Info("--> ads: rewarded | " + seen);
+        case AdStep::Rewarded: {
+            engine::log::Info("--> ads: rewarded | " + unitAndNetwork);
+            // The request has been answered already, for example because this reward comes too late.
             if (!showAdSubject) return engine::log::Warning("--> ads: something wrong when complete show rv");
-            tell(&AppsflyerEventTracking::TrackEventAdsComplete);
-            return std::exchange(showAdSubject, {})(ShowAdResult::Success);
+            sendEvent(&AppsflyerEventTracking::TrackEventAdsComplete);
+            const OnResult answer = std::exchange(showAdSubject, {});
+            return answer(ShowAdResult::Success);
+        }
         case AdStep::Hidden:
-            if (!ad) return;
-            engine::log::Info("--> ads: closed | " + seen);
-            if (shown.kind == Ads::Kind::Interstitial) tell(&AppsflyerEventTracking::TrackEventAdsComplete);
+            if (!ad) return;  // a console command has already closed the ad
+            engine::log::Info("--> ads: closed | " + unitAndNetwork);
+            // A rewarded ad has sent this event together with its reward.
+            if (shown.kind == Ads::Kind::Interstitial)
+                sendEvent(&AppsflyerEventTracking::TrackEventAdsComplete);
             return OnHidden();
         case AdStep::Failed:
             if (!ad) return;
@@ -129,12 +146,17 @@ void AdController::OnStep(const Ads::Ad& shown, const Ads::Report& report) {
 }
 
 void AdController::OnHidden() {
-    if (Kind() == Ads::Kind::Rewarded && showAdSubject) return void(StartRoutine(WaitForLateReward()));
+    const bool isRewardMissing = Kind() == Ads::Kind::Rewarded && showAdSubject;
+    if (isRewardMissing) {
+        StartRoutine(WaitForLateReward());
+        return;
+    }
     lastAdShownTime = engine::Time::RealNow();
-    Close(ShowAdResult::Success);
+    Close(ShowAdResult::Success);  // answers only for interstitial ads; a reward has been answered before
 }
 
-// Some networks report the reward only after the ad has gone.
+// Some networks report the reward only after the ad has closed. If no reward comes in time, the
+// player has closed the ad too early, and Close answers with an error.
 engine::Routine<> AdController::WaitForLateReward() {
     constexpr float kLongestWait = 0.75f;  // seconds
     engine::log::Info("--> ads: wait ad complete");
@@ -150,7 +172,8 @@ void AdController::Close(ShowAdResult result) {
     ad.reset();
     BoosterManager::ExtendBoosterTime();
     OnClosed();
-    if (const OnResult waiting = std::exchange(showAdSubject, {})) waiting(result);
+    const OnResult answer = std::exchange(showAdSubject, {});
+    if (answer) answer(result);
 }
 
 }  // namespace Orvale

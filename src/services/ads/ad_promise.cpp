@@ -35,8 +35,10 @@ using Gift = eTypeLuckyGift;
 constexpr StoredKey kPlacementKey{"ads_pending"}, kKindKey{"cache_rewarded_ads_type"},
     kValueKey{"cache_rewarded_ads_value"};
 
-// ---- What it pays
+// ---- Paying the reward. If the kind of the reward doesn't fit the place of the ad, these functions pay
+// nothing.
 
+// GameMoney is cash, and PayMoney is gold.
 void PayMoney(const AdPromise& promise) {
     DSystem& game = *DSystem::instance();
     if (promise.kind == Gift::GameMoney) game.AddGameMoney(promise.value, TradeFeature::VideoAds);
@@ -46,7 +48,7 @@ void PayMoney(const AdPromise& promise) {
 struct PromisedBooster {
     Gift gift;
     BoosterType kind;
-    int name;
+    int name;  // the id of the booster's name
 };
 constexpr PromisedBooster kBoosterGifts[] = {{Gift::BoosterDamage, BoosterType::Damage, 102107},
                                              {Gift::BoosterAmmo, BoosterType::Ammo, 102106},
@@ -67,6 +69,7 @@ void PayBox(const AdPromise& promise) {
 void PayRaid(const AdPromise& promise) {
     if (promise.kind == Gift::RaidBossTicket) RaidBossManager_QZ2::instance()->TakeAdTry();
 }
+// "Farm mode" is the code's name for the hijacks.
 void PayHijack(const AdPromise& promise) {
     if (promise.kind == Gift::FarmModeTicket) FarmModeManager::Instance()->TakeAdPlay();
 }
@@ -74,35 +77,46 @@ void PayEnergy(const AdPromise& promise) {
     if (promise.kind == Gift::ESTEnergy) EventShortTimeEnergyController::instance()->OnAdsRewarded();
 }
 
-// Cards of this rarity as the spinner has them, else any that it has.
+// The promise doesn't say how many cards the player gets. So this function looks for the spinner's slot with
+// cards of this rarity, and gives as many. If there is no such slot, the first slot with cards tells the
+// number.
 Prize CardsOnSpinner(int rarity) {
-    Prize any;
+    constexpr int kAnySlot = 0;  // only a label for analytics
+    Prize firstCards;
     for (const auto& row : ConfigManager::instance()->configLuckySpinnerReward()->records) {
-        const Prize prize = SlotPrize::OfRow(row->ID).ToPrize(0);
+        const Prize prize = SlotPrize::OfRow(row->ID).ToPrize(kAnySlot);
         if (prize.kind != Prize::Kind::Cards) continue;
         if (prize.id == rarity) return prize;
-        if (any.kind == Prize::Kind::Nothing) any = prize;
+        if (firstCards.kind == Prize::Kind::Nothing) firstCards = prize;
     }
-    any.id = rarity;
-    return any;
+    firstCards.id = rarity;
+    return firstCards;
 }
 
+// The box or the cards that the spinner has promised; nothing for money.
 Prize PrizeOnSpinner(const AdPromise& promise) {
     if (promise.kind == Gift::BoxGacha) return {.kind = Prize::Kind::Box, .id = promise.value, .amount = 1};
     const bool isCard = promise.kind == Gift::Card && promise.value >= 0 && promise.value <= 3;
     return isCard ? CardsOnSpinner(promise.value) : Prize();
 }
 
+// The ad was for a spin, so this also uses up one of the spins that the player can pay with ads. In the
+// short-time event it is always a spin of LuckyWheel, although some of these events have the usual spinner.
 void PaySpin(const AdPromise& promise) {
     const bool isMoney = promise.kind == Gift::GameMoney || promise.kind == Gift::PayMoney;
     const Prize prize = PrizeOnSpinner(promise);
     if (!isMoney && prize.kind == Prize::Kind::Nothing) return;
-    promise.placement == reward_spinner_fr_event ? LuckyWheel::AdsSpins.Take()
-                                                 : LuckySpinnerManager::AdsSpins.Take();
-    isMoney ? PayMoney(promise) : OwedPrizes::Add(prize);
+    if (promise.placement == reward_spinner_fr_event)
+        LuckyWheel::AdsSpins.Take();
+    else
+        LuckySpinnerManager::AdsSpins.Take();
+    if (isMoney)
+        PayMoney(promise);
+    else
+        OwedPrizes::Add(prize);  // the player gets the prize on the map
 }
 
-// ---- How it looks
+// ---- What the message shows: the amount of the reward, and its picture
 
 std::string NoAmount(const AdPromise&) { return {}; }
 std::string OnePlay(const AdPromise&) { return "1 x"; }
@@ -113,9 +127,12 @@ std::string AmountOnSpinner(const AdPromise& promise) {
     return promise.kind == Gift::Card ? "" : PlainAmount(promise);
 }
 
+// GetSpriteRGBA gives the short-time event's own picture while the player is in this event. GetSpriteBase
+// doesn't.
 engine::Ref<engine::Picture> PictureOfGift(const AdPromise& promise) {
     const GUIManager& screens = *GUIManager::instance();
-    const auto card = &CardSystemController::GetSpriteRGBA;
+    const auto pictureOfCard = &CardSystemController::GetSpriteRGBA;
+    constexpr int kPremiumBox = 5, kUltraBox = 7;  // ids
     switch (promise.kind) {
         case Gift::GameMoney:
             return screens.GetSpriteRGBA("Icon_Money0");
@@ -136,40 +153,45 @@ engine::Ref<engine::Picture> PictureOfGift(const AdPromise& promise) {
         case Gift::ESTEnergy:
             return screens.GetSpriteBase("Icon_Energy");
         case Gift::Card:
-            return card(DUtil::GetCardInfoImage(CardRarity{promise.value}));
+            return pictureOfCard(DUtil::GetCardInfoImage(CardRarity{promise.value}));
         case Gift::BoxGacha:
-            return card(promise.value == 7   ? "BOX_LEGENDARY"
-                        : promise.value == 5 ? "BOX_PREMIUM"
-                                             : "ic_box_loot");
+            return pictureOfCard(promise.value == kUltraBox     ? "BOX_LEGENDARY"
+                                 : promise.value == kPremiumBox ? "BOX_PREMIUM"
+                                                                : "ic_box_loot");
         default:
             return {};
     }
 }
 
+// A button that shows an ad for a reward.
 struct PromisedPlace {
     SEGMENT_ID id;
-    int caption;
+    int caption;  // the text of the message: "The game closed during your ad. Here is your cash."
     void (*pay)(const AdPromise& promise);
-    std::string (*amount)(const AdPromise& promise);
-    bool isOfEvent = false;
+    std::string (*amount)(const AdPromise& promise);  // what the message shows beside the picture
+    bool isOfEvent = false;                           // the button belongs to the short-time event
 };
 
+// "Sweep" is a reward without a fight, for a raid or a hijack. "est" is the short-time event, and "elo_sup"
+// the step-up event. For an ad that opens a box, the value is the box's id, which is always 1. So the message
+// shows "1", as if it were the number of boxes.
 constexpr PromisedPlace kPlaces[] = {
     {battle_result_x2_ca, 102285, PayMoney, PlainAmount},
     {failed_battle, 102285, PayMoney, PlainAmount},
-    {battle_result_x2_event, 102285, PayMoney, PlainAmount, true},
-    {failed_battle_event, 102285, PayMoney, PlainAmount, true},
+    {battle_result_x2_event, 102285, PayMoney, PlainAmount, /*isOfEvent=*/true},
+    {failed_battle_event, 102285, PayMoney, PlainAmount, /*isOfEvent=*/true},
     {reward_spinner_fr, 102286, PaySpin, AmountOnSpinner},
-    {reward_spinner_fr_event, 102286, PaySpin, AmountOnSpinner, true},
+    {reward_spinner_fr_event, 102286, PaySpin, AmountOnSpinner, /*isOfEvent=*/true},
     {reward_support_fr_cago, 102287, PayBooster, NoAmount},
-    {reward_support_fr_event, 102287, PayBooster, NoAmount, true},
+    {reward_support_fr_event, 102287, PayBooster, NoAmount, /*isOfEvent=*/true},
     {reward_open_box_gacha, 102288, PayBox, PlainAmount},
-    {reward_open_box_gacha_event, 102288, PayBox, PlainAmount, true},
+    {reward_open_box_gacha_event, 102288, PayBox, PlainAmount, /*isOfEvent=*/true},
     {raid_boss, 102289, PayRaid, OnePlay},
     {raid_boss_sweep, 102290, PayRaid, OnePlay},
     {farm_mode, 102291, PayHijack, OnePlay},
     {farm_mode_sweep, 102291, PayHijack, OnePlay},
-    {est_energy_refill, 102466, PayEnergy, NoAmount, true},
+    {est_energy_refill, 102466, PayEnergy, NoAmount, /*isOfEvent=*/true},
+    // The step-up event itself has noted its reward before the ad, so it ignores the promise.
     {elo_sup_reward, 102517, [](const AdPromise&) { ELOStepUpPurchaseController::ReclaimWatchAds(); },
      NoAmount},
 };
@@ -190,7 +212,7 @@ void ForgetIn(Space space) {
 
 }  // namespace
 
-// ---- Keeping it
+// ---- Storing the promise
 
 std::optional<AdPromise> AdPromise::Stored(Space space) {
     const std::string placement = SettingsStore::GetText(kPlacementKey.In(space)),
@@ -224,16 +246,18 @@ void AdPromise::MoveOldToItsSpace() {
     promise->Store();
 }
 
-// ---- Paying it late
+// ---- Paying the reward after the game has closed during the ad. PlaceOf finds the place of each such
+// promise, because Stored leaves out all others.
 
 void AdPromise::Pay() const {
+    // A Trade saves the reward and the end of the promise together.
     Trade{}.Make([this] {
         Forget();
         PlaceOf(placement)->pay(*this);
     });
 }
 
-// Closing the box is no refusal: it pays as well.
+// The player can't refuse: he also gets the reward if he closes the message without a tap on OK.
 void AdPromise::Offer() const {
     const PromisedPlace& place = *PlaceOf(placement);
     const PromisedBooster* const booster = BoosterOf(*this);
@@ -242,7 +266,7 @@ void AdPromise::Offer() const {
         promise.Pay();
     };
     DMessageBox& box = *DMessageBox::instance();
-    box.ShowItem(place.amount(*this), PictureOfGift(*this));
+    box.ShowItem(place.amount(*this), PictureOfGift(*this));  // only fills the row for the message below
     box.Show({.type = DMessageType::OKBtnOnly,
               .title = DMessageBox::NoticeTitle(),
               .caption = DUtil::ParseString(place.caption, booster ? DUtil::GetString(booster->name) : ""),

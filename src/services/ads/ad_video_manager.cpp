@@ -39,19 +39,26 @@ using engine::Ads, engine::Consent, engine::Format;
 
 namespace {
 
+// How many rewarded ads the player has watched. The first value counts today's ads by their places in the
+// game, and the second all ads that have ever followed a battle of the usual game. Space::Normal means that
+// the short-time event has no separate counts.
 constexpr StoredJson<std::map<std::string, int>> kCountsToday{{{"dic_count_ad", Space::Normal}}};
 constexpr StoredInt kCountAtBattleEnds{{"count_ad", Space::Normal}};
+// The name of a value in the remote config. It switches the units with a bid floor on.
 constexpr const char* BID_FLOOR_REMOTE_KEY = "ads_bid_floor_android_enable";
 
+// The value for the log, and whether it comes from the remote config or is the default.
 std::string BidFloorValue() {
     const auto found = engine::RemoteConfig::Current().Get(BID_FLOOR_REMOTE_KEY);
     return Format("firebase value = '{0}' (source = {1})", found.text, found.source);
 }
 
+// SkipAd means that the player gets the reward without an ad.
 bool IsEarned(ShowAdResult result) {
     return result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
 }
 
+// Whether nothing covers the map, so that a message can open.
 bool IsMapFree() {
     return GuiManager::instance()->CheckOnWorldMap() && !DMessageBox::instance()->IsMessageBoxShowing() &&
            !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying();
@@ -66,6 +73,8 @@ void AdVideoManager::Init() {
     FirebaseRemoteConfig::OnRemoteConfigSynced->Add(this, &AdVideoManager::OnRemoteConfigSynced);
 }
 
+// On the devices of a test lab there are no ads. The log then says that they are being started, which is
+// wrong.
 void AdVideoManager::FirstInit() {
     if (IsInit || FirebaseTestLabController::IsRunning())
         return engine::log::Info(IsInit.value_or(false) ? "--> ads: Ad Mediation has been initialized"
@@ -75,7 +84,8 @@ void AdVideoManager::FirstInit() {
     InitializeSdk();
 }
 
-// A form that fails counts as a refusal, and comes again at the next start.
+// Asks the player whether ads may use his data, if the law where he lives demands this question. If the form
+// fails, there is no consent in this run, and the game asks again at its next start.
 void AdVideoManager::ProcessConsent() {
     const Consent& consent = Consent::Current();
     if (*DSystem::isUserConsentRequested) return;
@@ -129,21 +139,27 @@ void AdVideoManager::OnSDKInitSuccess() {
 engine::Routine<> AdVideoManager::OnSDKInitFail() {
     constexpr int kLongestPower = 3;
     IsInit.reset();
-    co_await engine::Seconds(std::exp2(static_cast<float>(std::min(++retryCount, kLongestPower))));
+    ++retryCount;
+    const int power = std::min(retryCount, kLongestPower);
+    co_await engine::Seconds(std::exp2(static_cast<float>(power)));  // 2, 4 and 8 seconds, and 8 from then on
     co_await engine::Until([] { return DSystem::instance()->isNetworkAvailable(); });
     InitializeSdk();
 }
 
+// Only logs what the new value means. The units can't change any more once the ad network has started.
 void AdVideoManager::OnRemoteConfigSynced() {
-    const bool now = interstitialAdController->config->ads_bid_floor_android_enable;
+    const bool usesBidFloor = interstitialAdController->config->ads_bid_floor_android_enable;
+    std::string consequence;
+    if (!bidFloorSessionFlag) {
+        consequence = "will be used at SDK init";
+    } else if (usesBidFloor == *bidFloorSessionFlag) {
+        consequence = "same as current session";
+    } else {
+        consequence =
+            Format("current session keeps {0}, new value applies from next launch", *bidFloorSessionFlag);
+    }
     engine::log::Info(Format("--> ads: bid floor | remote config synced {0} = {1} | {2} | {3}",
-                             BID_FLOOR_REMOTE_KEY, now, BidFloorValue(),
-                             !bidFloorSessionFlag ? "will be used at SDK init"
-                             : now == *bidFloorSessionFlag
-                                 ? "same as current session"
-                                 : Format("current session keeps {0}, new value applies "
-                                          "from next launch",
-                                          *bidFloorSessionFlag)));
+                             BID_FLOOR_REMOTE_KEY, usesBidFloor, BidFloorValue(), consequence));
 }
 
 // ---- Showing
@@ -159,18 +175,20 @@ void AdVideoManager::CacheRewardedAds(eTypeLuckyGift type, int value) {
 void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
     std::optional<AdPromise> promise = std::exchange(promised, {});
     if (AdDisplaying()) {
+        // AdController::Answer would let the time of the boosters go on, although the other ad still runs.
         engine::Timer::AfterReal(0, [=] { onResult(ShowAdResult::Error); });
         return;
     }
     curSegment = placement;
     running = promise;
     if (running) running->placement = placement;
-    BoosterManager::FreezeBoosterTime();
+    BoosterManager::FreezeBoosterTime();  // AdController lets the time go on when the ad has closed
     rewardedAdController->ShowRewardedAd(
         placement, [=, this](ShowAdResult result) { Settle(placement, result, onResult); });
 }
 
-// What the last run owes here has to be paid before its place is taken.
+// The settings store keeps only one promise for each Space. If an earlier run has left a promise there, the
+// player gets its reward now, before the new promise replaces it.
 void AdVideoManager::StorePromise() {
     if (!running || isPromiseStored) return;
     if (const auto lost = Lost()) lost->Pay();
@@ -178,12 +196,16 @@ void AdVideoManager::StorePromise() {
     running->Store();
 }
 
+// The ad has ended, or there was none. `onResult` pays the reward if the player has earned it.
 void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult) {
     curSegment.reset();
     const auto promise = std::exchange(running, {});
     const bool isStored = std::exchange(isPromiseStored, false);
     if (!IsEarned(result)) {
-        if (isStored) promise->Forget(), engine::SettingsStore::Flush();
+        if (isStored) {
+            promise->Forget();
+            engine::SettingsStore::Flush();
+        }
         return onResult(result);
     }
     Trade{}.Make([&] {
@@ -196,7 +218,8 @@ void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnR
 void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
     const auto& ads = Instance();
     if (!ads) return;
-    if (ads->AdDisplaying() || IsForAnotherButtonThanAd()) return ads->promised.reset();
+    const bool isIgnored = ads->AdDisplaying() || IsForAnotherButtonThanAd();
+    if (isIgnored) return ads->promised.reset();  // or the next ad would promise this button's reward
     ads->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
         if (IsEarned(result)) earned();
     });
@@ -214,7 +237,7 @@ void AdVideoManager::ImpressionSuccessEvent(const Ads::Ad& ad, const Ads::Report
         report.network, report.revenue,
         {{"ad_unit", ad.unit}, {"ad_type", format}, {"country", Ads::Current().Country()}});
     TikTokEventManager::TrackAdRevenue(report.network, report.revenue, format);
-    FacebookEventManager::instance()->LogPurchase(revenue, "USD", ad.unit, true);
+    FacebookEventManager::instance()->LogPurchase(revenue, "USD", ad.unit, /*isAdRevenue=*/true);
     engine::Analytics::Current().Log({"ad_impression_revenue",
                                       {{"format", format},
                                        {"value", revenue},
@@ -226,8 +249,9 @@ void AdVideoManager::ImpressionSuccessEvent(const Ads::Ad& ad, const Ads::Report
                                       engine::EventReceiver::Analytics});
 }
 
-// ---- What the last run still owes
+// ---- The reward of an ad during which the game was closed
 
+// While an ad of this run is shown, the stored promise belongs to this ad, so nothing is lost.
 std::optional<AdPromise> AdVideoManager::Lost() const {
     return isPromiseStored ? std::nullopt : AdPromise::Stored();
 }
@@ -236,7 +260,7 @@ void AdVideoManager::ReclaimRewardWhenStartGame() {
     if (Lost()) StartRoutine(OfferLost());
 }
 
-// A box is offered with its picture, which may have to load first.
+// The offer shows the reward's picture. The pictures of boxes may still have to be loaded.
 engine::Routine<> AdVideoManager::OfferLost() {
     constexpr float kLongestWait = 2;  // seconds
     const float start = engine::Time::Now();
@@ -249,6 +273,8 @@ engine::Routine<> AdVideoManager::OfferLost() {
 
 // ---- Counting
 
+// Counts a rewarded ad for the limits of the day, for quests and for events. An error here must not cost the
+// player his reward, so it is only logged.
 void AdVideoManager::CountAds(SEGMENT_ID placement) {
     try {
         if (placement == SEGMENT_ID::battle_result_x2_ca || placement == SEGMENT_ID::failed_battle)
@@ -258,7 +284,7 @@ void AdVideoManager::CountAds(SEGMENT_ID placement) {
         kCountsToday.Set(counts);
         DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
         ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::PlayVideo);
-        EventLiveOpsController::Save();
+        EventLiveOpsController::Save();  // saves what the wheel of fortune has just counted
     } catch (const std::exception& error) {
         engine::log::Error(Format("--> ads: something wrong when count ad video {0} | message = {1}",
                                   placement, error.what()));

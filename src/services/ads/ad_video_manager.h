@@ -9,44 +9,53 @@
 
 namespace Orvale {
 
-// The game's way to full-screen ads. Absent in a game that has none.
+// Shows full-screen ads: rewarded ads, which the player watches for a reward, and interstitial ads, which
+// come between battles. Without ads in the game, Instance() is empty. docs/ads.md shows how a button uses
+// this class.
 class AdVideoManager : public SingletonBehaviour<AdVideoManager> {
     DESCRIBED(SingletonBehaviour)
 public:
-    using OnResult = AdController::OnResult;  // hears once, in a later frame
+    using OnResult = AdController::OnResult;  // called once, in a later frame
 
     engine::Ref<RewardedAdController> rewardedAdController;
     engine::Ref<InterstitialAdController> interstitialAdController;
-    std::optional<bool> IsInit;  // false while it starts
+    std::optional<bool> IsInit;  // empty before the start of the ad network, false during it, true afterwards
 
-    void FirstInit();                              // once the game is there
-    void InitializeSdk();                          // unless it has begun
-    static void ApplyMetaDataProcessingOptions();  // as the player has consented
+    void FirstInit();      // at the start of the game: asks for consent if needed, and starts the ad network
+    void InitializeSdk();  // starts the ad network; does nothing if this has already begun
+    // Lets ads use the player's data, unless the law demands his consent and he has not given it.
+    static void ApplyMetaDataProcessingOptions();
 
-    void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
-    // A result that earns the reward comes within a Trade that also strikes the promise.
+    // Sets the reward that the next ad promises; see AdPromise. Call this before the two functions below.
+    void CacheRewardedAds(eTypeLuckyGift type, int value);
+    // If the player has earned the reward, `onResult` runs inside a Trade. The reward and the end of the
+    // promise are then saved together.
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
-    // For a button: nothing while another ad runs, or when the click was for another button. `earned` comes
-    // at most once, maybe after its screen has gone.
+    // Buttons use this function. It does nothing while another ad runs, or if the click was probably meant
+    // for another button, which has just been at the same place. `earned` runs when the player has earned the
+    // reward. By then the button's screen may have closed.
     static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
-    void ShowInterstitialAd(OnResult onResult);
-    bool AdDisplaying() const;  // from the request on until it has closed
-    std::optional<SEGMENT_ID> CurSegment() const { return curSegment; }  // for which an ad was asked
+    void ShowInterstitialAd(OnResult onResult);  // only if InterstitialAdRemoteConfig allows an ad now
+    bool AdDisplaying() const;                   // true from the request until the ad has closed
+    // The place in the game for which a rewarded ad runs; empty if none does.
+    std::optional<SEGMENT_ID> CurSegment() const { return curSegment; }
 
-    // On a map that has come up: offers what an ad there was going to pay when the game ended.
+    // Runs when the map appears. If the game was closed during an ad, offers the player his reward now.
     void ReclaimRewardWhenStartGame();
 
-    // Ads that paid, by the names of their placements.
+    // How many rewarded ads the player has watched today, by the names of their places (SEGMENT_ID).
     static std::map<std::string, int> DicCountAdToday();
     static void ClearCountAdToday();
-    int AdCountEndBattle() const;  // at ends of battles, in all
+    // How many rewarded ads the player has ever watched after battles, except those in the short-time event.
+    int AdCountEndBattle() const;
     void SetAdCountEndBattle(int count);
 
-    void LaunchTestSuite();
-    void TestShowAds(SEGMENT_ID placement);  // and tells how it went
+    void LaunchTestSuite();                  // lists the ad units, and whether each has an ad
+    void TestShowAds(SEGMENT_ID placement);  // shows a rewarded ad, and then its result
 
-    // For the controllers.
-    void StorePromise();  // an ad begins
+    // ---- For the two controllers
+    void StorePromise();  // stores the promise of the ad that begins now
+    // Tells analytics what an ad has earned.
     void ImpressionSuccessEvent(const engine::Ads::Ad& ad, const engine::Ads::Report& report);
 
 private:
@@ -55,16 +64,19 @@ private:
     void OnSDKInitSuccess();
     engine::Routine<> OnSDKInitFail();
     void OnRemoteConfigSynced();
-    std::optional<AdPromise> Lost() const;  // of an earlier run's ad in this space
+    std::optional<AdPromise> Lost() const;  // the promise of an ad during which an earlier run has ended
     engine::Routine<> OfferLost();
     void Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult);
     static void CountAds(SEGMENT_ID placement);
 
     std::optional<SEGMENT_ID> curSegment;
-    std::optional<AdPromise> promised, running;  // of the next ad; of this one
-    bool isPromiseStored = false;                // that of `running`
+    std::optional<AdPromise> promised;  // the promise of the next ad
+    std::optional<AdPromise> running;   // the promise of the ad that runs
+    bool isPromiseStored = false;       // `running` is in the settings store
+    // Whether this run uses units with a bid floor; see AdController. Empty until the first start of the
+    // network.
     std::optional<bool> bidFloorSessionFlag;
-    int retryCount = 0;
+    int retryCount = 0;  // how often the start of the ad network has failed
 };
 
 }  // namespace Orvale

@@ -27,6 +27,8 @@ namespace {
 
 constexpr int kManyRewardedAds = 50;
 
+// The A/B test "RVRemoveIV" compares two groups of players. In the group "Base" nobody is spared. In the
+// other group, a player who has watched 50 rewarded ads after battles no longer sees ads between battles.
 bool IsSpared() {
     if (AdVideoManager::Instance()->AdCountEndBattle() < kManyRewardedAds) return false;
     const std::string variant =
@@ -47,9 +49,10 @@ std::optional<AdRefusal> InterstitialAdRemoteConfig::Refuses(const AdPace& pace)
 
     const int delay = pace.isFirstSession ? iv_first_session_show_delay : iv_show_delay;
     const int battles = pace.isFirstSession ? iv_first_session_finish_levels : iv_finish_levels;
-    const bool isFirst = pace.battlesAtLast == 0;
+    const bool isFirst = pace.battlesAtLast == 0;  // no interstitial ad has shown in this run
+    // A rule that applies refuses the ad if `value` is less than `least`.
     const struct {
-        bool counts;
+        bool applies;
         float value;
         int least;
         const char* reason;
@@ -65,7 +68,7 @@ std::optional<AdRefusal> InterstitialAdRemoteConfig::Refuses(const AdPace& pace)
                  {pace.sinceRewarded.has_value(), pace.sinceRewarded.value_or(0), rv_iv_delay_seconds,
                   "cooldown (delay from last rv {0} < rv_iv_delay_seconds {1})"}};
     for (const auto& rule : rules)
-        if (rule.counts && rule.value < static_cast<float>(rule.least))
+        if (rule.applies && rule.value < static_cast<float>(rule.least))
             return AdRefusal{Cooldown, Format(rule.reason, rule.value, rule.least)};
     return std::nullopt;
 }
@@ -106,12 +109,16 @@ void InterstitialAdController::Refuse(const AdRefusal& refusal, OnResult onResul
 }
 
 void InterstitialAdController::ShowInterstitialAd(OnResult onResult) {
+    // While an ad shows, ShowNow answers with an error, whatever the rules say.
     const auto refusal = IsShowing() ? std::nullopt : config->Refuses(Pace());
-    refusal ? Refuse(*refusal, std::move(onResult)) : ShowNow(false, std::move(onResult));
+    if (refusal)
+        Refuse(*refusal, std::move(onResult));
+    else
+        ShowNow(/*isStandIn=*/false, std::move(onResult));
 }
 
 void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) {
-    ShowNow(true, std::move(onResult));
+    ShowNow(/*isStandIn=*/true, std::move(onResult));
 }
 
 void InterstitialAdController::ShowNow(bool isStandIn, OnResult onResult) {
@@ -133,18 +140,18 @@ void InterstitialAdController::OnClosed() {
     if (std::exchange(loadImmediate, false)) LoadAd();
 }
 
-// Loads the next one a little before it may show.
+// Loads the next ad `iv_load_buffer` seconds before the rules allow an ad again.
 void InterstitialAdController::OnFrame() {
     if (!allowLoad) return;
     const std::optional<float>& rewardedAt =
         AdVideoManager::Instance()->rewardedAdController->lastAdShownTime;
     if (!(lastAdShownTime || rewardedAt) || !IsEnable()) return;
-    const auto next = [](const std::optional<float>& closed, int delay) {
-        return closed ? *closed + static_cast<float>(delay) : 0;
+    const auto endOfPause = [](const std::optional<float>& closedAt, int seconds) {
+        return closedAt ? *closedAt + static_cast<float>(seconds) : 0;
     };
-    const float allowed = std::max(next(lastAdShownTime, config->iv_iv_delay_seconds),
-                                   next(rewardedAt, config->rv_iv_delay_seconds));
-    if (engine::Time::RealNow() <= allowed - static_cast<float>(config->iv_load_buffer)) return;
+    const float allowedFrom = std::max(endOfPause(lastAdShownTime, config->iv_iv_delay_seconds),
+                                       endOfPause(rewardedAt, config->rv_iv_delay_seconds));
+    if (engine::Time::RealNow() <= allowedFrom - static_cast<float>(config->iv_load_buffer)) return;
     allowLoad = false;
     LoadAd();
 }

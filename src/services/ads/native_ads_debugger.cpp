@@ -22,13 +22,14 @@ void NativeAdsDebugger::Init(std::vector<std::string> placementNames) {
 
 void NativeAdsDebugger::ShowEvent(NativeAdsEvent event, const std::string& placement) {
     if (!DSystem::instance()->UsesCheats()) return;
-    ShowMessage(Format("{0}: \"{1}\"", event, placement), false);
+    ShowMessage(Format("{0}: \"{1}\"", event, placement), /*isError=*/false);
     if (!autoChange->IsOn()) return;
-    const auto& all = placements->Options();
+    constexpr int kNone = 0;
+    const auto& options = placements->Options();
     if (event == NativeAdsEvent::PlacementShow)
-        placements->Choose(static_cast<int>(std::ranges::find(all, placement) - all.begin()));
+        placements->Choose(static_cast<int>(std::ranges::find(options, placement) - options.begin()));
     else if (Chosen() == placement)
-        placements->Choose(0);
+        placements->Choose(kNone);
 }
 
 void NativeAdsDebugger::ShowMessage(const std::string& message, bool isError) {
@@ -45,11 +46,11 @@ void NativeAdsDebugger::ShowMessage(const std::string& message, bool isError) {
 
 void NativeAdsDebugger::OnFrame() {
     const auto& manager = NativeAdsManager::Instance;
-    const NativeAdsPlacementController* slot = manager ? manager->ControllerOf(Chosen()) : nullptr;
-    figures->SetActive(slot && DSystem::instance()->UsesCheats());
+    const NativeAdsPlacementController* chosen = manager ? manager->ControllerOf(Chosen()) : nullptr;
+    figures->SetActive(chosen && DSystem::instance()->UsesCheats());
     if (!figures->IsActive()) return;
     figures->SetText("Refresh timer: {0:0.00}\nRetry timer: {1:0.00}\nRetry count: {2}\nAd status: {3}",
-                     slot->RefreshTimer, slot->RetryTimer, slot->RetryCount, slot->Status);
+                     chosen->RefreshTimer, chosen->RetryTimer, chosen->RetryCount, chosen->Status);
 }
 
 }  // namespace Orvale

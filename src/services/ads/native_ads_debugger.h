@@ -11,13 +11,15 @@ namespace Orvale {
 
 enum class NativeAdsEvent : int;
 
-// Shows developers what becomes of the ads inside screens: one placement, and the latest lines of all.
+// A panel for developers. It shows the state of one placement of native ads (the ads inside of screens, see
+// NativeAdsManager), and the latest messages about all placements.
 class NativeAdsDebugger : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static constexpr auto kTemplate = "UI/Console/NativeAds";
 
     void Init(std::vector<std::string> placementNames);
+    // `event` says whether the placement has appeared (PlacementShow) or disappeared (PlacementHide).
     void ShowEvent(NativeAdsEvent event, const std::string& placement);
     void ShowMessage(const std::string& message, bool isError);
 
@@ -32,11 +34,12 @@ private:
         return placements->Options()[static_cast<std::size_t>(placements->Chosen())];
     }
 
-    engine::Ref<engine::Dropdown> placements, adUnitTypes;
-    engine::Ref<engine::Toggle> autoChange;  // follows the slot that is in view
-    engine::Ref<engine::Label> figures;
-    engine::ListOf<engine::Label> lines;
-    std::deque<Line> latest;
+    engine::Ref<engine::Dropdown> placements;   // chooses the placement; the first option is "None"
+    engine::Ref<engine::Dropdown> adUnitTypes;  // has only the option "Live"
+    engine::Ref<engine::Toggle> autoChange;     // whether the panel changes to each placement that appears
+    engine::Ref<engine::Label> figures;         // timers and counters of the chosen placement
+    engine::ListOf<engine::Label> lines;        // shows `latest`
+    std::deque<Line> latest;                    // the latest messages, the oldest first
 };
 
 }  // namespace Orvale

@@ -17,14 +17,14 @@ DESCRIBE(NativeAdsDisplayObject, _placementName, _usedForBothMainAndEST, _adIcon
 
 namespace {
 
-constexpr int kAdTitleText = 102612, kAdButtonText = 102613;
+constexpr int kAdTitleText = 102612, kAdButtonText = 102613;  // "Advertisement" and "View"
 
 engine::Ref<engine::Picture> DrawnPicture(const engine::Ref<engine::Image>& image) {
     return image ? image->ShownPicture() : nullptr;
 }
 
-std::string TextOr(const std::string& text, int usual) {
-    return text.empty() ? engine::ToUpper(DUtil::GetString(usual)) : text;
+std::string TextOr(const std::string& text, int defaultText) {
+    return text.empty() ? engine::ToUpper(DUtil::GetString(defaultText)) : text;
 }
 
 }  // namespace
@@ -47,14 +47,17 @@ void NativeAdsDisplayObject::ForceRefresh() {
     StopListening();
     const std::string name = PlacementName();
     _controller = manager->ControllerOf(name);
-    if (!_controller) {
+    if (!_controller) {  // no placement has this name
         SetInvisible(true);
         return Object().Destroy();
     }
+    // The player is either in the short-time event or in the usual game. Unless a place is used for both, it
+    // shows its ads only in one of them.
     const bool isOfEvent = name.find("EST") != std::string::npos;
-    const bool isElsewhere =
+    const bool isOfOtherGame =
         !_usedForBothMainAndEST && isOfEvent != EventShortTimeController::IsInSpecialSpace();
-    if (isElsewhere || _controller->Status == NativeAdsStatus::Locked || !_controller->IsPlacementUnlocked())
+    if (isOfOtherGame || _controller->Status == NativeAdsStatus::Locked ||
+        !_controller->IsPlacementUnlocked())
         return SetInvisible(true);
     FetchAd();
     if (_controller->Data().KeepDisplay) SetInvisible(false);
@@ -77,10 +80,14 @@ void NativeAdsDisplayObject::OnDisable() {
     _controller->HandleEvent(NativeAdsEvent::PlacementHide);
 }
 
-void NativeAdsDisplayObject::SetInvisible(bool next) {
-    if (std::exchange(isInvisible, next) == next) return;
-    if (_canvasGroup) _canvasGroup->SetAlpha(next ? 0 : 1), _canvasGroup->SetBlocksTouches(!next);
-    if (next && _controller) _controller->HandleEvent(NativeAdsEvent::PlacementHide);
+void NativeAdsDisplayObject::SetInvisible(bool willBeInvisible) {
+    if (isInvisible == willBeInvisible) return;
+    isInvisible = willBeInvisible;
+    if (_canvasGroup) {
+        _canvasGroup->SetAlpha(isInvisible ? 0 : 1);
+        _canvasGroup->SetBlocksTouches(!isInvisible);
+    }
+    if (willBeInvisible && _controller) _controller->HandleEvent(NativeAdsEvent::PlacementHide);
 }
 
 // ---- The ad
@@ -93,23 +100,28 @@ void NativeAdsDisplayObject::FetchAd() {
     const auto add = [&](const auto& widget) {
         if (widget) parts.push_back(&widget->Object());
     };
-    add(_adIcon), add(_adImage), add(_adChoicesIcon), add(_adTitle), add(_adCallToActionButtonGO),
-        add(_adPrice), add(_adStore);
+    add(_adIcon);
+    add(_adImage);
+    add(_adChoicesIcon);
+    add(_adTitle);
+    add(_adCallToActionButtonGO);
+    add(_adPrice);
+    add(_adStore);
     try {
-        engine::NativeAds::Current().Register(*ad, parts);
+        engine::NativeAds::Current().Register(*ad, parts);  // a tap on one of the parts opens the ad
         Fill(*ad);
     } catch (const std::exception& error) {
-        NativeAdsManager::Note("The ad can't be shown: " + std::string(error.what()), true);
+        NativeAdsManager::Note("The ad can't be shown: " + std::string(error.what()), /*isError=*/true);
     }
 }
 
 void NativeAdsDisplayObject::Fill(const engine::NativeAd& ad) {
-    const auto picture = [](const auto& image, const auto& own, const auto& usual) {
-        if (image) image->SetPicture(own ? own : usual);
+    const auto show = [](const auto& image, const auto& pictureOfAd, const auto& defaultPicture) {
+        if (image) image->SetPicture(pictureOfAd ? pictureOfAd : defaultPicture);
     };
-    picture(_adIcon, ad.icon, _iconDefault);
-    picture(_adChoicesIcon, ad.choices, _adChoicesDefault);
-    picture(_adImage, ad.images.empty() ? engine::Ref<engine::Picture>() : ad.images.front(), _imageDefault);
+    show(_adIcon, ad.icon, _iconDefault);
+    show(_adChoicesIcon, ad.choices, _adChoicesDefault);
+    show(_adImage, ad.images.empty() ? engine::Ref<engine::Picture>() : ad.images.front(), _imageDefault);
 
     std::u32string title = engine::ToCodePoints(ad.title);
     if (std::ssize(title) > _maxTitleLength) title = title.substr(0, _maxTitleLength) + U"...";
@@ -117,9 +129,10 @@ void NativeAdsDisplayObject::Fill(const engine::NativeAd& ad) {
     if (_adCallToActionButtonGO) _adCallToActionButtonGO->SetText(TextOr(ad.callToAction, kAdButtonText));
     if (_adPrice) _adPrice->SetText(ad.price);
     if (_adStore) _adStore->SetText(ad.store);
-    ShowStars(ad.stars > 0 && ad.stars < 5 ? ad.stars : 5);
+    ShowStars(ad.stars > 0 && ad.stars < 5 ? ad.stars : 5);  // an ad without a rating shows all stars
 }
 
+// The last star can be filled in part. After this star, one more star shows, which is empty.
 void NativeAdsDisplayObject::ShowStars(double rating) {
     for (int i = 0; i < std::ssize(_adStars); ++i) {
         _adStars[i]->SetActive(std::ceil(rating) >= i);
@@ -127,13 +140,13 @@ void NativeAdsDisplayObject::ShowStars(double rating) {
     }
 }
 
-// ---- Touches
+// ---- Touches. During a tutorial, the ad ignores them.
 
 void NativeAdsDisplayObject::OnFrame() {
     using enum NativeAdsForceInteractable;
     if (!_controller || isInvisible || !_canvasGroup) return;
-    const bool isLesson = QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying();
-    _canvasGroup->SetBlocksTouches(!isLesson && _forceInteractable != CannotInteractable);
+    const bool isInTutorial = QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying();
+    _canvasGroup->SetBlocksTouches(!isInTutorial && _forceInteractable != CannotInteractable);
 }
 
 }  // namespace Orvale

@@ -15,13 +15,15 @@ DESCRIBE(NativeAdsTriggerCondition, events, _zombieRemainingToTrigger)
 DESCRIBE(NativeAdsPlacementData, Name, AdUnitId, TriggerCondition, KeepDisplay)
 DESCRIBE(NativeAdsManager, _placementDatas)
 
+// An event counts only in the game to which the placement belongs: the short-time event or the usual game.
+// The first load comes before both.
 bool NativeAdsTriggerCondition::IsValid(const NativeAdsPlacementController& slot, NativeAdsEvent event,
                                         int zombiesLeft) const {
     const bool isListed = IsOneOf(event, events);
     if (event == NativeAdsEvent::FirstLoading) return isListed;
     const bool isOfEvent = slot.Data().Name.find("EST") != std::string::npos;
     if (isOfEvent != EventShortTimeController::IsInSpecialSpace()) return false;
-    if (event == NativeAdsEvent::PlacementShow) return slot.RefreshTimer < 0;
+    if (event == NativeAdsEvent::PlacementShow) return slot.RefreshTimer < 0;  // the next ad is due
     return isListed && (event != NativeAdsEvent::ZombieDead || _zombieRemainingToTrigger >= zombiesLeft);
 }
 
@@ -32,6 +34,7 @@ void NativeAdsManager::Init() {
     });
 }
 
+// Clears `_isUnlocked` for all players. Only the message depends on the player.
 void NativeAdsManager::HandleInitCompleteAction() {
     IsInitialized = true;
     _isUnlocked = false;
@@ -40,9 +43,9 @@ void NativeAdsManager::HandleInitCompleteAction() {
 }
 
 bool NativeAdsManager::IsUnlocked() const {
-    constexpr int kLastMissionWithout = 9;
+    constexpr int kLastMissionWithoutAds = 9;
     return _passFirstLoading && _isUnlocked &&
-           DSystem::instance()->userData->battleCompleted.Max() > kLastMissionWithout;
+           DSystem::instance()->userData->battleCompleted.Max() > kLastMissionWithoutAds;
 }
 
 void NativeAdsManager::InitNativeAdsPlacement() {

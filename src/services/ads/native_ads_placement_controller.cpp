@@ -25,7 +25,7 @@ bool NativeAdsPlacementController::IsPlacementUnlocked() const {
 
 void NativeAdsPlacementController::HandleEvent(NativeAdsEvent event, int zombiesLeft) {
     if (event == NativeAdsEvent::FetchRemoteConfigs) {
-        Status = None;
+        Status = None;  // a locked placement may be allowed to load ads now
         if (!IsPlacementRemoteConfigUnlocked()) Lock();
     }
     if (!IsPlacementUnlocked()) return;
@@ -39,14 +39,18 @@ void NativeAdsPlacementController::HandleEvent(NativeAdsEvent event, int zombies
     if (!isShown && event != NativeAdsEvent::PlacementHide) return;
     _displayActive = isShown;
     if (isShown) _triggerBeforeShow = false;
-    if (isShown && RetryTimer < 0 && RetryCount >= MAX_RETRY_TIMES && Status == Failed) LoadAd();
+    // After too many failures there are no more retries, except one each time that the placement appears.
+    const bool hasGivenUp = RetryTimer < 0 && RetryCount >= MAX_RETRY_TIMES && Status == Failed;
+    if (isShown && hasGivenUp) LoadAd();
     if (const auto& debugger = NativeAdsManager::Instance->debugger) debugger->ShowEvent(event, data.Name);
 }
 
 void NativeAdsPlacementController::Lock() {
-    RefreshTimer = RetryTimer = 0;
+    RefreshTimer = 0;
+    RetryTimer = 0;
     RetryCount = 0;
-    _cacheAd = _currentAd = nullptr;
+    _currentAd = nullptr;
+    _cacheAd = nullptr;
     OnAdChange();
     Status = Locked;
 }
@@ -68,7 +72,10 @@ void NativeAdsPlacementController::OnLoaded(std::shared_ptr<engine::NativeAd> ad
     Status = ad ? Loaded : Failed;
     FirebaseCrashlytics::Log("load native ad " + data.Name + (ad ? " success" : " failed"));
     if (!ad) {
-        if (RetryCount < MAX_RETRY_TIMES) RetryTimer = std::exp2(static_cast<float>(RetryCount++ - 1));
+        if (RetryCount < MAX_RETRY_TIMES) {
+            RetryTimer = std::exp2(static_cast<float>(RetryCount - 1));  // 0.5 seconds, then 1, 2, 4 … 64
+            ++RetryCount;
+        }
         return NativeAdsManager::Note("LoadFailed " + data.Name + ": " + error);
     }
     _cacheAd = std::move(ad);
@@ -83,7 +90,10 @@ void NativeAdsPlacementController::OnLoaded(std::shared_ptr<engine::NativeAd> ad
 void NativeAdsPlacementController::OnFrame() {
     if (_isGamePause || Status == Locked) return;
     const float frame = engine::Time::UnscaledDelta();
-    if (Status == Failed && RetryTimer >= 0 && (RetryTimer -= frame) < 0) LoadAd();
+    if (Status == Failed && RetryTimer >= 0) {
+        RetryTimer -= frame;
+        if (RetryTimer < 0) LoadAd();
+    }
     if (RefreshTimer >= 0) RefreshTimer -= frame;
     if (RefreshTimer >= 0 || !_displayActive) return;
     if (!_cacheAd) {

@@ -21,11 +21,13 @@ DESCRIBE(RewardedAdController, config, displayCount)
 
 namespace {
 
-constexpr int kPauseText = 101925;
-constexpr float kFreeRewardPause = 90;  // seconds
+constexpr int kPauseText = 101925;      // "The next ad is ready in {0} s."
+constexpr float kFreeRewardPause = 90;  // seconds between two rewards without an ad
+// The time of the last reward without an ad is also stored, so that a new start of the game doesn't end the
+// pause.
 constexpr StoredDate kLastFreeReward{{"last_time_no_ads_and_free_reward"}, StoredDate::Form::Json};
 
-void TellOfAds(const std::string& text) { DMessageBox::Tell(text, true); }
+void TellOfAds(const std::string& text) { DMessageBox::Tell(text, /*showCloseBtn=*/true); }
 void TellOfPause(float seconds) { TellOfAds(DUtil::ParseString(kPauseText, static_cast<int>(seconds))); }
 
 }  // namespace
@@ -46,26 +48,28 @@ void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResul
     using enum ShowAdResult;
     DSystem& game = *DSystem::instance();
     if (!game.isNetworkAvailable()) {
-        TellOfAds(DUtil::GetString(SharedText::kNothingComesThrough));
+        TellOfAds(DUtil::GetString(SharedText::kNothingComesThrough));  // "No connection right now. …"
         return Answer(NetworkUnavailable, onResult);
     }
     if (IsShowing()) {
         engine::log::Info("--> ads: ShowRewardedAd() return error");
         return Answer(Error, onResult);
     }
+    // The player has bought days without ads. He gets the reward at once.
     if (game.IsSubscriptionAdsOffer()) return Answer(SkipAd, onResult);
-    if (!config->rv_enable) {
+    if (!config->rv_enable) {  // the player sees the same message as without a network
         TellOfAds(DUtil::GetString(SharedText::kNothingComesThrough));
         engine::log::Info("--> ads: config rv_enable = false");
         return Answer(NoAdAvailable, onResult);
     }
     const std::string* const unit = AdLoader().GetReadyAdUnit();
     if (!unit) return ShowOther(std::move(onResult));
-    if (const float rest = RestOfPause(); rest > 0) {
-        TellOfPause(rest);
+    const float restOfPause = RestOfPause();
+    if (restOfPause > 0) {
+        TellOfPause(restOfPause);
         return Answer(Cooldown, onResult);
     }
-    if (placement >= SEGMENT_ID::TOTAL) {
+    if (placement >= SEGMENT_ID::TOTAL) {  // not a place in the game
         engine::log::Info("--> ads: PlacementCapped");
         return Answer(PlacementCapped, onResult);
     }
@@ -75,6 +79,8 @@ void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResul
     Show(*unit, placement, std::move(onResult));
 }
 
+// Usually OnClosed begins the pause, after the last ad that the limit allows. The pause begins here if the
+// remote config has lowered the limit since then.
 float RewardedAdController::RestOfPause() {
     if (displayCount < config->rv_show_impr_limit) return 0;
     const float now = engine::Time::RealNow();
@@ -86,14 +92,17 @@ float RewardedAdController::RestOfPause() {
     return 0;
 }
 
-// A stored moment that lies ahead, after the clock was set back, counts as none.
+// If the stored time lies in the future, the player has set the clock back. Then the pause counts as over, as
+// it does when nothing is stored.
 float RewardedAdController::SinceFreeReward() const {
     if (lastTimeNoAdsAndFreeReward) return engine::Time::RealNow() - *lastTimeNoAdsAndFreeReward;
     const auto stored = kLastFreeReward.Get();
-    const double since = stored ? (engine::WallClock::Now() - *stored).TotalSeconds() : -1;
+    if (!stored) return kFreeRewardPause;
+    const double since = (engine::WallClock::Now() - *stored).TotalSeconds();
     return since < 0 ? kFreeRewardPause : static_cast<float>(since);
 }
 
+// Shows an ad of the kind that comes between battles, or gives the reward without an ad.
 void RewardedAdController::ShowOther(OnResult onResult) {
     LoadAd();
     const auto& other = AdVideoManager::Instance()->interstitialAdController;
@@ -101,10 +110,12 @@ void RewardedAdController::ShowOther(OnResult onResult) {
         using enum ShowAdResult;
         if (!self) return;
         if (result == Success || result == SkipAd) return onResult(result);
-        if (const float rest = kFreeRewardPause - self->SinceFreeReward(); rest > 0) {
-            TellOfPause(rest);
+        const float restOfPause = kFreeRewardPause - self->SinceFreeReward();
+        if (restOfPause > 0) {
+            TellOfPause(restOfPause);
             return onResult(Cooldown);
         }
+        // The player gets the reward without an ad.
         self->lastTimeNoAdsAndFreeReward = engine::Time::RealNow();
         kLastFreeReward.Set(engine::WallClock::Now());
         onResult(SkipAd);

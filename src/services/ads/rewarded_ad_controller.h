@@ -5,24 +5,28 @@
 
 namespace Orvale {
 
-// Names are those of the remote values.
+// The fields have the names of the values in the remote config. There, "rv" is a rewarded ad (a video).
 class RewardedAdRemoteConfig : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
     bool rv_enable = true;
-    int rv_first_session_load_delay = 5, rv_load_delay = 0;          // seconds from the start
-    int rv_show_impr_limit = 100, rv_show_impr_limit_cooldown = 10;  // ads, and then seconds
+    // When the first ad is loaded, in seconds from the start of the run. The first run of a day has its own
+    // value.
+    int rv_first_session_load_delay = 5, rv_load_delay = 0;
+    // After `rv_show_impr_limit` ads there is a pause of `rv_show_impr_limit_cooldown` seconds.
+    int rv_show_impr_limit = 100, rv_show_impr_limit_cooldown = 10;
 };
 
-// Ads that the player watches for a reward. When there is none, one between battles stands in, and else he
-// gets the reward all the same: once in a while.
+// Ads that the player watches for a reward. If the ad network has no such ad, he sees an interstitial ad,
+// which usually comes between battles. If there is none either, he gets the reward without an ad, but at most
+// once in 90 seconds.
 class RewardedAdController : public AdController {
     DESCRIBED(AdController)
 public:
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
 
     engine::Ref<RewardedAdRemoteConfig> config;
-    int displayCount = 0;  // since the last pause
+    int displayCount = 0;  // the number of ads since the last pause
 
 private:
     engine::Ads::Kind Kind() const override { return engine::Ads::Kind::Rewarded; }
@@ -33,11 +37,11 @@ private:
     void OnDisplayed() override { ++displayCount; }
     void OnClosed() override;
 
-    void ShowOther(OnResult onResult);
-    float RestOfPause();  // seconds; 0: none
-    float SinceFreeReward() const;
+    void ShowOther(OnResult onResult);  // shows an interstitial ad, because no rewarded ad is ready
+    float RestOfPause();                // seconds; 0 if there is no pause
+    float SinceFreeReward() const;      // seconds since the last reward without an ad
 
-    // Real seconds of this run.
+    // When the pause began, and when the player last got a reward without an ad, in real seconds of this run.
     std::optional<float> timeStartCooldown, lastTimeNoAdsAndFreeReward;
 };
 

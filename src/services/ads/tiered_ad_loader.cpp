@@ -8,7 +8,8 @@
 namespace Orvale {
 
 namespace {
-constexpr float LOAD_TIMEOUT = 60;
+constexpr float LOAD_TIMEOUT = 60;  // seconds
+// The names of the last three tiers. MAIN is the unit without a lowest price.
 constexpr std::string_view TIER_NAMES[] = {"HIGH", "MEDIUM", "MAIN"};
 }  // namespace
 
@@ -45,7 +46,8 @@ bool TieredAdLoader::OnAdLoaded(const std::string& adUnitId) {
     return tier >= 0;
 }
 
-// A late report of a load that was given up moves nothing.
+// With several tiers, the report of a load that was given up is ignored, because another tier may be loading
+// now.
 TieredAdLoadResult TieredAdLoader::OnAdLoadFailed(const std::string& adUnitId) {
     const int tier = IndexOf(adUnitId);
     if (tier < 0 || (IsTiered() && tier != loadingTier)) return TieredAdLoadResult::Ignored;
@@ -60,8 +62,8 @@ TieredAdLoadResult TieredAdLoader::OnAdLoadFailed(const std::string& adUnitId) {
 std::string TieredAdLoader::GetTierName(const std::string& adUnitId) const {
     const int tier = IndexOf(adUnitId);
     if (tier < 0) return "UNKNOWN";
-    const auto name = std::ssize(TIER_NAMES) + tier - std::ssize(adUnitIds);
-    return name < 0 ? "TIER_" + std::to_string(tier) : std::string(TIER_NAMES[name]);
+    const auto nameIndex = std::ssize(TIER_NAMES) + tier - std::ssize(adUnitIds);  // the last tier is MAIN
+    return nameIndex < 0 ? "TIER_" + std::to_string(tier) : std::string(TIER_NAMES[nameIndex]);
 }
 
 std::string TieredAdLoader::GetLogInfo(const std::string& adUnitId) const {

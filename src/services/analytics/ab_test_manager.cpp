@@ -26,6 +26,7 @@ constexpr auto kNoTest = "no_ab_test";
 
 engine::PerRun<engine::Ref<ABTestInfoData>> campaigns;
 
+// The player's variants by the ids of the tests; nullptr while the game has no save.
 engine::OrderedMap<int, std::string>* PlayersVariants() {
     return DSystem::instance() ? &DSystem::instance()->userData->abTestUserData : nullptr;
 }
@@ -38,10 +39,13 @@ engine::Ref<ABTestInfoData> DownloadedCampaigns() {
     engine::log::Info("--> abtest: Load ABTestData from bundle");
     const auto data = bundle->Load<ABTestInfoData>("ABTestInfoData");
     if (!data || ABTestInfoData::VersionNumber(data->BreakVersion) <= CurrentVersion()) return data;
+    // This game is older than the list, and could misunderstand it.
     engine::log::Info("--> abtest: BreakVersionL > CurrentVersion -> Remove ABTestData");
     return {};
 }
 
+// A player who may not join now never will, because CheckABTest notes this in his save. That also happens if
+// the game starts without a network.
 bool MayJoin(const ABTestInfo& campaign) {
     const DSystem& game = *DSystem::instance();
     const std::string& country = game.countryAutoDetect;
@@ -56,7 +60,7 @@ bool MayJoin(const ABTestInfo& campaign) {
     if (!campaign.Version.empty() && CurrentVersion() < ABTestInfoData::VersionNumber(campaign.Version))
         return false;
     if (campaign.IncludedCountries.empty() && campaign.ExcludedCountries.empty()) return true;
-    if (country.empty()) return false;
+    if (country.empty()) return false;  // the player's country is not known
     return (campaign.IncludedCountries.empty() || isIn(campaign.IncludedCountries)) &&
            (campaign.ExcludedCountries.empty() || !isIn(campaign.ExcludedCountries));
 }
@@ -94,7 +98,7 @@ void ABTestManager::Leave(const ABTestInfo& campaign) {
     SaveData();
 }
 
-// ---- Who gets what
+// ---- Giving variants to the player
 
 void ABTestManager::ForceReloadConfig() {
     engine::log::Info("--> abtest: force reload config abtest");
@@ -104,12 +108,15 @@ void ABTestManager::ForceReloadConfig() {
         ConfigManager::instance()->UnLoadConfigsInList(campaign.GetConfigList());
 }
 
+// First removes tests that have ended from the player's save. Then it goes through the tests that run. A
+// player keeps the variant that he has, unless the test now gives one variant to everybody (`Applied`). If he
+// is not in the test yet, he joins with a random variant, or is noted as somebody who doesn't take part.
 void ABTestManager::CheckABTest() {
     ForceReloadConfig();
-    auto& variants = *PlayersVariants();
+    auto& variants = *PlayersVariants();  // the game has a save when it checks the tests
     const std::vector<ABTestInfo> current = ABTestData() ? ABTestData()->ABTests : std::vector<ABTestInfo>();
-    const auto before = variants;
-    for (const auto& [id, variant] : before) {
+    const auto oldVariants = variants;
+    for (const auto& [id, variant] : oldVariants) {
         if (IsOneOf(id, current, &ABTestInfo::Id)) continue;
         engine::log::Info(Format("--> abtest: remove campaign {0}", id));
         variants.erase(id);
@@ -141,18 +148,20 @@ void ABTestManager::SaveData() {
     if (variants) engine::SettingsStore::SetText("abTestUserData", SaveText::Of(*variants));
 }
 
-// ---- Reports
+// ---- Reports. ToAFLLog writes "na" (not available) if the player doesn't take part in a test. ToDebugLog
+// writes "na" only if his save doesn't mention the test, and "no_ab_test" if he doesn't take part.
 
 std::string ABTestManager::ToAFLLog() {
     const auto* variants = PlayersVariants();
     if (!variants || variants->empty() || !ABTestData() || ABTestData()->ABTests.empty()) return {};
-    engine::Value all;
+    engine::Value tests;
     for (const ABTestInfo& campaign : ABTestData()->ABTests) {
         const std::string* variant = variants->Find(campaign.Id());
-        all.Add(engine::Value::Members{{"test_id", campaign.Id()},
-                                       {"test_variant", variant && *variant != kNoTest ? *variant : "na"}});
+        const bool takesPart = variant && *variant != kNoTest;
+        tests.Add(engine::Value::Members{{"test_id", campaign.Id()},
+                                         {"test_variant", takesPart ? *variant : "na"}});
     }
-    return all.ToJson();
+    return tests.ToJson();
 }
 
 std::string ABTestManager::ToDebugLog() {

@@ -14,6 +14,17 @@ namespace Orvale {
 
 using engine::Attribution, engine::Value;
 
+namespace {
+
+// The save keeps all values of the service as texts.
+std::string TextForSave(const Value& value) {
+    if (value.IsText()) return value.AsText();
+    if (value.IsBool()) return engine::ToText(value.AsBool());
+    return value.ToJson();
+}
+
+}  // namespace
+
 void AppsFlyerManager::Init() {
     if (std::exchange(isInited, true)) return;
     Attribution::Current().Start([](const Attribution::Origin& origin) {
@@ -27,7 +38,8 @@ bool AppsFlyerManager::IsOrganicUser() const {
     return GameHub::instance()->userData->appsflyerMediaSource.empty();
 }
 
-// It tells a lot about the player: that it has come is enough for the log. The next save keeps it.
+// Copies the origin of the player from the service's JSON into his save. The data is personal, so the log
+// only says that it has come.
 void AppsFlyerManager::onConversionDataSuccess(const std::string& data) {
     engine::log::Info("onConversionDataSuccess");
     FirebaseCrashlytics::Log("start onConversionDataSuccess");
@@ -40,10 +52,7 @@ void AppsFlyerManager::onConversionDataSuccess(const std::string& data) {
     const Value answer = ReadJsonAnswer(data);
     for (const auto& [key, field] : fields) {
         const Value* value = answer.Find(key);
-        if (!value || value->IsNull()) continue;
-        field = value->IsText()   ? value->AsText()
-                : value->IsBool() ? engine::ToText(value->AsBool())
-                                  : value->ToJson();
+        if (value && !value->IsNull()) field = TextForSave(*value);
     }
 }
 

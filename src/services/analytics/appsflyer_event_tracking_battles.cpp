@@ -19,14 +19,14 @@ namespace {
 // When each download began, in real seconds of this run.
 engine::PerRun<engine::OrderedMap<std::string, float>> featureStartDownloadTime;
 
-engine::PerRun<bool> isLoadNoted;  // the note is of this run
+engine::PerRun<bool> isLoadNoted;  // the note about a load (kLoadingNote) was written in this run
 
 void DropLoadingNote() {
     SettingsStore::Delete(AppsflyerEventTracking::kLoadingNote);
     SettingsStore::Flush();
 }
 
-// By the names of the guns.
+// JSON that tells how often the player has aimed through the sights of each gun, by the guns' names.
 std::string IronSights() {
     engine::Value usage = engine::Value::Members{};
     for (const auto& [gun, times] : *BattleTracking::IronSightUsage)
@@ -35,9 +35,12 @@ std::string IronSights() {
     return usage.ToJson();
 }
 
+// Gives the event everything that is known about the battle. Send leaves out the values that this event
+// doesn't have.
 TrackedEvent BattleEventOf(std::string_view name, const BattleReport& battle) {
     const DSystem& game = *DSystem::instance();
-    const double wanted = game.GetPowerSuggest(game.GetConfigByID(battle.mission.af_mission_id));
+    // 0 if the battle is unknown. The power ratio below is then infinite.
+    const double recommendedPower = game.GetPowerSuggest(game.GetConfigByID(battle.mission.af_mission_id));
     TrackedEvent event(name);
     event.With("af_mission_info", ToJson(battle.mission))
         .With("af_gun_info", ToJson(battle.guns))
@@ -49,19 +52,22 @@ TrackedEvent BattleEventOf(std::string_view name, const BattleReport& battle) {
         .With("af_card_info", battle.cards)
         .With("af_loading_time", battle.loadingSeconds, "0.00")
         .With("af_changegun_count", battle.changeGunCount)
-        .With("af_power_ratio", battle.user.current_power_level / wanted);
+        .With("af_power_ratio", battle.user.current_power_level / recommendedPower);
     if (!BattleTracking::IronSightUsage->empty()) event.With("af_ironsight_usage", IronSights());
     return event;
 }
 
+// Here "af_max_mission_id" is the highest mission that the player can choose. Other events send the value of
+// GetHighestMissionId_ForTracking under this key.
 void SendBossEvent(std::string_view name, const BattleReport& battle) {
     BattleEventOf(name, battle).With("af_max_mission_id", DSystem::instance()->GetHighestMissionID()).Send();
 }
 
 TrackedEvent DownloadEventOf(std::string_view name, int mission, std::string_view feature) {
+    constexpr int kNoMission = -1;
     const bool hasMission = feature == "MISSION" || feature == "TOWER";
     return TrackedEvent(name)
-        .With("af_mission_id", hasMission ? mission : -1)
+        .With("af_mission_id", hasMission ? mission : kNoMission)
         .With("af_feature_download", feature);
 }
 
@@ -91,14 +97,18 @@ void AppsflyerEventTracking::TrackEventMissionStart(const BattleReport& battle) 
 }
 
 void AppsflyerEventTracking::TrackEventMissionComplete(const BattleReport& battle) {
+    constexpr int kFirstMission = 1;
     TrackedEvent event = BattleEventOf("af_mission_complete", battle);
+    // The save only counts the retries of main missions.
     if (DSystem::instance()->missiontype() != MissionType::Normal) event.With("af_retry_time", 0);
-    if (battle.mission.af_mission_id <= 1) event.With("af_init_cash", DataPlayerDefault::Default_GameMoney);
+    if (battle.mission.af_mission_id <= kFirstMission)  // reports the cash with which a new player begins
+        event.With("af_init_cash", DataPlayerDefault::Default_GameMoney);
     event.Send();
 }
 
 void AppsflyerEventTracking::TrackEventMissionFail(const BattleReport& battle) {
-    BattleEventOf("af_mission_fail", battle).With("af_mission_fail_reason", 0).Send();
+    constexpr int kOnlyReason = 0;  // the game knows no other
+    BattleEventOf("af_mission_fail", battle).With("af_mission_fail_reason", kOnlyReason).Send();
 }
 
 void AppsflyerEventTracking::TrackEventMissionAbandon(const BattleReport& battle) {
@@ -127,16 +137,18 @@ void AppsflyerEventTracking::TrackStuckZombie(int mission, const BattleReport& b
 
 // ---- Loads
 
-// The first load, from the splash to the map, has an event of its own.
+// The first load of a run, from the logos to the map, is not reported here but by TrackEventFirstLoadingTime.
 void AppsflyerEventTracking::TrackEventLoadingStart() {
+    constexpr int kNoMission = -1, kFirstScene = 0;
     const DSystem& game = *DSystem::instance();
-    const bool isMap = game.curSceneID == SceneID::Map;
+    const bool isMap = game.curSceneID == SceneID::Map;  // the scene that is being loaded
     if (MissionTypeText(game.missiontype()).empty()) return;
-    if (isMap && engine::Scenes::Active()->BuildIndex() == 0) return;
+    const bool isFirstLoad = isMap && engine::Scenes::Active()->BuildIndex() == kFirstScene;
+    if (isFirstLoad) return;
     const bool isRaid = game.missiontype() == MissionType::RaidBoss_QZ2;
     const TrackedEvent::Parameters sent =
         TrackedEvent("af_loading_start")
-            .With("af_mission_id", isRaid ? -1 : game.GetCurMissionSelect().battleInfoID)
+            .With("af_mission_id", isRaid ? kNoMission : game.GetCurMissionSelect().battleInfoID)
             .With("af_mission_type", MissionTypeText(game.missiontype()))
             .With("af_loading_start_type", isMap ? "END BATTLE" : "START BATTLE")
             .With("af_loading_start_state", "SUCCESS")
@@ -148,6 +160,7 @@ void AppsflyerEventTracking::TrackEventLoadingStart() {
     isLoadNoted = true;
 }
 
+// Keeps a note of an earlier run, because the load that it tells of has not been reported yet.
 void AppsflyerEventTracking::ForgetLoadingStart() {
     if (std::exchange(*isLoadNoted, false)) DropLoadingNote();
 }

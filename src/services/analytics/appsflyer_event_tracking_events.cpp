@@ -11,6 +11,7 @@ namespace Orvale {
 
 namespace {
 
+// The event names a pass by its type and its season. Passes other than these two are sent without a type.
 TrackedEvent PassEventOf(std::string_view name, EventID pass, int season) {
     const std::string type = pass == EventID::BATTLEPASS_RAIDBOSS ? "Raid Pass"
                              : pass == EventID::BATTLEPASS_DAILY  ? "Daily Pass"
@@ -49,7 +50,8 @@ void AppsflyerEventTracking::TrackGetRewardsEventShortTime(const ConfigEventShor
         .Send();
 }
 
-// ---- Live-ops events. Which one runs fills itself in.
+// ---- Live events. TrackedEvent adds the name of the event that runs. In the names below, "stu" stands for
+// the step-up event, and "spin_f3" for the event ExchangeSpin.
 
 void AppsflyerEventTracking::TrackEnterEventSpin() { TrackedEvent("af_enter_spin_event").Send(); }
 
@@ -138,7 +140,7 @@ void AppsflyerEventTracking::TrackExchangeRewardEventExchangeSpin(int slot, int 
     TrackedEvent("af_spin_f3_exchange").With("af_spin_f3_exchange_detail", detail.ToJson()).Send();
 }
 
-// ---- What is claimed
+// ---- Skin collections and rewards for logging in
 
 void AppsflyerEventTracking::TrackEventSkinCollection(const SkinCollectionTracking& collection) {
     TrackedEvent("af_skin_collection_details").With("af_collection_info", engine::ToJson(collection)).Send();

@@ -11,11 +11,15 @@ namespace Orvale {
 
 namespace {
 
+// An event about cash or gold. The short-time event has money of its own, so there the event's name ends in
+// "_event".
 TrackedEvent WalletEventOf(std::string_view name, VirtualCurrency currency) {
     return TrackedEvent(name, EventShortTimeController::IsInSpecialSpace() ? "_event" : "")
         .With("af_currency", currency);
 }
 
+// An event about a purchase with real money. Some of these events call the price "af_content_price", and some
+// "af_price".
 TrackedEvent ProductEventOf(std::string_view name, std::string_view product, std::string_view price,
                             std::string_view currency) {
     return TrackedEvent(name)
@@ -80,17 +84,20 @@ void AppsflyerEventTracking::TrackEventPurchaseFail(std::string_view price, std:
 
 // ---- Shops
 
+// `PriceCanNotBuy` means that the player can't pay with cash or gold, but with real money.
 void AppsflyerEventTracking::TrackEventBuyGun(std::string_view gun, float price, PriceType type,
                                               std::string_view source, std::string_view pack, bool isOnSale) {
-    const bool isForMoney = type == PriceType::PriceCanNotBuy,
-               isTrial = isOnSale && type == PriceType::PriceTypePay;
+    constexpr float kCentsPerDollar = 100;
+    const bool isForRealMoney = type == PriceType::PriceCanNotBuy;
+    // The sale of a gun for gold is reported as a gun trial. At the moment no caller sets `isOnSale`.
+    const bool isGunTrial = isOnSale && type == PriceType::PriceTypePay;
     TrackedEvent("qz_buy_gun")
         .With("qz_gun_name", gun)
-        .With("qz_price", isForMoney ? price / 100 : price)
-        .With("qz_price_type", isForMoney                         ? "$"
+        .With("qz_price", isForRealMoney ? price / kCentsPerDollar : price)
+        .With("qz_price_type", isForRealMoney                     ? "$"
                                : type == PriceType::PriceTypeGame ? "Cash"
                                                                   : "Gold")
-        .With("qz_gun_source", isTrial ? "GunTrial" : source)
+        .With("qz_gun_source", isGunTrial ? "GunTrial" : source)
         .With("qz_pack_id", pack)
         .Send();
 }
@@ -107,17 +114,22 @@ void AppsflyerEventTracking::TrackEventTimeInShop(float seconds) {
 void AppsflyerEventTracking::TrackActionLobbyOffer(std::string_view sku, float price,
                                                    std::string_view action) {
     DSystem& game = *DSystem::instance();
+    // Here "af_session_count" is how often the game has been started. Other events count sessions, and also
+    // calculate the highest mission in another way.
     TrackedEvent("af_lobby_offer_pack")
         .With("af_max_mission_id", game.userData->battleCompleted.Max() + 1)
         .With("af_session_count", game.playingSession)
         .With("af_offer_pack_action", action)
         .With("af_offer_pack_sku", sku)
-        .With("af_offer_pack_price", IAPManager::GetLocalizedPricingSymbolAfter(sku, price, true))
+        .With("af_offer_pack_price",
+              IAPManager::GetLocalizedPricingSymbolAfter(sku, price, /*isRealPrice=*/true))
         .Send();
 }
 
 // ---- Ads
 
+// Ignores the revenue. The parameter is there because AdController calls this function and the next one in
+// the same way.
 void AppsflyerEventTracking::TrackEventAdsStart(std::string_view placement, std::string_view network,
                                                 std::string_view unit, double) {
     TrackedEvent("af_ad_start")

@@ -15,35 +15,41 @@ namespace Orvale {
 
 namespace {
 
-// What the map's elements are called in reports. Those with a screen of their own are followed there.
+// A button of the map.
 struct MapElement {
-    std::string_view function, name;
-    bool hasScreen = false;
+    std::string_view function;  // its name in the game
+    std::string_view name;      // its name in events
+    bool hasScreen = false;     // what the player does on the button's screen is reported, too
 };
 constexpr MapElement kMapElements[] = {
     {"Battle", "Mission", true}, {"Shop", "Gun", true},  {"Payment", "Bank", true}, {"RaidBoss", "RaidBoss"},
     {"CardSystem", "Card"},      {"TimingGift", "Spin"}, {"Quest", "Quest"},        {"Buff", "Box"},
     {"TowerMode", "Tower"},      {"Pylon", "Tower"},     {"Event", "Event"}};
-engine::PerRun<std::string> lastElement, followedScreen;  // their names; empty for none
+// Both variables contain a `name` from kMapElements, or nothing.
+engine::PerRun<std::string> lastElement;     // the button that the next event names
+engine::PerRun<std::string> followedScreen;  // the open screen whose actions are reported
 
-// Keeps both. False for what is not to be told: while a screen is followed, all but the actions on it.
+// Says whether a tap or an action is reported, and updates the two variables above. While a screen is
+// followed, only actions on this screen are reported, and every change of the gun.
 bool FollowScreen(std::string_view element, std::string_view subAction) {
     const auto found = std::ranges::find(kMapElements, element, &MapElement::function);
     const MapElement touched = found == std::end(kMapElements) ? MapElement{} : *found;
-    const bool isOnScreen =
+    const bool isActionOnScreen =
         !subAction.empty() && (touched.name == *followedScreen || subAction == "CHANGE_GUN");
-    if (!followedScreen->empty() && !isOnScreen) return false;
+    if (!followedScreen->empty() && !isActionOnScreen) return false;
     if (touched.hasScreen) *followedScreen = touched.name;
+    // If the gun changes under a button that isn't in the list, `lastElement` stays as it is.
     if (!touched.name.empty() || followedScreen->empty()) *lastElement = touched.name;
     return true;
 }
 
 }  // namespace
 
-// ---- Lessons
+// ---- Tutorials
 
 void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optional<float> seconds,
                                                           std::string_view description) {
+    // The descriptions of the steps 1 to 19.
     constexpr std::string_view kDescriptions[] = {
         "First Loading Begin",  "First Loading End",  "Load Mission 1 Begin",
         "Load Mission 1 End",   "Touch To Continue",  "Swipe To Aim",
@@ -52,7 +58,7 @@ void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optiona
         "Yes Buy Gun",          "Equip Gun",          "Start Main 2",
         "Change Gun",           "Activate ironsight", "Finish Main 2",
         "Start Main 3"};
-    *QZ2TutorialController::TutorialTotalStep = step;
+    *QZ2TutorialController::TutorialTotalStep = step;  // the tutorial itself waits for some of these steps
     if (description.empty() && step >= 1 && step <= std::ssize(kDescriptions))
         description = kDescriptions[step - 1];
     TrackedEvent event("af_finish_main_tutorial");
@@ -60,10 +66,12 @@ void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optiona
     event.With("af_main_tutorial_step", step).With("af_main_tutorial_desc", description).Send();
 }
 
+// Finds the steps in which the player buys and equips a gun by the button that the tutorial points at (the
+// node) and the event that begins the step (the trigger). The other steps are reported where they happen.
 void AppsflyerEventTracking::TrackEventFinishMainTutorial(const QZ2TutorialConfig& step) {
     using Node = TutorialNodeType;
     using Trigger = TutorialTriggerType;
-    constexpr int kFirstInShop = 9;
+    constexpr int kFirstInShop = 9;  // the number of the first step below
     constexpr std::pair<Node, Trigger> kInShop[] = {
         {Node::GunShop, Trigger::WorldMap},   {Node::Upgrade, Trigger::GunShop},
         {Node::TabGun2, Trigger::GunShop},    {Node::BuyGun, Trigger::GunShop},
@@ -83,8 +91,9 @@ void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feat
 // ---- The map
 
 int AppsflyerEventTracking::LobbyMission() {
+    constexpr int kFirstMission = 1, kNoMission = -1;
     const int mission = DSystem::instance()->curBattleIDSelect;
-    return mission == 1 ? -1 : mission;
+    return mission == kFirstMission ? kNoMission : mission;
 }
 
 void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view element, int mission,
@@ -94,7 +103,7 @@ void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view element, i
     const DSystem& game = *DSystem::instance();
     TrackedEvent("af_lobby_int")
         .With("af_max_mission_id", game.GetHighestMissionID())
-        .With("af_session_count", game.userData->sessionPerday)
+        .With("af_session_count", game.userData->sessionPerday)  // today's; other events send all sessions
         .With("af_map_int", *lastElement)
         .With("af_mission_id", mission)
         .With("af_last_mission_id", game.userData->lastPlayedMissionId)
@@ -126,24 +135,24 @@ void AppsflyerEventTracking::TrackEventSessionResult(int sessions, float seconds
         {"user_google_id", game.userData->ggid},
         {"user_adsvertising_id", game.advertisingId}};
     engine::Value player;
-    std::vector<std::string> marked;
+    std::vector<std::string> secretIds;
     for (const auto& [key, id] : ids) {
         player[key] = id;
-        marked.push_back(id);
+        secretIds.push_back(id);
     }
     const ConfigIconOnMapUI& icons = *ConfigManager::instance()->configIconOnMapUI();
     std::vector<std::string> features;
     for (const char* feature : {"RaidBoss", "TowerMode"}) {
-        const int unlock = icons.GetMissionUnlockByFunctionName(feature);
-        features.push_back(
-            engine::ToJson(FeatureUnlockTracking{feature, game.userData->HighestMissionWonId() >= unlock}));
+        const int unlockingMission = icons.GetMissionUnlockByFunctionName(feature);
+        const bool isUnlocked = game.userData->HighestMissionWonId() >= unlockingMission;
+        features.push_back(engine::ToJson(FeatureUnlockTracking{feature, isUnlocked}));
     }
     TrackedEvent("af_session_result")
         .With("af_user_id", player.ToJson())
         .With("af_session_count", sessions)
         .With("af_session_duration", static_cast<int>(seconds))
         .With("af_feature_unlock", "[" + engine::Join(features, ",") + "]")
-        .WithIds(std::move(marked))
+        .WithIds(std::move(secretIds))
         .Send();
 }
 

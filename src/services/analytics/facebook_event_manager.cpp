@@ -15,11 +15,15 @@ namespace {
 constexpr const char* KEY_ADREV_SUM_VALUE = "_adrevsumvalue";
 constexpr float kLeastRevenue = 0.2f;  // dollars
 
-// Small revenues are stored until they are worth a report. Gives their sum then, and 0 until then.
+// Adds what an ad has earned to the sum in the settings store. When the sum is large enough for a report,
+// this function returns it and begins a new sum. Until then it returns 0.
 float AddToRevenue(float revenue) {
     const float sum =
         engine::ParseReal<float>(SettingsStore::GetText(KEY_ADREV_SUM_VALUE)).value_or(0) + revenue;
-    if (sum < kLeastRevenue) return SettingsStore::SetText(KEY_ADREV_SUM_VALUE, ToText(sum)), 0.0f;
+    if (sum < kLeastRevenue) {
+        SettingsStore::SetText(KEY_ADREV_SUM_VALUE, ToText(sum));
+        return 0;
+    }
     SettingsStore::Delete(KEY_ADREV_SUM_VALUE);
     return sum;
 }
@@ -32,7 +36,7 @@ void FacebookEventManager::Init() {
     if (isFBLogin) return;
     Analytics::Current().Start(EventReceiver::Social, {}, [this](const std::string& failure) {
         isFBLogin = failure.empty();
-        LogEvent("Start game", 1.0f, {{"TimeFromStart", ToText(engine::Time::UnscaledNow())}});
+        LogEvent("Start game", /*valueToSum=*/1.0f, {{"TimeFromStart", ToText(engine::Time::UnscaledNow())}});
     });
 }
 
@@ -48,6 +52,7 @@ void FacebookEventManager::LogEvent(const std::string& name, std::optional<float
 void FacebookEventManager::LogPurchase(const std::string& price, const std::string& currency,
                                        const std::string& product, bool isAdRevenue) {
     float paid = engine::ParseReal<float>(price).value_or(0);
+    // If the sum is due before the network can take events, the sum is lost.
     if (paid > 0 && isAdRevenue) paid = AddToRevenue(paid);
     if (paid <= 0 || !isFBLogin) return;
     Analytics::Current().Log({"purchase",

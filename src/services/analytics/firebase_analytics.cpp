@@ -20,6 +20,7 @@ const DSystem& WholeGame() { return *DSystem::instance(); }
 const DataNetworkTransfer::UserData& Player() { return *WholeGame().userData; }
 std::string OrNull(const std::string& text) { return text.empty() ? "null" : text; }
 
+// All properties. Analytics knows them by these names, so misspelt ones must stay.
 struct UserProperty {
     std::string_view name;
     std::string (*value)();

@@ -34,17 +34,19 @@ void FirebaseCrashlytics::LogMissionCompleted(int battle, MissionType type) {
 
 void FirebaseCrashlytics::OnFrame() {
     constexpr float kPeriod = 5;         // seconds
-    constexpr float kSmoothing = 0.05f;  // what a frame counts in the mean
+    constexpr float kSmoothing = 0.05f;  // the share of the newest frame in `delta`
     if (!FirebaseManager::IsReady()) return;
     const float frame = engine::Time::UnscaledDelta();
     delta += (frame - delta) * kSmoothing;
-    if ((timer -= frame) <= 0) {
+    timer -= frame;
+    if (timer <= 0) {
         timer = kPeriod;
         SetCrashlyticCustomKey("fps", engine::ToText(1 / delta));
     }
     const int downloads = DownloadManager::Instance()->ProcessingCount();
-    if (std::exchange(downloadingCount, downloads) != downloads)
-        SetCrashlyticCustomKey("downloading", std::to_string(downloads));
+    if (downloads == downloadingCount) return;
+    downloadingCount = downloads;
+    SetCrashlyticCustomKey("downloading", std::to_string(downloads));
 }
 
 }  // namespace Orvale

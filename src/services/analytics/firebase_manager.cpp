@@ -34,7 +34,7 @@ void FirebaseManager::Init() {
 }
 
 void FirebaseManager::OnAvailable() {
-    constexpr float kPause = 1;  // seconds
+    constexpr float kPause = 1;  // seconds between the start of analytics and the remote config
     FirebaseAnalytics::SetPropertiesAll();
     engine::CrashReports::Current().SetUserId(engine::EndOfId(DSystem::instance()->GetUserId()));
     engine::Timer::AfterReal(
@@ -44,7 +44,7 @@ void FirebaseManager::OnAvailable() {
             isReady = true;
             FirebaseCrashlytics::Log("Init Firebase status == Available");
         },
-        this);
+        /*owner=*/this);
 }
 
 }  // namespace Orvale

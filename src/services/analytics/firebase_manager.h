@@ -6,19 +6,20 @@ namespace Orvale {
 
 class FirebaseRemoteConfig;
 
-// Starts what observes the game from outside: analytics, crash reports and the remote values.
+// Starts analytics, the crash reports and the remote config.
 class FirebaseManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static inline engine::Ref<FirebaseManager> Instance;
     static bool IsReady() { return Instance && Instance->isReady; }
 
-    void Init();  // once the save record is there
+    void Init();  // needs the player's save
 
     engine::Ref<FirebaseRemoteConfig> remoteConfigController;
 
 private:
-    // ORVALE_EVENTS=FILE writes each event down as it happens, in builds that are not live.
+    // If the environment variable ORVALE_EVENTS names a file, each event adds a line to it. Live builds
+    // ignore the variable.
     void OnCreate() override;
     void OnAvailable();
 

@@ -19,13 +19,15 @@ using engine::Format, engine::RemoteConfig;
 
 namespace {
 
-constexpr int kMostRetries = 5;
+constexpr int kMostRetries = 5;  // in one run
 
 std::string TextOf(const engine::Field& field, const engine::Asset& asset) {
     const engine::Value value = field.type->write(field.In(&asset));
     return value.IsText() ? value.AsText() : value.ToJson();
 }
 
+// Copies the remote values into the asset. A field without a remote value stays as it is. The values are
+// texts of the same form as in the cells of the game's tables.
 void UpdateConfigObject(engine::Asset& asset) {
     asset.DynamicType().EachField([&](const engine::Field& field) {
         const RemoteConfig::Found found = RemoteConfig::Current().Get(field.name);
@@ -41,7 +43,8 @@ std::vector<engine::Ref<engine::Asset>> FirebaseRemoteConfig::lstRemoteConfigObj
     return {interstitialAds, rewardedAds, biasHealth};
 }
 
-// Values that came in an earlier run count at once.
+// Notes the defaults, which the assets still contain. Then copies the values that the service remembers from
+// earlier runs into the assets, so that these values count before the first fetch.
 void FirebaseRemoteConfig::OnCreate() {
     for (const auto& asset : lstRemoteConfigObjects())
         asset->DynamicType().EachField(
@@ -86,12 +89,14 @@ void FirebaseRemoteConfig::FetchComplete(RemoteConfig::Outcome outcome) {
     using enum RemoteConfig::Outcome;
     if (outcome == Pending) return engine::log::Info("--> firebase: latest Fetch call still pending.");
     if (outcome != Success) {
+        // "Throttled" means that the game has asked too often.
         engine::log::Warning(outcome == Invalid ? "--> firebase: fetch failed FetchFailureReason = invalid"
                              : outcome == Throttled ? "--> firebase: fetch throttled"
                                                     : "--> firebase: fetch failed for unknown reason");
         if (retryCount < kMostRetries) StartRoutine(WaitForFetchRetry());
         return;
     }
+    // The values that were fetched count only after Activate.
     RemoteConfig::Current().Activate([self = engine::Ref(this)](bool isDone) {
         if (!self) return;
         if (!isDone) return engine::log::Error("--> remote config: error activate async");
@@ -101,11 +106,13 @@ void FirebaseRemoteConfig::FetchComplete(RemoteConfig::Outcome outcome) {
     });
 }
 
+// Waits 2 seconds before the first retry, and twice as long before each further one.
 engine::Routine<> FirebaseRemoteConfig::WaitForFetchRetry() {
     const auto isOnline = [] { return DSystem::instance()->isNetworkAvailable(); };
     co_await engine::Until(isOnline);
-    co_await engine::Seconds(std::exp2(static_cast<float>(++retryCount)));
-    co_await engine::Until(isOnline);
+    ++retryCount;
+    co_await engine::Seconds(std::exp2(static_cast<float>(retryCount)));
+    co_await engine::Until(isOnline);  // the network may have gone again
     FetchDataAsync();
 }
 

@@ -22,40 +22,45 @@ std::string MemberText(const Value& object, std::string_view name) {
     return member && member->IsText() ? member->AsText() : "";
 }
 
-// Empty when the receipt tells nothing of this product.
+// The receipt's description of this product, as JSON. Empty if the receipt doesn't mention the product.
 std::string DetailsOf(const std::string& product, const Value& payload) {
-    const Value* all = payload.Find("skuDetails");
-    if (!all || !all->IsList()) return {};
-    for (const Value& each : all->AsList())
-        if (each.IsText() && !each.AsText().empty() &&
-            MemberText(Value::ParseJson(each.AsText()), "productId") == product)
-            return each.AsText();
+    const Value* descriptions = payload.Find("skuDetails");
+    if (!descriptions || !descriptions->IsList()) return {};
+    for (const Value& description : descriptions->AsList())
+        if (description.IsText() && !description.AsText().empty() &&
+            MemberText(Value::ParseJson(description.AsText()), "productId") == product)
+            return description.AsText();
     return {};
 }
 
+// A receipt is JSON that contains further JSON as text:
+//     receipt > "Payload" > "json":        the purchase, with its order id and its token
+//                         > "skuDetails":  a list with a description of each product
 void SendPurchase(const std::string& product, const std::string& receipt) {
     const Value payload = Value::ParseJson(MemberText(Value::ParseJson(receipt), "Payload"));
-    const std::string data = MemberText(payload, "json"), details = DetailsOf(product, payload);
-    if (data.empty() || details.empty())
+    const std::string purchaseJson = MemberText(payload, "json");
+    const std::string productJson = DetailsOf(product, payload);
+    if (purchaseJson.empty() || productJson.empty())
         return engine::log::Error("--> tiktok: track purchase invalid receipt | productId = " + product);
-    const Value purchase = Value::ParseJson(data), sold = Value::ParseJson(details);
+    const Value purchase = Value::ParseJson(purchaseJson);
+    const Value description = Value::ParseJson(productJson);
     const std::string order = MemberText(purchase, "orderId");
     if (order.empty())
         return engine::log::Error("--> tiktok: track purchase missing orderId | productId = " + product);
-    const bool isSubscription = MemberText(sold, "type") == "subs";
+    const bool isSubscription = MemberText(description, "type") == "subs";
     Analytics::Current().Log({"purchase",
-                              {{"purchase", data},
-                               {"product", details},
+                              {{"purchase", purchaseJson},
+                               {"product", productJson},
                                {"orderId", order},
                                {"isSubs", engine::ToText(isSubscription)}},
                               EventReceiver::ShortVideo,
                               {order, MemberText(purchase, "purchaseToken")}});
-    const Value* const price = sold.Find("price_amount_micros");
+    const Value* const price = description.Find("price_amount_micros");
     engine::log::Info(
         Format("--> tiktok: track purchase | productId = {0} | orderId = {1} | priceMicros = {2} | "
                "currency = {3} | isSubs = {4}",
                product, engine::EndOfId(order), price ? price->ToJson() : "",
-               MemberText(sold, "price_currency_code"), isSubscription));
+               MemberText(description, "price_currency_code"), isSubscription));
 }
 
 }  // namespace
@@ -64,14 +69,14 @@ bool TikTokEventManager::IsInitialized() { return *isInitialised; }
 
 void TikTokEventManager::Init() {
     if (*isInitCalled) return;
-    const ServerSettings& ours = NetworkInfos::Servers();
-    if (ours.ANDROID_APP_SECRET.empty() || ours.ANDROID_TIKTOK_APP_ID.empty())
+    const ServerSettings& settings = NetworkInfos::Servers();
+    if (settings.ANDROID_APP_SECRET.empty() || settings.ANDROID_TIKTOK_APP_ID.empty())
         return engine::log::Warning("--> tiktok: missing app secret or tiktok app id, skip init");
     isInitCalled = true;
-    engine::log::Info("--> tiktok: start init | ttAppId = " + ours.ANDROID_TIKTOK_APP_ID);
+    engine::log::Info("--> tiktok: start init | ttAppId = " + settings.ANDROID_TIKTOK_APP_ID);
     Analytics::Current().Start(EventReceiver::ShortVideo,
-                               {{"ttAppId", ours.ANDROID_TIKTOK_APP_ID},
-                                {"secret", ours.ANDROID_APP_SECRET},
+                               {{"ttAppId", settings.ANDROID_TIKTOK_APP_ID},
+                                {"secret", settings.ANDROID_APP_SECRET},
                                 {"tracksPurchasesItself", "False"},
                                 {"debug", engine::ToText(BuildInfo::BuildFlavor != "live")}},
                                [](const std::string& failure) {
@@ -95,7 +100,7 @@ void TikTokEventManager::TrackAdRevenue(const std::string& network, double reven
     engine::log::Info(Format("--> tiktok: track ad revenue {0} {1} {2}", network, revenue, format));
 }
 
-// The test store's receipts are no JSON, and nobody outside could check them.
+// Receipts that are no JSON come from the test store, where nobody pays. They are not reported.
 void TikTokEventManager::TrackPurchase(const std::string& product, const std::string& receipt) {
     if (product.empty() || !receipt.starts_with('{')) return;
     if (!*isInitialised)

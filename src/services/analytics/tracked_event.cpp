@@ -21,14 +21,14 @@ using engine::ToText;
 
 namespace {
 
+// All events. Misspelt names, such as "af_mision_stuck_info", must stay, because analytics knows the events
+// by them.
 constexpr TrackedEvent::Kind kKinds[] = {
     // ---- Battles
     {"af_mission_start",
      "af_mission_info af_session_count af_local_time af_playing_time af_user_info af_card_info "
-     "af_loading_time "
-     "af_total_cash_earn af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem "
-     "af_device_profile "
-     "af_power_ratio af_power_info"},
+     "af_loading_time af_total_cash_earn af_total_gold_earn af_total_cash_spend af_total_gold_spend "
+     "af_free_mem af_device_profile af_power_ratio af_power_info"},
     {"af_mission_complete",
      "af_mission_info af_gun_info af_user_info af_fps_new af_local_time af_playing_time af_session_count "
      "af_retry_time af_card_info af_loading_time af_total_cash_earn af_total_gold_earn af_total_cash_spend "
@@ -36,17 +36,14 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_power_info af_ironsight_usage?"},
     {"af_mission_fail",
      "af_mission_info af_gun_info af_user_info af_zombie_info af_fps_new af_mission_fail_reason "
-     "af_local_time "
-     "af_playing_time af_session_count af_retry_time af_card_info af_loading_time af_total_cash_earn "
-     "af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem af_device_profile "
-     "af_changegun_count "
-     "af_power_ratio af_power_info af_ironsight_usage?"},
+     "af_local_time af_playing_time af_session_count af_retry_time af_card_info af_loading_time "
+     "af_total_cash_earn af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem "
+     "af_device_profile af_changegun_count af_power_ratio af_power_info af_ironsight_usage?"},
     {"af_mission_abandon",
      "af_mission_info af_gun_info af_user_info af_zombie_info af_fps_new af_local_time af_playing_time "
-     "af_session_count af_retry_time af_card_info af_total_cash_earn af_total_gold_earn af_total_cash_spend "
-     "af_total_gold_spend af_last_mission_result af_free_mem af_device_profile af_changegun_count "
-     "af_power_ratio "
-     "af_power_info af_ironsight_usage?"},
+     "af_session_count af_retry_time af_card_info af_total_cash_earn af_total_gold_earn "
+     "af_total_cash_spend af_total_gold_spend af_last_mission_result af_free_mem af_device_profile "
+     "af_changegun_count af_power_ratio af_power_info af_ironsight_usage?"},
     {"af_boss_start",
      "af_mission_info af_session_count af_local_time af_playing_time af_user_info af_boss_info af_card_info "
      "af_max_mission_id af_min_mission_id af_loading_time af_total_cash_earn af_total_gold_earn "
@@ -58,8 +55,7 @@ constexpr TrackedEvent::Kind kKinds[] = {
     {"af_boss_abandon",
      "af_gun_info af_user_info af_session_count af_local_time af_playing_time af_boss_info af_card_info "
      "af_max_mission_id af_min_mission_id af_fps_new af_total_cash_earn af_total_gold_earn "
-     "af_total_cash_spend "
-     "af_total_gold_spend af_free_mem"},
+     "af_total_cash_spend af_total_gold_spend af_free_mem"},
     {"af_mision_stuck_info",
      "af_current_mission_id af_session_count af_user_info af_gun_info af_zombie_stuck_info af_zombie_info "
      "af_card_info"},
@@ -78,14 +74,12 @@ constexpr TrackedEvent::Kind kKinds[] = {
     // ---- Money, shops, ads
     {"af_spend_virtual_currency",
      "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain "
-     "af_current_gun_level "
-     "af_current_power af_currency af_spend_amount af_content_group_id af_content_id af_content_id_level "
-     "af_total_cash_spend af_total_gold_spend"},
+     "af_current_gun_level af_current_power af_currency af_spend_amount af_content_group_id "
+     "af_content_id af_content_id_level af_total_cash_spend af_total_gold_spend"},
     {"af_earn_virtual_currency",
      "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain "
-     "af_current_gun_level "
-     "af_current_power af_currency af_earn_amount af_location_group_id af_location_info af_total_cash_earn "
-     "af_total_gold_earn"},
+     "af_current_gun_level af_current_power af_currency af_earn_amount af_location_group_id "
+     "af_location_info af_total_cash_earn af_total_gold_earn"},
     {"af_purchase_bank_succeed",
      "af_max_mission_id af_min_mission_id af_session_count af_content_id af_content_price af_currency "
      "af_cash_remain af_gold_remain"},
@@ -119,8 +113,7 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_user_info af_session_count af_max_mission_id af_min_mission_id af_card_info af_card_spend"},
     {"af_casino_spin",
      "af_mission_id af_casino_spin_type af_casino_resource af_current_power af_current_gun_level "
-     "af_cash_remain "
-     "af_gold_remain af_spin_result_type af_spin_result_amount"},
+     "af_cash_remain af_gold_remain af_spin_result_type af_spin_result_amount"},
 
     // ---- Passes, events, collections
     {"af_enter_battle_pass",
@@ -155,7 +148,7 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_max_mission_id af_min_mission_id af_session_count af_local_time af_playing_time af_collection_info"},
     {"af_login_rewards", "af_loginrewards_daylogin af_loginrewards_reward_name af_loginrewards_reward_value"},
 
-    // ---- Lessons, the map, the player
+    // ---- Tutorials, the map, the player
     {"af_finish_main_tutorial",
      "af_max_mission_id af_min_mission_id af_session_count af_playing_time af_main_tutorial_step "
      "af_main_tutorial_desc"},
@@ -164,13 +157,12 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_quick_tutorial_step"},
     {"af_lobby_int",
      "af_max_mission_id af_min_mission_id af_session_count af_local_time af_playing_time af_map_int "
-     "af_mission_id "
-     "af_last_mission_id af_last_mission_result af_map_int_action"},
+     "af_mission_id af_last_mission_id af_last_mission_result af_map_int_action"},
     {"af_session_result", "af_user_id af_session_count af_session_duration af_feature_unlock"},
     {"af_rating", "af_user_id af_mission_id af_stars af_appear_times"},
     {"af_noti_not_allowed", "af_local_time af_mission_id af_session_count af_session_total"}};
 
-// ---- What fills itself in
+// ---- Values that the game fills in itself, unless the sender gives them
 
 DSystem& TrackedGame() { return *DSystem::instance(); }
 
@@ -179,6 +171,7 @@ std::string CurrentLiveOpsEvent() {
     return events ? events->CurEventName : "";
 }
 
+// `now` gives the value at the moment when the event is sent.
 struct CommonValue {
     std::string_view key;
     std::string (*now)();
@@ -197,7 +190,7 @@ constexpr CommonValue kCommonValues[] = {
     {"af_gold_remain", [] { return ToText(TrackedGame().payMoney()); }},
     {"af_current_gun_level", [] { return ToText(TrackedGame().userData->GunLevel()); }},
     {"af_current_power", [] { return ToText(GunSystem::instance()->GetTrackingFirePower()); }},
-    {"af_free_mem", [] { return ToText(DSystem::GetFreeMemory() / 1'048'576); }},
+    {"af_free_mem", [] { return ToText(DSystem::GetFreeMemory() / 1'048'576); }},  // in megabytes
     {"af_device_profile",
      [] {
          const auto& tuner = OptimizeController::Instance();

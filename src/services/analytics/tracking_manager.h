@@ -7,16 +7,18 @@
 
 namespace Orvale {
 
-// What analytics remembers between events.
+// Values for the event of TrackEventPressBuyGoldWhenShopGun. At the moment nothing sets the gun's name, so
+// the event is never sent.
 class TrackingManager : public Singleton<TrackingManager> {
 public:
     std::string suggestGoldPackFromShopGunName;  // the gun for which the shop last suggested gold
-    int suggestGoldPackCounter = 0;
+    int suggestGoldPackCounter = 0;              // how often the player has lacked the gold for a gun
 };
 
-// How the player fights in this battle.
+// Counts for analytics how the player fights in this battle.
 struct BattleTracking {
-    static inline engine::PerRun<engine::OrderedMap<int, int>> IronSightUsage;  // by gun
+    // How often the player has aimed through the sights of each gun, by the guns' ids.
+    static inline engine::PerRun<engine::OrderedMap<int, int>> IronSightUsage;
 
     static void CountAimDownSights(int gun) { ++(*IronSightUsage)[gun]; }
     static void ResetParams() { IronSightUsage->clear(); }

@@ -47,16 +47,17 @@ PowerInfoTracking PowerInfoTracking::Now() {
     const auto& collections = SkinCollectionController::Instance;
     const auto& cards = CardSystemController::Instance();
     const auto percent = [](double share) { return engine::Format("{0:N2}%", share * 100); };
+    // Has only says that the game has such a booster. The player has one if charges remain.
+    const bool hasDamageBooster =
+        BoosterManager::Has(BoosterType::Damage) && BoosterManager::Of(BoosterType::Damage).RemainItems > 0;
     return {.af_base_power = DoubleExtensions::ConvertNumericOutBattleWithOutDot(guns.GetGunPowerCurrent()),
             .af_rank_bonus = DoubleExtensions::ConvertNumericOutBattleWithOutDot(guns.GetRankPowerCurrent()),
             .af_gun_bonus = percent(guns.GetBonusGunPowerPerOne()),
             .af_skin_bonus = percent(guns.GetBonusSkinPowerPerOne()),
             .af_collection_bonus = percent(collections ? collections->TotalBonus() : 0),
             .af_card_bonus = percent(cards ? cards->CardPowerBonusPercent() : 0),
-            .af_card_power_effect = BoosterManager::Has(BoosterType::Damage) &&
-                                            BoosterManager::Of(BoosterType::Damage).RemainItems > 0
-                                        ? percent(BoosterManager::GetValue(BoosterType::Damage))
-                                        : ""};
+            .af_card_power_effect =
+                hasDamageBooster ? percent(BoosterManager::GetValue(BoosterType::Damage)) : ""};
 }
 
 }  // namespace Orvale

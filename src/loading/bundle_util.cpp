@@ -22,17 +22,20 @@ using engine::Material, engine::Picture, engine::Ref, engine::SoundClip, engine:
     engine::TemplateRef;
 using Bundle = BundleUtil::Bundle;
 
-constexpr std::string_view kEventDataFolder = "DataEvents";
+constexpr std::string_view kEventDataFolder = "DataEvents";  // paths in this folder name assets in bundles
+// Guns whose pictures and models have the name of another gun, and that name.
 constexpr std::pair<std::string_view, std::string_view> gunSpriteOverride[] = {{"Magnum", "DualMagnum"}};
 
+// The header explains these fields at the functions that return them.
 struct LoadedBundles {
     Bundle binaryController, first, variants, events, weather;
     bool useEvents = false;
     BundleUtil::ByName<std::string> skillsOfSkins, skillsOfGloves, skillsOfDrones;
-    BundleUtil::ByName<Bundle> gunSkins, abRegionZombie;
+    BundleUtil::ByName<Bundle> gunSkins;
+    BundleUtil::ByName<Bundle> abRegionZombie;  // loaded by RequestBundle, mostly for enemies
     BundleUtil::ByName<Ref<Picture>> sprites;
     BundleUtil::ByName<Ref<Material>> materials;
-    std::vector<std::string> skillNames;
+    std::vector<std::string> skillNames;  // see skillBundleCached
     std::vector<Bundle> skillBundles;
 };
 engine::PerRun<LoadedBundles> loadedBundles;
@@ -45,6 +48,8 @@ Bundle HeldBundle(const BundleUtil::ByName<Bundle>& bundles, std::string_view na
 }
 Bundle GunBundle(std::string_view name) { return HeldBundle(loadedBundles->gunSkins, name); }
 
+// Null unless the bundle is loaded. Extensions::assetBundle returns the bundle that is passed to it, and
+// keeps the bundle in memory.
 Bundle FinishedBundle(const std::string& name) {
     const auto transfer = DownloadManager::Instance()->GetWWW(name + ".qzobj");
     return transfer ? Extensions::assetBundle(transfer->Url(), transfer->Bundle()) : nullptr;
@@ -52,19 +57,23 @@ Bundle FinishedBundle(const std::string& name) {
 
 Bundle EventBundle() { return BundleUtil::IsLoadFromBundle() ? BundleUtil::abBundles() : nullptr; }
 
+// The bundle of the skin that has this effect. AntiSpace removes spaces, which names of bundles never have.
 Bundle SkinEffectBundle(std::string_view effect) {
-    const std::string* name = EventStatics::skinEffectDataInfo->Find(effect);
-    return name ? FinishedBundle(DUtil::AntiSpace(*name)) : nullptr;
+    const std::string* bundleName = EventStatics::skinEffectDataInfo->Find(effect);
+    return bundleName ? FinishedBundle(DUtil::AntiSpace(*bundleName)) : nullptr;
 }
 
-// Their bundles call the material of the skin "AK47_2" "AK47_Diff_2".
+// In the bundles of these guns, the names of materials contain "Diff": the skin AK47_2 has the material
+// "AK47_Diff_2".
 constexpr std::string_view kGunsWithDiffMaterials[] = {"P90", "AK47"};
 
+// Null if there is no bundle, or if the bundle has no such asset.
 template <class T>
 Ref<T> TakeFrom(const Bundle& bundle, std::string_view name) {
     return bundle ? bundle->Load<T>(name) : nullptr;
 }
 
+// Also changes the particles in the bundle, so that they look right in each weather.
 TemplateRef TakeForAnyWeather(const Bundle& bundle, std::string_view name) {
     if (bundle) DUtil::ReplaceShaderForWeather(*bundle);
     return TakeFrom<Template>(bundle, name);
@@ -92,12 +101,12 @@ void BundleUtil::LoadSkinConfig(bool reload) {
     if (reload) ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkin", "_configHandSkin"});
 }
 
-// ---- By path
+// ---- Assets by their path
 
 Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB,
                                        const std::string& bundleName) {
-    if (!path.starts_with(kEventDataFolder) || (loadFromAB && !IsLoadFromBundle()))
-        return engine::Assets::Load<Material>(path);
+    const bool isInBundle = path.starts_with(kEventDataFolder) && (!loadFromAB || IsLoadFromBundle());
+    if (!isInBundle) return engine::Assets::Load<Material>(path);
     std::string name(AssetNameOf(path));
     if (loadFromAB) return abBundles()->Load<Material>(name);
     const auto parts = engine::Split(name, "_");
@@ -106,15 +115,15 @@ Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB,
 }
 
 Ref<Material> BundleUtil::LoadDroneMaterial(std::string_view path) {
-    const Ref<Material>* skin = allMaterialSkins().Find(AssetNameOf(path));
-    return skin ? *skin : engine::Assets::Load<Material>(path);
+    const Ref<Material>* ofSkin = allMaterialSkins().Find(AssetNameOf(path));
+    return ofSkin ? *ofSkin : engine::Assets::Load<Material>(path);
 }
 
 Ref<Picture> BundleUtil::LoadTexture(std::string_view path) {
     if (!path.starts_with(kEventDataFolder)) return Picture::Named(path);
     const std::string_view name = AssetNameOf(path);
-    const Ref<Picture> ofEvent = TakeFrom<Picture>(EventBundle(), name);
-    return ofEvent ? ofEvent : TakeFrom<Picture>(SkinEffectBundle(name), name);
+    const Ref<Picture> eventPicture = TakeFrom<Picture>(EventBundle(), name);
+    return eventPicture ? eventPicture : TakeFrom<Picture>(SkinEffectBundle(name), name);
 }
 
 TemplateRef BundleUtil::LoadGameObject(std::string_view path, const std::string& gunBundleName) {
@@ -150,6 +159,7 @@ TemplateRef BundleUtil::GetGunModelFromGunBundle(std::string_view modelPath, std
 Ref<engine::Clip> BundleUtil::GetGunAnimClipFromGunBundle(std::string_view clipPath) {
     const auto parts = engine::Split(clipPath, "/");
     if (parts.size() < 2) return nullptr;
+    // The gun's name is the second part of "Guns/AK47/HandIdle", but the first part of "AK47/HandIdle".
     const Bundle bundle = GunBundle(parts[1]) ? GunBundle(parts[1]) : GunBundle(parts[0]);
     const auto clip = TakeFrom<engine::Clip>(bundle, parts.back());
     return clip ? engine::Assets::Reread(*clip) : nullptr;
@@ -164,6 +174,7 @@ std::vector<Ref<SoundClip>> BundleUtil::GetAllAudioClips(std::string_view modelN
     return bundle ? bundle->LoadAll<SoundClip>() : std::vector<Ref<SoundClip>>();
 }
 
+// The picture of the skin "Magnum_2" is called "DualMagnum_2" (see gunSpriteOverride).
 Ref<Picture> BundleUtil::LoadSkinSprite(const Bundle& bundle, const std::string& spriteName) {
     for (const auto& [gun, storedAs] : gunSpriteOverride)
         if (const auto sprite = TakeFrom<Picture>(bundle, engine::Replace(spriteName, gun, storedAs)))
@@ -171,6 +182,7 @@ Ref<Picture> BundleUtil::LoadSkinSprite(const Bundle& bundle, const std::string&
     return TakeFrom<Picture>(bundle, spriteName);
 }
 
+// In spite of its name, LoadParticleUIGlove finds the particles of any skin by the skin's full name.
 TemplateRef BundleUtil::LoadParticleUIGun(std::string_view picName, int skinIndex) {
     return LoadParticleUIGlove(std::string(picName) + "_" + std::to_string(skinIndex));
 }
@@ -196,6 +208,8 @@ Bundle BundleUtil::RequestBundle(const std::string& bundleName) {
         FirebaseCrashlytics::Log("LoadGameObjectFromBundle !isBundleCached " + bundleName);
         if (!isOnline) return nullptr;
     }
+    // If the bundle is on the device, StartDownload loads it at once. A download takes longer, so the result
+    // is null for now.
     downloads->StartDownload(bundleName + ".qzobj");
     const Bundle bundle = FinishedBundle(bundleName);
     if (bundle) loadedBundles->abRegionZombie[bundleName] = bundle;
@@ -217,7 +231,8 @@ Ref<SoundClip> BundleUtil::GetZombieSoundFromGunBundle(std::string_view bundleNa
 }
 
 void BundleUtil::UnloadBundleZombie(const std::string& bundleName) {
-    if (!loadedBundles->abRegionZombie.erase(bundleName)) return;
+    const bool wasLoaded = loadedBundles->abRegionZombie.erase(bundleName);
+    if (!wasLoaded) return;
     FirebaseCrashlytics::Log("UnloadBundleZombie " + bundleName);
     DownloadManager::Instance()->FreeMemory(bundleName + ".qzobj");
 }
@@ -226,9 +241,11 @@ void BundleUtil::ClearCache() {
     FirebaseCrashlytics::Log("ClearCache");
     allSpriteFromCDN().clear();
     allMaterialSkins().clear();
-    for (const auto& [name, bundle] : std::exchange(loadedBundles->gunSkins, {})) bundle->Unload(true);
-    for (const Bundle& bundle : std::exchange(loadedBundles->skillBundles, {})) bundle->Unload(true);
-    for (const auto& [name, bundle] : std::exchange(loadedBundles->abRegionZombie, {})) bundle->Unload(true);
+    constexpr bool kWithAssets = true;  // destroys the assets that were loaded from the bundle, too
+    for (const auto& [name, bundle] : std::exchange(loadedBundles->gunSkins, {})) bundle->Unload(kWithAssets);
+    for (const Bundle& bundle : std::exchange(loadedBundles->skillBundles, {})) bundle->Unload(kWithAssets);
+    for (const auto& [name, bundle] : std::exchange(loadedBundles->abRegionZombie, {}))
+        bundle->Unload(kWithAssets);
 }
 
 }  // namespace Orvale

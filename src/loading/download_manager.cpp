@@ -1,4 +1,5 @@
-// A request waits until those of its parents have come, runs, and ends among the finished or the failed ones.
+// The way of a request: it waits in `waitingRequests` until the parents of its bundle are loaded. While its
+// transfer runs, it is in `processingRequest`. At the end it goes to `succeedRequest` or `failedRequest`.
 #include "loading/download_manager.h"
 
 #include <algorithm>
@@ -29,19 +30,19 @@ const engine::Ref<DownloadManager>& DownloadManager::Instance() {
     return downloadManager;
 }
 
-// ---- Asking
+// ---- Requests
 
-void DownloadManager::StartDownload(const std::string& url) {
+void DownloadManager::StartDownload(const std::string& file) {
     if (ConfigLoaded())
-        Download(url, IsBundleCached(url));
-    else if (!IsInBeforeInitList(url))
-        requestedBeforeInit.push_back(url);
+        Download(file, /*skipWaiting=*/IsBundleCached(file));
+    else if (!IsInBeforeInitList(file))
+        requestedBeforeInit.push_back(file);
 }
 
-engine::Routine<> DownloadManager::WaitDownload(std::string url, std::optional<bool> skipWaiting) {
+engine::Routine<> DownloadManager::WaitDownload(std::string file, std::optional<bool> skipWaiting) {
     while (!ConfigLoaded()) co_await engine::NextFrame();
-    Download(url, skipWaiting.value_or(IsBundleCached(url)));
-    while (IsDownloadBundle(url)) co_await engine::NextFrame();
+    Download(file, skipWaiting.value_or(IsBundleCached(file)));
+    while (IsDownloadBundle(file)) co_await engine::NextFrame();
 }
 
 void DownloadManager::Download(const std::string& file, bool skipWaiting) {
@@ -54,11 +55,13 @@ void DownloadManager::Download(const std::string& file, bool skipWaiting) {
         failedRequest[url] = {.requestString = file, .url = url, .error = "not in the bundle list"};
         return;
     }
+    // A parent that must be downloaded waits for its turn, and then the bundle has to wait for this parent.
     for (const std::string& parent : GetDependList(name))
         AddRequestToWaitingList(parent, skipWaiting && IsBundleCached(FileOf(parent)));
     AddRequestToWaitingList(name, skipWaiting);
 }
 
+// In spite of its name, starts the transfer at once if `skipWaiting` is true and all parents are loaded.
 void DownloadManager::AddRequestToWaitingList(const std::string& bundleName, bool skipWaiting) {
     WWWRequest request{.requestString = FileOf(bundleName),
                        .url = FormatUrl(FileOf(bundleName)),
@@ -67,15 +70,17 @@ void DownloadManager::AddRequestToWaitingList(const std::string& bundleName, boo
     if (processingRequest.contains(request.url) || succeedRequest.contains(request.url)) return;
     failedRequest.erase(request.url);
     const bool startsNow = skipWaiting && IsBundleDependenciesReady(bundleName);
-    const auto same = std::ranges::find(waitingRequests, request.url, &WWWRequest::url);
-    if (same != waitingRequests.end()) {
-        if (same->priority == request.priority && !startsNow) return;
-        waitingRequests.erase(same);
+    // If a request for the same bundle waits already, the new one replaces it only if the new one starts now
+    // or has another priority.
+    const auto earlier = std::ranges::find(waitingRequests, request.url, &WWWRequest::url);
+    if (earlier != waitingRequests.end()) {
+        if (earlier->priority == request.priority && !startsNow) return;
+        waitingRequests.erase(earlier);
     }
     if (startsNow) return StartTransfer(std::move(request));
-    const auto lower = std::ranges::find_if(
+    const auto firstWithLowerPriority = std::ranges::find_if(
         waitingRequests, [&](const WWWRequest& other) { return other.priority < request.priority; });
-    waitingRequests.insert(lower, std::move(request));
+    waitingRequests.insert(firstWithLowerPriority, std::move(request));
 }
 
 bool DownloadManager::IsBundleDependenciesReady(const std::string& bundleName) const {
@@ -85,12 +90,14 @@ bool DownloadManager::IsBundleDependenciesReady(const std::string& bundleName) c
 
 // ---- Transfers
 
-// What is on the device is there in the same frame.
 void DownloadManager::StartTransfer(WWWRequest request) {
     CreatWWW(request);
     const std::string url = request.url;
     processingRequest[url] = std::move(request);
-    if (processingRequest[url].www->Bundle()) CheckTransfers();
+    // A bundle on this device is loaded at once. Its request ends here, so that callers need not wait a
+    // frame.
+    const bool isLoaded = processingRequest[url].www->Bundle() != nullptr;
+    if (isLoaded) CheckTransfers();
 }
 
 void DownloadManager::CreatWWW(WWWRequest& request) {
@@ -101,6 +108,9 @@ void DownloadManager::CreatWWW(WWWRequest& request) {
     const BundleBuildState state = buildStatesDict.contains(request.bundleName)
                                        ? buildStatesDict.at(request.bundleName)
                                        : BundleBuildState();
+    // In spite of its name, HighPriority means that the file is on this device already. With
+    // PersistentDataPath the file is among the player's files, because it was downloaded in the background.
+    // Otherwise it came with the game.
     if (packaged && packaged->HighPriority)
         request.www =
             packaged->PersistentDataPath ? BundleTransfer::FromUserFile(file) : BundleTransfer::BuiltIn(file);
@@ -108,7 +118,7 @@ void DownloadManager::CreatWWW(WWWRequest& request) {
         request.www = BundleTransfer::BuiltIn(file);
     else
         request.www = BundleTransfer::Download(request.url, {state.version, state.size, state.crc});
-    DownloadAllController::ClearCache();
+    DownloadAllController::ClearCache();  // the settings then count anew which bundles are missing
 }
 
 void DownloadManager::OnFrame() {
@@ -118,6 +128,8 @@ void DownloadManager::OnFrame() {
     countDelayToDownload = (countDelayToDownload + 1) % (NumberFameDelay + 1);
 }
 
+// A transfer that has failed is tried again, until it has had all its tries. Finished requests leave the
+// list.
 void DownloadManager::CheckTransfers() {
     for (auto entry = processingRequest.begin(); entry != processingRequest.end();) {
         WWWRequest& request = entry->second;
@@ -126,6 +138,7 @@ void DownloadManager::CheckTransfers() {
             CreatWWW(request);
         else if (request.www->Bundle()) {
             engine::log::Info("--> download: done " + request.url);
+            // IsBundleCached may have been asked with or without the suffix.
             uncachedBundles.erase(request.requestString);
             uncachedBundles.erase(request.bundleName);
             cachedBundles.insert(request.requestString);
@@ -150,50 +163,55 @@ void DownloadManager::Fail(WWWRequest request, std::string error) {
     failedRequest[url] = std::move(request);
 }
 
-// One whose parent will never come, because it has failed or was stopped, fails with it.
+// Starts the requests whose parents are loaded. If a parent has failed or was stopped, that parent will never
+// be loaded, so the request fails, too.
 void DownloadManager::ServeWaitingList() {
-    const auto isLost = [this](const std::string& name) {
+    const auto isLost = [this](const std::string& name) {  // neither loaded nor requested
         return !GetWWW(FileOf(name)) && !IsDownloadBundle(FileOf(name));
     };
+    // The loop needs a copy, because it changes the list.
     for (const WWWRequest& request : std::vector(waitingRequests)) {
         const Names parents = GetDependList(request.bundleName);
-        const auto lost = std::ranges::find_if(parents, isLost);
-        if (lost == parents.end() && !IsBundleDependenciesReady(request.bundleName)) continue;
+        const auto lostParent = std::ranges::find_if(parents, isLost);
+        const bool canStillSucceed = lostParent == parents.end();
+        if (canStillSucceed && !IsBundleDependenciesReady(request.bundleName)) continue;
         std::erase_if(waitingRequests, [&](const WWWRequest& other) { return other.url == request.url; });
-        if (lost == parents.end())
+        if (canStillSucceed)
             StartTransfer(request);
         else
-            Fail(request, "its parent " + *lost + " has failed");
+            Fail(request, "its parent " + *lostParent + " has failed");
     }
 }
 
-// ---- Letting go
+// ---- Stopping and unloading
 
-void DownloadManager::StopDownload(const std::string& url) {
-    std::erase(requestedBeforeInit, url);
-    const std::string address = FormatUrl(url);
-    std::erase_if(waitingRequests, [&](const WWWRequest& request) { return request.url == address; });
-    processingRequest.erase(address);
+void DownloadManager::StopDownload(const std::string& file) {
+    std::erase(requestedBeforeInit, file);
+    const std::string url = FormatUrl(file);
+    std::erase_if(waitingRequests, [&](const WWWRequest& request) { return request.url == url; });
+    processingRequest.erase(url);
 }
 
-void DownloadManager::DisposeWWW(const std::string& url) {
-    StopDownload(url);
-    succeedRequest.erase(FormatUrl(url));
-    failedRequest.erase(FormatUrl(url));
+void DownloadManager::DisposeWWW(const std::string& file) {
+    StopDownload(file);
+    succeedRequest.erase(FormatUrl(file));
+    failedRequest.erase(FormatUrl(file));
 }
 
-void DownloadManager::FreeMemory(const std::string& url) {
-    if (const auto bundle = GetBundle(url)) bundle->Unload(false);
-    succeedRequest.erase(FormatUrl(url));
+void DownloadManager::FreeMemory(const std::string& file) {
+    if (const auto bundle = GetBundle(file)) bundle->Unload(/*withObjects=*/false);
+    succeedRequest.erase(FormatUrl(file));
 }
 
+// The requests stay in `succeedRequest`. So GetBundle still gives the bundles, but no assets are found in
+// them.
 void DownloadManager::ClearAll() {
-    for (const auto& [url, request] : succeedRequest) request.www->Bundle()->Unload(false);
+    for (const auto& [url, request] : succeedRequest) request.www->Bundle()->Unload(/*withObjects=*/false);
 }
 
 void DownloadManager::Cleanup() {
     if (engine::Device::Current().memory > kLittleMemory) return;
-    for (const auto& [url, request] : succeedRequest) request.www->Bundle()->Unload(true);
+    for (const auto& [url, request] : succeedRequest) request.www->Bundle()->Unload(/*withObjects=*/true);
 }
 
 void DownloadManager::StopAll() {
@@ -202,33 +220,33 @@ void DownloadManager::StopAll() {
     processingRequest.clear();
 }
 
-// ---- How they stand
+// ---- The state of requests
 
-DownloadManager::Transfer DownloadManager::GetWWW(const std::string& url) const {
-    const WWWRequest* request = succeedRequest.Find(FormatUrl(url));
+DownloadManager::Transfer DownloadManager::GetWWW(const std::string& file) const {
+    const WWWRequest* request = succeedRequest.Find(FormatUrl(file));
     return request ? request->www : nullptr;
 }
 
-std::shared_ptr<const engine::ContentBundle> DownloadManager::GetBundle(const std::string& url) const {
-    const Transfer transfer = GetWWW(url);
+std::shared_ptr<const engine::ContentBundle> DownloadManager::GetBundle(const std::string& file) const {
+    const Transfer transfer = GetWWW(file);
     return transfer ? transfer->Bundle() : nullptr;
 }
 
-std::optional<std::string> DownloadManager::GetError(const std::string& url) const {
-    const WWWRequest* request = failedRequest.Find(FormatUrl(url));
+std::optional<std::string> DownloadManager::GetError(const std::string& file) const {
+    const WWWRequest* request = failedRequest.Find(FormatUrl(file));
     return request ? std::optional(request->error) : std::nullopt;
 }
 
-bool DownloadManager::IsUrlRequested(const std::string& url) const {
-    return IsInBeforeInitList(url) || IsDownloadBundle(url) || GetWWW(url) || GetError(url);
+bool DownloadManager::IsUrlRequested(const std::string& file) const {
+    return IsInBeforeInitList(file) || IsDownloadBundle(file) || GetWWW(file) || GetError(file);
 }
 
 bool DownloadManager::IsInWaitingList(const std::string& url) const {
     return IsOneOf(url, waitingRequests, &WWWRequest::url);
 }
 
-bool DownloadManager::IsInBeforeInitList(const std::string& url) const {
-    return IsOneOf(url, requestedBeforeInit);
+bool DownloadManager::IsInBeforeInitList(const std::string& file) const {
+    return IsOneOf(file, requestedBeforeInit);
 }
 
 bool DownloadManager::IsDownloadingWWW(const std::string& url) const {

@@ -1,4 +1,5 @@
-// The list of bundles, their addresses and their sizes.
+// The functions of DownloadManager that answer questions about the list of bundles, their addresses, the
+// cache and their sizes. download_manager.cpp has those that load bundles.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -21,8 +22,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr auto kListVersionKey = "BMDataVersion";
-constexpr float kListTimeout = 15;  // seconds
+constexpr auto kListVersionKey = "BMDataVersion";  // counts how often the server's list was downloaded
+constexpr float kListTimeout = 15;                 // seconds
 
 engine::PerRun<bool> isListInited;
 engine::PerRun<std::string> manualRootUrl;
@@ -43,7 +44,7 @@ void DownloadManager::Init(std::function<void()> callback) {
 }
 
 void DownloadManager::InitRootUrl() {
-    BMUrls bmUrl;
+    BMUrls bmUrl;  // the settings in assets/Urls.json
     engine::FromJson(bmUrl, engine::Resources::Text("Urls").value_or("{}"));
     const BuildPlatform platform = BMUtility::GetRuntimePlatform();
     downloadRootUrl = !manualUrl().empty()       ? BMUtility::InterpretPath(manualUrl(), platform)
@@ -59,43 +60,47 @@ engine::Routine<> DownloadManager::StartX(std::shared_ptr<std::function<void()>>
     const bool isOnline = DSystem::instance() && DSystem::instance()->isNetworkAvailable();
     isFailToLoadOrDownloadBMData = HasServer() && !isOnline;
 
-    std::optional<BundleList> next;
+    std::optional<BundleList> serverList;
     if (HasServer() && isOnline) {
         const auto request = engine::WebRequests::Send({.url = url, .timeout = kListTimeout});
         while (!request->IsDone()) co_await engine::NextFrame();
         try {
             if (!request->Succeeded()) throw engine::Error(request->Error());
-            next = BundleList::Read(request->Body());
-            engine::log::Warning("Download BM.data");
+            serverList = BundleList::Read(request->Body());
+            engine::log::Warning("Download BM.data");  // only a mark in the log: nothing is wrong
             engine::SettingsStore::SetInt(kListVersionKey,
                                           engine::SettingsStore::GetInt(kListVersionKey, 0) + 1);
-        } catch (const std::exception& problem) {
+        } catch (const std::exception& problem) {  // the game then uses the list of the installed bundles
             engine::log::Warning(std::string("Error Load StreamingAssets BM.data: ") + problem.what());
         }
     }
-    Adopt(next ? std::move(*next) : BundleList::Packaged());
+    Adopt(serverList ? std::move(*serverList) : BundleList::Packaged());
 
-    for (const std::string& file : std::exchange(requestedBeforeInit, {})) Download(file, false);
+    for (const std::string& file : std::exchange(requestedBeforeInit, {}))
+        Download(file, /*skipWaiting=*/false);
     isListInited = true;
     if (*callback) (*callback)();
 }
 
-void DownloadManager::Adopt(BundleList next) {
+void DownloadManager::Adopt(BundleList newList) {
+    constexpr int kMostVersionsAhead = 4;
     bundleDict.clear();
     buildStatesDict.clear();
     cachedBundles.clear();
     uncachedBundles.clear();
-    for (const BundleData& bundle : next.bundles) bundleDict[bundle.name] = bundle;
-    for (BundleBuildState& state : next.buildStates) {
-        // The cache may have a newer version than the list knows: that one is used.
-        for (int newer = 4; newer > 0 && HasServer(); --newer) {
-            if (!engine::BundleCache::Has(FormatUrl(state.bundleName), state.version + newer)) continue;
-            state.version += newer;
+    for (const BundleData& bundle : newList.bundles) bundleDict[bundle.name] = bundle;
+    for (BundleBuildState& state : newList.buildStates) {
+        // If the cache has a newer version of the bundle than the list, the newer version is used. At present
+        // this never happens: downloads are cached by their address with the suffix ".qzobj", but the loop
+        // asks for the address without it.
+        for (int ahead = kMostVersionsAhead; ahead > 0 && HasServer(); --ahead) {
+            if (!engine::BundleCache::Has(FormatUrl(state.bundleName), state.version + ahead)) continue;
+            state.version += ahead;
             break;
         }
         buildStatesDict[state.bundleName] = state;
     }
-    list = std::move(next);
+    list = std::move(newList);
 }
 
 std::vector<BundleData> DownloadManager::BuiltBundles() const { return list.value_or(BundleList()).bundles; }
@@ -111,17 +116,17 @@ DownloadManager::Names DownloadManager::GetDependList(const std::string& bundleN
         CDebug::LogR("getDependList() should be call after download manger inited");
         return {};
     }
-    Names chain;
+    Names parents;
     for (std::string name = bundleName; !name.empty();) {
         const BundleData* bundle = bundleDict.Find(name);
         if (!bundle) {
             CDebug::LogR("Cannot find parent bundle [" + name + "], Please check your bundle config.");
             break;
         }
-        if (name != bundleName) chain.insert(chain.begin(), name);
+        if (name != bundleName) parents.insert(parents.begin(), name);
         name = bundle->parent;
     }
-    return chain;
+    return parents;
 }
 
 DownloadManager::Names DownloadManager::GetAllBundles() const {
@@ -144,15 +149,16 @@ DownloadManager::Names DownloadManager::GetAllBundleToDownload(const Names& excl
     return files;
 }
 
-// Guns, their skins and videos are fetched only when they are wanted.
+// False for guns, their skins and videos. They are downloaded when the player wants to see them.
 bool DownloadManager::IsPreDownload(const std::string& bundleName, const Names& excludeBundles) {
-    const auto isExcluded = [&](const std::string& part) {
-        return bundleName.find(part) != std::string::npos;
-    };
-    if (std::ranges::any_of(excludeBundles, isExcluded)) return false;
+    const auto isInName = [&](const std::string& text) { return bundleName.find(text) != std::string::npos; };
+    if (std::ranges::any_of(excludeBundles, isInName)) return false;
     if (bundleName.starts_with("SkinVideo") || bundleName.starts_with("CardVideo")) return false;
+    // The bundle of a gun is named "AK47", and the bundle of its second skin "AK47_2".
     const Names parts = engine::Split(bundleName, "_");
-    if (parts.size() > 2 || (parts.size() == 2 && !engine::ParseInt(parts[1]))) return true;
+    const bool canBeGunOrSkin = parts.size() < 2 || (parts.size() == 2 && engine::ParseInt(parts[1]));
+    if (!canBeGunOrSkin) return true;
+    // If no gun has this name, the bundle is something else.
     return !ConfigManager::instance()->configItem()->GetConfigByName(parts[0]);
 }
 
@@ -162,32 +168,32 @@ std::string DownloadManager::FileOf(const std::string& bundleName) const {
     return bundleName + "." + list->bmConfiger.bundleSuffix;
 }
 
-std::string DownloadManager::FormatUrl(const std::string& name) const {
+std::string DownloadManager::FormatUrl(const std::string& file) const {
     if (downloadRootUrl.empty()) return {};
-    std::string url = IsAbsoluteUrl(name) ? name : downloadRootUrl + "/" + engine::EscapeForUrl(name);
-    if (DSystem::instance()) DSystem::instance()->downloadmanagerUrl = url;
+    std::string url = IsAbsoluteUrl(file) ? file : downloadRootUrl + "/" + engine::EscapeForUrl(file);
+    if (DSystem::instance()) DSystem::instance()->downloadmanagerUrl = url;  // shown in the developers' panel
     return url;
 }
 
 bool DownloadManager::IsBundleUrl(const std::string& url) const {
-    return list && engine::ToLower(url).ends_with(engine::ToLower(FileOf("")));
+    return list && engine::ToLower(url).ends_with(engine::ToLower(FileOf("")));  // FileOf("") is ".qzobj"
 }
 
 bool DownloadManager::IsAbsoluteUrl(const std::string& url) { return url.find("://") != std::string::npos; }
 
-std::string DownloadManager::StripBundleSuffix(const std::string& requestString) const {
-    return IsBundleUrl(requestString) ? requestString.substr(0, requestString.size() - FileOf("").size())
-                                      : requestString;
+std::string DownloadManager::StripBundleSuffix(const std::string& file) const {
+    const std::size_t suffixLength = IsBundleUrl(file) ? FileOf("").size() : 0;
+    return file.substr(0, file.size() - suffixLength);
 }
 
 // ---- The cache
 
-// None, with the reason in the log, for what the cache cannot hold.
-const BundleBuildState* DownloadManager::CacheableState(const std::string& url) const {
-    const std::string name = StripBundleSuffix(url);
+// LogR and LogY do nothing, so their texts only explain in which cases the result is null.
+const BundleBuildState* DownloadManager::CacheableState(const std::string& file) const {
+    const std::string name = StripBundleSuffix(file);
     if (!ConfigLoaded())
         CDebug::LogR("Cannot get bundle cache state before initialization finished.");
-    else if (IsAbsoluteUrl(url))
+    else if (IsAbsoluteUrl(file))
         CDebug::LogY("BM cannot cache files downloaded by absolute url.");
     else if (!IsBundleValid(name))
         CDebug::LogY("BM cannot cache files out of the bundle list -> " + name);
@@ -196,26 +202,32 @@ const BundleBuildState* DownloadManager::CacheableState(const std::string& url) 
     return nullptr;
 }
 
-bool DownloadManager::IsBundleCached(const std::string& url) {
-    if (cachedBundles.contains(url)) return true;
-    const auto* packaged = ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(url);
-    if (packaged && packaged->HighPriority) return cachedBundles.insert(url), true;
-    if (uncachedBundles.contains(url)) return false;
-    const BundleBuildState* state = CacheableState(url);
+bool DownloadManager::IsBundleCached(const std::string& file) {
+    if (cachedBundles.contains(file)) return true;
+    const auto* packaged = ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(file);
+    if (packaged && packaged->HighPriority) {  // the file is on this device (see CreatWWW)
+        cachedBundles.insert(file);
+        return true;
+    }
+    if (uncachedBundles.contains(file)) return false;
+    const BundleBuildState* state = CacheableState(file);
     if (!state) return false;
     const bool isCached =
         !HasServer() || engine::BundleCache::Has(FormatUrl(FileOf(state->bundleName)), state->version);
-    (isCached ? cachedBundles : uncachedBundles).insert(url);
+    (isCached ? cachedBundles : uncachedBundles).insert(file);
     return isCached;
 }
 
-bool DownloadManager::IsBundleCachedShort(const std::string& name) {
-    if (name.find('.') != std::string::npos) engine::log::Error("IsBundleCachedShort: " + name);
-    return IsBundleCached(name + ".qzobj");
+bool DownloadManager::IsBundleCachedShort(const std::string& bundleName) {
+    const bool hasSuffix = bundleName.find('.') != std::string::npos;
+    // In this case the caller has passed a file name by mistake.
+    if (hasSuffix) engine::log::Error("IsBundleCachedShort: " + bundleName);
+    return IsBundleCached(bundleName + ".qzobj");
 }
 
 // ---- Sizes
 
+// The bundles and all their parents, each of them once.
 std::vector<const BundleBuildState*> DownloadManager::WithDependencies(const Names& bundleFiles) const {
     if (!ConfigLoaded()) return {};
     std::set<std::string> names;
@@ -251,7 +263,10 @@ float DownloadManager::ProgressOfBundles(const Names& bundleFiles, bool resumeSu
     }
     bundleDownloadDetail.clear();
     if (total == 0) return 0;
+    // What the progress display shows. It is kept in DSystem, where each new download sets it to 0.
     std::int64_t& shown = DSystem::instance()->downloadCDNCurrentProcess;
+    // With `resumeSupport` the shown amount never shrinks. When the download is complete, the amount stays as
+    // it was, below the total.
     if (!resumeSupport || (downloaded != total && downloaded >= shown)) shown = downloaded;
     bundleDownloadDetail = Megabytes(shown) + "/" + Megabytes(total);
     return static_cast<float>(static_cast<double>(shown) / static_cast<double>(total));

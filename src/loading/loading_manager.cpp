@@ -37,9 +37,9 @@ namespace {
 
 using engine::Scenes;
 
-// Real seconds that a battle's load may stand still while nothing downloads.
+// If a battle's load waits so many real seconds at one step, and nothing is being downloaded, the load fails.
 constexpr float kLongestStep = 30;
-constexpr int kLoadFailedText = 27201;
+constexpr int kLoadFailedText = 27201;  // the notice for the player
 
 struct LoadingEvents {
     engine::Event<> start, end, loadedBattle;
@@ -66,11 +66,13 @@ BattleLoading* LoadingManager::Battle() const { return dynamic_cast<BattleLoadin
 
 void LoadingManager::LoadToScene(SceneID scene) {
     using Kind = Static_NewLoadingView::LoadingType;
-    loadScene = DSystem::instance()->curSceneID = scene;
+    DSystem::instance()->curSceneID = scene;
+    loadScene = scene;
     FirebaseCrashlytics::SetCrashlyticCustomKey("curSceneId", std::string(engine::ToText(scene)));
     FirebaseCrashlytics::SetCrashlyticCustomKey("equippedGun", DSystem::instance()->EquippedGunsText());
     endLoading = false;
     if (const auto& transition = TransitionManager::instance()) {
+        // LoadIn shows the loading screen before a battle, and LoadOut the one after it.
         const Kind kind = scene != SceneID::Map        ? Kind::LoadIn
                           : DSystem::afterFirstLoading ? Kind::LoadOut
                                                        : Kind::First;
@@ -80,7 +82,7 @@ void LoadingManager::LoadToScene(SceneID scene) {
                                                                      : nullptr);
         Static_NewLoadingView::Show(ShowType::Push, {kind});
         Contain->SetActive(true);
-        transition->DoAction(this, true);
+        transition->DoAction(this, /*fadeOutFirst=*/true);
     }
     LoadingSceneStart().Raise();
 }
@@ -94,22 +96,26 @@ void LoadingManager::Begin() {
         ResetPrompt();
         currentLoading.reset();
         step = 1;
-        if (!engine::Contain(this, [this] { currentLoading = MakeLoading(); }))
-            FailLoading("it could not begin");
+        // engine::Contain writes an error of the function into the log, and then returns false. The member
+        // `Contain` is something else: an object on the screen.
+        const bool hasBegun = engine::Contain(this, [this] { currentLoading = MakeLoading(); });
+        if (!hasBegun) FailLoading("it could not begin");
     }
-    DSystem::instance()->checkShowCutScene = false;
+    DSystem::instance()->checkShowCutScene = false;  // the flag says whether a battle has been loaded
 }
 
 std::unique_ptr<Loading> LoadingManager::MakeLoading() {
     if (loadScene != SceneID::Map) {
         const auto* record = ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(loadScene);
+        // Without a record the load fails at the step that needs the scene's name.
         return std::make_unique<BattleLoading>(*this, record ? record->SceneName : "",
                                                std::string(engine::ToText(loadScene)),
                                                record ? record->BundleName : "");
     }
-    if (Scenes::Active()->BuildIndex() == 0) return std::make_unique<FirstLoading>(*this);
-    engine::Contain(this, [] { DSystem::instance()->SaveGame(); });
-    return std::make_unique<MapLoading>(*this, !hasFailed);
+    const bool isInTitleScene = Scenes::Active()->BuildIndex() == 0;
+    if (isInTitleScene) return std::make_unique<FirstLoading>(*this);
+    engine::Contain(this, [] { DSystem::instance()->SaveGame(); });  // the load goes on even if this fails
+    return std::make_unique<MapLoading>(*this, /*mayKeepBattleScene=*/!hasFailed);
 }
 
 void LoadingManager::End() {
@@ -118,20 +124,20 @@ void LoadingManager::End() {
     ResetPrompt();
     LoadingSceneEnd().Raise();
     if (Battle() && OnLoadedBattle().HasHandlers()) {
-        DSystem::Events().HandleEvent(LoadingEvent{});
+        DSystem::Events().HandleEvent(LoadingEvent{});  // the battle is loaded
         std::exchange(OnLoadedBattle(), {}).Raise();
         DSystem::instance()->StartRecordFps();
     }
     currentLoading.reset();
     Static_NewLoadingView::Hide(ViewLayerType::Highest);
     Contain->SetActive(false);
-    DSystem::instance()->StateTouched();
-    SetEnvironmentLighting(true);
+    DSystem::instance()->StateTouched();  // the bot of the developers then looks what it can do next
+    SetEnvironmentLighting(/*isUseCache=*/true);
     TransitionManager::instance()->SetupDefaultFadingTexture(nullptr);
     if (std::exchange(hasFailed, false)) DMessageBox::Tell(kLoadFailedText);
 }
 
-// The map's load takes the place of the one that runs, behind the same cover.
+// The load of the map replaces the running load. The screen stays covered until the map is there.
 void LoadingManager::FailLoading(const std::string& reason) {
     if (std::exchange(hasFailed, true)) return;
     engine::log::Error("--> loading: " + reason);
@@ -141,15 +147,16 @@ void LoadingManager::FailLoading(const std::string& reason) {
     DSystem::instance()->LoadSceneCoroutine.Stop();
     OnLoadedBattle().Clear();
     DSystem::instance()->ResumeGame();
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
+    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);  // starts the load of the map
 }
 
 // ---- Steps
 
 void LoadingManager::OnFrame() {
     if (!currentLoading || step < 0) return;
-    if (currentLoading->currentStep < step) RunStep();
-    if (step < 0) return;
+    const bool isNewStep = currentLoading->currentStep < step;
+    if (isNewStep) RunStep();
+    if (step < 0) return;  // the step has failed, and the load with it
     if (step >= Loading::numberLoadingSteps) {
         step = -1;
         endLoading = true;
@@ -159,30 +166,34 @@ void LoadingManager::OnFrame() {
     if (step == Loading::kTouchStep && currentLoading->WaitsForTouch()) {
         WaitForTouch();
     } else {
-        engine::Application::BusyFrame = engine::Time::Frame();
+        engine::Application::BusyFrame = engine::Time::Frame();  // the next frame then follows without a rest
         if (currentLoading->isRunning) IncreaseStep();
     }
     if (step >= 0) progressPanel->UpdateProgress();
 }
 
-// A way to the map goes on whatever happens: there is nowhere else to go.
+// If a step raises an error, the load of a battle fails, and the player returns to the map. The loads of the
+// map go on after an error, because the player can't go anywhere else.
 void LoadingManager::RunStep() {
-    const int now = currentLoading->currentStep = step;
+    const int thisStep = step;
+    currentLoading->currentStep = thisStep;
     stepBeganAt = engine::Time::UnscaledNow();
-    if (!engine::Contain(this, [&] { currentLoading->Update(now); }) && Battle())
-        FailLoading("step " + std::to_string(now) + " has failed");
+    const bool hasWorked = engine::Contain(this, [&] { currentLoading->Update(thisStep); });
+    if (!hasWorked && Battle()) FailLoading("step " + std::to_string(thisStep) + " has failed");
 }
 
 void LoadingManager::IncreaseStep() {
     if (currentLoading->isWaiting) return;
-    const int now = step;
-    int next = now;
-    const bool worked = engine::Contain(this, [&] { next = currentLoading->StepAfter(now); });
-    if (step != now) return;  // it has failed, or was forced on
-    step = next;
-    if (DownloadManager::Instance()->ProcessingCount() > 0) stepBeganAt = engine::Time::UnscaledNow();
-    if (Battle() && (!worked || engine::Time::UnscaledNow() - stepBeganAt > kLongestStep))
-        FailLoading("step " + std::to_string(now) + " does not end");
+    const int thisStep = step;
+    int nextStep = thisStep;
+    const bool hasWorked = engine::Contain(this, [&] { nextStep = currentLoading->StepAfter(thisStep); });
+    const bool wasChangedMeanwhile = step != thisStep;  // by FailLoading or ForceIncreaseStep
+    if (wasChangedMeanwhile) return;
+    step = nextStep;
+    const bool isDownloading = DownloadManager::Instance()->ProcessingCount() > 0;
+    if (isDownloading) stepBeganAt = engine::Time::UnscaledNow();
+    if (Battle() && (!hasWorked || engine::Time::UnscaledNow() - stepBeganAt > kLongestStep))
+        FailLoading("step " + std::to_string(thisStep) + " does not end");
 }
 
 float LoadingManager::GetProgress() const {
@@ -196,20 +207,23 @@ ProgressableStatus LoadingManager::GetProgressStatus() const {
 
 // ---- The touch
 
+// Runs in each frame until the player has touched the screen. A battle then waits one more frame, until
+// `ready2` is set, too.
 void LoadingManager::WaitForTouch() {
     if (ready && (ready2 || !Battle())) return ForceIncreaseStep();
     if (ready) return SetIsReady2(true);
-    if (!Battle() && PlayerAutoPlay::IsInCharge()) return SetIsReady(true);
+    if (!Battle() && PlayerAutoPlay::IsInCharge()) return SetIsReady(true);  // the bot needs no prompt here
     if (touchToPlay->IsActiveSelf()) return;
     touchToPlay->SetActive(true);
-    DSystem::instance()->StateTouched();
+    DSystem::instance()->StateTouched();  // before a battle, the bot now answers the prompt
 }
 
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
+    // Before his first mission, a player who has a save in the cloud may want to load it.
     if (Battle() && DSystem::instance()->userData->highestMissionWonId < 1)
         CloudSave::AskSyncDataAtTutorial();
-    if (DSystem::instance()->missiontype() == MissionType::FarmMode)
+    if (DSystem::instance()->missiontype() == MissionType::FarmMode)  // the hijack, which has a time limit
         FarmModeManager::Instance()->startCountDown = true;
 }
 
@@ -232,30 +246,35 @@ void LoadingManager::ResetPrompt() {
 
 // ---- The battle's scene
 
+// After early battles MapLoading keeps some scenes in memory. If the next battle needs such a scene, the
+// scene is used again, and only gets a new director. All other scenes are loaded.
 engine::Routine<> LoadingManager::LoadYourAsyncScene() {
     if (BattleLoading* battle = Battle()) {
         const DSystem& system = *DSystem::instance();
         const engine::Ref<engine::Scene> loaded = Scenes::Find(battle->scenename);
+        // Before battle 1 there was no other battle whose scene could still be in memory.
         const bool isEarly =
             system.curBattleIDSelect >= 2 && system.curBattleIDSelect <= MapLoading::kLastKeptBattle;
-        const std::size_t director =
+        // A scene that is never kept in memory has no director here. Its index is behind the last director.
+        const std::size_t directorIndex =
             std::ranges::find(MapLoading::kReusedScenes, battle->scenename) - MapLoading::kReusedScenes;
         const bool canReuse = loaded && isEarly && system.missiontype() == MissionType::Normal &&
-                              director < gameplays.size();  // else it is none of the scenes that stay
+                              directorIndex < gameplays.size();
         if (canReuse) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);
-            MapLoading::SetSoundsPaused(*loaded, false);
-            gameplays[director]->Clone();
+            MapLoading::SetSoundsPaused(*loaded, /*paused=*/false);
+            gameplays[directorIndex]->Clone();
             battle->reuseResources = true;
         } else {
             battle->asyncLoad = Scenes::LoadSoon(battle->scenename);
             while (!battle->asyncLoad->IsDone()) co_await engine::NextFrame();
         }
+        // A scene that is used again still has the fog of the last battle.
         WeatherManager::instance()->IsCrtFog = battle->reuseResources;
     }
     CacheEnvironmentLighting();
-    SetEnvironmentLighting(false);
+    SetEnvironmentLighting(/*isUseCache=*/false);  // until the end of the load
 }
 
 void LoadingManager::CacheEnvironmentLighting() {
@@ -266,7 +285,8 @@ void LoadingManager::CacheEnvironmentLighting() {
     cacheambientGroundColor = environment->air.below;
 }
 
-// Only the battle's scene is lit from all around: screens bring their own light.
+// Ambient light is only for the battle itself. It would also fall on the models that loading screens and
+// menus show, which have lights of their own.
 void LoadingManager::SetEnvironmentLighting(bool isUseCache) {
     if (!cachedEnvironment) return;
     constexpr engine::Shine kDark{.strength = 0};

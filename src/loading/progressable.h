@@ -4,9 +4,10 @@
 
 namespace Orvale {
 
+// Pending: the task has not begun yet.
 DESCRIBED_ENUM(ProgressableStatus, int, Pending = 0, Running = 1, Finished = 2)
 
-// Something whose progress a bar can show.
+// A task whose progress UILoadingController can show.
 class IProgressable {
 public:
     virtual float GetProgress() const = 0;  // from 0 to 1

@@ -28,12 +28,15 @@ engine::PerRun<engine::Ref<SilentPartialDownloadController>> SilentPartialDownlo
 
 namespace {
 
-constexpr int kLeastMissionsWon = 3, kTries = 3, kRangeNotSatisfiable = 416, kPartialContent = 206;
-constexpr std::int64_t chunkSize = 0x80000;
-constexpr float kSecondsToRetry = 3, kSecondsBetweenTries = 1;
+constexpr int kLeastMissionsWon = 3;
+constexpr int kTries = 3;                                         // for each block, before a longer pause
+constexpr int kPartialContent = 206, kRangeNotSatisfiable = 416;  // HTTP statuses
+constexpr std::int64_t chunkSize = 0x80000;                       // bytes of a block: half a megabyte
+constexpr float kSecondsToRetry = 3, kSecondsBetweenTries = 1;    // the longer pause, and the usual one
 
 using Answer = std::shared_ptr<const engine::WebRequest>;
 
+// An empty `range` asks for the whole file.
 engine::Routine<Answer> Ask(std::string method, std::string url, std::string range) {
     engine::WebQuery query{.url = url, .method = method};
     if (!range.empty()) query.headers.emplace_back("Range", range);
@@ -46,16 +49,18 @@ std::string ErrorOf(const engine::WebRequest& answer) {
     return answer.Error().empty() ? "status " + std::to_string(answer.Status()) : answer.Error();
 }
 
-std::string TagKey(const std::string& file) { return "ETag_" + file; }
+std::string TagKey(const std::string& file) { return "ETag_" + file; }  // in the settings store
 
-// Only what the server's list describes becomes part of the game.
-bool IsListedOne(const std::string& file) {
+// Whether the downloaded file is complete and undamaged: its size and checksum are those in the list of
+// bundles.
+bool IsAsListed(const std::string& file) {
     const std::string name = file.substr(0, file.find('.'));
     const BundleBuildState* listed = DownloadManager::Instance()->GetBundleBuildState(name);
     if (!listed || UserFiles::Size(file) != listed->size) return false;
     return engine::ContentBundle::Checksum(UserFiles::Read(file).value_or("")) == listed->crc;
 }
 
+// Adds a row for the file to the table of installed bundles. The row is there until the game closes.
 void RegisterAsPackaged(const std::string& file) {
     auto& table = *ConfigManager::instance()->ConfigStreamingAssetsBundles();
     table.BeginLoadAppend();
@@ -69,6 +74,7 @@ void SilentPartialDownloadController::OnCreate() { *Instance = this; }
 void SilentPartialDownloadController::OnSceneStart() { myState = MyState::Init; }
 
 bool SilentPartialDownloadController::MayDownload() const {
+    // ACTION_PHRASE stands for a running battle.
     return DSystem::instance()->isNetworkAvailable() &&
            DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE &&
            DownloadManager::Instance()->ProcessingCount() < 1;
@@ -83,12 +89,14 @@ void SilentPartialDownloadController::OnFrame() {
 }
 
 void SilentPartialDownloadController::Begin() {
+    constexpr int kNoBattle = 0;  // the player has not chosen any of these battles
     DownloadManager& downloads = *DownloadManager::Instance();
-    const MissingBundles missing = MissionInfoView::GetSceneToDownload(0, missionStart, missionEnd);
+    const MissingBundles missing = MissionInfoView::GetSceneToDownload(kNoBattle, missionStart, missionEnd);
     const auto add = [&](const std::string& name) {
         if (!downloads.IsBundleCachedShort(name) && !IsOneOf(name, ListToDownload))
             ListToDownload.push_back(name);
     };
+    // `missing` also lists the guns in the player's hands, but these are downloaded elsewhere.
     for (const auto* names : {&missing.scenes, &missing.zombies}) std::ranges::for_each(*names, add);
     for (const std::string& file : ListedBundles("ListBundlePreDownload"))
         add(engine::Replace(file, ".qzobj", ""));
@@ -111,7 +119,7 @@ engine::Routine<> SilentPartialDownloadController::DownloadRoutine() {
         if (Item().isCanceled) continue;
         try {
             co_await Fetch();
-        } catch (const std::exception& error) {  // a name that leads out of the player's folder, a full disk
+        } catch (const std::exception& error) {  // the disk is full, or the name is no valid file name
             engine::log::Error(Format("--> background download: {0}: {1}", Item().filename, error.what()));
         }
     }
@@ -120,14 +128,15 @@ engine::Routine<> SilentPartialDownloadController::DownloadRoutine() {
 }
 
 engine::Routine<> SilentPartialDownloadController::Fetch() {
-    if (!DSystem::instance()->isNetworkAvailable() && IsListedOne(Item().filename)) {
+    // A file that an earlier run has completed can be used offline, too.
+    if (!DSystem::instance()->isNetworkAvailable() && IsAsListed(Item().filename)) {
         Finish();
         co_return;
     }
-    bool isKnown = co_await AskSize();
-    while (!isKnown) {
+    bool isSizeKnown = co_await AskSize();
+    while (!isSizeKnown) {
         co_await engine::Seconds(kSecondsToRetry);
-        isKnown = co_await AskSize();
+        isSizeKnown = co_await AskSize();
     }
     if (Item().isCanceled) {
         engine::log::Warning("⛔ Cancelled before downloading: " + Item().filename);
@@ -135,8 +144,9 @@ engine::Routine<> SilentPartialDownloadController::Fetch() {
     }
     StartAgainIfChanged();
     Item().downloadedBytes = UserFiles::Size(Item().filename);
-    bool goesOn = Item().totalBytes < 1 || Item().downloadedBytes < Item().totalBytes;
-    while (goesOn) goesOn = co_await FetchBlock();
+    // If the size is unknown, the answer to the first block shows whether the file is complete.
+    bool needsBlock = Item().totalBytes < 1 || Item().downloadedBytes < Item().totalBytes;
+    while (needsBlock) needsBlock = co_await FetchBlock();
     if (!Item().isCanceled) Finish();
 }
 
@@ -152,7 +162,8 @@ engine::Routine<bool> SilentPartialDownloadController::AskSize() {
     co_return true;
 }
 
-// The tag is stored with the first block, so that a part of an older file is never continued.
+// Deletes the downloaded part if the file on the server has changed since then. The settings store keeps the
+// ETag of the version to which the part belongs.
 void SilentPartialDownloadController::StartAgainIfChanged() {
     const std::string key = TagKey(Item().filename);
     if (UserFiles::Size(Item().filename) > 0 && SettingsStore::GetText(key) != Item().etag)
@@ -163,22 +174,23 @@ void SilentPartialDownloadController::StartAgainIfChanged() {
 
 engine::Routine<bool> SilentPartialDownloadController::FetchBlock() {
     co_await engine::Until([this] { return !Item().isPaused; });
-    const std::int64_t first = Item().downloadedBytes;
-    const std::string range = Format("bytes={0}-{1}", first, first + chunkSize - 1);
+    const std::int64_t firstByte = Item().downloadedBytes;
+    const std::string range = Format("bytes={0}-{1}", firstByte, firstByte + chunkSize - 1);
     for (int attempt = 1; attempt <= kTries; ++attempt) {
         const Answer answer = co_await Ask("GET", Item().url, range);
-        if (answer->Status() == kRangeNotSatisfiable) co_return false;
+        const bool isBehindEnd = answer->Status() == kRangeNotSatisfiable;  // the file is already complete
+        if (isBehindEnd) co_return false;
         if (Item().isCanceled) {
             engine::log::Info("⛔ Cancelled during downloading: " + Item().filename);
             co_return false;
         }
         if (answer->Succeeded()) {
-            // A server that knows no ranges sends all of it.
-            const bool isAll = answer->Status() != kPartialContent;
-            if (isAll) UserFiles::Remove(Item().filename);
+            // Some servers can't send a part of a file. Their answer is the whole file.
+            const bool isWholeFile = answer->Status() != kPartialContent;
+            if (isWholeFile) UserFiles::Remove(Item().filename);
             UserFiles::Append(Item().filename, answer->Body());
             Item().downloadedBytes = UserFiles::Size(Item().filename);
-            const bool isLast = isAll || std::ssize(answer->Body()) < chunkSize ||
+            const bool isLast = isWholeFile || std::ssize(answer->Body()) < chunkSize ||
                                 (Item().totalBytes > 0 && Item().downloadedBytes >= Item().totalBytes);
             co_return !isLast;
         }
@@ -188,13 +200,13 @@ engine::Routine<bool> SilentPartialDownloadController::FetchBlock() {
     }
     engine::log::Warning("🟡 GET failed 3 times → retrying block...");
     co_await engine::Seconds(kSecondsToRetry);
-    co_return true;
+    co_return true;  // the next call asks for the same block again
 }
 
 void SilentPartialDownloadController::Finish() {
     DownloadItem& item = Item();
     item.isDone = true;
-    if (!IsListedOne(item.filename)) {
+    if (!IsAsListed(item.filename)) {  // the next run of the game downloads the file again
         UserFiles::Remove(item.filename);
         return engine::log::Warning("--> background download: " + item.filename +
                                     " is not the file in the list");

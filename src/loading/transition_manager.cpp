@@ -19,7 +19,8 @@ namespace {
 
 using engine::Colour, engine::Input;
 
-constexpr float kBetweenSlides = 0.5f, kBehindPause = 0.25f;  // the cover's alpha
+// The cover's alpha between two pictures at the start, and during a pause.
+constexpr float kBetweenSlides = 0.5f, kBehindPause = 0.25f;
 engine::Ref<TransitionManager> transitionManager;
 
 }  // namespace
@@ -36,18 +37,21 @@ void TransitionManager::OnSceneStart() {
     if (SplashScreenOnLoad)
         StartSlides(Show::Splash);
     else if (!NextScene.empty())
-        LoadScene(NextScene, false);
+        LoadScene(NextScene, /*fadeOutFirst=*/false);
     else
         engine::log::Error("Next Scene is empty");
-    if (engine::SettingsStore::GetInt("highestMissionWonId") < 1) StartRoutine(PlayAtOnce());
+    const bool hasWonNothing = engine::SettingsStore::GetInt("highestMissionWonId") < 1;
+    if (hasWonNothing) StartRoutine(PlayAtOnce());
 }
 
+// New players don't have to press Play: this routine does it for them as soon as the logos are over. If the
+// save is damaged, a notice says so first, and the game waits until the player has closed it.
 engine::Routine<> TransitionManager::PlayAtOnce() {
     co_await engine::NextFrame();
     co_await engine::NextFrame();
-    co_await engine::Until([this] {  // a notice may tell that his save is lost
-        return BtnPlay->IsActive() && fadingTexture->IsEnabled() &&
-               !DMessageBox::instance()->IsMessageBoxShowing();
+    co_await engine::Until([this] {
+        const bool areLogosOver = BtnPlay->IsActive() && fadingTexture->IsEnabled();
+        return areLogosOver && !DMessageBox::instance()->IsMessageBoxShowing();
     });
     OnBtnPlayClick();
 }
@@ -56,13 +60,13 @@ void TransitionManager::OnBtnLanguageClick() { DSystem::instance()->ChooseLangCl
 
 void TransitionManager::OnBtnPlayClick() {
     BtnPlay->SetActive(false);
-    DSystem::instance()->SuperMenuPlay();
+    DSystem::instance()->SuperMenuPlay();  // begins the load of the map
 }
 
 // ---- The cover
 
 void TransitionManager::SetupDefaultFadingTexture(const engine::Ref<engine::Picture>& sprite) {
-    const float shade = sprite ? 1 : 0;
+    const float shade = sprite ? 1 : 0;  // white leaves the colours of the picture as they are
     fadingTexture->SetPicture(sprite);
     SetFadingColor(shade, shade, shade, fadingTexture->Colour().a);
     imgBM3D->SetActive(sprite && sprite == LoadingManager::instance()->sprite);
@@ -75,16 +79,18 @@ void TransitionManager::SetFadingColor(float r, float g, float b, float a) {
 
 void TransitionManager::SetAlpha(float alpha) {
     fadingTexture->SetAlpha(alpha);
-    fadingTexture->SetSolid(alpha > 0);
+    fadingTexture->SetSolid(alpha > 0);  // a visible cover keeps touches from what is behind it
     imgBM3D->SetAlpha(alpha);
     tune->SetVolume(alpha);
 }
 
-// In real time: a pause in the first moment of a battle must not leave the cover over its screen.
-float TransitionManager::Fade(float direction, float most) {
+// Fades go on while the game is paused. Otherwise a pause in the first moment of a battle would leave the
+// cover over the pause's screen.
+float TransitionManager::Fade(FadeTo goal, float highest) {
+    const float direction = goal == FadeTo::Covered ? 1 : -1;
     const float change = direction * TimeScaleManager::UnScaleDeltaTime() / (2 * SplashScreenFadingTime);
     const float alpha = std::max(fadingTexture->Colour().a + change, 0.0f);
-    SetAlpha(direction > 0 ? std::min(alpha, most) : alpha);
+    SetAlpha(goal == FadeTo::Covered ? std::min(alpha, highest) : alpha);
     return fadingTexture->Colour().a;
 }
 
@@ -93,12 +99,14 @@ void TransitionManager::DoAction(TransitionActionDelegate* action, bool fadeOutF
     LoadScene({}, fadeOutFirst);
 }
 
+// With `fadeOutFirst` this only starts the fade. OnFrame calls LoadScene again when the screen is covered.
+// DoAction uses this function, too, with an empty scene.
 void TransitionManager::LoadScene(std::string sceneToLoad, bool fadeOutFirst) {
     NextScene = std::move(sceneToLoad);
     fadeOutScene = fadeOutFirst;
     if (fadeOutFirst) return;
     if (!NextScene.empty()) {
-        engine::log::Error("FHAutoIntro");
+        engine::log::Error("FHAutoIntro");  // only a mark in the log: nothing is wrong
         engine::Scenes::Load(NextScene);
     }
     fadeInScene = true;
@@ -110,16 +118,18 @@ void TransitionManager::OnFrame() {
     if (showing != Show::Nothing) {
         UpdateSlides();
     } else if (fadeOutScene) {
-        if (Fade(1) >= 1) LoadScene(actionDelegate ? "" : NextScene, false);
+        const bool isCovered = Fade(FadeTo::Covered) >= 1;
+        if (isCovered) LoadScene(actionDelegate ? "" : NextScene, /*fadeOutFirst=*/false);
     } else if (actionDelegate) {
         if (actionDelegate->IsFinished()) std::exchange(actionDelegate, nullptr)->End();
     } else if (fadeInScene) {
-        fadeInScene = Fade(-1) > 0;
+        fadeInScene = Fade(FadeTo::Clear) > 0;
     }
     if (DetectPauseRequest) UpdatePause();
 }
 
-// ---- Pictures at the start
+// ---- Pictures at the start. They are behind the cover, which fades away, waits and fades in for each of
+// them.
 
 void TransitionManager::ShowStory(std::string ThenLoadThisScene) {
     NextScene = std::move(ThenLoadThisScene);
@@ -135,6 +145,7 @@ void TransitionManager::StartSlides(Show what) {
         ShowSlide();
 }
 
+// Makes an empty picture just behind the cover.
 engine::Ref<engine::Image> TransitionManager::MakePicture(std::string name) {
     const auto object = engine::SceneObject::Create(std::move(name), fadingTexture->Object().Parent());
     object->SetPlaceAmongSiblings(fadingTexture->Object().PlaceAmongSiblings());
@@ -158,18 +169,22 @@ void TransitionManager::ShowSlide() {
 
 void TransitionManager::UpdateSlides() {
     if (slide == Slide::FadingIn) {
-        if (Fade(-1) <= 0) slide = Slide::Waiting;
+        const bool isClear = Fade(FadeTo::Clear) <= 0;
+        if (isClear) slide = Slide::Waiting;
     } else if (slide == Slide::Waiting) {
         const bool isTimed = showing == Show::Splash || TimedStory;
-        const bool isSkipped = (touched || !Input::TypedText().empty() || Input::BackPressed()) &&
-                               (CanSkipSplashWaiting || !isTimed);
+        const bool hasPlayerReacted = touched || !Input::TypedText().empty() || Input::BackPressed();
+        const bool isSkipped = hasPlayerReacted && (CanSkipSplashWaiting || !isTimed);
         waitCounter += TimeScaleManager::ScaleDeltaTime();
         if (isSkipped || (isTimed && waitCounter >= SplashScreenWaitingTime)) slide = Slide::FadingOut;
     } else if (slide == Slide::Over) {
         EndSlides();
-    } else if (Fade(1, kBetweenSlides) >= kBetweenSlides) {
+    } else {  // Slide::FadingOut
+        const bool isCovered = Fade(FadeTo::Covered, kBetweenSlides) >= kBetweenSlides;
+        if (!isCovered) return;
         slide = Slide::Over;
-        if (++ssIndex < Slides().size()) ShowSlide();
+        ++ssIndex;
+        if (ssIndex < Slides().size()) ShowSlide();
     }
 }
 
@@ -179,11 +194,14 @@ void TransitionManager::EndSlides() {
     showing = Show::Nothing;
     ssBackground->Object().Destroy();
     ssLogo->Object().Destroy();
-    if (ClearSlpashOnEnd) SplashScreenContents = CustomSplashScreenBackgrounds = {};
-    LoadScene(NextScene, false);
+    if (ClearSlpashOnEnd) {
+        SplashScreenContents.clear();
+        CustomSplashScreenBackgrounds.clear();
+    }
+    LoadScene(NextScene, /*fadeOutFirst=*/false);
 }
 
-// ---- A pause of its own
+// ---- The pause of this class. Battles have another one, in PauseGameUI.
 
 void TransitionManager::OnPause(bool paused) {
     if (paused && DetectPauseRequest) SetGamePaused();

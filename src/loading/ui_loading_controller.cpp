@@ -36,7 +36,9 @@ void UILoadingController::FollowObject() {
     curStatus = status;
     const bool isFinished = status == ProgressableStatus::Finished;
     const int percent = isFinished ? 100 : engine::ToInt(value * 100);
-    caption->SetText(percent > 99 ? "" : engine::Format("LOADING . . . {0}%", percent));
+    const bool showsCaption = percent < 100;
+    caption->SetText(showsCaption ? engine::Format("LOADING . . . {0}%", percent) : "");
+    // Has no effect: this event was for an older loading screen, which no longer exists.
     GameDirector::Events().HandleEvent(GUIActionEvent(
         UIAction::Loading, {"percent=" + std::to_string(percent), "caption=" + caption->Text(), "message="}));
     if (isFinished && onDownloadFinished) onDownloadFinished();
@@ -51,10 +53,13 @@ void UILoadingController::FollowManualValue() {
     if (onManualDownloadFinish) onManualDownloadFinish();
 }
 
+// The back key can't end a load. The player only sees a notice.
 void UILoadingController::OnFrame() {
-    if (engine::Input::BackPressed() && GameHub::instance()->listBtnBack.empty() &&
-        !GuiManager::instance()->IsWorldMapActive())
-        BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
+    if (!engine::Input::BackPressed()) return;
+    // On the map and while a screen handles the back key itself, there is no notice.
+    const bool isKeyForOthers =
+        !GameHub::instance()->listBtnBack.empty() || GuiManager::instance()->IsWorldMapActive();
+    if (!isKeyForOthers) BubbleMessage::Instance()->Show(DUtil::GetString(SharedText::kJustAMoment));
 }
 
 }  // namespace Orvale

@@ -9,17 +9,20 @@
 
 namespace Orvale {
 
-// The bar of the loading screen.
+// The progress bar of the loading screen, with the text "LOADING . . . 50%". The bar shows the progress of an
+// object. Without an object and with `isManualProcess`, it shows the value of SetManualProcess instead. The
+// game only uses it with an object. "Process" means progress in these names.
 class UILoadingController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetObject(IProgressable* obj);
-    void UpdateProgress();
-    void UpdateAll() { UpdateProgress(); }
-    void SetManualProcess(float v) { manualProcessValue = std::min(v, 1.0f); }  // without an object
-    void SetDetailDownload(std::string s) { detailDownloadInfos = std::move(s); }
+    void SetObject(IProgressable* obj);     // null for no object
+    void UpdateProgress();                  // has to be called in each frame
+    void UpdateAll() { UpdateProgress(); }  // another name for UpdateProgress
+    void SetManualProcess(float v) { manualProcessValue = std::min(v, 1.0f); }     // from 0 to 1
+    void SetDetailDownload(std::string s) { detailDownloadInfos = std::move(s); }  // this text shows nowhere
 
     bool isManualProcess = false;
+    // Called when the object has finished, and when the value of SetManualProcess has reached 1.
     std::function<void()> onDownloadFinished, onManualDownloadFinish;
 
 private:

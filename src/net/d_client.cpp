@@ -18,13 +18,14 @@ namespace Orvale {
 
 void DClient::LoadUserData(Ended onEnd) {
     const DSystem& game = *DSystem::instance();
+    // `ggid` is the player's id at the games service. The save keeps it until the player signs out.
     if (!game.isNetworkAvailable() || !GPGSManager::instance()->isSignedIn() || game.userData->ggid.empty())
         return onEnd(kFailed);
     LoadDataCommand(game.userData->ggid).SendCommand([onEnd](int code, const LoadDataResponse& answer) {
         const bool hasCopy = code == HttpCommands::kAnswered && answer.retcode() == SUCCESS;
         const auto pack = hasCopy ? DataPack::Parse(answer.userdata()) : std::nullopt;
         if (!pack) return onEnd(kFailed);
-        pack->UnPack();
+        pack->UnPack();  // replaces the save of this device
         DSystem::instance()->IsNewRegisterUser = false;
         onEnd(kDone);
     });
@@ -32,12 +33,13 @@ void DClient::LoadUserData(Ended onEnd) {
 
 void DClient::SaveUserData(Ended onEnd) {
     const DSystem& game = *DSystem::instance();
-    // In a frozen store this device couldn't note that the copy is its own.
+    // A frozen settings store writes nothing to the disk. After the next start, the game wouldn't know that
+    // this device has sent the copy.
     if (!game.isNetworkAvailable() || !game.isDataLoadOK || game.userData->ggid.empty() ||
         engine::SettingsStore::IsFrozen())
         return onEnd(kFailed);
     const std::string id = game.userData->ggid;
-    // The backup's number rises above that of the copy in the cloud, which the player has chosen to replace.
+    // Each copy needs a higher number than the copy that it replaces, which may come from another device.
     UserManagement::SetLocalVersion(
         std::max(UserManagement::GetLocalVersion(), CloudSave::Current().versionOnCloud));
     BackupDataCommand(id, DataPack::Pack().ToJson())
@@ -45,8 +47,11 @@ void DClient::SaveUserData(Ended onEnd) {
             if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS) return onEnd(kFailed);
             UserManagement::IncreaseLocalVersion();
             DSystem& game = *DSystem::instance();
-            if (game.userData->ggid == id && !std::exchange(game.userData->isSynchonized, true))
+            const bool isSamePlayer = game.userData->ggid == id;  // the player may have signed out since then
+            if (isSamePlayer && !game.userData->isSynchonized) {
+                game.userData->isSynchonized = true;
                 game.SaveGameLocal();
+            }
             onEnd(kDone);
         });
 }

@@ -33,19 +33,20 @@ std::string DDatabaseServer::GetCloudFunctionURL(WebServices service) {
 }
 
 void DDatabaseServer::CreateRequest(std::shared_ptr<DRequest> request) {
-    request->AddHeaderField("x-game-os", "Android");
+    request->AddHeaderField("x-game-os", "Android");  // the same on all systems
     requests.push_back(std::move(request));
 }
 
 void DDatabaseServer::OnFrame() {
-    std::vector<std::shared_ptr<DRequest>> over;
+    std::vector<std::shared_ptr<DRequest>> ended;
     for (const auto& request : requests) {
         if (request->State() == RequestState::None) request->SendRequest();
         request->Update();
-        if (request->IsOver()) over.push_back(request);
+        if (request->IsOver()) ended.push_back(request);
     }
     std::erase_if(requests, [](const auto& request) { return request->IsOver(); });
-    for (const auto& request : over) {
+    // The handlers run last, because they may add requests to the list.
+    for (const auto& request : ended) {
         const auto& handler = request->State() == RequestState::Finished ? request->OnResponse
                               : request->State() == RequestState::Error  ? request->OnError
                                                                          : request->OnHttpError;

@@ -19,6 +19,7 @@ void DRequest::SetPostBody(std::string text, std::string contentType) {
 }
 
 void DRequest::SendRequest() {
+    // A server could redirect the request to another host, which must not get the player's token.
     engine::WebQuery query{.url = url, .timeout = *waitTime, .follows = token.empty()};
     switch (method) {
         case MethodType::Post: {
@@ -44,7 +45,7 @@ void DRequest::SendRequest() {
             query.body = octetStream;
             query.headers.emplace_back("content-type", "application/octet-stream");
             break;
-        default:
+        default:  // a WebQuery without a method is a GET
             break;
     }
     if (!token.empty()) query.headers.emplace_back("auth-token", token);
@@ -55,9 +56,10 @@ void DRequest::SendRequest() {
 
 void DRequest::Update() {
     if (state != RequestState::WaitResponse || !request->IsDone()) return;
-    const bool isServersWord = request->Error().empty() && request->Status() == 500;
+    constexpr int kRefused = 500;  // the HTTP status with which the cloud functions refuse a request
+    const bool isRefused = request->Error().empty() && request->Status() == kRefused;
     state = request->Succeeded() ? RequestState::Finished
-            : isServersWord      ? RequestState::Error
+            : isRefused          ? RequestState::Error
                                  : RequestState::HttpError;
     if (state != RequestState::HttpError) response = request->Body();
     request.reset();

@@ -15,31 +15,37 @@ class WebRequest;
 namespace Orvale {
 
 DESCRIBED_ENUM(MethodType, int, Get = 0, Post = 1, Put = 2, GetOctetStream = 3, PutOctetStream = 4)
+// None: not sent yet. DRequest::State explains the two errors.
 DESCRIBED_ENUM(RequestState, int, None = 0, WaitResponse = 1, HttpError = 2, Error = 3, Finished = 4)
 
-// One request to the cloud functions, and what became of it. DDatabaseServer sends it.
+// A request to the cloud functions, and the answer. DDatabaseServer sends it and calls one of its handlers.
 class DRequest {
 public:
     using DelegateOnResponse = std::function<void(const DRequest&)>;
 
+    // `token` proves to the server who the player is. Without a token, none is sent.
     DRequest(MethodType method, std::string url, std::string token = {});
 
-    void AddField(const std::string& name, const std::string& value);  // of a form, or of a Put's JSON
-    void SetPostBody(std::string text, std::string contentType);       // in place of the form
+    // The content depends on the method. Post sends the fields as a form, or instead the text of SetPostBody.
+    // Put sends the fields as a JSON object, and PutOctetStream the bytes of SetOctetStream. The others send
+    // nothing.
+    void AddField(const std::string& name, const std::string& value);
+    void SetPostBody(std::string text, std::string contentType);
     void SetOctetStream(std::string bytes) { octetStream = std::move(bytes); }
     void AddHeaderField(const std::string& name, std::string value) { headers[name] = std::move(value); }
 
     void SendRequest();
-    void Update();  // takes in the answer once it is there
+    void Update();  // looks whether the answer has come; has to be called in each frame
 
-    // Error is the server's own word (status 500), with its body. All else that goes wrong is HttpError.
+    // With Error, the server has refused the request (status 500), and Response says why. HttpError stands
+    // for all other failures, and has no response.
     RequestState State() const { return state; }
     bool IsOver() const { return state > RequestState::WaitResponse; }
     const std::string& Response() const { return response; }
     const std::string& Url() const { return url; }
     std::string Method() const { return engine::ToText(method); }
 
-    DelegateOnResponse OnResponse, OnError, OnHttpError;
+    DelegateOnResponse OnResponse, OnError, OnHttpError;  // for the states Finished, Error and HttpError
 
     static inline engine::PerRun<float> waitTime{30};  // seconds for an answer
 

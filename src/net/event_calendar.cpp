@@ -24,9 +24,10 @@ namespace {
 
 // ---- Dates
 
-struct Occurrence {  // of an event that comes again and again
+// One of the times that an event comes.
+struct Occurrence {
     const ConfigEventCalendarRecord* row = nullptr;
-    int number = 0;
+    int number = 0;  // counted from 0
     DateTime start, end;
 };
 
@@ -34,16 +35,18 @@ DateTime DaysAfter(const DateTime& date, float days) {
     return date + TimeSpan::FromDays(static_cast<double>(days));
 }
 
-// The one at this time, else the next. What comes only once may be over.
+// The occurrence that runs now, or else the next one. If the event comes only once, the result may be in the
+// past.
 Occurrence OccurrenceAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
     const auto occurrence = [&](int number) {
         const DateTime start = DaysAfter(row.FirstDay, row.everyDays * static_cast<float>(number));
         return Occurrence{&row, number, start, DaysAfter(start, row.lengthDays)};
     };
-    if (row.everyDays <= 0 || now < row.FirstDay) return occurrence(0);
-    const auto number =
+    const bool comesOnce = row.everyDays <= 0;
+    if (comesOnce || now < row.FirstDay) return occurrence(0);
+    const auto lastBegun =
         static_cast<int>((now - row.FirstDay).TotalDays() / static_cast<double>(row.everyDays));
-    return occurrence(number).end > now ? occurrence(number) : occurrence(number + 1);
+    return occurrence(lastBegun).end > now ? occurrence(lastBegun) : occurrence(lastBegun + 1);
 }
 
 QueryEventResponse MessageOf(const Occurrence& occurrence, const DateTime& now) {
@@ -51,11 +54,13 @@ QueryEventResponse MessageOf(const Occurrence& occurrence, const DateTime& now) 
     QueryEventResponse event;
     event.set_retcode(SUCCESS);
     event.set_eventname(engine::Format("{0}_{1}", row.eventName, occurrence.number + 1));
-    event.set_season(occurrence.number + 1);
+    event.set_season(occurrence.number + 1);  // players count from 1
+    // With `keepsFirstDay` the event is a pass, whose seasons are counted from the very first start.
     event.set_starttime(
         (row.keepsFirstDay ? row.FirstDay : occurrence.start).ToText(NetworkInfos::kTimeFormat));
     event.set_endtime(occurrence.end.ToText(NetworkInfos::kTimeFormat));
     event.set_durationdays(row.lengthDays);
+    // The days from the end to the next start.
     event.set_intervaldays(std::max(row.everyDays - row.lengthDays, 0.0f));
     event.set_remaindays(static_cast<float>((occurrence.end - now).TotalDays()));
     event.set_usebundle(row.useBundle);
@@ -65,27 +70,31 @@ QueryEventResponse MessageOf(const Occurrence& occurrence, const DateTime& now) 
     return event;
 }
 
-// ---- Scores: how many battles are won
+// ---- The leaderboard. A score is the number of battles that a player has won in the event.
 
-constexpr int kPlayersOnBoard = 600, kTop = 10;
-constexpr float kMostBattles = 50;
+constexpr int kPlayersOnBoard = 600;
+constexpr int kTop = 10;            // the best players, whose names are shown
+constexpr float kMostBattles = 50;  // the highest score that an invented player can reach
 
-// Players who don't exist: the same ones for an event whenever it is asked, and further on as time goes by.
+// Makes the player's rivals, who don't exist. The random numbers depend only on the name of the event. So the
+// same players are there each time, and their scores grow until the event ends.
 std::vector<Player> InventedPlayers(const UpdateScoreRequest& question, const DateTime& now,
                                     const ConfigUsername& names) {
     const auto start = DateTime::Parse(question.eventstart()), end = DateTime::Parse(question.eventend());
     if (!start || !end || *end <= *start || names.records.empty()) return {};
     const float passed =
         std::clamp(static_cast<float>((now - *start).TotalDays() / (*end - *start).TotalDays()), 0.0f, 1.0f);
-    engine::RandomSource random(static_cast<std::uint32_t>(Fhash::hash(question.eventid(), 0)));
+    engine::RandomSource random(static_cast<std::uint32_t>(Fhash::hash(question.eventid(), /*seed=*/0)));
     std::vector<Player> players;
     for (int i = 0; i < kPlayersOnBoard; ++i) {
-        const float reaches = 1 + (kMostBattles - 1) * std::pow(random.Value(), 2.5f),
-                    ends = random.Range(0.6f, 1.0f);
+        constexpr float kFewAreGood = 2.5f;  // with a higher exponent, fewer players reach high scores
+        const float lastScore = 1 + (kMostBattles - 1) * std::pow(random.Value(), kFewAreGood);
+        // After this part of the event, the score no longer grows.
+        const float stopsAfter = random.Range(0.6f, 1.0f);
         const std::string& name = names.records[random.Range(0, names.count())]->name;
         players.push_back({engine::Format("player-{0}", i),
                            engine::Format("{0}{1}", name, random.Range(1, 100)),
-                           std::floor(reaches * std::min(passed / ends, 1.0f))});
+                           std::floor(lastScore * std::min(passed / stopsAfter, 1.0f))});
     }
     return players;
 }
@@ -93,7 +102,7 @@ std::vector<Player> InventedPlayers(const UpdateScoreRequest& question, const Da
 }  // namespace
 
 std::string EventCalendar::Answer(const QueryEventRequest& question, const DateTime& now) const {
-    std::vector<Occurrence> occurrences;
+    std::vector<Occurrence> occurrences;  // only events that run or will come
     for (const ConfigEventCalendarRecord* row : events)
         if (row->eventType == question.eventtype())
             if (const Occurrence occurrence = OccurrenceAt(*row, now); occurrence.end > now)
@@ -115,24 +124,29 @@ std::string EventCalendar::Answer(const UpdateScoreRequest& question, const Date
     std::vector<Player> board = InventedPlayers(question, now, names);
     board.insert(board.end(), others.begin(), others.end());
     std::ranges::stable_sort(board, std::greater(), &Player::score);
-    // The player stands before those who have as many: who reaches the next score has its rank.
+    // Among players with the same score, the player is the first. So he overtakes a rival as soon as he has
+    // the rival's score.
     const auto place =
-        std::ranges::find_if(board, [&](const Player& one) { return one.score <= question.score(); });
+        std::ranges::find_if(board, [&](const Player& rival) { return rival.score <= question.score(); });
     const int rank = static_cast<int>(place - board.begin()) + 1;
     board.insert(place, {question.userid(), question.username(), question.score()});
 
-    // The next better rank that counts: the highest mark below his, and on the top of the board each rank.
-    int next = 0;
+    // The answer also gives the score that the player needs for a better reward (`nextscore`):
+    // - Each of the best ten ranks has its own reward, so he needs the score of the next better rank.
+    // - Further down, several ranks share a reward. `rankmarks` has the last rank for each reward, so the
+    //   next better mark counts.
+    int nextRank = 0;
     for (const int mark : question.rankmarks())
-        if (rank > kTop && mark < rank) next = std::max(next, mark);
-    if (next == 0) next = std::max(rank - 1, 1);
+        if (rank > kTop && mark < rank) nextRank = std::max(nextRank, mark);
+    const bool hasNoMark = nextRank == 0;
+    if (hasNoMark) nextRank = std::max(rank - 1, 1);  // for the best player, this is his own rank
 
     UpdateScoreResponse answer;
     answer.set_retcode(SUCCESS);
     answer.set_boardid(question.eventid());
     answer.set_rank(rank);
     answer.set_score(question.score());
-    answer.set_nextscore(board[next - 1].score);
+    answer.set_nextscore(board[nextRank - 1].score);
     for (int i = 0; i < std::min(kTop, static_cast<int>(board.size())); ++i) {
         answer.add_topuserid(board[i].id);
         answer.add_topusername(board[i].name);

@@ -6,7 +6,8 @@ namespace Orvale {
 
 namespace {
 
-std::uint32_t ShiftedRight(std::uint32_t value, int bits) {  // copies the sign
+// Shifts the value like a signed number: the highest bit is copied into the new places.
+std::uint32_t ShiftedRight(std::uint32_t value, int bits) {
     return static_cast<std::uint32_t>(static_cast<std::int32_t>(value) >> bits);
 }
 
@@ -16,6 +17,9 @@ std::int32_t Fhash::hash(std::string_view bytes) {
     return hash(bytes, NetworkInfos::Servers().HASH_KEY_COMMAND);
 }
 
+// Mixes the bytes in groups of four, then the one to three bytes that are left, and at the end all bits of
+// the result. The numbers have no meaning of their own, but the server uses the same ones, so they must not
+// change.
 std::int32_t Fhash::hash(std::string_view bytes, std::int32_t seed) {
     auto h = static_cast<std::uint32_t>(bytes.size()) + static_cast<std::uint32_t>(seed);
     const auto byte = [&](std::size_t i) { return std::uint32_t{static_cast<unsigned char>(bytes[i])}; };

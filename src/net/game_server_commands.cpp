@@ -33,8 +33,9 @@ namespace Orvale {
 
 namespace {
 
-// ---- What the log says of an answer; nothing where a line is empty
+// ---- The log
 
+// What the log says about the answer to a command. An empty text writes nothing.
 struct Lines {
     int cmdId;
     std::string_view answered, noBody, failed;
@@ -60,12 +61,13 @@ constexpr Lines kLines[] = {
     {UPDATE_SCORE, "", "Request update score: null response", "Request update score error: "},
 };
 
-void Tell(std::string_view line, const std::string& detail) {
+void LogAnswer(std::string_view line, const std::string& detail) {
     if (!line.empty()) engine::log::Info("--> post: " + std::string(line) + detail);
 }
 
+// What the log says after the line: the server's time or message, if the answer has one, or else its result.
 template <class Response>
-std::string Told(const Response& answer) {
+std::string DetailOf(const Response& answer) {
     if constexpr (requires { answer.servertime(); })
         return answer.servertime();
     else if constexpr (requires { answer.message(); })
@@ -76,6 +78,7 @@ std::string Told(const Response& answer) {
 
 // ---- Requests
 
+// Makes a message, and sets the platform if this kind of message has a field for it.
 template <class Request>
 std::unique_ptr<Request> NewRequest(std::string_view platform = DUtil::CurrentPlatformToString()) {
     auto request = std::make_unique<Request>();
@@ -83,6 +86,7 @@ std::unique_ptr<Request> NewRequest(std::string_view platform = DUtil::CurrentPl
     return request;
 }
 
+// A request that only needs the player's id.
 template <class Request>
 std::unique_ptr<Request> NewRequestAbout(const std::string& userId) {
     auto request = NewRequest<Request>();
@@ -90,6 +94,7 @@ std::unique_ptr<Request> NewRequestAbout(const std::string& userId) {
     return request;
 }
 
+// With `all` the server answers with all events of this kind, otherwise with the current or next one.
 std::unique_ptr<QueryEventRequest> EventQuery(std::string_view eventType, const std::string& userID,
                                               int highestMission, int userType, std::string_view buildVer,
                                               std::string_view platform, bool all) {
@@ -118,12 +123,12 @@ void GameServerCommand<Response>::SendCommand(Callback callback) const {
     const auto read = [&lines, callback = std::move(callback)](const Answer& answer) {
         Response response;
         if (answer.code == kNoBody) {
-            Tell(lines.noBody, "");
+            LogAnswer(lines.noBody, "");
         } else if (answer.code == kAnswered && response.ParseFromString(answer.body)) {
-            Tell(lines.answered, Told(response));
+            LogAnswer(lines.answered, DetailOf(response));
             return callback(kAnswered, response);
         } else {
-            Tell(lines.failed, answer.code == kAnswered ? "the answer can't be read" : answer.error);
+            LogAnswer(lines.failed, answer.code == kAnswered ? "the answer can't be read" : answer.error);
         }
         callback(answer.code == kNoBody ? kNoBody : kTransportError, Response());
     };
@@ -190,21 +195,22 @@ ClaimRedeemCodeCommand::ClaimRedeemCodeCommand(const std::string& redeemCode)
       }()) {}
 
 QueryEventCommand::QueryEventCommand(std::string_view eventID)
-    : GameServerCommand(QUERY_EVENT, EventQuery(eventID, false)) {}
+    : GameServerCommand(QUERY_EVENT, EventQuery(eventID, /*all=*/false)) {}
 
 QueryEventCommand::QueryEventCommand(std::string_view eventType, const std::string& userID,
                                      int highestMission, int userType, std::string_view buildVer,
                                      std::string_view platform)
-    : GameServerCommand(QUERY_EVENT,
-                        EventQuery(eventType, userID, highestMission, userType, buildVer, platform, false)) {}
+    : GameServerCommand(QUERY_EVENT, EventQuery(eventType, userID, highestMission, userType, buildVer,
+                                                platform, /*all=*/false)) {}
 
 QueryAllEventCommand::QueryAllEventCommand(std::string_view eventID)
-    : GameServerCommand(QUERY_EVENT, EventQuery(eventID, true)) {}
+    : GameServerCommand(QUERY_EVENT, EventQuery(eventID, /*all=*/true)) {}
 
 UpdateScoreCommand::UpdateScoreCommand(const ConfigEventShortTimeFirstRecord& configEvent, float score,
                                        const std::string& countryCode, const std::vector<int>& rankMarks)
     : UpdateScoreCommand(DUtil::CurrentPlatformToString(), BuildInfo::BuildVersion,
                          DSystem::instance()->userData->udid, DSystem::instance()->userData->playerName,
+                         // In spite of the parameter's name, this is the number of purchases.
                          static_cast<float>(DSystem::instance()->userData->purchasedCount), configEvent,
                          score, countryCode, rankMarks) {
     if (countryCode.empty()) engine::log::Error("A score without a country");

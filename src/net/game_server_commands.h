@@ -28,17 +28,18 @@ namespace Orvale {
 
 struct ConfigEventShortTimeFirstRecord;
 
-// All that is asked of the game server. A command is made, sent and dropped:
+// The base of all requests to the game server. The object of a command may be destroyed as soon as it is
+// sent:
 //
 //     LoadDataCommand(user.ggid).SendCommand([](int code, const LoadDataResponse& answer) {
-//         if (answer.retcode() == SUCCESS) …       // the server has done it, and says so
+//         if (answer.retcode() == SUCCESS) …       // the server has done what was asked
 //     });
 template <class Response>
 class GameServerCommand : public HttpCommands {
 public:
-    // Called once, in a later frame. The code is 1 when an answer came, -2 when it had no body, and 902 for
-    // no answer, or one that can't be read. Without an answer the message is a blank one, whose result is
-    // FAIL.
+    // Called once, in a later frame. `code` is kAnswered, kNoBody for an empty answer, or kTransportError if
+    // no answer came or the answer can't be read. In the last two cases `answer` is an empty message, whose
+    // retcode() is FAIL.
     using Callback = std::function<void(int code, const Response& answer)>;
     void SendCommand(Callback callback) const;
 
@@ -46,7 +47,7 @@ protected:
     using HttpCommands::HttpCommands;
 };
 
-struct LoginCommand : GameServerCommand<LoginResponse> {
+struct LoginCommand : GameServerCommand<LoginResponse> {  // the answer has the time and some settings
     explicit LoginCommand(std::string_view buildVer);
 };
 
@@ -54,6 +55,7 @@ struct GetServerTimeCommand : GameServerCommand<GetServerTimeResponse> {
     GetServerTimeCommand();
 };
 
+// The next three are for the copy of the save that the server keeps for each player (see DClient).
 struct BackupDataCommand : GameServerCommand<BackupDataResponse> {
     BackupDataCommand(const std::string& userId, std::string userData);
 };
@@ -64,6 +66,10 @@ struct DeleteDataCommand : GameServerCommand<DeleteDataResponse> {
     explicit DeleteDataCommand(const std::string& userId);
 };
 
+// Asks before a purchase with real money whether the player may buy. `skuIAP` is the product's id in the
+// store, and `appsflyerId` the id of this install at the attribution service. `localPrice` is in the smallest
+// coins of the currency, such as cents. `lowestMissionID` is the lowest mission that the map offers, and
+// `clientSession` is the number of the player's present session.
 struct BeginIAPCommand : GameServerCommand<BeginIAPResponse> {
     BeginIAPCommand(const std::string& userId, const std::string& skuIAP, const std::string& appsflyerId,
                     const std::string& currency, const std::string& localPrice, int highestMissionID,
@@ -74,7 +80,9 @@ struct ClaimRedeemCodeCommand : GameServerCommand<ClaimRedeemCodeResponse> {
     explicit ClaimRedeemCodeCommand(const std::string& redeemCode);
 };
 
-// `eventID` is the name of an EventID.
+// The next two ask when an event comes: the current or next one, or all of this kind. `eventID` and
+// `eventType` both mean the kind of event, the name of a value of EventID. The longer constructor asks for
+// any player, the others for the present one. `userType` is 0 for a player who has never paid.
 struct QueryEventCommand : GameServerCommand<QueryEventResponse> {
     explicit QueryEventCommand(std::string_view eventID);
     QueryEventCommand(std::string_view eventType, const std::string& userID, int highestMission, int userType,
@@ -84,7 +92,9 @@ struct QueryAllEventCommand : GameServerCommand<QueryAllEventResponse> {
     explicit QueryAllEventCommand(std::string_view eventID);
 };
 
-// The score in the short-time event. It goes to the server's part for events.
+// Sends the player's score in the short-time event (the Outbreak), and asks for the leaderboard. `rankMarks`
+// are the last ranks for each reward. The request goes to another address than all others, ServerEventUrlNew.
+// The longer constructor sends the score of any player.
 struct UpdateScoreCommand : GameServerCommand<UpdateScoreResponse> {
     UpdateScoreCommand(const ConfigEventShortTimeFirstRecord& configEvent, float score,
                        const std::string& countryCode, const std::vector<int>& rankMarks);
@@ -94,6 +104,7 @@ struct UpdateScoreCommand : GameServerCommand<UpdateScoreResponse> {
                        const std::string& countryCode, const std::vector<int>& rankMarks);
 };
 
+// Changes a setting on the server. Only developers' commands use it.
 struct SetConfigCommand : GameServerCommand<SetConfigResponse> {
     SetConfigCommand(const std::string& configName, const std::string& value);
 };

@@ -18,8 +18,8 @@
 #include "net/messages/updateScoreRequest.pb.h"
 #include "net/network_infos.h"
 
-// A frame is the command's id, the check value of the message, and the message itself. Numbers are
-// big-endian.
+// The game server gets a "frame" for each command: the id of the command, the check value of the message, and
+// the message itself. The two numbers have four bytes each, the highest first. The answer is only a message.
 namespace Orvale {
 
 namespace {
@@ -30,13 +30,20 @@ std::string BigEndian(std::int32_t number) {
     return bytes;
 }
 
-// ---- A game without a server answers itself: the store decides on purchases, a table says which events
-// there are, and all else fails as if the server were away.
+// ---- A game without a server answers some commands itself:
+//
+//     login, time    the time of the time service
+//     purchase       always success, because the store decides whether the player can buy
+//     events, score  from a table (EventCalendar)
+//     all others     an error, as if the server could not be reached
 
+// Answers a login as well as a question for the time.
 void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
     engine::TimeService::Current().Ask([onAnswer](std::optional<engine::DateTime> time) {
         if (!time) return onAnswer({.error = "the time service doesn't answer"});
-        LoginResponse answer;  // GetServerTimeResponse begins with the same fields
+        // Both responses begin with the same fields, so the bytes of a LoginResponse also are a
+        // GetServerTimeResponse.
+        LoginResponse answer;
         answer.set_retcode(SUCCESS);
         answer.set_servertime(time->ToText(NetworkInfos::kTimeFormat));
         onAnswer({HttpCommands::kAnswered, answer.SerializeAsString()});
@@ -46,6 +53,7 @@ void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
 std::string AnswerAboutEvents(const HttpCommands& question) {
     ConfigManager& tables = *ConfigManager::instance();
     const EventCalendar calendar{*tables.configEventCalendar(), *tables.configUsername()};
+    // The player can set the device's clock to any date, so the time of the time service is better.
     const auto& clock = RealTimeController::Instance;
     const engine::DateTime now = clock && clock->Verified() ? clock->Now() : engine::WallClock::UtcNow();
     return question.cmdId == QUERY_EVENT
@@ -54,7 +62,7 @@ std::string AnswerAboutEvents(const HttpCommands& question) {
 }
 
 std::string Success() {
-    LoginResponse result;  // every answer begins with the result
+    LoginResponse result;  // all responses begin with `retCode`, so these bytes fit for each of them
     result.set_retcode(SUCCESS);
     return result.SerializeAsString();
 }
@@ -65,13 +73,15 @@ void AnswerLocally(const HttpCommands& question, const HttpCommands::Answered& o
     if (question.cmdId == BEGIN_IAP) answer = {HttpCommands::kAnswered, Success()};
     if (question.cmdId == QUERY_EVENT || question.cmdId == UPDATE_SCORE)
         answer = {HttpCommands::kAnswered, AnswerAboutEvents(question)};
-    engine::Timer::AfterReal(0, [onAnswer, answer] { onAnswer(answer); });
+    constexpr float kNextFrame = 0;  // callers rely on an answer that comes later, as from a server
+    engine::Timer::AfterReal(kNextFrame, [onAnswer, answer] { onAnswer(answer); });
 }
 
 HttpCommands::Answer Read(const engine::WebRequest& request) {
+    constexpr int kNoContent = 204;  // an HTTP status
     if (!request.Error().empty()) return {.error = request.Error()};
     if (!request.Succeeded()) return {.error = "the server answered " + std::to_string(request.Status())};
-    return {request.Status() == 204 ? HttpCommands::kNoBody : HttpCommands::kAnswered, request.Body()};
+    return {request.Status() == kNoContent ? HttpCommands::kNoBody : HttpCommands::kAnswered, request.Body()};
 }
 
 }  // namespace
@@ -81,7 +91,7 @@ HttpCommands::HttpCommands(int cmdId, std::unique_ptr<google::protobuf::Message>
 HttpCommands::~HttpCommands() = default;
 
 std::string HttpCommands::Frame() const {
-    if (!request) return BigEndian(cmdId) + BigEndian(0);
+    if (!request) return BigEndian(cmdId) + BigEndian(0);  // without a message, the check value is 0
     const std::string message = request->SerializeAsString();
     return BigEndian(cmdId) + BigEndian(Fhash::hash(message)) + message;
 }
@@ -94,6 +104,8 @@ void HttpCommands::SendCommand(Answered onAnswer, const std::string& fullUrl) co
     engine::log::Info(engine::Format("--> post: Requesting url command {0}: {1}",
                                      name.empty() ? std::to_string(cmdId) : name, url));
     engine::WebQuery query{.url = url, .method = "POST", .body = Frame(), .timeout = *waitTime};
+    // These are not the usual HTTP headers, in spite of their names. The game server's protocol wants them
+    // like this.
     query.headers = {{"ContentType", "application/x-www-form-urlencoded"}, {"Method", "POST"}};
     engine::WebRequests::Send(
         std::move(query),

@@ -20,7 +20,7 @@ namespace {
 
 using Request = std::shared_ptr<DRequest>;
 
-engine::PerRun<bool> isInboxCreateNotFoundUserCalled;
+engine::PerRun<bool> isInboxCreateNotFoundUserCalled;  // see OnMailGroupError
 
 DDatabaseServer& Server() { return *DDatabaseServer::GetInstance(); }
 
@@ -34,12 +34,12 @@ engine::Routine<> WaitRequest(Request request) {
     while (!request->IsOver()) co_await engine::NextFrame();
 }
 
-// False for what is no such record.
+// False if the answer is not a record of this type. Fields that the record doesn't have are ignored.
 template <class Record>
 bool ReadRecord(Record& record, const engine::Value& answer) {
     try {
-        const engine::ForeignRecords foreign;
-        engine::detail::Read(record, answer, nullptr);
+        const engine::ForeignRecords foreign;  // while this exists, unknown fields are ignored
+        engine::detail::Read(record, answer, /*finder=*/nullptr);  // the records refer to no other objects
         return !answer.IsNull();
     } catch (const engine::Error& error) {
         engine::log::Warning(std::string("[InboxB] an answer can't be read: ") + error.what());
@@ -47,6 +47,8 @@ bool ReadRecord(Record& record, const engine::Value& answer) {
     }
 }
 
+// Reports what the player has done with these mails. `what` is the last word of the address: "readed" or
+// "collected".
 void Report(const char* what, const std::string& userID, const std::string& ids,
             std::function<void()> onDone) {
     const Request request = Make(MethodType::Put, WebServices::inbox,
@@ -58,13 +60,15 @@ void Report(const char* what, const std::string& userID, const std::string& ids,
     Server().CreateRequest(request);
 }
 
-// The server's own word when it refuses: it may not know the player.
+// If the server has refused the request because it doesn't know the player, registers him. Until the game
+// closes, he is registered only once.
 void OnMailGroupError(const DRequest& request) {
     DataObject::RequestError error;
     if (!ReadRecord(error, ReadJsonAnswer(request.Response()))) return;
     if (error.reason.find("User is not exist") == std::string::npos) return;
     engine::log::Info("[InboxB] user not exist ");
-    if (std::exchange(*isInboxCreateNotFoundUserCalled, true)) return;
+    const bool wasRegisteredBefore = std::exchange(*isInboxCreateNotFoundUserCalled, true);
+    if (wasRegisteredBefore) return;
     DFB_UserConnector::RegisterNewUser(Server().FirebaseUID, Server().LocalProjectUserID);
 }
 
@@ -97,14 +101,14 @@ engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::stri
                                                                        int limit) {
     const std::string path =
         engine::Format("/{0}?start={1}&limit={2}", engine::EscapeForUrl(userID), start, limit);
-    const Request request = Make(MethodType::Get, WebServices::inbox, path, false);
+    const Request request = Make(MethodType::Get, WebServices::inbox, path, /*hasToken=*/false);
     engine::log::Info("[InboxB] GetInbox : " + EndOfId(userID));
     co_await WaitRequest(request);
     std::vector<engine::Value> page;
     std::vector<DbInboxData> mails;
     if (request->State() != RequestState::Finished || !ReadRecord(page, ReadJsonAnswer(request->Response())))
         co_return mails;
-    for (const engine::Value& answer : page) {  // of those with one title only the first
+    for (const engine::Value& answer : page) {  // if several mails have the same title, only the first counts
         DbInboxData mail;
         if (ReadRecord(mail, answer) && !IsOneOf(mail.title, mails, &DbInboxData::title))
             mails.push_back(std::move(mail));
@@ -114,11 +118,12 @@ engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::stri
 
 engine::Routine<bool> DFB_InboxConnector::GetInboxCount(std::string userID) {
     const Request request =
-        Make(MethodType::Get, WebServices::inbox, "/count/" + engine::EscapeForUrl(userID), false);
+        Make(MethodType::Get, WebServices::inbox, "/count/" + engine::EscapeForUrl(userID),
+             /*hasToken=*/false);
     co_await WaitRequest(request);
     DbInboxCount count;
-    co_return request->State() ==
-        RequestState::Finished&& ReadRecord(count, ReadJsonAnswer(request->Response()));
+    if (request->State() != RequestState::Finished) co_return false;
+    co_return ReadRecord(count, ReadJsonAnswer(request->Response()));
 }
 
 engine::Routine<bool> DFB_InboxConnector::UpdateInboxMailGroup(std::string userID) {

@@ -21,13 +21,14 @@ Timestamp Timestamp::Now() {
 }
 
 engine::DateTime Timestamp::GetDate() const {
-    constexpr std::int64_t kLastSecond = 253402300799;  // of the year 9999: a mail may hold any number
+    // The last second of the year 9999. A server can send any number, but a DateTime ends there.
+    constexpr std::int64_t kLastSecond = 253402300799;
     return engine::DateTime(1970, 1, 1) +
            engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastSecond) * engine::TimeSpan::kSecond);
 }
 
 std::string Timestamp::GetString() const {
-    constexpr int kShortDateText = 31091;  // a pattern, as the language writes a date and a time
+    constexpr int kShortDateText = 31091;  // says how the language writes a date and a time
     return _seconds > 0 ? GetDate().ToText(Orvale::ResourceStringController::GetLocalizedString(
                               kShortDateText, "M/d/yyyy - h:mm tt"))
                         : "";

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// What a server has answered in JSON; null for anything else, which is logged without its text.
+// Reads a server's answer. If it is not valid JSON, the result is null, and the log gets a warning that
+// doesn't contain the answer.
 engine::Value ReadJsonAnswer(std::string_view body);
 
 }  // namespace Orvale

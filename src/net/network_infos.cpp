@@ -19,6 +19,8 @@ DESCRIBE(ServerSettings, SERVER_LOGIC_LIVE_NEW, SERVER_LOGIC_UAT_NEW, SERVER_LOG
 
 namespace {
 
+// Reads the settings when something first needs them. If the file is missing or faulty, the log says so, and
+// all addresses stay empty.
 struct StoredServerSettings : ServerSettings {
     StoredServerSettings() {
         engine::Contain(nullptr, [this] {
@@ -37,9 +39,10 @@ struct ContentServer {
 
 engine::PerRun<StoredServerSettings> serverSettings;
 engine::PerRun<ContentServer> contentServer;
-engine::PerRun<std::string> contentFolder{"Data_v4"};
+engine::PerRun<std::string> contentFolder{"Data_v4"};  // DSystem replaces this with the name for this version
 
-const std::string* GameServerOf(std::string_view flavour) {  // none for a flavour that nobody knows
+// Null for a flavour that doesn't exist.
+const std::string* GameServerOf(std::string_view flavour) {
     const ServerSettings& servers = NetworkInfos::Servers();
     return flavour == "live"   ? &servers.SERVER_LOGIC_LIVE_NEW
            : flavour == "uat"  ? &servers.SERVER_LOGIC_UAT_NEW
@@ -48,8 +51,9 @@ const std::string* GameServerOf(std::string_view flavour) {  // none for a flavo
                                : nullptr;
 }
 
-std::string InLiveBuilds(const std::string& ofEvents, const std::string& usual) {
-    return BuildInfo::BuildFlavor == "live" && !ofEvents.empty() ? ofEvents : usual;
+// In live builds, the settings for events (EventStatics) can replace an address.
+std::string InLiveBuilds(const std::string& fromEvents, const std::string& usual) {
+    return BuildInfo::BuildFlavor == "live" && !fromEvents.empty() ? fromEvents : usual;
 }
 
 }  // namespace
@@ -59,12 +63,16 @@ std::string& NetworkInfos::CdnServer() { return contentServer->address; }
 std::string& NetworkInfos::CdnEventBundleOutputFolder() { return *contentFolder; }
 
 std::string NetworkInfos::SafeUrl(std::string_view address) {
+    constexpr std::string_view kAfterScheme = "://";
     address = engine::Trim(address);
-    if (address.empty() || (BuildInfo::AllowsCheats() && address.starts_with("http://127.0.0.1:")))
-        return std::string(address);
-    const std::size_t scheme = address.find("://");
-    return "https://" + std::string(address.substr(scheme == address.npos ? 0 : scheme + 3));
+    const bool mayBePlain = BuildInfo::AllowsCheats() && address.starts_with("http://127.0.0.1:");
+    if (address.empty() || mayBePlain) return std::string(address);
+    const std::size_t schemeEnd = address.find(kAfterScheme);
+    const std::size_t hostBegin = schemeEnd == address.npos ? 0 : schemeEnd + kAfterScheme.size();
+    return "https://" + std::string(address.substr(hostBegin));
 }
+
+// For a flavour that doesn't exist, the next two functions give servers on this machine.
 
 std::string NetworkInfos::ServerLogicUrlNew(std::string_view flavour) {
     const std::string* const server = GameServerOf(flavour);
@@ -73,7 +81,8 @@ std::string NetworkInfos::ServerLogicUrlNew(std::string_view flavour) {
 
 std::string NetworkInfos::ServerEventUrlNew(std::string_view flavour) {
     const std::string* const server = GameServerOf(flavour);
-    return SafeUrl(!server ? "http://127.0.0.1:8091" : server->empty() ? "" : *server + "/event");
+    if (!server) return SafeUrl("http://127.0.0.1:8091");
+    return SafeUrl(server->empty() ? "" : *server + "/event");
 }
 
 std::string NetworkInfos::ServerLogicBackupUrl() {

@@ -15,7 +15,7 @@ void UserManagement::IncreaseLocalVersion() { SetLocalVersion(GetLocalVersion() 
 
 void UserManagement::SetLocalVersion(int version) { SettingsStore::SetInt(LocalVersionDataKey, version); }
 
-static constexpr const char* kKnownCopyKey = "known_copy";
+static constexpr const char* kKnownCopyKey = "known_copy";  // in the settings store
 
 std::string UserManagement::GetKnownCopy() { return SettingsStore::GetText(kKnownCopyKey); }
 void UserManagement::SetKnownCopy(const std::string& mark) { SettingsStore::SetText(kKnownCopyKey, mark); }

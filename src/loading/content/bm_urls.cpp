@@ -10,6 +10,7 @@ DESCRIBE(BMUrls, downloadUrls, outputs, bundleTarget, useEditorTarget, downloadF
 
 namespace {
 
+// The text that replaces "$(word)" in a path.
 std::string PathVariable(std::string_view word, BuildPlatform platform) {
     if (word == "Platform") return std::string(engine::ToText(platform));
     if (word == "DataPath") return "file:///assets";
@@ -31,12 +32,15 @@ std::string BMUrls::GetInterpretedOutputPath(BuildPlatform platform) const {
 }
 
 std::string BMUtility::InterpretPath(std::string_view path, BuildPlatform platform) {
+    constexpr std::string_view kBegin = "$(";
     std::string result;
-    for (auto begin = path.find("$("); begin != path.npos; begin = path.find("$(")) {
+    // In each turn `path` loses its text up to the next variable, and the variable itself.
+    for (auto begin = path.find(kBegin); begin != path.npos; begin = path.find(kBegin)) {
         const auto end = path.find(')', begin);
         if (end == path.npos) break;
+        const auto wordBegin = begin + kBegin.size();
         result += std::string(path.substr(0, begin)) +
-                  PathVariable(path.substr(begin + 2, end - begin - 2), platform);
+                  PathVariable(path.substr(wordBegin, end - wordBegin), platform);
         path.remove_prefix(end + 1);
     }
     return result + std::string(path);

@@ -18,7 +18,7 @@ namespace {
 
 using engine::ContentBundle, engine::Value;
 
-// Members that are null, or that a later version of the list has added, are passed over.
+// Ignores members that are null, and members that this version of the game doesn't know.
 template <class Record>
 Record ReadListRecord(Value value) {
     std::erase_if(value.AsObject(), [](const Value::Member& member) {
@@ -44,21 +44,29 @@ std::string WriteListRecords(const std::vector<Record>& records) {
     return Value(list).ToJson();
 }
 
+// Raises an error if the game can't work with the list. Names become parts of paths, so a name must not lead
+// out of its folder. And if a bundle were its own parent, even by a detour, the game would look for parents
+// for ever.
 void CheckBundleList(const BundleList& list) {
-    std::map<std::string, std::string> parents;
+    std::map<std::string, std::string> parents;  // by the name of the bundle
     for (const BundleData& bundle : list.bundles) {
-        if (!engine::IsInnerPath(bundle.name) || !parents.emplace(bundle.name, bundle.parent).second)
+        const bool isNew = parents.emplace(bundle.name, bundle.parent).second;
+        if (!isNew || !engine::IsInnerPath(bundle.name))
             throw engine::Error("the bundle \"" + bundle.name +
                                 "\" has no valid name, or one that is used twice");
     }
     for (const BundleData& bundle : list.bundles) {
-        std::size_t depth = 0;
-        for (auto at = parents.find(bundle.parent); at != parents.end(); at = parents.find(at->second))
-            if (++depth > parents.size()) throw engine::Error(bundle.name + " depends on itself");
+        std::size_t parentsSoFar = 0;
+        for (auto at = parents.find(bundle.parent); at != parents.end(); at = parents.find(at->second)) {
+            ++parentsSoFar;
+            const bool isCircle = parentsSoFar > parents.size();
+            if (isCircle) throw engine::Error(bundle.name + " depends on itself");
+        }
     }
-    std::set<std::string> built;
+    std::set<std::string> namesSoFar;
     for (const BundleBuildState& state : list.buildStates) {
-        if (!built.insert(state.bundleName).second || state.size < 0)
+        const bool isNew = namesSoFar.insert(state.bundleName).second;
+        if (!isNew || state.size < 0)
             throw engine::Error("the bundle \"" + state.bundleName +
                                 "\" is listed twice, or without its size");
     }
@@ -107,7 +115,7 @@ void BundleList::Publish(const std::string& folder) {
     for (const BundleData& bundle : list.bundles)
         engine::WriteFile(folder + "/" + bundle.name + ".qzobj", ContentBundle::PackBuiltIn(bundle.name));
     engine::WriteFile(folder + "/" + kFile, list.Write());
-    engine::WriteFile(folder + "/qzstatus.qzobj", "alive");
+    engine::WriteFile(folder + "/qzstatus.qzobj", "alive");  // tells the game that the server works
 }
 
 }  // namespace Orvale

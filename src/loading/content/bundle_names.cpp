@@ -17,8 +17,10 @@ std::vector<std::string> ListedBundles(std::string_view list) {
 
 namespace {
 
+// Whether a bundle with this name, such as "AK47_2", belongs to a gun.
 bool IsOfAGun(const std::string& name) {
-    return GunInfos::gunMaterialDefine.Find(name.substr(0, name.find('_')));
+    const std::string beforeSkin = name.substr(0, name.find('_'));
+    return GunInfos::gunMaterialDefine.Find(beforeSkin);
 }
 
 }  // namespace
@@ -32,6 +34,8 @@ void KeepSkin(const std::string& file) {
     KeepSkinMaterials(**bundle, name);
 }
 
+// The skin may belong to hands, to a gun or to a drone. Each function has a result only for skins of its
+// kind, except the last one, which has a result for all skins.
 void KeepSkinMaterials(const engine::ContentBundle& bundle, const std::string& skin) {
     DUtil::MaterialNames names = DUtil::ConvertHandSkinNameToMaterialName(skin);
     if (!names) names = DUtil::ConvertSkinNameToMaterialName(skin);

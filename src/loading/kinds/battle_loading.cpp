@@ -49,21 +49,28 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kSettleSeconds[] = {2, 0.25f, 0};     // by the device's performance, LOW first
-constexpr int kTutorialStepsAtStart[] = {5, 15, 19};  // for analytics, by the number of battles won
+// How long the load waits at the end, by the device's PerformanceType. The first value is for LOW.
+constexpr float kSettleSeconds[] = {2, 0.25f, 0};
 
-// Steps at which the load waits, or after which it leaps. The bar shows them as percents.
+// Analytics follow new players through numbered steps. TrackEventFinishMainTutorial has the names of the
+// steps.
+constexpr int kFirstLoadBegun = 1, kFirstLoadEnded = 2, kMission1LoadBegun = 3, kMission1LoadEnded = 4;
+constexpr int kTutorialStepsAtStart[] = {5, 15, 19};  // the starts of missions 1, 2 and 3
+
+// The steps of the load at which it waits, or after which it skips some numbers.
 constexpr int kFetchScene = 4, kLoadScene = 5, kLoadSceneEnd = 48, kLoadEnemies = 61, kSetUpEnd = 69,
               kSettle = 97, kEnterBattle = 98;
 
-int BattlesWon() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }
+int BattlesWon() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }  // main missions
 
+// Adds a line to the log that crash reports contain.
 void LeaveBattleCrumb(std::string_view progress) {
     const DSystem& system = *DSystem::instance();
     FirebaseCrashlytics::Log(engine::Format("load battle {0} type {1} {2}", system.curBattleIDSelect,
                                             engine::ToText(system.missiontype()), progress));
 }
 
+// Looks which levels of detail the models of this battle's enemies have.
 void InitZombieModels() {
     for (const ZombieRecord* enemy : ConfigManager::instance()->configZombie()->records)
         if (const ZombieModel kind{enemy->zombieType}; Gameplay::instance()->MaxZombieSpawnInBattle(kind) > 0)
@@ -71,27 +78,35 @@ void InitZombieModels() {
 }
 
 void CollectKindsOf(const BattleConfig& battle) {
+    // There are several tables of missions. `SpawnV2` says which of them has this one.
     const ConfigMission& missions =
         *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
-    DSystem::instance()->GetAllZbTypeInBattle(battle, missions.GetConfigByMission(battle.missionID), true);
+    DSystem::instance()->GetAllZbTypeInBattle(battle, missions.GetConfigByMission(battle.missionID),
+                                              /*first=*/true);  // with false, nothing would be noted
 }
 
+// Notes the kinds of enemies in main missions, in the Outbreak (EventShortTime) and on the floors of the Dark
+// Tower (Extreme), and loads their templates. For all other battles, the screen from which the battle starts
+// has noted the kinds.
 void LoadZombieTemplates() {
     DSystem& system = *DSystem::instance();
     if (IsOneOf(system.missiontype(), {MissionType::Normal, MissionType::EventShortTime}))
         BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
     if (system.missiontype() == MissionType::Extreme) CollectKindsOf(*system.GetCurBattleSelect());
-    ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);
+    constexpr bool kOnlyThoseWhoCome = true;
+    ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, kOnlyThoseWhoCome);
 }
 
+// Runs once, at step 98. The battle itself doesn't start before OnLoadedBattle.
 void EnterActionPhase() {
     DSystem& system = *DSystem::instance();
     TimeScaleManager::SetTimeScale(system.battleTimeScale);
     system.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
-    if (BattlesWon() == 0) AppsflyerEventTracking::TrackEventFinishMainTutorial(4);
-    FastPlay::SetCheatDamage(1);
+    if (BattlesWon() == 0) AppsflyerEventTracking::TrackEventFinishMainTutorial(kMission1LoadEnded);
+    constexpr int kNormalDamage = 1;  // ends a cheat of the developers' console
+    FastPlay::SetCheatDamage(kNormalDamage);
     if (system.missiontype() == MissionType::Normal || system.missiontype() == MissionType::EventShortTime)
-        ++*DSystem::countStartMainBattleCurSession;
+        ++*DSystem::countStartMainBattleCurSession;  // counted since the game's start
 }
 
 void ReportBattleStart() {
@@ -99,15 +114,15 @@ void ReportBattleStart() {
     const MissionType type = system.missiontype();
     if (type == MissionType::Normal) {
         auto& data = *system.userData;
-        const bool isRetry =
-            std::exchange(data.lastPlayedMissionId, system.curBattleIDSelect) == system.curBattleIDSelect;
-        data.retryTime = isRetry ? data.retryTime + 1 : 0;
+        const bool isRetry = data.lastPlayedMissionId == system.curBattleIDSelect;
+        data.lastPlayedMissionId = system.curBattleIDSelect;
+        data.retryTime = isRetry ? data.retryTime + 1 : 0;  // how often the player has retried it
     }
     if (type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme) {
         AppsflyerEventTracking::TrackEventMissionStart(BattleReport::Collect());
     } else if (type == MissionType::RaidBoss_QZ2) {
         AppsflyerEventTracking::TrackEventBossStart(BattleReport::Collect());
-        RaidBossManager_QZ2::IncreaseRaidPassEXP();
+        RaidBossManager_QZ2::IncreaseRaidPassEXP();  // for taking part, whatever the result
     }
 }
 
@@ -119,7 +134,9 @@ BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std
       scenename(std::move(scenename)),
       scenenameStr(std::move(scenenamedisplay)),
       cdnbundle(std::move(cdnbundle)) {
+    // LoadingManager removes this handler after the load, so each load has to add it.
     LoadingManager::OnLoadedBattle().Add(&BattleLoading::OnLoadedBattle);
+    // Weak devices free all other downloaded scenes.
     if (OptimizeController::GetCurPerformance() == PerformanceType::LOW)
         DSystem::instance()->CheckUnloadCDNSceneInRam(this->cdnbundle);
     if (!this->cdnbundle.empty()) DSystem::instance()->LoadOrDownloadSceneFromMission(this->cdnbundle);
@@ -133,16 +150,19 @@ void BattleLoading::CollectZombieTypes(int battleInfoID) {
 
 int BattleLoading::StepAfter(int step) {
     if (step == kFetchScene) return DSystem::instance()->LoadSceneCoroutine.IsRunning() ? step : kLoadScene;
+    // While the scene loads, the number rises with each frame, so that the progress bar moves.
     if (step >= kLoadScene && step <= kLoadSceneEnd)
         return IsSceneIn() ? kLoadSceneEnd + 1 : std::min(step + 1, kLoadSceneEnd);
-    if (step == kLoadEnemies) return step;  // the pool ends it when it has the enemies' templates
+    // ZombiePoolManager calls ForceIncreaseStep when it has loaded the templates of all enemies.
+    if (step == kLoadEnemies) return step;
     if (step == kSetUpEnd) return kSettle;
     if (step == kEnterBattle)
         return engine::Time::UnscaledNow() >= settledAt && AreGunsThere() ? kTouchStep : step;
     return step + 1;
 }
 
-// The crash report names a step of the battle's load only when its work is done.
+// Unlike the other loads, this one calls the base class after the work of the step. So if a step crashes, the
+// crash report names the step before.
 void BattleLoading::Update(int step) {
     RunStep(step);
     Loading::Update(step);
@@ -155,6 +175,7 @@ void BattleLoading::RunStep(int step) {
             return Announce();
         case 3:
             system.RequestDownloadEquipedGun();
+            // The result screen then opens without a delay.
             return GuiManager::instance()->Preload(GuiManager::instance()->uiResultControl);
         case kLoadScene:
             if (!cdnbundle.empty() && !DownloadManager::Instance()->GetBundle(cdnbundle + ".qzobj"))
@@ -163,27 +184,29 @@ void BattleLoading::RunStep(int step) {
                 return manager.FailLoading("there is no scene for " + scenenameStr);
             return manager.LoadSceneAsyns();
         case 51:
-            system.ActiveObjectNeeded();
-            ZombieEffect::instance()->ResetAll();
+            system.ActiveObjectNeeded();  // switches on the battle director and the routes in the scene
+            ZombieEffect::instance()->ResetAll();  // effects of the last battle
             return Gameplay::instance()->InitBattleData();
         case 52:
             return Gameplay::instance()->InitZombieWaves();
         case 53:
+            // In spite of its name, this only frees the templates of bosses who don't come in this battle.
             return ZombiePoolManager::Instance()->ClearZombieBoss();
         case 55:
             return InitZombieModels();
         case kLoadEnemies:
             return LoadZombieTemplates();
         case 62:
-            system.LoadCdnAnim();
+            system.LoadCdnAnim();  // does nothing: no enemy needs additional animations
+            // Goes on where InitBattleData has stopped: prepares the HUD's bars, the portals and the props.
             return Gameplay::instance()->StartInitBattle();
         case 63:
             WeatherManager::instance()->Init();
             return PlayerMoveRouteManager::instance()->Init();
         case 65:
-            return FastColliderWallGroup::instance()->InitMe();
+            return FastColliderWallGroup::instance()->InitMe();  // the shapes of walls, which stop shots
         case 66:
-            return HoleManager::instance()->Init();
+            return HoleManager::instance()->Init();  // holes through which enemies can come
         case 67:
             CrawlRouteManager::instance()->Init();
             return FlyRouteManager::instance()->Init();
@@ -198,38 +221,47 @@ void BattleLoading::RunStep(int step) {
 
 void BattleLoading::Announce() {
     DSystem& system = *DSystem::instance();
-    Gameplay::InstantiateNewGamePlay() = true;
+    Gameplay::InstantiateNewGamePlay() = true;  // creates nothing: this flag marks a running load
     LeaveBattleCrumb("1%");
-    system.isGameStarted = system.isGameEnded = false;
+    system.isGameStarted = false;
+    system.isGameEnded = false;
+    // Developers can set the player's power in relation to the power that the battle suggests.
     if (const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect)) {
         CheatManager::Instance()->SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(),
                                                    RequiredPower(*battle, system.missiontype()));
     } else {
-        CheatManager::Instance()->SetPowerInBattle(-1, -1);
-        CheatManager::Instance()->ClearPower();
+        constexpr double kUnknown = -1;
+        CheatManager::Instance()->SetPowerInBattle(kUnknown, kUnknown);
+        CheatManager::Instance()->ClearPower();  // switches off the cheat that needs the two powers
     }
     if (BattlesWon() == 0) {
-        AppsflyerEventTracking::TrackEventFinishMainTutorial(1, *QZ2TutorialController::TimeStartGame);
-        AppsflyerEventTracking::TrackEventFinishMainTutorial(2, *QZ2TutorialController::TimeStartLoading);
-        AppsflyerEventTracking::TrackEventFinishMainTutorial(3);
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(kFirstLoadBegun,
+                                                             *QZ2TutorialController::TimeStartGame);
+        // Analytics get the time at which the first load began, although this step is its end.
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(kFirstLoadEnded,
+                                                             *QZ2TutorialController::TimeStartLoading);
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(kMission1LoadBegun);
     }
+    // Makes the effects that the player's cards may need in the battle.
     if (CardSystemController::Instance()) CardSystemController::Instance()->PoolObjectInBattle();
 }
 
-// Slow devices get a moment to breathe before the first frame of the battle.
+// Gives slow devices some time between the load and the first frame of the battle. The weakest devices also
+// draw a newly loaded scene without its sunlight, which makes each frame quicker.
 void BattleLoading::Settle() {
     settledAt = engine::Time::UnscaledNow() +
                 kSettleSeconds[static_cast<int>(OptimizeController::GetCurPerformance())];
     if (reuseResources) return;
     if (DeviceInfo::isLowDeviceAndroid())
         if (const auto light = engine::FindObject("Directional light")) light->SetActive(false);
-    engine::Tween::KillAll();
+    engine::Tween::KillAll();  // so that no movement from before the load goes on during the battle
 }
 
 bool BattleLoading::AreGunsThere() {
     const auto& downloads = DownloadManager::Instance();
     for (const std::string& gun : DSystem::instance()->EquippedGunBundles()) {
         const std::string file = gun + ".qzobj";
+        // The bundle is not on this device, and no request for it waits or runs any more.
         if (!downloads->IsBundleCached(file) && !downloads->IsDownloadBundle(file))
             manager.FailLoading("the bundle " + gun + " has not been loaded");
     }
@@ -239,33 +271,41 @@ bool BattleLoading::AreGunsThere() {
 void BattleLoading::Finish() {
     DSystem& system = *DSystem::instance();
     Gameplay::InstantiateNewGamePlay() = false;
-    system.player->PlayEffectShieldUp(nullptr);
+    system.player->PlayEffectShieldUp(/*attacker=*/nullptr);  // shows the shield that the player begins with
     if (OptimizeController::Instance()) OptimizeController::Instance()->OnBattleLoaded();
     if (BattlesWon() < std::ssize(kTutorialStepsAtStart))
         AppsflyerEventTracking::TrackEventFinishMainTutorial(kTutorialStepsAtStart[BattlesWon()]);
+    // Saves a new player before his third mission. Until his second win, SaveGameLocal saves nothing.
     if (BattlesWon() == 2) system.SaveGameLocal();
     BattleTracking::ResetParams();
     if (CameraSlowMotion::instance()) CameraSlowMotion::instance()->Reset();
+    // Each battle has a new player object, which doesn't know yet that the developers' cheat is on.
     CheatManager::Instance()->SetIsImmortal(CheatManager::Instance()->IsImmortal());
     CheatManager::Instance()->CheckForceTimeScale();
     system.autoPlay().Reset();
-    FPSManager::Instance()->StartCalculateFPS(1);
+    constexpr int kSecondsUntilMeasuring = 1;
+    FPSManager::Instance()->StartCalculateFPS(kSecondsUntilMeasuring);
+    // This achievement is only for one scene.
     if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
-    GoogleAchievementManager::AddPoints(AchievementName::Explorer, scenename);
+    GoogleAchievementManager::AddPoints(AchievementName::Explorer, scenename);  // counts different scenes
     LeaveBattleCrumb("100%");
 }
 
 void BattleLoading::Abandon() { Gameplay::InstantiateNewGamePlay() = false; }
 
+// LoadingManager::OnLoadedBattle() calls this when the load is over. The film at the start of the battle
+// begins here. At its end the HUD shows, and the first wave comes.
 void BattleLoading::OnLoadedBattle() {
     DSystem& system = *DSystem::instance();
     system.ResumeGame();
     system.isGameStarted = true;
     system.isGameEnded = false;
-    system.totalZombie_HPLost = 0;
-    MainUIEvent::Current()->VisibleAll(false);
-    system.checkShowCutScene = true;
+    system.totalZombie_HPLost = 0;              // the health of all enemies killed in this battle
+    MainUIEvent::Current()->VisibleAll(false);  // hides the HUD
+    system.checkShowCutScene = true;            // the battle is loaded, so pickups for the gun may appear
     CutSceneManager::instance()->StartCutScene();
+    // If the player holds the lightning gun (Broken Thor), its rays now show. In the older raid
+    // (MissionType::RaidBoss), RaidBossController::SetupPlayers shows them.
     if (system.missiontype() != MissionType::RaidBoss) system.player->gun->CheckShowBrokenThor();
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
     ReportBattleStart();

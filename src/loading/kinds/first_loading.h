@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// From the splash to the world map, once in a run: it sets up what the whole game needs.
+// The load from the title screen to the world map. It runs once after the start of the game, and prepares
+// what the whole game needs. Its steps are 1, 10, 20 and so on up to 90, and then 97 to 100.
 class FirstLoading : public Loading {
 public:
     using Loading::Loading;
@@ -16,7 +17,7 @@ public:
     bool WaitsForTouch() const override { return false; }
 
 private:
-    std::optional<engine::SceneLoad> mapScene;
+    std::optional<engine::SceneLoad> mapScene;  // absent until the scene of the map begins to load
 };
 
 }  // namespace Orvale

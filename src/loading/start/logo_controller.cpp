@@ -13,8 +13,10 @@ DESCRIBE(LogoController, publisher, developer, image, timeShowPerLogo, delayTime
 
 engine::Routine<> LogoController::ShowLogos() {
     DSystem& system = *DSystem::instance();
-    do co_await engine::NextFrame();
-    while (engine::Time::UnscaledNow() <= delayTimeInitRunner);
+    do {
+        co_await engine::NextFrame();
+    } while (engine::Time::UnscaledNow() <= delayTimeInitRunner);
+    // Starts analytics and downloads. Contain logs an error in there, and the logos show all the same.
     engine::Contain(this, [&] { system.InitSDK(); });
     const std::array logos{&publisher, &developer};
     for (const auto* logo : logos) {
@@ -24,13 +26,13 @@ engine::Routine<> LogoController::ShowLogos() {
     }
 
     TransitionManager& transition = *TransitionManager::instance();
-    transition.SetFadingColor(1, 1, 1, 1);
-    system.LangClick(nullptr);
-    system.SetLanguage();  // the splash has texts
+    transition.SetFadingColor(1, 1, 1, 1);  // white, so that the picture keeps its colours
+    system.LangClick(nullptr);              // has no effect, because there is no button
+    system.SetLanguage();                   // the title screen has texts
     system.isGameLogoShowing = false;
-    transition.fadingTexture->SetEnabled(true);
+    transition.fadingTexture->SetEnabled(true);  // the title screen's picture
     transition.BtnPlay->SetActive(true);
-    system.ShowLoadFailure();
+    system.ShowLoadFailure();  // a notice, if the save could not be read
     Object().SetActive(false);
 }
 

@@ -22,10 +22,11 @@ PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
     return ally ? *ally->brain : DSystem::instance()->autoPlay();
 }
 
-// A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
     const bool hasPlayed = std::exchange(playsBattles, on && BuildInfo::AllowsCheats());
-    if (hasPlayed && !playsBattles && MainUIEvent::Current() && GameHub::instance()->player) PressFire(false);
+    const bool stopsNow = hasPlayed && !playsBattles;
+    // If the bot left the fire button pressed, the gun would go on firing, and the player couldn't change it.
+    if (stopsNow && MainUIEvent::Current() && GameHub::instance()->player) PressFire(/*isPressed=*/false);
 }
 
 void PlayerAutoPlay::SetAutoProcessMission(bool on) {

@@ -19,9 +19,12 @@
 
 namespace Orvale {
 
+// How the bot gets from one battle to the next: it opens the first mission on the map, starts it from its
+// card, ends the loading screen, and closes the result. Each call of Update does one of these steps.
+
 namespace {
 constexpr float kSecondsToReact = 0.5f;
-constexpr float kSecondsToLookAgain = 3;  // when nobody has asked for an action
+constexpr float kSecondsToLookAgain = 3;  // between two steps if no screen has called CheckNewAction
 }  // namespace
 
 bool PlayerAutoPlay::IsInCharge() {
@@ -38,8 +41,9 @@ void PlayerAutoPlay::Update() {
     const DSystem& system = *DSystem::instance();
     const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE &&
                             system.isGameStarted && !system.isGameEnded;
-    if (!stepsScreens || engine::Time::UnscaledNow() <= timenewaction || (isFighting && !needchecknewaction))
-        return;
+    if (!stepsScreens || engine::Time::UnscaledNow() <= timenewaction) return;
+    // During a fight, the bot acts here only after a call of CheckNewAction.
+    if (isFighting && !needchecknewaction) return;
     needchecknewaction = false;
     timenewaction = engine::Time::UnscaledNow() + kSecondsToLookAgain;
     UpdateAutoProcessMission();
@@ -54,7 +58,7 @@ void PlayerAutoPlay::UpdateAutoProcessMission() {
     switch (system.gameCurState) {
         case GameState::GAME_STATE_LOADING_MAP:
         case GameState::GAME_STATE_LOADING_SENCE:
-        case GameState::GAME_STATE_ACTION_PHRASE:
+        case GameState::GAME_STATE_ACTION_PHRASE:  // a battle
             return StepLoadOrBattle();
         case GameState::GAME_STATE_MAP:
             return system.subMapState() == SubMapState::MAP_STATE_BATLE ? StepMissionCard() : StepMap();
@@ -63,25 +67,33 @@ void PlayerAutoPlay::UpdateAutoProcessMission() {
     }
 }
 
+// Skips whatever waits for the player: the tap that ends the loading, the introduction of a new enemy, a film
+// and the result.
 void PlayerAutoPlay::StepLoadOrBattle() {
     const DSystem& system = *DSystem::instance();
     LoadingManager& loading = *LoadingManager::instance();
     const bool waitsForTouch = loading.IsWaitingForTouch();
     if (waitsForTouch) loading.OnTouchToPlay();
     if (waitsForTouch || system.isOpenIntroNewZombie)
-        loading.IsReadyPlay2();
+        loading.IsReadyPlay2();  // despite its name, this lets the battle begin
     else if (CutSceneManager::isPlayingCutScene())
         CutSceneManager::instance()->CutSceneDone();
-    if (const auto& result = ControlResult::Instance;
-        system.isGameEnded && result && result->WaitsForPlayer())
-        result->Close();
+    const auto& result = ControlResult::Instance;
+    if (system.isGameEnded && result && result->WaitsForPlayer()) result->Close();
 }
 
+// The first step opens the choice of guns, or downloads the mission's scene. The second
+// step starts the battle.
 void PlayerAutoPlay::StepMissionCard() {
-    CheckNewAction();
-    if (std::exchange(hasStartedMission, false)) return GuiManager::instance()->BattleEquipmentOnPlayClick();
+    CheckNewAction();  // the next step follows after half a second
+    if (hasStartedMission) {
+        hasStartedMission = false;
+        return GuiManager::instance()->BattleEquipmentOnPlayClick();
+    }
     const MissionType type = DSystem::instance()->missiontype();
+    // The bot starts only missions of the campaign and of the Outbreak event.
     if (type != MissionType::Normal && type != MissionType::EventShortTime) return;
+    // `ReadForPlay` means "ready": everything that the mission needs has been downloaded.
     if (!GUIManager::UIState()->MissionInfoData.ReadForPlay)
         return GameDirector::Events().HandleEvent(
             MissionInfoActionEvent(MissionInfoViewAction::DownloadScene));
@@ -89,10 +101,11 @@ void PlayerAutoPlay::StepMissionCard() {
     if (MissionInfoView::instance()->PassConditionToStartBattle())
         GameDirector::Events().HandleEvent(MissionInfoActionEvent(MissionInfoViewAction::StartMission));
     else
-        MissionInfoView::instance()->OnButtonForceStart();
+        MissionInfoView::instance()->OnButtonForceStart();  // ignores that the player is too weak
 }
 
-// Back to the bare map, and from there to the first mission.
+// Leaves other screens until the map is free, and opens the first mission there. `listBtnBack` contains the
+// "back" buttons that are shown. If there is none, and this is not the map, Escape leaves the screen.
 void PlayerAutoPlay::StepMap() {
     const DSystem& system = *DSystem::instance();
     if (!system.listBtnBack.empty()) {

@@ -23,8 +23,9 @@ void CheatLoadInBattle::StepRow(int direction) {
 }
 
 void CheatLoadInBattle::StepText(int direction) {
-    if (AreCheatsOn())
-        TxtText->SetText(engine::ToText(Object().GetAbove<LoadInBattle>()->CheatText(direction)));
+    if (!AreCheatsOn()) return;
+    const int text = Object().GetAbove<LoadInBattle>()->CheatText(direction);
+    TxtText->SetText(engine::ToText(text));
 }
 
 }  // namespace Orvale

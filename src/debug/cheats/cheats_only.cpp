@@ -16,8 +16,9 @@ bool AreCheatsOn() {
 }
 
 int CheatsOnly::PanelsMade() const {
-    const auto hasOne = [](const engine::Ref<CheatsOnly>& place) { return static_cast<bool>(place->made); };
-    return static_cast<int>(std::ranges::count_if(engine::FindAll<CheatsOnly>(true), hasOne));
+    constexpr bool kWithInactive = true;
+    const auto hasPanel = [](const engine::Ref<CheatsOnly>& place) { return static_cast<bool>(place->made); };
+    return static_cast<int>(std::ranges::count_if(engine::FindAll<CheatsOnly>(kWithInactive), hasPanel));
 }
 
 void CheatsOnly::OnFrame() {

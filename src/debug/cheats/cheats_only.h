@@ -5,20 +5,21 @@
 
 namespace Orvale {
 
-bool AreCheatsOn();  // never in a live build
+bool AreCheatsOn();  // always false in a live build
 
-// The place of a developers' panel in a screen. The panel is there while cheats are on; a player's game never
-// makes it.
+// Marks the place in a screen where a panel for developers belongs. The panel is created when cheats are
+// switched on, and destroyed when they are switched off, so it never exists in a player's game.
 class CheatsOnly : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    int PanelsMade() const;  // in the whole game, for the check of the live build
+    // The number of these panels in the whole game. A script checks that the live build has none.
+    int PanelsMade() const;
 
 private:
     void OnFrame() override;
 
     engine::TemplateRef panel;
-    engine::Ref<engine::SceneObject> made;
+    engine::Ref<engine::SceneObject> made;  // the panel, while there is one
 };
 
 }  // namespace Orvale

@@ -11,10 +11,11 @@ namespace Orvale {
 
 namespace {
 
+// What the developer has switched on. fast_play.h explains each value.
 struct ConsoleSwitches {
     bool localConfig = false, cheatsSkills = false, cheatsRaycast = false, unhidesSkins = false;
     bool usesSavedMission = false;
-    int damage = 1, mission = 0;
+    int damage = FastPlay::kUsualDamage, mission = 0;
 };
 engine::PerRun<ConsoleSwitches> consoleSwitches;
 
@@ -38,14 +39,17 @@ int FastPlay::CheatDamage() { return consoleSwitches->damage; }
 void FastPlay::SetCheatDamage(int mode) { SetSwitch(&ConsoleSwitches::damage, mode); }
 
 std::optional<double> FastPlay::ForcedDamage() {
-    if (CheatDamage() == 0) return 1;
-    if (CheatDamage() == kKillingDamage) return 1.7976930946807428e306;
+    // More than any health, but a hundredth of the largest double, so that factors don't make it infinite.
+    constexpr double kDeadlyDamage = 1.7976930946807428e306;
+    if (CheatDamage() == kDamageOfOne) return 1;
+    if (CheatDamage() == kKillingDamage) return kDeadlyDamage;
     return std::nullopt;
 }
 
 bool FastPlay::UnhideSkin() { return consoleSwitches->unhidesSkins; }
 void FastPlay::SetUnhideSkin(bool on) { SetSwitch(&ConsoleSwitches::unhidesSkins, on); }
 
+// Nothing switches `usesSavedMission` on, so the mission never comes from the settings store.
 int FastPlay::missionID() {
     if (consoleSwitches->usesSavedMission && GameHub::instance()->isUseCheat)
         SetMission(engine::SettingsStore::GetInt(CheatSaveMission, 0));

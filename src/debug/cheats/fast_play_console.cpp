@@ -35,9 +35,11 @@ constexpr float kNoticeSeconds = 4;
 
 engine::PerRun<engine::Ref<FastPlay>> liveConsole;
 
+// The colour of a quick button's picture: white if the cheat is on, else grey.
 engine::Colour LampColour(bool isOn) {
-    const float light = isOn ? 1 : 128 / 255.0f;
-    return {light, light, light, 158 / 255.0f};
+    constexpr float kGrey = 128 / 255.0f, kOpacity = 158 / 255.0f;
+    const float light = isOn ? 1 : kGrey;
+    return {light, light, light, kOpacity};
 }
 
 }  // namespace
@@ -52,7 +54,7 @@ void FastPlay::OnCreate() {
 }
 
 void FastPlay::OnSceneStart() {
-    if (instance() != this) return;
+    if (instance() != this) return;  // without cheats, OnCreate has destroyed this object
     CheatManager& cheats = *CheatManager::Instance();
     cheats.CheckImmortalCommand.Add(this, &FastPlay::UpdateImmmortalImg);
     cheats.CheckTimeScaleCommand.Add(this, &FastPlay::UpdateTimeScaleTxt);
@@ -82,14 +84,17 @@ void FastPlay::ShowHide() {
     infoTextView->SetText(InfoText());
     inputTxt->Select();
     engine::Canvas::LayoutNow();
-    answers->SetScroll({0, 0});
+    answers->SetScroll({0, 0});  // to the lower end, where the newest answer is
 }
 
 // ---- Commands
 
+// If the command succeeds, the console closes. If it fails, its line stays there to be corrected.
 void FastPlay::SubmitCheatCommand() {
-    // The input line and the console both hear the same Return.
-    if (std::exchange(submittedInFrame, engine::Time::Frame()) == engine::Time::Frame()) return;
+    // The input line calls this when Return is pressed, and so does OnFrame. Only the first call counts.
+    const bool isSecondCall = submittedInFrame == engine::Time::Frame();
+    submittedInFrame = engine::Time::Frame();
+    if (isSecondCall) return;
     if (inputTxt->Text().empty()) {
         commandRespStatus->SetText("Need input command!");
         return inputTxt->Select();
@@ -106,7 +111,8 @@ void FastPlay::SubmitCheatCommand() {
 }
 
 void FastPlay::HandleCheatCommand(const std::vector<std::string>& words) {
-    if (const std::string line = Commands::Run(words); !line.empty()) Answer(line);
+    const std::string answer = Commands::Run(words);
+    if (!answer.empty()) Answer(answer);
 }
 
 void FastPlay::Answer(const std::string& line) {
@@ -127,6 +133,8 @@ void FastPlay::Notify(const std::string& text) {
 
 // ---- Quick buttons
 
+// The command -autoplay calls this. After "-autoplay on" the console stays open: ShowHide closes it here, and
+// opens it again at the end of the command.
 std::string FastPlay::AutoPlayClick(bool on) {
     PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
     bot.SetAutoProcessMission(on);
@@ -176,7 +184,8 @@ void FastPlay::UpdateTimeScaleTxt() {
 
 void FastPlay::UpdatePowerRatioTxt() {
     const float ratio = CheatManager::Instance()->PowerRatio();
-    CurrentPowerRatioTxt->SetText(ratio < 0 ? "-" : engine::ToText(ratio, "F1"));
+    const bool isOff = ratio < 0;
+    CurrentPowerRatioTxt->SetText(isOff ? "-" : engine::ToText(ratio, "F1"));
 }
 
 // ---- Windows

@@ -22,10 +22,11 @@ using engine::Format, engine::SettingsStore;
 
 namespace {
 
+// The report is empty if none is stored, or if the stored text can't be read.
 StuckReport StoredStuckReport() {
     StuckReport report;
-    if (const std::string text = SettingsStore::GetText(StuckReport::KEY); !text.empty())
-        engine::Contain(nullptr, [&] { engine::FromJson(report, text); });
+    const std::string text = SettingsStore::GetText(StuckReport::KEY);
+    if (!text.empty()) engine::Contain(/*where=*/nullptr, [&] { engine::FromJson(report, text); });
     return report;
 }
 
@@ -42,9 +43,12 @@ std::string LinesOf(const StuckReport& report) {
 
 }  // namespace
 
+// Facts about the build, the player and his A/B tests, which the console shows when it opens.
 std::string FastPlay::InfoText() {
     DSystem& system = *DSystem::instance();
     const auto& user = *system.userData;
+    // "new user version" is the version for players who start now, and below it the one with which this
+    // player started.
     std::string text =
         Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: {2}\ncdnurl: {3}\n\n",
                BuildInfo::BuildFlavor, BuildInfo::BuildVersion, NetworkInfos::ServerLogicUrlNew(),
@@ -53,15 +57,17 @@ std::string FastPlay::InfoText() {
     text += Format("** UserInfo **\nnew user version: {0}\ncountry: {1}\ninstallDay: {2}\nusertype: {3}\n",
                    user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
                    user.userType == 1 ? "PayingUser" : "FreeUser");
+    // "ltv" is the lifetime value: how much money the player brings in.
     text += Format("userltvtype: {0}\npurchaseMoney: {1}\nlastpPurchaseDate: {2}\navgPaidAmount: {3}\n",
                    static_cast<User_LTVType>(system.GetUserTypeLTV()), user.purchasedMoney,
                    system.LastPurchasedDay(), system.AveragePaidAmount());
     text += Format("IsSubscriptionVAds: {0}\n\n", system.IsSubscriptionAdsOffer());
+    // The advertising through which the player found the game.
     text += Format("** UserInfo segment ltv **\nmediasource: {0}\nisfirstlaunch: {1}\nafstatus: {2}\n",
                    user.appsflyerMediaSource, user.appsflyerIsFirstLaunch, user.appsflyerStatus);
     text += Format("campaignName: {0}\ncampaignID: {1}\n\nsiteID: {2}\n\n", user.appsflyerCampaignName,
                    user.appsflyerCampaignID, user.appsflyerSiteID);
-    // The events of these codes are long over.
+    // These three events are long over, so they have no codes any more.
     text += "** EventInfos **\ncrtBattlePassCode: N/A\ncrtCrossbowCode: N/A\ncrtMysteryCode: N/A\n\n";
     return text + "** ABTest Info **\n" + ABTestManager::ToDebugLog() + "\n\n";
 }
@@ -87,7 +93,9 @@ void FastPlay::ExportReportStuck() {
     engine::UserFiles::Write(file, stored);
     const std::string path = engine::UserFiles::Path(file);
     engine::log::Info("path: " + path);
-    engine::Sharing::Current().Mail({"", "Please check!", "A report from Orvale: " + path});
+    // The developer fills in the address himself, so `to` is empty.
+    engine::Sharing::Current().Mail(
+        {.to = "", .subject = "Please check!", .body = "A report from Orvale: " + path});
 }
 
 }  // namespace Orvale

@@ -26,8 +26,21 @@ namespace {
 
 PlayerController& CheatingPlayer() { return *DSystem::instance()->player; }
 
+// For example "A-ON".
 void ShowSwitch(engine::Button& button, char letter, bool isOn) {
     button.SetText(engine::Format("{0}-{1}", letter, isOn ? "ON" : "OFF"));
+}
+
+// The damage button goes from the gun's own damage to deadly hits, then to a damage of 1, and back.
+int NextDamageMode(int mode) {
+    if (mode == FastPlay::kUsualDamage) return FastPlay::kKillingDamage;
+    if (mode == FastPlay::kKillingDamage) return FastPlay::kDamageOfOne;
+    return FastPlay::kUsualDamage;
+}
+
+std::string_view NameOfDamageMode(int mode) {
+    if (mode == FastPlay::kKillingDamage) return "D-MAX";
+    return mode == FastPlay::kDamageOfOne ? "D-1" : "D-DEFAULT";
 }
 
 }  // namespace
@@ -36,25 +49,26 @@ void PanelCheatButtons::OnSceneStart() {
     if (AreCheatsOn()) SetCheatSelectGunEnable(engine::SettingsStore::GetInt(CheatManager::GUN_HUD, 1) > 0);
 }
 
-// The console and the loads change these switches too.
+// Each frame shows all switches again, because the console and the start of a battle change them, too.
 void PanelCheatButtons::OnFrame() {
-    cheatPanel->SetActive(AreCheatsOn() && DSystem::instance()->isGameStarted &&
-                          !DSystem::instance()->IsGameEnd());
+    const bool isInBattle = DSystem::instance()->isGameStarted && !DSystem::instance()->IsGameEnd();
+    cheatPanel->SetActive(AreCheatsOn() && isInBattle);
     if (!cheatPanel->IsActiveSelf()) return;
     ShowSwitch(*txtAuto, 'A', CheatManager::Instance()->BotFights());
     ShowSwitch(*txtCard, 'C', CardSystemController::Instance()->IsCheat);
     ShowSwitch(*txtCheatSkill, 'S', FastPlay::IsCheatSkill());
     ShowSwitch(*txtRaycast, 'R', FastPlay::IsCheatRaycast());
     txtCardPercent->SetText(engine::Format("{0}%", CardSystemController::Instance()->CheatPercent));
-    const int damage = FastPlay::CheatDamage();
-    txtDamage->SetText(damage == FastPlay::kKillingDamage ? "D-MAX" : damage == 0 ? "D-1" : "D-DEFAULT");
+    txtDamage->SetText(NameOfDamageMode(FastPlay::CheatDamage()));
 }
 
-// `Gameplay` shows the result, counts it for the offers and tells of the end.
 void PanelCheatButtons::EndBattle(bool won) {
     if (!AreCheatsOn() || DSystem::instance()->IsOutcomeDecided()) return;
-    won ? Gameplay::instance()->DoWin() : Gameplay::instance()->Lose();
-    CheatingPlayer().StepRight();
+    if (won)
+        Gameplay::instance()->DoWin();
+    else
+        Gameplay::instance()->Lose();
+    CheatingPlayer().StepRight();  // has an effect in a test scene only
 }
 
 void PanelCheatButtons::BtnAutoOnClick() {
@@ -64,18 +78,24 @@ void PanelCheatButtons::BtnAutoOnClick() {
     if (!cheats.BotFights()) CheatingPlayer().gun->StopShotting();
 }
 
+// While this cheat is on, each card starts its skill with the same probability, `CheatPercent`.
 void PanelCheatButtons::BtnCheatCardOnClick() {
-    if (AreCheatsOn()) CardSystemController::Instance()->IsCheat = !CardSystemController::Instance()->IsCheat;
+    if (!AreCheatsOn()) return;
+    bool& isOn = CardSystemController::Instance()->IsCheat;
+    isOn = !isOn;
 }
 
+// Raises the percentage by 10. After 100 comes 0.
 void PanelCheatButtons::BtnCheatCardPercentOnClick() {
+    constexpr float kStep = 10;
     if (!AreCheatsOn()) return;
     float& percent = CardSystemController::Instance()->CheatPercent;
-    percent = percent + 10 > 100 ? 0 : percent + 10;
+    percent = percent + kStep > 100 ? 0 : percent + kStep;
 }
 
 void PanelCheatButtons::BtnCheatSkinOnClick() {
     if (!AreCheatsOn()) return;
+    // The table's rows are read with the cheat's value, so the table has to be loaded again.
     ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
     FastPlay::SetIsCheatSkill(!FastPlay::IsCheatSkill());
     GunController& gun = *CheatingPlayer().gun;
@@ -87,11 +107,7 @@ void PanelCheatButtons::BtnCheatRaycastOnClick() {
 }
 
 void PanelCheatButtons::BtnCheatDamageOnClick() {
-    const int damage = FastPlay::CheatDamage();
-    if (AreCheatsOn())
-        FastPlay::SetCheatDamage(damage == 1                          ? FastPlay::kKillingDamage
-                                 : damage == FastPlay::kKillingDamage ? 0
-                                                                      : 1);
+    if (AreCheatsOn()) FastPlay::SetCheatDamage(NextDamageMode(FastPlay::CheatDamage()));
 }
 
 void PanelCheatButtons::BtnMinusOnClick() {
@@ -104,7 +120,8 @@ void PanelCheatButtons::OnButtonCheatSelectGun() {
 
 void PanelCheatButtons::SetCheatSelectGunEnable(bool enable) {
     cheatSelectGun->SetActive(enable);
-    sprArrowExpandCheat->SetLocalScale({enable ? 1.0f : -1.0f, 1, 1});
+    const float facing = enable ? 1 : -1;  // -1 mirrors the arrow
+    sprArrowExpandCheat->SetLocalScale({facing, 1, 1});
     engine::SettingsStore::SetInt(CheatManager::GUN_HUD, enable);
 }
 
@@ -120,9 +137,10 @@ void PanelCheatButtons::DownBtnOnClick() {
 
 void PanelCheatButtons::LeftBtnOnClick() {
     if (!AreCheatsOn()) return;
-    DSystem::instance()->SetIsWin(false);
+    DSystem::instance()->SetIsWin(false);  // this decides nothing: the battle goes on
     CheatingPlayer().StepLeft();
-    DSystem::instance()->UpdateBattleResultForPromoTrigger(0, false);
+    constexpr int kAnyMission = 0;  // the function ignores the mission's number
+    DSystem::instance()->UpdateBattleResultForPromoTrigger(kAnyMission, /*won=*/false);
 }
 
 }  // namespace Orvale

@@ -16,17 +16,20 @@ using engine::Format, engine::ParseInt;
 
 namespace {
 
+// Applies the rules of the command to the line. Raises an error if the line fails.
 bool IsRefused(const Command& command, const Line& line) {
-    const std::size_t wanted = command.arguments.size() + 1;
-    if (command.count != Count::Needed && line.Size() < wanted) return true;
-    if (command.count == Count::Exactly && line.Size() > wanted) return true;
+    const std::size_t wantedWords = command.arguments.size() + 1;  // the first is the command itself
+    if (command.count != Count::Needed && line.Size() < wantedWords) return true;
+    if (command.count == Count::Exactly && line.Size() > wantedWords) return true;
 
-    for (std::size_t i = 1; i < wanted; ++i) {
+    for (std::size_t i = 1; i < wantedWords; ++i) {
         const Rule rule = command.arguments[i - 1];
+        // With Count::Needed, a line that lacks this word fails here.
         const std::string& word = line.Text(i);
         const bool isDecimal = rule == Rule::GuardedDecimal || rule == Rule::StrictDecimal;
         if (rule == Rule::Sentinel && line.Int(i) == -1) return true;
-        if (isDecimal ? ParseDecimal(word).has_value() : ParseInt(word).has_value()) continue;
+        const bool isNumber = isDecimal ? ParseDecimal(word).has_value() : ParseInt(word).has_value();
+        if (isNumber) continue;
         if (rule == Rule::Guarded || rule == Rule::GuardedDecimal) return true;
         if (rule == Rule::Strict || rule == Rule::StrictDecimal)
             throw engine::Error(Format("{0}: \"{1}\" is not a number", command.word, word));
@@ -34,9 +37,11 @@ bool IsRefused(const Command& command, const Line& line) {
     return false;
 }
 
+// From now on, each battle is this mission. A number below 1 ends this.
 Answer ForceByNumber(int mission) {
     FastPlay::SetMission(std::max(mission, 0));
     if (FastPlay::missionID() < 1) return " Remove force mission ";
+    // At present nothing reads this value (see FastPlay::missionID).
     engine::SettingsStore::SetInt(FastPlay::CheatSaveMission, FastPlay::missionID());
     return Format(" Force mission {0}", FastPlay::missionID());
 }
@@ -53,7 +58,8 @@ int Line::Int(std::size_t word, int otherwise) const { return ParseInt(Text(word
 float Line::Decimal(std::size_t word) const { return ParseDecimal(Text(word)).value_or(0); }
 
 std::optional<bool> Line::Flag() const {
-    return Text(1) == "on" || Text(1) == "off" ? std::optional(Text(1) == "on") : std::nullopt;
+    if (Text(1) != "on" && Text(1) != "off") return std::nullopt;
+    return Text(1) == "on";
 }
 
 std::string Line::Rest() const { return engine::Join(std::span(words).subspan(1), " "); }
@@ -71,7 +77,8 @@ const std::vector<Command>& All() {
 
 Answer Run(const std::vector<std::string>& words) {
     const Line line(words);
-    if (const auto command = std::ranges::find(All(), words.front(), &Command::word); command != All().end())
+    const auto command = std::ranges::find(All(), words.front(), &Command::word);
+    if (command != All().end())
         return IsRefused(*command, line) ? Answer(command->refusal) : command->run(line);
     if (const auto mission = ParseInt(words.front())) return ForceByNumber(*mission);
     return "Command not found! (" + words.front() + ")";

@@ -9,55 +9,59 @@ namespace DataNetworkTransfer {
 class UserData;
 }
 
-// The console's commands are rows: a word, the rule of each argument, and a handler that gives the answer.
-// One that raises an error has failed: it answers nothing, and its line stays in the console.
+// The commands of the developers' console (docs/bot.md). Each command is a row with its word, a rule for each
+// argument, and a handler: a function that carries out the command and returns the answer.
+//
+// A line can be wrong in two ways. If it is refused, the handler isn't called, and the answer is the row's
+// `refusal`. If it fails, an error is raised, and the line stays in the console to be corrected.
 namespace Orvale::Commands {
 
-// What becomes of an argument that is no number.
+// Says what happens if an argument is not a number.
 enum class Rule {
-    Text,      // it needs to be none
-    Lenient,   // it counts as 0, or as the handler's own default
-    Sentinel,  // it counts as 0; -1 is refused
-    Guarded,   // the command is refused
-    Strict,    // the command fails
-    GuardedDecimal,
-    StrictDecimal,
+    Text,            // nothing: the argument is a text
+    Lenient,         // the argument counts as 0, or as the default that the handler gives to Line::Int
+    Sentinel,        // the argument counts as 0. The number -1 is refused
+    Guarded,         // the line is refused
+    Strict,          // the line fails
+    GuardedDecimal,  // like Guarded, but the number may have decimals
+    StrictDecimal,   // like Strict, but the number may have decimals
 };
 
-// What becomes of a line with another number of arguments than there are rules.
+// Says what happens if a line doesn't have as many arguments as the row has rules.
 enum class Count {
-    Needed,   // with fewer the command fails
-    AtLeast,  // with fewer it is refused
-    Exactly,  // with fewer or more it is refused
+    Needed,   // a line with fewer arguments fails
+    AtLeast,  // a line with fewer arguments is refused
+    Exactly,  // a line with fewer or more arguments is refused
 };
 
-// The command's word is word 0. Reading a word that is not there fails the command.
+// The words of a line. Word 0 is the command itself, and word 1 the first argument. The line fails if a
+// handler reads a word that doesn't exist.
 class Line {
 public:
     explicit Line(std::vector<std::string> words) : words(std::move(words)) {}
     std::size_t Size() const { return words.size(); }
     const std::string& Text(std::size_t word) const;
-    int Int(std::size_t word = 1, int otherwise = 0) const;
+    int Int(std::size_t word = 1, int otherwise = 0) const;  // `otherwise`: if the word is no number
     float Decimal(std::size_t word = 1) const;
-    std::optional<bool> Flag() const;  // word 1 is "on" or "off"
-    std::string Rest() const;          // all arguments, with their spaces
+    std::optional<bool> Flag() const;  // argument 1: true for "on", false for "off", else nothing
+    std::string Rest() const;          // all arguments as one text, for example a path with spaces
 
 private:
     std::vector<std::string> words;
 };
 
-using Answer = std::string;  // empty for none
+using Answer = std::string;  // what the console prints; empty for nothing
 
 struct Command {
-    std::string_view word;
-    std::vector<Rule> arguments;
-    Answer (*run)(const Line& line);
+    std::string_view word;            // for example "-addgold"
+    std::vector<Rule> arguments;      // the rule of each argument
+    Answer (*run)(const Line& line);  // the handler
     Count count = Count::Needed;
-    std::string_view refusal = {};  // the answer when it is refused
+    std::string_view refusal = {};  // the answer to a line that is refused
 };
-using Family = std::vector<Command>;
+using Family = std::vector<Command>;  // all commands about one topic
 
-// Each has its file.
+// Each topic has a file of its own in this folder.
 Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
@@ -69,14 +73,15 @@ Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();
-Answer Run(const std::vector<std::string>& words);  // a bare number forces that mission
+// Carries out a line. If the line is only a number, each battle is this mission from now on; 0 ends this.
+Answer Run(const std::vector<std::string>& words);
 
 // ---- For handlers
-std::optional<float> ParseDecimal(std::string_view word);  // finite, with a point
-Answer OutOfRange(std::string_view what, int least, int most);
-DataNetworkTransfer::UserData& PlayerRecord();
+std::optional<float> ParseDecimal(std::string_view word);       // nothing for texts and infinite numbers
+Answer OutOfRange(std::string_view what, int least, int most);  // the answer that names the limits
+DataNetworkTransfer::UserData& PlayerRecord();                  // the player's save
 
-// The handler of a command that reads and answers nothing.
+// Turns a function without arguments and answer into a handler: Quietly<ClearBundles>.
 template <auto act>
 Answer Quietly(const Line&) {
     act();

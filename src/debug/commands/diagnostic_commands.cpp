@@ -38,24 +38,30 @@ void ToggleLog() { FastPlay::instance()->ToggleLogWindow(); }
 void LogEverything() { engine::log::SetLeast(engine::log::Level::Info); }
 void LogErrorsOnly() { engine::log::SetLeast(engine::log::Level::Error); }
 void ShowFrameRate() { FastPlay::instance()->hudFps->SetActive(true); }
+// Writes what RecordFrameRates has recorded to a file.
 void ExportFrameRates() { FPSManager::Instance()->ExportFPSLog(); }
 void ToggleGraph() {
     FastPlay::instance()->frameGraph->SetActive(!FastPlay::instance()->frameGraph->IsActiveSelf());
 }
-void KeepConsoleOpen() { FastPlay::instance()->ShowHide(); }  // every command toggles it once more
-void ToggleOptimizer() { OptimizeController::Instance()->OnCheat(); }
+// At the end of each command, the console calls ShowHide, which closes it. This earlier call closes it
+// already, so that the later one opens it again.
+void KeepConsoleOpen() { FastPlay::instance()->ShowHide(); }
+void ToggleOptimizer() { OptimizeController::Instance()->OnCheat(); }  // a panel with graphics settings
 
+// Has no effect but the answer. The command -hudfps shows the frame rate.
 Answer SwitchFps(const Line& line) {
     if (!line.Flag()) return "Fail! Wrong params!";
     FastPlay::instance()->showFps = *line.Flag();
     return *line.Flag() ? "show fps" : "hide fps";
 }
 
+// With 1, the frame rates of battles are recorded from now on.
 Answer RecordFrameRates(const Line& line) {
     FPSManager::Instance()->SetActive(line.Int() > 0);
     return {};
 }
 
+// While this is on, each "back" button writes a line to the log when it appears.
 Answer SwitchMapLog(const Line& line) {
     if (!line.Flag()) return {};
     ControlMapHelper::IsLog() = *line.Flag();
@@ -64,6 +70,7 @@ Answer SwitchMapLog(const Line& line) {
 
 // ---- Screens
 
+// Popups lie on the layer `Topmost`, and all other screens on `Main`.
 Answer ListAllScreens(const Line&) {
     const auto ofLayer = [](ViewLayerType layer) {
         std::vector<const engine::TypeInfo*> types;
@@ -77,11 +84,13 @@ Answer ListAllScreens(const Line&) {
     return "Show GUI!";
 }
 
+// Writes the answer to the log, too.
 Answer AlsoLogged(const Answer& answer) {
     engine::log::Info("--> gui: " + answer);
     return answer;
 }
 
+// Names the screens or popups that are open now.
 Answer ListViews(ViewLayerType layer) {
     std::string names;
     for (const auto& view : PimLibs::UI::ViewManager::GetInstance()->GetViewLayer(layer).GetListViews())
@@ -89,6 +98,8 @@ Answer ListViews(ViewLayerType layer) {
     return AlsoLogged(Format("List {0} = {{{1}}}", layer, names));
 }
 
+// The next two commands are about the queue of popups that open by themselves on the map (PopupController).
+// Each popup opens when the one before it has been closed.
 Answer NameCurrentPopup(const Line&) {
     const auto& popup = PopupController::Instance()->CurPopup;
     return AlsoLogged("PopupController.Intance.CurPopup = " +
@@ -102,10 +113,12 @@ Answer ListPopups(const Line&) {
     return AlsoLogged("PopupController.Intance.PopupList = {" + names + "}");
 }
 
+// The next two commands only show what a message box looks like.
 Answer ShowFailureBox(const Line&) {
     DMessageBox::instance()->Show(
         DMessageType::OKBtnOnly, DMessageBox::NoticeTitle(), DUtil::GetString(SharedText::kPurchaseCancelled),
-        [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Centre, false, true);
+        [] { DMessageBox::instance()->Hide(); }, /*noAction=*/{}, engine::Align::Centre,
+        /*showItem=*/false, /*showCloseBtn=*/true);
     return "DMessageBox show";
 }
 
@@ -124,11 +137,15 @@ Answer ChangeLanguage(CountryUseLanguages language) {
     return Format("Change lang {0} success!", DUtil::GetNameCountryByCode(system.userData->countryCode));
 }
 
+// Goes through the languages up to Turkish, and then begins again with English. Indonesian is left out.
 Answer NextLanguage(const Line&) {
+    constexpr CountryUseLanguages kFirst = CountryUseLanguages::US, kLast = CountryUseLanguages::TUR;
     const CountryUseLanguages next{DSystem::instance()->langUseByCountry() + 1};
-    return ChangeLanguage(next > CountryUseLanguages::TUR ? CountryUseLanguages::US : next);
+    return ChangeLanguage(next > kLast ? kFirst : next);
 }
 
+// The argument is a language's name or number in CountryUseLanguages. An empty one stands for the next
+// language.
 Answer NamedLanguage(const Line& line) {
     if (line.Text(1).empty()) return NextLanguage(line);
     for (const auto& [name, number] : DescribedEnum(CountryUseLanguages{}).members)
@@ -139,7 +156,12 @@ Answer NamedLanguage(const Line& line) {
 
 // ---- Settings and content
 
-void RestartSoon() { DSystem::instance()->RestartGame(0.1f); }
+// Only ends the game, although the command is called "-restart".
+void RestartSoon() {
+    constexpr float kSeconds = 0.1f;
+    DSystem::instance()->RestartGame(kSeconds);
+}
+// Unloads all downloaded bundles. Their files, and the assets that are in use, stay.
 void ClearBundles() { DownloadManager::Instance()->ClearAll(); }
 
 void LogBundleVersions() {
@@ -147,16 +169,20 @@ void LogBundleVersions() {
         engine::log::Info(Format("---->Bundle Version {0} : {1}", state.bundleName, state.version));
 }
 
+// Tables come from the built-in assets from now on, also after a restart.
 void UseLocalTables() {
     FastPlay::SetLocalConfig(true);
     SettingsStore::SetInt(FastPlay::CheatLocalConfig, 1);
 }
 
+// When the map is loaded the next time, the game frees the memory of everything that it can make again.
 Answer TriggerLowMemory(const Line&) {
     DSystem::instance()->TriggerLowMemory = true;
     return "Trigger low memory";
 }
 
+// The first argument is the kind of the value: "f" (a number with decimals), "i" (an integer)
+// or "s" (a text).
 Answer ReadSetting(const Line& line) {
     const std::string &kind = line.Text(1), &key = line.Text(2);
     if (!SettingsStore::Has(key)) return "Don't have key " + key;
@@ -165,30 +191,35 @@ Answer ReadSetting(const Line& line) {
     return kind == "s" ? SettingsStore::GetText(key) : Answer();
 }
 
-// The file takes the place of the table of its name, from that table's next load on.
+// Replaces the table that has the same name as the file. The settings store keeps the file's text, and the
+// game reads it instead of the table from the table's next load on.
 Answer LoadVariant(const Line& line) {
     const std::string path = line.Rest();
     const auto text = engine::ReadFile(path);
     if (!text) return "Fail! There is no file " + path;
-    SettingsStore::SetText("config variant: " + engine::ToLower(path.substr(path.find_last_of("/\\") + 1)),
-                           *text);
+    const std::string file = path.substr(path.find_last_of("/\\") + 1);
+    SettingsStore::SetText("config variant: " + engine::ToLower(file), *text);
     return {};
 }
 
+// Has no effect but the answer, because the game doesn't read these names.
 Answer ReplaceBundle(const Line& line) {
     FastPlay::instance()->cheatBundleNames[line.Text(1)] = line.Text(2);
     return Format("Replace bundle {0} with {1}", line.Text(1), line.Text(2));
 }
 
+// Stores the argument as it is. `forOne` is the answer if it is "1".
 Answer StoreWord(std::string_view key, const Line& line, const char* forOne, const char* otherwise) {
     SettingsStore::SetText(key, line.Text(1));
     return line.Text(1) == "1" ? forOne : otherwise;
 }
 
+// With 1, the game takes the time from the device, and otherwise from the server.
 Answer UseDeviceTime(const Line& line) {
     return StoreWord("use_device_time", line, "Used device time - plz restart",
                      "Used server time - plz restart");
 }
+// The game reads neither of the next two settings, nor "ppDebug". The commands only store them.
 Answer FakeNetworkState(const Line& line) {
     return StoreWord("fakeNetworkState", line, "Net available!", "Net not available!");
 }
@@ -202,13 +233,15 @@ Answer SwitchEffectDebug(const Line& line) {
     return {};
 }
 
+// Loads the backup of the player whose id (`ggid`) is the argument, and then ends the game. At its next
+// start, the game has this save.
 Answer RestoreBackup(const Line& line) {
     FastPlay::instance()->Answer("Load data");
     const std::string ownId = std::exchange(DSystem::instance()->userData->ggid, line.Text(1));
     DClient::LoadUserData([ownId](int code) {
         if (code == DClient::kDone) {
-            SettingsStore::Freeze();
-            engine::Timer::AfterReal(1, engine::FrameLoop::Quit);
+            SettingsStore::Freeze();  // so that the game can't write over the loaded save before it ends
+            engine::Timer::AfterReal(/*seconds=*/1, engine::FrameLoop::Quit);
             return;
         }
         DSystem::instance()->userData->ggid = ownId;
@@ -244,7 +277,7 @@ Family Diagnostics() {
         {"-dmessagebox_blank", {}, ShowBlankBox},
         {"-lang", {Text}, NamedLanguage},
         {"-nextlang", {}, NextLanguage},
-        {"-memory", {}, [](const Line&) { return Answer(); }},
+        {"-memory", {}, [](const Line&) { return Answer(); }},  // has no effect
         {"-lowmem", {}, TriggerLowMemory},
         {"-restart", {}, Quietly<RestartSoon>},
         {"-getpref", {Text, Text}, ReadSetting},

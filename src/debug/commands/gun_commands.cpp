@@ -22,8 +22,9 @@ using engine::Format;
 namespace {
 
 constexpr auto kWrongGun = "Fail! gun Id wrong params!";
-constexpr int kBulletsOfNewGun = 10, kLastLevelBeforeRanks = 170;
-// The tables of ranks and card levels have no end; their prices and powers must stay numbers.
+constexpr int kBulletsOfNewGun = 10;
+constexpr int kLastLevelBeforeRanks = 170;  // -pr raises the gun level up to here, and then the rank
+// Ranks and card levels go on without an end. These limits keep their prices and powers finite.
 constexpr int kLastRank = 9'999, kLastCardLevel = 9'999, kMostCardCopies = 1'000'000;
 
 ConfigWeapon& GunRows() { return *ConfigManager::instance()->configItem(); }
@@ -34,16 +35,19 @@ bool IsGun(int id) { return GunRows().GetConfigByID(id); }
 
 // ---- Guns
 
+// Only unlocks the gun: the shop then sells it, but the player doesn't own it yet. In InventoryUpdate,
+// `unlock` has another meaning: with true, the player gets the gun.
 Answer AddGun(const Line& line) {
     const int gun = line.Int();
     if (!IsGun(gun)) return kWrongGun;
     DSystem& system = *DSystem::instance();
     system.UnlockItem(gun);
-    system.InventoryUpdate(gun, PlayerRecord().GunLevel(), false);
+    system.InventoryUpdate(gun, PlayerRecord().GunLevel(), /*unlock=*/false);
     system.AddBulletGun(gun, kBulletsOfNewGun);
     return Format("Add gun id {0}", gun);
 }
 
+// Takes the gun from the player, and out of the shop.
 Answer RemoveGun(const Line& line) {
     const int gun = line.Int();
     if (!IsGun(gun)) return kWrongGun;
@@ -53,11 +57,13 @@ Answer RemoveGun(const Line& line) {
     return Format("Remove gun id {0}", gun);
 }
 
+// The shop then sells all guns.
 Answer UnlockGuns(const Line&) {
     DSystem::instance()->UnlockAllGuns();
     return {};
 }
 
+// Gives the player all skins. The shop then sells all guns, too.
 Answer UnlockSkins(const Line&) {
     DSystem::instance()->UnlockAllGunSkins();
     return "Unlock all gun skin success!";
@@ -68,6 +74,8 @@ Answer UnhideSkins(const Line&) {
     return "Show All Skin In Gun Shop";
 }
 
+// "-zb_kill 10 500" stores that the player has killed 500 enemies with gun 10. Some skins are earned by such
+// kills.
 Answer SetKills(const Line& line) {
     const ItemConfig* gun = GunRows().GetConfigByID(line.Int());
     if (!gun) return {};
@@ -76,7 +84,9 @@ Answer SetKills(const Line& line) {
     return Format(" Add Gun Kill {0} -- Kill: {1}", gun->picName, line.Int(2));
 }
 
-// Damage alone, or damage/fire rate/clip/critical/penetration/accuracy.
+// Replaces the bonuses of all gun skins. The argument is either all six values in the order
+// damage/fire rate/clip size/critical/penetration/accuracy, or only the damage, and the others stay. "off"
+// ends the cheat.
 Answer SetGunBonus(const Line& line) {
     constexpr std::size_t kBonuses = 6, kClip = 2, kPenetration = 4;
     std::vector<float>& forced = DSystem::instance()->cheatGunBonus;
@@ -92,7 +102,8 @@ Answer SetGunBonus(const Line& line) {
     bonus.resize(kBonuses);
     for (std::size_t i = 0; i < parts.size(); ++i) {
         const auto value = ParseDecimal(parts[i]);
-        if (!value || ((i == kClip || i == kPenetration) && !engine::ParseInt(parts[i])))
+        const bool needsInteger = i == kClip || i == kPenetration;
+        if (!value || (needsInteger && !engine::ParseInt(parts[i])))
             return "Wrong param. Some value is not float!";
         bonus[i] = *value;
     }
@@ -103,8 +114,9 @@ Answer SetGunBonus(const Line& line) {
 
 // ---- Power
 
+// "-gun -id 3 -lv 20" gives gun 3 the level 20. All guns share one level, which changes, too.
 Answer ResetGun(const Line& line) {
-    int gun = -1, level = -1;
+    int gun = -1, level = -1;  // -1 if the line doesn't contain them
     for (std::size_t word = 1; word < line.Size(); ++word) {
         if (line.Text(word) == "-id") gun = line.Int(word + 1);
         if (line.Text(word) == "-lv") level = line.Int(word + 1);
@@ -112,11 +124,13 @@ Answer ResetGun(const Line& line) {
     if (gun == -1 || level == -1) return "Fail! Reset level gun wrong params!";
     if (!PlayerRecord().Inventory().contains(gun)) return Format("GunId {0} not found in inventory", gun);
     if (!IsGunLevel(level)) return OutOfRange("The gun level", 1, LastGunLevel());
-    PlayerRecord().Inventory()[gun] = PlayerRecord().GunLevel() = level;
+    PlayerRecord().GunLevel() = level;
+    PlayerRecord().Inventory()[gun] = level;
     DSystem::instance()->SaveGameLocal();
     return Format("Reset GunId {0} level {1}", gun, level);
 }
 
+// Sets the level that all guns share, although the command is called "-addlv".
 Answer SetGunLevel(const Line& line) {
     if (!IsGunLevel(line.Int())) return OutOfRange("The gun level", 1, LastGunLevel());
     PlayerRecord().GunLevel() = line.Int();
@@ -129,6 +143,7 @@ Answer SetRank(const Line& line) {
     return Format("Up Rank To: {0}", line.Int());
 }
 
+// "-pr 30 1.5" sets gun level and rank so that the player has 1.5 times the power that mission 30 suggests.
 Answer MatchPowerOfBattle(const Line& line) {
     const auto& battles = ConfigManager::instance()->configBattle()->records;
     const auto battle = std::ranges::find(battles, line.Int(), &BattleConfig::battleInfoID);
@@ -144,22 +159,24 @@ Answer MatchPowerOfBattle(const Line& line) {
     return {};
 }
 
-// In the order in which a player would buy.
+// Gives the player gun levels, guns and ranks until he has this power, in the order in which
+// he would buy them.
 Answer RaisePower(const Line& line) {
     const auto target = line.Size() == 2 ? ParseDecimal(line.Text(1)) : std::nullopt;
     if (!target) return "Cannot parse float " + line.Text(1);
 
     auto& user = PlayerRecord();
-    const auto& all = GunRows().GetAllConfig();
-    int levels = 0, guns = 0, ranks = 0;
+    const auto& allGuns = GunRows().GetAllConfig();
+    int levels = 0, guns = 0, ranks = 0;  // how many of each the player gets
     while (ranks < kLastRank && user.RankLevel() < kLastRank && FirePower() < *target) {
-        const auto lacking = std::ranges::find_if(
-            all, [&](const ItemConfig* gun) { return !user.Inventory().contains(gun->idItem); });
+        const auto missingGun = std::ranges::find_if(
+            allGuns, [&](const ItemConfig* gun) { return !user.Inventory().contains(gun->idItem); });
+        // The more guns the player owns, the higher the level that CanUpgradeGun allows.
         if (GunSystem::instance()->CanUpgradeGun() && IsGunLevel(user.GunLevel() + 1)) {
             ++user.GunLevel();
             ++levels;
-        } else if (lacking != all.end()) {
-            DSystem::instance()->InventoryUpdate((*lacking)->idItem, user.GunLevel(), true);
+        } else if (missingGun != allGuns.end()) {
+            DSystem::instance()->InventoryUpdate((*missingGun)->idItem, user.GunLevel(), /*unlock=*/true);
             ++guns;
         } else {
             user.SetRankLevel(user.RankLevel() + 1);
@@ -179,11 +196,14 @@ Answer AddCard(const Line& line) {
     return Format("Add card {0}; amount: {1}", line.Int(), line.Int(2));
 }
 
+// If the player doesn't own the card, only the answer speaks of a new level.
 Answer SetCardLevel(const Line& line) {
     int level = line.Int(2);
     if (level > kLastCardLevel) return OutOfRange("The card's level", 0, kLastCardLevel);
-    if (CardInfo* card = OwnedCards().DicActiveCard().Find(line.Int()))
-        card->Level = level = std::max(level, 0);
+    if (CardInfo* card = OwnedCards().DicActiveCard().Find(line.Int())) {
+        level = std::max(level, 0);
+        card->Level = level;
+    }
     OwnedCards().SaveData();
     return Format("Cheat card {0} to lv {1}", line.Int(), level);
 }
@@ -203,6 +223,7 @@ Answer ResetCardLevels(const Line&) {
     return "Reset all cards level";
 }
 
+// Until the game ends, cards don't wait any more for the missions that unlock them.
 Answer UnlockCards(const Line&) {
     *CardSystemController::CheatUnlockAllCards = true;
     return "Unlock all cards";

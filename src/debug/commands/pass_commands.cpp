@@ -1,4 +1,6 @@
-// Seasons and experience of the passes, and the raid pass's calendar on the server.
+// Commands for the passes: their seasons, the experience that the player collects in them, and the dates of
+// the raid pass, which the server keeps. During a season, a pass pays rewards for experience. The quest pass
+// is called "daily pass" in the code.
 #include <algorithm>
 #include <cmath>
 
@@ -22,6 +24,7 @@ using engine::DateTime, engine::Format, engine::TimeSpan;
 
 namespace {
 
+// The key under which the settings store keeps by how many ticks -qpass_remain has moved the season's end.
 constexpr auto kMovedEnd = PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME;
 constexpr auto kNotBegun = "Daily pass not inited", kWrongFormat = "Wrong format !!! ";
 
@@ -51,6 +54,7 @@ Answer ResetRaidPass(const Line&) {
 
 // ---- The quest pass's season
 
+// Moves the end of the present season, and returns by how many ticks.
 std::int64_t EndQuestSeasonIn(int seconds) {
     if (!ServerConfigManager::instance()->HaveServerTime) throw engine::Error("the server's time is unknown");
     const std::int64_t shift = seconds * TimeSpan::kSecond - SeasonPasses().RemainTime_DailyPass();
@@ -58,6 +62,7 @@ std::int64_t EndQuestSeasonIn(int seconds) {
     return shift;
 }
 
+// The season ends in so many seconds. A number below 1 moves the end back to its old place.
 Answer SetQuestSeconds(const Line& line) {
     UserDailyPassData& pass = SeasonPasses().DailyPassData();
     if (line.Int() < 1) {
@@ -73,18 +78,21 @@ Answer SetQuestSeconds(const Line& line) {
     return Format("Cheat daily pass remaining time: {0} second", line.Int());
 }
 
-// It comes when the one before has ended, which is in a second.
+// "-qpass_season 5" begins season 5. For this, the present season becomes season 4 and ends in a second. The
+// game then begins the next season by itself.
 Answer JumpToQuestSeason(const Line& line) {
     UserDailyPassData& pass = SeasonPasses().DailyPassData();
     if (pass.startTimeInTick == 0) return kNotBegun;
     if (pass.seasonId >= line.Int()) return "Only cheat future season";
     pass.seasonId = line.Int() - 1;
-    EndQuestSeasonIn(1);
+    EndQuestSeasonIn(/*seconds=*/1);
     return Format("Cheat daily pass season {0}", line.Int());
 }
 
 // ---- The raid pass's calendar
 
+// Lists the dates of the raid pass as the game knows them, while LogRaidCalendar asks the server.
+// `durationTime` is the length of a season in days, and `interValTime` that of the pause after it.
 Answer TellRaidSeason(const Line&) {
     UserRaidPassData& pass = SeasonPasses().RaidPassData();
     if (pass.startTimeInTick <= 0) return {};
@@ -99,10 +107,11 @@ Answer TellRaidSeason(const Line&) {
         DaysOf(SeasonPasses().RemainTime_RaidPass()));
 }
 
+// The number of the present season, counted from the first start. 0 if the dates make no sense.
 int SeasonOn(const QueryEventResponse& schedule) {
     const UserRaidPassData& pass = SeasonPasses().RaidPassData();
     const auto start = DateTime::Parse(schedule.starttime());
-    const double days = pass.durationTime + pass.interValTime;
+    const double days = pass.durationTime + pass.interValTime;  // a season and the pause after it
     if (!start || days <= 0) return 0;
     return engine::ToInt(std::ceil((ServerConfigManager::instance()->Now() - *start).TotalDays() / days));
 }
@@ -110,17 +119,18 @@ int SeasonOn(const QueryEventResponse& schedule) {
 Answer LogRaidCalendar(const Line&) {
     QueryEventCommand(engine::ToText(EventID::BATTLEPASS_RAIDBOSS))
         .SendCommand([](int code, const QueryEventResponse& schedule) {
+            const bool hasFailed = code != HttpCommands::kAnswered || schedule.retcode() != SUCCESS;
             FastPlay::instance()->Answer(
-                code != HttpCommands::kAnswered || schedule.retcode() != SUCCESS
-                    ? "--->Failed Get RaidPass Event From Server!!!!"
-                    : Format("Server config:\n + Start time: {0}\n + Duration: {1}\n + Interval: {2}\n"
-                             " + Season ID: {3}\n + Remain time: {4}\n",
-                             schedule.starttime(), schedule.durationdays(), schedule.intervaldays(),
-                             SeasonOn(schedule), DaysOf(SeasonPasses().RemainTime_RaidPass())));
+                hasFailed ? "--->Failed Get RaidPass Event From Server!!!!"
+                          : Format("Server config:\n + Start time: {0}\n + Duration: {1}\n + Interval: {2}\n"
+                                   " + Season ID: {3}\n + Remain time: {4}\n",
+                                   schedule.starttime(), schedule.durationdays(), schedule.intervaldays(),
+                                   SeasonOn(schedule), DaysOf(SeasonPasses().RemainTime_RaidPass())));
         });
     return {};
 }
 
+// Changes one of the dates on the server: "StartTime", "DurationDays" or "IntervalDays".
 Answer SetRaidCalendar(std::string_view what, const std::string& value) {
     SetConfigCommand(Format("ConfigRaidPassAndroid.{0}", what), value)
         .SendCommand([](int code, const SetConfigResponse& answer) {
@@ -136,7 +146,8 @@ Answer SetRaidStart(const Line& line) {
     return DateTime::Parse(start) ? SetRaidCalendar("StartTime", start) : Answer(kWrongFormat);
 }
 
-// No setting of the server ends a raid: the date is only checked.
+// The command -rpass_set_end only checks the date's format, because the server has no setting for the end: it
+// follows from the start and the duration.
 Answer CheckRaidEnd(const Line& line) { return DateTime::Parse(line.Text(1)) ? Answer() : kWrongFormat; }
 
 }  // namespace

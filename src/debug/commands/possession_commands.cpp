@@ -32,13 +32,19 @@ using engine::Format;
 
 namespace {
 
-constexpr float kTicketTextSeconds = 2, kSecondsBetweenBoxes = 0.5f;
+constexpr float kTicketTextSeconds = 2;  // how long the number of new tickets stays on the screen
+constexpr float kSecondsBetweenBoxes = 0.5f;
 constexpr int kMostGachaLevel = 10'000;
 
-// A count never falls below 0 or runs over.
+// The sum of both, but at least 0 and at most the largest int. `more` can be negative.
 int CountAfter(int count, double more) { return std::max(engine::ToInt(count + more), 0); }
 
 // ---- Money and tickets
+// Numbers below 0 take money and tickets away. "EST" stands for the Outbreak event: its enemies drop tokens,
+// and its slot machine takes coins.
+
+// Not hidden: the number of new tickets floats up on the screen.
+constexpr bool kHidesNumber = false;
 
 Answer AddCash(const Line& line) {
     DSystem::instance()->AddGameMoney(line.Int(), TradeFeature::Cheat);
@@ -63,32 +69,35 @@ Answer ResetGold(const Line&) {
 Answer AddCoins(const Line& line) {
     DSystem& system = *DSystem::instance();
     system.userData->EST_coin = CountAfter(system.userData->EST_coin, line.Int());
-    system.isGameResourceChanged = true;
+    system.isGameResourceChanged = true;  // SaveGame does nothing without this
     system.SaveGame();
     return Format("Add est coin: {0}", line.Int());
 }
 
 Answer AddTokens(const Line& line) {
-    DSystem::instance()->AddESTToken(line.Int(), false, TradeFeature::Unknown);
+    DSystem::instance()->AddESTToken(line.Int(), kHidesNumber, TradeFeature::Unknown);
     DSystem::instance()->SaveGame();
     return Format("Add est token: {0}", line.Int());
 }
 
 Answer AddHijackTickets(const Line& line) {
-    DSystem::instance()->AddHijackTicket(line.Int(), false, TradeFeature::Unknown, kTicketTextSeconds);
+    DSystem::instance()->AddHijackTicket(line.Int(), kHidesNumber, TradeFeature::Unknown, kTicketTextSeconds);
     return Format("Add hijack ticket: {0}", line.Int());
 }
 
 Answer AddRaidTickets(const Line& line) {
-    DSystem::instance()->AddRaidBossTicket(line.Int(), false, TradeFeature::Unknown, kTicketTextSeconds);
+    DSystem::instance()->AddRaidBossTicket(line.Int(), kHidesNumber, TradeFeature::Unknown,
+                                           kTicketTextSeconds);
     return Format("Add raidboss ticket: {0}", line.Int());
 }
 
 Answer AddSpinnerTickets(const Line& line) {
-    DSystem::instance()->AddLuckySpinnerTicket(line.Int(), false, TradeFeature::Unknown);
+    DSystem::instance()->AddLuckySpinnerTicket(line.Int(), kHidesNumber, TradeFeature::Unknown);
     return Format("Add lucky spinner ticket: {0}", line.Int());
 }
 
+// Always adds tickets for the lucky spinner. If the wheel of fortune of a live-ops event ("ELO") is open,
+// adds as many for the wheel.
 Answer AddWheelTickets(const Line& line) {
     if (Screen_ELO_WheelOfFortuneView::Live())
         ELOWheelOfFortuneController::AddTicket(
@@ -96,6 +105,7 @@ Answer AddWheelTickets(const Line& line) {
     return AddSpinnerTickets(line);
 }
 
+// For spins that come back with time. The player never has more than `cap` of them.
 Answer AddSpins(const RefillingStock& spins, const Line& line) {
     spins.count.Set(std::min(CountAfter(spins.Left(), line.Int()), spins.cap));
     return {};
@@ -103,6 +113,7 @@ Answer AddSpins(const RefillingStock& spins, const Line& line) {
 
 // ---- Days and quests
 
+// The player collects rewards while he is away ("AFK"). This moves the beginning of that time back.
 Answer AddAfkMinutes(const Line& line) {
     auto& user = *DSystem::instance()->userData;
     user.SetAFKStartTime(
@@ -110,12 +121,15 @@ Answer AddAfkMinutes(const Line& line) {
     return Format("Afk reward added more {0} mins", line.Int());
 }
 
+// The game gives one daily bonus a day. This moves the day of the last bonus back, so that the next one is
+// due.
 Answer MoveDailyBonus(const Line& line) {
     int& lastDay = DSystem::instance()->userData->countLastDayGift;
     lastDay = engine::ToInt(static_cast<double>(lastDay) - line.Int());
     return Format("daily bonus day {0}", line.Int());
 }
 
+// The legacy collection counts won missions, but the game no longer has its screens.
 Answer AddLegacyProgress(const Line& line) {
     if (line.Int() < 1) return {};
     DSystem& system = *DSystem::instance();
@@ -134,14 +148,17 @@ Answer CompleteQuests(const Line&) {
 
 // ---- Boxes
 
+// The game has neither boost items nor these raid boxes, so the next two commands only say so.
 Answer AddBoostItem(const Line& line) {
     return Format("There is no boost item {0} yet", BoostItems{line.Int()});
 }
 
 Answer AddRaidBox(const Line& line) {
-    return Format("There is no raid box {0} yet", RaidBossGachaBox{engine::ToInt(line.Int() + 100.0)});
+    constexpr double kFirstBox = 100;  // the command counts from 0, and RaidBossGachaBox from 100
+    return Format("There is no raid box {0} yet", RaidBossGachaBox{engine::ToInt(line.Int() + kFirstBox)});
 }
 
+// The gacha level: with a higher one, boxes guarantee more of the rare cards.
 Answer SetGachaLevel(const Line& line) {
     if (line.Int() < 1 || line.Int() > kMostGachaLevel)
         return OutOfRange("The gacha level", 1, kMostGachaLevel);
@@ -149,26 +166,35 @@ Answer SetGachaLevel(const Line& line) {
     return Format("Gacha Level Now: {0}", line.Int());
 }
 
+// The next boxes then count as the first ones again, which contain more good cards (see ListGuarantees).
 Answer ResetBoxOpenCount(const Line&) {
     BoxGachaManager::ResetBoxOpenCount();
     return "Reset box open count";
 }
 
-BoxItemData ShopBox(int id) { return BoxGachaManager::GenerateNewBoxData(id, 0, BoxEarnLocation::SHOP, 0); }
+// A free box of cards, as the shop sells it.
+BoxItemData ShopBox(int id) {
+    constexpr int kPlayersLevel = 0;  // the box fits the player's present gacha level
+    return BoxGachaManager::GenerateNewBoxData(id, /*price=*/0, BoxEarnLocation::SHOP, kPlayersLevel);
+}
 
+// Opens one box after the other, each as soon as the map is free again.
 void OpenBoxesOnMap(int id, int count) {
     const auto timer = std::make_shared<engine::Subscription>();
-    const auto left = std::make_shared<int>(count);
-    *timer = engine::Timer::Every(kSecondsBetweenBoxes, [id, left, timer] {
+    const auto boxesLeft = std::make_shared<int>(count);
+    *timer = engine::Timer::Every(kSecondsBetweenBoxes, [id, boxesLeft, timer] {
         if (!GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() || GUIManager::HasPopup()) return;
         BoxGachaManager::OpenAtOnce(ShopBox(id));
-        if (--*left == 0) timer->Dispose();
+        --*boxesLeft;
+        if (*boxesLeft == 0) timer->Dispose();
     });
 }
 
+// "-getbox 5" opens box 5 at once, and "-getbox 5 3" opens three of them on the map.
 Answer GetBox(const Line& line) {
-    if (line.Size() > 3 || line.Int() < 1 || (line.Size() == 3 && !engine::ParseInt(line.Text(2)))) return {};
-    const BoxItemData box = ShopBox(line.Int());  // an unknown one fails here, not at every tick
+    const bool hasBadCount = line.Size() == 3 && !engine::ParseInt(line.Text(2));
+    if (line.Size() > 3 || line.Int() < 1 || hasBadCount) return {};
+    const BoxItemData box = ShopBox(line.Int());  // fails here for an unknown id, and not later in the timer
     if (line.Size() == 2)
         BoxGachaManager::OpenAtOnce(box);
     else if (line.Int(2) > 0)
@@ -176,6 +202,8 @@ Answer GetBox(const Line& line) {
     return "Get box ";
 }
 
+// Lists for each kind of box how many uncommon, rare and legendary cards the next box contains at least. The
+// first boxes of a kind contain more of them.
 Answer ListGuarantees(const Line&) {
     ConfigManager& tables = *ConfigManager::instance();
     Answer lines;
@@ -183,20 +211,25 @@ Answer ListGuarantees(const Line&) {
         const ConfigBoxDetailRecord* row = tables.ConfigBoxDetail()->GetRecordByBoxType(first->BoxType);
         if (!row) throw engine::Error(Format("there is no box {0}", first->BoxType));
         const BoxItemData box = ShopBox(row->id);
+        // Despite its name, `time` is how many boxes count as the first ones.
         const bool isEarly = BoxGachaManager::GetBoxOpenCount(first->BoxType) < first->time;
-        const auto sure = [&](CardRarity rarity, int least) {
-            return std::max(box.Of(rarity).guarantee, isEarly ? least : 0);
+        const auto leastCards = [&](CardRarity rarity, int leastInFirstBoxes) {
+            return std::max(box.Of(rarity).guarantee, isEarly ? leastInFirstBoxes : 0);
         };
         lines += Format("{0}: {1}, {2}, {3}\n", first->BoxType,
-                        sure(CardRarity::Uncommon, first->uncommonGuarantee),
-                        sure(CardRarity::Rare, first->rareGuarantee),
-                        sure(CardRarity::Legendary, first->legendaryGuarantee));
+                        leastCards(CardRarity::Uncommon, first->uncommonGuarantee),
+                        leastCards(CardRarity::Rare, first->rareGuarantee),
+                        leastCards(CardRarity::Legendary, first->legendaryGuarantee));
     }
     return lines;
 }
 
 // ---- The supply box
+// The supply box gives boosters for watched ads. "-supplybox get 1" gives booster 1, and "-supplybox lv 1 5"
+// sets its level to 5. "clear 1" takes one booster away, "clearall" takes all, and "resetads 1" allows all
+// ads of a day again.
 
+// The booster whose number is the second argument.
 Booster& NamedBooster(const Line& line) {
     const BoosterType kind{line.Int(2)};
     if (!IsOneOf(kind, BoosterManager::kKinds))

@@ -25,7 +25,7 @@ constexpr auto kWrongParameters = "Fail! Wrong params!";
 
 AdVideoManager& ServedAds() { return *AdVideoManager::Instance(); }
 
-// By name or number.
+// Returns the value of the enumeration whose name or number the word is.
 template <class Enum>
 std::optional<Enum> Named(const std::string& word) {
     for (const auto& [name, number] : DescribedEnum(Enum{}).members)
@@ -34,7 +34,9 @@ std::optional<Enum> Named(const std::string& word) {
 }
 
 // ---- Ads
+// "rv" in commands and answers stands for ads that pay a reward, and "iv" for those between two screens.
 
+// The mediation chooses the ads from several ad networks.
 Answer StartMediation(const Line&) {
     ServedAds().InitializeSdk();
     return "Init Ads Mediation";
@@ -45,6 +47,7 @@ Answer LoadRewardedAd(const Line&) {
     return "Start load Rewarded Ads Video";
 }
 
+// The argument is a SEGMENT_ID: the place in the game that shows the ad.
 Answer ShowRewardedAd(const Line& line) {
     const auto placement = Named<SEGMENT_ID>(line.Text(1));
     if (!placement) return {};
@@ -59,17 +62,21 @@ Answer CloseRewardedAd(const Line&) {
            (placement ? std::string(engine::ToText(*placement)) : "");
 }
 
+// "No fill" means that the ad network has no ad to show.
 Answer SwitchFill(AdController& ads, const char* tag, const Line& line) {
     if (!line.Flag()) return kWrongParameters;
     ads.SimulateNoFill = *line.Flag();
     return Format("set {0} {1}", tag, *line.Flag() ? "no fill" : "default");
 }
 
+// The game first asks for the ads that pay most, then for cheaper ones. With "2", the first two of these
+// requests get no ad.
 Answer EmptyTiers(AdController& ads, const char* tag, const Line& line) {
     ads.SimulateNoFillTiers = line.Int();
     return Format("set {0} no fill for first {1} tiers", tag, line.Int());
 }
 
+// Sets how many ads the player has watched on the results of battles.
 Answer CountAds(const Line& line) {
     if (line.Int() >= 0) ServedAds().SetAdCountEndBattle(line.Int());
     return {};
@@ -86,18 +93,22 @@ Answer SwitchNativeAds(const Line& line) {
     return isShown ? "Active native ads debugger" : "Deactive native ads debugger";
 }
 
-// ---- Reminders
+// ---- Reminders: notifications of the device while the game is closed
+// Their commands have three arguments: the id, the number of the text, and the
+// seconds until the notification.
 
+// `mark` is added to the text.
 void Remind(int id, int text, const char* mark, int seconds) {
     LocalNotificationManager::PushNotification(
         id, DUtil::GetString(text) + mark, engine::WallClock::Now() + engine::TimeSpan::FromSeconds(seconds));
 }
 
 Answer RemindOnce(const Line& line) {
-    Remind(line.Int(1), line.Int(2), "", line.Int(3));
+    Remind(line.Int(1), line.Int(2), /*mark=*/"", line.Int(3));
     return "Push Test Notifications";
 }
 
+// Sends three notifications with the same text and different marks. All earlier ones are cancelled.
 Answer RemindOfAll(const Line& line) {
     engine::Notifications::Current().CancelAll();
     constexpr const char* kMarks[] = {" 01", " 02", " 03"};
@@ -105,9 +116,10 @@ Answer RemindOfAll(const Line& line) {
     return "Push Test Notifications all";
 }
 
+// Uses the id of one of the daily reminders, and ignores the first argument.
 template <NotificationID id>
 Answer RemindDaily(const Line& line) {
-    Remind(engine::Index(id), line.Int(2), "", line.Int(3));
+    Remind(engine::Index(id), line.Int(2), /*mark=*/"", line.Int(3));
     return Format("Push Test Notifications Daily {0}", engine::Index(id) + 1);
 }
 
@@ -131,6 +143,8 @@ Answer IncreaseAchievement(const Line& line) {
 
 // ---- The player's install, remote values and variants
 
+// Opens a mail to the support, with the player's id at the mail service. If he has none, the mail contains
+// the id of this install.
 Answer MailInstallId(const Line&) {
     engine::Sharing::Current().Mail(
         {.to = NetworkInfos::Servers().SupportEmail, .body = "MailID:" + DSystem::instance()->Get3rdId()});
@@ -142,6 +156,7 @@ Answer LogRemoteValues(const Line&) {
     return {};
 }
 
+// Moves the player to another group of an A/B test: "-abtest 14 B".
 Answer ChangeVariant(const Line& line) {
     ABTestManager::ChangABTestVariant(line.Int(1), line.Text(2));
     return {};

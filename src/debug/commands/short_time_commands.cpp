@@ -1,4 +1,5 @@
-// The short-time event's schedule, and scores of others for its leaderboard.
+// Commands for the short-time event, which players know as the Outbreak: its dates on the server, and scores
+// of invented players for its leaderboard.
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "core/build_info.h"
@@ -34,14 +35,16 @@ Answer LogEventConfig(const Line&) {
     return {};
 }
 
+// The score of an invented player, which is sent to the server's leaderboard.
 struct ForeignScore {
     std::string user, country;
-    bool pays = false;
+    bool pays = false;  // whether the player has paid for something
     int score = 0;
 
     void Send() const {
         const auto& event = EventShortTimeController::Instance->CurEvent;
-        UpdateScoreCommand("ANDROID", BuildInfo::BuildVersion, user, "", pays ? 1.0f : 0.0f, event,
+        const float purchasedMoney = pays ? 1 : 0;
+        UpdateScoreCommand("ANDROID", BuildInfo::BuildVersion, user, /*username=*/"", purchasedMoney, event,
                            static_cast<float>(score), country,
                            ConfigManager::instance()->ConfigESTLeaderboard.Get()->GetListRankMarks())
             .SendCommand([](int, const UpdateScoreResponse&) {});
@@ -55,9 +58,12 @@ bool HasEvent() {
 
 bool IsKindOfPlayer(const std::string& word) { return word == "pay" || word == "free"; }
 
+// -insert_leaderboard NAME SCORE COUNTRY pay|free
 Answer InsertScore(const Line& line) {
-    const ForeignScore score{std::string(engine::Trim(line.Text(1))), std::string(engine::Trim(line.Text(3))),
-                             line.Text(4) == "pay", engine::ToInt(line.Decimal(2))};
+    const ForeignScore score{.user = std::string(engine::Trim(line.Text(1))),
+                             .country = std::string(engine::Trim(line.Text(3))),
+                             .pays = line.Text(4) == "pay",
+                             .score = engine::ToInt(line.Decimal(2))};
     if (!HasEvent()) return {};
     if (score.score < 1 || score.user.empty() || score.country.empty() || !IsKindOfPlayer(line.Text(4)))
         return kWrongScore;
@@ -65,15 +71,17 @@ Answer InsertScore(const Line& line) {
     return {};
 }
 
+// -addrange_leaderboard COUNT NAME LEAST-MOST COUNTRY pay|free sends a score for each of COUNT players, whose
+// names are NAME_1, NAME_2 and so on. The scores are random numbers between LEAST and MOST.
 Answer InsertScores(const Line& line) {
-    constexpr float kSecondsBetween = 0.08f;
+    constexpr float kSecondsBetween = 0.08f;  // so that the server doesn't get all scores at once
     const int count = line.Int();
     const auto range = engine::Split(line.Text(3), "-");
     const auto bound = [&](std::size_t index) {
         return index < range.size() ? engine::ParseInt(range[index]).value_or(0) : 0;
     };
     const int least = bound(0), most = bound(1);
-    ForeignScore score{{}, std::string(engine::Trim(line.Text(4))), line.Text(5) == "pay"};
+    ForeignScore score{.country = std::string(engine::Trim(line.Text(4))), .pays = line.Text(5) == "pay"};
     if (!HasEvent()) return {};
     const std::string prefix(engine::Trim(line.Text(2)));
     if (count < 2 || prefix.empty() || least < 1 || least >= most || score.country.empty() ||

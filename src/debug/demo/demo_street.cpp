@@ -30,6 +30,7 @@ void DemoStreet::OnSceneStart() {
     ShowCounts();
 }
 
+// Keeps the street full. Each walker starts and arrives up to a metre beside the others.
 engine::Routine<> DemoStreet::SendWalkers() {
     while (true) {
         if (std::ssize(Walkers().Spawned()) < atOnce) {
@@ -49,10 +50,11 @@ void DemoStreet::Arrive(DemoWalker& walker) {
     StartRoutine(SendAway(&walker));
 }
 
+// Removes the walker after his attack. If he is shot in these two seconds, Shoot removes him later.
 engine::Routine<> DemoStreet::SendAway(Ref<DemoWalker> walker) {
-    co_await engine::Seconds(2);
-    if (walker->IsUp())
-        Walkers().GiveBack(walker->Object());  // who has been shot meanwhile stays for a while
+    constexpr float kAttack = 2;  // seconds
+    co_await engine::Seconds(kAttack);
+    if (walker->IsUp()) Walkers().GiveBack(walker->Object());
 }
 
 void DemoStreet::OnFrame() {
@@ -61,8 +63,10 @@ void DemoStreet::OnFrame() {
 }
 
 void DemoStreet::Shoot(Vec2 screenPoint) {
+    constexpr float kFlash = 0.2f, kDust = 1.5f, kBodyStays = 8;  // seconds
+    constexpr int kDamageToLamps = 30;                            // as much as the health of a lamp
     gun->PlayOnce(gun->Clip());
-    SpawnPool::Named("Effects").SpawnFor(0.2f, flash, muzzle->Position(), muzzle->Turn());
+    SpawnPool::Named("Effects").SpawnFor(kFlash, flash, muzzle->Position(), muzzle->Turn());
 
     const engine::Camera& camera = *engine::Camera::Main();
     const Vec3 direction = camera.DirectionAt(screenPoint);
@@ -78,16 +82,16 @@ void DemoStreet::Shoot(Vec2 screenPoint) {
         if (!wasUp || walker->IsUp()) return;
         ++fallen;
         ShowCounts();
-        Walkers().GiveBackAfter(8, walker->Object());
+        Walkers().GiveBackAfter(kBodyStays, walker->Object());
         return;
     }
-    SpawnPool::Named("Effects").SpawnFor(1.5f, dust, hit->point);
-    if (const Ref<StreetLamp> lamp = part.GetAbove<StreetLamp>()) lamp->OnHit(30);
+    SpawnPool::Named("Effects").SpawnFor(kDust, dust, hit->point);
+    if (const Ref<StreetLamp> lamp = part.GetAbove<StreetLamp>()) lamp->OnHit(kDamageToLamps);
 }
 
 void DemoStreet::ShowCounts() { counts->SetText("{0} down, {1} got through", fallen, arrived); }
 
-// Every part of a body comes through the volume; what is spawned and still walks counts.
+// Each part of a walker's body enters the volume, but he arrives only once: Arrive ends his way.
 void DemoGoal::OnTriggerEnter(engine::Collider& other) {
     const Ref<DemoWalker> walker = other.Object().GetAbove<DemoWalker>();
     if (walker && walker->IsUp() && walker->IsOnTheWay()) street->Arrive(*walker);

@@ -15,15 +15,17 @@ DESCRIBE(DemoWalker, animator, agent, ragdoll, voice, blood, blow, fullHealth, S
 
 namespace {
 
-constexpr float kClipSpeed = 0.87f;  // at which the feet of the walk stay on the ground
+constexpr float kClipSpeed = 0.87f;  // metres a second at which the feet of the walking clip don't slide
+constexpr float kDamageOfLoudestBlow = 15;
 
+// What a hit at a certain bone does.
 struct Place {
     std::string_view bone;
-    float clip;  // which way of staggering
+    float clip;  // a number that tells the animator how the walker staggers
     int damage;
 };
 constexpr std::array kPlaces{Place{"Head", 0, 100}, Place{"Chest", 1, 35}, Place{"Spine", 1, 35}};
-constexpr Place kLimbs{"", 2, 20};
+constexpr Place kLimbs{"", 2, 20};  // all other bones
 
 Place PlaceOf(const SceneObject& part) {
     for (const Place& place : kPlaces)
@@ -36,7 +38,7 @@ Place PlaceOf(const SceneObject& part) {
 void DemoWalker::SetOff(Vec3 goal) {
     health = fullHealth;
     agent->SetEnabled(true);
-    agent->SetSpeed(Random::Range(0.8f, 1.6f));
+    agent->SetSpeed(Random::Range(0.8f, 1.6f));  // metres a second
     agent->SetDestination(goal);
     animator->SetBool("IsMoving", true);
 }
@@ -44,7 +46,7 @@ void DemoWalker::SetOff(Vec3 goal) {
 void DemoWalker::OnFrame() { animator->SetFloat("Pace", agent->Velocity().Length() / kClipSpeed); }
 
 void DemoWalker::Hit(SceneObject& part, Vec3 point, Vec3 direction) {
-    SpawnPool::Named("Effects").SpawnFor(1.5f, blood, point);
+    SpawnPool::Named("Effects").SpawnFor(/*seconds=*/1.5f, blood, point);
     if (!IsUp()) return;
     const Place place = PlaceOf(part);
     health -= place.damage;
@@ -54,10 +56,11 @@ void DemoWalker::Hit(SceneObject& part, Vec3 point, Vec3 direction) {
 }
 
 void DemoWalker::Fall(SceneObject& part, Vec3 point, Vec3 direction) {
+    constexpr float kPush = 60;  // newton seconds with which the bullet pushes the ragdoll
     voice->PlayOnce(engine::Assets::Load<SoundClip>("Sound/Zombie/Death1"));
     agent->SetEnabled(false);
     ragdoll->GoLimp();
-    part.GetAbove<engine::RigidBody>()->ApplyForceAt(point, direction * 60, ForceMode::Impulse);
+    part.GetAbove<engine::RigidBody>()->ApplyForceAt(point, direction * kPush, ForceMode::Impulse);
 }
 
 void DemoWalker::Attack() {
@@ -66,6 +69,9 @@ void DemoWalker::Attack() {
     animator->SetTrigger("Lunge");
 }
 
-void DemoWalker::Strike(int damage) { voice->PlayOnce(blow, static_cast<float>(damage) / 15); }
+void DemoWalker::Strike(int damage) {
+    const float volume = static_cast<float>(damage) / kDamageOfLoudestBlow;
+    voice->PlayOnce(blow, volume);
+}
 
 }  // namespace Orvale

@@ -8,16 +8,16 @@
 
 namespace Orvale {
 
-// Somebody who walks down the street of the demo. Each part of the body can be hit: the walker staggers, and
-// falls as a loose body when its health is gone.
+// A walker in the demo's street. Shots can hit each part of his body: he staggers, and when he has no health
+// left, he falls as a ragdoll.
 class DemoWalker : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetOff(engine::Vec3 goal);
     // `part` is the bone that was hit.
     void Hit(engine::SceneObject& part, engine::Vec3 point, engine::Vec3 direction);
-    void Attack();            // once it has arrived
-    void Strike(int damage);  // as the hands reach out farthest
+    void Attack();            // called when the walker has arrived
+    void Strike(int damage);  // called by the state behaviour Lunge. It only plays the sound of the blow
     bool IsUp() const { return health > 0; }
     bool IsOnTheWay() const { return agent->HasPath(); }
 
@@ -30,9 +30,9 @@ private:
     engine::Ref<engine::Ragdoll> ragdoll;
     engine::Ref<engine::SoundSource> voice;
     engine::TemplateRef blood;
-    engine::Ref<engine::SoundClip> blow;
+    engine::Ref<engine::SoundClip> blow;  // the sound of his blow
     int fullHealth = 100;
-    int health = 0;
+    int health = 0;  // 0 until he sets off
 };
 
 }  // namespace Orvale

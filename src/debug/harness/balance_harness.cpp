@@ -40,7 +40,7 @@ void BalanceHarness::StartAutoPlay() {
     const AutoPlayPreset& preset = GetCurrentPreset();
     DSystem& game = *DSystem::instance();
     if (!IsOlder()) {
-        CheatManager::Instance()->SetAuto(false);
+        CheatManager::Instance()->SetAuto(false);  // the harness switches the bot on itself, with LetBotPlay
         CheatManager::Instance()->SetIsImmortal(preset.BoostImmortal);
         QuickTutorial::SetSkipTutorial(true);
     }
@@ -71,25 +71,27 @@ void BalanceHarness::StartAutoPlay() {
     if (!IsOlder()) StartAutoTestCommand->Raise();
 }
 
+// Equips the player with the gun, the skin and the armour of the preset. The older panel doesn't change the
+// gun, but takes the drone away.
 void BalanceHarness::SetUpLoadout() {
     const AutoPlayPreset& preset = GetCurrentPreset();
     auto& record = *DSystem::instance()->userData;
     if (IsOlder())
-        record.equippedDrone = -1;
+        record.equippedDrone = -1;  // none
     else
         record.EquipedItems()[DataPlayerDefault::Default_SlotEqui1] = preset.Gun;
 
     const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(preset.Gun);
     if (preset.GunSkin >= 1)
-        DSystem::instance()->UnlockGunSkinOnly(gun, preset.GunSkin, true);
+        DSystem::instance()->UnlockGunSkinOnly(gun, preset.GunSkin, /*autoEquip=*/true);
     else if (record.GunSkinData().contains(gun))
         record.GunSkinData()[gun].CurrentIndex = 0;
 
-    constexpr int kArmour = 1;
-    const ConfigPlayerArmorRecord* armour = preset.ArmorLevel < 1
-                                                ? nullptr
-                                                : ConfigManager::instance()->configPlayerArmor()->FindFirst(
-                                                      [](const auto& row) { return row.ID == kArmour; });
+    constexpr int kArmour = 1;  // the id of the only armour that the harness uses
+    const ConfigPlayerArmorRecord* armour = nullptr;
+    if (preset.ArmorLevel >= 1)
+        armour = ConfigManager::instance()->configPlayerArmor()->FindFirst(
+            [](const auto& row) { return row.ID == kArmour; });
     if (armour) record.armor[kArmour] = {preset.ArmorLevel, armour->GetTotalArmor(preset.ArmorLevel)};
     record.curArmor = armour ? kArmour : 0;
 }
@@ -118,12 +120,14 @@ void BalanceHarness::BeginBattle() {
     if (!IsOlder()) SetUpDamageScale(curMission);
 }
 
+// Scales the player's damage, so that he has the chosen part of the power that the mission suggests.
 void BalanceHarness::SetUpDamageScale(int mission) {
     const AutoPlayPreset& preset = GetCurrentPreset();
     CheatManager& cheats = *CheatManager::Instance();
     GunSystem::instance()->ReCalculatePower();
-    if (const BattleConfig* battle =
-            ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)) {
+    constexpr bool kOnlyRowsOfFile = true;  // missions beyond the table would be computed otherwise
+    if (const BattleConfig* battle = ConfigManager::instance()->configBattle()->GetConfigByID(
+            mission, kOnlyRowsOfFile, MissionType::Normal)) {
         cheats.SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(), battle->suggestGunPower);
         cheats.SetPowerRatio(static_cast<float>(preset.PowerRatio) / 100);
     } else {
@@ -131,9 +135,10 @@ void BalanceHarness::SetUpDamageScale(int mission) {
         lberror->SetText("mission {0} has no battle record: it runs unscaled", mission);
     }
     auto& record = *DSystem::instance()->userData;
-    record.Inventory()[preset.Gun] = record.GunLevel();
+    record.Inventory()[preset.Gun] = record.GunLevel();  // from now on the player owns the gun
 }
 
+// The same mission comes again until it has been played `Loop` times. Then the next mission follows.
 void BalanceHarness::FinishOne() {
     progress = curdata.Line() + progress;
     logdatas.push_back(curdata);
@@ -159,7 +164,7 @@ void BalanceHarness::Stop() {
     bntShow->SetText(oldfLbButtonText);
     ShowPage();
     LetBotPlay(false);
-    FastPlay::SetMission(0);
+    FastPlay::SetMission(0);  // no battle is forced any more
     if (!IsOlder()) CheatManager::Instance()->ClearPower();
 }
 
@@ -170,26 +175,28 @@ void BalanceHarness::Finish() {
 }
 
 void BalanceHarness::OnFrame() {
+    constexpr float kSecondsBetweenUpdates = 0.5f;
+    constexpr int kMostDots = 4;
     if (currentstate != kRunning || engine::Time::Now() <= nextupdatetime) return;
-    nextupdatetime = engine::Time::Now() + 0.5f;
+    nextupdatetime = engine::Time::Now() + kSecondsBetweenUpdates;
     lbProgressOutput->SetText("mission {0} loop {1} in progress{2}\n{3}", curMission, curloop,
                               std::string(numofdot, '.'), progress);
     numofdot += plus;
-    if (numofdot < 1 || numofdot > 4) plus = -plus;
+    if (numofdot < 1 || numofdot > kMostDots) plus = -plus;  // the dots come and go, to show that it runs
     bntShow->SetText("Mission {0}", curMission);
 }
 
-// ---- The files
+// ---- The exported files
 
 HarnessExport BalanceHarness::Export() {
     const AutoPlayPreset& preset = GetCurrentPreset();
-    return {Guns.NameOf(preset.Gun),
-            inputGunLevel->Text(),
-            GunSkins.NameOf(preset.GunSkin),
-            Gloves.NameOf(preset.Glove),
-            Drones.NameOf(preset.Drone),
-            Profiles.NameOf(preset.AIIndex),
-            logdatas};
+    return {.gun = Guns.NameOf(preset.Gun),
+            .level = inputGunLevel->Text(),  // despite its name, this field contains the power ratio
+            .skin = GunSkins.NameOf(preset.GunSkin),
+            .glove = Gloves.NameOf(preset.Glove),
+            .drone = Drones.NameOf(preset.Drone),
+            .profile = Profiles.NameOf(preset.AIIndex),
+            .records = logdatas};
 }
 
 void BalanceHarness::ExportTableData() { Write("TestLevelDesign_", Export().Table()); }

@@ -12,9 +12,10 @@
 
 namespace Orvale {
 
-// Measures how hard missions are: the bot plays a range of them several times, with a chosen gun at a chosen
-// share of the suggested power. A run changes the real save. TestLevelDesignUGUI and the older
-// TestLevelDesign differ only where IsOlder is asked.
+// The "Balance" panel for developers (docs/bot.md). It measures how hard missions are: the bot plays
+// several missions in a row, with a chosen gun and a chosen part of the power that they suggest. This
+// changes the player's save. There are two panels, which differ only where IsOlder is asked:
+// TestLevelDesignUGUI, and the older TestLevelDesign.
 class BalanceHarness : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -27,6 +28,7 @@ public:
     bool IsOpen() const { return goContent->IsActiveSelf(); }
     AutoPlayPreset& GetCurrentPreset() { return Presets[curPresetIndex]; }
     void OnChangePreset(int slot);
+    // Called by the "+" and "-" buttons beside the numbers. `bonus` is added to the number.
     void UpdateFromMission(int bonus) { Step(&AutoPlayPreset::FromMission, bonus); }
     void UpdateToMission(int bonus) { Step(&AutoPlayPreset::ToMission, bonus); }
     void UpdateLoop(int bonus) { Step(&AutoPlayPreset::Loop, bonus); }
@@ -34,14 +36,16 @@ public:
     void UpdatePowerRatio(int bonus) { Step(&AutoPlayPreset::PowerRatio, bonus); }
 
     // ---- A run
-    void StartAutoPlay();
-    void Stop();
-    void Finish();                    // back from the results to the settings
-    void SetProfileByDiff(int diff);  // from 0; nothing for one without a profile
-    void ExportTableData();
-    void ExportRawData();
+    void StartAutoPlay();  // starts a run with the settings of the chosen slot
+    void Stop();           // ends the run, and shows its results
+    void Finish();         // goes back from the results to the settings
+    // Uses the bot's profile for this difficulty, which counts from 0. Without such a profile, nothing
+    // changes.
+    void SetProfileByDiff(int diff);
+    void ExportTableData();  // a table with a line for each battle
+    void ExportRawData();    // a report with all that was measured
 
-    // ---- What battles tell while it runs
+    // ---- Battles call these during a run. "WhenDead" means: at the moment when the player lost.
     void LogZombieByTime(Counts counts) { curdata.logzombiebytime.push_back(std::move(counts)); }
     void LogZombieWhenDead(Counts counts) { curdata.logzombiewhendead = std::move(counts); }
     void LogZombieNearWhenDead(Counts counts) { curdata.logzombienearwhendead = std::move(counts); }
@@ -49,37 +53,39 @@ public:
     void LogTotalZombie(int num) { curdata.totalzombie = num; }
     void LogZombieKill(int num) { curdata.killzombie += num; }
     void LogCashEarn(int cash) { curdata.cashearn += cash; }
-    void LogCashLost(int cash) { curdata.cashlost += cash; }
-    void FinishOne();
+    void LogCashLost(int cash) { curdata.cashlost += cash; }  // nothing calls this, so the tables say 0
+    void FinishOne();  // called when the player or the bot closes the result. Prepares the next battle
 
-    // For the map, which opens the first battle.
+    // Raised at the start of a run. The map then opens the first battle.
     static inline engine::PerRun<engine::Event<>> StartAutoTestCommand;
     State currentstate = kSetUp;
-    bool matchedProfileByDiff = false;
-    std::vector<TestLevelDesignLogData> logdatas;
+    bool matchedProfileByDiff = false;             // whether each battle uses the profile for its difficulty
+    std::vector<TestLevelDesignLogData> logdatas;  // the finished battles of the run
     std::string exportFolder = "TestLevelDesignLog";
-    engine::Ref<engine::Label> lberror;
+    engine::Ref<engine::Label> lberror;  // shows errors, and the paths of exported files
 
 protected:
-    static bool IsAllowed();
-    virtual bool IsOlder() const = 0;
+    static bool IsAllowed();           // whether cheats are on
+    virtual bool IsOlder() const = 0;  // whether this is the older panel
     void OnCreate() override;
 
-    engine::Ref<engine::Button> bntShow;
+    engine::Ref<engine::Button> bntShow;  // opens the panel
 
 private:
     template <class T>
     using Ref = engine::Ref<T>;
-    using Number = int AutoPlayPreset::*;
+    using Number = int AutoPlayPreset::*;  // one of the numbers of a preset
+    // An input field for a number. Smaller numbers than `least` are raised to it.
     struct NumberField {
         Ref<engine::TextField> input;
         Number value;
         int least;
     };
-    // A list, the ids behind its options, and the name of the chosen one.
+    // What the player can choose from a list, such as guns. For each option there is the id that the preset
+    // stores, the name for the exported files, and the text in the list.
     struct Choice {
         void Add(int id, std::string name, std::string option);
-        void Show(engine::Dropdown& list, int id) const;
+        void Show(engine::Dropdown& list, int id) const;  // fills the list, and chooses this id
         std::string NameOf(int id) const;
         std::vector<int> ids;
         std::vector<std::string> names, options;
@@ -99,30 +105,35 @@ private:
     void UseProfile(const AutoPlayProfile& profile);
     void BeginBattle();
     void SetUpDamageScale(int mission);
-    void LetBotPlay(bool plays);
-    HarnessExport Export();
+    void LetBotPlay(bool plays);  // switches the bot on or off, in battles and between them
+    HarnessExport Export();       // the results of the run, for the two files
+    // Writes a file in `exportFolder`. Its name consists of the prefix and the time.
     void Write(std::string_view prefix, const std::string& text);
 
-    Ref<engine::SceneObject> goContent, goSettup, goProgress, goResult;
+    Ref<engine::SceneObject> goContent, goSettup, goProgress, goResult;  // the panel, and its three pages
+    // Despite its name, `inputGunLevel` is for the power ratio.
     Ref<engine::TextField> inputMissionFrom, inputMissionTo, inputLoop, inputGunLevel, inputLimitRange,
         inputDroneLevel, inputArmorLevel;
     Ref<engine::Dropdown> popuplistAI, popuplistGun, popuplistGunSkin, popuplistDrone, popuplistGlove;
     Ref<engine::Toggle> toggleImmortal, toggleInstantAim, toggleNoreload, toggleDamage, toggleFirerate,
         toggleCritical;
-    std::vector<Ref<engine::Toggle>> slots;
+    std::vector<Ref<engine::Toggle>> slots;  // one for each preset
     Ref<engine::Label> lbMissionProgress, lbLoopMission, lbProgressOutput, lbResult;
-    std::vector<AutoPlayProfile> profiles;  // by difficulty, and then "Match Difficulty"
+    // The profiles for each difficulty. After them comes "Match Difficulty", which stands for the profile
+    // that fits the battle.
+    std::vector<AutoPlayProfile> profiles;
 
-    std::array<AutoPlayPreset, 6> Presets;
+    std::array<AutoPlayPreset, 6> Presets;  // the settings of each slot
     int curPresetIndex = 0;
     Choice Profiles, Guns, GunSkins, Drones, Gloves;
     bool isInit = false;
 
-    int curMission = 0, lastMission = 0, curloop = 1;
+    int curMission = 0, lastMission = 0, curloop = 1;  // `curloop` counts how often `curMission` is played
     TestLevelDesignLogData curdata;
-    std::string progress, oldfLbButtonText;
+    std::string progress;          // a line for each finished battle, the newest first
+    std::string oldfLbButtonText;  // what the button on the map says while no run is going on
     float startTime = 0, nextupdatetime = 0;
-    int numofdot = 0, plus = 1;
+    int numofdot = 0, plus = 1;  // the dots after "in progress" become more and fewer again
 };
 
 }  // namespace Orvale

@@ -1,4 +1,5 @@
-// The harness's panel, which edits the chosen preset in place.
+// The settings on the harness's panel. Each control changes the chosen preset at once, and StartAutoPlay
+// saves the preset.
 #include "debug/harness/balance_harness.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ std::array<BalanceHarness::NumberField, 7> BalanceHarness::NumberFields() const 
     return {{{inputMissionFrom, &Preset::FromMission, 1},
              {inputMissionTo, &Preset::ToMission, 1},
              {inputLoop, &Preset::Loop, 1},
-             {inputGunLevel, &Preset::PowerRatio, 0},
+             {inputGunLevel, &Preset::PowerRatio, 0},  // despite its name, not the gun's level
              {inputLimitRange, &Preset::LimitRange, 0},
              {inputDroneLevel, &Preset::DroneLevel, 0},
              {inputArmorLevel, &Preset::ArmorLevel, 0}}};
@@ -65,7 +66,8 @@ void BalanceHarness::Show() {
     if (!IsAllowed()) return;
     bntShow->SetActive(false);
     goContent->SetActive(true);
-    if (!std::exchange(isInit, true)) {
+    if (!isInit) {
+        isInit = true;
         BuildLists();
         BindControls();
         OnChangePreset(0);
@@ -89,16 +91,16 @@ void BalanceHarness::BuildLists() {
     for (int slot = 0; slot < std::ssize(Presets); ++slot)
         if (const std::string* stored = GameHub::instance()->userData->autoPlayPreset.Find(slot))
             Presets[slot] = AutoPlayPreset::CreateFromJsonString(*stored);
-    for (int index = 0; const AutoPlayProfile& profile : profiles)
-        Profiles.Add(index++, profile.name, profile.name);
+    for (int index = 0; index < std::ssize(profiles); ++index)
+        Profiles.Add(index, profiles[index].name, profiles[index].name);
 
     ConfigManager& tables = *ConfigManager::instance();
-    for (const ItemConfig* gun : tables.configItem()->GetAllGunAvailable(false)) {
+    for (const ItemConfig* gun : tables.configItem()->GetAllGunAvailable(/*crossbow=*/false)) {
         const std::string name = DUtil::GetString(gun->idName);
         Guns.Add(gun->idItem, name,
                  IsOlder() ? name : engine::Format("{0} - {1}", Guns.ids.size() + 1, name));
     }
-    if (!IsOlder()) return;
+    if (!IsOlder()) return;  // only the older panel has lists of drones and gloves
     Drones.Add(0, "None", "None");
     for (const DroneConfig* drone : tables.configDrone()->GetAllConfig())
         Drones.Add(drone->idItem, DUtil::GetString(drone->idName), DUtil::GetString(drone->idName));
@@ -114,13 +116,14 @@ void BalanceHarness::BuildSkinList() {
     GunSkins = {};
     GunSkins.Add(0, "None", "None");
     for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun)) {
-        if (index == 0) continue;
+        if (index == 0) continue;  // the gun without a skin
         const std::string name = DUtil::GetString(GunSkinManager::GetNameID(gun, index));
         GunSkins.Add(index, name, engine::Format("{0} - {1}", index, name));
     }
     GunSkins.Show(*popuplistGunSkin, preset.GunSkin);
 }
 
+// Makes each control write its value into the preset that is chosen at that moment.
 void BalanceHarness::BindControls() {
     for (const NumberField& field : NumberFields())
         field.input->changed.Add([this, field](const std::string& text) {
@@ -129,6 +132,7 @@ void BalanceHarness::BindControls() {
         });
     for (const auto& [toggle, value] : Switches())
         toggle->changed.Add([this, value = value](bool isOn) { GetCurrentPreset().*value = isOn; });
+    // The player is immortal at once, even without a run.
     toggleImmortal->changed.Add([](bool isOn) { CheatManager::Instance()->SetIsImmortal(isOn); });
     for (int slot = 0; slot < std::ssize(slots); ++slot)
         slots[slot]->changed.Add([this, slot](bool isOn) {
@@ -166,6 +170,7 @@ void BalanceHarness::Refresh() {
     BuildSkinList();
 }
 
+// Called by the "+" and "-" buttons beside a number. `bonus` is negative for "-".
 void BalanceHarness::Step(Number value, int bonus) {
     for (const NumberField& field : NumberFields()) {
         if (field.value != value) continue;

@@ -22,15 +22,18 @@ namespace {
 
 engine::PerRun<bool> isTestLoop;
 
+// Replaces codes such as "%3D" by their characters. Anything else stays as it is.
 std::string Unescaped(std::string_view text) {
+    constexpr int kDigits = 2, kHexadecimal = 16;
     std::string plain;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char* const digits = text.data() + i + 1;
         unsigned code = 0;
-        const bool isCode = text[i] == '%' && i + 2 < text.size() &&
-                            std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2;
+        const bool isCode =
+            text[i] == '%' && i + kDigits < text.size() &&
+            std::from_chars(digits, digits + kDigits, code, kHexadecimal).ptr == digits + kDigits;
         plain += isCode ? static_cast<char>(code) : text[i];
-        if (isCode) i += 2;
+        if (isCode) i += kDigits;
     }
     return plain;
 }
@@ -43,16 +46,18 @@ std::optional<int> FirebaseTestLabController::ScenarioOf(std::string_view addres
     const std::size_t query = address.find('?');
     if (!engine::ToLower(address).starts_with("firebase-game-loop:") || query == address.npos) return {};
     std::optional<int> scenario;
+    // The parameters stand between '?' and '#': "name=value&name=value".
     for (const auto& part : engine::Split(address.substr(query + 1, address.find('#') - query - 1), "&")) {
-        const std::size_t mark = std::min(part.find('='), part.size());
-        if (engine::ToLower(Unescaped(part.substr(0, mark))) == "scenario")
-            scenario = engine::ParseInt(Unescaped(part.substr(std::min(mark + 1, part.size()))));
+        const std::size_t endOfName = std::min(part.find('='), part.size());
+        if (engine::ToLower(Unescaped(part.substr(0, endOfName))) == "scenario")
+            scenario = engine::ParseInt(Unescaped(part.substr(std::min(endOfName + 1, part.size()))));
     }
     return scenario;
 }
 
 void FirebaseTestLabController::Init() {
     if (std::exchange(isInit, true)) return;
+    // The address can come before the game starts, or while it runs.
     engine::LaunchAddress::Opened->Add(this, &FirebaseTestLabController::OnDeepLinkActivated);
     if (!engine::LaunchAddress::atStart->empty()) OnDeepLinkActivated(*engine::LaunchAddress::atStart);
 }
@@ -70,11 +75,14 @@ void FirebaseTestLabController::StartGameLoop(int scenario) {
     engine::log::Info(engine::Format("--> testlab: Starting game loop with scenario: {0}", scenario));
 }
 
+// Presses "Play" on the first screen, every few seconds until that screen has gone.
 void FirebaseTestLabController::OnFrame() {
+    constexpr float kSecondsBetweenClicks = 3;
     const auto& game = GameHub::instance();
     if (!IsRunning() || !game || game->gameCurState != GameState::GAME_STATE_CHECK_REQUIREMENT) return;
-    if ((t -= engine::Time::Delta()) >= 0) return;
-    t = 3;
+    secondsToPlay -= engine::Time::Delta();
+    if (secondsToPlay >= 0) return;
+    secondsToPlay = kSecondsBetweenClicks;
     TransitionManager::instance()->OnBtnPlayClick();
 }
 

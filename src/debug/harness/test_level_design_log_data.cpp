@@ -33,8 +33,12 @@ std::string TestLevelDesignLogData::ToLog() const {
     std::string text = Format("mission {0} loop {1}\n{2}\n", mission, loop, IsWin() ? "win" : "lose") +
                        Format("totalzombie: {0} kill: {1}\n", totalzombie, killzombie) +
                        Format("cashearn: {0} cashlost: {1}\nzombie by time:\n", cashearn, cashlost);
-    for (int second = 0; const Counts& counts : logzombiebytime)
-        text += Format("sec: {0}\n", second += 5) + Listed(counts);
+    constexpr int kSecondsBetweenCounts = 5;
+    int second = 0;
+    for (const Counts& counts : logzombiebytime) {
+        second += kSecondsBetweenCounts;
+        text += Format("sec: {0}\n", second) + Listed(counts);
+    }
     return text + "zombie when dead:\n" + Listed(logzombiewhendead) + "zombie near when dead:\n" +
            Listed(logzombienearwhendead);
 }
@@ -52,6 +56,7 @@ std::string HarnessExport::Table() const {
     return text;
 }
 
+// First counts the wins of each mission, then lists all battles. The records of a mission follow each other.
 std::string HarnessExport::Report(std::string_view levelCaption) const {
     std::string text =
         Format("temp\ngun: {0}  {1}: {2}\nprofile: {3}\n\nresult:\n", gun, levelCaption, level, profile);

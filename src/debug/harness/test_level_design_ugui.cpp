@@ -21,6 +21,7 @@ const engine::Ref<TestLevelDesignUGUI>& TestLevelDesignUGUI::instance() { return
 void TestLevelDesignUGUI::OnCreate() {
     *theHarness = this;
     BalanceHarness::OnCreate();
+    // When the map opens for the first time, ShowButtonAuto shows the button a little later.
     bntShow->SetActive(!DSystem::instance()->isFirstTimeWorldMap && IsAllowed());
 }
 
@@ -34,6 +35,7 @@ float TestLevelDesignUGUI::GetLimitRange() {
 }
 
 void TestLevelDesignUGUI::OnBattleStart(int difficulty) {
+    // During a run, only "Match Difficulty" changes the profile from battle to battle.
     if (instance() && (!IsRunning() || instance()->matchedProfileByDiff))
         instance()->SetProfileByDiff(difficulty - 1);
 }

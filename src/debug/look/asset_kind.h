@@ -12,16 +12,17 @@ enum class AssetKind {
     Template,
     Model,
     Skeleton,
-    Clip,
-    Controller,
+    Clip,        // an animation
+    Controller,  // the states of an animator
     Particles,
-    FigureLook,
+    FigureLook,  // colours a figure, for example when it burns
     Icon,
     Shader,
     Material
 };
 
-// What a JSON file of assets/ is, by its folder or by what it says.
+// Tells the kind of a JSON file in assets/ by its folder, or else by its content. `data` is the parsed file.
+// `Other` stands for files that only a certain part of the game reads.
 AssetKind KindOf(std::string_view path, const engine::Value& data);
 
 }  // namespace Orvale::Look

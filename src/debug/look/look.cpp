@@ -18,8 +18,11 @@ namespace Orvale::Look {
 
 namespace {
 
-// The first one that fits an asset draws it.
+// The first mode that fits an asset and makes a picture of it is used.
 const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects, &kGuns, &kClips, &kThings};
+constexpr float kFrame = 1 / 60.0f;  // seconds
+// For a folder: the height of each picture in pixels, and the height if there are more than `kManyAssets`.
+constexpr int kPictureHeight = 360, kHeightOfMany = 240, kManyAssets = 12;
 
 constexpr const char* kLookHelp =
     R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path
@@ -31,19 +34,22 @@ constexpr const char* kLookHelp =
   --out FILE      writes the picture to this file, not to build/look/NAME.png
 )";
 
-// "assets/UI/Kit/" and "UI/Kit" are the same.
+// Turns "assets/UI/Kit/" or "assets/UI/Kit.json" into "UI/Kit".
 std::string AssetNamed(std::string path) {
-    if (const auto root = path.rfind("assets/"); root != path.npos) path.erase(0, root + 7);
-    if (path.ends_with(".json")) path.resize(path.size() - 5);
+    constexpr std::string_view kRoot = "assets/", kEnding = ".json";
+    const auto root = path.rfind(kRoot);
+    if (root != path.npos) path.erase(0, root + kRoot.size());
+    if (path.ends_with(kEnding)) path.resize(path.size() - kEnding.size());
     if (path.ends_with('/')) path.pop_back();
     return path;
 }
 
 std::vector<Picture> DrawAsset(Request request) {
+    constexpr int kSeed = 1;  // the same random numbers each time, so that pictures can be compared
     const auto text = engine::Resources::Bytes(request.asset, ".json");
     if (!text) return {};
     std::vector<Picture> pictures;
-    engine::FrameLoop::Start(1);
+    engine::FrameLoop::Start(kSeed);
     try {
         request.data = engine::Value::ParseJson(*text);
         LoadTextsOf(request.language);
@@ -61,37 +67,48 @@ std::vector<Picture> DrawAsset(Request request) {
 std::vector<Picture> DrawFolder(Request request) {
     const std::string folder = request.asset;
     const std::vector<std::string> assets = engine::Resources::TextsBelow(folder);
+    const int height = assets.size() > kManyAssets ? kHeightOfMany : kPictureHeight;
     request.onlyOne = true;
-    std::vector<Picture> all;
+    std::vector<Picture> pictures;
     for (const std::string& asset : assets) {
         request.asset = asset;
+        const std::string nameInFolder = asset.substr(folder.size() + 1);
         for (const Picture& picture : DrawAsset(request))
-            all.push_back(
-                {asset.substr(folder.size() + 1), Shrunk(picture.pixels, assets.size() > 12 ? 240 : 360)});
+            pictures.push_back({nameInFolder, Shrunk(picture.pixels, height)});
     }
-    return all;
+    return pictures;
+}
+
+int ShowHelp() {
+    std::fputs(kLookHelp, stderr);
+    return 1;
 }
 
 }  // namespace
 
 void RunFor(float seconds) {
-    for (int frame = engine::RoundToInt(seconds * 60); frame > 0; --frame) engine::FrameLoop::Step(1 / 60.0f);
+    for (int frame = engine::RoundToInt(seconds * 60); frame > 0; --frame) engine::FrameLoop::Step(kFrame);
 }
 
 Picture Snap(std::string caption) { return {std::move(caption), engine::Display::TakeScreenshot()}; }
 
+// Returns the exit code: 0 only if the log has no errors.
 int Main(int count, const char* const* arguments) {
     Request request;
     std::string out;
     for (int i = 1; i < count; ++i) {
         const std::string word = arguments[i];
         const bool hasValue = i + 1 < count;
+        const auto takeValue = [&] {
+            ++i;
+            return arguments[i];
+        };
         if (word == "--language" && hasValue)
-            request.language = engine::ToUpper(arguments[++i]);
+            request.language = engine::ToUpper(takeValue());
         else if (word == "--with" && hasValue)
-            request.with = AssetNamed(arguments[++i]);
+            request.with = AssetNamed(takeValue());
         else if (word == "--out" && hasValue)
-            out = arguments[++i];
+            out = takeValue();
         else if (word == "--colliders")
             request.colliders = true;
         else if (word == "--fall")
@@ -101,16 +118,19 @@ int Main(int count, const char* const* arguments) {
         else if (!word.starts_with('-') && request.asset.empty())
             request.asset = AssetNamed(word);
         else
-            return std::fputs(kLookHelp, stderr), 1;
+            return ShowHelp();
     }
-    if (request.asset.empty()) return std::fputs(kLookHelp, stderr), 1;
+    if (request.asset.empty()) return ShowHelp();
 
-    const engine::TemporaryFolder playerData;
+    const engine::TemporaryFolder playerData;  // so that the tool never touches the player's save
     engine::UserFiles::SetFolder(playerData.Path());
     const bool isFile = engine::Resources::Bytes(request.asset, ".json").has_value();
     const std::vector<Picture> pictures = isFile ? DrawAsset(request) : DrawFolder(request);
     engine::SettingsStore::Close();
-    if (pictures.empty()) return engine::log::Error("there is nothing to see in " + request.asset), 1;
+    if (pictures.empty()) {
+        engine::log::Error("there is nothing to see in " + request.asset);
+        return 1;
+    }
 
     if (out.empty()) {
         std::filesystem::create_directories("build/look");

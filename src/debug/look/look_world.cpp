@@ -20,8 +20,9 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
-// Things, figures and clips are shown on a plain floor; effects and guns in the street, against its bright
-// end.
+// The modes of ./look for everything that is not a screen or an icon. Things, figures and clips are
+// shown on a plain floor. Effects and guns are shown in the demo's street, because its bright end makes
+// them easy to see.
 namespace Orvale::Look {
 
 namespace {
@@ -29,6 +30,7 @@ namespace {
 using engine::Ref, engine::SceneObject, engine::Template, engine::Vec3;
 
 constexpr const char* kUsualFigure = "Prefab/Street/Worker";
+constexpr float kFrameSeconds = 1 / 60.0f;
 
 AssetKind KindOf(const Request& request) { return Look::KindOf(request.asset, request.data); }
 
@@ -38,7 +40,8 @@ SceneObject& ContentOf(const std::string& path) {
     return original->Content();
 }
 
-// Without the game's own components, which would look for a battle.
+// Shows a template without the game's own components, because these would look for a battle. Its animator and
+// agent are left out, too: they would move the figure.
 Ref<SceneObject> ShowBare(const std::string& path, SceneObject* parent = nullptr) {
     const auto keeps = [](const engine::Component& component) {
         const engine::TypeInfo& type = component.DynamicType();
@@ -50,19 +53,23 @@ Ref<SceneObject> ShowBare(const std::string& path, SceneObject* parent = nullptr
     return shown;
 }
 
+// Creates the objects that the text describes, which is written like a template's file.
 Ref<SceneObject> ShowJson(const std::string& json) {
     const auto tree = SceneObject::CreateInert("Look");
     engine::ReadTree(*tree, engine::Value::ParseJson(json), "look");
     return SceneObject::Clone(*tree);
 }
 
+// A clip also names places on guns, such as "LeftHand@Grip". Only the part before the "@" is a bone.
 bool HasBones(SceneObject& figure, const std::vector<std::string>& bones) {
     return std::ranges::all_of(bones, [&](const std::string& bone) {
         return bone.empty() || engine::FindBone(figure, bone.substr(0, bone.find(engine::Clip::kHolds)));
     });
 }
 
-// The template that is asked for, else the usual figure, else the first that has all these bones; else none.
+// Returns the figure that can wear the model or play the clip of the request. This is the figure of --with,
+// or else the first that has all these bones. Templates that name the asset are tried first, then the usual
+// figure, and then all others with a skeleton. Without such a figure, the text is empty.
 std::string FigureWith(const Request& request, const std::vector<std::string>& bones) {
     if (!request.with.empty()) return request.with;
     std::vector<std::string> candidates{kUsualFigure};
@@ -79,35 +86,46 @@ std::string FigureWith(const Request& request, const std::vector<std::string>& b
     return found == candidates.end() ? "" : *found;
 }
 
-// Eight pictures, evenly over the time from now on.
+// Takes eight pictures while the next seconds pass. If one picture is enough, it is the third, which shows
+// the moment after a quarter of the time.
 std::vector<Picture> Strip(const Request& request, float seconds) {
-    const int frames = std::max(8, engine::RoundToInt(seconds * 60));
+    constexpr int kPictures = 8, kBestPicture = 2;
+    const int frames = std::max(kPictures, engine::RoundToInt(seconds * 60));
     std::vector<Picture> pictures;
-    for (int i = 0, frame = 0; i < 8; ++i) {
-        for (; frame < 1 + i * frames / 8; ++frame) RunFor(1 / 60.0f);
-        if (!request.onlyOne || i == 2)
+    int frame = 0;
+    for (int i = 0; i < kPictures; ++i) {
+        for (; frame < 1 + i * frames / kPictures; ++frame) RunFor(kFrameSeconds);
+        if (!request.onlyOne || i == kBestPicture)
             pictures.push_back(Snap(engine::Format("{0:F2} s", static_cast<float>(frame) / 60)));
     }
     return pictures;
 }
 
-// A floor, even light, and a camera that has all of a thing in view.
+// A floor, even light, and a camera that sees the whole thing. With a larger `room`, the camera is farther
+// away, for things that move.
 class Studio {
 public:
     explicit Studio(SceneObject& thing, float room = 1) {
+        // The lowest and the highest corner of all solids, which are boxes.
         Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
         for (const Ref<engine::Solids>& solids : thing.GetAllBelow<engine::Solids>()) {
             if (!solids->Shown()) continue;
             for (const engine::Solid& solid : solids->Shown()->Solids()) {
                 const engine::Matrix place = solids->Bones()[solid.bone]->ToWorldMatrix() * solid.place;
+                // Each bit of `i` chooses one of the two sides in one direction.
                 for (int i = 0; i < 8; ++i) {
-                    const Vec3 corner = place.Point(
-                        solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
-                    low = Min(low, corner), high = Max(high, corner);
+                    const Vec3 side{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f};
+                    const Vec3 corner = place.Point(solid.size * side);
+                    low = Min(low, corner);
+                    high = Max(high, corner);
                 }
             }
         }
-        if (low.x > high.x) low = -Vec3::One(), high = Vec3::One();
+        const bool hasNoSolids = low.x > high.x;
+        if (hasNoSolids) {
+            low = -Vec3::One();
+            high = Vec3::One();
+        }
         centre = (low + high) / 2;
         distance = Distance(low, high) * 2 * room;
         engine::Screen::SetSize({440, 480});
@@ -116,10 +134,13 @@ public:
         const auto floor = ShowJson(
             R"({"layer": "Ground", "BoxCollider": {"centre": [0, -0.5, 0], "size": [99, 1, 99]}, "children": [
             {"at": [0, -0.5, 0], "scale": [99, 1, 99], "Solids": {"model": "Models/Marker/Floor", "castsShadow": false}}]})");
+        // The floor is at the height 0, or under a thing that reaches deeper.
         floor->SetPosition({0, low.y < -0.1f ? low.y : 0, 0});
         camera = ShowJson(R"({"Camera": {"fieldOfView": 30, "clear": "Colour", "background": "#4A3C80"}})");
     }
 
+    // Places the camera. 0 degrees of `yaw` show the front of a figure, and 180 its back. `pitch` is how many
+    // degrees the camera looks down.
     void LookFrom(float yaw, float pitch = 8) const {
         const auto turn = engine::Rotation::Euler(pitch, yaw + 180, 0);
         camera->SetPlace(centre - turn.Forward() * distance, turn);
@@ -131,25 +152,29 @@ private:
     Ref<SceneObject> camera;
 };
 
-// The edges of colliders, over everything.
+// Draws the edges of all colliders in front of everything else: triggers are yellow,
+// and other colliders green.
 class ColliderEdges final : public engine::Drawable {
     DESCRIBED(engine::Drawable)
 public:
     void Draw(engine::CameraShot& shot) override {
         for (const Ref<engine::Collider>& collider : Object().GetAllBelow<engine::Collider>()) {
             const auto colour = engine::Colour::Hex(collider->IsTrigger() ? 0xFFCB45 : 0x57D9A3);
+            constexpr float kPixels = 2;  // the width of an edge in the picture
             const float width =
-                2 * Distance(shot.view.eye, collider->Position()) / shot.view.PixelsPerMetre();
-            const std::vector<Vec3> corners = collider->Triangles();
-            for (std::size_t i = 0; i < corners.size(); ++i)
+                kPixels * Distance(shot.view.eye, collider->Position()) / shot.view.PixelsPerMetre();
+            const std::vector<Vec3> corners = collider->Triangles();  // three corners for each triangle
+            for (std::size_t i = 0; i < corners.size(); ++i) {
+                const Vec3 nextOfTriangle = corners[i / 3 * 3 + (i + 1) % 3];
                 shot.front.effects.Beam(shot.view, {corners[i], width, colour},
-                                        {corners[i / 3 * 3 + (i + 1) % 3], width, colour},
-                                        engine::EffectList::Blend::Paint);
+                                        {nextOfTriangle, width, colour}, engine::EffectList::Blend::Paint);
+            }
         }
     }
 };
 DESCRIBE(ColliderEdges)
 
+// Shows a template as it is. A model with several bones takes the place of a figure's own models.
 Ref<SceneObject> ShowThing(const Request& request) {
     if (KindOf(request) == AssetKind::Template) return ShowBare(request.asset);
     const Ref<engine::Model> model = engine::Model::Named(request.asset);
@@ -161,17 +186,20 @@ Ref<SceneObject> ShowThing(const Request& request) {
     return thing;
 }
 
+// Three pictures from different sides. With --fall, pictures of a figure that is pushed over instead.
 std::vector<Picture> DrawThing(const Request& request) {
+    constexpr float kRoomToFall = 1.7f, kSecondsToFall = 1.6f;
+    const Vec3 push{1, 0, -4};  // metres a second, backwards and a little to the side
     const Ref<SceneObject> thing = ShowThing(request);
     if (request.colliders) thing->Add<ColliderEdges>();
-    const Studio studio(*thing, request.fall ? 1.7f : 1);
-    RunFor(0.05f);
+    const Studio studio(*thing, request.fall ? kRoomToFall : 1);
+    RunFor(0.05f);  // components start in the first frames
     if (request.fall) {
-        studio.LookFrom(70, 15);
+        studio.LookFrom(/*yaw=*/70, /*pitch=*/15);
         thing->Get<engine::Ragdoll>()->GoLimp();
         thing->Get<engine::Figure>()->Point("chest").GetAbove<engine::RigidBody>()->ApplyForce(
-            {1, 0, -4}, engine::ForceMode::VelocityChange);
-        return Strip(request, 1.6f);
+            push, engine::ForceMode::VelocityChange);
+        return Strip(request, kSecondsToFall);
     }
     std::vector<Picture> pictures;
     for (const auto& [name, yaw] : {std::pair{"front", 25.0f}, {"side", 90.0f}, {"back", 205.0f}}) {
@@ -181,6 +209,7 @@ std::vector<Picture> DrawThing(const Request& request) {
     return pictures;
 }
 
+// Returns the clip's length in seconds, or 0 if there is no such clip.
 float PlayClip(SceneObject& object, const std::string& path) {
     const auto clip = engine::Assets::Load<engine::Clip>(path);
     if (!clip) return 0;
@@ -193,77 +222,88 @@ std::vector<Picture> DrawClip(const Request& request) {
     const std::string path = FigureWith(request, engine::Assets::Load<engine::Clip>(request.asset)->Bones());
     if (path.empty()) throw engine::Error("no figure has its bones: name one with --with");
     const Ref<SceneObject> figure = ShowBare(path);
-    Studio(*figure, 1.15f).LookFrom(65);
+    constexpr float kRoomToMove = 1.15f;
+    Studio(*figure, kRoomToMove).LookFrom(/*yaw=*/65);  // its floor, light and camera stay in the scene
     return Strip(request, PlayClip(*figure, request.asset));
 }
 
+// Shows a gun in the player's hands. The request names the gun, a clip of the hands, or both (with --with).
 std::vector<Picture> DrawGun(const Request& request) {
     const bool isClip = KindOf(request) == AssetKind::Clip;
     const std::string& clip = isClip ? request.asset : request.with;
-    const std::string& own = isClip ? request.with : request.asset;
+    const std::string& gunAsset = isClip ? request.with : request.asset;
     ShowBare("Prefab/Street/Street");
     const Ref<SceneObject> eye = ShowBare("Prefab/Street/FirstPerson");
     eye->SetPosition({0, 1.7f, -0.6f});
+    // An enemy in front of the gun.
     ShowBare(kUsualFigure)->SetPlace({0.5f, 0, 0.6f}, engine::Rotation::Euler(0, 200, 0));
     Ref<SceneObject> gun = eye->Find("Hands/Holder/Gun");
-    if (!own.empty()) {
+    if (!gunAsset.empty()) {
         gun->DestroyNow();
-        gun = ShowBare(own, eye->Find("Hands/Holder").Get());
+        gun = ShowBare(gunAsset, eye->Find("Hands/Holder").Get());
     }
     if (!clip.empty()) {
         engine::Screen::SetSize({640, 360});
+        // Beside a clip of the hands, such as "HandReload", there can be one of the gun: "GunReload".
         const std::size_t name = clip.rfind('/');
         PlayClip(*gun, clip.substr(0, name) + engine::Replace(clip.substr(name), "/Hand", "/Gun"));
         return Strip(request, PlayClip(*eye->Find("Hands"), clip));
     }
     engine::Screen::SetSize({1280, 720});
     if (SceneObject* muzzle = engine::FindBone(*gun, "Muzzle")) ShowBare("Prefab/Effect/MuzzleFlash", muzzle);
-    RunFor(1 / 60.0f);
+    RunFor(kFrameSeconds);
     return {Snap(request.asset)};
 }
 
+// An effect is a file with particles, a template, or a look, which colours a figure (FigureLook).
 Ref<SceneObject> ShowEffect(const Request& request) {
     if (KindOf(request) == AssetKind::Particles)
         return ShowJson(R"({"Effect": {}, "ParticleSystem": {"effect": )" +
                         engine::Value(request.asset).ToJson() + "}}");
     if (KindOf(request) == AssetKind::Template) return ShowBare(request.asset);
     const Ref<SceneObject> figure = ShowBare(request.with.empty() ? kUsualFigure : request.with);
+    // Figures know their looks without the folder "Looks/".
     figure->Get<engine::Figure>()->Begin(request.asset.substr(request.asset.find('/') + 1));
     return figure;
 }
 
 float LengthOfLook(const Request& request) {
+    constexpr float kEndless = 2.4f;  // seconds that are shown of a look without an end
     const auto look = engine::Assets::Load<engine::FigureLook>(request.asset);
-    return look->lasts > 0 ? look->lasts + look->fadeOut : 2.4f;
+    return look->lasts > 0 ? look->lasts + look->fadeOut : kEndless;
 }
 
 std::vector<Picture> DrawEffect(const Request& request) {
-    // It plays once unseen, for its length.
+    // To find out how long the effect lasts, it first plays without pictures.
+    constexpr float kLongest = 1.6f, kStep = 0.05f;  // seconds
     const Ref<SceneObject> trial = ShowEffect(request);
     const Ref<engine::Effect> timed = trial->GetOrAdd<engine::Effect>();
     const bool isLook = KindOf(request) == AssetKind::FigureLook;
     float seconds = isLook ? LengthOfLook(request) : 0;
-    for (; !isLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
+    for (; !isLook && seconds < kLongest && !timed->IsOver(); seconds += kStep) RunFor(kStep);
     trial->DestroyNow();
-    RunFor(0.5f);
+    RunFor(0.5f);  // until nothing of the trial is left
 
     engine::Screen::SetSize({480, 400});
     ShowBare("Prefab/Street/Street");
     ShowJson(R"({"at": [0, 1.7, -0.6], "turn": [6, 0, 0], "Camera": {"fieldOfView": 40}})");
     const Ref<SceneObject> shown = ShowEffect(request);
-    // What has nothing on the ground happens at the height of a chest.
+    // Effects whose particles lie on the ground, or start in a ring or disc, are shown on the ground. All
+    // others are shown at the height of a chest.
+    constexpr float kChest = 1.3f;
     const bool stands =
         isLook || std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
             const engine::ParticleEffect& effect = *system->Played();
             return effect.facing == engine::ParticleFacing::Ground ||
                    effect.from != engine::ParticleSource::Box;
         });
-    shown->SetPlace({0, stands ? 0 : 1.3f, 5}, engine::Rotation::Euler(0, 180, 0));
+    shown->SetPlace({0, stands ? 0 : kChest, 5}, engine::Rotation::Euler(0, 180, 0));
+    // An effect with an object "End" goes from one point to another, as lightning does.
     if (SceneObject* end = engine::FindBone(*shown, "End")) {
         shown->SetPosition({1, 1, 3});
         end->SetPosition({-2, 1.8f, 8});
     }
-    // A trail needs a way.
+    // A trail is only visible behind something that moves, so the effect flies in circles.
     if (shown->GetBelow<engine::Trail>())
         engine::Timer::EveryFrame([shown, from = engine::Time::Now()] {
             const float angle = (engine::Time::Now() - from) * 6;
@@ -272,12 +312,17 @@ std::vector<Picture> DrawEffect(const Request& request) {
     return Strip(request, seconds);
 }
 
+// Whether the asset is a template that contains such a component.
 bool IsTemplateWith(const Request& request, const engine::TypeInfo& type) {
-    return KindOf(request) == AssetKind::Template && ContentOf(request.asset).GetBelow(type, true);
+    constexpr bool kWithInactive = true;
+    return KindOf(request) == AssetKind::Template && ContentOf(request.asset).GetBelow(type, kWithInactive);
 }
 
 }  // namespace
 
+// ---- The modes. Look::Main takes the first that fits.
+
+// A template is shown as an effect if it has the component Effect, or particles but no solid parts.
 const Mode kEffects{
     [](const Request& request) {
         if (KindOf(request) == AssetKind::Particles || KindOf(request) == AssetKind::FigureLook) return true;
@@ -287,6 +332,7 @@ const Mode kEffects{
                 !IsTemplateWith(request, engine::Solids::DescribedType()));
     },
     &DrawEffect};
+// Guns have an object "Grip". Clips of the player's hands move the bone "Holder", which holds the gun.
 const Mode kGuns{[](const Request& request) {
                      if (KindOf(request) == AssetKind::Clip)
                          return request.data.ToJson().find("\"Holder\"") != std::string::npos;
@@ -294,6 +340,7 @@ const Mode kGuns{[](const Request& request) {
                  },
                  &DrawGun};
 const Mode kClips{[](const Request& request) { return KindOf(request) == AssetKind::Clip; }, &DrawClip};
+// Models (with "parts"), and templates with solid parts.
 const Mode kThings{[](const Request& request) {
                        return request.data.Find("parts") ||
                               IsTemplateWith(request, engine::Solids::DescribedType());

@@ -23,47 +23,65 @@ namespace {
 
 using namespace engine;
 
+constexpr bool kWithInactive = true;  // for GetAllBelow
+
+// The number of objects below `above` that have this name.
 int CountNamed(const SceneObject& above, const std::string& name) {
     int count = 0;
     for (const SceneObject* child : above.Children())
-        count += (child->Name() == name) + CountNamed(*child, name);
+        count += (child->Name() == name ? 1 : 0) + CountNamed(*child, name);
     return count;
 }
 
-// One slip of the finger apart. "ArmL" and "ArmR", or "Slot1" and "Slot2", are meant so.
-bool IsMisspelt(const std::string& one, const std::string& other) {
-    if (one == other) return false;
-    if (ToLower(one) == ToLower(other)) return true;
-    std::string_view a = one, b = other;
-    while (!a.empty() && !b.empty() && a.front() == b.front()) a.remove_prefix(1), b.remove_prefix(1);
-    while (!a.empty() && !b.empty() && a.back() == b.back()) a.remove_suffix(1), b.remove_suffix(1);
+// Whether `name` is probably a misspelling of `known`: they differ in capitals only, in one small
+// letter, or in the order of two small letters. Names such as "ArmL" and "ArmR", or "Slot1" and
+// "Slot2", differ on purpose.
+bool IsMisspelt(const std::string& name, const std::string& known) {
+    constexpr std::size_t kShortName = 3;  // names with so few letters may differ in one of them
+    if (name == known) return false;
+    if (ToLower(name) == ToLower(known)) return true;
+    // Removes what both have in common at the beginning and at the end.
+    std::string_view a = name, b = known;
+    while (!a.empty() && !b.empty() && a.front() == b.front()) {
+        a.remove_prefix(1);
+        b.remove_prefix(1);
+    }
+    while (!a.empty() && !b.empty() && a.back() == b.back()) {
+        a.remove_suffix(1);
+        b.remove_suffix(1);
+    }
     const auto isSmall = [](std::string_view part) { return std::ranges::all_of(part, ::islower); };
     const bool isSwap = a.size() == 2 && b.size() == 2 && a[0] == b[1] && a[1] == b[0];
-    return other.size() > 3 && isSmall(a) && isSmall(b) && (isSwap || (a.size() <= 1 && b.size() <= 1));
+    const bool isOneLetter = a.size() <= 1 && b.size() <= 1;
+    return known.size() > kShortName && isSmall(a) && isSmall(b) && (isSwap || isOneLetter);
 }
 
+// Checks the names in one file, and reports mistakes with the file's path.
 class Checker {
 public:
     explicit Checker(std::string path) : path(std::move(path)) {}
 
+    // Checks a scene or template. `top` is the loaded object, and `data` the file's content.
     void Tree(SceneObject& top, const Value& data) {
-        Overrides(data, nullptr);
-        for (const auto& solids : top.GetAllBelow<Solids>(true)) CheckShown(*solids);
-        for (const auto& player : top.GetAllBelow<ClipPlayer>(true)) CheckPlayer(*player);
-        for (const auto& animator : top.GetAllBelow<Animator>(true))
+        CheckOverrides(data, /*inherited=*/nullptr);
+        for (const auto& solids : top.GetAllBelow<Solids>(kWithInactive)) CheckShown(*solids);
+        for (const auto& player : top.GetAllBelow<ClipPlayer>(kWithInactive)) CheckPlayer(*player);
+        for (const auto& animator : top.GetAllBelow<Animator>(kWithInactive))
             if (const Ref<Controller>& controller = animator->GetController())
                 CheckStates(*controller, animator->Object());
-        for (const auto& figure : top.GetAllBelow<Figure>(true))
+        for (const auto& figure : top.GetAllBelow<Figure>(kWithInactive))
             for (const auto& [point, bone] : figure->Points())
                 CheckBone(figure->Object(), bone, "the point " + point);
     }
 
-    // Without a model, any name that is not a property's may be one of its colours.
+    // A material sets properties of its shader, whose names begin with "_", and colours of a model. If the
+    // model isn't known (null), each name without "_" counts as one of its colours.
     void Properties(const Material& material, const Model* model) {
         const Ref<Shader> shader = material.Shader() ? material.Shader() : Assets::Make<Shader>();
         for (const std::string& name : material.Names()) {
             const bool isColour =
                 model ? IsOneOf(name, model->Colours(), &Model::NamedColour::name) : !name.starts_with('_');
+            // `tint`, `flash` and the like contain the names that the shader has for these properties.
             if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission &&
                 name != shader->dissolve && name != DShaderParam::Fill && !shader->recolours.contains(name) &&
                 !shader->fills.contains(name) && !IsOneOf(name, shader->keeps))
@@ -74,13 +92,17 @@ public:
 private:
     void Fail(const std::string& text) const { log::Error(path + ": " + text); }
 
+    // Reports a bone that is missing or exists twice. `user` says in the message what needs the bone. An
+    // empty name or "." stands for the figure itself.
     void CheckBone(SceneObject& figure, const std::string& name, const std::string& user,
                    bool isOptional = false) {
-        const int count = name.empty() || name == "." ? 1 : CountNamed(figure, name);
+        const bool isFigureItself = name.empty() || name == ".";
+        const int count = isFigureItself ? 1 : CountNamed(figure, name);
         if (count == 0 && !isOptional) Fail(figure.Name() + " has no bone \"" + name + "\" for " + user);
         if (count > 1) Fail(figure.Name() + " has two bones \"" + name + "\" for " + user);
     }
 
+    // Checks that the figure has all bones of the model that it shows.
     void CheckShown(Solids& solids) {
         const Ref<Model>& model = solids.Shown();
         if (!model) return;
@@ -89,20 +111,26 @@ private:
         if (solids.SharedMaterial()) Properties(*solids.SharedMaterial(), model.Get());
     }
 
+    // Checks a clip that this figure plays: its bones, the objects that it shows or hides, and its events,
+    // which a component of the figure must handle.
     void CheckPlayed(const Clip& clip, SceneObject& figure) {
         for (const std::string& bone : clip.Bones())
+            // "LeftHand@Grip" names a bone and a place on a gun. Only the bone is checked.
             CheckBone(figure, bone.substr(0, bone.find(Clip::kHolds)), clip.Path(), clip.IsOptional(bone));
         for (const Clip::Showing& showing : clip.Showings())
             CheckBone(figure, showing.object, clip.Path(), clip.IsOptional(showing.object));
-        for (const ClipEvent& event : clip.Events())
-            if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), [&](auto* one) {
-                    return one->DynamicType().FindOperation(event.call);
-                }))
+        for (const ClipEvent& event : clip.Events()) {
+            const auto handlesEvent = [&](auto* component) {
+                return component->DynamicType().FindOperation(event.call);
+            };
+            if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), handlesEvent))
                 Fail("nothing on " + figure.Name() + " hears the event \"" + event.call + "\" of " +
                      clip.Path());
+        }
     }
 
     void CheckPlayer(ClipPlayer& player) {
+        // The fields "start" and "clips" are private, so they are read in the form of a template's file.
         const Value fields = WriteFields(&player, ClipPlayer::DescribedType());
         const std::string& start = fields.Find("start")->AsText();
         bool hasStart = start.empty();
@@ -122,8 +150,10 @@ private:
             for (const std::string& bone : layer.bones) CheckBone(figure, bone, "the layer " + layer.name);
     }
 
-    // A child whose name is nearly that of an inherited one was meant to change it.
-    void Overrides(const Value& data, const SceneObject* inherited) {
+    // A template can change the children of the template that it is based on: it names them again. If a name
+    // is misspelt, this adds a new child instead. So this reports new children with nearly the name of an
+    // inherited one. `inherited` is the object of the other template, or null.
+    void CheckOverrides(const Value& data, const SceneObject* inherited) {
         if (const Value* base = data.Find("template")) {
             const TemplateRef original = Template::Named(base->AsText());
             inherited = original ? &original->Content() : nullptr;
@@ -136,13 +166,15 @@ private:
                 for (const SceneObject* other : inherited->Children())
                     if (IsMisspelt(name->AsText(), other->Name()))
                         Fail("the child \"" + name->AsText() + "\" is new, beside \"" + other->Name() + "\"");
-            Overrides(child, known.Get());
+            CheckOverrides(child, known.Get());
         }
     }
 
     std::string path;
 };
 
+// Loading a file reports most mistakes by itself, so most kinds are only loaded. Only scenes, templates and
+// materials need more checks.
 void Check(const std::string& path, const Value& data) {
     switch (Look::KindOf(path, data)) {
         case AssetKind::Scene: {
@@ -152,13 +184,14 @@ void Check(const std::string& path, const Value& data) {
             return top->DestroyNow();
         }
         case AssetKind::Template:
-            if (data.Find("parameters")) return;  // a piece of the kit is checked where it is used
+            // A piece that several screens use is checked together with these screens.
+            if (data.Find("parameters")) return;
             if (const TemplateRef original = Template::Named(path))
                 Checker(path).Tree(original->Content(), data);
             return;
         case AssetKind::Material:
             if (const auto material = Assets::Load<Material>(path))
-                Checker(path).Properties(*material, nullptr);
+                Checker(path).Properties(*material, /*model=*/nullptr);
             return;
         case AssetKind::Skeleton:
             return void(WriteOutSkeleton(path, {}));

@@ -4,7 +4,8 @@
 
 namespace Orvale::Look {
 
-// Mistakes in a file of assets/ that loading it does not find go to the log, as those that it finds do.
+// Loads a file of assets/ and writes its mistakes to the log. This also finds mistakes that the game ignores,
+// such as the name of a bone that a figure doesn't have.
 void CheckAsset(const std::string& path);
 
 }  // namespace Orvale::Look

@@ -8,8 +8,9 @@ namespace Orvale {
 DESCRIBE(BoxLogs, board, logSwitch, lines, isShowLogBoard, Toggle, Save)
 
 namespace {
+// The end of the log that is kept, and the part of it that shows, in bytes.
 constexpr std::size_t kLogBytesKept = 200'000, kLogBytesShown = 8'000;
-}
+}  // namespace
 
 void BoxLogs::OnCreate() {
     if (!AreCheatsOn()) return Object().Destroy();
@@ -22,8 +23,9 @@ void BoxLogs::OnDestroy() {
 }
 
 void BoxLogs::OnFrame() {
-    if (isShowLogBoard() && std::exchange(hasNews, false))
-        lines->SetText(strConsoleLogs.substr(0, kLogBytesShown));
+    if (!isShowLogBoard() || !hasNews) return;
+    hasNews = false;
+    lines->SetText(strConsoleLogs.substr(0, kLogBytesShown));
 }
 
 void BoxLogs::Show(bool show) {

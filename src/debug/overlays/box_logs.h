@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-// The log on the screen, the newest line first. It listens from the moment that cheats are on.
+// Shows the log on the screen, the newest line first. It exists only while cheats are on, and collects lines
+// even while it is hidden.
 class BoxLogs : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -16,13 +17,14 @@ public:
     void Show(bool show);
     void Toggle() { Show(!isShowLogBoard()); }
 
-    void HandleLog(engine::log::Level level, std::string_view message);  // leaves out warnings
+    void HandleLog(engine::log::Level level, std::string_view message);  // ignores warnings
+    // Adds lines to this window, but not to the log.
     void ManualPushLog(std::string_view text);
-    static void SaveLogs(std::string_view text, std::string_view file);  // among the player's files
+    static void SaveLogs(std::string_view text, std::string_view file);  // writes to the player's folder
     static constexpr auto kFile = "Log.txt";
     void Save() { SaveLogs(strConsoleLogs, kFile); }
 
-    std::string strConsoleLogs;
+    std::string strConsoleLogs;  // all lines, the newest first
 
 private:
     void OnCreate() override;
@@ -32,8 +34,8 @@ private:
     engine::Ref<engine::SceneObject> board;
     engine::Ref<engine::Button> logSwitch;
     engine::Ref<engine::Label> lines;
-    int listener = 0;
-    bool hasNews = false;
+    int listener = 0;      // the listener's number in the log; 0 for none
+    bool hasNews = false;  // whether there are lines that `lines` doesn't show yet
 };
 
 }  // namespace Orvale

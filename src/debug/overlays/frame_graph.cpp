@@ -14,6 +14,8 @@ DESCRIBE(FrameGraph)
 namespace {
 constexpr std::size_t kGraphBars = 120;
 constexpr float kTallestBar = 1 / 15.0f, kSmoothFrame = 1 / 60.0f;  // seconds
+constexpr float kShortestFrame = 0.001f;                            // seconds; avoids a division by 0
+constexpr float kLineWidth = 2;
 }  // namespace
 
 void FrameGraph::OnFrame() {
@@ -26,12 +28,14 @@ void FrameGraph::Paint(engine::Painter& painter, const engine::Rect& area) const
     const float width = area.width / kGraphBars;
     float x = area.x;
     for (const float frame : seconds) {
-        painter.Box({x, area.y, width, area.height * std::min(frame / kTallestBar, 1.0f)},
-                    HUDFPS::ColourOfRate(1 / std::max(frame, 0.001f)));
+        const float height = area.height * std::min(frame / kTallestBar, 1.0f);
+        const float framesPerSecond = 1 / std::max(frame, kShortestFrame);
+        painter.Box({x, area.y, width, height}, HUDFPS::ColourOfRate(framesPerSecond));
         x += width;
     }
-    painter.Box({area.x, area.y + area.height * kSmoothFrame / kTallestBar, area.width, 2},
-                engine::Palette::Text);
+    // Where the line is. Its own height is kLineWidth.
+    const float lineHeight = area.y + area.height * kSmoothFrame / kTallestBar;
+    painter.Box({area.x, lineHeight, area.width, kLineWidth}, engine::Palette::Text);
 }
 
 }  // namespace Orvale

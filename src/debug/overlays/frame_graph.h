@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// A bar for the length of each of the latest frames, with a line at a sixtieth of a second.
+// Draws a bar for each of the latest frames. The bar's height shows how long the frame took. A line marks a
+// sixtieth of a second, which is the time of a smooth frame.
 class FrameGraph final : public engine::Widget {
     DESCRIBED(engine::Widget)
 public:
@@ -14,7 +15,7 @@ public:
 
 private:
     void OnFrame() override;
-    std::deque<float> seconds;
+    std::deque<float> seconds;  // the times of the frames, the oldest first
 };
 
 }  // namespace Orvale

@@ -39,8 +39,9 @@ std::string HUDFPS::Samples::Line(std::string_view name, std::string_view patter
 }
 
 engine::Colour HUDFPS::ColourOfRate(float rate) {
-    if (rate >= 30) return {0, 1, 0, 1};
-    return rate > 10 ? engine::Colour{1, 0.92156863f, 0.015686275f, 1} : engine::Colour{1, 0, 0, 1};
+    constexpr engine::Colour kGreen{0, 1, 0, 1}, kYellow{1, 0.92156863f, 0.015686275f, 1}, kRed{1, 0, 0, 1};
+    if (rate >= 30) return kGreen;
+    return rate > 10 ? kYellow : kRed;
 }
 
 std::optional<int> HUDFPS::EstimateFPS(std::span<const FrameTime> frames) {
@@ -50,7 +51,7 @@ std::optional<int> HUDFPS::EstimateFPS(std::span<const FrameTime> frames) {
         if (frame.graphics) graphics.Add(*frame.graphics);
     }
     const auto mean = [](const Samples& times) { return times.total / std::max(times.count, 1); };
-    const double slower = std::max(mean(processor), mean(graphics));
+    const double slower = std::max(mean(processor), mean(graphics));  // milliseconds
     return slower > 0 ? std::optional(engine::RoundToInt(1000 / slower)) : std::nullopt;
 }
 
@@ -76,7 +77,9 @@ void HUDFPS::OnFrame() {
     accum += Time::UnscaledDelta();
     ++frames;
     if (accum < frequency) return;
-    const float rate = static_cast<float>(std::exchange(frames, 0)) / std::exchange(accum, 0.0f);
+    const float rate = static_cast<float>(frames) / accum;
+    frames = 0;
+    accum = 0;
     figures->SetText(Text(rate));
     if (updateColor) figures->SetColour(ColourOfRate(rate));
 }
@@ -90,14 +93,16 @@ void HUDFPS::SampleBattle() {
     if (latest.front().graphics) battle.graphics.Add(*latest.front().graphics);
 }
 
+// Contains the rates of the last battle after its end, and the time of the last loading before a battle.
 std::string HUDFPS::Text(float rate) const {
+    constexpr int kMostDecimals = 10;
     const GameHub& system = *GameHub::instance();
     static const engine::Device device = engine::Device::Current();
     const engine::Vec2 screen = engine::Screen::Size();
     std::string text = Format("{0} FPS\nCurrent {1}x{2}\nGPU: {3}\nMem: {4}Mb\nGraphic: {5}",
-                              engine::ToText(rate, Format("F{0}", std::clamp(nbDecimal, 0, 10))), screen.x,
-                              screen.y, device.graphics.empty() ? "N/A" : device.graphics, device.memory,
-                              OptimizeController::GetCurPerformance());
+                              engine::ToText(rate, Format("F{0}", std::clamp(nbDecimal, 0, kMostDecimals))),
+                              screen.x, screen.y, device.graphics.empty() ? "N/A" : device.graphics,
+                              device.memory, OptimizeController::GetCurPerformance());
     if (system.IsGameEnd())
         text += battle.rate.Line("FPS", "F0") + battle.graphics.Line("GPU", "0.#");
     else if (loadingSceneTime != 0 && !system.isGameStarted)

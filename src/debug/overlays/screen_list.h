@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// A button for every screen and popup, which opens it without parameters.
+// A list of buttons for developers, which open any screen or popup. Screens that need parameters get none, so
+// some of them stay empty.
 class ScreenList : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-// Gives the notice board of the demo something to show, and puts it up and away.
+// Fills the notice board of the demo. Its button shows and hides the board.
 class DemoNotices : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -10,10 +10,10 @@ public:
 
 private:
     void OnSceneStart() override {
-        board->Show({{1, "The harbour is open again", 50},
-                     {2, "Blood moon on Friday", 120},
-                     {3, "Lost: one left glove", 5},
-                     {4, "The chemist buys old batteries", 30}});
+        board->Show({{.id = 1, .title = "The harbour is open again", .reward = 50},
+                     {.id = 2, .title = "Blood moon on Friday", .reward = 120},
+                     {.id = 3, .title = "Lost: one left glove", .reward = 5},
+                     {.id = 4, .title = "The chemist buys old batteries", .reward = 30}});
     }
 
     engine::Ref<NoticeBoard> board;

@@ -18,7 +18,8 @@ void NoticeBoard::OnReadAllClick() {
 
 void NoticeBoard::Read(int id) {
     const auto notice = std::ranges::find(notices, id, &Notice::id);
-    if (notice == notices.end() || std::exchange(notice->read, true)) return;
+    if (notice == notices.end() || notice->read) return;
+    notice->read = true;
     paid += notice->reward;
     Draw();
 }

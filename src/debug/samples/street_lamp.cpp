@@ -24,7 +24,8 @@ Routine<> StreetLamp::GoOut() {
     }
     bulb->SetOn(false);
     hum->Stop();
-    SpawnPool::Named("Effects").SpawnFor(2.0f, sparks, bulb->Position());
+    constexpr float kSecondsOfSparks = 2;
+    SpawnPool::Named("Effects").SpawnFor(kSecondsOfSparks, sparks, bulb->Position());
 }
 
 }  // namespace Orvale

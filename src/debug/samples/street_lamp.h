@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-// A street lamp that can be shot out: it flickers, goes dark and drops a few sparks.
+// An example of a component with a routine. If the lamp is shot, it flickers, goes out and drops some sparks.
 class StreetLamp : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -21,7 +21,7 @@ private:
     engine::Ref<engine::SoundSource> hum;
     engine::TemplateRef sparks;
     int health = 30;
-    float flickerTime = 0.6f;
+    float flickerTime = 0.6f;  // seconds
 };
 
 }  // namespace Orvale

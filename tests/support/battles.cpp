@@ -11,7 +11,7 @@
 namespace Orvale::test {
 
 namespace {
-constexpr float kLongestBattle = 300;
+constexpr float kLongestBattle = 300;  // seconds; a longer battle lets the test fail
 }
 
 Outcome RunBattle(RealGame& game, const std::function<void()>& eachFrame) {
@@ -49,6 +49,7 @@ void GiveUp(RealGame& game) {
 
 std::int64_t BytesInUse() {
     const auto heap = mallinfo2();
+    // The heap counts small blocks and large ones (those that are mapped separately) in two fields.
     return static_cast<std::int64_t>(heap.uordblks + heap.hblkhd);
 }
 

@@ -10,7 +10,7 @@
 
 namespace Orvale::test {
 
-// How full a battle looks to who plays it, counted once a frame.
+// Measures how crowded a battle looks to the player. Call Look once a frame.
 class CrowdWatch {
 public:
     void Look() {
@@ -19,8 +19,10 @@ public:
         int inView = 0, near = 0;
         for (const auto& enemy : ZombiePoolManager::Instance()->GetLivingZombie()) {
             if (!enemy->IsActing() || enemy->isDead()) continue;
-            near += engine::Distance(enemy->Position(), eye->Position()) < kNear;
-            inView += IsInView(*eye, enemy->headPart) || IsInView(*eye, enemy->bodyPart);
+            const bool isNear = engine::Distance(enemy->Position(), eye->Position()) < kNear;
+            const bool isInView = IsInView(*eye, enemy->headPart) || IsInView(*eye, enemy->bodyPart);
+            if (isNear) ++near;
+            if (isInView) ++inView;
         }
         const float frame = engine::Time::Delta();
         seconds += frame;
@@ -29,19 +31,23 @@ public:
     }
 
     float Seconds() const { return seconds; }
-    // Of that time: with three or more enemies on the screen and behind no wall, and with two or more near.
+    // The share of this time in which the player saw at least three enemies.
     float ShareInView() const { return withThreeInView / seconds; }
+    // The share of this time in which at least two enemies were near.
     float ShareNear() const { return withTwoNear / seconds; }
 
 private:
-    static constexpr float kNear = 19;
+    static constexpr float kNear = 19;  // metres
 
+    // Whether this part of an enemy is on the screen, and no wall or ground hides it.
     static bool IsInView(const engine::Camera& eye, const ZombieBase::PartRef& part) {
         if (!part) return false;
-        const engine::Vec3 spot = eye.ToScreen(part->Position()), way = part->Position() - eye.Position();
+        constexpr float kSkin = 0.2f;  // metres: ground that is so close to the part doesn't hide it
+        const engine::Vec3 spot = eye.ToScreen(part->Position());  // in pixels; z > 0 is before the camera
+        const engine::Vec3 toPart = part->Position() - eye.Position();
         const engine::Vec2 size = engine::Screen::Size();
         return spot.z > 0 && spot.x > 0 && spot.x < size.x && spot.y > 0 && spot.y < size.y &&
-               !engine::Physics::Raycast(eye.Position(), way, way.Length() - 0.2f,
+               !engine::Physics::Raycast(eye.Position(), toPart, toPart.Length() - kSkin,
                                          engine::LayerMask::Of(DLayer::Ground));
     }
 

@@ -14,16 +14,17 @@ Drawn::Drawn(const SceneObject& top) : Drawn(top.GetAllBelow<engine::Solids>()) 
 Drawn::Drawn(const std::vector<engine::Ref<engine::Solids>>& all) {
     std::vector<int> triangles;
     for (const auto& solids : all) {
-        if (!solids->IsActive() || !solids->Shown() || solids->Stage() ||
-            solids->Object().GetAbove<engine::Foreground>())
-            continue;
+        // Models on a stage only show in menus, and those in the foreground are parts of the player, such as
+        // his gun.
+        const bool isOutsideWorld = solids->Stage() || solids->Object().GetAbove<engine::Foreground>();
+        if (!solids->IsActive() || !solids->Shown() || isOutsideWorld) continue;
         const engine::Mesh mesh = solids->Posed();
         for (const std::uint32_t corner : mesh.triangles)
             triangles.push_back(static_cast<int>(corners.size() + corner));
         for (const auto& vertex : mesh.vertices) corners.push_back(vertex.position);
     }
     const auto object = SceneObject::Create("Drawn");
-    object->SetLayer(engine::Index(DLayer::UILoading));
+    object->SetLayer(engine::Index(DLayer::UILoading));  // nothing else looks at this layer
     surface = object->Add<engine::MeshCollider>();
     surface->SetMesh(corners, std::move(triangles));
 }

@@ -12,12 +12,17 @@ namespace Orvale::test {
 
 namespace {
 
-constexpr int kWide = 48, kHigh = 27, kPartWide = kWide / 3, kPartHigh = kHigh / 3;  // cells
+// The picture and its parts, in cells.
+constexpr int kWide = 48, kHigh = 27, kPartWide = kWide / 3, kPartHigh = kHigh / 3;
 constexpr int kQuarter = kPartWide * kPartHigh / 4;
-constexpr float kChange = 0.1f, kBright = 0.8f;  // what is brighter than that doesn't flash
-constexpr float kRedChange = 20 / 320.0f, kSaturated = 0.8f;
 
-// What a screen shows for each value of a colour.
+constexpr float kChange = 0.1f;  // the smallest change of the light that counts
+constexpr float kBright = 0.8f;  // a change doesn't count if the light is above this before and after
+// The smallest change of the red that counts: the rule gives 20, for red values from 0 to 320.
+constexpr float kRedChange = 20 / 320.0f;
+constexpr float kSaturated = 0.8f;  // a colour counts as saturated red from this share of red on
+
+// The light that a screen gives for each value of a colour, from 0 to 1 (the sRGB curve).
 const std::array<float, 256>& LightOfValue() {
     static const auto table = [] {
         std::array<float, 256> light{};
@@ -30,7 +35,8 @@ const std::array<float, 256>& LightOfValue() {
     return table;
 }
 
-// Sums of all cells above and to the left, so that those of any part are four look-ups.
+// A table with the sum of all cells above and to the left of each cell. With it, the sum of a part of the
+// picture takes four look-ups, however large the part is. `change` gives the value of a cell by its number.
 class Sums {
 public:
     template <class ChangeOf>
@@ -64,8 +70,8 @@ void FlashWatch::Add(const engine::Pixels& picture, double time) {
     while (!lastSecond.empty() && lastSecond.front().time <= time - 1) lastSecond.pop_front();
     const Picture now = Reduce(picture, time);
     const float before = most;
-    Follow(ofLight, now, false);
-    Follow(ofRed, now, true);
+    Follow(ofLight, now, /*isRed=*/false);
+    Follow(ofRed, now, /*isRed=*/true);
     lastSecond.push_back(now);
     if (most > before) worst = lastSecond;
 }
@@ -92,12 +98,14 @@ FlashWatch::Picture FlashWatch::Reduce(const engine::Pixels& picture, double tim
             const auto cell =
                 static_cast<std::size_t>(y * kHigh / picture.height * kWide + x * kWide / picture.width);
             const std::uint32_t pixel = picture.data[static_cast<std::size_t>(y * picture.width + x)];
+            // A pixel has eight bits each for red, green and blue. Red has the lowest.
             for (std::size_t i = 0; i < 3; ++i) colours[cell][i] += light[pixel >> 8 * i & 255];
             ++counts[cell];
         }
     Picture reduced{time, picture, {}, {}, {}};
     for (std::size_t i = 0; i < kCells; ++i) {
         const auto [r, g, b] = colours[i];
+        // The eye sees green light as the brightest, and blue as the darkest.
         reduced.light.push_back((0.2126f * r + 0.7152f * g + 0.0722f * b) / counts[i]);
         reduced.red.push_back(std::max(r - g - b, 0.0f) / counts[i]);
         reduced.isSaturatedRed.push_back(r > kSaturated * (r + g + b));
@@ -105,26 +113,36 @@ FlashWatch::Picture FlashWatch::Reduce(const engine::Pixels& picture, double tim
     return reduced;
 }
 
+// Compares the new picture with each picture of the last second, and notes the turns of all parts.
 void FlashWatch::Follow(std::vector<Part>& parts, const Picture& now, bool isRed) {
     for (Part& part : parts)
         while (!part.turns.empty() && part.turns.front() <= now.time - 1) part.turns.pop_front();
     for (const Picture& before : lastSecond) {
+        // 1 for each cell that has become brighter, -1 for each that has become darker.
         Sums brighter([&](std::size_t i) {
             const float change = isRed ? now.red[i] - before.red[i] : now.light[i] - before.light[i];
             const bool counts =
                 isRed ? std::abs(change) > kRedChange && (now.isSaturatedRed[i] || before.isSaturatedRed[i])
                       : std::abs(change) >= kChange && std::min(now.light[i], before.light[i]) < kBright;
-            return !counts ? 0 : change > 0 ? 1 : -1;
+            if (!counts) return 0;
+            return change > 0 ? 1 : -1;
         });
         for (Part& part : parts) {
-            const bool isNew = part.turns.empty();
-            if (!isNew && before.time < part.turns.back()) continue;
+            const bool isFirstTurn = part.turns.empty();
+            // Only changes since the last turn count.
+            if (!isFirstTurn && before.time < part.turns.back()) continue;
             const int sum = brighter.OfPart(part.x, part.y);
-            if (std::abs(sum) < kQuarter || (!isNew && part.isBrighter == (sum > 0))) continue;
-            part.isBrighter = sum > 0;
+            const bool isBrighter = sum > 0;
+            const bool isOtherWay = isFirstTurn || part.isBrighter != isBrighter;
+            if (std::abs(sum) < kQuarter || !isOtherWay) continue;
+            part.isBrighter = isBrighter;
             part.turns.push_back(now.time);
-            if (const float flashes = static_cast<float>(part.turns.size()) / 2; flashes > most)
-                most = flashes, isMostRed = isRed, mostIn = &part;
+            const float flashes = static_cast<float>(part.turns.size()) / 2;
+            if (flashes > most) {
+                most = flashes;
+                isMostRed = isRed;
+                mostIn = &part;
+            }
         }
     }
 }

@@ -39,13 +39,13 @@ using engine::Value;
 
 namespace {
 
-constexpr std::int32_t kSeed = 20250305;
-constexpr int kBusyFor = 5000;  // ms
+constexpr std::int32_t kSeed = 20250305;  // for the check value of each command; the game gets the same seed
+constexpr int kBusyFor = 5000;            // milliseconds that a statement waits for another process
 
 constexpr const char* kTables = R"(
     create table if not exists saves (user text primary key, data blob);
     create table if not exists users (id text primary key);
-    create table if not exists mails (id integer primary key, mail text);          -- as docs/server.md has it
+    create table if not exists mails (id integer primary key, mail text);          -- docs/server.md describes the JSON of a mail
     create table if not exists mail_states (user text, mail integer, state text, primary key (user, mail));
     create table if not exists codes (code text primary key, rewards text);
     create table if not exists events (type text, event text);
@@ -73,15 +73,16 @@ Response With(bool isSuccess) {
     return response;
 }
 
-// What the JSON leaves open is as in the calendar, or else begins today.
+// Reads an event from its JSON. Fields that are not in the JSON come from `usual`, the answer of the game's
+// calendar of events. If the calendar has no start either, the event begins today.
 QueryEventResponse EventOf(const std::string& json, const std::string& usual, const engine::DateTime& now) {
-    QueryEventResponse said, event;
-    if (!google::protobuf::util::JsonStringToMessage(json, &said).ok())
+    QueryEventResponse changes, event;
+    if (!google::protobuf::util::JsonStringToMessage(json, &changes).ok())
         throw engine::Error("no event: " + json);
     event.ParseFromString(usual);
     if (event.starttime().empty()) event.set_starttime(now.Date().ToText(NetworkInfos::kTimeFormat));
     event.set_retcode(SUCCESS);
-    event.MergeFrom(said);
+    event.MergeFrom(changes);
     return event;
 }
 
@@ -96,7 +97,7 @@ std::string FormField(const std::string& body, const std::string& name) {
 GameServer::GameServer(const std::string& file) : server([this](const Call& call) { Serve(call); }) {
     const std::scoped_lock lock(mutex);
     if (sqlite3_open(file.c_str(), &database) != SQLITE_OK) throw engine::Error("can't open " + file);
-    sqlite3_busy_timeout(database, kBusyFor);  // a second one may begin in the same file
+    sqlite3_busy_timeout(database, kBusyFor);  // another server may use the same file
     sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
     events.BeginLoadAppend();
     for (const auto& file : std::filesystem::directory_iterator("assets/Config/Events/ConfigEventCalendar"))
@@ -114,8 +115,8 @@ void GameServer::Announce(const std::string& account) {
     ServerSettings settings = Settings();
     settings.account = settings.accountName = account;
     const std::string file = folder.Path() + "/servers.json";
-    engine::WriteFile(file, engine::ToJson(settings, 2));
-    setenv("ORVALE_SERVERS", file.c_str(), 1);
+    engine::WriteFile(file, engine::ToJson(settings, /*indent=*/2));
+    setenv("ORVALE_SERVERS", file.c_str(), /*replace=*/1);
 }
 
 ServerSettings GameServer::Settings() const {
@@ -124,6 +125,8 @@ ServerSettings GameServer::Settings() const {
     settings.HASH_KEY_COMMAND = kSeed;
     settings.DATETIME_3RDPARTY_WEBSERVICE = server.url + "/time";
     settings.getCountryCodeURL = server.url + "/country";
+    // The game puts these five into "TYPE://REGION-PROJECT.DOMAIN.EXT/". The region contains this server's
+    // address, so the rest becomes the first part of the path.
     settings.httpType = "http";
     settings.region = engine::Replace(server.url, "http://", "") + "/here";
     settings.ProjectID = "orvale";
@@ -131,6 +134,7 @@ ServerSettings GameServer::Settings() const {
     settings.domainExt = "local";
     settings.account = settings.accountName = "Developer";
     settings.installId = "developers-install";
+    // HttpClient adds ":8087" to this address. Behind the "?" the port has no effect.
     settings.SERVER_CONVERSION_DATA_URL = engine::Replace(server.url, "http://", "") + "/install?";
     return settings;
 }
@@ -138,6 +142,7 @@ ServerSettings GameServer::Settings() const {
 std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector<Cell>& values) {
     const std::scoped_lock lock(mutex);
     sqlite3_stmt* statement = nullptr;
+    // -1 stands for the whole text.
     if (sqlite3_prepare_v2(database, text, -1, &statement, nullptr) != SQLITE_OK)
         throw engine::Error(sqlite3_errmsg(database));
     for (int i = 0; i < std::ssize(values); ++i) {
@@ -151,7 +156,7 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
     }
     std::vector<Row> rows;
     int result = SQLITE_DONE;
-    while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+    for (result = sqlite3_step(statement); result == SQLITE_ROW; result = sqlite3_step(statement)) {
         Row& row = rows.emplace_back();
         for (int i = 0; i < sqlite3_column_count(statement); ++i) {
             const void* const bytes = sqlite3_column_blob(statement, i);
@@ -159,22 +164,25 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
         }
     }
     sqlite3_finalize(statement);
-    if (result != SQLITE_DONE) throw engine::Error(sqlite3_errstr(result));  // nothing is kept
+    if (result != SQLITE_DONE)
+        throw engine::Error(sqlite3_errstr(result));  // the failed statement has changed nothing
     return rows;
 }
 
 void GameServer::AddSamples() {
     usualSave = engine::ReadFile("tests/support/far_save.json").value_or("");
+    // The code gives 50 gold: docs/server.md has the numbers of the types.
     Ask("insert or ignore into codes values ('HELLO', "
         "'{\"rewards\":[{\"type\":1,\"amount\":50,\"name\":\"\"}]}')");
     Value mail = Value::ParseJson(R"({"title": "Thank you", "content": "This is a present from us.",
         "rewards": [{"code": "gold", "value": 5}]})");
+    constexpr double kHour = 3600;
     const double now = engine::DateTime::Parse(Now(), NetworkInfos::kTimeFormat)->ToUnixSeconds();
-    mail["date_begin"]["_seconds"] = now - 3600;
+    mail["date_begin"]["_seconds"] = now - kHour;  // so that a game shows the mail at once
     Ask("insert or ignore into mails values (1, ?)", {mail.ToJson()});
 }
 
-// ---- Misbehaving
+// ---- Faults of the server
 
 void GameServer::SetTime(std::string now) {
     const std::scoped_lock lock(mutex);
@@ -212,7 +220,7 @@ void GameServer::Answer(const Call& call, const std::string& question, const std
         case Trouble::Silent:
             return call.WaitForHangUp();
         case Trouble::BreaksOff:
-            return call.AnswerHalf(body + "more");
+            return call.AnswerHalf(body + "more");  // an empty body could not be halved
         case Trouble::NotFound:
             return call.Answer("404 Not Found", "no such page");
         case Trouble::Error:
@@ -230,6 +238,8 @@ void GameServer::Answer(const Call& call, const std::string& question, const std
 
 // ---- Questions
 
+// There are two kinds of questions. Commands go to the path "api": four bytes with the command's number, four
+// with a check value, then the message. All other questions have a path of their own, and answers in JSON.
 void GameServer::Serve(const Call& call) {
     try {
         const std::vector<std::string> path =
@@ -237,18 +247,19 @@ void GameServer::Serve(const Call& call) {
         if (path.empty()) return call.Answer("404 Not Found", "");
         if (path[0] != "api") {
             const std::string body = AnswerPath(call, path);
+            const bool isAboutMails = path.size() > 2 && (path[2] == "readed" || path[2] == "collected" ||
+                                                          path[2] == "updateinbox");
             std::string question = path.size() > 1 ? path[1] : path[0];
-            if (path.size() > 2 &&
-                (path[2] == "readed" || path[2] == "collected" || path[2] == "updateinbox"))
-                question = path[2];
+            if (isAboutMails) question = path[2];
             return Answer(call, question, body);
         }
+        constexpr std::size_t kHeader = 8;  // bytes
         const int command = ReadBigEndian(call.body);
-        const std::string message = call.body.size() < 8 ? "" : call.body.substr(8);
-        const bool isWhole =
-            call.body.size() >= 8 && CmdId_IsValid(command) &&
+        const std::string message = call.body.size() < kHeader ? "" : call.body.substr(kHeader);
+        const bool isValid =
+            call.body.size() >= kHeader && CmdId_IsValid(command) &&
             ReadBigEndian(std::string_view(call.body).substr(4)) == Fhash::hash(message, kSeed);
-        if (!isWhole) return call.Answer("400 Bad Request", "the check value is wrong");
+        if (!isValid) return call.Answer("400 Bad Request", "the check value is wrong");
         Answer(call, CmdId_Name(static_cast<CmdId>(command)), AnswerCommand(command, message));
     } catch (const std::exception& error) {
         call.Answer("400 Bad Request", error.what());
@@ -301,6 +312,7 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
             return With<ConfirmRewardResponse>(true).SerializeAsString();
         case QUERY_EVENT: {
             const auto request = Parsed<QueryEventRequest>(message);
+            // Events in the database have priority over the game's own calendar.
             const auto added = Ask("select event from events where type = ?", {request.eventtype()});
             const std::string usual = EventCalendar{events, names}.Answer(request, UtcNow());
             if (added.empty()) return usual;
@@ -340,14 +352,17 @@ std::string GameServer::AnswerPath(const Call& call, const std::vector<std::stri
     if (path[0] == "time") return Value(Value::Members{{"formatted", Now()}}).ToJson();
     if (path[0] == "install") return Value(Value::Members{{"asked", call.body}}).ToJson();
     if (path[0] == "country") return Value(Value::Members{{"countryCode", "DE"}}).ToJson();
+    // The other questions are about mails, such as "here-orvale.functions.local/inbox/collected/USER". The
+    // second part is the service.
     const std::string service = path.at(1);
     if (service == "users") {
         Ask("insert or ignore into users values (?)", {FormField(call.body, "firebase_user_id")});
         return R"({"user_created":true})";
     }
-    if (service == "mailgroup") return "{}";
+    if (service == "mailgroup") return "{}";  // Mails needs no groups: it gives everybody all mails
     if (service != "inbox") throw engine::Error("no such service");
     if (call.method == "GET") return Mails(path.at(2));
+    // A mail that has been collected stays so, even if the game reports afterwards that it was read.
     const std::string state = path.at(2) == "collected" ? "Collected" : "Readed";
     for (const std::string& mail :
          engine::Split(Value::ParseJson(call.body)["list_inbox"].AsText(), ",", engine::EmptyParts::Drop))
@@ -357,8 +372,9 @@ std::string GameServer::AnswerPath(const Call& call, const std::vector<std::stri
     return "{}";
 }
 
+// All mails as JSON, each with what this user has done with it.
 std::string GameServer::Mails(const std::string& user) {
-    Value all = Value::List();
+    Value mails = Value::List();
     for (const Row& row :
          Ask("select id, mails.mail, coalesce(state, 'Unread') from mails left join mail_states "
              "on mail_states.mail = id and user = ? order by id",
@@ -366,9 +382,9 @@ std::string GameServer::Mails(const std::string& user) {
         Value mail = Value::ParseJson(row[1]);
         mail["db_id"] = row[0];
         mail["status"] = row[2];
-        all.Add(mail);
+        mails.Add(mail);
     }
-    return all.ToJson();
+    return mails.ToJson();
 }
 
 }  // namespace Orvale::test

@@ -17,65 +17,75 @@ struct sqlite3;
 
 namespace Orvale::test {
 
-// All servers that the game can ask, on this machine and for its developers: docs/server.md. It believes
-// every id that it is told, as the protocol proves none, and listens on 127.0.0.1 only.
+// Answers everything that the game asks its servers. Tests and developers run it on their own machine
+// (docs/server.md). The protocol has no passwords, so the server believes every user id that a game sends.
+// Therefore it listens on 127.0.0.1 only.
 class GameServer {
 public:
-    // Keeps saves, mails and the like in a file; without one, as long as it lives.
+    // Keeps saves, mails, scores and gift codes in this SQLite file. Without a file name they are lost when
+    // the server ends.
     explicit GameServer(const std::string& file = ":memory:");
     ~GameServer();
 
-    // What a game has to know to find it, with an account and an install id.
+    // The settings with which a game finds this server, with an account and an install id.
     ServerSettings Settings() const;
-    // Games that start from now on, also in other processes, know it; with an account of this name.
+    // Lets all games that start from now on use this server and this account, also in processes that this one
+    // starts.
     void Announce(const std::string& account = "Developer");
 
-    // ---- What it holds. Texts go into a statement as bound values only.
+    // ---- Contents of the database
+
+    // Runs an SQL statement, and gives the rows of its result. `values` replace the question marks in the
+    // statement. Never put a value into the text of the statement.
     using Cell = std::variant<std::int64_t, std::string>;
     using Row = std::vector<std::string>;
     std::vector<Row> Ask(const char* statement, const std::vector<Cell>& values = {});
-    // For who begins: a mail, the gift code HELLO, and the save of a player who is far ahead under each
-    // account that has none.
+    // Adds something to try out: a mail and the gift code HELLO. Accounts without a save get the save of a
+    // player who is far ahead.
     void AddSamples();
-    void SetTime(std::string now);  // as "2025/03/05 12:00:00"; empty: the machine's
+    void SetTime(std::string now);  // such as "2025/03/05 12:00:00"; an empty text for the machine's own time
 
-    // ---- How it misbehaves. A question is the name of a command, such as "LOGIN", or the last word of a
-    // path: "time", "country", "users", "inbox", "readed", "collected" or "updateinbox".
+    // ---- Faults of the server, for tests. A question is the name of a command, such as "LOGIN", or the last
+    // word of a path: "time", "country", "users", "inbox", "readed", "collected" or "updateinbox".
     enum class Trouble {
         None,
-        Late,
-        Silent,
-        BreaksOff,
-        NotFound,
-        Error,
-        OtherPage,
-        Rubbish,
-        Nothing,
-        NoContent
+        Late,       // the right answer, after 0.3 seconds
+        Silent,     // no answer until the game hangs up
+        BreaksOff,  // the connection ends in the middle of the answer
+        NotFound,   // the status 404
+        Error,      // the status 500, with a reason
+        OtherPage,  // a web page that asks for a login, as in the network of a hotel
+        Rubbish,    // bytes that are no message
+        Nothing,    // an empty answer that claims success
+        NoContent   // the status 204, without an answer
     };
-    void Plan(const std::string& question, std::vector<Trouble> next);  // one each time, then none
+    // The next answers to this question get these troubles, one each. Later answers are right again.
+    void Plan(const std::string& question, std::vector<Trouble> next);
     int TimesAsked(const std::string& question);
-    std::vector<std::string> Asked();
+    std::vector<std::string> Asked();  // all questions so far, in order
 
 private:
     using Call = engine::test::LocalServer::Call;
 
     void Serve(const Call& call);
+    // Notes the question and sends this answer, or the fault that is planned for the question.
     void Answer(const Call& call, const std::string& question, const std::string& body);
+    // These two do what a question asks, and give the text of the answer.
     std::string AnswerCommand(int command, const std::string& message);
     std::string AnswerPath(const Call& call, const std::vector<std::string>& path);
     std::string Now();
     engine::DateTime UtcNow();
-    std::string Mails(const std::string& user);
+    std::string Mails(const std::string& user);  // as JSON
 
-    std::recursive_mutex mutex;
+    std::recursive_mutex mutex;  // the server answers in threads of its own
     sqlite3* database = nullptr;
-    std::string time, usualSave;
-    ConfigEventCalendar events;
+    std::string time;            // the time that SetTime has set; empty for the machine's own time
+    std::string usualSave;       // the save that accounts without one get; empty if they get none
+    ConfigEventCalendar events;  // these two tables are for EventCalendar
     ConfigUsername names;
-    std::map<std::string, std::vector<Trouble>> troubles;
-    std::vector<std::string> asked;
-    engine::TemporaryFolder folder;
+    std::map<std::string, std::vector<Trouble>> troubles;  // by question; see Plan
+    std::vector<std::string> asked;                        // see Asked
+    engine::TemporaryFolder folder;                        // for the settings file that Announce writes
     engine::test::LocalServer server;
 };
 

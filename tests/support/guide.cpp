@@ -20,23 +20,24 @@ namespace Orvale::test {
 
 void PlayTutorial(RealGame& game) {
     const std::string tour = *engine::ReadFile("tours/tutorial.txt");
+    // A "#" makes comments of the lines that take screenshots.
     game.Play(engine::Replace(tour.substr(0, tour.find("# Battle 3")), "\nshot ", "\n# "));
     game.WaitForBattle();
 }
 
 std::string TapWherePointed(RealGame& game) {
-    if (GuiManager::instance()->BlockRaycast->IsActive()) return {};
+    if (GuiManager::instance()->BlockRaycast->IsActive()) return {};  // the game takes no taps now
     if (QuickTutorial::IsGuideShown()) {
         game.Play("wait for imgIcon\ntap btnNextMessage");
         return "guide";
     }
     for (const auto& view : engine::FindAll<QZ2TutorialViewNew>()) {
         if (!view->IsShowing()) continue;
-        game.Run(0.6f);  // the map may pan, and a screen grow
+        game.Run(0.6f);  // seconds: the map may still scroll there, and a screen may still grow
         if (!view->IsShowing() || GuiManager::instance()->BlockRaycast->IsActive()) return {};
         const std::string name = view->currentNode->Name();
-        const engine::Vec2 at = view->tutorialNodeUI->Colliders->AreaOnScreen().Centre(),
-                           screen = engine::Screen::Size();
+        const engine::Vec2 at = view->tutorialNodeUI->Colliders->AreaOnScreen().Centre();
+        const engine::Vec2 screen = engine::Screen::Size();
         game.Play(engine::Format("tap {0} {1}", at.x / screen.x, at.y / screen.y));
         return name;
     }
@@ -50,7 +51,8 @@ bool ClaimDailyGift(RealGame& game) {
 }
 
 std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>& fight) {
-    constexpr int kPatience = 4 * 60;  // frames in which nothing is pointed at
+    constexpr int kPatience = 4 * 60;  // frames: a screen that stays open so long without a lesson is closed
+    constexpr std::size_t kMostTaps = 100;
     std::vector<std::string> tapped;
     int idle = 0;
     game.Run(0.1f);
@@ -58,11 +60,11 @@ std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>
         [&] {
             if (const std::string name = TapWherePointed(game); !name.empty()) {
                 tapped.push_back(name);
-                if (tapped.size() > 100) throw engine::Error("the guide goes on pointing at " + name);
+                if (tapped.size() > kMostTaps) throw engine::Error("the guide goes on pointing at " + name);
                 idle = 0;
             }
-            if (DSystem::instance()->gameCurState ==
-                GameState::GAME_STATE_LOADING_SENCE) {  // a try at the raid
+            // The introduction of the raid starts a battle.
+            if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) {
                 game.WaitForBattle();
                 if (fight)
                     fight();
@@ -73,8 +75,9 @@ std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>
             const bool hasPopup =
                 bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
             const bool isHome = !hasPopup && GuiManager::instance()->CheckOnWorldMap();
-            if (!isHome && ++idle > kPatience) {
-                if (GUIManager::BlockBack())  // a box that is being opened, card by card
+            if (!isHome) ++idle;
+            if (!isHome && idle > kPatience) {
+                if (GUIManager::BlockBack())  // a box is open, and shows its cards one after the other
                     game.Play("tap 0.5 0.5");
                 else if (SupplyBox::IsOpen())
                     SupplyBox::Instance->Hide();
@@ -82,8 +85,10 @@ std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>
                     game.Play("tap btnExit");
                 else
                     game.Play("back");
-                idle = kPatience / 2;
+                idle = kPatience / 2;  // the next screen is closed sooner
             }
+            // A ticket is an introduction that runs or waits. SkipTutorial skips nothing: it asks whether the
+            // introductions are switched off.
             return isHome && (QuickTutorial::SkipTutorial() || !QuickTutorial::Instance()->HasTickets());
         },
         "the end of the introductions", 300);

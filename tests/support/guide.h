@@ -8,19 +8,20 @@
 
 namespace Orvale::test {
 
-// A new player's first two battles, up to the first frame of the third.
+// Plays a new player's first two battles with their lessons, up to the first frame of the third battle.
 void PlayTutorial(RealGame& game);
 
-// Taps the guide's message, or the middle of the spotlight, once. Gives "guide" or the name of the control;
-// empty when neither waits for a tap.
+// Taps once where the game asks the player to tap: on the message of the guide (the person who explains the
+// game), or in the middle of the spotlight around a control. The result is "guide" or the name of the
+// control, or empty if the game waits for no such tap.
 std::string TapWherePointed(RealGame& game);
 
-// Plays all introductions that are due, going back to the map between them, and ends there. Gives what was
-// tapped. Some lead into a battle, which `fight` takes to its result and back to the map; without it he gives
-// up.
+// Plays all introductions of features that are due, and ends on the map. The result lists what was tapped, in
+// order. Some introductions lead into a battle. `fight` has to play this battle to its end and to leave the
+// result screen; without `fight` the player gives the battle up.
 std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>& fight = {});
 
-// On the map, by taps. False when none is due.
+// Claims the daily gift on the map. The result is false if there is none today.
 bool ClaimDailyGift(RealGame& game);
 
 }  // namespace Orvale::test

@@ -7,10 +7,14 @@
 
 namespace Orvale::test {
 
+namespace {
+constexpr double kTough = 1e6;  // health
+}
+
 void GunBattle::PlayAsPerson(const std::string& picName) {
-    Equip(0, picName);
+    Equip(/*slot=*/0, picName);
     DSystem::instance()->autoPlay().SetProfile(AutoPlayProfile::Person());
-    CheatManager::instance()->SetPowerRatio(1);
+    CheatManager::instance()->SetPowerRatio(1);  // the player's power, as a multiple of the recommended power
 }
 
 void GunBattle::Hold(ZombieBase& enemy, engine::Vec3 place) {
@@ -23,9 +27,9 @@ void GunBattle::Hold(ZombieBase& enemy, engine::Vec3 place) {
 }
 
 void GunBattle::MakeTough(ZombieBase& enemy) {
-    enemy.SetCurTotalHP(enemy.totalHP = enemy.curHeadHP = enemy.curBodyHP = 1e6);
-    for (const ZombieBase::Limb& limb : enemy.Limbs()) limb.SetHp(1e6);
-    enemy.SetupPartHP();
+    enemy.SetCurTotalHP(enemy.totalHP = enemy.curHeadHP = enemy.curBodyHP = kTough);
+    for (const ZombieBase::Limb& limb : enemy.Limbs()) limb.SetHp(kTough);
+    enemy.SetupPartHP();  // gives the pieces of the limbs their share of the new health
 }
 
 }  // namespace Orvale::test

@@ -21,21 +21,25 @@ namespace Orvale::test {
 // A real battle, with the guns that a test wants in the player's hands.
 class GunBattle : public RealGame {
 public:
+    // Goes to the map. RealGame explains `profile` and `entries`.
     explicit GunBattle(const std::string& profile = "mission3", std::string_view entries = "{}")
         : RealGame(profile, entries) {
         GoToMap();
     }
 
-    // Before the battle.
+    // Gives the player this gun and its skin, if he lacks them, and puts the gun into one of his two slots (0
+    // or 1). To be called before the battle. `picName` is the gun's name, such as "AK47". Skin 0 is its usual
+    // look.
     static void Equip(int slot, const std::string& picName, int skin = 0) {
         DSystem& system = *DSystem::instance();
         const int id = ConfigManager::instance()->configItem()->GetConfigByName(picName)->idItem;
-        if (!system.CheckHaveGun(id)) system.InventoryUpdate(id, system.userData->GunLevel(), true);
-        if (skin > 0) system.UnlockGunSkinOnly(picName, skin, true);
+        if (!system.CheckHaveGun(id))
+            system.InventoryUpdate(id, system.userData->GunLevel(), /*unlock=*/true);
+        if (skin > 0) system.UnlockGunSkinOnly(picName, skin, /*autoEquip=*/true);
         system.EquipedItems(slot, id);
     }
-    // From now on the bot is an average player, and has this gun and the power that the card of each mission
-    // ticks.
+    // From now on the bot aims and reacts like an average player. He holds this gun, and has exactly the
+    // power that the map recommends for each mission.
     static void PlayAsPerson(const std::string& picName);
     void Begin(int mission = 3) {
         StartBattle(mission);
@@ -44,10 +48,11 @@ public:
 
     static PlayerController& Player() { return *DSystem::instance()->player; }
     static GunController& Gun() { return *Player().gun; }
+    // How many bullets are left in the gun before it has to be reloaded.
     static int Bullets() { return Player().bulletController->curBullet(); }
     static MainUIEvent& Hud() { return *MainUIEvent::Current(); }
 
-    void WaitUntilReady() {
+    void WaitUntilReady() {  // until the gun can fire
         RunUntil([] { return Gun().handStatus == TwoHandStatus::Idle && Gun().gunLoader; }, "the gun", 10);
     }
     static void PullTrigger(bool isPulled) { Hud().OnFireBtnPressEvent(isPulled, Player()); }
@@ -57,10 +62,10 @@ public:
         RunUntil([&] { return Bullets() < before; }, "a shot", 5);
         PullTrigger(false);
     }
-    // One shot, up to its arrival.
+    // Fires once, and waits until the bullet has arrived and the gun is ready again.
     void Shoot() {
         FireOneBullet();
-        Run(0.6f);
+        Run(0.6f);  // seconds of a bullet's flight
         WaitUntilReady();
     }
     static void AimAt(engine::Vec3 point) {
@@ -71,26 +76,35 @@ public:
         AimAt(Player().Position() + Player().Object().Forward().Flat() + engine::Vec3::Up());
     }
 
-    // The first enemies to come, held still in a row before the player, and too tough to die.
+    // Takes the next enemies that appear, and puts them in a row before the player, one behind the other.
+    // They don't move, and are too tough to die. The player aims at the last of them.
     std::vector<engine::Ref<ZombieBase>> LineUp(std::size_t count) {
-        const auto acting = [] { return ZombiePoolManager::Instance()->ZombiesActive(); };
-        RunUntil([&] { return acting().size() >= count; }, "enemies");
-        std::vector<engine::Ref<ZombieBase>> row = acting();
+        constexpr float kAppears = 3;  // seconds in which the last enemy has appeared completely
+        constexpr float kNearest = 3, kBetween = 1.5f;  // metres
+        const auto active = [] { return ZombiePoolManager::Instance()->ZombiesActive(); };
+        RunUntil([&] { return active().size() >= count; }, "enemies");
+        std::vector<engine::Ref<ZombieBase>> row = active();
         row.resize(count);
-        Run(3);  // the last has appeared
+        Run(kAppears);
+        // The direction in which the player began the battle.
         const engine::Vec3 ahead =
             engine::Rotation::Euler(0, Player().PlayerRotationDefaltY, 0) * engine::Vec3::Forward();
         engine::Vec3 place =
-            Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight + ahead * 3;
-        for (const auto& enemy : row) Hold(*enemy, place += ahead * 1.5f);
+            Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight + ahead * kNearest;
+        for (const auto& enemy : row) {
+            place += ahead * kBetween;
+            Hold(*enemy, place);
+        }
         Frame();
         AimAt(row.back()->bodyPart->Position());
         Frame();
         return row;
     }
 
+    // Puts the enemy at this place, where he stands still, faces the player and is too tough to die.
     static void Hold(ZombieBase& enemy, engine::Vec3 place);
-    static void MakeTough(ZombieBase& enemy);  // too tough to die
+    // Gives the enemy and each of his limbs so much health that no gun can kill him.
+    static void MakeTough(ZombieBase& enemy);
 };
 
 }  // namespace Orvale::test

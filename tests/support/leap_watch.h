@@ -18,31 +18,34 @@ class ZombieBase;
 
 namespace Orvale::test {
 
-// Holds what a player sees of enemies and their bodies against the frames before: nobody leaps by a metre or
-// more, is there all at once or is gone all at once. Looks once a frame, also at films.
+// Finds enemies and dead bodies that jump in the picture by a metre or more, appear from one frame to the
+// next, or vanish from one frame to the next. Call Look once a frame, also during films such as the kill-cam.
 class LeapWatch {
 public:
     void Look();
-    const std::vector<std::string>& Found() const { return found; }
+    const std::vector<std::string>& Found() const { return found; }  // a sentence for each fault
 
 private:
     using Bones = std::vector<engine::Vec3>;
     struct Figure {
-        engine::Ref<ZombieBase> whose;
-        float shown = 0;           // from 0, dissolved, to 1, whole
-        std::array<Bones, 4> was;  // in the last frames, the newest first
+        engine::Ref<ZombieBase> enemy;
+        float shown = 0;            // how much of the body shows, from 0 (dissolved) to 1 (whole)
+        std::array<Bones, 4> last;  // where the bones were in the last four frames, the newest first
     };
 
     bool IsInSight(engine::Vec3 point) const;
-    bool IsInSight(const Bones& bones) const;
+    bool IsInSight(const Bones& bones) const;  // whether the player sees more than half of the bones
+    // Compares an enemy with how he was in the last frames.
     void Follow(Figure& figure, float shown, Bones bones);
     void FindLeap(const Figure& figure);
+    // Adds a sentence to `found`.
     void Tell(const Figure& figure, const std::string& what, engine::Vec3 where);
 
-    engine::Ref<engine::Camera> eye;
-    engine::Vec3 from;    // where it looks from
-    bool hasCut = false;  // to another camera, which hides who comes and goes with it
-    std::map<std::uint64_t, Figure> figures;
+    engine::Ref<engine::Camera> eye;  // the camera whose picture the player sees
+    engine::Vec3 from;                // where this camera stands
+    // Whether another camera took over in this frame. Enemies may then appear and vanish.
+    bool hasCut = false;
+    std::map<std::uint64_t, Figure> figures;  // by the id of ZombieBase
     std::vector<std::string> found;
 };
 

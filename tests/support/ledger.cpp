@@ -1,10 +1,10 @@
 #include "tests/support/ledger.h"
-#include "core/is_one_of.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -17,7 +17,8 @@ namespace {
 
 using engine::Value;
 
-// What he has reached: members of the pack, and what lies in them.
+// What a player has reached. It may grow, but never shrink. These are members of the pack, or paths to
+// members within them.
 constexpr const char* kReached[] = {
     // Gear
     "gunLevel", "rankLevel", "inventory", "gunSkinData", "listSkinActivated", "DicActiveCard",
@@ -29,13 +30,17 @@ constexpr const char* kReached[] = {
     // Claims and purchases
     "LevelQuestMission", "ZombieCategoryClaimedReward", "TowerPassClaimedRewards", "lst_Claim_Id_GrowthFund",
     "UsedGiftCode", "BoughtSKUIDs", "lst_PromoSkuOwned"};
-// What only he himself spends, so that no start and no way takes from it.
+// Money and tickets. Only the player himself spends them, so a restart must not take any. The steps of the
+// piggy bank ("CurStep") are also in kChangedByTime: they may grow, but not shrink.
 constexpr const char* kPurse[] = {"GameMoney",      "PayMoney",           "hijackTicket",
                                   "raidBossTicket", "luckySpinnerTicket", "piggyBank_CurStep"};
-// But in those, cards are spent on the next level, and looks are changed.
+// Members within kReached that may shrink all the same: cards are spent on the next level, marks for new
+// things vanish, and the player changes the look of a gun.
 constexpr const char* kSpent[] = {"Quantity", "NewOpen", "NewSelect", "CurrentIndex"};
 
-// What time alone changes, or the start itself: members that begin with these words.
+// What changes by itself, because time goes on or because the game starts. All members of the pack whose path
+// begins with one of these texts may change. "EST_" marks the data of the Outbreak, and "ELO" the data of
+// other events.
 constexpr std::string_view kChangedByTime[] = {
     // The day's tries, gifts, quests and offers
     "remain", "EST_remain", "currentFreeBox", "currentAdsBox", "EST_currentFreeBox", "EST_currentAdsBox",
@@ -60,10 +65,13 @@ constexpr std::string_view kChangedByTime[] = {
     "SentBy", "lastPlayedMission", "GunPlayedTime", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
     "FeatureKeys/leaderboard_show", "FeatureKeys/NewPaymentData", "FeatureKeys/alreadyFirst",
     "DataPreviewZombie", "dicMission", "backupList", "ListBattleWaitInit", "FeatureKeys/tower_loadout",
+    // The places of the controls in battles
     "strCBDCurrent",
-    // The way into the Outbreak, which brings its first two guns to the level of all
+    // The Outbreak's first two guns. Entering the Outbreak gives them the level that all guns share
     "EST_Inventory/7", "EST_Inventory/25"};
-// And what changes together with another member: he is given what he is owed, or another season begins.
+// What may change together with another member, because the player gets a prize that the game owes him, or
+// because another season begins. Members under the first path may change if the member at the second path has
+// changed. An empty path stands for everything.
 constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"", "FeatureKeys/owed_prizes"},
     {"", "FeatureKeys/EST_owed_prizes"},
@@ -84,18 +92,20 @@ constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"FeatureKeys/EST_", "EST_EventData"},
     {"FeatureKeys/cash_multiplier", "EST_EventData"}};
 
-// Keys of the store that no backup takes along, by their first words. Each needs a reason here.
+// The keys of the settings store that a backup leaves out begin with these texts. Each group names its
+// reason.
 constexpr std::string_view kStaysBehind[] = {
-    // This device's own
+    // Settings and counters that belong to this device
     "ResoulutionIndex", "Rating", "use_device_time", "sender_of_backups", "skip_", "first_time_download",
     "first_time_unlock_elo", "EST_afkLastDayNoti", "EST_cheattime", "dic_count_ad", "start_loading_info",
-    // Kept by the games service
+    // Achievements ("ga") and the login, which the games service keeps itself
     "ga_", "GA_pending", "GPGSAutoLogin",
-    // Made anew
+    // The game makes these again when it needs them
     "dailyquest_dataversion", "is_force_update", "shop_bank_hide_categories", "welcomemail_",
     "compensation_mail_", "dicMissionPos"};
 
-// Some members hold JSON or a list as a text.
+// Some members are texts that contain JSON, a number, or a list with "|" behind each entry. This function
+// reads them.
 Value Open(const Value& value) {
     if (!value.IsText()) return value;
     const std::string& text = value.AsText();
@@ -107,6 +117,7 @@ Value Open(const Value& value) {
     return Value::List(entries.begin(), entries.end());
 }
 
+// The member at a path such as "farmModeData/currentMission".
 Value At(const Value& pack, std::string_view path) {
     Value found = pack;
     for (const std::string& name : engine::Split(std::string(path), "/")) {
@@ -116,6 +127,7 @@ Value At(const Value& pack, std::string_view path) {
     return found;
 }
 
+// Whether nothing in `now` is less than in `before`.
 bool IsAtLeast(const Value& now, const Value& before) {
     if (before.IsNumber()) return now.IsNumber() && now.AsNumber() >= before.AsNumber();
     if (before.IsBool()) return now.IsBool() && now.AsBool() >= before.AsBool();
@@ -125,27 +137,34 @@ bool IsAtLeast(const Value& now, const Value& before) {
             return IsOneOf(member.first, kSpent) || (kept && IsAtLeast(*kept, member.second));
         });
     if (!before.IsList()) return before.IsNull() || now == before;
-    // Entries that lie in the order in which they came may grow. Others are ids, which move.
+    // There are two kinds of lists. In lists of amounts, each entry keeps its place and may grow. In lists of
+    // ids, an entry may move to another place.
+    const Value::List& entries = now.AsList();
     std::size_t place = 0;
-    return std::ranges::all_of(before.AsList(), [&](const Value& entry) {
-        const std::size_t i = place++;
-        return (i < now.AsList().size() && IsAtLeast(now.AsList()[i], entry)) || IsOneOf(entry, now.AsList());
-    });
+    for (const Value& entry : before.AsList()) {
+        const bool isKeptInPlace = place < entries.size() && IsAtLeast(entries[place], entry);
+        if (!isKeptInPlace && !IsOneOf(entry, entries)) return false;
+        ++place;
+    }
+    return true;
 }
 
+// Members whose path begins with a text of `mayChange` are not compared. New members are no change.
 void ExpectSameAt(const std::string& path, const Value& now, const Value& before,
-                  const std::vector<std::string_view>& moving, const std::string& when) {
-    const auto isMoving = [&](std::string_view members) { return path.starts_with(members); };
-    if (now == before || std::ranges::any_of(moving, isMoving)) return;
-    const Value owned = Open(before), left = Open(now);
-    if (!owned.IsObject() || !left.IsObject()) {
+                  const std::vector<std::string_view>& mayChange, const std::string& when) {
+    // Whether `members`, the beginning of a path, covers the member at `path`.
+    const auto isInPath = [&](std::string_view members) { return path.starts_with(members); };
+    if (now == before || std::ranges::any_of(mayChange, isInPath)) return;
+    const Value ownedBefore = Open(before), ownedNow = Open(now);
+    if (!ownedBefore.IsObject() || !ownedNow.IsObject()) {
         ADD_FAILURE() << when << " changes " << path << " from " << before.ToJson() << " to " << now.ToJson();
         return;
     }
-    for (const auto& [name, value] : owned.AsObject()) {
-        if (name == "NewOpen" || name == "NewSelect") continue;  // marks that go as soon as he sees the card
-        const Value* const kept = left.Find(name);
-        ExpectSameAt(path.empty() ? name : path + "/" + name, kept ? *kept : Value(), value, moving, when);
+    for (const auto& [name, value] : ownedBefore.AsObject()) {
+        // These marks on new cards vanish when the player sees the card.
+        if (name == "NewOpen" || name == "NewSelect") continue;
+        const Value* const kept = ownedNow.Find(name);
+        ExpectSameAt(path.empty() ? name : path + "/" + name, kept ? *kept : Value(), value, mayChange, when);
     }
 }
 
@@ -166,8 +185,9 @@ void ExpectABackupHoldsAll(const std::string& when) {
     DataPack::Pack().UnPack();
     const Value after = SettingsStore::Entries();
     for (const auto& [key, value] : before.AsObject()) {
-        const auto isMeant = [&](std::string_view words) { return key.starts_with(words); };
-        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kStaysBehind, isMeant))
+        const auto isOfKey = [&](std::string_view beginning) { return key.starts_with(beginning); };
+        // The message ends with the remedy: a backup contains all keys that are listed in kFeatureKeys.
+        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kStaysBehind, isOfKey))
             << when << ": a restore loses " << key << ": " << value.ToJson()
             << "; kFeatureKeys of data_pack.cpp takes it along";
     }
@@ -176,18 +196,19 @@ void ExpectABackupHoldsAll(const std::string& when) {
 void Ledger::Begin() { last = Packed(); }
 
 void Ledger::ExpectNoLoss(const std::string& when) {
-    const Value before = std::exchange(last, Packed());
+    const Value before = last;
+    last = Packed();
     for (const char* path : kReached) ExpectAtLeast(path, last, before, when);
 }
 
 void Ledger::ExpectSame(const std::string& when) {
     const Value before = last;
-    ExpectNoLoss(when);
+    ExpectNoLoss(when);  // also sets `last` to what the player owns now
     for (const char* path : kPurse) ExpectAtLeast(path, last, before, when);
-    std::vector<std::string_view> moving(std::begin(kChangedByTime), std::end(kChangedByTime));
+    std::vector<std::string_view> mayChange(std::begin(kChangedByTime), std::end(kChangedByTime));
     for (const auto& [members, other] : kChangedWith)
-        if (At(last, other) != At(before, other)) moving.push_back(members);
-    ExpectSameAt("", last, before, moving, when);
+        if (At(last, other) != At(before, other)) mayChange.push_back(members);
+    ExpectSameAt("", last, before, mayChange, when);
 }
 
 }  // namespace Orvale::test

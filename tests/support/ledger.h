@@ -6,19 +6,25 @@
 
 namespace Orvale::test {
 
-// What a player owns, as a backup packs it. It is looked at again and again: what he has reached never
-// shrinks, and a restart, a kill or the way into the Outbreak changes nothing but what time alone changes.
+// Finds out whether a player loses anything. It compares what he owns now with what he owned at the last
+// comparison. Both are taken from the pack that a backup of the game would contain.
 class Ledger {
 public:
-    void Begin();                                // from what he owns now
-    void ExpectNoLoss(const std::string& when);  // since the last look
+    void Begin();  // notes what the player owns now
+    // Fails if the player has lost something that he had reached: a gun, a level, a record, a purchase.
+    // `when` says in the message what the test did.
+    void ExpectNoLoss(const std::string& when);
+    // Fails if anything that the player had has changed, except what changes as time goes on, such as the
+    // quests of the day. New members of the pack are no failure. Tests use this for a restart, a process that
+    // is killed, and the way into the Outbreak and out of it.
     void ExpectSame(const std::string& when);
 
 private:
-    engine::Value last;
+    engine::Value last;  // the pack at the last comparison
 };
 
-// Puts a backup of this game in its place, and looks that none of the store's keys has gone.
+// Backs up this game and restores the backup at once. Fails if a key of the settings store is missing
+// afterwards.
 void ExpectABackupHoldsAll(const std::string& when);
 
 }  // namespace Orvale::test

@@ -7,7 +7,8 @@
 
 namespace Orvale::test {
 
-// A mystery event of five days with eight rewards, and the store that gives it to a view.
+// A mystery event (a board on which the player buys random rewards) that lasts five days and has eight
+// rewards. `store` passes the event to a view.
 struct MysteryBoard {
     ConfigMysteryReward table;
     SpinSubStore store;
@@ -24,6 +25,7 @@ struct MysteryBoard {
         event.IsEventValid = event.CanPurchase = event.CanTry = event.IsKillTrakAvailaible = true;
         event.EventName = "Mystery spin";
         event.CurrentPrice = "40";
+        // "KillTrak" is the limited reward of the event. This is how many pieces of it are left.
         event.RemainKillTrak = 9000;
         event.EndMysteryEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(5);
         store.InitKillTrakData(ServerConfigManager::instance()->Now());

@@ -17,9 +17,10 @@ using State = EventShortTimeController::MyState;
 
 std::string OutbreakForm(int form, std::string_view entries) {
     constexpr int kSecondsBetween = 3 * 86'400;
-    engine::Value all = engine::Value::ParseJson(entries);
-    if (form > 1) all[RealTimeController::PREF_CHEATTIME] = std::to_string((form - 1) * kSecondsBetween);
-    return all.ToJson();
+    engine::Value store = engine::Value::ParseJson(entries);
+    // The game adds this number of seconds to the time that events use.
+    if (form > 1) store[RealTimeController::PREF_CHEATTIME] = std::to_string((form - 1) * kSecondsBetween);
+    return store.ToJson();
 }
 
 void WaitForOutbreak(RealGame& game, State state) {
@@ -29,6 +30,7 @@ void WaitForOutbreak(RealGame& game, State state) {
 
 void EnterOutbreak(RealGame& game) {
     WaitForOutbreak(game, State::InNormalSpaceEvent);
+    // "17" is the place of the event's icon on the map's screen.
     game.Play("wait 0.5 seconds\ntap 17/EventIcon\nwait 0.5 seconds\ntap OnBtnExploreClick\nwait 1 seconds");
     if (engine::FindObject("OnCloseEventFirstShow"))
         game.Play("tap OnCloseEventFirstShow\nwait 1 seconds\ntap OnButtonCloseClick\nwait 1 seconds");
@@ -48,13 +50,18 @@ void LeaveOutbreak(RealGame& game) {
     game.GoToMap();
 }
 
+constexpr int kMostSteps = 300;  // after so many taps, the next two functions give up
+
+// The rewards come on several screens. Each step taps what the screen of the moment offers.
 void CollectOutbreak(RealGame& game) {
     game.Play("wait 1 seconds\ntap 17/EventIcon\nwait 1 seconds");
-    for (int step = 0; step < 300 && EventShortTimeController::Instance->CurMyState == State::CollectReward;
-         ++step) {
+    const auto isCollecting = [] {
+        return EventShortTimeController::Instance->CurMyState == State::CollectReward;
+    };
+    for (int step = 0; step < kMostSteps && isCollecting(); ++step) {
         const char* next = "wait 2 frames";
         if (Popup_BoxGachaView::Live())
-            next = "tap 0.5 0.03";
+            next = "tap 0.5 0.03";  // the upper edge of the screen, where no button is
         else if (engine::FindObject("btnOk"))
             next = "tap btnOk";
         else if (engine::FindObject("BtnClaim"))
@@ -65,13 +72,14 @@ void CollectOutbreak(RealGame& game) {
 
 void OpenOwedBoxes(RealGame& game) {
     const auto isOpen = [] { return static_cast<bool>(Popup_BoxGachaView::Live()); };
-    for (int step = 0; step < 300 && (isOpen() || !OwedPrizes::All().empty()); ++step)
+    for (int step = 0; step < kMostSteps && (isOpen() || !OwedPrizes::All().empty()); ++step)
+        // The tap is at the upper edge of the screen, where no button is.
         game.Play(isOpen() ? "tap 0.5 0.03\nwait 0.3 seconds" : "wait 0.3 seconds");
 }
 
 void OutbreakGame::Win() {
-    const DSystem& me = *DSystem::instance();
-    RunBattle(*this, [&] { me.zombilePool->KillAllActiveZombies(me.player.Get()); });
+    const DSystem& system = *DSystem::instance();
+    RunBattle(*this, [&] { system.zombilePool->KillAllActiveZombies(system.player.Get()); });
     LeaveResult(*this);
     Run(1);
     OpenOwedBoxes(*this);
@@ -79,12 +87,13 @@ void OutbreakGame::Win() {
 }
 
 void OutbreakGame::SkipTime() {
-    const engine::TimeSpan left =
+    const engine::TimeSpan remaining =
         engine::TimeSpan::FromSeconds(static_cast<double>(Event().Remainingtime() + 1));
     RealTimeController& clock = *RealTimeController::Instance;
-    engine::WallClock::Advance(left);
-    clock.SetRealTimeTicks(clock.RealTimeTicks() + left.ticks);
-    Run(2.5f);
+    // The game's own clock doesn't follow a change of the device's clock, so both are moved.
+    engine::WallClock::Advance(remaining);
+    clock.SetRealTimeTicks(clock.RealTimeTicks() + remaining.ticks);
+    Run(2.5f);  // seconds in which the event notices the new time
 }
 
 }  // namespace Orvale::test

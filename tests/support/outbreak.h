@@ -8,18 +8,22 @@
 
 namespace Orvale::test {
 
-// Entries of the settings store with which the short-time event has this form: 1 is going on when a test
-// begins, 2 comes three days later, and 3 six days.
+// The Outbreak is an event of a few days with missions and a map of its own, which the code calls short-time
+// event. The event comes in several forms, one after the other. This function gives the entries of the
+// settings store with which a test begins during form 1, 2 (three days later) or 3 (six days later).
+// `entries` are further entries, as JSON.
 std::string OutbreakForm(int form, std::string_view entries = "{}");
 
+// Waits until the event is in this state. In InNormalSpaceEvent the event runs, and the player is in the
+// normal game.
 void WaitForOutbreak(RealGame& game, EventShortTimeController::MyState state);
-void EnterOutbreak(RealGame& game);  // from the map, past its greeting, onto the event's map
-void StartOutbreakBattle(RealGame& game);  // the next one, from the event's map
-void LeaveOutbreak(RealGame& game);
-void CollectOutbreak(RealGame& game);  // whatever its end asks for, from the normal map
-void OpenOwedBoxes(RealGame& game);  // on the map, card by card
+void EnterOutbreak(RealGame& game);  // goes from the normal map to the event's map, and closes its greeting
+void StartOutbreakBattle(RealGame& game);  // starts the next battle of the event's map
+void LeaveOutbreak(RealGame& game);        // goes from the event's map back to the normal one
+void CollectOutbreak(RealGame& game);  // after the event's end, collects all its rewards on the normal map
+void OpenOwedBoxes(RealGame& game);    // opens the boxes that the player has won, card by card
 
-// Takes part in the event, on the normal map at first.
+// A game during the Outbreak. It begins on the normal map.
 struct OutbreakGame : RealGame {
     using State = EventShortTimeController::MyState;
 
@@ -27,17 +31,24 @@ struct OutbreakGame : RealGame {
         : RealGame("outbreak", OutbreakForm(form, entries)) {
         Arrive();
     }
-    void Arrive() {
+    void Arrive() {  // goes to the normal map, and waits until the event runs
         GoToMap();
         WaitForOutbreak(*this, State::InNormalSpaceEvent);
     }
     void Enter() { EnterOutbreak(*this); }
     void Leave() { LeaveOutbreak(*this); }
-    void RestartAndArrive() { Restart(), Arrive(); }
+    void RestartAndArrive() {
+        Restart();
+        Arrive();
+    }
     void StartNextBattle() { StartOutbreakBattle(*this); }
-    void Win();              // at once, and back to the map, where its box is opened
-    void WinNextBattle() { StartNextBattle(), Win(); }
-    void SkipTime();  // to the moment that its icon counts down to
+    // Kills all enemies of the battle, goes back to the map, and opens the box that the player has won.
+    void Win();
+    void WinNextBattle() {
+        StartNextBattle();
+        Win();
+    }
+    void SkipTime();  // sets the clock to a second after the end of the countdown on the event's icon
 
     static EventShortTimeController& Event() { return *EventShortTimeController::Instance; }
     static State Now() { return Event().CurMyState; }

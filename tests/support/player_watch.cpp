@@ -24,23 +24,27 @@ namespace Orvale::test {
 
 namespace {
 
-const PlayerController& ThePlayer() { return *DSystem::instance()->player; }
+const PlayerController& CurrentPlayer() { return *DSystem::instance()->player; }
 
+// The static bow can let the camera fly with its arrow.
 bool IsRidingArrow() {
-    const auto bow = ThePlayer().gun->CurrentGun.As<StaticBowGun>();
+    const auto bow = CurrentPlayer().gun->CurrentGun.As<StaticBowGun>();
     return bow && !bow->Ride().IsAtRest();
 }
 
-// Whoever takes the view for a film takes the controls, too.
+// Whether something else than the player moves the camera. Films hide the player's controls, so most films
+// are found that way.
 bool IsFilmRunning() {
     const DSystem& system = *DSystem::instance();
     const auto hud = MainUIEvent::Current();
-    return !system.isGameStarted || system.IsGameEnd() || ThePlayer().AlreadyDead() || !hud ||
+    return !system.isGameStarted || system.IsGameEnd() || CurrentPlayer().AlreadyDead() || !hud ||
            !hud->ControllUI()->IsActive() || CameraSlowMotion::IsRunning() || ViewFlight::IsAway() ||
            CutSceneManager::isPlayingCutScene() || IsRidingArrow();
 }
 
-// Its zone opens and closes slowly, a streak of kills adds to that, and a double has a zone of his own.
+// Whether the skill is there that slows down time in a zone. Its slow motion may last longer than others: the
+// zone opens and closes slowly, a streak of kills makes it last longer, and a double of the player brings a
+// zone of his own.
 bool IsZoneThere() {
     return std::ranges::any_of(engine::FindAll<BaseSkill>(), [](const auto& skill) {
         return skill->DamageType() == DamageType::SpaceControl;
@@ -50,32 +54,35 @@ bool IsZoneThere() {
 }  // namespace
 
 std::string PlayerWatch::WhereViewIs() {
-    constexpr float kReach = 1.2f;  // of whoever leans forward, reels or takes aim
+    constexpr float kReach = 1.2f;  // metres by which the camera moves when the player staggers or takes aim
     if (IsFilmRunning()) return {};
-    engine::Ref<engine::Camera> used;  // the last covers those before it
+    engine::Ref<engine::Camera> shown;
     for (const auto& camera : engine::Camera::AllActive())
-        if (!camera->Target()) used = camera;
-    if (!used) return "nowhere";
-    if (used != ThePlayer().mainCamera) return "with " + used->Object().Path();
-    const float far = Distance(engine::Elsewhere::Of(used->Object()).eye, ThePlayer().Position());
-    return far > kReach ? engine::Format("{0:F1} m beside him", far) : "";
+        if (!camera->Target()) shown = camera;  // the last camera without a target draws over all others
+    if (!shown) return "nowhere";
+    if (shown != CurrentPlayer().mainCamera) return "with " + shown->Object().Path();
+    const float distance = Distance(engine::Elsewhere::Of(shown->Object()).eye, CurrentPlayer().Position());
+    return distance > kReach ? engine::Format("{0:F1} m beside him", distance) : "";
 }
 
 bool PlayerWatch::HoldsTriggerInVain() {
-    const PlayerController& player = ThePlayer();
+    const PlayerController& player = CurrentPlayer();
     const GunController& gun = *player.gun;
     const std::array now{gun.gunID, player.bulletController->curBullet(), *BattleStatistics::shotCount};
-    const bool goesOn = std::exchange(before, now) != now;
+    const bool hasChanged = before != now;  // the gun has fired, is being loaded, or is another one
+    before = now;
     const bool hasBullets =
         !player.bulletController->HasNoBulletLeft() || DSystem::instance()->GetCurBulletGun(gun.gunID) > 0;
-    return !goesOn && MainUIEvent::Current() && MainUIEvent::Current()->pressed && !IsFilmRunning() &&
-           !player.UseMoving && !player.isLocked && hasBullets && !gun.IsBrokenThorOverheat();
+    const bool isPulled = MainUIEvent::Current() && MainUIEvent::Current()->pressed;
+    const bool mayFire = !player.UseMoving && !player.isLocked && hasBullets && !gun.IsBrokenThorOverheat();
+    return isPulled && mayFire && !hasChanged && !IsFilmRunning();
 }
 
 void PlayerWatch::Look() {
+    // All three are in seconds.
     constexpr float kLongestAway = 2.5f;
-    constexpr float kLongestSlowed = 5;  // what is meant lasts for up to 4, and longer within another
-    constexpr float kLongestInVain = 6;  // a reload, and a change of gun
+    constexpr float kLongestSlowed = 5;  // two slow motions that overlap can last longer than 4 seconds
+    constexpr float kLongestInVain = 6;  // enough for a reload and a change of guns
     const auto seconds = engine::Time::Delta();
     const std::string where = WhereViewIs();
     away = where.empty() ? 0 : away + seconds;
@@ -87,8 +94,8 @@ void PlayerWatch::Look() {
     heldInVain = HoldsTriggerInVain() ? heldInVain + seconds : 0;
     if (heldInVain > kLongestInVain)
         throw engine::Error(engine::Format("{0} does not fire, though its trigger is held (hands: {1})",
-                                           engine::ToText(GUNID{ThePlayer().gun->gunID}),
-                                           engine::ToText(ThePlayer().gun->handStatus)));
+                                           engine::ToText(GUNID{CurrentPlayer().gun->gunID}),
+                                           engine::ToText(CurrentPlayer().gun->handStatus)));
 }
 
 }  // namespace Orvale::test

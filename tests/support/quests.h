@@ -13,13 +13,15 @@ inline std::vector<DailyQuestData>& QuestsOfToday() {
     return DSystem::instance()->userData->dailyQuestData();
 }
 
-// Begins a new list, from the first table.
+// Gives the player new daily quests, from the first of the quest tables.
 inline void BeginFirstQuestList() {
+    // Sets the number of the table that was used last. Init then takes the next one, which is table 0.
     DailyQuestManager::SetSelectedDailyQuest(-1);
-    DailyQuests().Init(true);
+    DailyQuests().Init(/*force=*/true);
 }
 
-// The first `count` of the list, as it is sorted now.
+// Finishes the first `count` quests. The loop copies each quest, because the list may be sorted again when a
+// quest is finished.
 inline void FinishQuests(int count) {
     for (int index = 0; index < count; ++index) {
         const DailyQuestData quest = QuestsOfToday().at(index);

@@ -24,7 +24,8 @@ namespace {
 
 using engine::SettingsStore;
 
-constexpr int kSpareOffer = 2;  // of the map's three
+constexpr int kSpareOffer = 2;  // the map offers missions in the slots 0 to 2; StartBattle replaces the last
+// The name under which a Store contains the purchases. No entry of the settings store has this name.
 constexpr const char* kOrders = "(orders of the test store)";
 engine::PerRun<std::vector<RealGame::Store>> flushedStores;
 
@@ -60,10 +61,10 @@ void RealGame::Boot() {
     SettingsStore::Flush();
     NoteFlush();
     SettingsStore::WatchFlushes(NoteFlush);
-    engine::Store::Current().kept.Add(NoteOrders);
+    engine::Store::Current().kept.Add(NoteOrders);  // called when the purchases have been written to the disk
     engine::Application::pretendedLanguage = "en_US";
     engine::Application::pretendedReachability = true;
-    engine::Scenes::Load(0);
+    engine::Scenes::Load(0);  // the first scene, Boot
 }
 
 // ---- Getting somewhere
@@ -81,6 +82,7 @@ std::string RealGame::Whereabouts() {
     if (!DSystem::instance()) return "the game has not begun";
     std::vector<std::string> canvases;
     for (const auto& canvas : engine::FindAll<engine::Canvas>())
+        // A canvas within the last one is a part of the same screen.
         if (canvases.empty() || !canvas->Object().Path().starts_with(canvases.back() + "/"))
             canvases.push_back(canvas->Object().Path());
     return engine::Format("the game is in {0}, battle {1}, load step {2}, and shows {3}",
@@ -109,7 +111,8 @@ void RealGame::StartBattle(int mission) {
     DSystem& system = *DSystem::instance();
     if (system.userData->GetDicByBattleId(mission).battleInfoID != mission)
         system.userData->DicMission()[kSpareOffer] = MisssionInfo(mission);
-    for (auto& [slot, offer] : system.userData->DicMission()) offer.RecheckID();  // a test may have moved it
+    for (auto& [slot, offer] : system.userData->DicMission())
+        offer.RecheckID();  // the place on the map, which a test may have changed
     system.SetMissiontype(MissionType::Normal);
     system.curBattleIDSelect = mission;
     ControlMapHelper::ShowBattleNotification();
@@ -125,9 +128,9 @@ void RealGame::WaitForBattle() {
 }
 
 void RealGame::TapAgain() {
-    engine::Input::Press(0, *engine::Input::LastPointerPosition());
+    engine::Input::Press(/*finger=*/0, *engine::Input::LastPointerPosition());
     Frame();
-    engine::Input::Release(0);
+    engine::Input::Release(/*finger=*/0);
     for (int i = 0; i < 2; ++i) Frame();
 }
 
@@ -139,12 +142,13 @@ std::string RealGame::ProfileOfTour(const std::string& name) {
     return *profile;
 }
 
+// A "#" makes comments of the lines that take screenshots.
 void RealGame::PlayTour(const std::string& name) { Play(engine::Replace(ReadTour(name), "\nshot ", "\n# ")); }
 
 // ---- Restarts
 
 RealGame::Store RealGame::StoreIfClosed() {
-    engine::Application::Ending->Raise();
+    engine::Application::Ending->Raise();  // the event's handlers save the game
     return WithOrders(SettingsStore::Entries());
 }
 
@@ -171,6 +175,7 @@ void RealGame::ForgetFlushes() { *flushedStores = std::vector{flushedStores->bac
 std::vector<RealGame::Store> RealGame::FlushesDuring(const std::function<void()>& action) const {
     const std::ptrdiff_t before = std::ssize(*flushedStores);
     action();
+    // The state before the action is the first one.
     return {flushedStores->begin() + before - 1, flushedStores->end()};
 }
 

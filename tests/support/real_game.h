@@ -10,51 +10,59 @@
 
 namespace Orvale::test {
 
-// The whole game from its first scene, without a screen; docs/testing.md shows how to use it. What waits for
-// something ends the test when it doesn't come, and says where the game stands.
+// The whole game from its first scene, without a window; docs/testing.md shows how to use it. Functions that
+// wait for something throw an error if it doesn't come in time. The error says what the game was doing.
 class RealGame : public engine::test::Game {
 public:
-    using Store = engine::Value;  // the settings store's entries, by name, with the test store's orders
+    // The entries of the settings store by name, and the purchases that the platform's store knows of.
+    using Store = engine::Value;
 
-    // Starts as the player of `tours/profiles/PROFILE.json`, with the entries of a JSON object on top. No
-    // frame has run yet.
+    // Starts the game with the save `tours/profiles/PROFILE.json`. `entries` is a JSON object; its entries
+    // replace those of the save. `seed` is for the random numbers. After this, no frame has run yet.
     explicit RealGame(const std::string& profile = "mission3", std::string_view entries = "{}",
                       std::uint64_t seed = 1);
 
-    // Presses Play or touches a load as needed, until the map takes touches.
+    // Waits until the player can use the map. Where the start or a loading screen waits for a touch, this
+    // function touches it.
     void GoToMap();
-    // From the start or the map into a main mission's battle, on offer or not, up to its first frame.
+    // Starts the battle of a main mission, even if the map doesn't offer this mission, and waits for its
+    // first frame. The game must be at its start or on the map.
     void StartBattle(int mission);
-    // Touches the load of a battle that was started in another way, up to its first frame.
+    // Waits for the first frame of a battle that was started in another way, such as by a tap.
     void WaitForBattle();
 
-    // The second half of a double click: the place that was tapped last, whatever is there by now. A script
-    // taps no faster than a hand that reads.
+    // Taps the place of the last tap again at once, like a double click, whatever is there now. The taps of a
+    // script are slower, like those of a player who reads first.
     void TapAgain();
 
-    // Without its screenshots. The game must have been started with the tour's profile.
+    // Plays a tour (a script in tours/) without its screenshots. The game must have been started with the
+    // tour's profile, which ProfileOfTour gives.
     void PlayTour(const std::string& name);
     static std::string ProfileOfTour(const std::string& name);
 
+    // Runs frames until `isReached` is true. After `seconds` it throws an error that names `what` it waited
+    // for.
     void RunUntil(const std::function<bool()>& isReached, std::string_view what, float seconds = 60);
 
-    // Ends as closing the window does, and starts again. No frame has run yet.
+    // Ends the game as closing the window does, and starts it again. No frame has run yet.
     void Restart();
-    Store StoreIfClosed();  // what closing the window now would leave; the game goes on
-    // Starts again with this store, as after a kill.
+    // What would be saved if the window were closed now. The game goes on.
+    Store StoreIfClosed();
+    // Ends the game without saving, as if the process had been killed, and starts it again with `store`.
     void RestartFrom(Store store);
-    // The store as it stood after each flush of this run, and after each change of an order; the first is the
-    // one that it started with.
+    // The store is written to the disk (flushed) only now and then. This list has the state after each flush
+    // and after each change of a purchase, beginning with the state in which this run started. A process that
+    // is killed leaves the last of these states.
     std::vector<Store> Flushes() const;
-    void ForgetFlushes();  // all but the last, before memory is measured
-    // Does something, and gives every store that a kill during it could have left.
+    void ForgetFlushes();  // keeps only the last state; for tests that measure memory
+    // Calls `action`, and gives every state that would be left if the process were killed during it.
     std::vector<Store> FlushesDuring(const std::function<void()>& action) const;
 
-    static std::string Whereabouts();  // state, load and open screens
+    static std::string Whereabouts();  // for messages: the game's state, the battle, and the open screens
 
 private:
-    void Boot();
-    void TouchLoad();
+    void Boot();       // loads the first scene
+    void TouchLoad();  // touches the start or the loading screen, if it waits for a touch
 };
 
 }  // namespace Orvale::test

@@ -16,7 +16,8 @@ bool CanBuyLevel() {
     return GunSystem::instance()->CanUpgradeGun() && GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
 }
 
-// When it costs no more than the next level, or the level may not go higher.
+// The cheapest gun that the player lacks, if he can pay it, and if it costs no more than the next level or
+// there is no next level at the moment. Otherwise null.
 const ItemConfig* GunToBuy() {
     const ItemConfig* gun = WeaponSkinView::GetCheapestGun();
     const DSystem& system = *DSystem::instance();
@@ -31,14 +32,17 @@ void SpendOnTheMap(RealGame& game) {
     ClaimDailyGift(game);
     if (!CanBuyLevel() && !GunToBuy()) return;
     game.Play("tap ShopIcon\nwait 1 seconds");
-    for (std::int64_t cash = -1; std::exchange(cash, DSystem::instance()->gameMoney()) != cash;) {
+    // Each round buys one thing. The loop ends when a round has spent nothing.
+    std::int64_t cashBefore = -1;  // no amount, so the first round always runs
+    while (DSystem::instance()->gameMoney() != cashBefore) {
+        cashBefore = DSystem::instance()->gameMoney();
         if (const ItemConfig* gun = GunToBuy())
             game.Play("tap Guns/" + gun->picName +
                       "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
         else if (CanBuyLevel())
             game.Play("tap Upgrade\nwait 0.2 seconds");
     }
-    game.Run(1);  // the last upgrade still plays
+    game.Run(1);  // seconds: the animation of the last upgrade
     while (engine::FindFirst<CardPresentation>()) game.Play("tap btnExit\nwait 1 seconds");
     game.Play("tap backBtn\nwait 0.5 seconds");
     game.GoToMap();

@@ -4,7 +4,9 @@
 
 namespace Orvale::test {
 
-// What a sensible player does between two battles, as docs/balance.md tells it. Begins and ends on the map.
+// Spends the player's cash between two battles as a sensible player would: on levels for his guns, and on a
+// new gun when it is not dearer than the next level (docs/balance.md). The game must be on the map, and is
+// there again at the end.
 void SpendOnTheMap(RealGame& game);
 
 }  // namespace Orvale::test

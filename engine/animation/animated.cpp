@@ -15,8 +15,8 @@ DESCRIBE(Animated, speed, realTime)
 
 namespace {
 
-// All active ones, in the order in which they became active. A component that was switched off leaves a null
-// pointer until the end of AdvanceAll.
+// All active components in this run of the game, in the order in which they became active. A component that
+// was switched off leaves a null pointer until the end of AdvanceAll.
 PerRun<std::vector<Animated*>> activeAnimated;
 
 const FrameJob advanceAll(FramePart::Animation, &Animated::AdvanceAll);
@@ -27,6 +27,7 @@ void Animated::OnEnable() { activeAnimated->push_back(this); }
 void Animated::OnDisable() { std::ranges::replace(*activeAnimated, this, nullptr); }
 
 void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) {
+    // Each event is called at most once, even if a short loop plays several times in a frame.
     for (std::size_t i = 0; i < clip.Events().size(); ++i) {
         const double at = clip.Events()[i].at;
         const double loopsBefore = loops ? std::max(0.0, std::ceil(from - at)) : 0;
@@ -34,6 +35,7 @@ void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) 
         if (moment < from || moment >= to) continue;
         if (!IsActive()) return;
         const ClipEvent event = clip.Events()[i];  // a copy, because the call may add events to the clip
+        // After an error in the called function, the next events are still called.
         Contain(this, [&] { Object().Call(event.call, {event.with}); });
     }
 }

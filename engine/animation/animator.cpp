@@ -15,9 +15,10 @@ namespace engine {
 DESCRIBE(StateBehaviour)
 DESCRIBE(Animator, controller, movesObject)
 
-// Everything that an animator has only until its object is switched off or it gets another controller.
+// What an animator forgets when it begins anew: after its object was switched off, after it got another
+// controller, and after BeginAnew.
 struct Animator::Run {
-    using Stay = LayerPlayer::Stay;
+    using Stay = LayerPlayer::Stay;  // a state that plays now, with its progress
     struct Behaviour {
         int layer, state;  // indices
         Ref<StateBehaviour> instance;
@@ -34,9 +35,9 @@ struct Animator::Run {
     const std::uint32_t timesOff;  // how often the object had been switched off when this run began
     LayerPlayer::Values values;
     std::vector<LayerPlayer> layers;
-    std::vector<std::vector<bool>> masks;  // for each layer, which bones it moves; empty if it moves all
+    std::vector<std::vector<bool>> masks;  // for each layer: the bones that the layer moves; empty for all
     std::vector<Behaviour> behaviours;
-    std::vector<LayerPlayer::Notice> notices;  // of this frame
+    std::vector<LayerPlayer::Notice> notices;  // the notices of this frame
     Skeleton skeleton;
     int boundVersion = -1;  // the controller's Version for which `skeleton` and `masks` were made; -1: none
 };
@@ -51,6 +52,8 @@ Animator::Run::Run(const Animator& animator)
         for (int state = 0; state < static_cast<int>(data.states.size()); ++state)
             for (const auto& [type, fields] : data.states[static_cast<std::size_t>(state)].behaviours) {
                 const Ref<StateBehaviour> instance = static_cast<StateBehaviour*>(type->create());
+                // If the data of a field is wrong, the error is logged, and the remaining fields keep their
+                // defaults.
                 Contain(&animator, [&, &type = *type, &fields = fields] {
                     ReadFields(instance.Get(), type, fields, &AssetFinder());
                 });
@@ -92,8 +95,9 @@ void Animator::Run::PoseBones(SceneObject& figure) {
     }
 
     static thread_local Pose pose, layerPose;  // static, so that their memory is reused
-    pose.assign(count, BonePose());
+    pose.assign(count, BonePose());            // all bones at rest
     layerPose.resize(count);
+    // Each layer covers the layers before it, as far as its weight says.
     for (std::size_t i = 0; i < layers.size(); ++i) {
         const float weight = layers[i].weight;
         if (weight <= 0) continue;
@@ -118,6 +122,7 @@ Animator::Run* Animator::CurrentRun() const {
     return run.get();
 }
 
+// CurrentRun notices another controller, and makes a new run.
 void Animator::SetController(Ref<Controller> next) { controller = std::move(next); }
 void Animator::BeginAnew() { run = nullptr; }
 
@@ -135,6 +140,7 @@ void Animator::Advance(float seconds) {
     current->PoseBones(Object());
 
     if ((movesObject || onTravel) && !current->layers.empty()) {
+        // Only the clips of the first layer carry the figure.
         const Vec3 travel = current->layers.front().TravelInFrame(current->values);
         const Vec3 distance = Object().Turn() * (Object().Scale() * travel);
         if (onTravel)
@@ -146,10 +152,12 @@ void Animator::Advance(float seconds) {
 }
 
 void Animator::CallEventsAndBehaviours(const std::shared_ptr<Run>& current) {
+    // Any of the calls below can switch the animator off or make it begin anew.
     const auto isOver = [&] { return run != current || !IsActive(); };
     for (const auto& [kind, layerIndex, stay] : current->notices) {
         const LayerPlayer& layer = current->layers[static_cast<std::size_t>(layerIndex)];
-        // If the state mixes two clips, only the one with the greater share calls events and sets colours.
+        // If the state mixes two clips, only the one with the greater share calls events, and sets colours
+        // and lights (Show). A state that ends still calls its last events, but sets nothing more.
         const int mainClip = layer.ClipsOf(stay, current->values).first;
         if (mainClip >= 0) {
             const Clip& clip = *current->controller->ClipAt(mainClip);

@@ -17,17 +17,17 @@ namespace engine {
 namespace {
 
 constexpr float kSamplesPerSecond = 30;
-constexpr int kFewestSamples = 16;  // otherwise a kick that lasts a tenth of a second would have only three
+constexpr int kFewestSamples = 16;  // otherwise a clip of 0.1 seconds would have only three samples
 
 // Clips also come from downloaded files. These limits keep a wrong file from taking up all memory.
 constexpr float kLongest = 120;  // seconds
 constexpr std::size_t kMostBones = 256;
 
-// Multiplying by these gives the same movement on the other side of the body.
+// Multiplying a movement by these factors gives the same movement on the other side of the body.
 constexpr Vec3 kMirrorTurn{1, -1, -1}, kMirrorMove{-1, 1, 1}, kMirrorScale{1, 1, 1};
 
 using KeysOfBones = std::map<std::string, Value>;
-using PathOverTime = std::function<Vec3(float time)>;
+using PathOverTime = std::function<Vec3(float time)>;  // the time is a part of a lap
 using PathsOfBones = std::map<std::string, PathOverTime>;
 
 // In place of keys, a bone can follow another bone or swing in a wave.
@@ -38,7 +38,7 @@ struct DerivedKeys {
     Vec3 wave, around;  // the bone swings by `wave` to both sides of `around`
     float times = 1;    // swings in a lap
     int chain = 1;      // above 1, "Tail" means the bones "Tail1", "Tail2" and so on, as many as this
-    float lag = 0.12f;  // how much later each bone of the chain swings than the one before
+    float lag = 0.12f;  // how much later each bone of the chain swings than the one before, in swings
 };
 DESCRIBE(DerivedKeys, like, later, wave, around, times, chain, lag)
 
@@ -55,13 +55,14 @@ struct ClipFile {
     bool loop = false;
     float laps = 1;         // how often the keys are played within the length
     std::vector<float> at;  // the moments of the keys, as parts of a lap
-    Value travel = 0;
+    Value travel = 0;       // metres forward, or keys
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
-    // Right bones without keys move like the left ones, this part of a lap later. Null if they don't move.
+    // Right bones without keys move like the left ones, but later: by this part of a lap. Null if right bones
+    // without keys don't move.
     Value otherSide;
-    std::string mirrors;  // another clip whose movement this is, with left and right exchanged
-    std::string like;     // another clip that provides everything that this file doesn't say
-    std::vector<std::string> optional;
+    std::string mirrors;                // another clip whose movement this is, with left and right exchanged
+    std::string like;                   // another clip that provides everything that this file doesn't say
+    std::vector<std::string> optional;  // bones and event functions that a figure may lack
     std::vector<ClipEvent> events;
 
     // Each key with its moment. `keys` has one key for each moment in `at`, or null if a moment has no key. A
@@ -98,6 +99,7 @@ struct ClipFile {
         return {Curve::Through(x), Curve::Through(y), Curve::Through(z)};
     }
 
+    // Joins the three curves of Trace into one function.
     PathOverTime PathThrough(const Value& keys, Vec3 unit) const {
         return [curves = Trace(keys, unit)](float time) {
             return Vec3{curves[0].At(time), curves[1].At(time), curves[2].At(time)};
@@ -116,6 +118,7 @@ struct ClipFile {
             };
         };
         Each(keysOfBones, [&](const std::string& bone, const Value& keys) {
+            // An object stands for DerivedKeys, and everything else for the keys themselves.
             if (!keys.IsObject()) paths[bone] = PathThrough(keys, unit);
             if (keys.Find("wave")) AddWave(paths, bone, Derived(keys));
             if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like"))
@@ -126,7 +129,7 @@ struct ClipFile {
             if (keys.Find("like")) follow(bone, Derived(keys).like, Derived(keys).later);
         });
         if (otherSide.IsNull()) return paths;
-        for (const auto& [bone, path] : PathsOfBones(paths))
+        for (const auto& [bone, path] : PathsOfBones(paths))  // a copy, because `follow` adds to `paths`
             if (bone.ends_with('L') && !paths.contains(TwinOf(bone)))
                 follow(TwinOf(bone), bone, static_cast<float>(otherSide.AsNumber()));
         return paths;
@@ -138,9 +141,10 @@ struct ClipFile {
             const Value::List places = keys.IsList() ? keys.AsList() : Value::List{keys};
             for (const Value& place : places) {
                 if (place.IsNull()) continue;
-                Value::List shares;  // for each moment: 1 if the hand is at this place, 0 if at another one
+                Value::List shares;  // for each moment: 1 if the hand is at `place`, otherwise 0
                 for (const Value& key : places)
                     shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
+                // A share of 1 becomes a move of 1 metre up, which Skeleton reads as the share.
                 paths[hand + Clip::kHolds + place.AsText()] = PathThrough(shares, Vec3::Up());
             }
         });
@@ -168,7 +172,7 @@ struct ClipFile {
     }
 
 private:
-    // Puts the bone's name in front of the message of an error.
+    // Calls the action for each bone. If it raises an error, the message gets the bone's name in front.
     template <class Action>
     static void Each(const KeysOfBones& keysOfBones, const Action& action) {
         for (const auto& [bone, keys] : keysOfBones) {
@@ -203,6 +207,7 @@ private:
 DESCRIBE(ClipFile, length, loop, laps, at, travel, turn, move, scale, hold, colour, alpha, light, on,
          otherSide, mirrors, like, optional, events)
 
+// The same movements with left and right exchanged.
 PathsOfBones Mirrored(const PathsOfBones& paths, Vec3 mirror) {
     PathsOfBones mirrored;
     for (const auto& [bone, path] : paths)
@@ -227,6 +232,7 @@ bool Clip::Load() {
     };
     ClipFile file;
     FromJson(file, *text);
+    // The values of the mirrored clip replace those of this file, unless this file also has a "like".
     const bool isMirrored = !file.mirrors.empty();
     if (isMirrored) FromJson(file, textOf(file.mirrors));
     if (!file.like.empty()) {
@@ -252,6 +258,7 @@ bool Clip::Load() {
     else
         std::ranges::copy(file.Trace(file.travel, Vec3::Forward()), travel);
 
+    // The units say what a single number means: a pitch, a way up, or a factor for the whole size.
     PathsOfBones turns = file.PathsFor(file.turn, Vec3::Right(), kMirrorTurn),
                  moves = file.PathsFor(file.move, Vec3::Up(), kMirrorMove),
                  scales = file.PathsFor(file.scale, Vec3::One(), kMirrorScale);
@@ -260,7 +267,7 @@ bool Clip::Load() {
         moves = Mirrored(moves, kMirrorMove);
         scales = Mirrored(scales, kMirrorScale);
     }
-    file.AddHolds(moves);
+    file.AddHolds(moves);  // these are not mirrored: each hand keeps its places
     if (turns.size() + moves.size() + scales.size() > kMostBones)
         throw Error("a clip has at most 256 rows of keys");
     for (const PathsOfBones* paths : {&turns, &moves, &scales})
@@ -269,6 +276,7 @@ bool Clip::Load() {
     rows = std::max(kFewestSamples, ToInt(std::ceil(length * kSamplesPerSecond)));
     samples.resize(bones.size() * static_cast<std::size_t>(rows + 1), BonePose{.share = 1});
 
+    // Calculates all samples of these paths. `put` writes one of them into its field of the BonePose.
     const auto sample = [&](const PathsOfBones& paths, void (*put)(BonePose&, Vec3)) {
         for (const auto& [bone, path] : paths) {
             auto index = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
@@ -314,8 +322,8 @@ Ref<Clip> Clip::Holding(SceneObject& figure, SceneObject& top, float seconds) {
         remaining.insert(remaining.end(), bone.Children().begin(), bone.Children().end());
         const BonesAtRest::Bone rest = atRest.Of(bone);
         clip->bones.push_back(bone.Name());
-        pose.push_back(
-            {rest.turn.Inverse() * bone.LocalTurn(), bone.LocalPosition() - rest.position, Vec3::One(), 1});
+        pose.push_back({rest.turn.Inverse() * bone.LocalTurn(), bone.LocalPosition() - rest.position,
+                        Vec3::One(), /*share=*/1});
     }
     for (int row = 0; row <= clip->rows; ++row)
         clip->samples.insert(clip->samples.end(), pose.begin(), pose.end());
@@ -332,6 +340,7 @@ void Clip::Show(float progress, SceneObject& top) const {
         if (!object) continue;
         const float time = Wrap(laps * progress, 1, loops ? WrapMode::Loop : WrapMode::Hold);
         if (!showing.on.empty()) {
+            // Before the first moment, the object is already as it is from that moment on.
             const auto next = std::ranges::upper_bound(showing.on, time, {}, &Vec2::x);
             const auto current = next == showing.on.begin() ? next : next - 1;
             object->SetActive(current->y > 0);
@@ -358,7 +367,7 @@ void Clip::Sample(float progress, std::span<const int> slots, Pose& pose) const 
     const float rowAndPart =
         Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold) * static_cast<float>(rows);
     const int row = std::min(ToInt(rowAndPart), rows - 1);
-    const float part = rowAndPart - static_cast<float>(row);  // of the way to the next row
+    const float part = rowAndPart - static_cast<float>(row);  // 0 to 1: the way from this row to the next
     const BonePose* from = samples.data() + static_cast<std::size_t>(row) * bones.size();
     const BonePose* to = from + bones.size();
     for (const int slot : slots) {

@@ -19,7 +19,7 @@ struct ClipEvent {
     DESCRIBED_RECORD()
     float at = 0;      // the moment, from 0 for the clip's beginning to 1 for its end
     std::string call;  // the function's name
-    Value with;        // its argument
+    Value with;        // the argument of the call
 };
 
 // One movement of a figure, such as a step: how each bone moves and turns over time. All values start from
@@ -32,7 +32,8 @@ public:
     // A copy that takes `seconds`. Quick and slow guns share one movement for reloading in this way. Events
     // that are added to the copy don't belong to this clip.
     Ref<Clip> Stretched(float seconds) const;
-    // A clip without movement: it keeps `top` and all bones below it as they stand in `figure` now.
+    // A clip without movement: it keeps `top` and all bones below it as they stand in `figure` now. Only
+    // their scale returns to the one at rest.
     static Ref<Clip> Holding(SceneObject& figure, SceneObject& top, float seconds);
     float Length() const { return length; }
     bool Loops() const { return loops; }
@@ -47,14 +48,16 @@ public:
     // Whatever plays this clip calls the event from now on.
     void AddEvent(ClipEvent event) { events.push_back(std::move(event)); }
 
+    // The names of the bones that this clip moves, and names such as "LeftHand@Grip" (see kHolds).
     const std::vector<std::string>& Bones() const { return bones; }
     // Writes into `pose` how the bones stand at `progress`. `slots` has the index in `pose` of each of
     // Bones(). All other parts of the pose stay as they are.
     void Sample(float progress, std::span<const int> slots, Pose& pose) const;
-    bool IsOptional(std::string_view bone) const;  // whether a figure may lack this bone
-    // Clips also say where on a gun a hand is. They store this like the movement of a bone whose name
-    // consists of the hand, this sign and the place, such as "LeftHand@Grip". Its `move.y` is 1 while the
-    // hand is at the place, 0 while it is elsewhere, and between them on the way.
+    // Whether a figure may lack this bone. Also takes the function of an event, which a figure may lack, too.
+    bool IsOptional(std::string_view bone) const;
+    // Clips also say where on a gun a hand is. They store this as the movement of a made-up bone, whose name
+    // consists of the hand, this sign and the place, such as "LeftHand@Grip". The `move.y` of this bone is 1
+    // while the hand is at the place, 0 while it is elsewhere, and in between while it is on its way.
     static constexpr char kHolds = '@';
 
     // What the clip changes on an object besides its place. Colour, alpha and light apply to everything that
@@ -63,9 +66,10 @@ public:
         std::string object;
         std::optional<Gradient> colour;
         std::optional<Curve> alpha, light;
-        std::vector<Vec2> on;  // x: a moment; y: 1 if the object is switched on from then on, 0 if it is off
+        std::vector<Vec2> on;  // x: a moment; y: whether the object is on (1) or off (0) from then on
     };
     const std::vector<Showing>& Showings() const { return showings; }
+    // Applies Showings() at `progress` to the objects below `top`.
     void Show(float progress, SceneObject& top) const;
 
 protected:
@@ -80,8 +84,9 @@ private:
     Curve travel[3];  // along x, y and z
     std::vector<std::string> bones, optional;
     std::vector<Showing> showings;
-    int rows = 1;                   // steps into which the length is divided
-    std::vector<BonePose> samples;  // `rows` + 1 rows, as the end has one too; a row has a pose for each bone
+    int rows = 1;  // steps into which the length is divided
+    // A pose of each bone at the beginning of every step, and at the end of the clip.
+    std::vector<BonePose> samples;
 };
 
 }  // namespace engine

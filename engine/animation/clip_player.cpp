@@ -53,7 +53,7 @@ ClipPlayer::Track* ClipPlayer::Find(std::string_view name) {
 void ClipPlayer::End(Track& track) {
     if (!track.isPlaying) return;
     track.isPlaying = false;
-    poseAtEnd = pose;  // a clip that fades in later starts from here
+    poseAtEnd = pose;  // a clip that fades in later starts from this pose
 }
 
 void ClipPlayer::Fade(Track& track, float weight, float seconds) {
@@ -69,15 +69,15 @@ void ClipPlayer::Fade(Track& track, float weight, float seconds) {
     if (track.weight <= 0 && weight <= 0) End(track);
 }
 
-void ClipPlayer::Play(std::string_view name) { CrossFade(name, 0); }
+void ClipPlayer::Play(std::string_view name) { CrossFade(name, /*seconds=*/0); }
 
 void ClipPlayer::CrossFade(std::string_view name, float seconds) {
     Track* const track = Find(name);
     if (!track) return;
     waiting.clear();
     for (const auto& other : tracks)
-        if (other.get() != track && other->layer == track->layer) Fade(*other, 0, seconds);
-    Fade(*track, 1, seconds);
+        if (other.get() != track && other->layer == track->layer) Fade(*other, /*weight=*/0, seconds);
+    Fade(*track, /*weight=*/1, seconds);
 }
 
 void ClipPlayer::Blend(std::string_view name, float weight, float seconds) {
@@ -91,7 +91,7 @@ void ClipPlayer::PlayAgain(std::string_view name, float seconds) {
             const auto& fadingOut = tracks.emplace_back(std::make_unique<Track>(*track));
             fadingOut->name.clear();
         }
-        track->isPlaying = false;
+        track->isPlaying = false;  // makes CrossFade start the clip from its beginning
     }
     CrossFade(name, seconds);
 }
@@ -102,7 +102,7 @@ void ClipPlayer::PlayAfterwards(std::string_view name, float seconds) {
 
 void ClipPlayer::Stop() {
     waiting.clear();
-    for (const auto& track : tracks) Fade(*track, 0, 0);
+    for (const auto& track : tracks) Fade(*track, /*weight=*/0, /*seconds=*/0);
 }
 void ClipPlayer::Stop(std::string_view name) {
     if (Track* track = Find(name)) End(*track);
@@ -196,7 +196,7 @@ void ClipPlayer::PoseNow() {
     const std::size_t count = rig.Names().size();
     poseAtEnd.resize(count);
     pose = poseAtEnd;
-    float totalWeight = 0;  // of the clips in this layer so far
+    float totalWeight = 0;  // the sum for the clips in this layer so far
     for (std::size_t i = 0; i < playing.size(); ++i) {
         const Track& track = *playing[i];
         if (totalWeight == 0) layerPose.assign(count, BonePose());
@@ -204,7 +204,7 @@ void ClipPlayer::PoseNow() {
         track.clip->Sample(Wrap(track.time / track.clip->Length(), 1, WrapOf(track)), track.slots, clipPose);
         if (track.weight > 0) {
             totalWeight += track.weight;
-            Mix(layerPose, clipPose, track.weight / totalWeight);
+            Mix(layerPose, clipPose, track.weight / totalWeight);  // the average of the clips so far
         }
         const bool isLastOfLayer = i + 1 == playing.size() || playing[i + 1]->layer != track.layer;
         if (!isLastOfLayer) continue;
@@ -214,9 +214,9 @@ void ClipPlayer::PoseNow() {
     }
     skeleton.Apply(pose);
 
-    // Colours, lights and switched objects can't be mixed. Each clip sets them, and the highest layer comes
-    // last. Switching an object on can start another ClipPlayer, which fills `playing` anew, so the clips are
-    // listed first.
+    // Colours, lights and switched objects can't be mixed. Each clip that doesn't fade out sets them, and the
+    // highest layer comes last. Switching an object on can start another ClipPlayer, which fills `playing`
+    // anew, so `showing` must be complete before the first call of Show.
     std::vector<std::pair<Ref<Clip>, float>> showing;
     for (const Track* track : playing) {
         const bool isFadingOut = track->goal <= 0;

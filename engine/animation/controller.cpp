@@ -21,7 +21,8 @@ struct ControllerFile {
 
 DESCRIBE(ControllerFile, base, like, clips, parameters, layers)
 
-// Added states replace those of the same name. Added transitions are checked before the others.
+// Adds the fields in `added` to `layer`. Added states replace those of the same name. Added transitions are
+// checked before those of `layer`.
 void ExtendLayer(Value& layer, const Value& added) {
     for (const auto& [key, value] : added.AsObject()) {
         if (key == "states") {
@@ -37,12 +38,12 @@ void ExtendLayer(Value& layer, const Value& added) {
 
 // Adds the contents of the file that `file` names in "like". That file can name another one in turn.
 void Complete(ControllerFile& file, int depth = 0) {
-    constexpr int kDeepest = 8;
+    constexpr int kDeepest = 8;  // more files in a row are taken for a file that names itself
     if (file.like.empty()) return;
     if (depth > kDeepest) throw Error("the controller \"" + file.like + "\" names itself in \"like\"");
     const auto text = Resources::Text(file.like);
     if (!text) throw Error("there is no controller \"" + file.like + "\"");
-    ControllerFile model;
+    ControllerFile model;  // the controller to which `file` adds something
     FromJson(model, *text);
     Complete(model, depth + 1);
     for (const auto& [kind, added] : file.parameters.AsObject()) {

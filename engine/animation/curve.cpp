@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// The slope at a point between two neighbours. If the curve turns at the point, it is level there. Otherwise
+// The slope at a point between two neighbours. If the curve turns at the point, the slope is 0. Otherwise
 // the slope is the weighted harmonic mean of the slopes on both sides. This is never so steep that the curve
 // would go beyond the next point and come back.
 float SlopeAt(Vec2 last, Vec2 point, Vec2 next) {
@@ -68,6 +68,7 @@ Curve Curve::Linear(float from, float to) {
     const float slope = to - from;
     return Curve({{0, from, slope, slope}, {1, to, slope, slope}});
 }
+// Slopes that are left out are 0, so the curve is level there.
 Curve Curve::EaseIn(float from, float to) { return Curve({{0, from}, {1, to, 2 * (to - from)}}); }
 Curve Curve::EaseOut(float from, float to) { return Curve({{0, from, 0, 2 * (to - from)}, {1, to}}); }
 Curve Curve::EaseInOut(float from, float to) { return Curve({{0, from}, {1, to}}); }

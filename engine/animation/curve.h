@@ -23,7 +23,7 @@ public:
     // both ends the curve is level.
     static Curve Through(const std::vector<Vec2>& points, WrapMode wrap = WrapMode::Hold);
 
-    // These curves last from time 0 to time 1.
+    // These curves last from time 0 to time 1. "In" starts slowly, "Out" ends slowly.
     static Curve Constant(float value);
     static Curve Linear(float from = 0, float to = 1);
     static Curve EaseIn(float from = 0, float to = 1);

@@ -73,7 +73,7 @@ void ReadValue(Gradient& gradient, const Value& value) {
 
 Value WriteValue(const Gradient& gradient) {
     Value value = Value::Members{{"colours", Value::List{}}, {"alphas", Value::List{}}};
-    for (const Gradient::ColourKey& key : gradient.Colours())
+    for (const Gradient::ColourKey& key : gradient.Colours())  // without alpha, which has its own keys
         value["colours"].Add(Value::List{key.at, "#" + key.colour.WithAlpha(1).ToHex()});
     for (const Gradient::AlphaKey& key : gradient.Alphas())
         value["alphas"].Add(Value::List{key.at, key.alpha});

@@ -13,7 +13,7 @@ class Gradient {
 public:
     struct ColourKey {
         float at = 0;
-        Colour colour;  // its alpha is not used
+        Colour colour;  // the alpha of this colour is not used
     };
     struct AlphaKey {
         float at = 0;

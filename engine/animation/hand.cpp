@@ -14,6 +14,7 @@ void Hand::OnLateFrame() {
         if (share <= 0) return;
         const SceneObject* place = FindBone(*among, name, /*withInactive=*/false);
         if (!place) return;
+        // The average of all places so far, weighted by their shares.
         total += share;
         position = Lerp(position, place->Position(), share / total);
         turn = Slerp(turn, place->Turn(), share / total);

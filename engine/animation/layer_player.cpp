@@ -37,13 +37,13 @@ LayerPlayer::LayerPlayer(const Controller& controller, int layer)
 
 void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& notices) {
     for (Stay* stay : {&now, &next}) {
-        if (stay->state < 0 || stay->isNew) continue;
+        if (stay->state < 0 || stay->isNew) continue;  // only the layer's very first state is still new here
         stay->before = stay->progress;
         stay->progress += seconds * SpeedOf(*stay, values) / PlayTime(*stay, values);
     }
 
     // Behaviours can set parameters in OnExit, which the animator calls at the end of this frame. The next
-    // transition should depend on these parameters, so it waits for a frame.
+    // transition should depend on these parameters, so this transition waits for a frame.
     bool waitsForOnExit = false;
     if (IsFading()) faded += seconds;
     const bool hasFadeEnded = IsFading() && faded >= fadeLength;
@@ -131,6 +131,7 @@ void LayerPlayer::Start(const Request& request, const Values& values, std::vecto
     fadeLength = request.fadeSeconds;
 }
 
+// A stay that has not been reported yet got no OnEnter, so it gets no OnExit either.
 void LayerPlayer::ReportExit(const Stay& stay, std::vector<Notice>& notices) const {
     if (stay.state >= 0 && !stay.isNew && !stay.isOver) notices.push_back({NoticeKind::Exit, layer, stay});
 }
@@ -148,6 +149,7 @@ LayerPlayer::Clips LayerPlayer::ClipsOf(const Stay& stay, const Values& values) 
     const StateGraph::Motion& below = *std::prev(above);
     if (above == state.motions.end()) return {below.clip};
     const float share = static_cast<float>((value - below.at) / (above->at - below.at));
+    // The clip with the greater share comes first, because the animator only calls the first clip's events.
     return share <= 0.5f ? Clips{below.clip, above->clip, share} : Clips{above->clip, below.clip, 1 - share};
 }
 
@@ -163,7 +165,8 @@ double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
     const StateGraph::State& state = StateOf(stay);
     const double speed = state.speed * (state.speedBy < 0 ? 1 : ValueOf(state.speedBy, values));
     if (state.paceBy < 0 || state.motions.empty()) return speed;
-    // The clip plays as fast as the figure moves, so that its feet don't slide.
+    // The clip plays as fast as the figure moves, so that its feet don't slide. At speed 1 it would go
+    // `travel` metres in PlayTime seconds.
     const Clips clips = ClipsOf(stay, values);
     const auto travelOf = [&](int clip) { return controller.ClipAt(clip)->Travel(1).z; };
     const float travel = clips.second < 0 ? travelOf(clips.first)
@@ -173,7 +176,7 @@ double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
 
 float LayerPlayer::LengthOf(const Stay& stay, const Values& values) const {
     const auto speed = static_cast<float>(std::abs(SpeedOf(stay, values)));
-    return PlayTime(stay, values) / (speed > 0 ? speed : 1);
+    return PlayTime(stay, values) / (speed > 0 ? speed : 1);  // a state that stands still counts as speed 1
 }
 
 void LayerPlayer::Sample(const Values& values, Pose& pose) const {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A number in place of the name of a parameter, state or tag, because numbers are compared more quickly. It
-// is the same in every run. A function that takes a NameHash can also be called with the name itself.
+// A number in place of the name of a parameter, state or tag, because numbers are compared more quickly. The
+// number is the same in every run. A function that takes a NameHash can also be called with the name itself.
 struct NameHash {
     int value = 0;
 
@@ -23,6 +23,7 @@ struct NameHash {
     constexpr bool operator==(const NameHash&) const = default;
 };
 
+// A trigger is a bool that becomes false by itself as soon as it has caused a transition.
 enum class ParameterKind { Float, Int, Bool, Trigger };
 
 // A value that code sets in an animator, such as IsDead. The controller's transitions depend on it.

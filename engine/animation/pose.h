@@ -13,7 +13,8 @@ struct BonePose {
     Vec3 scale = Vec3::One();
     float share = 0;  // 0 if no clip moves the bone, 1 if a clip does, and between them during a fade
 
-    // Goes a part of the way, from 0 to 1, to another pose. The caller sets `share` afterwards if it matters.
+    // Goes a part of the way, from 0 to 1, to another pose. `share` is not mixed: where it matters, the
+    // caller sets it afterwards.
     void Approach(const BonePose& to, float part) {
         if (part >= 1) {
             *this = to;

@@ -44,7 +44,7 @@ void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
         if (object && isHold) {
             const std::size_t slot = bones.size();
             holds.push_back({slot, object->GetAbove<Hand>(), name.substr(mark + 1)});
-            if (holds.back().hand) holds.back().hand->LetGo();
+            if (holds.back().hand) holds.back().hand->LetGo();  // forgets the places of earlier clips
         }
         bones.emplace_back().rest.object = isHold ? nullptr : object;
     }
@@ -62,11 +62,13 @@ void Skeleton::FindRest() {
 void Skeleton::Apply(const Pose& pose) {
     if (atRest && atRest->TimesPlaced() != timesPlaced) FindRest();
     for (const auto& [slot, hand, place] : holds)
-        if (hand) hand->Hold(place, pose[slot].move.y);
+        if (hand) hand->Hold(place, /*share=*/pose[slot].move.y);
     for (std::size_t i = 0; i < bones.size(); ++i) {
         auto& [rest, move, scale] = bones[i];
         SceneObject* const object = rest.object.Get();
         if (!object) continue;
+        // The turn is written in every frame, but position and scale only when the clip changes them. Until
+        // then they stay as other code has set them.
         object->SetLocalTurn(rest.turn * pose[i].turn);
         if (!(pose[i].move == move)) {
             move = pose[i].move;

@@ -22,7 +22,8 @@ private:
 };
 
 // Remembers how the bones of a figure stood before any clip moved them. Animators and clip players add this
-// component by themselves. It stays when they are removed, so that the next one starts from the same places.
+// component by themselves. BonesAtRest stays when they are removed, so the next animator starts from the same
+// places.
 class BonesAtRest final : public Component {
     DESCRIBED(Component)
 public:
@@ -34,7 +35,8 @@ public:
         Vec3 scale;
     };
     const Bone& Of(SceneObject& object);  // the first call for an object stores its present place
-    // A pool calls this after it has put the figure somewhere else. The figure's own object then rests there.
+    // A pool, which uses figures again, calls this after it has put the figure somewhere else. The new place
+    // is then the place at rest of the figure's own object.
     void TakeNewPlace();
     int TimesPlaced() const { return timesPlaced; }  // how often TakeNewPlace has changed something
 
@@ -47,15 +49,15 @@ private:
 // object is the bone ".". Bones that the figure lacks are ignored.
 class Skeleton {
 public:
-    void Bind(SceneObject& figure, const Rig& rig);
-    void Apply(const Pose& pose);
+    void Bind(SceneObject& figure, const Rig& rig);  // finds the bones
+    void Apply(const Pose& pose);                    // moves the bones
     // For each slot, whether the bone has one of these names or is below such a bone.
     std::vector<bool> Below(const std::vector<std::string>& names) const;
 
 private:
     struct Bone {
-        BonesAtRest::Bone rest;  // without an object if the figure lacks the bone
-        Vec3 move, scale;        // as Apply last wrote them
+        BonesAtRest::Bone rest;  // has no object if the slot is a Hold, or if the figure lacks the bone
+        Vec3 move, scale;        // the values that Apply last wrote
     };
     // A slot that says where a hand is (Clip::kHolds) instead of moving a bone.
     struct Hold {
@@ -63,9 +65,9 @@ private:
         Ref<Hand> hand;
         std::string place;
     };
-    void FindRest();
+    void FindRest();  // reads the places at rest of all bones
 
-    std::vector<Bone> bones;  // by slot
+    std::vector<Bone> bones;  // the index is the slot
     std::vector<Hold> holds;
     Ref<BonesAtRest> atRest;
     int timesPlaced = 0;  // TimesPlaced() of `atRest` when FindRest last read the places

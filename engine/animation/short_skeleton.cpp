@@ -10,6 +10,9 @@ namespace engine {
 namespace {
 
 DESCRIBED_ENUM(BoneForm, int, Auto, Box, Ball, Capsule, None)
+// How a bone hangs on its parent when the figure falls. None: it is a rigid part of the parent. Loose: it is
+// not connected with the parent, as the pelvis. Leg: an animal's leg or wing, where it leaves the body.
+// Chain: a bone in a row of similar ones, as in a tail.
 DESCRIBED_ENUM(BoneJoint, int, None, Loose, Spine, Neck, Shoulder, Elbow, Hip, Knee, Leg, Chain)
 
 // How far a joint bends, in degrees. LimbJoint explains the four angles.
@@ -28,8 +31,10 @@ constexpr struct {
     {-35, 35, 35, 20},   // Chain
 };
 
-constexpr float kDensity = 380;    // kilograms in a cubic metre of the boxes around a bone's solids
-constexpr int kFigureItself = -1;  // in place of a bone's index
+// Kilograms for each cubic metre of the box around a bone's solids. Solids are the simple shapes of which a
+// model consists.
+constexpr float kDensity = 380;
+constexpr int kFigureItself = -1;  // in place of the index of a parent bone
 
 // A bone, with the fields that its line can have. docs/physics.md describes them.
 struct BoneLine {
@@ -47,23 +52,24 @@ struct BoneLine {
     std::string name;
     Value::Members extras;       // components, tag and layer for the bone's object
     int parent = kFigureItself;  // index
-    // The box around the bone's solids. If it has none, `low` stays above `high`.
+    // The box around the bone's solids. If the bone has no solids, `low` stays above `high`.
     Vec3 low = Vec3::One() * kInfinity, high = -low;
     float ownMass = 0;  // kilograms, calculated from the size
 };
 DESCRIBE(BoneLine, on, at, turn, both, chain, step, form, joint, mass)
 
+// A skeleton as it is written. docs/physics.md describes the fields.
 struct SkeletonFile {
     DESCRIBED_RECORD()
-    std::string like, model;
+    std::string like, model;  // another skeleton, and the model that the colliders should fit
     Value layer, points, bones;
 };
 DESCRIBE(SkeletonFile, like, model, layer, points, bones)
 
-// Reads a skeleton. If it names another one in "like", it only says what is different, and the rest comes
-// from there.
+// Reads a skeleton. A skeleton that names another one in "like" takes over everything that it doesn't say
+// itself. `data` can also be only the name of another skeleton.
 SkeletonFile ReadSkeleton(const Value& data, int depth = 0) {
-    constexpr int kDeepest = 8;
+    constexpr int kDeepest = 8;  // more skeletons in a row are taken for one that names itself
     SkeletonFile own;
     if (data.IsText())
         own.like = data.AsText();
@@ -184,7 +190,8 @@ private:
                 throw Error("there is no bone \"" + line.on + "\" above this line");
             if (Find(line.name) >= 0) throw Error("there are two bones \"" + line.name + "\"");
             bones.push_back(line);
-            line.on = line.name;  // from here on for the next link
+            // The next link hangs on this one.
+            line.on = line.name;
             line.at = line.step;
             line.turn = {};
         }
@@ -194,7 +201,7 @@ private:
         const Vec3 size = bone.high - bone.low;
         const float lengths[] = {size.x, size.y, size.z}, sum = size.x + size.y + size.z;
         const auto along = std::ranges::max_element(lengths) - lengths;  // the longest axis; 0 is x
-        const float width = (sum - lengths[along]) / 2;                  // the average of the other two
+        const float width = (sum - lengths[along]) / 2;                  // the average of the other two axes
         const bool isLong = bone.joint != BoneJoint::None && lengths[along] > 1.9f * width;
         Value collider;
         collider["centre"] = WriteValue((bone.low + bone.high) / 2);
@@ -214,7 +221,7 @@ private:
 
     // Connects the bone with the nearest body above it.
     Value JointOf(const BoneLine& bone) const {
-        std::string path = "..";
+        std::string path = "..";  // leads from the bone to that body
         for (int above = bone.parent; above != BodyAt(bone.parent); above = bones[above].parent)
             path += "/..";
         const auto& limits = kLimits[static_cast<int>(bone.joint)];
@@ -238,7 +245,8 @@ private:
             // A body weighs at least a tenth of the heaviest one, because a joint between a very light and a
             // very heavy body trembles.
             const float heaviest = std::ranges::max(bones, {}, &BoneLine::ownMass).ownMass;
-            const float least = std::max(0.1f, heaviest / 10);
+            const float least = std::max(0.1f, heaviest / 10);  // kilograms
+            // The body is disabled until the figure falls.
             object["RigidBody"] = Value::Members{
                 {"enabled", false}, {"mass", bone.mass > 0 ? bone.mass : std::max(least, bone.ownMass)}};
             if (bone.joint != BoneJoint::Loose && BodyAt(bone.parent) >= 0)
@@ -255,7 +263,7 @@ private:
         return object;
     }
 
-    Value layer;                  // of the colliders
+    Value layer;                  // the colliders' layer
     std::vector<BoneLine> bones;  // parents before their children
 };
 
@@ -263,7 +271,7 @@ private:
 
 Value WriteOutSkeleton(const Value& skeleton, const Value& object) {
     SkeletonFile file = ReadSkeleton(skeleton);
-    const Value* solids = object.Find("Solids");
+    const Value* solids = object.Find("Solids");  // the component that shows the figure's model
     const Value* shownModel = solids ? solids->Find("model") : nullptr;
     if (shownModel && file.model.empty()) file.model = shownModel->AsText();
     SkeletonWriter writer(file);
@@ -276,7 +284,7 @@ Value WriteOutSkeleton(const Value& skeleton, const Value& object) {
         Value::Members{{"Figure", Value::Members{}}, {"children", writer.ChildrenOf(kFigureItself)}};
     if (!file.points.IsNull()) members["Figure"]["points"] = file.points;
     if (!writer.CanFall()) return members;
-    members["RigidBody"]["kinematic"] = true;
+    members["RigidBody"]["kinematic"] = true;  // this body goes where the game puts the figure
     members["Ragdoll"] = Value::Members{};
     return members;
 }

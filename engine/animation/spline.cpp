@@ -45,14 +45,16 @@ Vec3 Spline::Point(float parameter) const {
     const auto node = [&](int i) { return points[NodeIndex(i)]; };
     const int part = std::clamp(ToInt(parameter), 0, std::max(PartCount() - 1, 0));
     if (kind == Kind::Bezier) {
-        // Three parts form one curve. The last curve has fewer if their number can't be divided by three.
+        // Three parts form one curve. The last curve has fewer parts if their number can't be divided by 3.
         const int first = part / 3 * 3, degree = std::clamp(PartCount() - first, 1, 3);
         const float t = (parameter - static_cast<float>(first)) / static_cast<float>(degree);
+        // De Casteljau's algorithm: mixes neighbouring corners until only one is left.
         Vec3 corners[] = {node(first), node(first + 1), node(first + 2), node(first + 3)};
         for (int count = degree; count > 0; --count)
             for (int i = 0; i < count; ++i) corners[i] = LerpUnclamped(corners[i], corners[i + 1], t);
         return corners[0];
     }
+    // A cubic Hermite curve between two nodes. `leaving` and `arriving` are its directions there.
     const Vec3 from = node(part), to = node(part + 1);
     const Vec3 leaving = (to - node(part - 1)) * tension, arriving = (node(part + 2) - from) * tension;
     const float t = parameter - static_cast<float>(part), t2 = t * t, t3 = t2 * t;
@@ -64,6 +66,7 @@ float Spline::ParameterAt(float place) const {
     Measure();
     const float distance = Clamp01(place) * samples.back().distance;
     const auto next = std::ranges::upper_bound(samples, distance, {}, &Sample::distance);
+    // There is no next sample at the end of the path, or if all nodes are at the same place.
     if (next == samples.begin() || next == samples.end())
         return static_cast<float>(PartCount()) * Clamp01(place);
     const Sample& before = *(next - 1);
@@ -74,7 +77,7 @@ float Spline::ParameterAt(float place) const {
 Vec3 Spline::PositionAt(float place) const { return Point(ParameterAt(place)); }
 
 Rotation Spline::OrientationAt(float place) const {
-    constexpr float kStep = 0.01f;  // of the parameter
+    constexpr float kStep = 0.01f;  // how far to look along the path, in parameters
     const float parameter = ParameterAt(place), last = static_cast<float>(PartCount());
     const Vec3 ahead = Point(std::min(parameter + kStep, last)) - Point(std::max(parameter - kStep, 0.0f));
     const auto node = ToInt(parameter);

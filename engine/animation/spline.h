@@ -27,8 +27,8 @@ public:
     // Looks forward along the path. Its up direction changes gradually from that of one node to the next.
     Rotation OrientationAt(float place) const;
     float Length() const;
-    float PlaceOfNode(int index) const;
-    // Each refinement halves the error.
+    float PlaceOfNode(int index) const;  // only useful for nodes that are on the path
+    // The place on the path that is nearest to `point`. Each refinement halves the error.
     float NearestPlace(Vec3 point, int refinements = 5) const;
 
 private:

@@ -12,7 +12,8 @@ namespace engine {
 
 namespace {
 
-// ---- The file as it is written. Layers and states stay a Value, because a map would lose their order.
+// ---- The file as it is written (docs/animation.md describes the fields). Layers and states stay a Value,
+// because a std::map would sort them by name.
 
 struct ParametersInFile {
     DESCRIBED_RECORD()
@@ -75,13 +76,14 @@ public:
         for (const auto& [name, value] : file.floats) AddParameter(name, ParameterKind::Float, value);
         for (const auto& [name, value] : file.ints) AddParameter(name, ParameterKind::Int, value);
         for (const auto& [name, value] : file.bools) AddParameter(name, ParameterKind::Bool, value);
-        for (const std::string& name : file.triggers) AddParameter(name, ParameterKind::Trigger, 0);
+        for (const std::string& name : file.triggers)
+            AddParameter(name, ParameterKind::Trigger, /*initial=*/0);
     }
 
     void ReadLayer(const std::string& name, const Value& data) {
         LayerInFile file;
         ReadFields(&file, LayerInFile::DescribedType(), data);
-        StateGraph::Layer layer{name, file.weight, file.bones, {}};
+        StateGraph::Layer layer{name, file.weight, file.bones, /*states=*/{}};
         for (const auto& [state, value] : file.states.AsObject())
             Named("state " + state,
                   [&, &state = state, &value = value] { layer.states.push_back(ReadState(state, value)); });
@@ -91,7 +93,7 @@ public:
         graph.layers.push_back(std::move(layer));
     }
 
-    // Puts a name in front of the message of an error that the action raises.
+    // Runs the action. If it raises an error, the message gets the name `what` in front.
     template <class Action>
     static void Named(const std::string& what, Action&& action) {
         try {
@@ -104,7 +106,7 @@ public:
 private:
     void AddParameter(const std::string& name, ParameterKind kind, double initial) {
         if (graph.FindParameter(name) >= 0) throw Error("there are two parameters \"" + name + "\"");
-        graph.parameters.push_back({name, name, kind, initial});
+        graph.parameters.push_back({name, /*hash=*/name, kind, initial});
     }
 
     int ParameterNamed(const std::string& name) const {
@@ -113,6 +115,7 @@ private:
         return index;
     }
 
+    // The clip's index in the graph. Unlike a parameter, a clip that is not there yet is added.
     int ClipNamed(const std::string& name) {
         const int existing = IndexOf(graph.clips, name, std::identity());
         if (existing >= 0) return existing;
@@ -128,7 +131,7 @@ private:
         if (!file.blend.empty()) state.blendBy = ParameterNamed(file.blend);
         if (!file.speedBy.empty()) state.speedBy = ParameterNamed(file.speedBy);
         if (!file.paceBy.empty()) state.paceBy = ParameterNamed(file.paceBy);
-        if (!file.clip.empty()) state.motions.push_back({ClipNamed(file.clip), 0});
+        if (!file.clip.empty()) state.motions.push_back({ClipNamed(file.clip), /*at=*/0});
         for (const MotionInFile& motion : file.clips)
             state.motions.push_back({ClipNamed(motion.clip), motion.at});
         std::ranges::stable_sort(state.motions, {}, &StateGraph::Motion::at);
@@ -149,7 +152,8 @@ private:
             if (index < 0) throw Error("there is no state \"" + name + "\"");
             return index;
         };
-        StateGraph::Transition transition{stateNamed(file.to), file.from.empty(), {}, file.at, file.fade};
+        StateGraph::Transition transition{stateNamed(file.to), file.from.empty(), /*conditions=*/{}, file.at,
+                                          file.fade};
         for (const std::string& text : Split(file.when, " and ", EmptyParts::Drop))
             transition.conditions.push_back(ReadCondition(text));
         for (const std::string& name : file.from)
@@ -164,6 +168,7 @@ private:
         if (words.size() == 1) {
             const bool isNegated = words[0].starts_with('!');
             const std::string name = isNegated ? words[0].substr(1) : words[0];
+            // "IsDead" means "IsDead != 0", and "!IsDead" means "IsDead == 0".
             return {ParameterNamed(name), isNegated ? StateGraph::Test::Is : StateGraph::Test::IsNot, 0};
         }
         static const std::map<std::string, StateGraph::Test> tests{{"==", StateGraph::Test::Is},

@@ -17,7 +17,7 @@ struct StateGraph {
     struct Condition {
         int parameter;
         Test test;
-        double value;
+        double value;  // for a bool or a trigger: 0 or 1
     };
     struct Transition {
         int to;        // a state of the same layer
@@ -31,13 +31,13 @@ struct StateGraph {
         int clip;
         float at;  // the value of the parameter `blendBy` at which this clip plays alone
     };
-    struct Behaviour {
+    struct Behaviour {  // a StateBehaviour to make, and the data for its fields
         const TypeInfo* type;
         Value fields;
     };
     struct State {
         std::string name;
-        NameHash hash, tag;
+        NameHash hash, tag;           // several states can share a tag, for which code can ask
         std::vector<Motion> motions;  // none, one, or several to blend; sorted by `at`
         int blendBy = -1;             // the parameter that decides which of `motions` play; -1 for none
         float speed = 1;
@@ -50,17 +50,18 @@ struct StateGraph {
     };
     struct Layer {
         std::string name;
-        float weight;
-        std::vector<std::string> bones;  // it moves only these and the bones below them; empty for all bones
-        std::vector<State> states;       // it starts in the first one
+        float weight;  // how far the layer covers the layers below it, from 0 to 1
+        // The layer moves only these bones and the bones below them. Empty for all bones.
+        std::vector<std::string> bones;
+        std::vector<State> states;  // the layer starts in the first state
     };
 
-    // Raises an error that names what is wrong.
+    // Reads the contents of a controller's file. If they are wrong, the error says where.
     static StateGraph Read(const Value& parameters, const Value& layers);
 
     int FindParameter(NameHash name) const;  // -1 for none
-    // The indices of a layer and of the state in it, or -1 for both if there is no such state. Without a
-    // `layer` all layers are searched, and the first one that has the state counts.
+    // The indices of a layer and of the state in it, or -1 for both if there is no such state. If
+    // `layer` is -1, all layers are searched, and the first one that has the state counts.
     std::pair<int, int> FindState(NameHash name, int layer = -1) const;
 
     std::vector<Parameter> parameters;

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// What happens after the end of a clip or a curve.
+// What happens after the end of a clip or a curve. For a curve, Default and Once are the same as Hold.
 //   Default   as the clip's file says
 //   Once      the clip stops
-//   Loop      it starts again from the beginning
-//   PingPong  it goes back to the beginning, and then forward again
-//   Hold      it stays at its end, and a clip still counts as playing
+//   Loop      the clip starts again from the beginning
+//   PingPong  the clip plays backwards to the beginning, and then forward again
+//   Hold      the clip stays at its end, and still counts as playing
 DESCRIBED_ENUM(WrapMode, int, Default, Once, Loop, PingPong, Hold)
 
 // Converts any time into the time between 0 and `length` that is shown then.

@@ -13,13 +13,13 @@ namespace engine {
 
 namespace {
 
-PerRun<Mixer> mixer;
+PerRun<Mixer> mixer;  // a new one for each run of the game
 
 const FrameJob passTime(FramePart::Input, [] { mixer->Pass(Time::UnscaledDelta()); });
 const FrameJob makeHeard(FramePart::Draw, [] { mixer->Output(); });
 
 constexpr double kRounding = 1e-6;     // seconds; how far a sum of many small steps may be wrong
-constexpr float kInaudible = 0.0005f;  // a volume
+constexpr float kInaudible = 0.0005f;  // the highest volume that nobody hears
 
 }  // namespace
 
@@ -31,15 +31,15 @@ void Mixer::OpenSpeakers() {
     if (!device) log::Info("There is no sound card: the game is silent.");
 }
 
-// Headphones can run out of power or be unplugged during the game. Other speakers then take their place, at
-// once or when there are some.
+// Headphones can run out of power or be unplugged during the game. The sound then moves to other speakers, as
+// soon as there are any.
 void Mixer::LookForSpeakers(double seconds) {
     constexpr double kBetweenSearches = 3;  // seconds
     untilNextSearch -= seconds;
     const bool hasSpeakers = device && device->IsConnected();
     if (!wantsSpeakers || hasSpeakers || untilNextSearch > 0) return;
     untilNextSearch = kBetweenSearches;
-    for (const auto& voice : voices) voice->channel = -1;
+    for (const auto& voice : voices) voice->channel = -1;  // Output starts them on the new device
     device.reset();
     device = SoundDevice::OpenSpeakers();
 }
@@ -81,11 +81,12 @@ void Mixer::Pass(double seconds) {
 
 void Mixer::Output() {
     std::vector<Voice*> heard;
-    std::vector<Voice*> loudestNew;  // for each clip that starts in this frame
+    std::vector<Voice*> loudestNew;  // the loudest voice of each clip that starts in this frame
     for (const auto& voice : voices) {
         const bool isNew = !voice->hasSeenOutput;
         voice->hasSeenOutput = true;
         const bool isRunning = !voice->ended && !voice->paused && voice->delay <= 0 && voice->tone.pitch > 0;
+        // A drowned voice stays silent until its end. A loop has no end, so it is never drowned.
         if (isNew && isRunning && !voice->tone.loop) {
             const auto twin = std::ranges::find(loudestNew, voice->clip, &Voice::clip);
             if (twin == loudestNew.end()) {
@@ -112,6 +113,7 @@ void Mixer::Output() {
             return voice->tone.volume * (voice->channel >= 0 ? 2.0f : 1.0f);
         };
         const auto end = heard.begin() + SoundDevice::kChannels;
+        // Moves the voices with the greatest weight in front of `end`.
         std::ranges::nth_element(heard, end, std::greater(), weight);
         std::for_each(end, heard.end(), [this](Voice* voice) { Silence(*voice); });
         heard.erase(end, heard.end());

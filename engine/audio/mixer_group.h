@@ -9,7 +9,7 @@ namespace engine {
 class MixerGroup final : public Asset {
     DESCRIBED(Asset)
 public:
-    float volume = 1;  // a factor; it may be above 1
+    float volume = 1;  // a factor, which may be above 1
 };
 
 }  // namespace engine

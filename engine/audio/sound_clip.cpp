@@ -21,7 +21,7 @@ Number NumberAt(std::string_view bytes, std::size_t at) {
 }
 
 // A WAV file begins with "RIFF", its size and "WAVE". Then come parts ("chunks"), each with a name of four
-// letters and its size in front. This gives the content of a part, such as "data".
+// letters and its size in front. Chunk returns the content of a part, such as "data".
 std::string_view Chunk(std::string_view wav, std::string_view name) {
     constexpr std::size_t kFileHeader = 12, kChunkHeader = 8;  // bytes
     std::size_t at = kFileHeader;
@@ -40,13 +40,13 @@ bool SoundClip::Load() {
     file = ViewAsset(Path(), ".wav");
     if (!file) return false;
     const std::string_view wav = *file;
-    if (!wav.starts_with("RIFF") || wav.substr(0, 12).substr(8) != "WAVE")
+    if (!wav.starts_with("RIFF") || wav.substr(0, 12).substr(8) != "WAVE")  // bytes 8 to 11
         throw Error("this is not a WAV file");
     const std::string_view format = Chunk(wav, "fmt ");
     const auto kind = NumberAt<std::uint16_t>(format, 0), channelCount = NumberAt<std::uint16_t>(format, 2);
     const auto frequency = NumberAt<std::uint32_t>(format, 4);
     constexpr int kUncompressed = 1;
-    constexpr std::size_t kBitsOfSample = 14;  // where this number is in the format
+    constexpr std::size_t kBitsOfSample = 14;  // the position in `format` of the number of bits
     const bool isPlain16Bit = kind == kUncompressed && NumberAt<std::uint16_t>(format, kBitsOfSample) == 16;
     if (!isPlain16Bit || channelCount < 1 || channelCount > 2 || frequency < 1000 || frequency > 192000)
         throw Error("only plain 16 bit sounds with one or two channels can be played");

@@ -15,8 +15,8 @@ class SoundClip final : public Asset {
 public:
     static constexpr bool kToleratesAbsence = true;  // a missing sound is silence
 
-    float Length() const;  // in seconds
-    int Rate() const { return rate; }
+    float Length() const;              // in seconds
+    int Rate() const { return rate; }  // samples a second in each channel
     int Channels() const { return channels; }
     std::span<const std::int16_t> Samples() const { return samples; }
 
@@ -27,7 +27,7 @@ private:
     int rate = 44100, channels = 1;
     // The file is only mapped into memory and not read as a whole, because music is long.
     std::shared_ptr<const std::string_view> file;
-    std::span<const std::int16_t> samples;  // of one channel, or left and right in turn
+    std::span<const std::int16_t> samples;  // one channel, or the left and the right channel in turn
 };
 
 }  // namespace engine

@@ -54,7 +54,7 @@ std::unique_ptr<SoundDevice> SoundDevice::OpenSpeakers() {
 }
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenMemory() {
-    // Each attribute is followed by its value, and 0 ends the list.
+    // Each attribute is followed by its value, and 0 ends the list. HRTF is an effect for headphones.
     const int attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
                               ALC_STEREO_SOFT,
                               ALC_FORMAT_TYPE_SOFT,
@@ -94,6 +94,7 @@ unsigned SoundDevice::BufferOf(const Ref<SoundClip>& clip) {
     unsigned& name = entry->second.name;
     if (isNew) {
         alGenBuffers(1, &name);
+        // The length is in bytes, and each sample has two.
         alBufferData(name, clip->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
                      clip->Samples().data(), static_cast<int>(clip->Samples().size() * 2), clip->Rate());
     }
@@ -101,7 +102,8 @@ unsigned SoundDevice::BufferOf(const Ref<SoundClip>& clip) {
 }
 
 int SoundDevice::Start(const Ref<SoundClip>& clip, double fromSeconds, const Tone& tone) {
-    // A free channel can still play the end of its last clip. It is only used if no other channel is free.
+    // A free channel can still play the end of its last clip. Such a channel is only used if no other one is
+    // free.
     const auto isFree = [](const Channel& channel) { return !channel.taken; };
     const auto isFreeAndQuiet = [](const Channel& channel) {
         int state = 0;
@@ -156,7 +158,7 @@ void SoundDevice::Pass(double seconds) {
     samplesDue += seconds * kRecordRate;
     const int count = static_cast<int>(samplesDue);
     samplesDue -= count;
-    const std::size_t numbers = 2 * static_cast<std::size_t>(count);  // one for each ear
+    const std::size_t numbers = 2 * static_cast<std::size_t>(count);  // two for each moment: left and right
     record.resize(record.size() + numbers);
     render(device, record.data() + record.size() - numbers, count);
 }

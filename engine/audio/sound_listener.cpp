@@ -35,6 +35,7 @@ Component* FindCamera() {
 }  // namespace
 
 Vec3 SoundListener::FromEars(Vec3 position) {
+    // Without a listener and a camera, the ears are at the origin of the world.
     const Component* ears = listeners->empty() ? FindCamera() : listeners->back();
     return ears ? ears->Turn().Inverse() * (position - ears->Position()) : position;
 }

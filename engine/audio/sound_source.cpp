@@ -21,7 +21,7 @@ Ref<SoundSource> SoundSource::PlayAt(const Ref<SoundClip>& clip, Vec3 position, 
     source->SetClip(clip);
     source->Play();
     Timer::AfterReal(
-        clip ? clip->Length() : 0, [object] { object->Destroy(); }, object.Get());
+        clip ? clip->Length() : 0, [object] { object->Destroy(); }, /*owner=*/object.Get());
     return source;
 }
 
@@ -69,7 +69,7 @@ float SoundSource::PlayTime() const { return main && !main->ended ? static_cast<
 void SoundSource::SetPlayTime(float seconds) {
     if (!main || main->ended) return;
     const bool paused = main->paused;
-    PlayAfter(0);
+    PlayAfter(0);  // a new voice, because a voice that is heard already can't jump within its clip
     main->paused = paused;
     main->time = std::clamp(seconds, 0.0f, clip->Length());
 }

@@ -16,7 +16,7 @@ class Referable;
 class AbsentError : public Error {
 public:
     AbsentError(const std::string& text, bool isFirstUse) : Error(text), isNews(isFirstUse) {}
-    const bool isNews;
+    const bool isNews;  // whether the error should be logged
 };
 
 // Describes an object for messages, such as "Street/Lamp3 (StreetLamp)".
@@ -25,7 +25,8 @@ std::string Describe(const Referable* object);
 // Logs an error. `where` is the component whose code raised it, or null.
 void ReportError(const Referable* where, const std::exception& error);
 
-// While this exists, Now() tells whose code is running. It is null for code that belongs to no object.
+// While an object of this class exists, Now() tells whose code is running. Now() is null for code that
+// belongs to no object.
 class Running {
 public:
     explicit Running(const Referable* object) : outer(std::exchange(current, object)) {}
@@ -36,7 +37,7 @@ public:
 
 private:
     static inline const Referable* current = nullptr;
-    const Referable* outer;  // the one whose code called this code
+    const Referable* outer;  // the object whose code called this code
 };
 
 // Runs the action, and logs an error that it raises. `where` is the object whose code this is, or null.

@@ -14,7 +14,7 @@
 #include "engine/math/rotation.h"
 
 // A description lists those fields and operations (functions) of a type that templates, tables, saved files,
-// scripts and events can use by their names. It is written once:
+// scripts and events can use by their names. The description is written once:
 //
 //     class StreetLamp : public engine::Component {
 //         DESCRIBED(engine::Component)               // in the class; records say DESCRIBED_RECORD()
@@ -22,7 +22,9 @@
 //     };
 //     DESCRIBE(StreetLamp, bulb, health, OnHit)      // in its source file: fields and operations, in order
 //
-// The cells of text tables must not be empty, unless the field says what an empty cell means: (price, "0").
+// In text tables, only the cells of texts can be empty. For any other field, DESCRIBE must say what an empty
+// cell means: DESCRIBE(Gun, name, (price, "0")).
+//
 // A field can have any type for which there are functions `ReadValue` and `WriteValue`, below or beside the
 // type. It can also be a list, a map, an optional value or a tuple of such types.
 namespace engine {
@@ -62,8 +64,9 @@ void ReadRealCell(float& field, std::string_view cell);
 void ReadRealCell(double& field, std::string_view cell);
 void ReadBoolCell(bool& field, std::string_view cell);
 [[noreturn]] void NoCell(const char* type);  // raises the error that a table can't hold this type
+// Null for an empty value. For any other value, a null `finder` is an error.
 Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFinder* finder);
-Value WriteReference(const Referable* object);
+Value WriteReference(const Referable* object);  // the path of an asset, or a description of the object
 
 // ---- Questions about types
 
@@ -125,7 +128,7 @@ Key ReadKey(const std::string& name) {
         return name;
     } else {
         Key key{};
-        Read(key, name, nullptr);
+        Read(key, name, /*finder=*/nullptr);
         return key;
     }
 }
@@ -139,8 +142,8 @@ std::string WriteKey(const Key& key) {
         return std::to_string(key);
 }
 
-// Reads a field of any type. A type with a ReadValue of its own uses it, even if it is a list or a record.
-// `finder` finds the objects to which references refer; without one, references raise an error.
+// Reads a field of any type. If the type has a ReadValue of its own, this function is used, even for a list
+// or a record. `finder` finds the objects to which references refer; without one, references raise an error.
 template <class T>
 void Read(T& field, const Value& value, ReferenceFinder* finder) {
     if constexpr (IsRef<T>::value) {
@@ -165,7 +168,7 @@ void Read(T& field, const Value& value, ReferenceFinder* finder) {
         if (field.size() != list.size())  // a std::array has a fixed size
             throw Error("the list must have " + std::to_string(field.size()) + " elements");
         for (std::size_t i = 0; i < list.size(); ++i) {
-            Element element{};
+            Element element{};  // because field[i] of a std::vector<bool> can't be passed as a reference
             Read(element, list[i], finder);
             field[i] = std::move(element);
         }
@@ -192,7 +195,7 @@ template <class T>
 Value Write(const T& field) {
     if constexpr (IsRef<T>::value) {
         return WriteReference(field.Get());
-    } else if constexpr (DescribedEnumeration<T>) {
+    } else if constexpr (DescribedEnumeration<T>) {  // a name, but a number for servers
         return ForeignRecords::AreExpected() ? Value(static_cast<std::int64_t>(field)) : Value(ToText(field));
     } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
         return static_cast<std::int64_t>(field);
@@ -247,7 +250,7 @@ void ReadCell(T& field, std::string_view cell) {
     else if constexpr (DescribedEnumeration<T>)
         field = ParseEnum<T>(cell);
     else
-        NoCell(__PRETTY_FUNCTION__);
+        NoCell(__PRETTY_FUNCTION__);  // this text contains the name of T
 }
 
 // ---- References in a copy. If an object is cloned together with the objects below it, references between
@@ -257,6 +260,7 @@ void ReadCell(T& field, std::string_view cell) {
 // has passed for this function.
 using Replace = Referable* (*)(Referable* object, void* context);
 
+// Whether a field can contain references to redirect. Optional values and tuples are left as they are.
 template <class T>
 constexpr bool RefersToObjects() {
     if constexpr (requires { typename ElementOf<T>::Type; })
@@ -271,6 +275,7 @@ constexpr bool RefersToObjects() {
         };
 }
 
+// Calls RedirectAll for all described fields of an object.
 void RedirectFields(void* object, const TypeInfo& type, Replace replace, void* context);
 
 template <class T>
@@ -363,12 +368,12 @@ struct Member {
     std::optional<Operation> operation;
 };
 
-// Calls an operation with arguments from data. If it returns a routine, the routine is started.
+// Calls an operation with arguments from data. If the operation returns a routine, the routine is started.
 template <auto member, class Owner, class Result, class... Parameters, std::size_t... I>
 Value CallMember(Owner& object, [[maybe_unused]] std::span<const Value> arguments,
                  std::index_sequence<I...>) {
     std::tuple<std::decay_t<Parameters>...> values;
-    (Read(std::get<I>(values), arguments[I], nullptr), ...);
+    (Read(std::get<I>(values), arguments[I], /*finder=*/nullptr), ...);
     const auto call = [&]() -> Result { return (object.*member)(std::get<I>(values)...); };
     if constexpr (requires { object.StartRoutine(call()); }) {
         object.StartRoutine(call());
@@ -414,7 +419,8 @@ std::size_t MemberOffset() {
     return reinterpret_cast<std::uintptr_t>(&(madeUp->*member)) - reinterpret_cast<std::uintptr_t>(madeUp);
 }
 
-// `emptyCell` says what an empty cell of a text table means; null if the cell must not be empty.
+// `emptyCell` says what an empty cell of a text table means. Without it, only the cells of texts can be
+// empty.
 template <class Owner, auto member>
 Member MakeMember(const char* name, const char* emptyCell = nullptr) {
     using Pointer = decltype(member);
@@ -461,7 +467,7 @@ public:                                               \
     static const ::engine::TypeInfo& DescribedType(); \
     const ::engine::TypeInfo& DynamicType() const override { return DescribedType(); }
 
-// For the body of a record. If it derives from another record, this is the argument.
+// For the body of a record. The argument is the record from which this one derives, if there is one.
 #define DESCRIBED_RECORD(...)              \
 public:                                    \
     __VA_OPT__(using Super = __VA_ARGS__;) \

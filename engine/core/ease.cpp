@@ -43,6 +43,8 @@ float EaseIn(Ease in, float t) {
             return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
         case Ease::InElastic:
             if (t <= 0 || t >= 1) return t;
+            // Swings that become stronger. Each takes 0.3 of the time. With 1.075, which is a quarter of a
+            // swing after the end, the result is 1 at the end.
             return -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * kPi / 0.3f);
         case Ease::InBack:  // first goes back by a tenth of the way
             return t * t * (2.70158f * t - 1.70158f);
@@ -59,13 +61,14 @@ float Flashed(Ease ease, float t, float strokes, float fading) {
     const Ease stroke = kStrokes[std::clamp(Index(ease) - Index(Ease::Flash), 0, 3)];
     const float thereAndBack = std::fmod(t * strokes, 2.0f);  // from 0 to 1 on the way there, then to 2
     const float value = Eased(stroke, thereAndBack > 1 ? 2 - thereAndBack : thereAndBack);
+    // Where the last stroke ends.
     const float end = std::fmod(strokes, 2.0f) == 1 ? 1.0f : 0.0f;
     if (fading >= 0) return LerpUnclamped(value, end, fading * t);
     return value * (1 + fading * (1 - t));
 }
 
 float Eased(Ease ease, float t) {
-    if (ease >= Ease::Flash) return Flashed(ease, t, 2);
+    if (ease >= Ease::Flash) return Flashed(ease, t, /*strokes=*/2);
     if (ease == Ease::Linear) return t;
     // From InSine on, each kind has three values: In, Out and InOut.
     const int variant = (Index(ease) - Index(Ease::InSine)) % 3;

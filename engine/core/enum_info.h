@@ -53,6 +53,7 @@ constexpr auto Index(Enum value) {
 }  // namespace engine
 
 // Declares an enumeration whose names can be read and written. Values must be plain numbers, or be left out.
+// DescribedEnum returns the EnumInfo. Only the type of its argument matters, not the value.
 //     DESCRIBED_ENUM(GameState, int, None = 0, Splash = 1)
 #define DESCRIBED_ENUM(NAME, TYPE, ...)                            \
     enum class NAME : TYPE { __VA_ARGS__ };                        \
@@ -69,7 +70,7 @@ constexpr auto Index(Enum value) {
         return info;                                               \
     }
 
-// Lets an enumeration of bit flags be combined and tested.
+// Lets an enumeration of bit flags be combined and tested. Has is true if at least one flag of `part` is set.
 #define ENUM_FLAGS(NAME)                                                                               \
     constexpr NAME operator|(NAME a, NAME b) { return NAME(::engine::Index(a) | ::engine::Index(b)); } \
     constexpr NAME operator&(NAME a, NAME b) { return NAME(::engine::Index(a) & ::engine::Index(b)); } \

@@ -25,7 +25,7 @@ public:
         end.reset();
         if (action) action();
     }
-    explicit operator bool() const { return end && *end; }
+    explicit operator bool() const { return end && *end; }  // whether there is still something to end
 
 private:
     std::shared_ptr<std::function<void()>> end;
@@ -40,9 +40,11 @@ public:
     using Handler = std::function<void(Arguments...)>;
 
     // Returns a token for Remove.
-    int Add(Handler handler) { return Insert({nextToken, {}, {}, /*hadOwner=*/false, std::move(handler)}); }
+    int Add(Handler handler) {
+        return Insert({nextToken, /*owner=*/{}, /*operation=*/{}, /*hadOwner=*/false, std::move(handler)});
+    }
 
-    // Calls a function of an object. This ends by itself when the object is destroyed.
+    // The handler is a function of `owner`. After `owner` is destroyed, the handler is no longer called.
     template <class Owner, class Class>
     int Add(Owner* owner, void (Class::*operation)(Arguments...)) {
         return Insert({nextToken, Ref<const Referable>(owner), KeyOf(operation), /*hadOwner=*/true,
@@ -70,7 +72,7 @@ public:
         const auto present = handlers;  // changes from here on don't count; see ListToChange
         if (!present) return;
         for (const Entry& entry : *present) {
-            const bool isValid = !entry.hadOwner || entry.owner;  // not if the owner was destroyed
+            const bool isValid = !entry.hadOwner || entry.owner;  // false if the owner was destroyed
             if (isValid) Contain(entry.owner.Get(), [&] { entry.handler(arguments...); });
         }
     }
@@ -116,14 +118,15 @@ private:
 };
 
 // A value that tells its subscribers when it changes. A new subscriber gets the present value at once. If a
-// handler sets a new value, the subscribers get it after all of them have got the one before. A copy of a
-// stream has its value, but not its subscribers.
+// handler sets a new value, all subscribers get the previous value first. A copy of a stream has its value,
+// but not its subscribers.
 template <class T>
 class Stream {
 public:
     Stream() = default;
     explicit Stream(T initial) : state(std::make_shared<State>(State{std::move(initial), {}, {}})) {}
     Stream(const Stream& other) : Stream(other.Get()) {}
+    // Unlike a copy, a moved stream keeps its subscribers.
     Stream(Stream&& other) noexcept { std::swap(state, other.state); }
     Stream& operator=(const Stream& other) { return *this = other.Get(); }
 
@@ -153,7 +156,7 @@ public:
     Subscription Subscribe(std::function<void(const T&)> handler) {
         const auto kept = state;
         // The handler gets a copy, because it may set a new value.
-        Contain(nullptr, [&] { handler(T(kept->value)); });
+        Contain(/*where=*/nullptr, [&] { handler(T(kept->value)); });
         const int token = kept->changed.Add(std::move(handler));
         return Subscription([token, watched = std::weak_ptr(kept)] {
             if (const auto stream = watched.lock()) stream->changed.Remove(token);
@@ -168,7 +171,7 @@ private:
     struct State {
         T value{};
         Event<const T&> changed;
-        std::vector<Change> changes;  // those that Publish is telling now; otherwise empty
+        std::vector<Change> changes;  // the changes that Publish is telling now; otherwise empty
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-// After a longer frame, the game's time only goes on by so much. Otherwise everything would leap.
+// If a frame takes longer, the game's time only goes on by this much. Otherwise everything would leap.
 constexpr float kLongestFrame = 1.0f / 3;  // seconds
 
 constexpr std::size_t kFrameParts = static_cast<std::size_t>(FramePart::Draw) + 1;
@@ -32,18 +32,19 @@ JobsOfParts& Jobs() {
 }
 
 void RunJobs(FramePart part) {
-    for (void (*job)() : Jobs()[static_cast<std::size_t>(part)]) Contain(nullptr, job);
+    // After an error in one job, the others still run.
+    for (void (*job)() : Jobs()[static_cast<std::size_t>(part)]) Contain(/*where=*/nullptr, job);
 }
 
-PerRun<bool> quits(false);
+PerRun<bool> quits(false);  // whether Quit was called
 
 void StepPhysics(Clock& clock) {
     constexpr double kRoundingError = 1e-6;  // seconds
-    clock.physicsDebt += clock.delta;
+    clock.physicsDebt += clock.delta;        // the time that physics has not simulated yet
     clock.inPhysicsStep = true;
     while (clock.physicsDebt >= clock.physicsStep - kRoundingError) {
         clock.physicsDebt -= clock.physicsStep;
-        World::Current().RunPhysicsSteps();
+        World::Current().RunPhysicsSteps();  // calls OnPhysicsStep of all components
         RunJobs(FramePart::Physics);
     }
     clock.inPhysicsStep = false;
@@ -57,7 +58,7 @@ void FrameLoop::Quit() { *quits = true; }
 bool FrameLoop::WantsToQuit() { return *quits; }
 
 void FrameLoop::Start(std::uint64_t seed) {
-    End();  // of the run before, as in a row of tests
+    End();  // ends the previous run, because tests play several runs in one process
     log::SetLeast(log::Level::Info);
     Random::Seed(seed);
     World::Current();           // the first call makes the world
@@ -83,14 +84,14 @@ void FrameLoop::Step(float realSeconds) {
     world.RunSceneStarts();
     StepPhysics(clock);
     world.RunSceneStarts();  // once more, because physics steps can create components
-    world.RunFrames();
+    world.RunFrames();       // calls OnFrame of all components
     Routines::ResumeDue();
     Timer::RunDue();
     Tween::Advance();
     RunJobs(FramePart::Navigation);
     RunJobs(FramePart::Animation);
     world.RunLateFrames();
-    world.EndFrame();
+    world.EndFrame();  // removes destroyed objects
     RunJobs(FramePart::Layout);
     RunJobs(FramePart::Draw);
     Routines::ResumeAtEndOfFrame();

@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <functional>
 
-// Runs the game frame by frame. The window, headless runs and tests call it.
+// Runs the game frame by frame. The game's window, runs without a window, and tests call it.
 namespace engine {
 
 // The moments in a frame at which modules of the engine can run code, in this order.
 enum class FramePart {
-    Input,
+    Input,       // at the beginning of the frame
     Physics,     // after each physics step, when all components have run OnPhysicsStep
     Navigation,  // after OnFrame, routines, timers and tweens
     Animation,
@@ -18,13 +18,14 @@ enum class FramePart {
 
 class FrameLoop {
 public:
-    static void Start(std::uint64_t seed);  // for random numbers
+    static void Start(std::uint64_t seed);  // begins a run; `seed` is for random numbers
     static void Step(float realSeconds);    // runs one frame
-    static void End();
+    static void End();                      // destroys all objects and other values of the run
 
-    static void Quit();
-    static bool WantsToQuit();
+    static void Quit();         // ends the game after this frame
+    static bool WantsToQuit();  // whether Quit was called
 
+    // Calls OnPause or OnFocus of all components.
     static void TellPause(bool paused);
     static void TellFocus(bool focused);
 };

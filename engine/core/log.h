@@ -17,8 +17,8 @@ void Error(std::string_view text);
 // Leaves out all lines below this level. Each run of the game begins with Info, which leaves out nothing.
 void SetLeast(Level least);
 
-// The filter gets each line before it is written. If it returns true, the line is left out, and an error
-// doesn't count. There is only one filter at a time. Tests use it to check for errors.
+// The filter gets each line before it is written. If the filter returns true, the line is left out, and an
+// error doesn't count. There is only one filter at a time. Tests use it to check for errors.
 void SetFilter(std::function<bool(Level, std::string_view)> filter);
 
 // Listeners get each line that was written. AddListener returns a token for RemoveListener.

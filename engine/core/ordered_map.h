@@ -12,7 +12,8 @@
 namespace engine {
 
 // A map that keeps its entries in the order in which they were added. Finding, adding and erasing an entry
-// take constant time. References to the other entries stay valid.
+// take constant time. References to an entry stay valid until this entry is erased. The functions with small
+// letters work like those of std::map.
 template <class Key, class Value>
 class OrderedMap {
     static constexpr bool kIsText = std::is_same_v<Key, std::string>;
@@ -96,6 +97,7 @@ private:
     };
     using Hash = std::conditional_t<kIsText, TextHash, std::hash<Key>>;
 
+    // Fills `places` for copied entries.
     void FindPlaces() {
         for (iterator entry = entries.begin(); entry != entries.end(); ++entry)
             places.emplace(entry->first, entry);

@@ -5,12 +5,13 @@
 #include <utility>
 
 // Variables that belong to one run of the game. A process can play several runs one after the other, as tests
-// do, and each run must begin with fresh values. So every static variable that changes is a PerRun.
+// do, and each run must begin with fresh values. So static variables that the game changes are PerRuns.
 namespace engine {
 
 class PerRunBase {
 public:
-    // Drops the values of all PerRun variables when the run ends, the latest first.
+    // The frame loop calls this when a run ends. Destroys the values of all PerRun variables, the latest
+    // first.
     static void ResetAll();
 
 protected:
@@ -20,7 +21,7 @@ protected:
     virtual void Drop() = 0;  // destroys the value
 };
 
-// The value is made when it is first used in a run.
+// A variable with a value for each run. The value is made when it is first used in the run.
 template <class T>
 class PerRun final : PerRunBase {
 public:
@@ -46,7 +47,7 @@ public:
 private:
     void Drop() override { value.reset(); }
 
-    std::function<std::unique_ptr<T>()> make;
+    std::function<std::unique_ptr<T>()> make;  // creates the initial value
     std::unique_ptr<T> value;
 };
 

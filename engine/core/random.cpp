@@ -2,16 +2,17 @@
 
 #include "engine/core/per_run.h"
 
-// The generator is SplitMix64: each call adds a fixed number to the state, and returns it with mixed bits.
+// The generator is SplitMix64: each call adds a fixed number to the state, and returns the state with its
+// bits mixed.
 //
 // For a random point in a circle or sphere, points in the square or cube around it are tried until one lies
 // inside. This needs no sine or cosine, whose last digits differ between machines.
 namespace engine {
 
 namespace {
-PerRun<RandomSource> sharedSource(RandomSource(1));
+PerRun<RandomSource> sharedSource(RandomSource(/*seed=*/1));  // until FrameLoop::Start sets a seed
 
-// Vectors with a smaller squared length are drawn again, because dividing by their length is inexact.
+// Random vectors with a smaller squared length are not used, because dividing by their length is inexact.
 constexpr float kLeastSquaredLength = 1e-4f;
 }  // namespace
 
@@ -33,7 +34,7 @@ float RandomSource::Range(float from, float to) {
 
 int RandomSource::Range(int from, int to) {
     const std::int64_t length = std::int64_t{to} - from;
-    const std::uint64_t bits = Bits();  // an empty range uses up a random number, too
+    const std::uint64_t bits = Bits();  // even an empty range uses up one random number
     if (length == 0) return from;
     const auto distance = static_cast<std::int64_t>(bits % static_cast<std::uint64_t>(std::abs(length)));
     return static_cast<int>(length > 0 ? from + distance : from - distance);
@@ -60,7 +61,8 @@ Vec3 RandomSource::OnUnitSphere() {
     }
 }
 
-// Marsaglia's method makes a rotation of two points in a circle, so that all rotations are equally likely.
+// Marsaglia's method: two random points in a circle give the four numbers of the rotation. All rotations are
+// equally likely.
 Rotation RandomSource::Rotation() {
     while (true) {
         const Vec2 a = InsideUnitCircle(), b = InsideUnitCircle();

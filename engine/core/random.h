@@ -12,9 +12,10 @@ public:
     explicit RandomSource(std::uint64_t seed) : state(seed) {}
 
     std::uint64_t Bits();  // 64 random bits, which can also be the seed of another source
-    float Value() { return Range(0.0f, 1.0f); }  // from 0 to 1
+    float Value() { return Range(0.0f, 1.0f); }  // from 0 to 1, includes both ends
     float Range(float from, float to);           // includes both ends
-    // Never gives `to`, unless it equals `from`. When `to` is lower, the numbers go down from `from`.
+    // Leaves `to` out: Range(2, 5) gives 2, 3 or 4, and Range(5, 2) gives 5, 4 or 3. If both are equal, the
+    // result is that number.
     int Range(int from, int to);
 
     Vec3 InsideUnitSphere();
@@ -22,7 +23,7 @@ public:
     Vec2 InsideUnitCircle();
     engine::Rotation Rotation();
 
-    // With the state, the sequence can later go on where it was.
+    // Code that saves the state and sets it later gets the same numbers again from that point on.
     std::uint64_t State() const { return state; }
     void SetState(std::uint64_t saved) { state = saved; }
 
@@ -30,8 +31,9 @@ private:
     std::uint64_t state;
 };
 
-// The source that the whole game shares. The host seeds it, so that a run can be repeated. Visual effects
-// have sources of their own, because each number that they took from this one would change the game.
+// The source that the whole game shares. FrameLoop::Start sets its seed, so that a run can be repeated.
+// Visual effects have sources of their own, because each number that they took from this one would change the
+// game.
 class Random {
 public:
     static RandomSource& Shared();

@@ -18,7 +18,8 @@ namespace {
 // Each run counts from 1, so that a run with the same seed repeats exactly: maps with references as keys are
 // sorted by these ids, and effects use them as seeds.
 std::uint64_t NextId() {
-    // Never deleted, because hooks still make objects while the process destroys its static variables.
+    // Never deleted. When the process ends, it destroys its static variables, and with them the last
+    // components. Their OnDestroy functions may still create objects, which need ids.
     static auto& lastId = *new PerRun<std::uint64_t>(0);
     return ++*lastId;
 }
@@ -27,12 +28,12 @@ struct AbsentUses {
     // The errors that the log has already. There are two kinds of entries: the id of a component with the
     // address in the code where it used an absent reference, and the id of a component with its absent field.
     std::set<std::pair<std::uint64_t, const void*>> reported;
-    std::map<const TypeInfo*, Ref<Referable>> standIns;
+    std::map<const TypeInfo*, Ref<Referable>> standIns;  // see StandIn; one for each type
 };
 PerRun<AbsentUses> absentUses;
 
-// Takes the place of an absent object, and has no effect: a component on an object that is never active, or
-// an empty asset.
+// Returns the object that code gets in place of an absent one of this type. It has no effect: it is an empty
+// asset, or a component on an object that is never active.
 Referable& StandIn(const TypeInfo& type) {
     Ref<Referable>& standIn = absentUses->standIns[&type];
     if (!standIn && type.IsA(Component::DescribedType()))
@@ -71,18 +72,19 @@ namespace detail {
 // A living object counts as one use of its handle, so 1 use is left when the last reference to it is gone.
 void ReleaseObject(Handle* handle) {
     if (handle->object && handle->shared)
-        delete handle->object;  // its destructor deletes the handle
+        delete handle->object;  // the object's destructor deletes the handle
     else if (handle->uses == 0)
         delete handle;
 }
 
 Referable* UseOfAbsent(const void* reference, const TypeInfo& type) {
-    const Referable* user = Running::Now();
+    const Referable* user = Running::Now();  // the object whose code is running
     const std::uint64_t userId = user ? user->Id() : 0;
+    // The return address is the place in the game's code, because the operators of Ref are always inlined.
     bool isNews = absentUses->reported.emplace(userId, __builtin_return_address(0)).second;
     std::string text = "a " + type.name + " is absent";
     if (isNews) {
-        const Field* field = nullptr;
+        const Field* field = nullptr;  // OwnerOf sets it
         if (const Component* owner = World::Current().OwnerOf(reference, field)) {
             isNews = absentUses->reported.emplace(owner->Id(), field).second;
             text = owner->DynamicType().name + "." + field->name + " is absent, on " + owner->Object().Path();

@@ -32,7 +32,8 @@ void ReleaseObject(Handle* handle);
 
 // Called when game code uses an absent reference as if there were an object. If the type tolerates absence,
 // this logs an error and returns a stand-in that does nothing. Else it raises the error. The log gets only
-// the first error of each place, with the names of component and field if the reference is a described field.
+// the first error of each place. If the reference is a field that DESCRIBE lists (describe.h), the error
+// names the component and the field.
 [[gnu::cold]] Referable* UseOfAbsent(const void* reference, const TypeInfo& type);
 
 }  // namespace detail
@@ -42,8 +43,8 @@ public:
     Referable(const Referable&) = delete;
     Referable& operator=(const Referable&) = delete;
 
-    virtual const TypeInfo& DynamicType() const = 0;
-    static const TypeInfo& DescribedType();
+    virtual const TypeInfo& DynamicType() const = 0;  // the type of this object
+    static const TypeInfo& DescribedType();           // the type of this class
 
     // Each new object gets the next number, so no two objects of a run have the same.
     std::uint64_t Id() const { return handle->id; }
@@ -53,8 +54,9 @@ protected:
     Referable();
     virtual ~Referable();
 
-    void MakeShared() { handle->shared = true; }       // lets the object end with its last reference
-    void BecomeAbsent() { handle->object = nullptr; }  // for all references, before the object is deleted
+    void MakeShared() { handle->shared = true; }  // lets the object end with its last reference
+    // All references to the object read as absent now, although the object is only deleted later.
+    void BecomeAbsent() { handle->object = nullptr; }
     bool IsAbsent() const { return !handle->object; }
 
 private:
@@ -88,7 +90,7 @@ public:
         return *this;
     }
 
-    // The object, or nullptr when it is absent. For places where absence is normal.
+    // The object, or nullptr when it is absent. Code in which absence is normal uses this function.
     T* Get() const { return handle ? static_cast<T*>(handle->object) : nullptr; }
     explicit operator bool() const { return handle && handle->object; }
 
@@ -107,6 +109,7 @@ public:
         return object && object->IsA(U::DescribedType()) ? Ref<U>(static_cast<U*>(object)) : Ref<U>();
     }
 
+    // 0 for a reference that was never given an object.
     std::uint64_t Id() const { return handle ? handle->id : 0; }
 
     // Two references to the same object are equal, even when it was destroyed. Compared with a plain pointer,
@@ -115,6 +118,7 @@ public:
     bool operator==(const Ref<U>& other) const {
         return Id() == other.Id();
     }
+    // Sorts references by the age of their objects, the oldest first.
     template <class U>
     auto operator<=>(const Ref<U>& other) const {
         return Id() <=> other.Id();

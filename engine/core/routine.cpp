@@ -15,7 +15,7 @@ namespace detail {
 // A started routine, together with the routines that it awaits. These form a stack: the root is at the
 // bottom, and the routine at the top is the one that runs or waits.
 class RoutineRun {
-    static constexpr double kRoundingError = 1e-6;  // seconds; the clocks are sums of many frames
+    static constexpr double kRoundingError = 1e-6;  // seconds; clocks that add up many frames are inexact
 
 public:
     RoutineRun(Component& owner, Routine<> routine) : owner(owner), root(std::move(routine)) {
@@ -73,13 +73,15 @@ public:
     void Resume() {
         resuming = true;
         wait = Wait::For(Wait::Kind::None);
+        // Contain logs an error that the routine raises, and returns false.
         const bool succeeded = Contain(owner.Get(), [this] {
             while (!stopped && !stack.empty() && wait.kind == Wait::Kind::None) {
                 const std::coroutine_handle<> top = stack.back();
                 top.resume();
-                if (stopped || !top.done()) continue;
+                if (stopped || !top.done()) continue;  // the routine waits, perhaps for an inner routine
                 stack.pop_back();
             }
+            // An error of an inner routine reaches the root through Routine::Awaiter.
             if (stack.empty() && root.handle.promise().error)
                 std::rethrow_exception(root.handle.promise().error);
         });
@@ -88,7 +90,8 @@ public:
     }
 
 private:
-    // A condition that throws an error stops the routine. Its code may also have called Stop itself.
+    // If the condition throws an error, the routine is stopped. The condition may also have called Stop
+    // itself.
     bool ConditionHolds() {
         bool holds = false;
         const bool succeeded = Contain(owner.Get(), [&] { holds = wait.Holds(); });
@@ -107,8 +110,8 @@ private:
     Routine<> root;
     std::vector<std::coroutine_handle<>> stack;
     Wait wait;                         // what the top of the stack waits for
-    RoutineHandle awaited;             // the other run whose end it waits for, if any
-    double due = 0;                    // when a wait for seconds ends, on the clock that it goes by
+    RoutineHandle awaited;             // another run, if this one waits for its end
+    double due = 0;                    // when a wait for seconds ends, by Time::ExactNow or ExactUnscaledNow
     std::int64_t waitsSinceFrame = 0;  // the frame in which the wait began
     bool resuming = false;             // whether Resume is running, which then ends a stopped run itself
     bool stopped = false;

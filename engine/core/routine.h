@@ -33,10 +33,11 @@ class RoutineRun;
 // What a routine waits for. Code makes a Wait by NextFrame(), Seconds(1) and the other functions below.
 class Wait {
 public:
+    // None means that the routine isn't waiting.
     enum class Kind { None, NextFrame, EndOfFrame, Seconds, RealSeconds, Condition };
 
     Kind kind = Kind::NextFrame;
-    float seconds = 0;  // of the kinds Seconds and RealSeconds
+    float seconds = 0;  // only used by the kinds Seconds and RealSeconds
 
     static Wait For(Kind kind, float seconds = 0) {
         Wait wait;
@@ -66,7 +67,8 @@ private:
 
 inline Wait NextFrame() { return Wait::For(Wait::Kind::NextFrame); }
 inline Wait EndOfFrame() { return Wait::For(Wait::Kind::EndOfFrame); }  // after the frame has been drawn
-// Waits for the next frame at least, also with 0 seconds. Time::Scale slows Seconds, but not RealSeconds.
+// Both wait at least until the next frame, even with 0 seconds. Time::Scale slows Seconds, but not
+// RealSeconds.
 inline Wait Seconds(float scaled) { return Wait::For(Wait::Kind::Seconds, scaled); }
 inline Wait RealSeconds(float seconds) { return Wait::For(Wait::Kind::RealSeconds, seconds); }
 // Checks the condition at once, and then in each frame. If it is met at once, the routine doesn't wait.
@@ -95,7 +97,8 @@ struct IsFunction : std::false_type {};
 template <class T>
 struct IsFunction<std::function<T>> : std::true_type {};
 
-// Whether the compiler copies a parameter of type `T` correctly into a routine.
+// Whether the compiler copies a parameter of type `T` correctly into a routine. The last line lists the types
+// with which it fails.
 template <class T>
 constexpr bool SafeInRoutine() {
     using Type = std::remove_cvref_t<T>;
@@ -146,10 +149,12 @@ struct PromiseResult<void> : PromiseBase {
     void Take() {}
 };
 
+// Called when the current routine of `run` awaits another one. The run goes on with this `inner` routine.
 void RunNested(RoutineRun* run, std::coroutine_handle<> inner, PromiseBase& promise);
 
 }  // namespace detail
 
+// `Result` is the type of what the routine returns with co_return.
 template <class Result = void>
 class [[nodiscard]] Routine {
 public:
@@ -210,7 +215,8 @@ private:
 
 class Component;
 
-// All started routines. The frame loop calls the two Resume functions in each frame.
+// All started routines. Components start theirs with Component::StartRoutine, which calls Start. The frame
+// loop calls the two Resume functions in each frame.
 class Routines {
 public:
     static RoutineHandle Start(Component& owner, Routine<> routine);

@@ -8,18 +8,20 @@ namespace engine {
 
 class Time {
 public:
+    // In a physics step, Delta and UnscaledDelta are the length of the step. Frames of more than 1/3 s count
+    // as 1/3 s.
     static float Now();    // scaled, since the start of the run
-    static float Delta();  // scaled, since the last frame. In a physics step it is the length of the step.
+    static float Delta();  // scaled, since the last frame
     static float UnscaledNow();
     static float UnscaledDelta();
-    // Seconds since the start of the run, read from the machine's clock. Unlike the other times, this one
-    // also goes on during a frame, and while the game is paused because the player is away.
+    // Seconds since about the start of the run (see MonotonicClock). Unlike the other times, this one also
+    // goes on during a frame, and while the player is away. In a run without a window, only frames move it.
     static float RealNow();
-    static float SinceSceneLoad();  // scaled
+    static float SinceSceneLoad();  // scaled, since the last scene was loaded
     static std::int64_t Frame();    // the number of the current frame
 
     static float Scale();
-    static void SetScale(float scale);
+    static void SetScale(float scale);  // from 0 to 100
 
     static float PhysicsStep();  // scaled seconds from one physics step to the next
     static void SetPhysicsStep(float seconds);

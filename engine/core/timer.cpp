@@ -11,9 +11,9 @@ namespace engine {
 namespace {
 
 constexpr float kShortestPeriod = 0.001f;  // seconds
-constexpr double kTimerRounding = 1e-6;    // seconds; the clocks are sums of many frames
+constexpr double kTimerRounding = 1e-6;    // seconds; clocks that add up many frames are inexact
 
-enum class TimerClock { Scaled, Real };
+enum class TimerClock { Scaled, Real };  // Time::Now or Time::UnscaledNow (not Time::RealNow)
 enum class TimerRuns { Once, Repeatedly };
 
 struct Pending {
@@ -22,16 +22,17 @@ struct Pending {
     bool hadOwner;  // tells a timer whose owner was destroyed from a timer without an owner
     TimerClock clock;
     TimerRuns runs;
-    float period;  // seconds
+    float period;  // seconds until the action runs, and between its repetitions
     std::int64_t madeInFrame;
     int id = 0;
 };
 
-// By the time when the action is due. Actions for the same time stay in the order in which they were added.
+// The keys are the times at which the actions are due. Actions for the same time stay in the order in which
+// they were added.
 using TimerQueue = std::multimap<double, Pending>;
 
 struct Queues {
-    TimerQueue scaled, real;  // for each clock
+    TimerQueue scaled, real;  // one queue for each clock
     int nextId = 1;
 
     TimerQueue& Of(TimerClock clock) { return clock == TimerClock::Real ? real : scaled; }
@@ -46,7 +47,7 @@ Subscription Add(Pending pending) {
     ++queues->nextId;
     pending.id = id;
     queues->Of(clock).emplace(due, std::move(pending));
-    return Subscription([id, clock] {
+    return Subscription([id, clock] {  // runs when Dispose is called
         if (!queues.Exists()) return;  // the run has ended
         std::erase_if(queues->Of(clock), [id](const auto& entry) { return entry.second.id == id; });
     });
@@ -70,10 +71,11 @@ void RunDueOf(TimerQueue& queue, double now) {
         if (pending.runs == TimerRuns::Repeatedly) {
             // The timer goes back into the queue before its action runs, so that the action can dispose it.
             node.key() += pending.period;
-            if (pending.period == 0) pending.madeInFrame = Time::Frame();  // not again in this frame
+            // Without a period, the timer would be due again at once. So it counts as made in this frame.
+            if (pending.period == 0) pending.madeInFrame = Time::Frame();
             queue.insert(std::move(node));
         }
-        Contain(owner.Get(), action);
+        Contain(owner.Get(), action);  // runs the action, and logs its errors
     }
 }
 

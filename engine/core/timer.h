@@ -4,8 +4,9 @@
 
 #include "engine/core/event.h"
 
-// Runs actions later, once or again and again. A timer ends when its Subscription is disposed, and when its
-// `owner` is destroyed. Without an owner it goes on until the end of the run.
+// Runs actions later, once or again and again. A timer ends when Dispose of its Subscription is called, and
+// when its `owner` is destroyed. Code can ignore the Subscription: the timer then goes on. After a long
+// frame, a repeated action runs once for each time at which it was due.
 namespace engine {
 
 class Timer {

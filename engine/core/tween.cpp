@@ -11,21 +11,21 @@ namespace engine {
 
 struct Tween::State {
     Ref<const Referable> target;
-    std::function<void(float)> apply;   // see Run
-    std::function<float(float)> curve;  // see Shape; empty for a tween that uses `ease`
-    std::function<void()> begin, update, end, killed;
+    std::function<void(float)> apply;                  // see Run
+    std::function<float(float)> curve;                 // see Shape; empty for a tween that uses `ease`
+    std::function<void()> begin, update, end, killed;  // the actions of OnBegin, OnUpdate, OnEnd and OnKill
     engine::Ease ease = engine::Ease::OutQuad;
-    float seconds = 0;  // the length of one round
-    float delay = 0;    // seconds before the first round
-    float speed = 1;
-    double elapsed = 0;  // seconds since the start, with the delay
+    float seconds = 0;   // the length of one round
+    float delay = 0;     // seconds before the first round
+    float speed = 1;     // a factor for the time that passes
+    double elapsed = 0;  // seconds since the start, including the delay
     int rounds = 1;      // -1 for a tween without an end
     double round = 0;    // the number of the current round, from 0
     Loop loop = Loop::Restart;
     bool unscaled = false, paused = false, begun = false, ended = false;
-    bool completing = false;        // true during Complete, so that an action can't begin it again
+    bool completing = false;        // true during Complete, so that the tween's actions can't call it again
     bool isPart = false;            // whether a sequence moves this tween
-    std::weak_ptr<State> sequence;  // the whole to which a part belongs
+    std::weak_ptr<State> sequence;  // for a part, the tween that stands for its sequence
 
     bool IsOver() const {
         const auto whole = sequence.lock();
@@ -55,14 +55,16 @@ struct Tween::State {
 
     double RoundsDoneAfter(double secondsOfMoving) const {
         if (seconds > 0) return secondsOfMoving / seconds;
-        return rounds < 0 ? 0 : rounds;  // without a length, the tween is at its end at once, if it has one
+        return rounds < 0 ? 0 : rounds;  // without a length, a tween that has an end reaches it at once
     }
 
-    // The share of the change that is done at a `share` (0 to 1) of the time of a round.
+    // How much of the change is done after the `share` (0 to 1) of a round's time. `inRound` is the number of
+    // that round, from 0.
     float ValueAt(double inRound, float share) const {
         const bool goesBack = loop == Loop::BackAndForth && std::fmod(inRound, 2) == 1;
         if (goesBack) share = 1 - share;
         const float value = curve ? curve(share) : Eased(ease, share);
+        // With GoOn, each earlier round has added one whole change.
         return loop == Loop::GoOn ? value + static_cast<float>(inRound) : value;
     }
 
@@ -103,7 +105,7 @@ void Kill(Tween::State& state) {
     state.ended = true;
     if (!state.killed || !state.target) return;
     const std::function<void()> actions = std::exchange(state.killed, nullptr);
-    Contain(state.target.Get(), actions);
+    Contain(state.target.Get(), actions);  // runs the actions, and logs their errors
 }
 
 void Complete(Tween::State& state) {
@@ -115,7 +117,7 @@ void Complete(Tween::State& state) {
         if (!state.ended) state.Finish();
     });
     state.completing = false;
-    state.ended = true;
+    state.ended = true;  // even if an action has raised an error
 }
 
 void AddAction(std::function<void()>& actions, std::function<void()> next) {
@@ -137,6 +139,8 @@ Tween Tween::Run(const Referable& target, float seconds, std::function<void(floa
     tweens->push_back(state);
     return Tween(state);
 }
+
+// The following functions may keep a reference to the object, because a tween ends with its target.
 
 Tween Tween::Move(SceneObject& object, Vec3 position, float seconds) {
     return To(
@@ -296,11 +300,13 @@ void Sequence::Part::GoOnTo(float time) const {
 void Sequence::Part::GoBackTo(float time) const {
     if (!tween->begun || !tween->target || time >= end) return;
     tween->ended = false;
-    tween->MoveTo(std::max(time - start, tween->delay));
+    tween->MoveTo(std::max(time - start, tween->delay));  // during the delay, MoveTo changes nothing
 }
 
 Tween Sequence::Play(bool unscaled) {
     Tween whole = Tween::Run(*target, end, nullptr).Ease(Ease::Linear).Unscaled(unscaled);
+    // The state holds this function. So the function has a plain pointer to the state, because a shared one
+    // would keep the state alive for ever.
     whole.state->apply = [parts = parts, length = end, shareBefore = 0.0f,
                           sequence = whole.state.get()](float share) mutable {
         constexpr float kBeforeAllParts = -1;

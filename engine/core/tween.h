@@ -9,8 +9,9 @@
 #include "engine/math/colour.h"
 #include "engine/math/rotation.h"
 
-// A tween changes something little by little, for example an object's position. It belongs to an object or
-// component, and ends when that is destroyed. Its first change comes with the next call of Advance.
+// A tween changes something little by little, for example an object's position. Each tween has a target, an
+// object or component, and ends when the target is destroyed. The first change comes with the next call of
+// Advance.
 //
 //     Tween::Move(panel, {0, 2, 0}, 0.3f).Ease(Ease::OutBack).OnEnd([this] { Open(); });
 namespace engine {
@@ -24,10 +25,12 @@ public:
     // that the last one has reached.
     enum class Loop { Restart, BackAndForth, GoOn };
 
-    Tween() = default;  // stands for no tween: IsRunning is false, and Pause, Complete and Kill do nothing
+    // Stands for no tween: IsRunning is false, and Speed, Pause, Complete and Kill do nothing. Other
+    // functions must not be called on such a tween.
+    Tween() = default;
 
-    // Calls `apply` in each frame with the share of the change that is done, from 0 to
-    // 1. Some eases overshoot.
+    // Calls `apply` in each frame with the share of the change that is done. The share goes from 0 to 1, but
+    // some eases also give values a little outside.
     static Tween Run(const Referable& target, float seconds, std::function<void(float)> apply);
     // Changes a value to `end`. The start is what `get` gives when the tween begins to move.
     template <class T, class Get, class Set>
@@ -37,22 +40,24 @@ public:
             .OnBegin([from, get] { *from = get(); });
     }
 
+    // `position` and `turn` are in the world for Move and Turn, and in the parent for MoveLocal and
+    // TurnLocal.
     static Tween Move(SceneObject& object, Vec3 position, float seconds);
     static Tween MoveLocal(SceneObject& object, Vec3 position, float seconds);
     static Tween Turn(SceneObject& object, const Rotation& turn, float seconds);
     static Tween TurnLocal(SceneObject& object, const Rotation& turn, float seconds);
-    // Changes the Euler angles. So the object can turn by more than 180 degrees, while the two functions
-    // above take the shortest way.
+    // Changes the local Euler angles. So the object can turn by more than 180 degrees, while Turn and
+    // TurnLocal take the shortest way.
     static Tween TurnAngles(SceneObject& object, Vec3 degrees, float seconds);
-    static Tween Scale(SceneObject& object, Vec3 scale, float seconds);
+    static Tween Scale(SceneObject& object, Vec3 scale, float seconds);  // changes the local scale
     static Tween Wait(const Referable& target, float seconds);  // changes nothing, but can have actions
 
     // Moves the object in `jumps` arcs, each of which rises `height` above the straight line.
     static Tween Jump(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
 
-    // Punch and Shake swing the object's local position, angles or scale, and leave it as it was. `by` is how
-    // far they go, and `vibrato` the number of swings in a second. A punch goes out by `by` and then swings
-    // back past its start; with an `elasticity` of 1 as far as it went out, with 0 not past the start. A
+    // Punch and Shake swing the object's local position, angles or scale, and leave it as it was. `by` is the
+    // widest swing, and `vibrato` the number of swings in a second. A punch goes out and back several times.
+    // `elasticity` tells how far it goes back past the start: 0 is not at all, and 1 as far as it went out. A
     // shake swings in random directions. Swings get weaker towards the end, unless `fadesOut` is false.
     enum class Of { Position, Angles, Scale };
     static Tween Punch(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato = 10,
@@ -60,11 +65,12 @@ public:
     static Tween Shake(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato = 10,
                        bool fadesOut = true);
 
-    Tween& Ease(engine::Ease ease);
-    // Uses a curve instead of an ease. It turns the share of the time that has passed into
-    // that of the change.
+    Tween& Ease(engine::Ease ease);  // OutQuad if this is not called
+    // Uses a curve instead of an ease. The curve gets the share of the time that has passed, and returns the
+    // share of the change that is done then.
     Tween& Shape(std::function<float(float)> curve);
-    Tween& Flash(engine::Ease ease, float strokes, float fading = 0);  // see Flashed in ease.h
+    // Goes to the end and back several times. Each way is one stroke. For `fading` see Flashed in ease.h.
+    Tween& Flash(engine::Ease ease, float strokes, float fading = 0);
     Tween& Speed(float factor);  // multiplies the speed of this tween, also while it runs
     Tween& Delay(float seconds);
     Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1 rounds: until the tween is killed or completed
@@ -76,12 +82,12 @@ public:
     Tween& OnKill(std::function<void()> action);  // runs if Kill ends the tween while its target still exists
 
     bool IsRunning() const;
-    static bool IsAnyRunningOn(const Referable& target);
+    static bool IsAnyRunningOn(const Referable& target);  // looks at the same tweens as KillAllOf
     void Pause(bool paused = true);
-    // Complete jumps to the end and runs the actions of OnEnd. Kill does neither. The tweens of a scene
-    // object include those of its components.
+    // Complete jumps to the end and runs the actions of OnEnd. Kill does neither.
     void Complete();
     void Kill();
+    // The tweens of a scene object include those of its components.
     static void CompleteAllOf(const Referable& target);
     static void KillAllOf(const Referable& target);
     static void KillAllBelow(const SceneObject& top);  // includes the tweens of `top`
@@ -106,7 +112,7 @@ private:
     std::shared_ptr<State> state;
 };
 
-// Plays several tweens one after the other, or at the same time.
+// Plays several tweens one after the other, or at the same time. A tween without an end plays only one round.
 class Sequence {
 public:
     explicit Sequence(const Referable& target) : target(&target) {}
@@ -123,6 +129,8 @@ private:
         float start, end;  // seconds from the start of the sequence
         std::shared_ptr<Tween::State> tween;
 
+        // Both move the part to its state at a time of the sequence: GoOnTo to a later one, GoBackTo to an
+        // earlier one.
         void GoOnTo(float time) const;
         void GoBackTo(float time) const;
     };

@@ -43,7 +43,7 @@ Tween InArcs(SceneObject& object, Property property, Vec3 end, float height, int
 // the turning point number `i`, counted from 1. The strength falls from 1 towards 0.
 template <class OffsetOf>
 Tween Swinging(SceneObject& object, Tween::Of what, float seconds, int vibrato, OffsetOf offsetOf) {
-    constexpr int kFewest = 2, kMost = 1000;
+    constexpr int kFewest = 2, kMost = 1000;  // swings
     const int swings = std::clamp(ToInt(static_cast<float>(vibrato) * seconds), kFewest, kMost);
     std::vector<Vec3> offsets(swings + 1);  // the first and the last stay 0
     for (int i = 1; i < swings; ++i)
@@ -70,7 +70,7 @@ Tween Tween::Punch(SceneObject& object, Of what, Vec3 by, float seconds, int vib
 }
 
 Tween Tween::Shake(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato, bool fadesOut) {
-    RandomSource random(object.Id());  // not the shared source, as a shake must not change the game's numbers
+    RandomSource random(object.Id());  // with the shared source, a shake would change other random numbers
     return Swinging(object, what, seconds, vibrato, [&](int, float strength) {
         const Vec3 offset{by.x * random.Range(-1.0f, 1.0f), by.y * random.Range(-1.0f, 1.0f),
                           by.z * random.Range(-1.0f, 1.0f)};

@@ -33,7 +33,7 @@ std::multimap<std::string, RegisteredType, std::less<>>& Registry() {
 
 std::string Demangle(const char* mangled) {
     const std::unique_ptr<char, decltype(&std::free)> text(
-        abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr), &std::free);
+        abi::__cxa_demangle(mangled, /*buffer=*/nullptr, /*length=*/nullptr, /*status=*/nullptr), &std::free);
     return text ? text.get() : mangled;
 }
 
@@ -70,6 +70,7 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
         throw Error("there are several types called " + shortName + ": write " + first->second.qualified +
                     " or " + std::next(first)->second.qualified);
     }
+    // The outer namespaces and classes may be left out of a qualified name.
     for (auto entry = first; entry != last; ++entry)
         if (entry->second.qualified == name || entry->second.qualified.ends_with("::" + std::string(name)))
             return &entry->second.type();
@@ -100,7 +101,7 @@ void ReadFields(void* object, const TypeInfo& type, const Value& value, Referenc
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
         if (isForeign && (!field || member.IsNull())) continue;
-        if (!field && NewerRecords::AreRead()) continue;
+        if (!field && NewerRecords::AreRead()) continue;  // only a newer version of the game has this field
         if (!field) throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
         try {
             field->type->read(field->In(object), member, finder);
@@ -154,7 +155,7 @@ EnumInfo::EnumInfo(const char* name, std::string_view text) : name(name) {
             member = member.substr(0, equals);
         }
         member = Trim(member);
-        if (member.empty()) continue;  // behind a comma at the end
+        if (member.empty()) continue;  // a comma may follow the last member
         members.push_back({std::string(member), value});
         ++value;
     }
@@ -207,7 +208,7 @@ const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks&
     info.hooks = hooks;
     info.qualified = Demangle(mangledName);
     info.name = ShortName(info.qualified);
-    if (info.base && info.base->toleratesAbsence) info.toleratesAbsence = true;
+    if (info.base && info.base->toleratesAbsence) info.toleratesAbsence = true;  // derived types inherit this
     return info;
 }
 
@@ -248,7 +249,7 @@ void ReadInteger(void* field, std::size_t size, bool isSigned, std::int64_t valu
 namespace {
 std::string_view TrimCell(std::string_view cell) {
     cell = Trim(cell);
-    const bool hasPlus = cell.size() > 1 && cell.starts_with('+') && cell[1] != '-';
+    const bool hasPlus = cell.size() > 1 && cell.starts_with('+') && cell[1] != '-';  // "+-5" is no number
     if (hasPlus) cell.remove_prefix(1);  // std::from_chars accepts a minus, but no plus
     return cell;
 }
@@ -324,7 +325,7 @@ void ReadValue(std::string& field, const Value& value) {
     if (value.IsNull())
         field.clear();
     else
-        field = value.IsText() ? value.AsText() : value.ToJson();
+        field = value.IsText() ? value.AsText() : value.ToJson();  // such as "5" for the number 5
 }
 
 namespace {
@@ -354,7 +355,7 @@ void ReadValue(Vec4& field, const Value& value) {
     ReadVector({&field.x, &field.y, &field.z, &field.w}, value);
 }
 void ReadValue(Rotation& field, const Value& value) {
-    Vec3 angles;
+    Vec3 angles;  // degrees
     ReadValue(angles, value);
     field = Rotation::Euler(angles);
 }

@@ -18,8 +18,8 @@ namespace engine {
 class Referable;
 class TypeInfo;
 
-// Finds the object that a reference in a data file names. In templates, paths begin at the
-// object with the field.
+// Finds the object to which a reference in a data file refers. The data has the object's path. In templates,
+// paths begin at the object with the field.
 class ReferenceFinder {
 public:
     virtual ~ReferenceFinder() = default;
@@ -30,17 +30,20 @@ public:
 // How the engine handles fields of one C++ type.
 struct ValueType {
     void (*copy)(void* to, const void* from);
-    // read, and readCell for the cells of text tables, raise an error when the data doesn't fit the type.
+    // `read` takes JSON, and `readCell` a cell of a text table. Both raise an error when the data doesn't fit
+    // the type.
     void (*read)(void* field, const Value& value, ReferenceFinder* finder);
     Value (*write)(const void* field);
     void (*readCell)(void* field, std::string_view cell);
-    // Replaces the objects that the field refers to. nullptr for types without references.
+    // Replaces the objects to which the field refers by what `replace` returns. This function also gets the
+    // `context`. nullptr for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
-    // Whether the address lies in the field, or in an element of a list.
+    // Whether the address lies in the field, or in an element of its list. With this, an error about an
+    // absent reference can name the field.
     bool (*holds)(const void* field, const void* address);
     const TypeInfo& (*target)();  // the type that a reference or a list of references refers to, else nullptr
     bool isText;
-    bool copiesTarget;  // true for a ListOf, which shows copies of the object that it refers to
+    bool copiesTarget;  // only true for a ListOf, which shows copies of a widget (list_of.h)
     // The value of an integer or enumeration. nullptr for other types.
     std::int64_t (*number)(const void* field);
 };
@@ -49,7 +52,7 @@ struct Field {
     const char* name;
     std::size_t offset;
     const ValueType* type;
-    const char* emptyCell;          // what an empty cell of a table means. nullptr: only texts may be empty
+    const char* emptyCell;          // replaces an empty cell of a table. nullptr: only texts may be empty
     void* staticAddress = nullptr;  // where a static field is. nullptr for all other fields
 
     void* In(void* object) const {
@@ -58,14 +61,15 @@ struct Field {
     const void* In(const void* object) const { return In(const_cast<void*>(object)); }
 };
 
+// A function of a type that data and scripts can call by its name.
 struct Operation {
     const char* name;
-    std::size_t parameters;
+    std::size_t parameters;  // the number of parameters
     Value (*call)(void* object, std::span<const Value> arguments);
 };
 
-// Which of these hooks a component type or its bases override. The engine doesn't call the others. For types
-// that are no components this means nothing.
+// Whether a component type or its bases override OnFrame, OnLateFrame, OnPhysicsStep and OnSceneStart. The
+// engine only calls those that are overridden. For types that are no components this means nothing.
 struct Hooks {
     bool frame, lateFrame, physicsStep, sceneStart;
 };
@@ -126,10 +130,11 @@ private:
 };
 
 // Reads the members of `value` into the described fields of `object`. Raises an error with the field's name
-// when a value is wrong, and when a member has no field. Fields without a member stay as they are.
+// when a value is wrong, and when a member has no field (except with ForeignRecords or NewerRecords). Fields
+// without a member stay as they are. Without a `finder`, references raise an error.
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder = nullptr);
 Value WriteFields(const void* object, const TypeInfo& type);
-void CopyFields(void* to, const void* from, const TypeInfo& type);
+void CopyFields(void* to, const void* from, const TypeInfo& type);  // leaves static fields out
 
 // Calls an operation by name. Raises an error when there is none or the arguments don't fit.
 Value CallOperation(void* object, const TypeInfo& type, std::string_view name,

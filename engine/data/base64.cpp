@@ -19,7 +19,7 @@ std::string ToBase64(std::string_view bytes) {
         unsigned bits = 0;
         for (std::size_t k = 0; k < 3; ++k)
             bits = bits << 8 | (k < group.size() ? static_cast<unsigned char>(group[k]) : 0);
-        for (std::size_t k = 0; k < 4; ++k)
+        for (std::size_t k = 0; k < 4; ++k)  // a group of n bytes needs n + 1 characters
             text += k <= group.size() ? kBase64Characters[bits >> (18 - 6 * k) & 63] : '=';
     }
     return text;

@@ -18,11 +18,12 @@ namespace {
 constexpr std::string_view kBundleMark = "QZOBJ 1\n";
 constexpr std::string_view kBundlesFolder = "bundles/";
 constexpr std::string_view kTypeFolders[] = {"Pictures/", "Materials/", "Clips/", "Models/", "Templates/"};
-constexpr std::string_view kHasExtension;  // for Resources::Bytes, when the path ends with the extension
+constexpr std::string_view kHasExtension;  // empty, for paths that contain their extension
 
 std::string_view WithoutExtension(std::string_view file) { return file.substr(0, file.rfind('.')); }
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
+// The folder of the type Picture is "Pictures/".
 bool IsInFolderOf(std::string_view file, const TypeInfo& type) { return file.starts_with(type.name + "s/"); }
 
 // Whether a file may be an asset of this type.
@@ -40,7 +41,7 @@ std::string ContentBundle::Folder() const {
 }
 
 std::shared_ptr<const ContentBundle> ContentBundle::BuiltIn(const std::string& name) {
-    const auto bundle = std::make_shared<ContentBundle>(name, BytesByName());
+    const auto bundle = std::make_shared<ContentBundle>(name, /*texts=*/BytesByName());
     bundle->files = Resources::FilesBelow(bundle->Folder());
     return bundle;
 }
@@ -93,20 +94,22 @@ ContentBundle::BytesByName ContentBundle::Unpack(std::string_view bytes) {
 
 std::shared_ptr<const ContentBundle> ContentBundle::Open(const std::string& name, std::string_view bytes) {
     BytesByName content = Unpack(bytes);
-    const auto bundle = std::make_shared<ContentBundle>(name, BytesByName());
+    const auto bundle = std::make_shared<ContentBundle>(name, /*texts=*/BytesByName());
     bundle->isDownloaded = true;
-    Assets::Forget(bundle->Folder(), /*destroysThem=*/false);
+    Assets::Forget(bundle->Folder(), /*destroysThem=*/false);  // later loads use the downloaded files
     for (auto& [file, fileBytes] : content) {
         bundle->files.push_back(file);
         const bool isScene = file.starts_with("Scenes/");
-        if (isScene) Resources::Mount(file, fileBytes);  // Scenes::Load doesn't look into bundles
+        // Scenes::Load doesn't look into bundles. So scenes are also mounted outside of the bundle's folder.
+        if (isScene) Resources::Mount(file, fileBytes);
         Resources::Mount(bundle->Folder() + file, std::move(fileBytes));
     }
     return bundle;
 }
 
 std::uint32_t ContentBundle::Checksum(std::string_view bytes) {
-    return static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+    return static_cast<std::uint32_t>(
+        crc32_z(/*crc=*/0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
 // Returns the file of an asset, or an empty text. `asset` is a name, or a path in the bundle. `type` may be
@@ -134,7 +137,7 @@ bool ContentBundle::Contains(std::string_view asset) const {
 std::optional<std::string> ContentBundle::Text(std::string_view asset) const {
     if (!isLoaded) return std::nullopt;
     if (const auto text = texts.find(asset); text != texts.end()) return text->second;
-    std::optional<std::string> table;
+    std::optional<std::string> table;  // the rows of all files, below the header line of the first
     for (const std::string& file : files) {
         if (!file.starts_with(std::string(asset) + "/")) continue;
         std::string part = Resources::Bytes(Folder() + file, kHasExtension).value_or("");

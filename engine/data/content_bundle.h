@@ -25,24 +25,27 @@ class ContentBundle {
 public:
     using BytesByName = std::map<std::string, std::string, std::less<>>;
 
-    // A bundle without files, whose texts are given by their names. Tests use it.
+    // A bundle without files. `texts` has its assets by their names. Tests use it.
     ContentBundle(std::string name, BytesByName texts) : name(std::move(name)), texts(std::move(texts)) {}
 
+    // The bundle that comes with the game. It is empty if there is no folder for it.
     static std::shared_ptr<const ContentBundle> BuiltIn(const std::string& name);
     static std::vector<std::string> BuiltInNames();  // without the suffix ".qzobj"
 
-    // Both return the bytes of a packed bundle. The keys of `files` are paths in
-    // it, such as "Sounds/Shot.wav".
+    // Both return the bytes of a packed bundle. The keys of `files` are paths in the bundle, such as
+    // "Sounds/Shot.wav".
     static std::string Pack(const BytesByName& files);
     static std::string PackBuiltIn(const std::string& name);
-    // Both raise an error when the bytes are no bundle.
+    // Both take the bytes of a packed bundle, and raise an error when they are none. Unpack only returns the
+    // files. Open returns a bundle whose assets can be loaded.
     static BytesByName Unpack(std::string_view bytes);
     static std::shared_ptr<const ContentBundle> Open(const std::string& name, std::string_view bytes);
+    // The CRC-32 of a packed bundle.
     static std::uint32_t Checksum(std::string_view bytes);
 
     const std::string& Name() const { return name; }
     bool Contains(std::string_view asset) const;
-    std::optional<std::string> Text(std::string_view asset) const;  // also gives a table in several files
+    std::optional<std::string> Text(std::string_view asset) const;  // joins the files of a table
 
     // Absent when the bundle has no asset of this name and type.
     template <class T>
@@ -50,7 +53,8 @@ public:
         return static_cast<T*>(Load(T::DescribedType(), asset).Get());
     }
     Ref<Asset> Load(const TypeInfo& type, std::string_view asset) const;
-    // For sounds, all of the bundle. For other types, those in the type's sub-folder.
+    // Loads all assets of type `T`. Sounds may be anywhere in the bundle, while other assets are only loaded
+    // from the sub-folder that is named after their type.
     template <class T>
     std::vector<Ref<T>> LoadAll() const {
         std::vector<Ref<T>> all;
@@ -72,7 +76,7 @@ private:
     BytesByName texts;               // see the constructor
     std::vector<std::string> files;  // paths in the bundle's folder, with extensions
     bool isDownloaded = false;
-    mutable bool isLoaded = true;
+    mutable bool isLoaded = true;  // false after Unload, which also works on a const bundle
 };
 
 }  // namespace engine

@@ -33,12 +33,15 @@ std::chrono::year_month_day CalendarDate(std::int64_t ticks) {
     return std::chrono::sys_days(std::chrono::days(ticks / TimeSpan::kDay - kUnixEpochDay));
 }
 
+// Returns the ticks at which the day starts, or no value if there is no such day.
 std::optional<std::int64_t> DateTicks(int year, int month, int day) {
     const auto date = std::chrono::year(year) / month / day;
     if (!date.ok() || year < 1 || year > 9999) return std::nullopt;
     return kUnixEpoch + std::chrono::sys_days(date).time_since_epoch().count() * TimeSpan::kDay;
 }
 
+// Both functions return how many ticks local time is ahead of UTC. This one takes the ticks of a UTC time,
+// and OffsetAtLocal those of a local time.
 std::int64_t OffsetAtUtc(std::int64_t ticks) {
     const time_t seconds = (ticks - kUnixEpoch) / TimeSpan::kSecond;
     tm local{};
@@ -147,9 +150,9 @@ public:
             case 0:
                 return TakeText(part.text);
             case 'y':
-                if (part.count > 2) return TakeNumber(year, 4, 4);
+                if (part.count > 2) return TakeNumber(year, /*fewestDigits=*/4, /*mostDigits=*/4);
                 if (!TakeNumber(year, part.count)) return false;
-                year += 2000;
+                year += 2000;  // the text has only two digits
                 return true;
             case 'M':
                 return part.count > 2 ? TakeName(month, kMonths, part.count) : TakeNumber(month, part.count);
@@ -169,7 +172,7 @@ public:
                 return TakeFraction(part.count, part.count);
             case '.':
                 return !text.starts_with('.') || (TakeText(".") && TakeFraction(1, part.count));
-            default:
+            default:  // 'z' and 'K'
                 return TakeZone();
         }
     }
@@ -177,7 +180,7 @@ public:
     std::optional<DateTime> Result() const {
         const auto date = DateTicks(year, month, day);
         int hourOfDay = hour;
-        if (isAfternoon) hourOfDay = hour % 12 + (*isAfternoon ? 12 : 0);
+        if (isAfternoon) hourOfDay = hour % 12 + (*isAfternoon ? 12 : 0);  // 12 AM is midnight
         const bool isTime = hourOfDay <= 23 && minute <= 59 && second <= 59;
         if (!text.empty() || !date || !isTime) return std::nullopt;
         const std::int64_t ticks = *date + hourOfDay * TimeSpan::kHour + minute * TimeSpan::kMinute +
@@ -198,6 +201,7 @@ private:
     bool TakeNumber(int& value, int fewestDigits, int mostDigits = 2) {
         const std::size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
         const int count = std::min(static_cast<int>(digits), mostDigits);
+        // A pattern such as "HHH" asks for more digits than the number may have.
         if (count < std::min(fewestDigits, mostDigits)) return false;
         value = 0;
         for (int i = 0; i < count; ++i) value = value * 10 + (text[i] - '0');
@@ -244,7 +248,7 @@ private:
         const int sign = text[0] == '-' ? -1 : 1;
         text.remove_prefix(1);
         int hours = 0, minutes = 0;
-        if (!TakeNumber(hours, 2) || hours > 14) return false;
+        if (!TakeNumber(hours, 2) || hours > 14) return false;  // no time zone is farther from UTC
         if (text.starts_with(':')) text.remove_prefix(1);
         if (!text.empty() && (!TakeNumber(minutes, 2) || minutes > 59)) return false;
         offset = sign * (hours * TimeSpan::kHour + minutes * TimeSpan::kMinute);
@@ -291,8 +295,8 @@ std::string TimeSpan::ToText(std::string_view pattern) const {
             case 's':
                 text += Padded(Seconds(), part.count);
                 break;
-            default:
-                text += FractionOfSecond(ticks, part.count, part.field == '.');
+            default:  // 'f' and '.'
+                text += FractionOfSecond(ticks, part.count, /*trimmed=*/part.field == '.');
         }
     }
     return text;
@@ -402,8 +406,8 @@ std::string DateTime::ToText(std::string_view pattern) const {
             case 'z':
                 text += OffsetText(LocalTimeZone::OffsetAt(*this).ticks);
                 break;
-            default:
-                text += FractionOfSecond(ticks, part.count, part.field == '.');
+            default:  // 'f' and '.'
+                text += FractionOfSecond(ticks, part.count, /*trimmed=*/part.field == '.');
         }
     }
     return text;

@@ -31,6 +31,7 @@ struct TimeSpan {
     constexpr int Minutes() const { return static_cast<int>(ticks / kMinute % 60); }
     constexpr int Seconds() const { return static_cast<int>(ticks / kSecond % 60); }
 
+    // The whole time span in one unit, with decimals: TotalHours() of 90 minutes is 1.5.
     constexpr double TotalDays() const { return static_cast<double>(ticks) / kDay; }
     constexpr double TotalHours() const { return static_cast<double>(ticks) / kHour; }
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / kSecond; }
@@ -42,7 +43,7 @@ struct TimeSpan {
 
     // Without a pattern the text is like "1.02:03:04.5", with the days in front. In a pattern such as
     // "hh\:mm" or "d\d h\h", the letters d, h, m, s and f stand for the parts, and "\" marks a character that
-    // stays as it is.
+    // stays as it is. With a pattern, the text never has a minus.
     std::string ToText(std::string_view pattern = {}) const;
 
     std::int64_t ticks = 0;
@@ -57,7 +58,7 @@ class DateTime {
 public:
     static constexpr std::int64_t kMaxTicks = 3'155'378'975'999'999'999;  // the last tick of the year 9999
 
-    constexpr DateTime() = default;
+    constexpr DateTime() = default;  // the start of year 1
     explicit DateTime(std::int64_t ticks, TimeKind kind = TimeKind::Unspecified);
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
              TimeKind kind = TimeKind::Unspecified);
@@ -74,6 +75,7 @@ public:
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
+    // The start of the day.
     DateTime Date() const { return DateTime(ticks - ticks % TimeSpan::kDay, kind); }
     TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::kDay); }
 
@@ -82,7 +84,7 @@ public:
     DateTime ToLocal() const;
     DateTime WithKind(TimeKind other) const { return DateTime(ticks, other); }  // converts nothing
     double ToUnixSeconds() const;
-    std::int64_t ToFileTime() const;
+    std::int64_t ToFileTime() const;  // ticks since the start of 1601 in UTC
 
     DateTime operator+(TimeSpan time) const;
     DateTime operator-(TimeSpan time) const { return *this + -time; }
@@ -117,8 +119,8 @@ Value WriteValue(const DateTime& field);
 // The time zone for local times. It is that of the system, unless a test sets another.
 class LocalTimeZone {
 public:
-    static TimeSpan OffsetAt(const DateTime& time);  // how far local time is ahead of UTC
-    static TimeSpan BaseOffset();                    // the same without summer time
+    static TimeSpan OffsetAt(const DateTime& time);  // how far `time` is ahead of UTC; 0 for a date in UTC
+    static TimeSpan BaseOffset();                    // how far local time is ahead without summer time
     // The name is written as in the environment variable TZ: "UTC", "ICT-7" (seven hours ahead of UTC) or
     // "CET-1CEST,M3.5.0,M10.5.0/3" (with summer time). An empty name brings back the system's time zone.
     static void Set(const std::string& name);

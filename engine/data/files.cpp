@@ -49,7 +49,8 @@ std::optional<std::string> ReadFile(const std::string& path) {
     struct stat state {};
     if (file.handle < 0 || fstat(file.handle, &state) != 0) FailOnFile("read", path);
 
-    // Some files, such as those in /proc, report a size of 0. So this reads until no more bytes come.
+    // Some files, such as those in /proc, report a size of 0. So this reads until no more bytes come. The
+    // buffer has one byte more than the file, so that the last call of `read` has room, too.
     std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0');
     std::size_t done = 0;
     while (true) {

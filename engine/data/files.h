@@ -18,7 +18,7 @@ void WriteFile(const std::string& path, std::string_view bytes);
 // meaning on some systems.
 bool IsInnerPath(std::string_view path);
 
-// Creates an empty folder, and deletes it with all its files at the end of its own life.
+// A folder that exists as long as this object. It is empty at first, and is deleted with all its files.
 class TemporaryFolder {
 public:
     TemporaryFolder();

@@ -107,7 +107,7 @@ std::shared_ptr<const std::string_view> ViewAsset(std::string_view path, std::st
         const auto copy = std::make_shared<Copy>();
         copy->bytes = *mounted;
         copy->view = copy->bytes;
-        return {copy, &copy->view};
+        return {copy, &copy->view};  // a pointer to the view, which keeps the whole copy alive
     }
     const std::string name = Resources::File(path, {extension});
     if (name.empty()) return nullptr;
@@ -115,7 +115,7 @@ std::shared_ptr<const std::string_view> ViewAsset(std::string_view path, std::st
     struct stat state {};
     const std::size_t size = fstat(file, &state) == 0 ? static_cast<std::size_t>(state.st_size) : 0;
     constexpr off_t kFromStart = 0;
-    void* bytes = MAP_FAILED;  // stays like this for an empty file, which can't be mapped
+    void* bytes = MAP_FAILED;  // an empty file can't be mapped, and so raises the error below, too
     if (size > 0) bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, kFromStart);
     if (file >= 0) close(file);
     if (bytes == MAP_FAILED) throw Error("cannot read " + name);

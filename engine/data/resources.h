@@ -13,13 +13,13 @@ namespace engine {
 // a server or a table are safe, because no path leads out of the folder.
 class Resources {
 public:
-    // Both give no value when there is no such asset. Text reads the file that ends with
-    // ".txt", or else ".json".
+    // Both give no value when there is no such asset. Text reads the file that ends with ".txt", or else
+    // ".json". For Bytes, `extension` is like ".png".
     static std::optional<std::string> Text(std::string_view path);
     static std::optional<std::string> Bytes(std::string_view path, std::string_view extension);
 
-    // The full path of an asset's file. If there are files with several of the extensions (".png"), the first
-    // one counts. The result is empty when there is none.
+    // The full path of a built-in asset's file, or an empty text when there is none. `extensions` are like
+    // ".png". The first one for which there is a file counts. Mounted files (see Mount) have no path.
     static std::string File(std::string_view path, std::initializer_list<std::string_view> extensions);
 
     // The asset paths of all texts in a folder, sorted by name. TextsBelow also looks into its sub-folders.
@@ -37,7 +37,7 @@ public:
     // Uses the assets in another folder. An empty text brings back the usual one, which is the folder that
     // the environment variable ORVALE_ASSETS names, or else `assets` beside or above the program.
     static void SetRoot(const std::string& folder);
-    static std::string Folder();
+    static std::string Folder();  // the folder in use; empty if none was found
 };
 
 }  // namespace engine

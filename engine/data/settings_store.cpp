@@ -44,7 +44,7 @@ constexpr auto kDontWaitForDisk = "pragma synchronous = off";
 class SettingsError : public Error {
 public:
     SettingsError(int code, const std::string& what) : Error(what), code(code) {}
-    const int code;  // SQLite's
+    const int code;  // SQLite's error code
 };
 
 class SettingsDatabase {
@@ -52,14 +52,15 @@ public:
     // `flushMode` is one of the two constants above.
     SettingsDatabase(const std::string& path, const char* flushMode) {
         constexpr int kLongestWait = 1000;  // ms; another copy of the game may be about to end
-        const int code =
-            sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+        const int code = sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE,
+                                         /*vfs=*/nullptr);
         try {
             Check(code);
             sqlite3_busy_timeout(handle, kLongestWait);
             Run("pragma locking_mode = exclusive");
             Run("pragma journal_mode = wal");
             Run(flushMode);
+            // The table `sum` has a single row: the number of the last flush, and the checksum.
             Run("create table if not exists settings (name text primary key, value) without rowid;"
                 "create table if not exists sum (flushes integer, value integer);"
                 "create trigger if not exists added after insert on settings begin delete from sum; end;"
@@ -149,7 +150,7 @@ std::uint32_t StoredBitsOf(float value) {
 
 std::uint64_t ChecksumOf(const Settings& entries) {
     std::uint64_t sum = 1;
-    const auto add = [&](std::uint64_t word) {
+    const auto add = [&](std::uint64_t word) {  // mixes the word into all bits of the sum
         sum = (sum ^ word) * 0x9E3779B97F4A7C15;
         sum ^= sum >> 32;
     };
@@ -177,7 +178,7 @@ std::uint64_t ChecksumOf(const Settings& entries) {
 struct SettingsFile {
     // Reads the file, or creates it. Raises a SettingsError when it can't be read.
     SettingsFile(const std::string& path, const char* flushMode) : database(path, flushMode) {
-        SqlStatement check(database, "pragma quick_check(1)");
+        SqlStatement check(database, "pragma quick_check(1)");  // 1: ends at the first problem
         const bool isSound = check.Step() && check.Text(0) == "ok";
         if (!isSound) throw SettingsError(SQLITE_CORRUPT, check.Text(0));
         SqlStatement rows(database, "select name, value from settings");
@@ -189,8 +190,9 @@ struct SettingsFile {
         isAltered = sum.Whole(1) != static_cast<std::int64_t>(ChecksumOf(entries));
     }
 
-    // Writes the `changed` entries. A name that is not in `now` is deleted from the file. `clearsFirst`
-    // deletes all entries before that.
+    // Writes the entries whose names are in `changed`. `now` has all current entries. Names without an entry
+    // there are deleted from the file. `clearsFirst` deletes all entries before that. `flush` is the number
+    // of this flush.
     void Write(const Settings& now, const SettingNames& changed, bool clearsFirst, std::int64_t flush) {
         database.Run("begin immediate");
         try {
@@ -231,6 +233,7 @@ public:
     SettingsTable(SettingsFilePtr mainFile, SettingsFilePtr copyFile, Settings all, bool isInMain)
         : entries(std::move(all)), file(std::move(mainFile)), copy(std::move(copyFile)) {
         flushes = std::max(file->flushes, copy ? copy->flushes : 0);
+        // A main file without a checksum (0 flushes) is new or was changed by hand, so the copy may differ.
         isCopyBehind = copy && (copy->isAltered || copy->flushes != file->flushes || file->flushes == 0);
         if (!isInMain) {
             isCleared = true;
@@ -290,7 +293,7 @@ private:
                 copy->Write(entries, changed, isCleared, flushes);
             isCopyBehind = false;
         } catch (const SettingsError& error) {
-            const bool isKnown = isCopyBehind;
+            const bool isKnown = isCopyBehind;  // there is no warning if the copy was behind before
             isCopyBehind = true;
             if (!isKnown) log::Warning(std::string("cannot save the copy of the settings: ") + error.what());
         }
@@ -327,6 +330,7 @@ SettingsFilePtr ReadSettings(const std::string& path, const char* flushMode, std
     } catch (const SettingsError& error) {
         if (error.code == SQLITE_BUSY)
             throw Error("the settings in " + path + " are in use: is the game running already?");
+        // SQLITE_ERROR comes, for example, when the tables in the file have other columns.
         const bool isDamaged =
             error.code == SQLITE_CORRUPT || error.code == SQLITE_NOTADB || error.code == SQLITE_ERROR;
         if (!isDamaged) throw Error("cannot open the settings in " + path + ": " + error.what());

@@ -29,11 +29,13 @@ public:
     static void DeleteAll();  // also ends what Freeze has begun
 
     // From now on, flushes write nothing. The game goes on with its changes in memory until the run ends.
+    // This protects a save on the disk that the game could not read. It also protects a save that has just
+    // replaced the player's old one, because the game still has values of the old save in memory.
     static void Freeze();
     static bool IsFrozen();
 
-    // Whether both files of the store existed at the start, but were empty. Then the disk
-    // has lost the entries.
+    // Whether both files of the store existed at the start, but were empty. Then the disk has lost the
+    // entries.
     static bool WasEmptied();
 
     // Returns false when the changes could not be written. This is logged, and the next flush tries again.
@@ -52,10 +54,10 @@ public:
         OneFlush& operator=(const OneFlush&) = delete;
     };
 
-    // ---- For tests and profiles
     static Value Entries();                        // all entries as one object
-    static void SetEntries(const Value& entries);  // keeps the entries that `entries` doesn't name
-    static void WatchFlushes(void (*watcher)());  // `watcher` is called after each flush that wrote something
+    static void SetEntries(const Value& entries);  // the store's other entries stay as they are
+    // For tests. `watcher` is called after each flush that wrote something.
+    static void WatchFlushes(void (*watcher)());
 
     // The store opens when it is first used. Hosts call Open before the game starts, so that the game doesn't
     // begin with a store that raises an error, for example because another copy of the game uses it. A

@@ -14,6 +14,7 @@ namespace engine {
 
 namespace {
 
+// The advice at the end of error messages.
 const std::string kOtherFolder = " choose another folder with ./play --data FOLDER";
 
 std::string& UserFolder() {

@@ -33,7 +33,7 @@ public:
     }
     bool number_float(double value, const std::string&) override { return Put(value); }
     bool string(std::string& value) override { return Put(std::move(value)); }
-    bool binary(Json::binary_t&) override { return false; }
+    bool binary(Json::binary_t&) override { return false; }  // JSON texts have no binary values
     bool start_object(std::size_t) override { return Open(Value::Members{}); }
     bool start_array(std::size_t) override { return Open(Value::List{}); }
     bool end_object() override { return Close(); }
@@ -92,7 +92,7 @@ private:
     }
 
     struct Level {
-        Value* value;
+        Value* value;  // stays valid, because the parent gets no new elements before this level has ended
         std::unordered_set<std::string> names;  // the members of an object that have been read
     };
     std::vector<Level> open;  // the lists and objects that have not ended yet, the outermost first

@@ -25,7 +25,7 @@ public:
     Value(int value) : data(std::int64_t{value}) {}
     Value(unsigned value) : data(std::int64_t{value}) {}
     Value(std::int64_t value) : data(value) {}
-    Value(std::uint64_t value) : data(static_cast<std::int64_t>(value)) {}
+    Value(std::uint64_t value) : data(static_cast<std::int64_t>(value)) {}  // must fit into std::int64_t
     Value(float value) : data(static_cast<double>(value)) {}
     Value(double value) : data(value) {}
     Value(const char* value) : data(std::string(value)) {}

@@ -21,8 +21,8 @@ struct ClockState {
     // What the two clocks show while the wall clock is set.
     DateTime utc;
     TimeSpan monotonic;
-    // Else the monotonic clock shows SinceProcessStart() + offset, which is 0 at the clock's first
-    // use in a run.
+    // While the wall clock is not set, the monotonic clock shows SinceProcessStart() + offset. The sum is
+    // 0 at the first use in a run.
     TimeSpan offset = -SinceProcessStart();
 };
 

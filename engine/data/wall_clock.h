@@ -12,13 +12,13 @@ public:
     static DateTime UtcNow();
 
     static void Set(const DateTime& now);
-    static void Advance(TimeSpan time);
-    static void FollowSystem();
-    static bool IsSet();
+    static void Advance(TimeSpan time);  // also stops following the system
+    static void FollowSystem();          // shows the system's time again
+    static bool IsSet();                 // whether the clock has stopped following the system
 };
 
-// The seconds since this clock was first used in the run. It doesn't jump when the wall clock is set. While
-// only Advance moves the wall clock, the same is true for this one.
+// The seconds since this clock or the wall clock was first used in the run. This clock doesn't jump when
+// WallClock::Set is called. But after that call, only WallClock::Advance moves both clocks.
 class MonotonicClock {
 public:
     static double Seconds();

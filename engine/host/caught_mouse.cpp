@@ -25,7 +25,7 @@ bool CaughtMouse::Takes(const WindowEvent& event) {
         case Kind::KeyDown:
             if (event.key == "Escape" && MouseAim::IsOn()) freed = Freed::ByKey;
             return false;
-        case Kind::PointerMove:
+        case Kind::PointerMove:  // finger 0 is the mouse
             if (event.finger != 0 || freed != Freed::ByFinger) return false;
             // The player uses the mouse again when it moves. But the first move after a touch only reports
             // where the pointer has appeared.

@@ -9,12 +9,14 @@ namespace engine {
 struct WindowEvent;
 
 // Decides whether the window catches the mouse, so that the mouse aims instead of moving a pointer. The
-// window does so while the game wants the mouse to aim (MouseAim::SetPlace). The player can free the mouse
-// with Escape, by touching the screen, or by going to another window. A click catches it again.
+// window does so while the game wants the mouse to aim (MouseAim::SetPlace). The player can free the mouse:
+//   - with Escape, until he clicks
+//   - by touching the screen, until he clicks or moves the mouse
+//   - by going to another window, until he comes back
 class CaughtMouse {
 public:
-    // Call this before each frame. `hold` catches or frees the mouse, and returns whether the
-    // window holds it now.
+    // Call this before each frame. `mayAim` is false while a script plays. `hold` catches or frees the mouse,
+    // and returns whether the window holds it now.
     void Update(bool mayAim, bool (*hold)(bool isHeld));
     // Call this with each event of the window. Returns true for the click that catches the mouse again: the
     // game must not react to it.

@@ -18,8 +18,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kDeepestCall = 40;
-constexpr unsigned kSecondsToReport = 3;
+constexpr int kDeepestCall = 40;          // how many nested calls a report lists at most
+constexpr unsigned kSecondsToReport = 3;  // then the process ends, even if the report is not complete
 
 struct CrashNotes {
     char text[16'384];
@@ -70,7 +70,7 @@ void PrintCall(void* address) {
 // After a crash, the memory may be damaged, and the code that has crashed may hold a lock. So the report
 // begins with what needs neither new memory nor locks. The functions' names come last, because finding them
 // needs both. If that hangs, the alarm ends the process.
-[[maybe_unused]] void OnCrash(int signal) {
+[[maybe_unused]] void OnCrash(int signal) {  // unused with the address sanitizer; see ReportCrashes
     alarm(kSecondsToReport);
     // A crash in this function ends the process at once.
     for (const int other : kCrashSignals) std::signal(other, SIG_DFL);
@@ -86,7 +86,7 @@ void PrintCall(void* address) {
     PrintPlainly({notes.text, notes.length});
     PrintPlainly("It was in\n");
     for (int i = kOurs; i < count; ++i) PrintCall(calls[i]);
-    raise(signal);
+    raise(signal);  // ends the process, because the signal has its default effect again
 }
 
 }  // namespace

@@ -6,8 +6,8 @@ namespace engine {
 
 // The machine on which the game runs. What the system doesn't tell is empty or 0.
 struct Device {
-    std::string model, name, system;
-    int memory = 0;  // megabytes
+    std::string model, name, system;  // the machine's product name, its host name, and the kernel's version
+    int memory = 0;                   // megabytes
     std::string processor;
     int cores = 0;
     int processorSpeed = 0;  // megahertz

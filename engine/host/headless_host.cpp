@@ -16,6 +16,7 @@ void HeadlessHost::Open(const HostOptions& options) {
 }
 
 float HeadlessHost::PrepareFrame() {
+    // The clock stands still until servers have answered, so that a run doesn't depend on their speed.
     WebRequests::WaitForAnswers(kLongestWaitForAnswer, &HeadlessHost::WasStopped);
     WallClock::Advance(TimeSpan::FromSeconds(kStep));
     return static_cast<float>(kStep);

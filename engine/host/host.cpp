@@ -31,7 +31,8 @@ Script ReadScript(const std::string& file) {
     return Script(*text, file);
 }
 
-// An empty name means the game's first scene, which the asset "Scenes/BuildOrder" names.
+// An empty name means the first scene in the list "Scenes/BuildOrder". If there is no such asset, the scene
+// "Demo" is loaded.
 void LoadFirstScene(const std::string& name) {
     constexpr int kFirst = 0;
     if (!name.empty())
@@ -86,6 +87,7 @@ int Host::Run(int count, const char* const* arguments) {
 void Host::Play(const HostOptions& options) {
     std::optional<Script> script;
     if (!options.script.empty()) script = ReadScript(options.script);  // raises an error for a mistake in it
+    // The name of the save with which the script starts (profile.h).
     const std::optional<std::string> profile = script ? script->Profile() : std::nullopt;
     ChooseFolder(options, profile.has_value());
     FrameLoop::Start(options.seed.value_or(UsualSeed()));
@@ -97,6 +99,7 @@ void Host::Play(const HostOptions& options) {
     if (script)
         script->Play([this](bool succeeded) {
             playsScript = false;
+            // A window stays open after its script, unless the script has failed.
             if (!succeeded || EndsByItself()) FrameLoop::Quit();
         });
     LoadFirstScene(options.scene);

@@ -21,22 +21,23 @@ public:
     int Run(int count, const char* const* arguments);
 
 protected:
+    // Opens the window, or prepares a run without one.
     virtual void Open(const HostOptions& options) = 0;
     // Handles what has happened since the last frame, such as input. Returns how many seconds the next frame
     // lasts, or 0 if there shall be no frame now.
     virtual float PrepareFrame() = 0;
-    virtual std::uint64_t UsualSeed() const = 0;  // for a command line without a seed
-    // Whether the run ends when its script has ended. A run without a script then lasts ten seconds.
+    virtual std::uint64_t UsualSeed() const = 0;  // the seed if the command line has none
+    // Whether the run ends when its script has ended. If so, a run without a script lasts ten seconds.
     virtual bool EndsByItself() const = 0;
 
     static bool WasStopped();  // whether a signal has asked the process to end
-    bool playsScript = false;  // false again when the script has ended
+    bool playsScript = false;  // whether a script is running now
 
 private:
     void Play(const HostOptions& options);
     void ChooseFolder(const HostOptions& options, bool hasProfile);
 
-    // Holds the player's files in a run that shall not keep them. Else it is absent.
+    // Holds the player's files in a run that shall not keep them. In other runs it is nullptr.
     std::unique_ptr<TemporaryFolder> freshFolder;
 };
 
@@ -52,16 +53,16 @@ private:
     std::uint64_t UsualSeed() const override;
     bool EndsByItself() const override { return false; }
     void WaitForFrame() const;
-    void NoticeSleep();  // tells the game when the machine has slept
-    void SetAway(bool away);
+    void NoticeSleep();       // tells the game when the machine has slept
+    void SetAway(bool away);  // pauses the game, or ends the pause
 
     std::string title;
     CaughtMouse mouse;
     double lastFrame = 0;  // when the last frame began, by SteadySeconds
     double lastUsed = 0;   // when the window last had an event, by SteadySeconds
     // How many seconds the date is ahead of the machine's clock. The number grows while the machine
-    // sleeps, because its clock then stands still. `dateAheadTold` is what it was when the game was last
-    // told of a sleep.
+    // sleeps, because its clock then stands still. `dateAheadTold` is the number at the moment when the
+    // game was last told of a sleep.
     double dateAhead = 0, dateAheadTold = 0;
     bool isAway = false;    // whether the game is paused, for example because the window is minimised
     bool isBehind = false;  // whether another window has the focus
@@ -71,7 +72,7 @@ private:
 class HeadlessHost final : public Host {
     void Open(const HostOptions& options) override;
     float PrepareFrame() override;
-    std::uint64_t UsualSeed() const override { return 1; }
+    std::uint64_t UsualSeed() const override { return 1; }  // so all such runs are the same
     bool EndsByItself() const override { return true; }
 };
 

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The link with which another program, such as a browser, has opened the game. No host of a desktop receives
-// such links, so there `atStart` stays empty and `Opened` is never raised.
+// The link with which another program, such as a browser, has opened the game. A game on a desktop receives
+// no such links: `atStart` stays empty, and `Opened` is never raised.
 struct LaunchAddress {
     static inline PerRun<std::string> atStart;
     static inline PerRun<Event<const std::string&>> Opened;  // raised when a link comes while the game runs

@@ -15,6 +15,7 @@ void ReadSize(std::string_view text, HostOptions& options) {
     const auto isAllowed = [](std::optional<int> pixels) {
         return pixels && *pixels >= kLeast && *pixels <= kMost;
     };
+    // The place of the "x". If it is missing, the height is an empty text, which is refused below.
     const std::size_t cross = std::min(text.find('x'), text.size());
     const std::optional<int> width = ParseInt(text.substr(0, cross));
     const std::optional<int> height = ParseInt(text.substr(std::min(cross + 1, text.size())));

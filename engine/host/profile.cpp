@@ -10,6 +10,8 @@ namespace engine {
 void ApplyProfile(const std::string& name) {
     if (name.empty()) return;
     const std::string file = "tours/profiles/" + name + ".json";
+    // The folder `tours` lies beside that of the assets. IsInnerPath refuses names such as "../other", which
+    // lead out of the folder.
     const auto text = IsInnerPath(name) ? ReadFile(Resources::Folder() + "/../" + file) : std::nullopt;
     if (!text) throw Error("there is no profile " + file);
     Value profile = Value::ParseJson(*text);

@@ -20,14 +20,16 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_field.h"
 
-// The component ScriptPlayer carries out the commands in a routine, each at the end of a frame, when the
-// picture is complete. Waits count real seconds, because a script also has to go on while the game's time
-// stands still.
+// The component ScriptPlayer carries out the commands in a routine (routine.h), each at the end of a frame,
+// when the picture is complete. Waits count real seconds, because a script also has to go on while the game's
+// time stands still.
 namespace engine {
 
 namespace {
 
-constexpr float kLongestWait = 60, kLongestWaitUntil = 300, kLongestWaitToTap = 10;  // seconds
+// A command fails after so many seconds. The first limit is for "wait for" and for blocked input, the second
+// for "wait until", and the third for touching a widget that is out of reach.
+constexpr float kLongestWait = 60, kLongestWaitUntil = 300, kLongestWaitToTap = 10;
 
 // The script uses three fingers, so that it can tap and drag while another finger is held down.
 enum ScriptFinger { kTapping = 0, kHolding = 1, kDragging = 2 };
@@ -107,6 +109,7 @@ std::string FindObstacle(const Box& box) {
         return object.Path() + " is scrolled out of sight";
     const Ref<Widget> front = Canvas::WidgetAt(middle);
     if (!front) return object.Path() + " takes no touches";
+    // The front widget can be a part of the object, or a button that contains the object.
     const bool belongsToBox = front->Object().IsBelow(object) || object.IsBelow(front->Object());
     if (belongsToBox) return {};
     return object.Path() + " is covered by " + front->Object().Path();
@@ -119,15 +122,16 @@ std::vector<std::string> NamesToTap() {
     return {names.begin(), names.end()};
 }
 
-// The point on the screen at which a finger touches the widget of this name. If several widgets have the
-// name, such as the "Close" of several screens, the first one that a finger can reach is meant. A list is
-// scrolled until the widget shows.
+// The point on the screen at which a finger touches the widget of this name. The name can begin with objects
+// above the widget, as in "Shop/Close". If several widgets have the name, such as the "Close" of several
+// screens, the first one that a finger can reach is meant. A list is scrolled until the widget shows.
 Vec2 FindPlace(const std::string& name) {
     std::vector<Ref<Box>> boxes = FindAll<Box>();
-    const std::string end = name.starts_with('/') ? name : "/" + name;
+    const std::string end = name.starts_with('/') ? name : "/" + name;  // of the widget's path
     std::erase_if(boxes, [&](const Ref<Box>& box) { return !("/" + box->Object().Path()).ends_with(end); });
+    // ThereAre lists the widgets that a script can tap, unless there are too many.
     if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now" + ThereAre(NamesToTap()));
-    Canvas::LayoutNow();
+    Canvas::LayoutNow();  // so that all boxes have their right places on the screen
     std::string firstObstacle;
     for (const Ref<Box>& box : boxes) {
         std::string obstacle = FindObstacle(*box);
@@ -158,7 +162,7 @@ Vec2 FindTarget(const Script::Command& command) {
 struct LiveMember {
     const TypeInfo& type;
     std::string name;
-    void* object = nullptr;  // null while the game has no such object; static fields need none
+    void* object = nullptr;  // null while the game has no such object; static fields need no object
 
     // Prefers an active component to one that is switched off.
     explicit LiveMember(const std::string& path)
@@ -188,7 +192,7 @@ struct LiveMember {
     // An operation without parameters can be read like a field: the value is what it returns.
     Value Read() const {
         if (type.FindOperation(name)) return CallOperation(Owner(), type, name, {});
-        return FindField().type->write(AddressOfField());
+        return FindField().type->write(AddressOfField());  // writes the field's value as JSON
     }
 };
 
@@ -203,7 +207,7 @@ Value ToValue(std::string_view text) {
 }
 
 // With several parameters each word is an argument. A single parameter gets the whole text after the name,
-// spaces included.
+// spaces included. If there is no such operation, CallOperation raises an error.
 void CallLive(const Script::Command& command) {
     const LiveMember member(command.words[0]);
     const Operation* operation = member.type.FindOperation(member.name);
@@ -219,6 +223,7 @@ void CallLive(const Script::Command& command) {
 void SetLive(const Script::Command& command) {
     const LiveMember member(command.words[0]);
     const std::string_view text = SkipWords(command, 1);
+    // `read` fills the field from the text. AssetFinder loads an asset if the text names one.
     member.FindField().type->read(member.AddressOfField(), ToValue(text), &AssetFinder());
 }
 
@@ -241,15 +246,17 @@ public:
 
     bool IsReached() {
         const LiveMember member(path);
-        if (!member.CanBeRead()) return false;
+        if (!member.CanBeRead()) return false;  // the game may create the object later
         seen = member.Read();
         const bool areNumbers = seen.IsNumber() && wanted.IsNumber();
+        // For texts, every relation except "!=" means "equal".
         if (!areNumbers) return (seen == wanted) != (relation == "!=");
         const double difference = seen.AsNumber() - wanted.AsNumber();
         if (relation == "!=") return difference != 0;
         if (difference == 0) return relation.empty() || relation.ends_with('=');
         return relation.starts_with(difference < 0 ? '<' : '>');
     }
+    // The error message for a wait that took too long.
     std::string Complaint() const { return path + " is still " + seen.ToJson(); }
 
 private:
@@ -300,6 +307,7 @@ private:
         const bool needsInput = verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" ||
                                 verb == "key" || verb == "type";
         if (needsInput) co_await WaitForInput();
+        // "profile" has no case here, because the host applies the profile before the script starts.
         if (verb == "wait") {
             co_await Pause(command);
         } else if (verb == "tap") {
@@ -391,7 +399,7 @@ private:
         } else if (words[1] == "frames") {
             for (int frames = ToInt(*ParseReal(words[0])); frames > 0; --frames) co_await EndOfFrame();
         } else {
-            constexpr double kRoundingError = 1e-4;  // seconds; it must not cost another frame
+            constexpr double kRoundingError = 1e-4;  // seconds; it must not make the wait a frame longer
             const double end = Time::ExactUnscaledNow() + *ParseReal(words[0]) - kRoundingError;
             while (Time::ExactUnscaledNow() < end) co_await EndOfFrame();
         }
@@ -429,6 +437,7 @@ Script::Script(std::string_view text, std::string name) : name(std::move(name)) 
     int lineNumber = 0;
     for (const std::string& line : Split(text, "\n")) {
         ++lineNumber;
+        // " # " begins a comment behind a command.
         const std::string_view content = Trim(std::string_view(line).substr(0, line.find(" # ")));
         if (content.empty() || content.starts_with('#')) continue;
         Command command;
@@ -455,7 +464,7 @@ std::optional<std::string> Script::Profile() const {
 
 void Script::Play(std::function<void(bool)> onEnd) const {
     const Ref<ScriptPlayer> player = SceneObject::Create("Script of the host")->Add<ScriptPlayer>();
-    player->Object().Persist();
+    player->Object().Persist();  // the script goes on when the scene changes
     const auto plan = std::make_shared<ScriptPlan>(ScriptPlan{commands, name, std::move(onEnd)});
     player->StartRoutine(player->Play(plan));
 }

@@ -13,7 +13,7 @@ namespace engine {
 class Script {
 public:
     struct Command {
-        std::string verb;
+        std::string verb;                // the first word, such as "tap"
         std::vector<std::string> words;  // the words after the verb
         std::string rest;                // the text after the verb as it was written, with its spaces
         int line = 0;                    // counted from 1
@@ -22,12 +22,12 @@ public:
     // Raises an error that names the line if a command is unknown or wrongly written.
     Script(std::string_view text, std::string name);
 
-    // NAME if the script begins with "profile NAME", which chooses the player to start with (profile.h). The
-    // name is empty for a new player. Scripts without such a line give no value.
+    // The name in the first line "profile NAME", which chooses the player to start with (profile.h). An empty
+    // name means a new player. There is no value if the script doesn't begin with such a line.
     std::optional<std::string> Profile() const;
 
-    // Plays the script in the current run of the game, from the end of the next frame on. After a command
-    // that failed `onEnd` gets false, and the log names the line.
+    // Starts the script in the current run of the game. After the last command `onEnd` gets true. If a
+    // command fails, the script ends there, `onEnd` gets false, and the log names the line.
     void Play(std::function<void(bool succeeded)> onEnd) const;
 
 private:

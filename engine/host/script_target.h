@@ -6,12 +6,13 @@
 
 namespace engine {
 
-// Scripts (script.h) find components by themselves. A ScriptTarget lets them also read, set and call the
-// described members of an object that is no component, if there is only one object of its type. In the type's
-// source file:
+// Scripts (script.h) can read, set and call the described members (describe.h) of all components. A
+// ScriptTarget lets them do the same with an object that is no component, if there is only one object of its
+// type. In the type's source file:
 //     static const engine::ScriptTarget shopInScripts([] { return Shop::instance(); });
 class ScriptTarget {
 public:
+    // `Find` is a lambda that returns a pointer to the object, or null.
     template <class Find>
     explicit ScriptTarget(Find) {
         using Type = std::remove_pointer_t<std::invoke_result_t<Find>>;

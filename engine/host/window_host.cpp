@@ -27,11 +27,12 @@ constexpr double kUnseenFrame = 1.0 / 15;  // seconds that a frame lasts while n
 // When another window takes the focus, the input is blocked for so many seconds. This ends all touches,
 // because the game's window isn't told when the player releases a button over the other window.
 constexpr float kSecondsToLetGo = 0.3f;
-// After so many seconds without input, the host assumes that nobody looks at the game.
+// After so many seconds without input, the host assumes that nobody looks at the game. The second value is
+// for a game that has lost the focus to another window.
 constexpr double kLongestRest = 60, kLongestRestBehindOthers = 1;
 
-// The seconds by which the date runs ahead of the machine's clock. The clock stands still while the machine
-// sleeps, so the result grows by the length of each sleep.
+// The date in seconds, minus the time of the machine's monotonic clock. This clock stands still while the
+// machine sleeps, so the result grows by the length of each sleep.
 double DateAheadOfClock() { return WallClock::UtcNow().ToUnixSeconds() - MonotonicClock::Seconds(); }
 
 // This empty file exists while the window fills the screen. The settings store can't hold this setting,
@@ -50,11 +51,12 @@ void SwitchFullScreen() {
     }
 }
 
+// For CaughtMove and Wheel, `event.position` is the distance of the move.
 void TakeInput(const WindowEvent& event) {
     using Kind = WindowEvent::Kind;
     switch (event.kind) {
         case Kind::PointerDown:
-            Texts::SetForFinger(event.finger != 0);  // finger 0 is the mouse
+            Texts::SetForFinger(event.finger != 0);  // texts say "touch", or "click" for the mouse, finger 0
             return Input::Press(event.finger, event.position);
         case Kind::PointerMove:
             return Input::Move(event.finger, event.position);
@@ -69,7 +71,7 @@ void TakeInput(const WindowEvent& event) {
         case Kind::KeyUp:
             return Input::ReleaseKey(event.key);
         case Kind::Text:
-            return Input::Type(event.key);
+            return Input::Type(event.key);  // here `key` is the typed text
         default:
             return;
     }
@@ -98,15 +100,16 @@ std::uint64_t WindowHost::UsualSeed() const {
     return std::uint64_t{randomDevice()} << 32 | randomDevice();
 }
 
+// Pauses the game, or ends the pause.
 void WindowHost::SetAway(bool away) {
     if (isAway == away) return;
     isAway = away;
     FrameLoop::TellPause(away);
-    if (away) Mixer::Current().Rest();
+    if (away) Mixer::Current().Rest();  // no sound until the next frame
 }
 
 // Waits until the next frame is due. While nobody seems to look at the game, frames are rare, and new input
-// ends the wait early.
+// ends the wait early. Code that loads something asks for the full speed with Application::BusyFrame.
 void WindowHost::WaitForFrame() const {
     const double now = SteadySeconds();
     const bool isLoading = *Application::BusyFrame == Time::Frame();
@@ -121,8 +124,8 @@ void WindowHost::WaitForFrame() const {
 }
 
 // Finds out whether the machine has slept since the last frame. Even a short sleep may have erased what
-// cameras have drawn into pictures. After a long sleep the game is told of a pause and its end, because at
-// the end of a pause it asks for the date.
+// cameras have drawn into pictures. After a long sleep the host reports a pause and its end, because the game
+// looks at the date when a pause ends.
 void WindowHost::NoticeSleep() {
     constexpr double kShortSleep = 1, kLongSleep = 30;  // seconds
     const double before = dateAhead;
@@ -136,14 +139,15 @@ void WindowHost::NoticeSleep() {
 }
 
 // The game pauses while its window is minimised, and when it loses the focus while the mouse aims. A game
-// that a script plays goes on behind other windows and when it is minimised.
+// that a script plays goes on behind other windows and when it is minimised. Returns how many seconds the
+// next frame lasts, or 0 for no frame.
 float WindowHost::PrepareFrame() {
     using Kind = WindowEvent::Kind;
     mouse.Update(/*mayAim=*/!playsScript, &Display::CatchMouse);
     WaitForFrame();
     for (const WindowEvent& event : Display::TakeEvents()) {
         lastUsed = SteadySeconds();
-        if (mouse.Takes(event)) continue;
+        if (mouse.Takes(event)) continue;  // the click that only catches the mouse again
         if (event.kind == Kind::Close) {
             FrameLoop::Quit();
         } else if (event.kind == Kind::Focus || event.kind == Kind::Blur) {

@@ -22,7 +22,8 @@ struct FingerEvent {
     Vec2 position;
 };
 
-// Fields that begin with `new` collect what the host reports. The next frame takes it over.
+// Fields that begin with `new` collect what the host reports. The next frame moves their content to the
+// fields that the game reads. All times are real seconds, by Time::ExactUnscaledNow.
 struct InputState {
     std::vector<FingerEvent> newEvents;
     std::vector<Touch> touches;
@@ -35,8 +36,8 @@ struct InputState {
     double blockedUntil = 0;
 
     // ---- The mouse that aims
-    std::optional<Vec2> aimPlace;
-    bool isMouseCaught = false, isAimStill = false;
+    std::optional<Vec2> aimPlace;  // where the aiming finger comes down; empty while the mouse points
+    bool isMouseCaught = false, isAimStill = false;  // a still mouse is caught, but moves no finger
     Vec2 newAimMove;
     double lastAimMove = 0;  // when the mouse moved last
 
@@ -87,7 +88,7 @@ bool Apply(const FingerEvent& event) {
             input->touches.push_back({event.finger, Touch::Phase::Began, event.position, event.position});
         return true;
     }
-    if (!touch) return true;
+    if (!touch) return true;  // the mouse moves without a button, or the press came while input was blocked
     if (touch->Ended()) return false;
     if (event.kind == Kind::Release) {
         if (touch->Began()) return false;
@@ -117,6 +118,7 @@ void MoveAimingFinger(InputState& state) {
         finger = &state.touches.emplace_back(
             Touch{MouseAim::kFinger, Touch::Phase::Began, *state.aimPlace, *state.aimPlace});
     if (!finger) return;
+    // The finger is also lifted when the game has chosen another place for it.
     const bool isLifted =
         !mayAim || finger->start != *state.aimPlace || now > state.lastAimMove + kSecondsToLift;
     if (isLifted) {

@@ -13,15 +13,15 @@ namespace engine {
 // the mouse rests. Input::Touches() lists it with the other fingers.
 class MouseAim {
 public:
-    static constexpr int kFinger = -2;  // the number of this finger
+    static constexpr int kFinger = -2;  // the aiming finger's number, which no real finger has
     // While the mouse aims, its left button is a key of this name.
     static constexpr std::string_view kLeftButton = "MouseLeft";
 
     // The game calls this in each frame, with the point of the screen at which the finger comes down. With an
     // empty `place` the mouse points again. With `isStill` the mouse stays caught, but moves no finger.
     static void SetPlace(std::optional<Vec2> place, bool isStill = false);
-    static const std::optional<Vec2>& Place();
-    static bool IsOn();  // whether the window has caught the mouse
+    static const std::optional<Vec2>& Place();  // as the game has set it
+    static bool IsOn();                         // whether the window has caught the mouse
 
     // ---- Called by the host.
     static void SetOn(bool isCaught);  // when this changes, the mouse's buttons count as released

@@ -34,7 +34,7 @@ std::optional<Colour> Colour::Parse(std::string_view text) {
     if (text.size() != 3 && text.size() != 6 && text.size() != 8) return std::nullopt;
     std::array<unsigned, 8> digits{};
     for (std::size_t i = 0; i < text.size(); ++i) {
-        constexpr int kToSmallLetter = 32;  // this bit tells "a" from "A"
+        constexpr int kToSmallLetter = 32;  // the bit in which "a" differs from "A"
         const char c = text[i];
         if (!std::isxdigit(static_cast<unsigned char>(c))) return std::nullopt;
         const bool isDecimal = std::isdigit(static_cast<unsigned char>(c));

@@ -15,16 +15,18 @@ struct Colour {
 
     static constexpr Colour White() { return {1, 1, 1, 1}; }
     static constexpr Colour Black() { return {0, 0, 0, 1}; }
-    static constexpr Colour Clear() { return {0, 0, 0, 0}; }
+    static constexpr Colour Clear() { return {0, 0, 0, 0}; }  // transparent
     // From a number such as 0xFF8000, whose digits are RRGGBB.
     static constexpr Colour Hex(unsigned rgb, float alpha = 1) {
         const auto part = [rgb](int shift) { return static_cast<float>((rgb >> shift) & 255) / 255; };
         return {part(16), part(8), part(0), alpha};
     }
     // Reads "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#". Also knows common English names, and the
-    // colours of the UI's theme, which can be followed by an alpha: "red", "Mint", "Ink 0.6".
+    // colours of the UI's theme, which can be followed by an alpha: "red", "Mint", "Ink 0.6". No value for
+    // any other text.
     static std::optional<Colour> Parse(std::string_view text);
-    // The theme passes the function that finds its colours. Its names come before the English ones.
+    // The UI's theme registers here the function that finds its colours by name. If the theme and the English
+    // names share a name, Parse returns the theme's colour.
     static void SetNames(std::optional<Colour> (*find)(std::string_view name));
 
     constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }

@@ -46,8 +46,9 @@ Vec4 Matrix::operator*(const Vec4& v) const {
             m[3] * v.x + m[7] * v.y + m[11] * v.z + m[15] * v.w};
 }
 
-// Gauss-Jordan elimination, with the largest pivot of each column. It turns the left half of `a`, this
-// matrix, into the identity, and thereby the right half, the identity, into the inverse.
+// Gauss-Jordan elimination, with the largest pivot of each column. At first the left half of `a` is this
+// matrix, and the right half the identity. The steps that turn the left half into the identity turn the right
+// half into the inverse.
 Matrix Matrix::Inverse() const {
     double a[4][8] = {};
     for (int row = 0; row < 4; ++row) {
@@ -58,7 +59,7 @@ Matrix Matrix::Inverse() const {
         int best = pivot;
         for (int row = pivot + 1; row < 4; ++row)
             if (std::abs(a[row][pivot]) > std::abs(a[best][pivot])) best = row;
-        if (std::abs(a[best][pivot]) < 1e-20) return {};
+        if (std::abs(a[best][pivot]) < 1e-20) return {};  // there is no inverse
         std::swap(a[best], a[pivot]);
         const double scale = 1 / a[pivot][pivot];
         for (double& value : a[pivot]) value *= scale;

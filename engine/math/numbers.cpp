@@ -33,15 +33,18 @@ float MoveTowardsAngle(float from, float to, float step) {
 
 bool Approximately(float a, float b) {
     const float larger = std::max(std::abs(a), std::abs(b));
+    // The second limit is for numbers that are nearly 0.
     return std::abs(b - a) < std::max(1e-6f * larger, std::numeric_limits<float>::denorm_min() * 8);
 }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime) {
     if (deltaTime <= 0) return from;
+    // The value moves like a critically damped spring. `omega` is the spring's angular frequency.
     smoothTime = std::max(0.0001f, smoothTime);
     const float omega = 2 / smoothTime;
     const float x = omega * deltaTime;
     const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);  // nearly exp(-x)
+    // `change` is how far the value is from the goal. It is limited, because the speed grows with it.
     const float maxChange = maxSpeed * smoothTime;
     const float change = std::clamp(from - to, -maxChange, maxChange);
     const float target = from - change;
@@ -88,6 +91,7 @@ float NoiseSlope(int hash, float x, float y) {
 float PerlinNoise(float x, float y) {
     const auto& order = NoiseOrder();
     const float cellX = std::floor(x), cellY = std::floor(y);
+    // `& 255` makes negative numbers positive.
     const int column = ToInt(std::fmod(cellX, 256.0f)) & 255;
     const int row = ToInt(std::fmod(cellY, 256.0f)) & 255;
     const float u = x - cellX, v = y - cellY;  // the place within the cell

@@ -41,11 +41,13 @@ inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value
 // From `a` at t = 0 to `b` at t = 1. Lerp never leaves this range, LerpUnclamped goes on beyond both ends.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 inline float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
+// From 0 to 1 like its argument, but with a slow start and a slow end.
 inline float SmoothStep(float zeroToOne) { return zeroToOne * zeroToOne * (3 - 2 * zeroToOne); }
 // Where `value` lies between `a` and `b`, from 0 to 1.
 inline float InverseLerp(float a, float b, float value) {
     return a == b ? 0 : Clamp01((value - a) / (b - a));
 }
+// `from`, moved by `step` in the direction of `to`, but not beyond it.
 inline float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
@@ -55,7 +57,7 @@ inline float MoveTowards(float from, float to, float step) {
 float Repeat(float value, float length);
 float PingPong(float value, float length);
 
-// These take angles in degrees and go the shorter way round: DeltaAngle(350, 10) is 20.
+// The next three functions take angles in degrees and go the shorter way round: DeltaAngle(350, 10) is 20.
 float DeltaAngle(float from, float to);
 float LerpAngle(float a, float b, float t);
 float MoveTowardsAngle(float from, float to, float step);
@@ -64,8 +66,8 @@ float MoveTowardsAngle(float from, float to, float step);
 bool Approximately(float a, float b);
 
 // Moves a value towards `to` for one frame of `deltaTime` seconds, quickly at first and gently at the end,
-// without going past the goal. Arrives after about `smoothTime` seconds. The caller keeps `velocity` from
-// frame to frame.
+// without going past the goal. Arrives after about `smoothTime` seconds, or later if `maxSpeed`, the largest
+// change per second, is too low for that. The caller keeps `velocity` from frame to frame.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
 
 // Smooth noise from 0 to 1 that repeats every 256 units.

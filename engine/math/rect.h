@@ -16,7 +16,7 @@ struct Rect {
     constexpr float Right() const { return x + width; }
     constexpr float Bottom() const { return y; }
     constexpr float Top() const { return y + height; }
-    constexpr Vec2 Corner() const { return {x, y}; }
+    constexpr Vec2 Corner() const { return {x, y}; }  // the lower left one
     constexpr Vec2 Size() const { return {width, height}; }
     constexpr Vec2 Centre() const { return {x + width / 2, y + height / 2}; }
     constexpr bool IsEmpty() const { return !(width > 0 && height > 0); }

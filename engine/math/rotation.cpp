@@ -33,6 +33,7 @@ Rotation Rotation::FromTo(Vec3 from, Vec3 to) {
         return AngleAxis(180, Cross(a, side));
     }
     const Vec3 axis = Cross(a, b);
+    // With length 1, this quaternion turns by exactly the angle between `a` and `b`.
     return Rotation{axis.x, axis.y, axis.z, 1 + cosine}.Normalized();
 }
 
@@ -82,7 +83,7 @@ Vec3 Rotation::EulerAngles() const {
     }
     const auto degrees = [](float radians) {
         const float angle = Repeat(radians * kDegreesPerRadian, 360);
-        const bool isFullTurn = angle >= 360 || 360 - angle < 1e-4f;
+        const bool isFullTurn = angle >= 360 || 360 - angle < 1e-4f;  // by a rounding error
         return isFullTurn ? 0.0f : angle;
     };
     return {degrees(pitch), degrees(yaw), degrees(roll)};
@@ -102,7 +103,7 @@ Rotation Slerp(const Rotation& a, const Rotation& b, float t) {
     const float dot = Dot(a, b);
     const float cosine = std::abs(dot);
     const bool areClose = cosine > 0.9995f;
-    if (areClose) return Lerp(a, b, t);
+    if (areClose) return Lerp(a, b, t);  // the sine, by which Slerp divides, is nearly 0
     t = Clamp01(t);
     const float angle = std::acos(cosine);
     const float sine = std::sin(angle);

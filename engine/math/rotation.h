@@ -13,7 +13,8 @@ struct Rotation {
     static Rotation Euler(Vec3 degrees) { return Euler(degrees.x, degrees.y, degrees.z); }
     static Rotation AngleAxis(float degrees, Vec3 axis);
     static Rotation FromTo(Vec3 from, Vec3 to);  // the shortest turn that leads one direction to the other
-    // Turns an object so that it faces `forward`. No rotation if `forward` has no length.
+    // Turns an object so that it faces `forward`, with its upper side towards `up` as far as possible. No
+    // rotation if `forward` has no length.
     static Rotation Look(Vec3 forward, Vec3 up = Vec3::Up());
 
     // The rotation `o`, followed by this one.
@@ -40,11 +41,14 @@ struct Rotation {
 };
 
 float Angle(const Rotation& a, const Rotation& b);  // degrees
-// Both turn from `a` at t = 0 to `b` at t = 1, the shorter way round. Slerp turns evenly. Lerp is cheaper,
-// and a little faster in the middle.
+// Lerp and Slerp turn from `a` at t = 0 to `b` at t = 1, the shorter way round. Slerp turns evenly. Lerp
+// needs less computing time, and turns a little faster in the middle.
 Rotation Lerp(const Rotation& a, const Rotation& b, float t);
 Rotation Slerp(const Rotation& a, const Rotation& b, float t);
+// `from`, turned by at most so many degrees in the direction of `to`.
 Rotation RotateTowards(const Rotation& from, const Rotation& to, float degrees);
+// Works like SmoothDamp for a single number (numbers.h), but without a limit for the speed. `velocity`
+// is the speed of each of the quaternion's four numbers.
 Rotation SmoothDamp(const Rotation& from, const Rotation& to, Vec4& velocity, float smoothTime,
                     float deltaTime);
 

@@ -98,11 +98,12 @@ float Angle(Vec3 a, Vec3 b);
 // Degrees from -180 to 180. With `axis` pointing up, a turn to the right is positive.
 float SignedAngle(Vec3 a, Vec3 b, Vec3 axis);
 
-Vec3 Project(Vec3 v, Vec3 onto);  // the part of `v` that lies in the direction of `onto`
-Vec3 Reflect(Vec3 direction, Vec3 normal);
-Vec3 MoveTowards(Vec3 from, Vec3 to, float step);
-Vec3 Slerp(Vec3 a, Vec3 b, float t);
-Vec3 ClampLength(Vec3 v, float length);
+Vec3 Project(Vec3 v, Vec3 onto);                   // the part of `v` that lies in the direction of `onto`
+Vec3 Reflect(Vec3 direction, Vec3 normal);         // `normal` must have the length 1
+Vec3 MoveTowards(Vec3 from, Vec3 to, float step);  // `from`, moved by `step` or less, but not beyond `to`
+Vec3 Slerp(Vec3 a, Vec3 b, float t);               // turns and changes the length evenly, from `a` to `b`
+Vec3 ClampLength(Vec3 v, float length);            // shortens a vector that is longer than `length`
+// Works like SmoothDamp for a single number (numbers.h).
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float maxSpeed, float deltaTime);
 
 }  // namespace engine

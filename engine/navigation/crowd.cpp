@@ -32,6 +32,7 @@ struct CrowdState {
     std::vector<Walker*> walkers;  // in the order in which they were enabled
     unsigned joined = 0;           // how many walkers have ever joined
     std::size_t nextToSearch = 0;  // the index at which the next search for paths begins
+    // Detour's search for a velocity that leads neither into other agents nor into walls.
     std::unique_ptr<dtObstacleAvoidanceQuery, Ground::Free<dtFreeObstacleAvoidanceQuery>> obstacles;
 };
 PerRun<CrowdState> crowd;
@@ -40,15 +41,15 @@ const FrameJob advanceCrowd(FramePart::Navigation, [] { Crowd::Advance(Time::Del
 
 // With better avoidance, Detour tries more velocities (`adaptive…`) before it chooses one. The weights say
 // how bad a velocity is if it differs from the wish or from the velocity so far, passes others on the wrong
-// side, or soon leads into an obstacle.
+// side, or soon leads into an obstacle. The values set first are for Avoidance::Good.
 dtObstacleAvoidanceParams AvoidanceParams(Avoidance avoidance) {
-    dtObstacleAvoidanceParams params{.velBias = 0.5f,
+    dtObstacleAvoidanceParams params{.velBias = 0.5f,  // the search begins at half the wished velocity
                                      .weightDesVel = 2,
                                      .weightCurVel = 0.75f,
                                      .weightSide = 0.75f,
                                      .weightToi = 2.5f,
-                                     .horizTime = 2.5f,
-                                     .gridSize = 33,
+                                     .horizTime = 2.5f,  // how many seconds agents look ahead
+                                     .gridSize = 33,     // not used by the adaptive search
                                      .adaptiveDivs = 7,
                                      .adaptiveRings = 2,
                                      .adaptiveDepth = 3};
@@ -60,7 +61,8 @@ dtObstacleAvoidanceParams AvoidanceParams(Avoidance avoidance) {
     return params;
 }
 
-// If there are too many walkers for one frame, the next frame goes on behind the last one who had his turn.
+// Searches the paths of the walkers that wait for one. If there are too many for one frame, the next frame
+// goes on with the walker after the last one that got a path.
 void SearchPaths(const std::vector<Walker*>& walkers) {
     std::size_t searches = 0;
     const std::size_t first = crowd->nextToSearch;
@@ -74,7 +76,7 @@ void SearchPaths(const std::vector<Walker*>& walkers) {
 }
 
 // Puts `other` into the walker's list of neighbours, the nearest first. When the list is full, the furthest
-// one drops out.
+// neighbour drops out.
 void AddNeighbour(Walker& walker, Walker& other, float distance) {
     auto& neighbours = walker.neighbours;
     int place = walker.neighbourCount;
@@ -90,7 +92,7 @@ void AddNeighbour(Walker& walker, Walker& other, float distance) {
     neighbours[place] = {&other, distance};
 }
 
-// Sorts the walkers by z, so that each has to be compared only with those who follow closely.
+// Sorts its own copy of the list by z, so that each walker has to be compared only with the next ones.
 void FindNeighbours(std::vector<Walker*> walkers) {
     for (Walker* walker : walkers) walker->neighbourCount = 0;
     std::ranges::stable_sort(walkers, {}, [](const Walker* walker) { return walker->position.z; });
@@ -110,8 +112,8 @@ void FindNeighbours(std::vector<Walker*> walkers) {
         }
 }
 
-// The velocity closest to the walker's wish with which it bumps into nobody. It makes way for neighbours of
-// the same or a higher priority. The others make way for it.
+// The velocity that comes closest to the walker's wish without leading into anybody. The walker makes way for
+// neighbours of the same or a higher priority. Neighbours of a lower priority make way for the walker.
 Vec3 Avoid(Walker& walker) {
     if (!walker.Avoids() || walker.wish == Vec3()) return walker.wish;
     dtObstacleAvoidanceQuery& obstacles = *crowd->obstacles;
@@ -127,7 +129,7 @@ Vec3 Avoid(Walker& walker) {
     for (int i = 0; i < walls.getSegmentCount(); ++i) {
         const float *start = walls.getSegment(i), *end = start + 3;
         const bool isSeenFromFront = dtTriArea2D(&walker.position.x, start, end) >= 0;
-        if (isSeenFromFront) obstacles.addSegment(start, end);
+        if (isSeenFromFront) obstacles.addSegment(start, end);  // a wall's front faces the ground
     }
     const dtObstacleAvoidanceParams params = AvoidanceParams(walker.agent.GetAvoidance());
     Vec3 chosen;
@@ -136,8 +138,8 @@ Vec3 Avoid(Walker& walker) {
     return chosen;
 }
 
-// The step with which a walker gets away from those that it overlaps. Of two walkers, the one with the higher
-// priority stays where it is. If both have the same priority, each goes half the way.
+// The step with which a walker gets away from neighbours that it overlaps. Of two walkers, only the one with
+// the lower priority moves. If both have the same priority, each goes half the way.
 Vec3 PushFromNeighbours(const Walker& walker) {
     // The part of an overlap by which a walker moves in one round of pushing, alone or when both move.
     constexpr float kAlone = 0.7f, kWhenBothMove = 0.35f;
@@ -198,7 +200,7 @@ void Step(const std::vector<Walker*>& walkers, float seconds) {
 
 void Crowd::Join(Walker& walker) {
     crowd->walkers.push_back(&walker);
-    walker.steps = crowd->joined;
+    walker.steps = crowd->joined;  // a different number for each walker; see Walker::steps
     ++crowd->joined;
 }
 void Crowd::Leave(Walker& walker) { std::erase(crowd->walkers, &walker); }

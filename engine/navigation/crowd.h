@@ -4,8 +4,8 @@ namespace engine {
 
 class Walker;
 
-// Moves all enabled agents together. Every agent decides about its step before the first one moves, so the
-// order of the agents makes no difference.
+// Moves all enabled agents together. A Walker (walker.h) is what the crowd knows of an agent. Every agent
+// decides about its step before the first one moves, so the order of the agents makes no difference.
 class Crowd {
 public:
     static void Join(Walker& walker);

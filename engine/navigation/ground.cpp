@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 // Recast divides the space into columns of cells, and marks each cell in which there is something solid. It
-// then finds out on which of them an agent can stand, and makes polygons of them. Each cell and polygon has
+// then finds out on which cells an agent can stand, and joins these to polygons. Each cell and polygon has
 // the number of an area:
 //     0             nobody can walk there (RC_NULL_AREA)
 //     1 to 16       the areas of Navigation.json, so these numbers are larger by 1 than those of the game
@@ -52,7 +52,8 @@ std::vector<unsigned char> AreasOf(const GroundSolid& solid, float slope) {
     return areas;
 }
 
-// Marks the cells that the solid's triangles touch. Surfaces with up to `step` cells between them are joined.
+// Marks the cells that the solid's triangles touch. If a cell is already marked, and the two surfaces differ
+// by at most `step` cells in height, the larger area number wins.
 void AddSurface(rcContext& context, rcHeightfield& field, const GroundSolid& solid,
                 const std::vector<unsigned char>& areas, int step) {
     rcRasterizeTriangles(&context, &solid.triangles[0].x, areas.data(), static_cast<int>(areas.size()), field,
@@ -65,7 +66,8 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
                const std::vector<unsigned char>& areas, int step) {
     Bounds bounds;
     bounds.Add(solid.triangles);
-    // The columns of `field` that the solid touches. `cs` is the width of a cell, and `ch` its height.
+    // The columns of `field` that the solid touches. `cs` is the width of a cell, and `ch` its height. The
+    // library calls the number of cells along z `field.height`.
     constexpr int kX = 0, kY = 1, kZ = 2;
     const auto cellAt = [&](float place, int axis, int count) {
         return std::clamp(ToInt(std::floor((place - field.bmin[axis]) / field.cs)), 0, count);
@@ -102,7 +104,7 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
 }
 
 // The marked box is wider than the patch by the agent's radius. An agent's centre then stops where its body
-// would touch the patch.
+// would touch the patch. The box also reaches half a metre further up and down.
 void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch& patch, float radius,
                int area) {
     const Vec3 half = patch.size / 2 + Vec3{radius, 0.5f, radius};
@@ -124,7 +126,7 @@ public:
             if (areas[i]) corners.insert(corners.end(), &solid.triangles[3 * i], &solid.triangles[3 * i] + 3);
     }
 
-    // The point keeps its height if no triangle is near.
+    // The point keeps its height if no triangle is less than 10 cm above or below it.
     float At(Vec3 point) const {
         float nearestHeight = point.y, smallestError = 2.5f * kCellHeight;
         for (std::size_t i = 0; i < corners.size(); i += 3) {
@@ -160,11 +162,12 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     const int height = ToInt(std::ceil(type.height / kCellHeight));
     const int step = ToInt(std::floor(type.step / kCellHeight));
     const int radius = ToInt(std::ceil(type.radius / cell));
+    // The cells begin with an empty one below the lowest ground, and end an agent's height above the highest.
     const float low[] = {bounds.low.x, (std::floor(bounds.low.y / kCellHeight) - 1) * kCellHeight,
                          bounds.low.z};
     const float high[] = {bounds.high.x, bounds.high.y + type.height, bounds.high.z};
 
-    rcContext context(false);
+    rcContext context(/*state=*/false);  // without a log and time measurements
     rcHeightfield field;
     int width = 0, depth = 0;
     rcCalcGridSize(low, high, cell, &width, &depth);
@@ -172,7 +175,8 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
         throw Error("there is not enough memory for the ground");
 
     HeightFinder heights;
-    // Obstacles come last, because ground that is added later could win over them.
+    // Obstacles come last. If the heights differ by more than `step`, their larger area number doesn't count,
+    // and ground that is added later could win.
     for (const bool addsObstacles : {false, true})
         for (const GroundSolid& solid : solids) {
             const bool isObstacle = solid.area == GroundSolid::kObstacle;
@@ -183,18 +187,20 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
             add(context, field, solid, areas, step);
         }
 
+    // Agents step onto low things, but don't stand at ledges or where there is too little room above.
     rcFilterLowHangingWalkableObstacles(&context, step, field);
     rcFilterLedgeSpans(&context, height, step, field);
     rcFilterWalkableLowHeightSpans(&context, height, field);
 
-    rcCompactHeightfield open;
+    rcCompactHeightfield open;  // the free space above the solid cells
     const std::unique_ptr<rcContourSet, Free<rcFreeContourSet>> outlines(rcAllocContourSet());
     ground.polygons.reset(rcAllocPolyMesh());
     ground.surface.reset(rcAllocPolyMeshDetail());
     if (!rcBuildCompactHeightfield(&context, height, step, field, open)) return {};
+    // From here on, obstacles are like any other place where nobody can walk.
     std::replace(open.areas, open.areas + open.spanCount, kInTheWay,
                  static_cast<unsigned char>(RC_NULL_AREA));
-    if (!rcErodeWalkableArea(&context, radius, open)) return {};
+    if (!rcErodeWalkableArea(&context, radius, open)) return {};  // an agent's centre can't get to the edge
     for (std::size_t i = 0; i < patches.size(); ++i)
         MarkPatch(context, open, patches[i], type.radius, kFirstPatchArea + static_cast<int>(i));
 

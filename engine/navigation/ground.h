@@ -18,16 +18,16 @@ struct GroundSolid {
     bool isFilled = true;         // the inside is closed, too; only right for convex solids
 };
 
-// A box in which the ground gets polygons of its own, so that it can be closed and opened later.
+// A box in which the ground gets separate polygons, so that this piece can be closed and opened later.
 struct GroundPatch {
-    static constexpr int kMost = 40;  // in a scene
+    static constexpr int kMost = 40;  // patches in a scene
     Vec3 centre, size;
     float yaw = 0;  // degrees
 };
 
 // The ground on which one type of agent can walk, as polygons of the library Recast. Recast expects
-// right-handed axes and triangles with counter-clockwise corners. The game has both the other way round,
-// which comes to the same, so coordinates are passed on as they are.
+// right-handed axes and triangles with counter-clockwise corners. The game has left-handed axes and clockwise
+// corners. The two differences cancel each other out, so coordinates are passed on unchanged.
 struct Ground {
     // Lets a std::unique_ptr call one of the library's functions that free memory.
     template <auto free>
@@ -35,6 +35,7 @@ struct Ground {
         void operator()(auto* data) const { free(data); }
     };
 
+    // Makes the polygons. The result is empty if agents of this type can't stand anywhere.
     static Ground Bake(const AgentType& type, const std::vector<GroundSolid>& solids,
                        const std::vector<GroundPatch>& patches = {});
     bool IsEmpty() const { return !polygons || polygons->npolys == 0; }

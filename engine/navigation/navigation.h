@@ -9,10 +9,10 @@
 #include "engine/core/describe.h"
 
 // The parts of navigation:
-//   - `assets/Navigation.json` lists the types of agents, and the areas, which are kinds of ground.
+//   - `assets/Navigation.json` lists the types of agents, and the areas, which are kinds of ground ("Water").
 //   - A NavigationSurface makes a mesh of the ground on which one type of agent can walk.
 //   - A NavigationAgent walks on this mesh.
-//   - The class Navigation below finds points and paths on it.
+//   - The class Navigation below finds points and paths on the mesh.
 namespace engine {
 
 // Agents of one type share a mesh. It contains only places where an agent of this size fits.
@@ -43,14 +43,16 @@ struct AreaMask {
     std::uint32_t bits = ~0u;
 
     static constexpr AreaMask All() { return {}; }
-    static AreaMask Named(std::string_view area);  // all areas if the name is unknown
+    // The set with this area alone. An unknown name gives all areas: a search is then not limited.
+    static AreaMask Named(std::string_view area);
     constexpr bool operator==(const AreaMask&) const = default;
 };
 
 void ReadValue(AreaMask& field, const Value& value);
 Value WriteValue(const AreaMask& field);
 
-// For whom a point or a path is looked for, and in which areas.
+// The agents for which a point or a path is searched, and the areas in which it may lie. By default these are
+// the first type of agents and all areas.
 struct NavigationFilter {
     AgentTypeId agentType;
     AreaMask areas;
@@ -75,12 +77,12 @@ public:
 
     // The shortest path between two points. If a point is not on the mesh, the nearest point of the mesh is
     // taken instead. If the goal can't be reached, the path is partial, and ends as near to the goal as
-    // possible. The status is None if there is no mesh around one of the points.
+    // possible. The status is None if there is no mesh within 5 metres of one of the points.
     static NavigationPath Path(Vec3 from, Vec3 to, const NavigationFilter& filter = {});
 
     static const std::vector<AgentType>& AgentTypes();
-    static const std::vector<std::string>& Areas();
-    static int AreaNamed(std::string_view name);  // raises an error for an unknown name
+    static const std::vector<std::string>& Areas();  // their names
+    static int AreaNamed(std::string_view name);     // raises an error for an unknown name
 };
 
 }  // namespace engine

@@ -85,6 +85,7 @@ Vec3 NavigationAgent::Velocity() const {
 }
 void NavigationAgent::SetVelocity(Vec3 velocity) {
     if (!walker || !std::isfinite(velocity.SquaredLength())) return;
+    // A walker's velocity lies flat on the mesh, even if the agent walks on a wall (unfolding.h).
     const Rotation surface = GroundedWalker() ? walker->SurfaceTurn() : Rotation();
     walker->velocity = {Dot(velocity, surface * Vec3::Right()), 0, Dot(velocity, surface * Vec3::Forward())};
 }

@@ -19,8 +19,9 @@ public:
     Vec3 End() const { return end ? end->Position() : Position(); }
     SceneObject& StartObject() const;
     SceneObject& EndObject() const;
-    void SetEnds(Ref<SceneObject> from, Ref<SceneObject> to);
-    bool GoesBothWays() const { return bothWays; }
+    void SetEnds(Ref<SceneObject> from, Ref<SceneObject> to);  // null for this link's own object
+    bool GoesBothWays() const { return bothWays; }  // false: agents cross only from the start to the end
+    // The index of the link's area. Only agents that may walk in this area use the link.
     int Area() const { return area.empty() ? 0 : Navigation::AreaNamed(area); }
 
     // This number grows whenever any link is switched on or off, or changes.

@@ -41,7 +41,8 @@ void NavigationMesh::Connect(std::vector<Ref<NavigationLink>> next) {
 }
 
 void NavigationMesh::SetPatchClosed(std::size_t patch, bool isClosed) {
-    // A polygon's reference consists of that of its tile and of its index. The mesh is a single tile.
+    // A polygon's reference combines its tile's reference and its index. The mesh is a single tile. Only the
+    // const version of getTile is public, which is why this file calls std::as_const.
     const dtPolyRef tile = mesh->getPolyRefBase(std::as_const(*mesh).getTile(0));
     constexpr unsigned short kNoArea = 0, kFirstArea = 1;  // bits of an AreaMask
     const unsigned short flags = isClosed ? kNoArea : kFirstArea;
@@ -72,6 +73,7 @@ void NavigationMesh::Build() {
     params.detailTriCount = surface.ntris;
     std::copy_n(polygons.bmin, 3, params.bmin);
     std::copy_n(polygons.bmax, 3, params.bmax);
+    // Metres, the same for all types of agents. Only Ground::Bake uses an agent's real height and step.
     params.walkableHeight = 2;
     params.walkableClimb = 0.5f;
     params.cs = polygons.cs;
@@ -86,10 +88,11 @@ void NavigationMesh::Build() {
     std::vector<unsigned char> areas, directions;
     std::vector<unsigned> numbers;
     for (std::size_t i = 0; i < links.size(); ++i) {
+        // If a link raises an error, Contain logs it, and the other links still work.
         Contain(links[i].Get(), [&] {
             const NavigationLink& link = *links[i];
-            const Spot start = Nearest(link.Start(), kLinkReach, {});
-            const Spot end = Nearest(link.End(), kLinkReach, {});
+            const Spot start = Nearest(link.Start(), kLinkReach, /*filter=*/{});
+            const Spot end = Nearest(link.End(), kLinkReach, /*filter=*/{});
             if (!start || !end)
                 return log::Warning(Describe(&link) + ": the " + (start ? "end" : "start") +
                                     " is too far from the ground to join anything");
@@ -118,7 +121,7 @@ void NavigationMesh::Build() {
     query.reset(dtAllocNavMeshQuery());
     mesh->init(data, size, DT_TILE_FREE_DATA);
     query->init(mesh.get(), kSearchNodes);
-    // The corners get their exact heights. Until here these are rounded to whole cells.
+    // The corners get their exact heights. Detour has only heights in whole cells.
     float* corner = std::as_const(*mesh).getTile(0)->verts;
     for (const float height : ground.heights) {
         corner[1] = height;
@@ -130,6 +133,7 @@ void NavigationMesh::Build() {
 
 NavigationMesh::Spot NavigationMesh::Nearest(Vec3 point, float within, const dtQueryFilter& filter) const {
     if (unfolding.Walls().empty()) return NearestFlat(point, within, filter);
+    // First the real ground is searched, and then each wall that is nearer than the best place so far.
     dtQueryFilter withoutWalls = filter;
     withoutWalls.setExcludeFlags(static_cast<unsigned short>(AreaMask::Named("Wall").bits));
     Spot nearest = NearestFlat(point, within, withoutWalls);
@@ -176,18 +180,20 @@ NavigationMesh::Route NavigationMesh::FindRoute(const Spot& from, const Spot& to
     const bool reachesGoal = route.polygons.back() == to.polygon;
     if (!reachesGoal) {
         route.status = PathStatus::Partial;
-        query->closestPointOnPoly(route.polygons.back(), &to.point.x, &route.end.x, nullptr);
+        query->closestPointOnPoly(route.polygons.back(), &to.point.x, &route.end.x, /*posOverPoly=*/nullptr);
     }
     return route;
 }
 
 std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Route& route) const {
-    std::array<Vec3, 256> corners;
+    std::array<Vec3, 256> corners;  // a path with more corners is cut off
     int count = 0;
+    // The two null pointers are for results that nobody needs here.
     if (!route.polygons.empty())
         query->findStraightPath(&from.x, &route.end.x, route.polygons.data(),
-                                static_cast<int>(route.polygons.size()), &corners[0].x, nullptr, nullptr,
-                                &count, static_cast<int>(corners.size()));
+                                static_cast<int>(route.polygons.size()), &corners[0].x,
+                                /*straightPathFlags=*/nullptr, /*straightPathRefs=*/nullptr, &count,
+                                static_cast<int>(corners.size()));
     for (Vec3& corner : std::span(corners.data(), static_cast<std::size_t>(count)))
         corner = unfolding.ToWorld(corner);
     return {corners.begin(), corners.begin() + count};

@@ -26,7 +26,7 @@ PerRun<std::vector<NavigationSurface*>> activeSurfaces;
 // The result of the thread that Bake starts.
 struct NavigationSurface::Baked {
     Ground ground;
-    Unfolding unfolding;
+    Unfolding unfolding;  // the walls on which agents can walk; the mesh contains them as flat ground
 };
 
 NavigationSurface::NavigationSurface() = default;
@@ -35,6 +35,7 @@ NavigationSurface::~NavigationSurface() = default;
 void NavigationSurface::OnEnable() { activeSurfaces->push_back(this); }
 void NavigationSurface::OnDisable() { std::erase(*activeSurfaces, this); }
 
+// This function of NavigationMesh is defined here, because it needs the list of surfaces.
 NavigationMesh* NavigationMesh::Of(AgentTypeId type) {
     for (NavigationSurface* surface : *activeSurfaces) {
         if (surface->agentType != type) continue;
@@ -49,7 +50,7 @@ void NavigationSurface::Bake() {
     mesh.reset();
     std::vector<GroundSolid> solids;
     for (const Ref<Collider>& collider : FindAll<Collider>())
-        Contain(collider.Get(), [&] { AddSolid(*collider, solids); });
+        Contain(collider.Get(), [&] { AddSolid(*collider, solids); });  // logs an error, and goes on
     switchable = FindAll<NavigationObstacle>(/*withInactive=*/true);
     if (switchable.size() > GroundPatch::kMost) throw Error("the scene has too many navigation obstacles");
     std::vector<GroundPatch> patches;
@@ -85,6 +86,8 @@ void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSol
     const Ref<NavigationArea> area = object.GetAbove<NavigationArea>();
     const bool isMesh = collider.IsA(MeshCollider::DescribedType());
     const bool isConvex = !isMesh || static_cast<const MeshCollider&>(collider).IsConvex();
+    // Area 0 is usual ground. The inside of a filled solid is closed to agents. Shapes that aren't convex are
+    // not filled, so that a gateway, for example, stays open.
     solids.push_back({.triangles = collider.Triangles(),
                       .area = isObstacle ? GroundSolid::kObstacle
                               : area     ? area->Area()
@@ -93,7 +96,7 @@ void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSol
 }
 
 NavigationMesh* NavigationSurface::Mesh() {
-    if (!isBaked) Bake();
+    if (!isBaked) Bake();  // the mesh is needed before this component's OnSceneStart
     if (baking.valid()) TakeBaked();
     if (mesh && linkChanges != NavigationLink::Changes()) {
         linkChanges = NavigationLink::Changes();

@@ -29,26 +29,28 @@ public:
     void Bake();
 
 private:
-    friend class NavigationMesh;
+    friend class NavigationMesh;  // NavigationMesh::Of calls Mesh
 
     void OnEnable() override;
     void OnSceneStart() override { Bake(); }
     void OnDisable() override;
+    // Adds the collider to the solids if the mesh has to take it into account.
     void AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const;
-    void TakeBaked();
-    NavigationMesh* Mesh();
+    void TakeBaked();        // waits for the thread that Bake has started, and takes over its mesh
+    NavigationMesh* Mesh();  // the mesh with the present links and obstacles; null if there is no ground
 
     AgentTypeId agentType;
-    LayerMask ground;                         // layers with things that agents can walk on
+    LayerMask ground;                         // layers with things that agents can walk on; by default all
     LayerMask obstacles = LayerMask::None();  // layers with things that nobody can walk on
 
     struct Baked;
     std::future<std::shared_ptr<Baked>> baking;  // valid from Bake until the mesh is used
     std::unique_ptr<NavigationMesh> mesh;        // null if there is no ground
-    bool isBaked = false;
+    bool isBaked = false;                        // whether Bake has been called
     // The values of NavigationLink::Changes and NavigationObstacle::Changes for which the mesh is up to date.
     std::uint64_t linkChanges = 0, obstacleChanges = 0;
-    std::vector<Ref<NavigationObstacle>> switchable;  // obstacles in the order of the mesh's patches
+    // For each of these obstacles, the mesh has a patch with the same index: ground that can be closed.
+    std::vector<Ref<NavigationObstacle>> switchable;
 };
 
 // Names the area to which the colliders of this object and of all objects below it belong.

@@ -17,8 +17,9 @@ Vec3 Unfolding::Wall::ToFlat(Vec3 point) const {
 Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector<GroundSolid>& solids)
     : walls(std::move(given)) {
     if (walls.empty()) return;
-    constexpr float kGap = 2;    // metres between the ground and the walls, and between two walls
-    std::optional<Vec3> corner;  // the ground's smallest x and its largest z
+    constexpr float kGap = 2;  // metres between the ground and the walls, and between two walls
+    // The ground's smallest x, and the largest z of all solids, so that no obstacle is in a wall's piece.
+    std::optional<Vec3> corner;
     for (const GroundSolid& solid : solids)
         for (const Vec3 point : solid.triangles) {
             if (!corner) corner = point;
@@ -45,7 +46,8 @@ Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector
 
 const Unfolding::Wall* Unfolding::WallAt(Vec3 flat) const {
     if (flat.z < groundEndsAt) return nullptr;
-    const auto distanceFromEdge = [&](const Wall& wall) {  // below 0 if the place is on this wall
+    // The walls lie side by side along x. The distance is below 0 if the place is on this wall.
+    const auto distanceFromEdge = [&](const Wall& wall) {
         return std::abs(flat.x - wall.flatCentre.x) - wall.size.x / 2;
     };
     return &*std::ranges::min_element(walls, {}, distanceFromEdge);

@@ -14,9 +14,9 @@ namespace engine {
 class Unfolding {
 public:
     struct Wall {
-        Vec3 centre;
-        Rotation turn;
-        Vec2 size;
+        Vec3 centre;           // in the world
+        Rotation turn;         // turns directions on the mesh into those of the world
+        Vec2 size;             // metres along the x and z axes of the flat piece
         Vec3 flatCentre = {};  // the wall's centre on the mesh
 
         Vec3 ToFlat(Vec3 point) const;  // the place on this wall that is nearest to a point of the world

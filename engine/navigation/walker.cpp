@@ -92,7 +92,7 @@ NavigationPath Walker::Path() const {
     return {mesh->Corners(FromDetour(corridor.getPos()), ahead), status};
 }
 
-// ---- Moved from outside
+// ---- When something else moves the walker
 
 bool Walker::Warp(Vec3 point) {
     FindGround();  // if there is no ground at the point, the walker needs a valid place where it is
@@ -148,6 +148,7 @@ void Walker::Steer(float seconds) {
         corridor.optimizePathVisibility(&corners[std::min(1, last)].x, kShortCut, &query, &filter);
     if (steps % kStepsUntilNewPolygons == 0) corridor.optimizePathTopology(&query, &filter);
 
+    // The list of corners ends at the first link.
     const bool isLinkNext = flags[last] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
     const float reach = kCloseToLink + agent.Speed() * seconds;
     if (isLinkNext && Distance(position.Flat(), corners[last].Flat()) < reach) {
@@ -168,7 +169,8 @@ void Walker::Steer(float seconds) {
         for (int i = 0; i < last; ++i) distanceLeft += Distance(corners[i].Flat(), corners[i + 1].Flat());
     }
     if (distanceLeft <= 0) return;
-    // The walker brakes with half of its acceleration, and keeps the other half for avoiding others.
+    // The walker brakes with half of its acceleration, and keeps the other half for avoiding others. The
+    // third limit below keeps this step from going beyond the goal.
     const float brakingSpeed = std::sqrt(agent.Acceleration() * distanceLeft);
     const float speed = std::min({agent.Speed(), brakingSpeed, distanceLeft / seconds});
     wish = (corners[0] - position).Flat().Normalized() * std::max(0.0f, speed);
@@ -188,6 +190,7 @@ void Walker::Settle() {
     corridor.movePosition(&position.x, &mesh->Query(), &filter);
     position = FromDetour(corridor.getPos());
     up = SurfaceTurn() * Vec3::Up();
+    // Without a path, the corridor is only the polygon on which the walker stands.
     if (status == PathStatus::None) corridor.reset(corridor.getFirstPoly(), &position.x);
 }
 

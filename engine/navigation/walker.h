@@ -20,13 +20,13 @@ public:
     // its object.
     bool FindGround();
 
-    bool GoTo(Vec3 point);
+    bool GoTo(Vec3 point);  // sets the destination; false if there is no ground near it or near the walker
     void ForgetPath();
     void Search();                // finds the path to the destination
     NavigationPath Path() const;  // the part that lies ahead
-    bool Warp(Vec3 point);
+    bool Warp(Vec3 point);        // jumps to the ground nearest to the point; false if there is none
     // Slides along the ground towards the point. If the point is on another part of the mesh, the walker
-    // jumps there. False if it could not get there.
+    // jumps there. False if the walker could not get there.
     bool MoveTo(Vec3 point);
 
     // ---- The crowd calls these in each frame, in this order.
@@ -34,7 +34,7 @@ public:
     void Steer(float seconds);            // chooses the velocity that leads along the path
     void CrossLink(float seconds);        // in place of a step on the ground
     void Settle();                        // puts the walker back onto the ground after its step
-    void TakeObjectAlong(float seconds);  // moves and turns the object; with 0 seconds it doesn't turn
+    void TakeObjectAlong(float seconds);  // moves and turns the object; with 0 seconds, only moves it
 
     const dtLocalBoundary& Walls();  // the walls near the walker, for avoiding others
 
@@ -47,7 +47,7 @@ public:
     // The place on the mesh, which on walls differs from that in the world (unfolding.h). While the walker
     // crosses a link, this is its place in the world.
     Vec3 position;
-    Vec3 velocity, wish;  // `wish` is the velocity that it would have without other agents
+    Vec3 velocity, wish;  // `wish` is the velocity that the walker would have without other agents
     Vec3 destination;     // a point of the world
     PathStatus status = PathStatus::None;
     bool isOnGround = false, isStopped = false;
@@ -61,17 +61,17 @@ public:
     };
     std::array<Neighbour, 6> neighbours;  // the other walkers nearby, the nearest first
     int neighbourCount = 0;
-    // Counts calls of Steer, which looks for a better path at some of them. Each walker begins with another
-    // number, so that they don't all do that in the same frame.
+    // Counts calls of Steer. After certain numbers of calls, Steer looks for a better path. Each walker
+    // begins with a different number, so that not all walkers look for one in the same frame.
     unsigned steps = 0;
 
 private:
     Vec3 GroundBelowObject() const { return agent.Position() - up * agent.BaseOffset(); }
     bool TakeMesh();
-    void StandAt(const NavigationMesh::Spot& spot);
+    void StandAt(const NavigationMesh::Spot& spot);  // on the mesh; the walker then needs a new path
 
     NavigationMesh* mesh = nullptr;
-    std::uint64_t version = 0;  // of the mesh for which `corridor` is valid
+    std::uint64_t version = 0;  // the version of the mesh for which `corridor` is valid
     dtQueryFilter filter;
     dtPathCorridor corridor;  // Detour's record of the walker's place and the polygons ahead
     dtLocalBoundary walls;

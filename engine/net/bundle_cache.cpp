@@ -12,7 +12,7 @@ namespace {
 
 PerRun<std::string> cacheFolder{"BundleCache"};
 
-// Each address has a folder, in which the file of the cached version is named after its number.
+// Each address has a folder. The only file in this folder has the number of the cached version as its name.
 std::string CacheFolderOf(const std::string& url) {
     return *cacheFolder + "/" + std::to_string(ContentBundle::Checksum(url));
 }

@@ -33,7 +33,7 @@ std::shared_ptr<BundleTransfer> BundleTransfer::Download(const std::string& url,
     const auto cached = BundleCache::Read(url, expected.version);
     if (cached && transfer->Open(*cached)) return transfer;
     if (cached) BundleCache::Remove(url);  // the file is damaged, so the bundle is downloaded anew
-    transfer->error.clear();
+    transfer->error.clear();               // Open has set it for the damaged file
     transfer->request = WebRequests::Send({.url = url});
     transfer->lastNewsAt = SteadySeconds();
     return transfer;
@@ -44,7 +44,7 @@ BundleTransfer::~BundleTransfer() {
 }
 
 void BundleTransfer::Update() {
-    // Open checks the exact size at the end. Only a download that goes far beyond it is ended early.
+    // Open checks the exact size at the end. Only a download that is much larger than expected ends early.
     constexpr std::int64_t kMostSurplus = 1 << 16;  // bytes
     if (!request) return;
     const bool hasNews = received != request->Body().size();
@@ -65,12 +65,14 @@ void BundleTransfer::Finish() {
     if (!request->Succeeded()) {
         error = request->Error().empty() ? "status " + std::to_string(request->Status()) : request->Error();
     } else if (Open(request->Body())) {
-        // If the file can't be written, the log says so, and the bundle can still be used.
+        // If the file can't be written, the log says so, and the bundle can still be used. The error belongs
+        // to no object of the game, so the first argument is null.
         Contain(nullptr, [&] { BundleCache::Write(url, expected.version, request->Body()); });
     }
 }
 
 bool BundleTransfer::Open(const std::string& bytes) {
+    // The errors need the prefix `engine::`, because `Error` alone means this class's function Error().
     try {
         if (static_cast<std::int64_t>(bytes.size()) != expected.size) throw engine::Error("wrong size");
         if (ContentBundle::Checksum(bytes) != expected.checksum) throw engine::Error("wrong checksum");

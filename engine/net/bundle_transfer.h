@@ -11,14 +11,14 @@ namespace engine {
 
 class WebRequest;
 
-// Gets a content bundle from the game's own assets, from a file of the player's, or from a server. Only a
+// Gets a content bundle from the game's own assets, from the player's folder, or from a server. Only a
 // download takes time: the other transfers are done at once.
 class BundleTransfer {
 public:
     // What the game's list of bundles says about a file. A download that differs is refused.
     struct Expected {
-        int version = 0;  // a cached file of another version is not used
-        std::int64_t size = 0;
+        int version = 0;        // a cached file of another version is not used
+        std::int64_t size = 0;  // bytes
         std::uint32_t checksum = 0;
     };
     // A download fails after so many real seconds in which no byte has arrived.
@@ -34,12 +34,12 @@ public:
     bool IsDone() const { return bundle || !error.empty(); }
     const std::string& Error() const { return error; }  // empty unless the transfer has failed
     float Progress() const;                             // from 0 to 1
-    const std::string& Url() const { return url; }
+    const std::string& Url() const { return url; }      // the bundle's name if it is no download
     const std::shared_ptr<const ContentBundle>& Bundle() const { return bundle; }  // null until it is there
 
 private:
-    bool Open(const std::string& bytes);
-    void Finish();
+    bool Open(const std::string& bytes);  // checks the bytes and sets `bundle`, or else `error`
+    void Finish();                        // takes over the server's complete answer
 
     std::string url, error;
     Expected expected;

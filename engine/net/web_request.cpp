@@ -29,7 +29,7 @@ struct OpenRequests {
     }
 
     CURLM* multi = nullptr;
-    std::string trustedCertificate;                     // a file; empty for those that the system trusts
+    std::string trustedCertificate;                     // a file; if empty, the system's certificates apply
     std::vector<std::shared_ptr<WebRequest>> requests;  // in the order in which they were sent
     // WaitForAnswers has given up on an open request, so the game's clock goes on without the answer.
     bool hasLostPatience = false;
@@ -59,7 +59,7 @@ struct WebRequest::Transfer {
             curl_easy_setopt(handle, CURLOPT_CAINFO, openRequests->trustedCertificate.c_str());
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, long{query.follows});
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
-        curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);  // signals could reach other threads
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headerLines);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, ToInt<long>(query.timeout * 1000));
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, problem);
@@ -74,7 +74,7 @@ struct WebRequest::Transfer {
         curl_easy_setopt(handle, CURLOPT_HEADERDATA, &request);
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, &request);
-        curl_easy_setopt(handle, CURLOPT_PRIVATE, &request);
+        curl_easy_setopt(handle, CURLOPT_PRIVATE, &request);  // Update finds the request by it
         curl_multi_add_handle(multi, handle);
     }
     ~Transfer() {
@@ -132,7 +132,7 @@ void WebRequest::Cancel() {
     isDone = true;
     error = "cancelled";
     transfer.reset();
-    if (!openRequests.Exists()) return;
+    if (!openRequests.Exists()) return;  // the run of the game is over
     std::erase_if(openRequests->requests, [this](const auto& request) { return request.get() == this; });
 }
 
@@ -152,6 +152,7 @@ void WebRequests::Update(float seconds) {
     if (!IsAnyOpen()) return;
     CURLM* multi = openRequests->multi;
     int unused = 0;  // libcurl writes counts here
+    // The null pointers mean that the call waits for nothing but libcurl's own connections.
     if (seconds > 0) curl_multi_poll(multi, nullptr, 0, RoundToInt(seconds * 1000), nullptr);
     curl_multi_perform(multi, &unused);
 
@@ -175,6 +176,7 @@ void WebRequests::Update(float seconds) {
         request->transfer.reset();
         request->isDone = true;
         std::erase(openRequests->requests, request);
+        // Contain logs an error that the handler raises. With null, the log names no object.
         if (onDone) Contain(nullptr, [&] { onDone(*request); });
     }
 }

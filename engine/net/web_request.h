@@ -19,8 +19,8 @@ struct WebQuery {
     WebHeaders headers;          // {"Range", "bytes=0-99"} asks for a part
     std::string body;
     float timeout = 0;  // real seconds until the whole answer has to be there; 0 for no limit
-    // Whether redirections are followed. They get the headers above, too, even if they lead to another host.
-    // So this must be false for a request whose headers hold a secret.
+    // Whether redirections are followed. The new address gets the headers above, too, even if it is on
+    // another host. So `follows` must be false for a request whose headers hold a secret.
     bool follows = true;
 };
 
@@ -38,7 +38,9 @@ public:
     const std::string& Body() const { return body; }  // grows while the answer arrives
     // A header of the answer, empty if it is missing. Capital and small letters are the same in `name`.
     std::string Header(std::string_view name) const;
-    float Progress() const;  // the part of the answer that has arrived, from 0 to 1
+    // The part of the answer that has arrived, from 0 to 1. If the server doesn't tell the size, the result
+    // stays 0 until the end.
+    float Progress() const;
 
     // Ends the request at once, with an error. The handler that was given to WebRequests::Send is not called.
     void Cancel();
@@ -62,14 +64,14 @@ public:
     static std::shared_ptr<WebRequest> Send(WebQuery query,
                                             std::function<void(const WebRequest&)> onDone = {});
 
-    // Sends and receives what is due, and calls the handlers of requests that are done. Each frame begins
-    // with this. Waits up to `seconds` for something to arrive.
+    // Sends and receives what is due, and calls the handlers of requests that are done. Waits up to `seconds`
+    // for something to arrive. This function is called at the start of each frame.
     static void Update(float seconds = 0);
-    static bool IsAnyOpen();
+    static bool IsAnyOpen();  // whether a request still waits for its complete answer
     // A game without a screen calls this before each frame. While a request is open, the game's clock stands
     // still, so that a run doesn't depend on the speed of the server. If the answers take more than
     // `patience` real seconds, the clock goes on at the speed of a real one, so that the game can give up on
-    // the request.
+    // the request. The wait also ends when `isStopped` returns true.
     static void WaitForAnswers(
         double patience, bool (*isStopped)() = [] { return false; });
 

@@ -36,7 +36,7 @@ void Collider::OnEnable() { solid = std::make_unique<physics::SimulatedCollider>
 void Collider::OnDisable() { solid.reset(); }
 
 void Collider::FindBody() {
-    if (solid) solid->Regroup();
+    if (solid) solid->Regroup();  // the next Simulation::Prepare finds the body
 }
 
 void Collider::Reshape() {
@@ -55,7 +55,7 @@ void Collider::SetCentre(Vec3 point) {
 }
 
 Ref<RigidBody> Collider::Body() const {
-    physics::Simulation::Current().Prepare();
+    physics::Simulation::Current().Prepare();  // takes over changes of the scene, such as a new RigidBody
     return solid && solid->body ? solid->body->carrier : nullptr;
 }
 
@@ -67,6 +67,7 @@ Vec3 Collider::SurfaceSeenFrom(Vec3 point) const {
 std::optional<RaycastHit> Collider::Raycast(Vec3 from, Vec3 direction, float length) const {
     if (!solid) return {};
     physics::Simulation::Current().Prepare();
+    // {0, 0, 0, 1} is no rotation.
     const auto meeting = physics::Meet(physics::Ray(), btTransform({0, 0, 0, 1}, ToBullet(from)),
                                        ToBullet(direction.Normalized()),
                                        std::clamp(length, 0.0f, physics::kFarthest), *solid, solid->Place());
@@ -169,7 +170,7 @@ void MeshCollider::Shape(physics::SimulatedCollider& solid) const {
         mesh->arrays.addIndexedMesh(part);
         solid.shape =
             std::make_unique<btBvhTriangleMeshShape>(&mesh->arrays, /*useQuantizedAabbCompression=*/true);
-        solid.meshData = mesh;
+        solid.meshData = mesh;  // the shape goes on reading the corners from here
     }
 }
 
@@ -180,6 +181,7 @@ std::vector<Vec3> Collider::Triangles() const {
     if (!solid) return corners;
     const btTransform place = solid->Place();
     if (solid->shape->isConvex()) {
+        // A round shape becomes a hull with corners.
         btShapeHull hull(static_cast<const btConvexShape*>(solid->shape.get()));
         hull.buildHull(/*margin=*/0);
         for (int i = 0; i < hull.numIndices(); ++i) {

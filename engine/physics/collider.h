@@ -16,8 +16,8 @@ namespace physics {
 struct SimulatedCollider;
 }
 
-// The shape that an object has for the physics. Casts hit it, bodies bump into it, and triggers notice it. It
-// moves with its object, and is on the object's layer.
+// The shape that an object has for the physics. Searches such as Physics::Raycast find it, bodies bump into
+// it, and triggers notice it. A collider moves with its object, and is on the object's layer.
 class Collider : public Component {
     DESCRIBED(Component)
 public:
@@ -29,6 +29,8 @@ public:
     bool IsTrigger() const { return trigger; }
     void SetTrigger(bool isTrigger);
 
+    // In the space of the collider's object. The sizes of all colliders are, too, so the object's scale
+    // changes them.
     Vec3 Centre() const { return centre; }
     void SetCentre(Vec3 point);
 
@@ -43,7 +45,8 @@ public:
     // collider the result is the point itself.
     Vec3 SurfaceSeenFrom(Vec3 point) const;
 
-    // The surface as triangles in the world, with three corners each, clockwise seen from outside.
+    // The surface as triangles in the world, with three corners each, clockwise seen from outside. Empty if
+    // the collider is disabled.
     std::vector<Vec3> Triangles() const;
 
 protected:
@@ -52,7 +55,7 @@ protected:
     void OnDisable() override;
     void Reshape();  // to be called after each change of size or shape
 
-    // Makes the shape for the physics library.
+    // Makes the shape for the physics library, and stores it in `solid`.
     virtual void Shape(physics::SimulatedCollider& solid) const = 0;
 
     bool trigger = false;
@@ -63,7 +66,7 @@ private:
     friend struct physics::SimulatedCollider;
     void FindBody();  // to be called when another RigidBody may have become the collider's own
 
-    std::unique_ptr<physics::SimulatedCollider> solid;  // null while the collider is disabled
+    std::unique_ptr<physics::SimulatedCollider> solid;  // in the simulation; null while disabled
 };
 
 class BoxCollider final : public Collider {
@@ -96,7 +99,7 @@ class CapsuleCollider final : public Collider {
     DESCRIBED(Collider)
 public:
     float Radius() const { return radius; }
-    float Height() const { return height; }  // with both round ends
+    float Height() const { return height; }  // the whole height, with both round ends
     Axis Along() const { return along; }     // the axis in which the capsule is long
     void SetSize(float radius, float height);
     void SetAlong(Axis axis);
@@ -108,13 +111,13 @@ private:
     Axis along = Axis::Y;
 };
 
-// A collider of any shape, made of triangles. With `convex` it is the convex hull of its points instead,
-// which it has to be below a RigidBody that isn't kinematic. Triggers always use the hull.
+// A collider of any shape, made of triangles. With `convex` the collider is the convex hull of its points
+// instead. A RigidBody that isn't kinematic needs convex colliders. Triggers always use the hull.
 class MeshCollider final : public Collider {
     DESCRIBED(Collider)
 public:
     // `triangles` has three indices of points for each triangle, clockwise seen from outside. Raises an error
-    // for an index without a point.
+    // for an index without a point. A convex hull needs no triangles.
     void SetMesh(std::vector<Vec3> points, std::vector<int> triangles);
     bool IsConvex() const { return convex; }
     void SetConvex(bool isConvex);

@@ -12,7 +12,8 @@ DESCRIBE(HingeJoint, anchor, axis, low, high, breakForce)
 
 namespace {
 
-// Sets the anchor and the axes of a link, in the space of its object. It twists about x, and swings about y.
+// Sets the anchor and the axes of a link, in the space of its object. A link twists about the x axis of its
+// frame, and swings about y and z.
 void SetFrame(physics::Link& link, Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis) {
     const Vec3 x = twistAxis.Normalized();
     const Vec3 z = Cross(x, swingAxis).Normalized();
@@ -28,7 +29,7 @@ Joint::~Joint() = default;
 
 void Joint::Switch(bool on) {
     link->isOn = on;
-    link->TakeApart();
+    link->TakeApart();  // the simulation puts the link together again if it is on
 }
 
 void Joint::Connect(Ref<RigidBody> other) {
@@ -40,6 +41,7 @@ void Joint::Renew() {
     link = std::make_unique<physics::Link>(Object(), connected);
     Shape(*link);
     const btTransform other = connected ? physics::PlaceOf(connected->Object()) : btTransform::getIdentity();
+    // The same place and axes, seen from the other body.
     link->otherFrame = other.inverse() * physics::PlaceOf(Object()) * link->frame;
     link->isOn = IsActive();
 }

@@ -11,14 +11,14 @@ struct Link;
 }
 
 // Joins the RigidBody of its object to another RigidBody, or to a point of the world if `connected` is
-// absent. The places that the two bodies have when the joint is made are its rest position. Joined bodies
-// don't bump into each other.
+// absent. The joint is at rest while the two bodies lie as they did when it was made. Joined bodies don't
+// bump into each other.
 class Joint : public Component {
     DESCRIBED(Component)
 public:
     ~Joint() override;
 
-    void Connect(Ref<RigidBody> other);
+    void Connect(Ref<RigidBody> other);  // null joins the body to a point of the world
 
 protected:
     Joint();
@@ -34,7 +34,7 @@ private:
     void Switch(bool on);
 
     Ref<RigidBody> connected;
-    std::unique_ptr<physics::Link> link;
+    std::unique_ptr<physics::Link> link;  // the joint in the simulation
 };
 
 // Lets the bodies neither move nor turn against each other.
@@ -49,10 +49,12 @@ private:
 class LimbJoint final : public Joint {
     DESCRIBED(Joint)
 public:
-    // In the space of the object. The other axis for swinging is at right angles to these two.
+    // The anchor and both axes are in the space of the object. The second axis for swinging is at right
+    // angles to the two given axes.
     void SetAxes(Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis);
-    // The twist is the angle by which the connected body turns against this one. So a knee whose axis points
-    // to the right has the limits -80 and 0. The limb swings equally far to both sides.
+    // The twist is the angle by which the connected body turns against this one. So the knee joint of a lower
+    // leg, whose axis points to the right, has the limits -80 and 0. `swing` limits the turn about
+    // `swingAxis`, and `otherSwing` that about the second axis for swinging, each to both sides.
     void SetLimits(float lowTwist, float highTwist, float swing, float otherSwing);
 
 private:

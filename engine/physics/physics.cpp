@@ -7,15 +7,17 @@
 
 namespace engine {
 
+// "Bullet" is the physics library. FromBullet and ToBullet convert its types.
 using physics::FromBullet, physics::Simulation, physics::SimulatedCollider, physics::ToBullet;
 
 namespace {
 
 // A frame usually lies between two physics steps. This function moves the objects of bodies to the places
-// that they have at the time of the frame. It is called before the components' frames, and again before the
-// picture, because the objects above them may have moved in between.
+// that they have at the time of the frame. It is called after a frame's last physics step, and again after
+// OnFrame (FramePart::Animation), because the objects above them may have moved in between.
 void ShowBetweenSteps() {
     const float partOfStep = static_cast<float>(Clock::Current().physicsDebt) / Time::PhysicsStep();
+    // From 1 on, another physics step follows in this frame.
     if (Simulation::Exists() && partOfStep < 1) Simulation::Current().Interpolate(partOfStep);
 }
 const FrameJob stepJob(FramePart::Physics, [] {
@@ -24,11 +26,12 @@ const FrameJob stepJob(FramePart::Physics, [] {
     ShowBetweenSteps();
 });
 const FrameJob betweenStepsJob(FramePart::Animation, &ShowBetweenSteps);
-// From the end of the frame on, the next cast looks again where all objects are.
+// After OnLateFrame (FramePart::Layout), the next cast looks again where all objects are.
 const FrameJob endJob(FramePart::Layout, [] {
     if (Simulation::Exists()) Simulation::Current().isBehind = true;
 });
 
+// The simulation, after it has taken over what has changed in the scene.
 Simulation& PreparedSimulation() {
     Simulation& simulation = Simulation::Current();
     simulation.Prepare();
@@ -41,10 +44,11 @@ template <class Found>
 void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, float length, LayerMask layers,
           const Found& found) {
     Simulation& simulation = PreparedSimulation();
-    btVector3 low, high;
+    btVector3 low, high;  // the box around the form, seen from its middle, as EachAlong needs it
     form.getAabb(btTransform(start.getRotation()), low, high);
     const btVector3 unitDirection = ToBullet(direction.Normalized());
     length = std::clamp(length, 0.0f, physics::kFarthest);
+    // Gives the distance up to which the search goes on.
     const auto testSolid = [&](const SimulatedCollider& solid, const btTransform& place) {
         const auto meeting = physics::Meet(form, start, unitDirection, length, solid, place);
         if (!meeting) return length;
@@ -78,6 +82,7 @@ std::vector<RaycastHit> All(const btConvexShape& form, const btTransform& start,
     return hits;
 }
 
+// Like All, but writes the hits into `room` until it is full, and gives their number.
 int Fill(std::span<RaycastHit> room, const btConvexShape& form, const btTransform& start, Vec3 direction,
          float length, LayerMask layers) {
     std::size_t count = 0;
@@ -90,7 +95,7 @@ int Fill(std::span<RaycastHit> room, const btConvexShape& form, const btTransfor
     return static_cast<int>(count);
 }
 
-// Calls found(collider) for each collider that the form touches.
+// Calls found(collider) for each collider that the form touches at the place `at`.
 template <class Found>
 void Overlap(const btConvexShape& form, const btTransform& at, LayerMask layers, const Found& found) {
     Simulation& simulation = PreparedSimulation();
@@ -121,7 +126,8 @@ int FillTouching(std::span<Ref<Collider>> room, const btConvexShape& form, const
 
 btSphereShape Sphere(float radius) { return btSphereShape(std::max(0.0f, radius)); }
 btBoxShape Box(Vec3 size) {
-    constexpr float kSmallest = 0.0001f;  // the library needs boxes with a positive size
+    // The library needs boxes with a positive size, and wants to know half of each length.
+    constexpr float kSmallest = 0.0001f;
     return btBoxShape(ToBullet(Max(size, Vec3::One() * kSmallest) / 2));
 }
 btTransform At(Vec3 position, const Rotation& turn = {}) {

@@ -13,9 +13,9 @@ namespace engine {
 class Collider;
 
 struct RaycastHit {
-    Vec3 point;
-    Vec3 normal;
-    float distance = 0;
+    Vec3 point;          // where the cast meets the collider, in the world
+    Vec3 normal;         // points away from the collider
+    float distance = 0;  // metres that the point, sphere or box has moved until then
     Ref<Collider> collider;
 };
 
@@ -29,14 +29,15 @@ struct Contact {
 // Finds colliders in the world, triggers included. A cast moves a point, a sphere or a box along a line, and
 // tells what it hits. Overlap functions tell what a sphere or a box touches. Lists of hits aren't sorted.
 //
-// A ray that starts inside a collider doesn't hit this collider. A sphere or a box that starts inside hits it
-// at distance 0, with a normal against the direction of the cast.
+// A ray that starts inside a collider doesn't hit this collider, unless it is a mesh that isn't convex. A
+// sphere or a box that starts inside hits it at distance 0, with a normal against the direction of the cast.
+// The size of a box is its whole width, height and depth.
 //
 // Colliders don't follow their objects at once. They are where the objects were at the last physics step, or
-// at the first call of these functions in the frame. CatchUp brings them up to date.
+// at the frame's first call of these functions if that was later. CatchUp brings them up to date.
 class Physics {
 public:
-    // The layers on which casts look unless the caller names others: all except "IgnoreCasts".
+    // The layers on which casts look unless the caller names others: all except number 2, "IgnoreCasts".
     static constexpr LayerMask kCastLayers = ~LayerMask::Of(2);
 
     // The nearest hit, if there is one. The direction can have any length.
@@ -61,15 +62,16 @@ public:
     static int SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction,
                               float length = kInfinity, LayerMask layers = kCastLayers);
 
-    // The colliders that touch a sphere or a box.
+    // The colliders that touch a sphere or a box. Unlike casts, these look on all layers by default.
     static std::vector<Ref<Collider>> OverlapSphere(Vec3 centre, float radius,
                                                     LayerMask layers = LayerMask::All());
     static std::vector<Ref<Collider>> OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn = {},
                                                  LayerMask layers = LayerMask::All());
+    // Writes the colliders into `room` until it is full, and returns how many were written.
     static int OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size,
                               const Rotation& turn = {}, LayerMask layers = LayerMask::All());
 
-    // Makes the next cast or overlap look where all objects are now.
+    // Lets the next cast or overlap find all colliders where their objects are then.
     static void CatchUp();
 
     static Vec3 Gravity();  // metres per second squared

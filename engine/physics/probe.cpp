@@ -17,11 +17,12 @@ bool ConvexTouch(const btConvexShape& a, const btTransform& placeA, const btConv
     return !areCoresApart || result.distance <= a.getMargin() + b.getMargin();
 }
 
-// These two keep the nearest hit: the library reports a hit only if it is nearer than the last.
+// RayMeeting and FormMeeting keep the nearest hit: the library only reports hits that are nearer than
+// `m_closestHitFraction`, which is a part of the way.
 struct RayMeeting final : btCollisionWorld::RayResultCallback {
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalInWorld) override {
         m_closestHitFraction = result.m_hitFraction;
-        m_collisionObject = result.m_collisionObject;
+        m_collisionObject = result.m_collisionObject;  // makes hasHit() true
         normal = result.m_hitNormalLocal;
         isNormalInWorld = normalInWorld;
         return result.m_hitFraction;
@@ -38,7 +39,7 @@ struct FormMeeting final : btCollisionWorld::ConvexResultCallback {
         isHit = true;
         return result.m_hitFraction;
     }
-    btVector3 normal, point;
+    btVector3 normal, point;  // both in the world, although the library calls them local
     bool isHit = false;
 };
 
@@ -49,7 +50,8 @@ bool IsTouching(const btConvexShape& form, const btTransform& at, const Simulate
     if (solid.shape->isConvex())
         return ConvexTouch(form, at, static_cast<const btConvexShape&>(*solid.shape), place);
 
-    // The corners of the triangles are in the space of the mesh, so the form is taken there, too.
+    // The solid is a mesh. The corners of its triangles are in the space of the mesh, so the form is placed
+    // in this space, too.
     struct Finder final : btTriangleCallback {
         Finder(const btConvexShape& form, const btTransform& at) : form(form), at(at) {}
         void processTriangle(btVector3* corners, int, int) override {
@@ -82,6 +84,7 @@ std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, 
     }
 
     // The library is more exact on short ways, so it gets only the piece of the way that is near the solid.
+    // `middle` is how far along the way the solid's centre lies. Up to `reach` from there, the two can touch.
     const float middle = direction.dot((low + high) / 2 - from.getOrigin());
     const float reach = (high - low + formHigh - formLow).length() / 2;
     const float begin = std::max(0.0f, middle - reach), end = std::min(length, middle + reach);

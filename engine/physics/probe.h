@@ -9,6 +9,7 @@
 // `layers` has one bit for each layer.
 namespace engine::physics {
 
+// The body behind an entry of the broadphase, the library's rough search by boxes.
 inline Body& BodyOf(const btBroadphaseProxy* proxy) {
     return *static_cast<Body*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
 }
@@ -29,7 +30,7 @@ void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const A
     }
 }
 
-// Calls action(solid, place) for each solid whose box overlaps the box from `low` to `high`.
+// Calls action(solid, place) for each solid whose own box overlaps the box from `low` to `high`.
 template <class Action>
 void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector3& high, std::uint32_t layers,
               const Action& action) {
@@ -62,7 +63,8 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
             const auto fits = [this](const btVector3& otherLow, const btVector3& otherHigh) {
                 const btVector3 grown[] = {otherLow - high, otherHigh - low};
                 btScalar entry;
-                return btRayAabb2(from, m_rayDirectionInverse, m_signs, grown, entry, 0, m_lambda_max);
+                return btRayAabb2(from, m_rayDirectionInverse, m_signs, grown, entry, /*lambda_min=*/0,
+                                  m_lambda_max);
             };
             EachSolid(BodyOf(proxy), layers, fits,
                       [this](const SimulatedCollider& solid, const btTransform& place) {
@@ -78,6 +80,7 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
         const Action& action;
     } finder(from, low, high, layers, action);
 
+    // The library's names: m_lambda_max is the distance up to which it searches, BT_LARGE_FLOAT is infinity.
     finder.m_lambda_max = length;
     for (int i = 0; i < 3; ++i) {
         finder.m_rayDirectionInverse[i] = direction[i] == 0 ? BT_LARGE_FLOAT : 1 / direction[i];
@@ -94,8 +97,9 @@ struct Meeting {
     float distance = 0;
     btVector3 point, normal;  // the normal points away from the solid
 };
-// Finds where a convex form first meets the solid on its way of `length` metres along a unit vector. A form
-// that touches the solid at the start meets it at distance 0, but a ray passes through it then.
+// Moves a convex form `length` metres along a unit vector, and finds where the form first meets the solid. If
+// the form touches the solid at the start, the distance is 0. A ray that starts inside a convex solid doesn't
+// meet it.
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
                             float length, const SimulatedCollider& solid, const btTransform& place);
 

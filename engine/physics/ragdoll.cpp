@@ -18,7 +18,7 @@ void Ragdoll::OnEnable() {
 }
 
 void Ragdoll::OnLateFrame() {
-    // Metres a second. A figure that seems to be faster has not walked: the game has put it elsewhere.
+    // Metres a second. If a figure seems to be faster, the game has put it elsewhere, so it has no speed.
     constexpr float kFastest = 15;
     if (Time::Delta() <= 0) return;
     velocity = (Position() - lastPosition) / Time::Delta();

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Lets an animated figure fall as a limp body. The limbs are the bones whose RigidBody is disabled at first.
+// Lets an animated figure fall as a limp body. The limbs are the bones whose RigidBody is disabled when the
+// figure is created.
 // Colliders on and below a bone give the limb its form. Joints hold the limbs together.
 class Ragdoll final : public Component {
     DESCRIBED(Component)
@@ -25,13 +26,14 @@ private:
 
     struct Limb {
         Ref<RigidBody> body;
-        Vec3 position;  // like `turn` in the space of the parent, as it was before GoLimp
+        // The place of the bone before GoLimp, in the space of its parent.
+        Vec3 position;
         Rotation turn;
     };
     std::vector<Limb> limbs;
     bool limp = false;
-    Vec3 lastPosition;  // of the figure in the last frame
-    Vec3 velocity;      // of the figure, in metres a second
+    Vec3 lastPosition;  // where the figure was in the last frame
+    Vec3 velocity;      // the speed of the figure, in metres a second
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 namespace engine {
 
+// "Bullet" is the physics library. FromBullet and ToBullet convert its types.
 using physics::FromBullet, physics::Simulation, physics::ToBullet;
 
 namespace {
@@ -15,7 +16,8 @@ bool IgnoresMass(ForceMode mode) {
 }
 bool LastsAStep(ForceMode mode) { return mode == ForceMode::Force || mode == ForceMode::Acceleration; }
 
-// The library divides each push by the mass. So for modes that ignore the mass, the push is multiplied by it.
+// The library divides each push by the mass. So for modes that ignore the mass, the push is multiplied by the
+// mass first.
 btVector3 Scaled(Vec3 force, ForceMode mode, const btRigidBody& rigid) {
     return ToBullet(force) * (IgnoresMass(mode) ? 1 / rigid.getInvMass() : 1);
 }
@@ -28,6 +30,7 @@ RigidBody::~RigidBody() = default;
 
 void RigidBody::OnEnable() {
     body = std::make_unique<physics::Body>(Object(), this);
+    // All colliders on and below the object look again which body they belong to.
     Object().EachBelow(Collider::DescribedType(), /*withInactive=*/false,
                        [](Component& collider) { static_cast<Collider&>(collider).FindBody(); });
 }
@@ -35,7 +38,7 @@ void RigidBody::OnEnable() {
 void RigidBody::OnDisable() {
     if (Simulation::Exists())
         for (physics::SimulatedCollider* solid : Simulation::Current().solids)
-            if (solid->body && solid->body->carrier == this) solid->Regroup();
+            if (solid->body && solid->body->carrier == this) solid->Regroup();  // leaves this body
     body.reset();
 }
 
@@ -62,6 +65,7 @@ void RigidBody::SetMass(float kilograms) {
 
 physics::Body* RigidBody::PushableBody() const {
     if (!body || kinematic) return nullptr;
+    // The library may not know the newest changes yet, such as another mass. Prepare hands them over.
     Simulation::Current().Prepare();
     return body.get();
 }
@@ -74,16 +78,17 @@ Vec3 RigidBody::Spin() const {
     const physics::Body* pushable = PushableBody();
     return pushable ? FromBullet(pushable->rigid.getAngularVelocity()) : Vec3();
 }
+// A body that rests falls asleep in the library. activate() wakes it, here and below.
 void RigidBody::SetVelocity(Vec3 metresPerSecond) {
     physics::Body* const pushable = PushableBody();
     if (!pushable) return;
-    pushable->rigid.activate(true);
+    pushable->rigid.activate(/*forceActivation=*/true);
     pushable->rigid.setLinearVelocity(ToBullet(metresPerSecond));
 }
 void RigidBody::SetSpin(Vec3 radiansPerSecond) {
     physics::Body* const pushable = PushableBody();
     if (!pushable) return;
-    pushable->rigid.activate(true);
+    pushable->rigid.activate(/*forceActivation=*/true);
     pushable->rigid.setAngularVelocity(ToBullet(radiansPerSecond));
 }
 
@@ -96,7 +101,7 @@ void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {
     physics::Body* const pushable = PushableBody();
     if (!pushable) return;
     btRigidBody& rigid = pushable->rigid;
-    rigid.activate(true);
+    rigid.activate(/*forceActivation=*/true);
     const btVector3 push = Scaled(force, mode, rigid);
     const btVector3 arm = ToBullet(point) - rigid.getCenterOfMassPosition();
     if (LastsAStep(mode))
@@ -109,8 +114,9 @@ void RigidBody::ApplyTorque(Vec3 torque, ForceMode mode) {
     physics::Body* const pushable = PushableBody();
     if (!pushable) return;
     btRigidBody& rigid = pushable->rigid;
-    rigid.activate(true);
+    rigid.activate(/*forceActivation=*/true);
     btVector3 twist = ToBullet(torque);
+    // For rotations, the inertia is what the mass is for pushes (see Scaled).
     if (IgnoresMass(mode)) twist = rigid.getInvInertiaTensorWorld().inverse() * twist;
     if (LastsAStep(mode))
         rigid.applyTorque(twist);
@@ -123,7 +129,8 @@ void RigidBody::ApplyExplosion(Vec3 centre, float strength, float radius, float 
     if (!pushable) return;
     btVector3 low, high;
     pushable->rigid.getAabb(low, high);
-    const Vec3 nearest = Max(FromBullet(low), Min(FromBullet(high), centre));  // point of the body's box
+    // The point of the body's box that is nearest to the explosion.
+    const Vec3 nearest = Max(FromBullet(low), Min(FromBullet(high), centre));
     const float share = radius > 0 ? 1 - Distance(nearest, centre) / radius : 1;
     if (share <= 0) return;
     const Vec3 middle = FromBullet(pushable->rigid.getCenterOfMassPosition());

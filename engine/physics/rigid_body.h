@@ -16,9 +16,9 @@ struct Body;
 DESCRIBED_ENUM(ForceMode, int, Force, Acceleration, Impulse, VelocityChange)
 
 // Makes one body of the object and the colliders on and below it. A kinematic body goes where the game puts
-// its object. Any other body falls, bumps and is pushed, and moves its object along. So that the object moves
-// in every frame, it is shown on its way between the body's last two places, up to a physics step late.
-// During the hooks of triggers and contacts, the object stands exactly where the body is.
+// its object. Any other body falls, bumps and is pushed, and moves its object along. Most frames lie between
+// two physics steps. So the object is shown between the body's last two places, up to one step late, and
+// moves smoothly. During the hooks of triggers and contacts, the object stands exactly where the body is.
 class RigidBody final : public Component {
     DESCRIBED(Component)
 public:
@@ -28,7 +28,7 @@ public:
     void SetKinematic(bool isKinematic);
     bool HasGravity() const { return gravity; }
     void SetGravity(bool hasGravity);
-    bool IsTurnFrozen() const { return freezeTurn; }
+    bool IsTurnFrozen() const { return freezeTurn; }  // whether the body moves without ever rotating
     void SetTurnFrozen(bool isFrozen);
     float Mass() const { return mass; }  // kilograms
     void SetMass(float kilograms);
@@ -46,16 +46,19 @@ public:
     Vec3 Spin() const;  // radians a second about each axis of the world
     void SetSpin(Vec3 radiansPerSecond);
 
+    // The unit of `force` depends on the mode. In the order of ForceMode: newtons, metres a second squared,
+    // newton seconds, metres a second. `point` is a place in the world.
     void ApplyForce(Vec3 force, ForceMode mode = ForceMode::Force);
     void ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode = ForceMode::Force);
+    // `torque` is the axis of a rotation. Its length is how strongly the body is turned about it.
     void ApplyTorque(Vec3 torque, ForceMode mode = ForceMode::Force);
-    // Pushes the body away from `centre`. The push gets weaker with the distance, and is 0 from `radius` on.
-    // If the radius is 0, the push is equally strong everywhere. `lift` turns the push upwards, as if the
-    // centre were that many metres lower.
+    // Pushes the body away from `centre`. `strength` has the units of ApplyForce's `force`. The push gets
+    // weaker with the distance, and is 0 from `radius` on. If the radius is 0, the push is equally strong
+    // everywhere. `lift` turns the push upwards, as if the centre were that many metres lower.
     void ApplyExplosion(Vec3 centre, float strength, float radius, float lift = 0,
                         ForceMode mode = ForceMode::Force);
 
-    // Only engine/physics uses this. Null while the component is disabled.
+    // The body in the simulation, for engine/physics only. Null while the component is disabled.
     physics::Body* Simulated() const { return body.get(); }
 
 private:

@@ -17,13 +17,14 @@
 
 // The library simulates only free bodies. All other bodies are put where their objects stand, which is cheap
 // even for figures with many colliders. For the same reason the library looks for contacts only between a
-// free body and what it may bump into. What is inside a trigger, touches.cpp finds out.
+// free body and what it may bump into. Touches (touches.cpp) finds the colliders inside triggers.
 namespace engine::physics {
 
 namespace {
 
 PerRun<Simulation> current;
 
+// Decides for which two bodies the library looks for contacts.
 struct PairFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
         const Body &a = BodyOf(first), &b = BodyOf(second);
@@ -34,7 +35,7 @@ struct PairFilter final : btOverlapFilterCallback {
 } pairFilter;
 
 // PairFilter compares whole bodies. The solids of a body can be on different layers, so the library also asks
-// this for each two solids. A shape that is no single solid has no user pointer; such a pair is let through.
+// this function about each two solids. A compound as a whole has no user pointer. The result is true then.
 bool SolidsMeet(const btCollisionShape* first, const btCollisionShape* second) {
     const auto* a = static_cast<const SimulatedCollider*>(first->getUserPointer());
     const auto* b = static_cast<const SimulatedCollider*>(second->getUserPointer());
@@ -49,13 +50,13 @@ Body* CarrierAbove(SceneObject& object) {
     return nullptr;
 }
 
-// An object can get another parent. This tells whether it still belongs to its carrier or, if it had none,
-// whether there still is none.
+// An object can get another parent. The result is whether the object is still below its carrier. For an
+// object without a carrier (null), it is whether there still is none.
 bool HasKeptCarrier(SceneObject& object, const RigidBody* carrier) {
     return carrier ? object.IsBelow(carrier->Object()) : !CarrierAbove(object);
 }
 
-// The centre of mass in the world. Each solid weighs as much as the box around it is large.
+// The centre of mass in the world. The weight of each solid is the volume of the box around it.
 btVector3 CentreOfMass(const std::vector<SimulatedCollider*>& solids) {
     btVector3 sum(0, 0, 0);
     btScalar total = 0;
@@ -118,7 +119,7 @@ void SimulatedCollider::Shape() {
 void SimulatedCollider::Regroup() {
     if (!body) return;
     std::erase(body->solids, this);
-    if (body != ownBody.get()) body->MarkChanged();
+    if (body != ownBody.get()) body->MarkChanged();  // an own body ends here instead
     ownBody.reset();
     body = nullptr;
     Simulation::Current().ungrouped.push_back(this);
@@ -126,6 +127,7 @@ void SimulatedCollider::Regroup() {
 
 // ---- Bodies
 
+// Assemble sets the mass, the shape and the gravity. This engine doesn't use the library's motion states.
 Body::Body(SceneObject& object, RigidBody* carrier)
     : object(object), carrier(carrier), rigid(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, nullptr)) {
     rigid.setUserPointer(this);
@@ -159,7 +161,8 @@ void Body::Assemble() {
     std::erase(simulation.led, this);
     hasChanged = false;
 
-    // Else this is the body of a trigger or a mesh below the carrier, or there is no carrier.
+    // Whether this is the RigidBody's own body. False for the body of a trigger or a mesh below a RigidBody,
+    // and for a body without a carrier.
     const bool isCarrier = carrier && carrier->Simulated() == this;
     const bool wasFree = IsFree();
     if (isCarrier && !carrier->IsKinematic())
@@ -174,8 +177,8 @@ void Body::Assemble() {
     }
 
     // A free body is ahead of its object, which is shown up to a step late. So the body keeps its own place,
-    // and only moves as far as the game has moved the object. If it were put where its object is, a body that
-    // changes in each frame would never get on.
+    // and only moves as far as the game has moved the object. If the body were put back to its object, a body
+    // that changes in each frame would never move on.
     const btTransform place = PlaceOf(object);
     const btTransform movedBy = place * shown.inverse(), fromCentre = centre.inverse();
     const bool isAhead = wasFree && IsFree();
@@ -201,7 +204,8 @@ void Body::Assemble() {
     }
     rigid.setCollisionShape(shape);
 
-    // The library can't keep heavier bodies on the ground. A body of mass 0 is moved by no force.
+    // The library can't keep heavier bodies on the ground. To the library, a mass of 0 means that no force
+    // moves the body.
     constexpr float kLightest = 1e-4f, kHeaviest = 1e6f;  // kilograms
     const float mass = IsFree() ? std::clamp(carrier->Mass(), kLightest, kHeaviest) : 0;
     btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;  // for a body without solids
@@ -247,12 +251,13 @@ void Body::Follow() {
     placement = object.PlacementVersion();
     if (IsFree()) {
         // The object is shown up to a step late. So the body moves as far as the game has moved the object,
-        // but not to where the object is. Else a limp body whose figure moves in each frame would never fall.
+        // but not to where the object is. Otherwise a limp body whose figure moves in each frame would never
+        // fall.
         const btTransform movedBy = place * shown.inverse();
         shown = place;
         before = movedBy * before;
         rigid.setCenterOfMassTransform(movedBy * rigid.getWorldTransform());
-        rigid.activate(true);
+        rigid.activate(/*forceActivation=*/true);
     } else {
         if (solids.size() == 1) {
             place = solids[0]->Place();
@@ -283,17 +288,18 @@ void Body::Lead(float share) {
                             before.getOrigin().lerp(place.getOrigin(), share));
     place *= centre.inverse();
     object.SetPlace(FromBullet(place.getOrigin()), FromBullet(place.getRotation()));
-    // PlacementVersion changes only if the place has been read since the last move. PlaceOf reads it here.
+    // PlacementVersion changes only if the place has been read since the last move. PlaceOf reads the place,
+    // so the next move by the game will be noticed.
     shown = PlaceOf(object);
     placement = object.PlacementVersion();
 }
 
-// When this body moves or goes away, a body that sleeps on top of it would else stay in the air.
+// Without this, a body that sleeps on top of this one would stay in the air when this one moves or goes away.
 void Body::WakeNeighbours() {
     struct Waker : btBroadphaseAabbCallback {
         bool process(const btBroadphaseProxy* proxy) override {
             Body& body = BodyOf(proxy);
-            if (body.IsFree()) body.rigid.activate(true);
+            if (body.IsFree()) body.rigid.activate(/*forceActivation=*/true);
             return true;
         }
     } waker;
@@ -326,8 +332,8 @@ void Link::TakeApart() {
     if (!Simulation::Exists()) return;
     Simulation::Current().linksChanged = true;
     if (!constraint) return;
-    constraint->getRigidBodyA().activate(true);
-    constraint->getRigidBodyB().activate(true);
+    constraint->getRigidBodyA().activate(/*forceActivation=*/true);
+    constraint->getRigidBodyB().activate(/*forceActivation=*/true);
     Simulation::Current().world.removeConstraint(constraint.get());
     constraint.reset();
 }
@@ -336,12 +342,13 @@ void Link::Assemble() {
     const Ref<RigidBody> carrier = object.Get<RigidBody>();
     Body* const body = carrier ? carrier->Simulated() : nullptr;
     Body* const second = other ? other->Simulated() : nullptr;
-    const bool hasBothSides = body && (isToWorld || second);
+    const bool hasBothSides = body && (isToWorld || second);  // the world is always there
     if (constraint || isBroken || !isOn || !hasBothSides) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
     const btTransform here = body->centre.inverse() * frame;
     const btTransform there = second ? second->centre.inverse() * otherFrame : otherFrame;
+    // The joint can only rotate, not move. RO_XZY is the order of its rotations about the three axes.
     auto joint =
         std::make_unique<btGeneric6DofSpring2Constraint>(otherRigid, body->rigid, there, here, RO_XZY);
     joint->setLinearLowerLimit({0, 0, 0});
@@ -350,9 +357,9 @@ void Link::Assemble() {
     joint->setAngularUpperLimit({highTwist, swing, otherSwing});
     joint->setUserConstraintPtr(this);
     constraint = std::move(joint);
-    constexpr bool kPassThroughEachOther = true;  // the two bodies
+    constexpr bool kPassThroughEachOther = true;  // joined bodies don't bump into each other
     Simulation::Current().world.addConstraint(constraint.get(), kPassThroughEachOther);
-    body->rigid.activate(true);
+    body->rigid.activate(/*forceActivation=*/true);
 }
 
 // ---- The simulation
@@ -376,7 +383,7 @@ Simulation::Simulation() {
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = SolidsMeet;
     gCompoundCompoundChildShapePairCallback = SolidsMeet;
-    world.setForceUpdateAllAabbs(false);
+    world.setForceUpdateAllAabbs(false);  // sleeping bodies keep their bounds
     world.getDispatchInfo().m_deterministicOverlappingPairs = true;
 }
 
@@ -394,7 +401,7 @@ Simulation::~Simulation() {
 void Simulation::Prepare() {
     if (std::exchange(isBehind, false)) TakeOverMoves();
 
-    // A solid without a body joins that of the RigidBody above it, or gets a body of its own.
+    // A solid without a body joins the body of the RigidBody above it, or gets a body of its own.
     for (SimulatedCollider* solid : std::exchange(ungrouped, {})) {
         Body* const above = CarrierAbove(solid->object);
         if (above && !solid->isTrigger && !solid->shape->isConcave()) {
@@ -426,6 +433,7 @@ void Simulation::TakeOverMoves() {
         solid->layer = object.Layer();
         if (!solid->body) continue;
         if (hasNewLayer) solid->body->MarkChanged();
+        // In a free body, a solid that the game has moved alone keeps its old place until the next Assemble.
         if (!HasKeptCarrier(solid->object, solid->body->carrier))
             solid->Regroup();
         else if (!solid->body->IsFree())
@@ -436,7 +444,7 @@ void Simulation::TakeOverMoves() {
             if (body->object.PlacementVersion() != body->placement) markMoved(*body);
     for (Body* body : std::exchange(moved, {})) {
         body->hasMoved = false;
-        // A changed body may still have parts that are gone. Assemble will put it in its place.
+        // A changed body may still have parts that no longer exist. Assemble will move it instead.
         if (!body->hasChanged) body->Follow();
     }
 }
@@ -459,7 +467,8 @@ void Simulation::Step(float seconds) {
         linkAt(i)->constraint->setBreakingImpulseThreshold(linkAt(i)->breakForce * seconds);
     constexpr int kOneStep = 0;  // a single step that takes `seconds`
     world.stepSimulation(seconds, kOneStep);
-    // The library disables a constraint that breaks. TakeApart shortens the list, so this begins at its end.
+    // The library disables a constraint that breaks. TakeApart removes it from the list, so the loop runs
+    // backwards.
     for (int i = world.getNumConstraints() - 1; i >= 0; --i) {
         Link* const link = linkAt(i);
         if (link->constraint->isEnabled()) continue;

@@ -59,7 +59,7 @@ struct SimulatedCollider {
 struct Body {
     enum class Motion {
         Fixed,  // stands still, but the game can put it elsewhere
-        Led,    // follows its object, and pushes free bodies away
+        Led,    // follows its object (see Follow), and pushes free bodies away
         Free    // falls and is pushed, and moves its object along
     };
 
@@ -67,11 +67,13 @@ struct Body {
     ~Body();
 
     void MarkChanged();  // after any change but a move: the next Prepare calls Assemble
-    void Assemble();
-    void Follow();           // moves with its object, which the game has moved
-    void Lead(float share);  // puts the object on the way of the last step; share 1 is the end of that way
-    void WakeNeighbours();
-    void Unlink();
+    void Assemble();     // sets up `rigid` anew, from the solids and the settings of the carrier
+    void Follow();       // moves the body after the game has moved its object
+    // Only for free bodies. Moves the object to a point on the way that the body went in the last step: 0 is
+    // the beginning of the way, 1 its end.
+    void Lead(float share);
+    void WakeNeighbours();  // lets sleeping bodies that touch this one move again
+    void Unlink();          // takes the joints of this body apart until the next Prepare
     bool IsFree() const { return motion == Motion::Free; }
 
     SceneObject& object;
@@ -82,30 +84,34 @@ struct Body {
     Motion motion = Motion::Fixed;
 
     btRigidBody rigid;
-    std::unique_ptr<btCompoundShape> compound;        // null for fewer than two solids
-    btTransform centre = btTransform::getIdentity();  // the centre of mass, in the space of the object
+    std::unique_ptr<btCompoundShape> compound;  // null for fewer than two solids
+    // The place of `rigid` in the space of the object. For a free body, this is the centre of mass.
+    btTransform centre = btTransform::getIdentity();
     btTransform before = btTransform::getIdentity();  // the place of `rigid` before the last step
     btTransform shown = btTransform::getIdentity();   // the object's place when the body last read or set it
     std::uint32_t layers = 0;                         // one bit for each layer that has a solid of this body
     std::uint32_t meets = 0;                          // one bit for each layer that the body bumps into
     std::uint32_t placement = 0;                      // the object's PlacementVersion, as taken over
+    // Whether `rigid` is in the library's world, and the body in the lists `changed` and `moved`.
     bool inWorld = false, hasChanged = false, hasMoved = false;
 };
 
-// A joint between the body of an object and another body, or a point of the world. It exists in the library
-// only while both bodies do.
+// A joint between the body of an object and another body, or a point of the world. The library has the joint
+// only while both bodies exist.
 struct Link {
     Link(SceneObject& object, Ref<RigidBody> other);
     ~Link();
 
-    void TakeApart();  // the next Prepare puts the link together again, if it can
-    void Assemble();
+    void TakeApart();  // removes the joint from the library; the next Prepare calls Assemble
+    void Assemble();   // adds the joint to the library if both bodies exist
 
     SceneObject& object;
     const Ref<RigidBody> other;
-    const bool isToWorld;  // `other` alone can't tell, as it also reads as absent once it is destroyed
-    bool isOn = false;
-    // The place of the joint in the spaces of the two objects. It twists about its x axis and swings about y.
+    // Whether the joint holds on to a point of the world. An absent `other` can also be a destroyed body.
+    const bool isToWorld;
+    bool isOn = false;  // whether the Joint component is active
+    // The place of the joint in the spaces of the two objects, or in the world for `isToWorld`. The joint
+    // twists about its x axis, and swings about y (`swing`) and z (`otherSwing`).
     btTransform frame, otherFrame;
     float lowTwist = 0, highTwist = 0;  // radians
     float swing = 0, otherSwing = 0;    // radians to either side
@@ -114,7 +120,8 @@ struct Link {
     std::unique_ptr<btTypedConstraint> constraint;
 };
 
-// The world of all colliders, bodies and joints. Its first use makes it; it ends with the run of the game.
+// The world of all colliders, bodies and joints. It is created at its first use, and ends with the run of the
+// game.
 struct Simulation {
     Simulation();
     ~Simulation();
@@ -124,19 +131,19 @@ struct Simulation {
     // Takes over which colliders, bodies and joints were added, removed or changed, and, if `isBehind`, which
     // objects moved. Everything that asks or moves the simulation calls this first.
     void Prepare();
-    void Step(float seconds);
+    void Step(float seconds);  // one physics step
     // Shows the objects of free bodies between their last two places. `share` is the part of the next step
     // that has already passed.
     void Interpolate(float share);
-    void KeepApart(int firstLayer, int secondLayer);
+    void KeepApart(int firstLayer, int secondLayer);  // lets colliders on these layers ignore each other
 
     std::vector<SimulatedCollider*> solids;
     std::vector<SimulatedCollider*> ungrouped;  // the solids that have no body yet
-    std::vector<Body*> changed;
+    std::vector<Body*> changed;                 // the bodies that the next Prepare has to assemble
     std::vector<Body*> led, free;  // the bodies of kinematic RigidBodies, and those of all other RigidBodies
     std::vector<Link*> links;
-    bool isBehind = true;  // objects may have moved since the last Prepare
-    bool linksChanged = false;
+    bool isBehind = true;       // whether objects may have moved since the last Prepare
+    bool linksChanged = false;  // whether the next Prepare calls Assemble for all links
     Touches touches;
     btVector3 gravity{0, -9.81f, 0};
     // For each layer, one bit for each layer that its colliders bump into and that its triggers notice.
@@ -150,8 +157,8 @@ struct Simulation {
 
 private:
     void TakeOverMoves();
-    void LeadObjects(float share);
-    std::vector<Body*> moved;  // used only within TakeOverMoves
+    void LeadObjects(float share);  // calls Lead for all free bodies that move
+    std::vector<Body*> moved;       // used only within TakeOverMoves
 };
 
 }  // namespace physics

@@ -9,8 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 // Each step finds all touches anew and compares them with those of the step before. The hooks are code of the
-// game, and may switch off or destroy anything. That only marks touches as over, and never adds or removes
-// any, so the lists can be walked through meanwhile.
+// game, and may switch off or destroy anything. Touches that end during a hook stay in the lists and are
+// only marked as over, so a loop over the lists can go on.
 namespace engine::physics {
 
 namespace {
@@ -42,10 +42,11 @@ void Touches::Update(Simulation& simulation) {
     FindContacts(simulation);
     std::ranges::stable_sort(found, {}, &Touch::Key);
     const auto isSame = [](const Touch& a, const Touch& b) { return a.Key() == b.Key(); };
+    // Two colliders can be found more than once, but count as one touch.
     found.erase(std::unique(found.begin(), found.end(), isSame), found.end());
 
     // Both lists are sorted, so one pass finds the touches that go on. The new entry replaces the old one,
-    // which must not tell anybody of an end.
+    // and the old one is marked as over, so that TellEnd calls no hooks for it.
     auto next = found.begin();
     for (Touch& before : current) {
         while (next != found.end() && next->Key() < before.Key()) ++next;
@@ -106,7 +107,7 @@ void Touches::Add(const SimulatedCollider& a, const SimulatedCollider& b, bool i
 // else the ground would be inside every trigger that stands on it.
 void Touches::FindInTriggers(Simulation& simulation) {
     for (SimulatedCollider* trigger : simulation.solids) {
-        const bool hasForm = trigger->shape->isConvex();  // a mesh without points has none
+        const bool hasForm = trigger->shape->isConvex();  // false for a mesh without points
         if (!trigger->isTrigger || !hasForm) continue;
         const auto& form = static_cast<const btConvexShape&>(*trigger->shape);
         const btTransform& at = trigger->body->rigid.getWorldTransform();
@@ -137,7 +138,7 @@ void Touches::FindContacts(Simulation& simulation) {
         const SimulatedCollider* const a = solidOf(manifold.getBody0(), point.m_index0);
         const SimulatedCollider* const b = solidOf(manifold.getBody1(), point.m_index1);
         // The library foresees the contact of a fast body, but doesn't tell which part of the other body it
-        // will hit. After the next step the part is known.
+        // will hit. The contact is skipped until the part is known, after the next step.
         if (!a || !b) continue;
         Add(*a, *b, /*isTrigger=*/false, FromBullet(point.getPositionWorldOnB()),
             FromBullet(point.m_normalWorldOnB));

@@ -36,10 +36,10 @@ private:
         bool hasHeard = false;   // whether the hooks on this side know of the touch, and must hear of its end
     };
     struct Touch {
-        Side sides[2];  // the older collider first
-        bool isTrigger;
-        Vec3 point, normal;   // only of a contact; the normal points towards the first side
-        bool isOver = false;  // no more hooks are called for it
+        Side sides[2];        // the older collider first
+        bool isTrigger;       // whether one of the two is a trigger; otherwise the touch is a contact
+        Vec3 point, normal;   // set only for a contact; the normal points towards the first side
+        bool isOver = false;  // whether the touch has ended, so that no more hooks are called for it
 
         auto Key() const { return std::tuple(sides[0].id, sides[1].id, isTrigger); }
     };
@@ -47,8 +47,8 @@ private:
     void FindInTriggers(Simulation& simulation);
     void FindContacts(Simulation& simulation);
     void Add(const SimulatedCollider& a, const SimulatedCollider& b, bool isTrigger, Vec3 point, Vec3 normal);
-    static void Tell(Touch& touch);
-    static void TellEnd(Touch& touch);
+    static void Tell(Touch& touch);     // calls the Enter or Stay hooks of both sides
+    static void TellEnd(Touch& touch);  // calls the Exit hooks of both sides, and marks the touch as over
     static void TellSide(const Touch& touch, int side, Phase phase);
 
     std::vector<Touch> current;        // sorted by Key

@@ -11,12 +11,12 @@
 namespace engine {
 
 DESCRIBE(Camera, fieldOfView, near, far, viewport, layers, order, clear, background)
-DESCRIBE(Elsewhere)
+DESCRIBE(Elsewhere)  // elsewhere.h has no source file of its own
 
 namespace {
 
 constexpr std::string_view kMainCameraTag = "MainCamera";
-// Main is called many times in each frame, and a search looks at every object. So the result is kept.
+// Camera::Main is called many times in each frame, and a search looks at every object. So the result is kept.
 PerRun<Ref<Camera>> lastMainCamera;
 
 }  // namespace
@@ -58,7 +58,7 @@ void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {
 CameraView Camera::MakeView() const {
     const Vec2 size = target ? target->Size() : Screen::Size();
     const Rect area{viewport.x * size.x, viewport.y * size.y, viewport.z * size.x, viewport.w * size.y};
-    const Elsewhere::Seat seat = Elsewhere::Of(Object());
+    const Elsewhere::Seat seat = Elsewhere::Of(Object());  // usually the place of the camera's own object
     return {seat.eye, seat.turn, seat.fieldOfView, near, far, area};
 }
 

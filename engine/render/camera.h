@@ -15,11 +15,12 @@ public:
 
     float FieldOfView() const { return fieldOfView; }  // degrees from the lower to the upper edge
     void SetFieldOfView(float degrees) { fieldOfView = degrees; }
+    // The camera draws only what lies between Near and Far.
     float Near() const { return near; }
     void SetNear(float metres) { near = metres; }
     float Far() const { return far; }
     void SetFar(float metres) { far = metres; }
-    LayerMask Layers() const { return layers; }
+    LayerMask Layers() const { return layers; }  // only objects on these layers are drawn
     void SetLayers(LayerMask next) { layers = next; }
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
@@ -28,12 +29,12 @@ public:
     void SetViewport(const Rect& parts) { viewport = {parts.x, parts.y, parts.width, parts.height}; }
     const Ref<RenderTexture>& Target() const { return target; }  // absent for the screen
     void SetTarget(Ref<RenderTexture> next);
-    // Makes the camera show a stage (stage.h) instead of the world. `air` is the light on this stage. Behind
-    // its things is the sky, or nothing if `hasSky` is false.
+    // Makes the camera show a stage (stage.h) instead of the world: the drawables whose number is `stage`, in
+    // the light of `air`. If `hasSky` is false, the picture is transparent where nothing stands.
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
     // Darkens the scenery for this camera alone (veil.h).
     void SetVeil(const Veil& next) { veil = next; }
-    const Colour& Background() const;  // only used if the camera clears to a colour
+    const Colour& Background() const;  // replaces the old picture if `clear` is CameraClear::Colour
     void SetBackground(const Colour& colour);
 
     // Grey and RadialBlur change the whole picture, and only those of the main camera count. Grey takes
@@ -50,7 +51,7 @@ public:
     Vec3 ToWorld(Vec3 screen) const;
     Vec3 DirectionAt(Vec2 screen) const;  // from the camera through this pixel, of length 1
 
-    CameraShot MakeShot() const;
+    CameraShot MakeShot() const;  // a shot to which the drawables haven't added anything yet
 
 private:
     CameraView MakeView() const;

@@ -15,6 +15,7 @@ void CameraShot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) cons
 void CameraShot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
                             const Colour& colour, bool addsLight) const {
     const auto kept = flat->Keep();
+    // Signs, such as warnings, are never too wide, and nothing close in front hides them (stays_whole.h).
     if (WholeEffects::Current().areSigns) {
         size = size * std::min(1.0f, WholeEffects::Widest(view, centre) / size.x);
         flat->Place(WholeEffects::Nearer(view.eye));

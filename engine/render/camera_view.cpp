@@ -11,6 +11,7 @@ Matrix CameraView::ToScreen() const {
 bool IsInView(const Matrix& toScreen, Vec3 low, Vec3 high) {
     constexpr int kCorners = 8;
     constexpr float kNearest = 0.05f;  // metres before the eye
+    // The edges of the picture are where x or y is -w or w. Here, w is the distance before the eye.
     int beyondLeft = 0, beyondRight = 0, below = 0, above = 0, behind = 0;
     for (int i = 0; i < kCorners; ++i) {
         const Vec3 corner{i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z};

@@ -12,7 +12,7 @@ DESCRIBE(DetailGroup)
 
 void DetailGroup::SetLevels(std::vector<Level> nearestFirst, float height) {
     for (const Level& level : std::exchange(levels, std::move(nearestFirst)))
-        if (level.form) level.form->SetEnabled(true);
+        if (level.form) level.form->SetEnabled(true);  // absent if it was destroyed before this group
     heightOfThing = height;
 }
 

@@ -12,10 +12,12 @@ class DetailGroup final : public Component {
     DESCRIBED(Component)
 public:
     struct Level {
-        float leastHeight;  // the part of the screen's height from which on this level is shown
-        Ref<Solids> form;
+        // The part of the screen's height that the thing has to take up. The first level that fits is shown.
+        // If none fits, the thing is invisible.
+        float leastHeight;
+        Ref<Solids> form;  // the model of this level
     };
-    void SetLevels(std::vector<Level> nearestFirst, float heightOfThing);  // in metres
+    void SetLevels(std::vector<Level> nearestFirst, float heightOfThing);  // the height is in metres
     const std::vector<Level>& Levels() const { return levels; }
 
 private:

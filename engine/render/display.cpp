@@ -38,7 +38,7 @@ struct Studio {
     Studio(std::unique_ptr<Window> opened, bool isShown) : window(std::move(opened)), isShown(isShown) {}
 
     std::unique_ptr<Window> window;
-    bool isShown;
+    bool isShown;  // false for a hidden window
     Renderer renderer;
     FrameTimes times;
     FramePace pace;
@@ -67,8 +67,8 @@ PerRun<DisplaySettings> settings;
 void (*paintUi)(Painter& painter) = nullptr;
 void (*prepareUi)() = nullptr;
 
-// Draws what one camera sees. The drawables are asked twice. First, Prepare tells all lamps and still
-// solids, and the renderer begins with the scenery. Then Draw adds everything else.
+// Draws what one camera sees, with the studio `used`. The drawables are asked twice. Prepare adds lamps and
+// still solids to the shot, and the renderer draws this scenery. Then Draw adds everything else.
 void DrawShot(Studio& used, const Camera& camera) {
     CameraShot shot = camera.MakeShot();
     if (!shot.target) {
@@ -90,14 +90,17 @@ void DrawShot(Studio& used, const Camera& camera) {
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
+    // TakeFromAbove is false if an effect hides the drawable.
     std::erase_if(drawables, [&](Drawable* drawable) {
         return drawable->Stage() != shot.stage || !drawable->TakeFromAbove();
     });
     const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>();
     const bool looksFromElsewhere = elsewhere && elsewhere->seat;
+    // A camera that looks from elsewhere doesn't show the player's gun (elsewhere.h).
     if (looksFromElsewhere)
         std::erase_if(drawables,
                       [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
+    // Contain logs an error of one drawable, and the others are still drawn.
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
@@ -113,9 +116,10 @@ void DrawShot(Studio& used, const Camera& camera) {
     std::ranges::sort(drawables, [&](const Drawable* a, const Drawable* b) {
         return a->Order() != b->Order() ? a->Order() < b->Order() : distance(a) > distance(b);
     });
-    if (shot.clear == CameraClear::Sky) AddHeavens(shot);
+    if (shot.clear == CameraClear::Sky) AddHeavens(shot);  // moon, stars and clouds
     WholeEffects::Current().Begin();
     for (Drawable* drawable : drawables) {
+        // Finds out whether the drawable's effects are kept apart from the others (stays_whole.h).
         WholeEffects::Current().GoOnWith(drawable->Object());
         Contain(drawable, [&] { drawable->Draw(shot); });
     }
@@ -124,7 +128,7 @@ void DrawShot(Studio& used, const Camera& camera) {
 
 void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
-    if (prepareUi) Contain(nullptr, prepareUi);
+    if (prepareUi) Contain(nullptr, prepareUi);  // null: the code belongs to no component
     used.renderer.Begin(screen, settings);
     for (const WantedFrame& wanted : *wantedFrames) {
         if (!wanted.camera) continue;
@@ -152,6 +156,7 @@ int RefreshesNow() {
 }
 
 void ShowFrame(Studio& used) {
+    // Measure takes a plain function, which can't capture `used`.
     used.times.Measure([] { DrawFrame(**studio); });
     const int refreshes = RefreshesNow(), rate = Display::RefreshRate();
     if (used.pace.WaitsForCard()) gl::Finish();
@@ -160,6 +165,7 @@ void ShowFrame(Studio& used) {
     const double shownAt = SteadySeconds();
     const double sinceLast = shownAt - used.shownAt, waited = shownAt - drawnAt;  // seconds
     used.shownAt = shownAt;
+    // Seconds times the refresh rate are refreshes.
     if (refreshes) used.pace.Note(sinceLast * rate, waited * rate, UsualRefreshes());
 }
 
@@ -174,9 +180,9 @@ const FrameJob showFrame(FramePart::Draw, [] {
 void ReserveMemory() {
     constexpr int kMegabyte = 1 << 20;
     constexpr int kRoom = 256 * kMegabyte, kStep = 2 * kMegabyte;
-    mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
-    mallopt(M_TRIM_THRESHOLD, 4 * kRoom);
-    // The next allocation makes the heap grow by `kRoom`. Without "volatile" the compiler would leave it out.
+    mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);  // smaller blocks come from the heap, which is kept
+    mallopt(M_TRIM_THRESHOLD, 4 * kRoom);       // a free end of the heap is only returned from this size on
+    // The next allocation makes the heap grow by `kRoom`. "volatile" keeps the compiler from removing it.
     mallopt(M_TOP_PAD, kRoom);
     void* const volatile first = std::malloc(kMegabyte);
     std::free(first);
@@ -212,6 +218,7 @@ std::vector<WindowEvent> Display::TakeEvents() {
 void Display::WaitForEvent(double seconds) { Window::WaitForEvent(seconds); }
 
 bool Display::CatchMouse(bool isCaught) {
+    // The mouse is caught while the player aims with it. Then more frames are shown (frame_pace.h).
     (*studio)->pace.SetHurry(isCaught && settings->hurriesToAim && !Window::MachineIsOnBattery());
     return (*studio)->window->CatchMouse(isCaught);
 }
@@ -248,7 +255,8 @@ Pixels Display::TakeScreenshot() {
         *studio = std::make_unique<Studio>(std::move(window), /*isShown=*/false);
     }
     Studio& used = **studio;
-    // In a window, the light of a stage's street may take several frames. A screenshot needs it at once.
+    // In a window, the light of a stage's street may take several frames (see DrawShot). A screenshot needs
+    // this light at once, so the window counts as hidden here.
     const bool wasShown = used.isShown;
     used.isShown = false;
     DrawFrame(used);

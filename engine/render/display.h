@@ -23,10 +23,12 @@ public:
     // `size` is zero, the window gets a size that suits the screen.
     static void Open(const std::string& title, Vec2 size, bool isFullScreen = false);
     static bool IsOpen();
-    static std::vector<WindowEvent> TakeEvents();  // none without a window
+    static std::vector<WindowEvent> TakeEvents();  // since the last call; none without a window
     static void WaitForEvent(double seconds);      // returns after this time even if there was no event
-    static bool CatchMouse(bool isCaught);         // false if the mouse can't be caught; see Window
-    static bool SwitchFullScreen();                // true if the window now fills the screen
+    // CatchMouse and SwitchFullScreen need an open window. A caught mouse is hidden and never stops at the
+    // edge of the screen, as aiming needs it. The result is false if the system can't do that.
+    static bool CatchMouse(bool isCaught);
+    static bool SwitchFullScreen();  // true if the window now fills the screen
 
     static DisplaySettings& Settings();
     static int RefreshRate();       // the screen's refreshes a second; 60 without a window
@@ -45,8 +47,8 @@ public:
                         std::function<void()> onDone);
 
     // The UI sets these two functions when the program starts.
-    static void SetUi(void (*paint)(Painter& painter));  // paints over the picture of the cameras
-    static void SetUiPreparation(void (*prepare)());     // is called before the cameras draw a frame
+    static void SetUi(void (*paint)(Painter& painter));  // `paint` draws over the picture of the cameras
+    static void SetUiPreparation(void (*prepare)());     // `prepare` runs before the cameras draw a frame
 };
 
 }  // namespace engine

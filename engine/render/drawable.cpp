@@ -27,6 +27,7 @@ bool Drawable::TakeFromAbove() {
 }
 
 EffectList& Drawable::EffectsOf(CameraShot& shot) const {
+    // Effects below a StaysWhole go into lists of their own (stays_whole.h).
     WholeEffects& whole = WholeEffects::Current();
     if (whole.areSigns) return whole.signs;
     if (whole.areWhole) return isInFront ? whole.inFront : whole.inWorld;

@@ -54,7 +54,7 @@ Effect& Effect::SetEnd(Vec3 point) {
 void Effect::Finish() {
     run.isFinishing = true;
     for (const Ref<ParticleSystem>& particles : Object().GetAllBelow<ParticleSystem>())
-        particles->Stop(ParticleSystem::Which::This);
+        particles->Stop(ParticleSystem::Which::This);  // the loop also finds the systems below this one
 }
 
 Effect::Influence Effect::InfluenceOn(const SceneObject& object) {
@@ -62,6 +62,7 @@ Effect::Influence Effect::InfluenceOn(const SceneObject& object) {
     for (const SceneObject* above = &object; above; above = above->Parent()) {
         const auto* effect = static_cast<const Effect*>(above->Get(DescribedType()));
         if (!effect) continue;
+        // The loop goes outwards, so the outermost tint counts.
         if (effect->run.tint.a > 0) influence.tint = effect->run.tint;
         influence.alpha *= effect->run.alpha;
         if (effect->IsWaiting() || effect->IsOver()) influence.isShown = false;
@@ -76,7 +77,6 @@ void Effect::OnEnable() {
     SetClipSpeeds();
 }
 
-// Clips stand still as long as their effect is delayed.
 void Effect::SetClipSpeeds() {
     for (const Ref<ClipPlayer>& player : Object().GetAllBelow<ClipPlayer>(/*withInactive=*/true))
         player->SetSpeed(InfluenceOn(player->Object()).isShown ? 1 : 0);
@@ -84,10 +84,11 @@ void Effect::SetClipSpeeds() {
 
 void Effect::OnFrame() {
     if (run.isOver) return;
-    // An effect inside another one waits until that one is shown. Only an effect from a pool never waits,
-    // because it has to return to its pool.
+    // An effect inside another one waits until the outer effect is shown. Only an effect from a pool never
+    // waits, because it has to return to its pool.
     const bool waitsForOuter = !run.pool && Object().Parent() && !InfluenceOn(*Object().Parent()).isShown;
     if (waitsForOuter) return;
+    // In the first frame, and up to the end of the delay, only the speeds of the clips are updated.
     const bool wasWaiting = IsWaiting() || run.age == 0;
     run.age += Time::Delta();
     if (wasWaiting) return SetClipSpeeds();

@@ -14,16 +14,17 @@ class SpawnPool;
 class Effect final : public Component {
     DESCRIBED(Component)
 public:
+    // Plays the effect of a template at a place in the world. Raises an error if there is no such effect.
     static Ref<Effect> Play(const TemplateRef& original, Vec3 position, const Rotation& turn = {});
     static Ref<Effect> Play(std::string_view path, Vec3 position, const Rotation& turn = {});
 
     // What these operations set applies until the effect is switched off. When its pool plays it again, the
     // effect is as in its template.
     Effect& SetTint(const Colour& next);  // also replaces the tints of the effects inside
-    Effect& SetSize(float times);         // compared with the template
+    Effect& SetSize(float times);         // a factor for the size in the template
     Effect& SetDelay(float seconds);
-    Effect& SetLasts(float seconds);
-    Effect& SetEnd(Vec3 point);  // only for a bolt or beam: moves its object "End"
+    Effect& SetLasts(float seconds);  // how long the effect plays before it fades
+    Effect& SetEnd(Vec3 point);       // only for a bolt or beam: moves its object "End"
 
     void Finish();  // stops new particles, and lets the effect fade
     bool IsOver() const { return run.isOver; }
@@ -40,8 +41,8 @@ private:
     void OnEnable() override;
     void OnFrame() override;
     bool IsWaiting() const { return run.age < run.delay; }
-    bool GoesOn() const;
-    void SetClipSpeeds();
+    bool GoesOn() const;   // whether anything in the effect still plays
+    void SetClipSpeeds();  // stops the clips while the effect is delayed
 
     Colour tint = Colour::Clear();  // Clear changes no colours
     float delay = 0;                // seconds
@@ -55,7 +56,7 @@ private:
         float delay = 0, lasts = 0, age = 0;  // seconds
         float alpha = 1;
         bool isFinishing = false, isOver = false;
-        Vec3 scale;           // the object's own, without SetSize
+        Vec3 scale;           // the object's scale without SetSize
         Ref<SpawnPool> pool;  // absent for an effect that no pool has made
     } run;
 };

@@ -14,7 +14,7 @@ std::uint32_t Pack(const Colour& colour, float amount, EffectList::Blend blend) 
     return Colour{colour.r * alpha, colour.g * alpha, colour.b * alpha, hidden}.ToBytes();
 }
 
-// A disc that covers few pixels needs few corners.
+// A disc that covers few pixels needs few corners: one more for every 6 pixels of its radius.
 int CornersFor(const CameraView& view, Vec3 centre, float radius) {
     constexpr int kFewest = 5, kMost = 16;
     const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
@@ -111,6 +111,7 @@ void EffectList::Flat(const Shape& shape, Blend blend) {
         const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
         const Vec3 out =
             (shape.right * std::cos(angle) + shape.up * std::sin(angle)) * (shape.radii[i % count] * part);
+        // The factor for `shading` is 0 for a corner straight above the centre, and 1 straight below.
         if (shape.shading > 0)
             colour = (colour * (1 - shape.shading * (0.5f - 0.5f * out.Normalized().y))).WithAlpha(colour.a);
         return Corner{shape.centre + out, Pack(colour, kFull, blend)};

@@ -15,7 +15,9 @@ class EffectList {
 public:
     struct Corner {
         Vec3 place;
-        std::uint32_t colour;  // multiplied by its alpha; if the alpha is 0, the colour only adds light
+        // The bytes of a colour (Colour::ToBytes) that is already multiplied by its alpha. With an alpha of 0
+        // the colour only adds light. A corner whose bytes are all 0 is invisible.
+        std::uint32_t colour;
     };
     // Paint covers what is behind it. Light only adds to it, and so turns white before a bright sky. Glow
     // covers a part of it, and so keeps its colour there.
@@ -26,7 +28,8 @@ public:
     void Quad(const Vec3 (&corners)[4], const Colour& colour, const float (&amounts)[4], Blend blend);
 
     // Soft discs, which have their full colour in the middle and fade towards the rim. `right` and `up` lead
-    // from the centre to the rim. OnGround lies flat, Glow faces the eye.
+    // from the centre to the rim. OnGround lies flat, with one radius along x and one along z. Glow faces the
+    // eye.
     void Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int corners = 16);
     void OnGround(const CameraView& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
     void Glow(const CameraView& view, Vec3 centre, float radius, const Colour& colour,
@@ -35,7 +38,7 @@ public:
     // A line that faces the eye, and fades towards both sides.
     struct End {
         Vec3 place;
-        float width = 0;
+        float width = 0;  // metres
         Colour colour;
     };
     void Beam(const CameraView& view, const End& from, const End& to, Blend blend = Blend::Light);

@@ -16,7 +16,8 @@ DESCRIBE(Environment, air)
 
 namespace {
 
-// This is called in every frame. So it searches the scene only if the last result is gone or inactive.
+// Cameras need the Environment in every frame. So the scene is searched only if the last result is absent or
+// inactive.
 Ref<Environment> ActiveEnvironment() {
     static PerRun<Ref<Environment>> last;
     if (!*last || !(*last)->IsActive()) {
@@ -31,12 +32,13 @@ Ref<Environment> ActiveEnvironment() {
 }  // namespace
 
 Vec3 Air::SkyAt(Vec3 direction) const {
-    // To the power of 8, so that only the sky near the moon is brighter.
+    // The closeness to the moon, to the power of 8, so that only the sky near the moon is brighter.
     float nearMoon = std::max(0.0f, Dot(direction, moon.Normalized()));
     nearMoon *= nearMoon;
     nearMoon *= nearMoon;
     nearMoon *= nearMoon;
     const float height = std::max(0.0f, direction.y);  // from 0 at the horizon to 1 straight above
+    // Rises from 0 at the height `from` to 1 at the height `to`.
     const auto riseBetween = [&](float from, float to) { return SmoothStep(InverseLerp(from, to, height)); };
     const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), nearMoon);
     const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), riseBetween(0, 0.26f));

@@ -75,6 +75,7 @@ void Figure::OnLateFrame() {
         if (entry.effect) entry.effect->SetPosition(Point(look.at).Position());
         const float wave = 0.5f - 0.5f * std::cos(2 * kPi * look.beats * entry.age);  // from 0 to 1 and back
         const float beat = 1 - look.flicker * wave;
+        // The present look lies over those before it.
         wash = wash.Under(look.dark, look.bright, look.amount * entry.share * beat, look.glow);
     }
     std::erase_if(shown, [](const Shown& entry) { return entry.isEnding && entry.share <= 0; });

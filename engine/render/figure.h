@@ -17,7 +17,7 @@ public:
     float amount = 1;     // from 0, where the look changes nothing, to 1, where no own colour is left
     float glow = 0;       // how much of the light on these colours is their own, from 0 to 1
     float flicker = 0;    // the part of `amount` that comes and goes
-    float beats = 0;      // how many times a second that happens
+    float beats = 0;      // how many times a second the look flickers
     float fadeIn = 0.1f, fadeOut = 0.25f;  // seconds
     float lasts = 0;                       // seconds; 0 for a look that stays until End
     int order = 0;                         // looks with a higher order cover the others
@@ -31,14 +31,15 @@ public:
 class Figure final : public Component {
     DESCRIBED(Component)
 public:
-    // The object at "head", "chest", "feet" or another point. If the figure lacks it, its own object.
+    // The object at "head", "chest", "feet" or another point. For a point that the figure lacks, this is the
+    // figure's own object.
     SceneObject& Point(const std::string& name) const;
-    const std::map<std::string, std::string>& Points() const { return points; }
+    const std::map<std::string, std::string>& Points() const { return points; }  // the bone of each point
 
-    void Begin(const std::string& look);  // a look that is shown already begins its time anew
-    void End(const std::string& look);    // fades the look out
-    void EndAll();                        // takes all looks off at once
-    bool Shows(const std::string& look) const;
+    void Begin(const std::string& look);        // if the look is already shown, its time begins anew
+    void End(const std::string& look);          // fades the look out
+    void EndAll();                              // takes all looks off at once
+    bool Shows(const std::string& look) const;  // false while the look fades out
 
 private:
     struct Shown {
@@ -53,9 +54,9 @@ private:
     void OnLateFrame() override;
     void OnDisable() override { EndAll(); }
     void StartEffect(Shown& entry);
-    void Paint(const Wash& wash);
+    void Paint(const Wash& wash);  // changes the colours of all solids of the figure
 
-    // The bone of each point.
+    // The bone of each point. "." is the figure's own object.
     std::map<std::string, std::string> points{{"head", "Head"}, {"chest", "Chest"}, {"feet", "."}};
     std::vector<Shown> shown;  // sorted by the looks' order, the lowest first
 };

@@ -52,13 +52,13 @@ public:
     struct Found {
         FT_Face face;
         FT_UInt glyph;
-        // Whether the sign is from another font than the main one. These fonts have a single face, so Draw
-        // makes the letter bold or slanted itself.
+        // Whether the sign is from another font than the main one. The other fonts have a single face, so
+        // Draw makes the letter bold or slanted itself.
         bool isBorrowed;
     };
     Found Find(char32_t sign, Face face) {
-        constexpr FT_UInt kEmptyBox = 0;  // the glyph for an unknown sign
-        const int main = face.bold + 2 * face.slanted;
+        constexpr FT_UInt kEmptyBox = 0;                // the glyph for an unknown sign
+        const int main = face.bold + 2 * face.slanted;  // the place of this face in kFiles
         if (const FT_UInt glyph = FT_Get_Char_Index(At(main), sign))
             return {.face = At(main), .glyph = glyph, .isBorrowed = false};
         for (int i = kMainFaces; i < static_cast<int>(std::size(kFiles)); ++i)
@@ -128,6 +128,7 @@ float Advance(char32_t sign, Face face) {
 Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
     constexpr int kDotsPerInch = 72;  // with this number, a point of the font size is a pixel
     const auto found = Fonts().Find(sign, face);
+    // A width of 0 means the same as the height.
     FT_Set_Char_Size(found.face, /*char_width=*/0, To26_6(size), kDotsPerInch, kDotsPerInch);
     FT_Glyph glyph = nullptr;
     if (FT_Load_Glyph(found.face, found.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) ||
@@ -135,7 +136,7 @@ Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
         return {};
     if (found.isBorrowed && glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
         constexpr float kExtraOfBold = 0.03f;                     // a part of the font size
-        constexpr FT_Matrix kSlant{0x10000, 0x3000, 0, 0x10000};  // 0x10000 is 1
+        constexpr FT_Matrix kSlant{0x10000, 0x3000, 0, 0x10000};  // 0x10000 stands for 1
         FT_Outline& outline = reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
         if (face.bold) FT_Outline_Embolden(&outline, To26_6(size * kExtraOfBold));
         if (face.slanted) FT_Outline_Transform(&outline, &kSlant);
@@ -143,6 +144,7 @@ Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
     if (edge > 0) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Fonts().Library(), &stroker);
+        // The limit only matters for pointed corners, and these are round.
         FT_Stroker_Set(stroker, To26_6(edge), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
                        /*miter_limit=*/0);
         FT_Glyph_StrokeBorder(&glyph, stroker, /*inside=*/false, /*destroy=*/true);

@@ -6,8 +6,8 @@
 namespace engine {
 
 // Everything below this component's object is drawn over the world, so that the player's gun never sinks into
-// a wall or an enemy. It has a fill light of its own. Moving lights, such as the flash of a shot, only reach
-// it if they are below this object, too.
+// a wall or an enemy. This foreground has a fill light of its own. Moving lights, such as the flash of a
+// shot, only reach the foreground if they are below this object, too.
 class Foreground final : public Drawable {
     DESCRIBED(Drawable)
 public:

@@ -34,8 +34,9 @@ void FramePace::Note(double sinceLast, double waited, int usual) {
     const int wanted = Refreshes(usual);
     const bool isLongWait = wanted > 1 && waited > wanted + kTolerance;
     if (longWaits < kLongWaits) longWaits = isLongWait ? longWaits + 1 : 0;
+    // Without a hurry, or if frames are already shown for as long as usual, nothing more can be changed.
     if (wanted == usual) return;
-    const double lateness = std::min(1.0, sinceLast - wanted);
+    const double lateness = std::min(1.0, sinceLast - wanted);  // a single long pause counts only 1
     delay = std::max(0.0, delay + lateness - kAcceptedLateness);
     if (delay < kAcceptedDelay) return;
     ++extraRefreshes;

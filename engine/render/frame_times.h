@@ -13,18 +13,19 @@ struct FrameTime {
     std::optional<double> graphics;
 };
 
-// Measures the frames of a window. To save time, it begins when Latest is called for the first time.
+// Measures the frames of a window. To save time, nothing is measured before the first call of Latest.
 class FrameTimes {
 public:
-    static constexpr std::size_t kKept = 15;
+    static constexpr std::size_t kKept = 15;        // frames in Latest
     static const std::vector<FrameTime>& Latest();  // the newest first; empty without a window
 
     // ---- Only the window's host and Display call these
-    static void BeginFrame();
-    void Measure(void (*draw)());
+    static void BeginFrame();      // a frame's time counts from here
+    void Measure(void (*draw)());  // draws the frame, and notes its time up to here
 
 private:
-    // Questions to the graphics chip, used in turn because answers come late. They end with their context.
+    // Questions to the graphics chip, used in turn because answers come late. Their graphics context
+    // deletes them when it ends.
     std::array<unsigned, 4> queries{};
     std::size_t framesMeasured = 0;
 };

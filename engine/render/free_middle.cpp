@@ -21,6 +21,7 @@ struct Opening {
     bool hasHole, leavesFlakes;
 };
 
+// While a GivesWay is disabled, its things have no hole, but may still leave flakes.
 Opening OpeningOf(const SceneObject& object) {
     const auto* const givesWay = static_cast<GivesWay*>(object.GetAbove(GivesWay::DescribedType()));
     const bool isEffect = object.GetAbove(Effect::DescribedType());
@@ -50,6 +51,7 @@ void FreeMiddle::Open(const CameraShot& shot, const SceneObject& object, const M
     // Cuts out a cone from the eye to the distance `until`. `slope` is its radius at a distance of one metre.
     const auto cutCone = [&](float until, float slope, float flakesLeft) {
         if (until <= 0) return;
+        // Roughly: whether a ball around a bone, as large as the model can reach, touches the cone.
         const bool isAnyBoneInside = std::ranges::any_of(bones, [&](const Matrix& bone) {
             const Vec3 fromEye = bone.Point({}) - view.eye;
             const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length();
@@ -57,7 +59,8 @@ void FreeMiddle::Open(const CameraShot& shot, const SceneObject& object, const M
             return along + radius > 0 && along - radius < until && aside - radius < (along + radius) * slope;
         });
         if (!isAnyBoneInside) return;
-        // A negative radius means a cone (hole.h).
+        // A negative radius means a cone (hole.h). The cone comes first, so it counts even if there are more
+        // holes than Hole::kMost.
         holes.insert(holes.begin(), {.bone = -1,
                                      .point = view.eye,
                                      .way = ahead * until,

@@ -16,12 +16,12 @@ struct CameraShot;
 class GivesWay final : public Component {
     DESCRIBED(Component)
 public:
-    // Whether only flakes are left of things that are close to the eye, in the whole picture. The solids of
-    // effects always do that.
+    // Whether things that are very close to the eye crumble to a few flakes, not only in the middle of the
+    // picture. The solids of effects always do that.
     bool leavesFlakes = false;
 };
 
-// How far from the eye things have this hole. The game sets both distances in each frame.
+// How far from the eye things have the hole of GivesWay. The game sets both distances in each frame.
 struct FreeMiddle {
     static FreeMiddle& Current();
 
@@ -37,7 +37,7 @@ struct FreeMiddle {
         float depth;  // metres; 0, and so no hole, for a picture that isn't drawn onto the screen
     };
     OnScreen In(const CameraShot& shot) const;
-    // Adds to `holes` what is cut out of a thing, if it gives way and is before the target.
+    // Adds to `holes` what is cut out of a thing, if the thing gives way and is nearer than the enemy.
     void Open(const CameraShot& shot, const SceneObject& object, const Model& model,
               std::span<const Matrix> bones, HoleMask& holes) const;
 };

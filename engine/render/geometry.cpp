@@ -14,7 +14,7 @@ Geometry::Geometry(std::size_t cornerSize, std::initializer_list<Attribute> attr
     unsigned location = 0;
     const auto size = static_cast<GLsizei>(cornerSize);
     for (const Attribute& attribute : attributes) {
-        // For each Kind.
+        // The OpenGL type of each Kind.
         constexpr unsigned kTypes[] = {GL_FLOAT, GL_BYTE, GL_UNSIGNED_BYTE, GL_UNSIGNED_SHORT,
                                        GL_UNSIGNED_BYTE};
         const unsigned type = kTypes[static_cast<int>(attribute.kind)];

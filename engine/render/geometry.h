@@ -36,7 +36,7 @@ public:
     }
     void SetTriangles(std::span<const std::uint32_t> triangles);  // three numbers of corners for each
 
-    void Bind() const;
+    void Bind() const;  // makes OpenGL use these corners in the next calls
     // Draws a part of the numbers that SetTriangles got: `count` of them, from `first` on. This happens
     // `times` times, and the shader sees in gl_InstanceID which time it is.
     void DrawTriangles(std::size_t first, std::size_t count, std::size_t times = 1) const;

@@ -6,6 +6,7 @@
 // Load() gets them from the driver, which needs a current graphics context.
 namespace engine::gl {
 
+// The first name is part of the function's type in glcorearb.h, such as PFNGLATTACHSHADERPROC.
 #define ENGINE_GL_FUNCTIONS(X)                          \
     X(ATTACHSHADER, AttachShader)                       \
     X(BEGINQUERY, BeginQuery)                           \
@@ -92,6 +93,7 @@ namespace engine::gl {
 ENGINE_GL_FUNCTIONS(ENGINE_GL_DECLARE)
 #undef ENGINE_GL_DECLARE
 
+// `find` gives the address of a function in the driver, or null.
 void Load(void* (*find)(const char* name));
 void Unload();  // call this when the context ends
 // A number for the current context, or 0 if there is none. Textures and buffers are lost with their context,

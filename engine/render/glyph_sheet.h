@@ -23,11 +23,11 @@ public:
         bool slanted = false;
     };
 
-    // The text of the result is empty if no sign has this number.
+    // `style` is that of the text around the sign. The result's text is empty if no sign has this number.
     TextRun Glyph(int number, TextStyle style) const;
 
 private:
-    std::string signs;  // one byte each
+    std::string signs;  // the characters of the sheet, one byte each
     std::vector<Look> looks;
 };
 

@@ -19,6 +19,7 @@ void AddStreetLight(CameraShot& shot, Vec3 lamp, const Colour& colour, float cle
         const float angle = 2 * kPi * static_cast<float>(i) / kSides;
         return Vec3{lamp.x + std::cos(angle) * radius, height, lamp.z + std::sin(angle) * radius};
     };
+    // {1, 1, 0, 0}: the cone has its full colour at the lamp, and fades to nothing at the ground.
     for (int i = 0; i < kSides; ++i)
         shot.effects.Quad({rim(i, kRadiusAtLamp, lamp.y), rim(i + 1, kRadiusAtLamp, lamp.y),
                            rim(i + 1, kRadiusAtGround, kGround), rim(i, kRadiusAtGround, kGround)},
@@ -27,6 +28,7 @@ void AddStreetLight(CameraShot& shot, Vec3 lamp, const Colour& colour, float cle
     const Vec3 toLamp = (lamp - shot.view.eye).Flat(), along = toLamp.Normalized();
     const Vec3 across{-along.z, 0, along.x};
     const float distance = toLamp.Length(), eyeHeight = std::max(0.1f, shot.view.eye.y);
+    // Where a mirror on the ground would show the lamp, and a little farther.
     const float toReflection = distance * eyeHeight / (eyeHeight + lamp.y) + distance * 0.06f;
     constexpr float kAboveRoad = 0.025f;  // metres
     constexpr int kCorners = 12;
@@ -38,10 +40,10 @@ void AddStreetLight(CameraShot& shot, Vec3 lamp, const Colour& colour, float cle
 }  // namespace
 
 PointLight Light::AsPoint() const {
-    const Colour shown = colour * Shade();
+    const Colour shown = colour * Shade();  // with the tint and the fading of clips and effects
     const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
     return {Position(), linear * (strength * keyedLight * shown.a),
-            moves ? range * Object().Scale().y : range};
+            moves ? range * Object().Scale().y : range};  // only a moving light grows with its object
 }
 
 void Light::Prepare(CameraShot& shot) {
@@ -64,6 +66,7 @@ void Light::Draw(CameraShot& shot) {
     const float distance = Distance(point.position, shot.view.eye);
     const float clearness = std::exp(-distance * 0.018f);  // how much of the halo is seen through the haze
     const Colour pale = Lerp(colour, Colour::White(), 0.6f);
+    // The bulb's radius grows with the distance, so even a far lamp covers a few pixels.
     const float bulbRadius = halo * 0.23f + 0.01f * distance;
     shot.effects.Glow(shot.view, point.position, bulbRadius, pale.WithAlpha(0.95f * clearness));
     shot.effects.Glow(shot.view, point.position, halo, colour.WithAlpha(0.33f * clearness));

@@ -18,25 +18,26 @@ public:
     float Range() const { return range; }
     void SetRange(float metres) { range = metres; }
 
-    PointLight AsPoint() const;
-    void Prepare(CameraShot& shot) override;
-    void Draw(CameraShot& shot) override;
+    PointLight AsPoint() const;               // the light as the renderer needs it
+    void Prepare(CameraShot& shot) override;  // adds the light that falls on things
+    void Draw(CameraShot& shot) override;     // adds `halo` and `pool`, the light that is seen itself
 
 private:
     void OnShow() override { ColourGlass(true); }
     void OnHide() override;
-    void ColourGlass(bool isOn);
+    void ColourGlass(bool isOn);  // makes `glass` light or dark
 
     Colour colour = Colour::Hex(0xFFB86D);
     float strength = 1;
     float range = 10;  // metres
-    // Set this for a light that moves or is short. All other lights are computed into the scenery, which
-    // takes a moment whenever they change.
+    // Set this for a light that moves or lasts only a moment. All other lights are computed into the scenery,
+    // which takes a moment whenever they change.
     bool moves = false;
-    float halo = 0;             // metres; the radius of the lit air around the lamp
-    float pool = 0;             // metres; the radius of the bright ground below the lamp
-    bool isStreetLamp = false;  // adds a cone of lit air below the lamp, and its reflection in the wet road
-    Ref<Visual> glass;          // the lamp's glass, which turns dark while the light is off
+    float halo = 0;  // metres; the radius of the lit air around the lamp
+    float pool = 0;  // metres; the radius of the bright ground below the lamp
+    // Adds a cone of lit air below the lamp, and its reflection in the wet road. Only works with a `halo`.
+    bool isStreetLamp = false;
+    Ref<Visual> glass;  // the lamp's glass, which turns dark while the light is off
 };
 
 }  // namespace engine

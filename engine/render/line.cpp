@@ -17,6 +17,7 @@ void Band::DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const 
         const float part = static_cast<float>(ends.size()) / static_cast<float>(points.size() - 1);
         ends.push_back({point, width.At(part) * scale, colours.At(part) * tint});
     }
+    // A shining band uses Glow, not Light, and so keeps its colour before a bright sky.
     const auto blend = AddsLight() ? EffectList::Blend::Glow : EffectList::Blend::Paint;
     EffectsOf(shot).Ribbon(shot.view, ends, hardness, blend);
     if (core <= 0) return;
@@ -44,6 +45,7 @@ std::vector<Vec3> Line::Jagged(const std::vector<Vec3>& straight) const {
     constexpr int kJumps = 20;  // a second
     constexpr int kFewestSteps = 2, kMostSteps = 24;
     const float reach = jagged * Object().Scale().y;
+    // The factors only keep the seeds of lines and moments apart.
     auto seed = static_cast<std::uint32_t>(Id()) * 7919 + ToInt<std::uint32_t>(Time::Now() * kJumps) * 331;
     const auto noise = [&] {
         ++seed;
@@ -53,6 +55,7 @@ std::vector<Vec3> Line::Jagged(const std::vector<Vec3>& straight) const {
     for (std::size_t i = 0; i < straight.size(); ++i) {
         if (i > 0) {
             const Vec3 from = straight[i - 1], to = straight[i];
+            // A step is about twice as long as the points can be moved.
             const int steps = std::clamp(ToInt(Distance(from, to) / reach / 2), kFewestSteps, kMostSteps);
             for (int step = 1; step < steps; ++step) {
                 const Vec3 between = Lerp(from, to, static_cast<float>(step) / static_cast<float>(steps));

@@ -17,7 +17,7 @@ public:
     void SetColours(const Gradient& next) { colours = next; }
 
 protected:
-    void DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const;
+    void DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const;  // the points are in the world
 
     Curve width = Curve::Constant(0.05f);  // in metres, multiplied by the object's scale
     Gradient colours;
@@ -38,7 +38,7 @@ public:
     void Draw(CameraShot& shot) override;
 
 private:
-    std::vector<Vec3> Jagged(const std::vector<Vec3>& straight) const;
+    std::vector<Vec3> Jagged(const std::vector<Vec3>& straight) const;  // the points of a bolt
 
     std::vector<Vec3> points;
     bool inWorld = true;  // whether the points are places in the world; if not, they move with the object

@@ -24,10 +24,12 @@ public:
     std::string dissolve = "_DissolveThreshold";  // lets the object crumble: from 0 for whole to 1 for gone
     // For each property that replaces a colour of a model, the name of this colour.
     std::map<std::string, std::string> recolours;
-    // Properties that show only the lower part of an object, with their values for nothing and for all of
-    // it. "_Fill" and "_Control" do this with every shader, from 0 to 1.
+    // Properties that show only the lower part of an object. `x` is the value that shows nothing, `y` the one
+    // that shows the whole object. "_Fill" and "_Control" do this with every shader, from 0 to 1.
     std::map<std::string, Vec2> fills;
-    std::vector<std::string> keeps;  // properties that game code sets although they change nothing
+    // Properties that game code sets although they change nothing. Without an entry here, name_checks.cpp
+    // reports them as mistakes.
+    std::vector<std::string> keeps;
 
     // Whether lines and pictures add light to what is behind them, instead of covering it.
     bool addsLight = false;
@@ -41,15 +43,15 @@ public:
     const Ref<engine::Shader>& Shader() const { return shader; }
     void SetShader(Ref<engine::Shader> next) { shader = std::move(next); }
 
-    bool Has(std::string_view name) const;
+    bool Has(std::string_view name) const;  // whether the property was ever set
     // For a property that was never set, these give 0, white or an absent picture.
     float Number(std::string_view name) const;
     Vec4 Vector(std::string_view name) const;
     engine::Colour Colour(std::string_view name) const;
     Ref<Picture> Texture(std::string_view name) const;
-    std::vector<std::string> Names() const;
-    // The colour that replaces a named colour of the model, or null. It is in the property that the shader
-    // has in `recolours` for this name, or else in the property of the same name.
+    std::vector<std::string> Names() const;  // of all properties that were set
+    // The colour that replaces a named colour of the model, or null. This is the value of the property that
+    // Shader::recolours has for this name, or else of the property with the same name.
     const engine::Colour* Replacing(const std::string& colourName) const;
     float Filled() const;  // the part of the object's height that is shown, from 0 to 1
     void Set(const std::string& name, float value) { numbers[name] = value; }

@@ -45,7 +45,7 @@ struct ModelPart {
     std::string region;
     std::vector<std::string> slices;
     std::vector<float> slicedAt;
-    Vec3 at;
+    Vec3 at;  // the place of the part, seen from the bone
     Rotation turn;
     float scale = 1;
     bool both = false;  // adds a mirrored copy on the other side: on "HandR" for the bone "HandL"
@@ -78,9 +78,9 @@ DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, 
 
 struct ModelFile {
     DESCRIBED_RECORD()
-    std::string palette;  // another model, for colours that `colours` doesn't have
+    std::string palette;  // the path of another model, for colours that `colours` doesn't have
     std::map<std::string, std::string> colours;
-    std::vector<std::string> optional;  // bones
+    std::vector<std::string> optional;  // bones that a figure may lack
     std::vector<Value> parts;
 };
 DESCRIBE(ModelFile, palette, colours, optional, parts)
@@ -133,7 +133,9 @@ struct Spreader {
     // Each file is read once, even if the model contains it several times.
     struct LoadedFile {
         ModelFile file;
-        std::deque<ModelPart> parts;  // the first parts of the file, as far as they have been needed
+        // The first parts of the file, as far as they have been needed. References to parts stay valid while
+        // a deque grows.
+        std::deque<ModelPart> parts;
     };
     std::map<std::string, LoadedFile, std::less<>> files = {};
 
@@ -155,7 +157,8 @@ struct Spreader {
             try {
                 if (i == partsRead.size()) partsRead.push_back(PartOf(file.parts[i]));
                 const ModelPart& part = partsRead[i];
-                // Each part gets random values of its own.
+                // Each part gets random values of its own. Here and below, the factors only make different
+                // seeds for different parts and copies.
                 AddCopies(part, frame.seed * 31 + i * 7 + static_cast<unsigned>(part.seed), frame);
             } catch (const Error& error) {
                 throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " +
@@ -165,8 +168,8 @@ struct Spreader {
     }
 
     // Finds the region of each solid for which the file names none. If a box on the same bone is sliced, the
-    // solid belongs to the slice at its height, as a hat belongs to the crown of the head. Else it gets that
-    // of the bone.
+    // solid belongs to the slice at its height, as a hat belongs to the crown of the head. Otherwise it
+    // gets the region that is named like its bone.
     void GiveRegions() {
         for (Solid& solid : solids) {
             if (solid.region != kNoRegionYet) continue;
@@ -193,7 +196,8 @@ private:
         return part;
     }
 
-    // Also adds the file's colours to `names`, except for names that are already there.
+    // Reads the file if that hasn't happened yet. Adds its colours to `names`, except for names that are
+    // already there.
     LoadedFile& Load(std::string_view path, Colours& names, int depth) {
         constexpr int kDeepest = 8;
         if (depth > kDeepest) throw Error("the model \"" + std::string(path) + "\" contains itself");
@@ -254,7 +258,8 @@ private:
         const std::string& bone = part.on.empty() ? frame.bone : part.on;
         AddAt(part, frame.place * place, bone, copy, seed, frame);
         if (!part.both) return;
-        // The mirrored copy of a part on a left bone is on the right bone. Any other copy stays on its bone.
+        // The mirrored copy of a part on a left bone is on the right bone, and mirrored in the space of the
+        // bone. Any other copy stays on its bone, and is mirrored in the space of the model around it.
         const Matrix mirror = Matrix::Place({}, {}, {-1, 1, 1});
         if (bone.ends_with('L')) {
             const std::string rightBone = bone.substr(0, bone.size() - 1) + 'R';
@@ -323,6 +328,7 @@ private:
 
     static Solid SolidOf(const ModelPart& part) {
         Solid solid;
+        // The size that the file contains decides about the shape.
         if (part.box.x > 0) {
             solid.size = part.box;
         } else if (part.ball.x > 0) {
@@ -346,14 +352,15 @@ private:
         solid.taper = part.taper;
         solid.lean = part.lean;
         solid.round = part.round;
-        solid.foot = part.floor.x > 0 ? 1 : part.foot;
+        solid.foot = part.floor.x > 0 ? 1 : part.foot;  // a floor isn't darker at one end
         solid.open = OpenSides(part.open);
         solid.sides = std::max(3, part.sides);
         solid.across = ToInt(part.cells.x);
         solid.up = ToInt(part.cells.y);
         solid.uneven = part.uneven;
         solid.onlyNear = part.near;
-        constexpr float kGlowOfLamps = 0.3f;  // light passes through whatever glows as much or more
+        // Light passes through shells, and through whatever glows as much as this or more.
+        constexpr float kGlowOfLamps = 0.3f;
         solid.blocksLight = part.shades && part.glow < kGlowOfLamps && part.outline.empty();
         return solid;
     }

@@ -33,8 +33,8 @@ public:
     float Reach() const { return reach; }  // metres; no solid reaches farther from its bone
 
     // The mesh for a distance, which is made when it is first needed. Middle has no rounded edges, Far also
-    // lacks small parts. Corners with a named colour only hold how bright their shade of it is. kPlainShade
-    // stands for the colour itself, so that a shade can also be brighter.
+    // lacks small parts. Corners with a named colour only hold how bright their shade of this colour is.
+    // kPlainShade stands for the colour itself, so that a shade can also be brighter.
     enum class Detail { Near, Middle, Far };
     const Mesh& At(Detail detail) const;
     static constexpr float kPlainShade = 0.5f;

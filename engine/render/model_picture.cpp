@@ -52,8 +52,8 @@ Colour LitCorner(const Mesh::Vertex& vertex, Vec3 normal, const Model& model, co
     return {shown.x, shown.y, shown.z, 1};
 }
 
-// A picture in work. It has several samples for each pixel, and keeps for each sample how far away the thing
-// is that it shows. So triangles can be added in any order.
+// A picture that is being drawn. It has several samples for each pixel, and keeps the distance of the thing
+// that each sample shows. So triangles can be added in any order.
 struct Paper {
     struct Corner {
         Vec3 place;
@@ -83,7 +83,8 @@ void Paper::Add(const Corner& a, const Corner& b, const Corner& c) {
     const auto [deeperRight, deeperDown] = slopes(toB.z, toC.z);
     const auto [colourRight, colourDown] = slopes(b.colour + a.colour * -1, c.colour + a.colour * -1);
 
-    // In each row, the triangle covers the samples between its left and its right side.
+    // In each row, the triangle covers the samples between its left and its right side. The middle of a
+    // sample counts, which is 0.5 farther than its number.
     const std::array places{a.place, b.place, c.place};
     const auto [top, bottom] = std::minmax({a.place.y, b.place.y, c.place.y});
     for (int row = std::max(ToInt(top - 0.5f), 0); row <= std::min(ToInt(bottom), rows - 1); ++row) {
@@ -126,6 +127,7 @@ Colour Paper::Seen(int column, int row, float scale, int shadow) const {
     float light = 1;
     if (column >= shadow && row >= shadow) {
         const std::size_t towardsLamp = i - static_cast<std::size_t>(shadow) * (columns + 1);
+        // A step of up to a fifth of the shadow's reach casts no shadow.
         const float nearerBy = (depths[i] - depths[towardsLamp]) * scale;  // in samples
         light -= kShadow * Clamp01(nearerBy / static_cast<float>(shadow) - 0.2f);
     }
@@ -144,7 +146,7 @@ ModelDrawing::ModelDrawing(SceneObject& top, const Material* material, const Rot
             const bool isHidden = bone != &top && !bone->IsActiveSelf();
             places.push_back(isHidden ? kHiddenBone : view * bone->ToWorldMatrix());
         }
-        // `top` may belong to a template. Its copies must look for their own bones instead of getting these.
+        // Forgets the bones: `top` may belong to a template, whose copies must look for their own bones.
         solids->SetBones({});
         Add(*solids->Shown(), places, material ? material : solids->SharedMaterial().Get());
     }
@@ -165,7 +167,7 @@ void ModelDrawing::Add(const Model& model, const std::vector<Matrix>& bones, con
             const Mesh::Vertex& vertex = mesh.vertices[index];
             const Vec3 place = bones[vertex.bone].Point(vertex.position);
             const Vec3 normal = bones[vertex.bone].Direction(mesh.Normal(index)).Normalized();
-            facesViewer |= normal.z < 0.01f;
+            facesViewer |= normal.z < 0.01f;  // the viewer looks along the z axis
             corners.push_back({place, LitCorner(vertex, normal, model, material)});
             low = {std::min(low.x, place.x), std::min(low.y, place.y)};
             high = {std::max(high.x, place.x), std::max(high.y, place.y)};

@@ -18,7 +18,7 @@ class SceneObject;
 class ModelDrawing {
 public:
     // Shows all models on and below `top`, turned by `turn` and seen along the z axis. If `material` isn't
-    // null, it replaces the materials of the objects.
+    // null, it replaces the materials of the objects. `mirrored` swaps left and right.
     ModelDrawing(SceneObject& top, const Material* material, const Rotation& turn, bool mirrored);
     ModelDrawing(const Model& model, const Rotation& turn);
 

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t kAtOnce = 64;   // the length of `things` in SolidData.glsl
-constexpr int kForgottenAfter = 120;  // pictures
+constexpr std::size_t kAtOnce = 64;   // things in one draw call; the length of `things` in SolidData.glsl
+constexpr int kForgottenAfter = 120;  // pictures without a model, after which its triangles are deleted
 constexpr float kShadowReach = 18;    // metres from the eye; nobody would see shadows that are farther away
 
 // Things with the same model and detail are drawn together. The lists hold their
@@ -27,6 +27,7 @@ Model::Detail DetailOf(const MovingSolids::Thing& thing, const CameraView& view)
     return width > kLeastForParts ? Model::Detail::Middle : Model::Detail::Far;
 }
 
+// SolidPixel.glsl gets two rows of four numbers for each hole.
 void SetHoles(Program& used, const HoleMask& holes) {
     Vec4 at[Hole::kMost];
     Vec4 ways[Hole::kMost];
@@ -76,8 +77,8 @@ void MovingPass::SetLight(Program& used, const CameraShot& shot, bool isInFront)
     Bind(used, shot.view);
     SetAir(used, shot);
     SetFlashes(used, isInFront ? shot.front.flashes : shot.flashes);
-    if (isInFront) used.Set("toScreen", shot.view.ToFront());
-    used.Set("pixel", 1 / shot.view.PixelsPerMetre());
+    if (isInFront) used.Set("toScreen", shot.view.ToFront());  // replaces the matrix that Bind has set
+    used.Set("pixel", 1 / shot.view.PixelsPerMetre());  // a pixel's width in metres, a metre from the eye
     used.Set("keyFrom", air.keyFrom.Normalized());
     used.Set("key", air.key.Linear());
     used.Set("fillFrom", (isInFront ? shot.front.fillFrom : air.fillFrom).Normalized());
@@ -116,12 +117,13 @@ void MovingPass::Draw(const CameraShot& shot, Which which) {
         Program& used = isBroken ? dissolving : program;
         SetLight(used, shot, thing.isInFront);
         if (isBroken) SetHoles(used, thing.holes);
-        gl::BlendFunc(GL_ZERO, GL_ONE);
+        gl::BlendFunc(GL_ZERO, GL_ONE);  // leaves the colours of the picture as they are
         DrawAll(used, *thing.model, detail, {thing.firstRow});
         gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         DrawAll(used, *thing.model, detail, {thing.firstRow});
     }
     if (!whole.empty()) SetLight(program, shot, which == Which::InFront);
+    // `look` is a model and its detail.
     for (const auto& [look, firstRows] : whole) DrawAll(program, *look.first, look.second, firstRows);
     if (!broken.empty()) SetLight(dissolving, shot, which == Which::InFront);
     for (const auto& [holes, batches] : broken) {
@@ -157,6 +159,7 @@ void MovingPass::DrawShadows(const CameraShot& shot) {
 void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail,
                          const std::vector<int>& firstRows) {
     Shapes& ofModel = shapes[model.Id()];
+    // The model is only kept alive and read, never changed.
     ofModel.model = const_cast<Model*>(&model);
     ofModel.unusedFor = 0;
     if (ofModel.version != model.Version()) {
@@ -168,7 +171,8 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
     if (!geometry) {
         const Mesh& mesh = model.At(detail);
         using Vertex = Mesh::Vertex;
-        // In the order of the locations in SolidData.glsl. `colour` includes `glow`, which follows it.
+        // The order is that of the locations in SolidData.glsl. The four bytes from `colour` on include
+        // `glow`.
         geometry = std::make_unique<Geometry>(
             sizeof(Vertex), std::initializer_list<Geometry::Attribute>{
                                 {Geometry::Kind::Float, 3, offsetof(Vertex, position)},
@@ -181,12 +185,13 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
         geometry->SetTriangles(mesh.triangles);
         ofModel.corners[index] = mesh.triangles.size();
     }
-    // The row of a thing's colours, counted from its first row. Each bone has three rows.
+    // The row with the first of a thing's colours, counted from the thing's first row. Each bone has three
+    // rows.
     used.Set("palette", MovingSolids::kRowsBeforeBones + 3 * static_cast<int>(model.Bones().size()));
     for (std::size_t first = 0; first < firstRows.size(); first += kAtOnce) {
         const std::size_t count = std::min(kAtOnce, firstRows.size() - first);
         used.Set("things", firstRows.data() + first, static_cast<int>(count));
-        geometry->DrawTriangles(0, ofModel.corners[index], count);
+        geometry->DrawTriangles(/*first=*/0, ofModel.corners[index], count);
     }
 }
 

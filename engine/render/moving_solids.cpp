@@ -10,13 +10,14 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     float scale = 0;
     for (const Matrix& bone : bones) {
         const float* m = bone.m;
+        // The second column of the matrix is the bone's upward direction, and the last one is its place.
         const Vec3 up{m[4], m[5], m[6]}, place{m[12], m[13], m[14]};
         if (up == Vec3{}) continue;  // a hidden bone is scaled to nothing
         low = Min(low, place);
         high = Max(high, place);
         scale = std::max(scale, up.Length());
     }
-    if (scale == 0 || look.tint.a <= 0) return;
+    if (scale == 0 || look.tint.a <= 0) return;  // nothing of the thing can be seen
     const Vec3 centre = (low + high) / 2;
     const bool isSeenThrough = look.tint.a < 1;
     things.push_back({.model = model,
@@ -37,6 +38,7 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
             continue;
         }
         const Matrix& bone = bones[static_cast<std::size_t>(hole.bone)];
+        // The 0 is the bone, which no shader reads: the hole is now in places of the world.
         things.back().holes.push_back(
             {0, bone.Point(hole.point), bone.Direction(hole.way), hole.radius * scale});
     }
@@ -44,7 +46,7 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     const Wash& wash = look.wash;
     rows.push_back({wash.dark.x, wash.dark.y, wash.dark.z, wash.amount});
     rows.push_back({wash.bright.x, wash.bright.y, wash.bright.z, wash.glow});
-    const float* root = bones.front().m;
+    const float* root = bones.front().m;  // the first bone is the object that shows the model
     const Vec3 foot = look.foot.value_or(Vec3{root[12], root[13], root[14]});
     // Light needs only three of a row's four numbers. The fourth numbers of the six rows hold other values.
     const float fourthNumbers[] = {look.dissolved, foot.x, foot.y, foot.z, 0, 0};
@@ -66,7 +68,8 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
         rows.push_back({shown.r, shown.g, shown.b, look.tint.a});
     };
     addColour(Colour::White());  // for corners without a named colour, which only get the tint
-    // Corners with a named colour hold only its shade, as a value of kPlainShade for the plain colour.
+    // Corners with a named colour hold only how bright their shade of it is. For the plain colour they hold
+    // kPlainShade, which the factor 1 / kPlainShade makes up for.
     for (const auto& [name, modelColour] : model->Colours()) {
         const Colour* replacement = look.material ? look.material->Replacing(name) : nullptr;
         addColour((replacement ? *replacement : modelColour) * (1 / Model::kPlainShade));

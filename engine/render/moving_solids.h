@@ -16,8 +16,8 @@ class Material;
 // How one thing looks, compared with other things of the same model.
 struct SolidLook {
     Colour tint = Colour::White();  // with an alpha below 1 the thing is transparent
-    Wash wash;
-    float dissolved = 0;  // from 0 for a whole thing to 1 for one that is gone
+    Wash wash;                      // two colours that replace those of the thing but keep its shading
+    float dissolved = 0;            // from 0 for a whole thing to 1 for one that is gone
     bool castsShadow = true;
     bool isInFront = false;              // drawn over the world, as the gun in the player's hands is
     const Material* material = nullptr;  // replaces the model's named colours; may be missing
@@ -32,12 +32,13 @@ class MovingSolids {
 public:
     struct Thing {
         Ref<Model> model;
-        int firstRow;  // in Rows()
+        int firstRow;  // the number of the thing's first row in Rows()
         Vec3 centre;
         float radius;  // metres around the centre that contain the whole thing
         float scale;   // the largest scale of its bones
+        // `isSeenThrough` is for transparent things, `isInFront` for the foreground.
         bool castsShadow, isDissolving, isSeenThrough, isInFront;
-        HoleMask holes = {};  // in places of the world
+        HoleMask holes = {};  // their places are in the world, not on a bone
     };
 
     // `bones` has one matrix for each bone of the model, which leads from the bone to the world. The light of

@@ -19,6 +19,7 @@ namespace {
 constexpr int kLeastHeight = 1024;  // texels; greater heights are multiples of it
 constexpr float kScreens = 6;       // at first the texture has room for this many times the screen's pixels
 
+// The greatest height that the texture may have.
 int MostRows() {
     constexpr int kMost = 16384;
     int most = kMost;
@@ -29,6 +30,7 @@ int MostRows() {
 // Premultiplied white with an alpha of `cover`, from 0 to 255.
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
+// The factors say how bright red, green and blue look, in parts of 256.
 std::uint32_t WithoutColour(std::uint32_t pixel) {
     const std::uint32_t light =
         ((pixel & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel >> 16 & 255) * 28) >> 8;
@@ -38,7 +40,7 @@ std::uint32_t WithoutColour(std::uint32_t pixel) {
 }  // namespace
 
 void PaintAtlas::BeginFrame(Vec2 screen) {
-    firstUsed = std::numeric_limits<std::int64_t>::max();
+    firstUsed = std::numeric_limits<std::int64_t>::max();  // this frame uses no patches yet
     if (firstKept >= forgetAt) {
         const auto isLost = [this](const Patch& patch) { return patch.row < firstKept; };
         std::erase_if(letters, [&](const auto& entry) { return isLost(entry.second.patch); });
@@ -61,14 +63,14 @@ bool PaintAtlas::KeepAlive(Patch& patch) {
         const int w = ToInt(patch.width), h = ToInt(patch.height);
         for (int y = 0; y < h; ++y) copy.insert(copy.end(), Row(patch, y), Row(patch, y) + w);
         const Patch moved = Add(w, h, copy);
-        if (moved.row >= 0) patch = moved;
+        if (moved.row >= 0) patch = moved;  // without room, the patch stays where it is
     }
     firstUsed = std::min(firstUsed, patch.row);
     return true;
 }
 
-// Patches keep their places in the texture, and new shelves begin below them. False if the texture can't be
-// larger.
+// Makes the texture higher. Patches keep their places in it, and new shelves begin below them. False if the
+// texture can't be larger.
 bool PaintAtlas::Grow(int rows) {
     rows = std::min(rows, MostRows());
     if (rows <= height) return false;
@@ -80,9 +82,9 @@ bool PaintAtlas::Grow(int rows) {
     for (auto& [key, letter] : letters) countAnew(letter.patch);
     for (auto& [key, corner] : corners) countAnew(corner);
     for (auto& [key, icon] : icons) countAnew(icon);
-    changed.assign(1, {0, 0, kWidth, height});
+    changed.assign(1, {0, 0, kWidth, height});  // the larger copy on the graphics card begins empty
     firstKept = 0;
-    firstUsed = 0;
+    firstUsed = 0;  // until the next frame, no patch is overwritten
     shelfRow = height;
     shelfX = 0;
     shelfHeight = 0;
@@ -102,7 +104,7 @@ PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>
         shelfX = 0;
         shelfHeight = 0;
     };
-    std::int64_t kept;
+    std::int64_t kept;  // the new value of `firstKept`: rows before it are overwritten
     for (;;) {
         const bool isShelfFull = shelfX + w + 2 > kWidth;
         if (isShelfFull) beginShelf(shelfRow + shelfHeight + 1);
@@ -124,6 +126,7 @@ PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>
         std::fill_n(row - 1, w + 2, 0);
         if (y >= 0 && y < h) std::copy_n(&drawn[static_cast<std::size_t>(y) * w], w, row);
     }
+    // Patches that are added side by side are copied to the graphics card as one area.
     const bool isBesideLastChange = !changed.empty() && changed.back().y == area.y &&
                                     changed.back().x + changed.back().width == area.x + 1;
     if (isBesideLastChange) {
@@ -137,6 +140,7 @@ PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>
     return patch;
 }
 
+// The texels of row `y` of a patch, from its left edge on.
 std::uint32_t* PaintAtlas::Row(const Patch& patch, int y) {
     return &pixels[static_cast<std::size_t>(ToInt(patch.y) + y) * kWidth + static_cast<std::size_t>(patch.x)];
 }
@@ -156,6 +160,7 @@ const PaintAtlas::Letter& PaintAtlas::GetLetter(char32_t sign, font::Face face, 
     const auto inSteps = [](float value, float stepsPerPixel) {
         return ToInt<std::uint64_t>(std::round(value * stepsPerPixel));
     };
+    // Each value has bits of its own in the key.
     const std::uint64_t key = sign | std::uint64_t{face.bold} << 21 | std::uint64_t{face.slanted} << 22 |
                               inSteps(shift, 4) << 23 | inSteps(edge, 2) << 26 | inSteps(size, 4) << 40;
     Letter& letter = letters[key];
@@ -178,20 +183,26 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
         // The box's upper and right edges run `soft` pixels inside the patch, so that their blurred outer
         // half has room. The lower left texel lies towards the middle of the box.
         const float soft = std::max(shape.softness, 0.5f);
+        // The round corner, a little of the straight edges, and room for the soft edge.
         const int size =
             ToInt(std::ceil(shape.radius + std::max(soft, shape.width))) + 2 + ToInt(std::ceil(soft));
         std::vector<std::uint32_t> drawn;
         const float edge = static_cast<float>(size) - std::ceil(soft);
         const float bend = edge - shape.radius;  // where the straight edges end and the round corner begins
+        // How much of a pixel is covered. `distance` is that from the edge, and below 0 inside the box.
         const auto cover = [&](float distance) {
             const float t = Clamp01(0.5f - distance / (2 * soft));
             return shape.softness > 0 ? SmoothStep(t) : t;
         };
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
+                // The pixel, seen from the centre of the round corner, with y up.
                 const Vec2 p{static_cast<float>(x) + 0.5f - bend, static_cast<float>(size - y) - 0.5f - bend};
+                // The distance from that centre. Beside the straight edges, only the direction towards the
+                // edge counts.
                 const float outside = p.x > 0 && p.y > 0 ? p.Length() : std::max(p.x, p.y);
                 const float distance = outside - shape.radius;
+                // A border leaves the middle of the box free.
                 const float cutOut = shape.width > 0 ? cover(distance + shape.width) : 0;
                 const float filled = cover(distance) - cutOut;
                 drawn.push_back(Grey(ToInt(filled * 255 + 0.5f)));

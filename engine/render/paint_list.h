@@ -21,18 +21,19 @@ struct Painter::List {
     struct Batch {
         const RenderTexture* texture;  // null for the atlas
         Rect clip;
-        int firstQuad, endQuad;
+        int firstQuad, endQuad;  // `endQuad` is the first quad after the batch
     };
 
     PaintAtlas atlas;
-    std::vector<Corner> corners;  // four for each quad
+    std::vector<Corner> corners;  // each quad has four
     std::vector<Batch> batches;
 
     // ---- What holds for the next quads. Painter::Keep saves these values, except for `isInWorld`.
-    Matrix place;  // from the caller's units to the screen or the world
+    Matrix place;  // the current place: leads from the caller's units to the screen or the world
     Rect clip;
     float alpha = 1;
-    float pixelsPerUnit = 1;  // how many pixels a unit of the screen or the world has, without `place`
+    // How many pixels a metre of the world has. In the UI the value is 1, unless Painter::Zoom changes it.
+    float pixelsPerUnit = 1;
     bool isInWorld = false, isGrey = false;
 };
 

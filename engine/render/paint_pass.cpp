@@ -56,8 +56,9 @@ void PaintPass::Draw(Painter& painter, Vec2 screen) {
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
     gl::Enable(GL_SCISSOR_TEST);
-    constexpr float kDepth =
-        1000;  // pixels to both sides, for things that are turned out of the screen's plane
+    // Things that are turned out of the screen's plane can reach this many pixels before and behind it.
+    constexpr float kDepth = 1000;
+    // The UI is drawn like a flat world, in which a metre is a pixel.
     DrawInWorld(painter, Matrix::Orthographic(0, screen.x, 0, screen.y, -kDepth, kDepth));
     gl::Disable(GL_SCISSOR_TEST);
     gl::Disable(GL_BLEND);

@@ -19,11 +19,13 @@ public:
     PaintPass& operator=(const PaintPass&) = delete;
 
     void Draw(Painter& painter, Vec2 screen);  // over everything that is on the screen already
+    // Draws pictures and texts that stand in the world. `toScreen` leads from the world to the picture. The
+    // veil darkens what is far from one place (veil.h).
     void DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil& veil = {});
 
 private:
-    void CopyAtlas(PaintAtlas& atlas);
-    void MakeTriangles(std::size_t quads);
+    void CopyAtlas(PaintAtlas& atlas);      // copies what has changed to the graphics card
+    void MakeTriangles(std::size_t quads);  // makes sure that there are triangles for this many quads
 
     Program program;
     Geometry geometry;

@@ -34,7 +34,7 @@ std::uint32_t FadedColour(std::uint32_t colour, std::uint32_t share) {
            ((colour >> 8 & kEvenBytes) * share & ~kEvenBytes);
 }
 
-// Pixels of the screen in one unit of the current place.
+// Pixels of the screen in one unit of the current place (List::place).
 float PixelsPerUnit(const List& list) {
     const Vec3 right = list.place.Direction(Vec3::Right()), up = list.place.Direction(Vec3::Up());
     return std::sqrt(Cross(right, up).Length()) * list.pixelsPerUnit;
@@ -43,6 +43,7 @@ float PixelsPerUnit(const List& list) {
 // Whether things are painted along the rows and columns of the screen, neither turned nor zoomed. There they
 // are sharp if they begin at whole pixels.
 bool IsUpright(const List& list) {
+    // m[1] and m[4] are not 0 if x and y are turned. m[0] and m[5] are their scales, below 0 if mirrored.
     const float* m = list.place.m;
     return !list.isInWorld && list.pixelsPerUnit == 1 && std::abs(m[1]) + std::abs(m[4]) < 1e-5f &&
            m[0] > 0 && m[5] > 0;
@@ -117,7 +118,7 @@ Rect PartOf(const Rect& box, const Rect& part) {
 struct RoundedBox {
     Rect box;
     Corners corners;
-    float width = 0;     // of the border; 0 fills the box
+    float width = 0;     // the border's width; 0 fills the box
     float softness = 0;  // in pixels
 };
 
@@ -125,7 +126,7 @@ struct RoundedBox {
 // of the middle.
 void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
     const Rect& box = shape.box;
-    const float unit = PixelsPerUnit(list);
+    const float unit = PixelsPerUnit(list);  // how many pixels one unit has
     if (box.IsEmpty() || unit <= 0) return;
     const auto colourAt = [&](float y) {
         return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list);
@@ -142,15 +143,16 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
             list.atlas.GetCorner({.radius = std::clamp(radii[i], 0.0f, largestRadius) * unit,
                                   .width = shape.width * unit,
                                   .softness = shape.softness});
-        if (corner.width == 0) continue;
+        if (corner.width == 0) continue;  // the atlas has no room for it
         // x and y are distances from the centre of the box, u and v the texels that belong to them. The
         // corner reaches from `cornerX` and `cornerY` to the outer end of the soft edge.
         const float halfX = box.width / 2, halfY = box.height / 2;
-        const float inside = (corner.width - 0.5f) / unit - pad;
+        const float inside = (corner.width - 0.5f) / unit - pad;  // how far the patch reaches into the box
         const float cornerX = std::max(0.0f, halfX - inside), cornerY = std::max(0.0f, halfY - inside);
         const float endU = corner.x + corner.width, topV = corner.y;
         const auto u = [&](float x) { return endU - (halfX + pad - x) * unit; };
         const auto v = [&](float y) { return topV + (halfY + pad - y) * unit; };
+        // The column and the row of the patch that are stretched along the edges.
         const float flatU = corner.x + 0.5f, flatV = corner.y + corner.height - 0.5f;
         // In a corner, the texture runs on along x and y. Along an edge it is stretched, so that one column
         // or row of the patch fills the whole length.
@@ -191,7 +193,7 @@ void Painter::Begin(Vec2 screen) {
 }
 
 void Painter::BeginInWorld() {
-    Begin({});
+    Begin(/*screen=*/{});
     list->isInWorld = true;
 }
 
@@ -224,7 +226,7 @@ void Painter::Grey() { list->isGrey = true; }
 void Painter::Zoom(Vec2 centre, float factor) {
     if (factor == 1) return;
     factor = std::max(factor, 0.01f);
-    Place(Matrix::Place(Vec3(centre * (1 - factor)), {}, Vec3::One() * factor));
+    Place(Matrix::Place(Vec3(centre * (1 - factor)), /*rotation=*/{}, Vec3::One() * factor));
     list->pixelsPerUnit /= factor;  // so that letters and icons are drawn into the atlas at their old size
 }
 
@@ -238,7 +240,7 @@ bool Painter::ShowsAnything() const {
 }
 
 struct Painter::Recording {
-    struct Part {
+    struct Part {  // quads with the same texture and clip area
         Ref<const RenderTexture> texture;
         Rect clip;
         std::vector<List::Corner> corners;
@@ -286,6 +288,7 @@ void Painter::Border(const Rect& box, float width, Colour colour, const Corners&
 void Painter::Shadow(const Rect& box, float softness, Colour colour, float corner) {
     const float pixels = softness * PixelsPerUnit(*list);
     if (!IsVisible(box.Grown(softness))) return;
+    // The softer the edge, the rounder the corners.
     AddRounded(*list, {.box = box, .corners = corner + softness / 2, .softness = pixels}, colour);
 }
 
@@ -310,7 +313,7 @@ void Painter::Line(Vec2 a, Vec2 b, float width, Colour colour) {
 }
 
 void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
-    const std::uint32_t inside = Pack(colour, *list), outside = 0;
+    const std::uint32_t inside = Pack(colour, *list), outside = 0;  // 0 is transparent
     const Vec2 middle = (a + b + c) / 3, texel = list->atlas.White();
     const float soft = 1 / PixelsPerUnit(*list);
     const std::array corners{a, b, c};
@@ -342,7 +345,9 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
     // Three rings: the soft inner edge, the full width, and the soft outer edge.
     const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
     const std::uint32_t colours[] = {0, inside, inside, 0};
+    // Large arcs need more steps to look round.
     const int steps = std::max(3, ToInt(std::abs(sweep) / 360 * (12 + 4 * std::sqrt(radius * unit))));
+    // The direction from the centre to this step, like the hand of a clock.
     const auto hand = [&](int step) {
         const float angle =
             (from + sweep * static_cast<float>(step) / static_cast<float>(steps)) / kDegreesPerRadian;
@@ -360,14 +365,15 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
 
 namespace {
 
+// The texture that holds a picture, and the picture's place there.
 struct Source {
     const RenderTexture* texture;  // null for the atlas
     Patch patch;
 };
 
-// Where the picture is, drawn for `size` units. Up to 64 pixels the atlas has it in exactly its size on the
-// screen. Larger sizes are rounded, so that a picture that grows or comes nearer isn't drawn anew all the
-// time.
+// Draws the picture into the atlas if it isn't there yet. `size` is its size in units of the current place.
+// In the UI, lengths of up to 64 pixels are exact. Longer ones, and all in the world, are rounded, so that a
+// picture that grows or comes nearer isn't drawn anew all the time.
 Source SourceOf(List& list, const Picture& picture, Vec2 size) {
     if (const auto* texture = dynamic_cast<const RenderTexture*>(&picture)) {
         const Vec2 whole = texture->Size();
@@ -446,11 +452,14 @@ void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner
                  patch.y + patch.height * (0.5f - at.y / whole.y)},
                 shown};
     };
-    // Triangles from the middle to the edge, with a seam of one pixel in which the picture fades. Each round
-    // corner has kSteps steps, and one more step leads along the straight edge to the next corner.
+    // Triangles from the middle to the edge, with a seam of one pixel in which the picture fades to the
+    // transparent colour 0. Each round corner has kSteps steps, and one more step leads along the straight
+    // edge to the next corner.
     constexpr int kSteps = 8;
     const float soft = 1 / PixelsPerUnit(*list);
     const float radius = std::clamp(corner, 0.0f, std::min(box.width, box.height) / 2);
+    // The quarters go clockwise from the upper right corner. `reach` is the distance from the corner's
+    // centre.
     const auto onEdge = [&](int step, float reach) {
         const int quarter = step / (kSteps + 1) % 4;
         const float angle =
@@ -474,6 +483,7 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
     const Source source = SourceOf(*list, picture, box.Size());
     const std::uint32_t colour = Pack(tint, *list);
     const Vec2 half = box.Size() / 2;
+    // The point on the edge of the box that lies in this direction from the middle.
     const auto onEdge = [&](float degrees) -> Point {
         const Vec2 hand{std::sin(degrees / kDegreesPerRadian), std::cos(degrees / kDegreesPerRadian)};
         const Vec2 at = hand * std::min(half.x / std::max(std::abs(hand.x), 1e-6f),
@@ -542,6 +552,7 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
     const PaintAtlas::Letter& letter =
         list.atlas.GetLetter(sign, {style.bold, style.slanted}, size, edge * size / style.size, shift);
     const Patch& patch = letter.patch;
+    // The patch is empty for a space, or if the atlas has no room.
     if (patch.width == 0) return;
     const auto colourAt = [&](float height) {  // pixels above the baseline
         constexpr float kCapitals = 0.72f;     // the height of capital letters, in parts of the size
@@ -583,8 +594,9 @@ void Painter::Text(const TextLayout& text, Vec2 topLeft) {
     // Three layers: the shadows of the outlines, all outlines, and all letters. So no outline covers the
     // letter beside it.
     if (std::ranges::any_of(styles, [](const TextStyle& style) { return style.edge > 0; })) {
-        constexpr float kShadowAlpha = 0.55f,
-                        kShadowBelow = 0.05f;  // of the outline's alpha; of the letter's size
+        // The shadow's alpha is a part of the outline's, and its distance below the letter a part of the
+        // letter's size.
+        constexpr float kShadowAlpha = 0.55f, kShadowBelow = 0.05f;
         eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
             if (style.edge <= 0) return;
             const Colour shadow = style.edgeColour.WithAlpha(style.edgeColour.a * kShadowAlpha);

@@ -41,24 +41,26 @@ public:
     //     const auto kept = painter.Keep();
     class Kept;
     [[nodiscard]] Kept Keep();
-    void Place(const Matrix& place);  // moves, turns and scales, in units of the current place
+    void Place(const Matrix& place);  // moves, turns and scales, in addition to earlier calls
     void Fade(float alpha);           // multiplies the current alpha
     void Clip(const Rect& area);  // cuts the current area down; if `area` is turned, its upright bounds count
     void Grey();                  // takes the colours away, for things that are locked or used up
     // Scales around a point. Letters and icons are stretched from their present size, not drawn anew. That is
     // quick enough for an animation that changes the scale in every frame.
     void Zoom(Vec2 centre, float factor);
-    bool IsVisible(const Rect& area) const;
+    bool IsVisible(const Rect& area) const;  // false if the area is faded out or clipped away
     bool ShowsAnything() const;  // false if everything is faded out, clipped away or shrunk to nothing
 
     void Box(const Rect& box, const Fill& fill, const Corners& corners = {});
     void Border(const Rect& box, float width, Colour colour, const Corners& corners = {});  // inside the box
-    void Shadow(const Rect& box, float softness, Colour colour, float corner = 0);          // a blurred box
+    // A blurred box. `softness` is how far the edge is blurred to both sides, and `corner` the radius of the
+    // box's corners.
+    void Shadow(const Rect& box, float softness, Colour colour, float corner = 0);
     void Disc(Vec2 centre, float radius, const Fill& fill);
-    // Part of a ring, which starts at `from` and goes on clockwise for `sweep`. Both are degrees; 0 is the
-    // top.
+    // Part of a ring with this outer radius. The part starts at `from` and goes on clockwise for `sweep`.
+    // Both are degrees; 0 is the top.
     void Arc(Vec2 centre, float radius, float width, Colour colour, float from = 0, float sweep = 360);
-    void Line(Vec2 a, Vec2 b, float width, Colour colour);  // with round ends
+    void Line(Vec2 a, Vec2 b, float width, Colour colour);  // the line has round ends
     void Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour);
 
     // Stretches the picture to fill the box. If the picture has a border, only its middle is stretched, while
@@ -67,7 +69,8 @@ public:
     // Shows only a part of the picture that fills `box`, such as the filled part of a progress bar. `part` is
     // in fractions of the box.
     void ImagePart(const Picture& picture, const Rect& box, const Rect& part, Colour tint = Colour::White());
-    // Fills a box with round corners. The picture keeps its proportions, and what stands out is cut off.
+    // Fills a box whose round corners have the radius `corner`. The picture keeps its proportions, and what
+    // stands out is cut off.
     void ImageRounded(const Picture& picture, const Rect& box, float corner, Colour tint = Colour::White());
     // Shows only a sector of the picture, with angles as in Arc. Buttons show their cooldown with it.
     void ImageSector(const Picture& picture, const Rect& box, float from, float sweep,
@@ -89,7 +92,7 @@ public:
     void Begin(Vec2 screen);  // begins a frame, and removes what was painted in the last one
     void BeginInWorld();      // the same for a painter whose pictures and texts stand in the world
     void SetDetail(float pixelsPerMetre);  // how large a metre of the next things is on the screen
-    List& Drawn() { return *list; }
+    List& Drawn() { return *list; }        // what this frame shows so far; see paint_list.h
 
 private:
     std::unique_ptr<List> list;

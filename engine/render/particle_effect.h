@@ -8,6 +8,8 @@
 
 namespace engine {
 
+// A Soft particle is a blurred disc, a Spark a streak along its flight, a Chip a small cube, a Puff a cloud
+// of smoke or fire, and a Splat a blot. Picture and Model show the effect's picture or model.
 DESCRIBED_ENUM(ParticleLook, int, Soft, Spark, Chip, Picture, Puff, Star, Ring, Splat, Flame, Model)
 // Flat particles face the eye, lie on the ground, or are turned as their object was when they started.
 DESCRIBED_ENUM(ParticleFacing, int, Eye, Ground, Object)
@@ -35,7 +37,7 @@ public:
     // ---- Where and how they start, seen from the object
     float spread = 25;  // degrees around forward; 180 for all directions
     ParticleSource from = ParticleSource::Box;
-    float radius = 1;        // of a ring or disc, in metres
+    float radius = 1;        // metres; only for a ring or disc
     float rise = 0;          // degrees by which particles leave a ring or disc upward; 90 is straight up
     Vec3 around;             // half the size of the box in which they start
     Vec2 speed{1, 2};        // metres per second
@@ -52,24 +54,24 @@ public:
     // ---- What they look like
     ParticleLook look = ParticleLook::Soft;
     ParticleFacing facing = ParticleFacing::Eye;
-    Ref<engine::Picture> picture;
-    // The model has to be a metre large. Without a spin its top points in the direction in which the particle
-    // started.
+    Ref<engine::Picture> picture;  // only for the look Picture
+    // Only for the look Model. The model has to be a metre large. Without a spin its top points in the
+    // direction in which the particle started.
     Ref<engine::Model> model;
-    int points = 7;                           // of a star or splat
-    Curve thickness = Curve::Constant(0.2f);  // of a ring over its life, in parts of its radius
-    float core = 0;                           // the part of a spark, star, puff or flame that is white-hot
-    Colour colour, otherColour;               // every particle takes a random colour between these two
-    Gradient fade;                            // over a particle's life; multiplied with its colour
-    Curve growth = Curve::Constant(1);        // over a particle's life; multiplied with its size
-    bool addsLight = true;                    // false: particles cover what lies behind them, like paint
+    int points = 7;                           // how many points a star or splat has
+    Curve thickness = Curve::Constant(0.2f);  // a ring's thickness over its life, in parts of its radius
+    float core = 0;                     // how much of a spark, star, puff or flame is white-hot, from 0 to 1
+    Colour colour, otherColour;         // every particle takes a random colour between these two
+    Gradient fade;                      // factors for a particle's colour over its life
+    Curve growth = Curve::Constant(1);  // factors for a particle's size over its life
+    bool addsLight = true;              // false: particles cover what lies behind them, like paint
     // Particles that are nearer to the eye than this many metres are not drawn, and farther ones are never
     // wider than a sixtieth of the picture's height. 0 for no such limits.
     float clearance = 0;
     // If the effect is nearer to the eye than this many metres, it looks as large as from this distance. So a
     // near explosion doesn't hide the next enemy. 0 for no such limit.
     float fullFrom = 0;
-    float length = 0.05f;   // of a spark: as far as it flies in this many seconds
+    float length = 0.05f;   // a spark is as long as its flight of this many seconds
     float light = 0;        // how strongly the newest particle lights what is around it
     float lightRange = 10;  // metres
 

@@ -27,7 +27,7 @@ bool ParticleEffect::Load() {
 }
 
 void ParticleSystem::OnCreate() {
-    random = RandomSource(Id());
+    random = RandomSource(Id());  // each system gets random numbers of its own
     CopyEffect();
 }
 
@@ -74,14 +74,15 @@ void ParticleSystem::Play(Which which) {
         system.waitsFor = system.effect->delay;
         system.due = static_cast<float>(system.effect->burst);
         if (!system.effect->isFull) return;
-        // Plays the time of a particle's longest life at once. After that there are as many as there will
-        // ever be.
+        // Plays the time of a particle's longest life at once. After that there are as many particles as
+        // there will ever be.
         constexpr float kStep = 0.1f;  // seconds
         const float longestLife = system.effect->life.y;
         for (float age = 0; age < longestLife; age += kStep) system.Advance(kStep);
     });
 }
 
+// After Stop, or when all particles have started, Pause has no effect: the living particles go on.
 void ParticleSystem::Pause(Which which) {
     ForEach(which, [](ParticleSystem& system) { system.isPaused = system.isPlaying; });
 }
@@ -114,7 +115,8 @@ ParticleSystem::Particle ParticleSystem::MakeParticle() {
     Vec3 direction{aside * std::cos(angle), aside * std::sin(angle), ahead};
     if (effect->from != ParticleSource::Box) {
         const float yaw = random.Range(0.0f, 360.0f);
-        // The root spreads the particles evenly over a disc. Without it most would start near its middle.
+        // The root spreads the particles evenly over a disc. Without the root, most would start near the
+        // middle of the disc.
         const float partOfRadius = effect->from == ParticleSource::Ring ? 1 : std::sqrt(random.Value());
         place += Rotation::Euler(0, yaw, 0).Forward() * (effect->radius * partOfRadius);
         direction = Rotation::Euler(-effect->rise, yaw, 0) * direction;

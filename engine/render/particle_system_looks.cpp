@@ -18,16 +18,17 @@ void AddChip(EffectList& list, Vec3 eye, Vec3 centre, const Rotation& turn, floa
         const Vec3 out = Dot(axes[axis], eye - centre) > 0 ? axes[axis] : -axes[axis];
         const Vec3 a = axes[(axis + 1) % 3], b = axes[(axis + 2) % 3], middle = centre + out;
         const Colour shade = (colour * (0.75f + 0.35f * out.Normalized().y)).WithAlpha(colour.a);
-        list.Quad({middle - a - b, middle + a - b, middle + a + b, middle - a + b}, shade, {1, 1, 1, 1},
-                  EffectList::Blend::Paint);
+        list.Quad({middle - a - b, middle + a - b, middle + a + b, middle - a + b}, shade,
+                  /*amounts=*/{1, 1, 1, 1}, EffectList::Blend::Paint);
     }
 }
 
-using Radii = std::array<float, 48>;
+using Radii = std::array<float, 48>;  // enough for a splat with 16 points, the most that a file may ask for
 
 // The outline of a flat particle: its radii at even angles, which begin at the right and go on over the top.
 // A random outline is written into `radii`.
 std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t seed, Radii& radii) {
+    // A flame has its tip at the top.
     static constexpr float kFlame[] = {0.6f, 0.6f,  0.72f, 1.5f,  0.72f, 0.6f,
                                        0.6f, 0.62f, 0.64f, 0.66f, 0.64f, 0.62f};
     const auto fill = [&](int count, const auto& radius) {
@@ -47,7 +48,7 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
             return kFlame;
         case ParticleLook::Ring:
             return fill(48, [](int, float) { return 1.0f; });
-        default:
+        default:  // a puff
             return fill(9, [](int, float noise) { return 0.86f + 0.14f * noise; });
     }
 }
@@ -58,8 +59,9 @@ float AlphaWhereAimed(const CameraShot& shot, Vec3 place, float width) {
     constexpr float kSmall = 0.022f;                  // a width, in parts of the picture's height
     constexpr float kInFront = 1.2f, kBehind = 0.8f;  // metres from the enemy
     constexpr float kTransparent = 0.3f;
-    if (WholeEffects::Current().areSigns) return 1;
+    if (WholeEffects::Current().areSigns) return 1;  // signs never become transparent
     const FreeMiddle::OnScreen middle = FreeMiddle::Current().In(shot);
+    // Effects below a StaysWhole become transparent only over the enemy's head.
     const float reach = middle.reach * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
     const Vec3 fromEye = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
     const float depth = Dot(fromEye, ahead);
@@ -86,6 +88,7 @@ void ParticleSystem::Prepare(CameraShot& shot) {
     if (!effect || effect->light <= 0 || particles.empty()) return;
     const Particle& newest = particles.back();
     const Colour shown = newest.colour * effect->fade.At(newest.age / newest.life) * Tint();
+    // Lights are added up as squares of colours. Animation clips can change `keyedLight`.
     const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
     AddFlash(shot, {Position(), linear * (effect->light * keyedLight * shown.a),
                     effect->lightRange * newest.scale});
@@ -122,7 +125,7 @@ void ParticleSystem::DrawParticle(CameraShot& shot, const Particle& particle, co
         width = std::min(width, staysSmall ? WholeEffects::Widest(shot.view, place) : heightInView / 2);
         if (!isMarker) shown.a *= AlphaWhereAimed(shot, place, width);
     }
-    Colour hot = Colour::Hex(0xFFF8E0, shown.a);
+    Colour hot = Colour::Hex(0xFFF8E0, shown.a);  // the colour of the white-hot core
     // Particles on the ground or on a wall keep a small distance from it. Otherwise the surface would hide
     // them.
     constexpr float kAboveGround = 0.045f, kOffWall = 0.03f;  // metres
@@ -134,6 +137,7 @@ void ParticleSystem::DrawParticle(CameraShot& shot, const Particle& particle, co
                                                                    : ownTurn;
     const float angle = effect->look == ParticleLook::Flame ? 0 : particle.angle;  // flames stay upright
     const Rotation turn = plane * Rotation::Euler(0, 0, angle);
+    // Chips and models turn about two axes at different speeds.
     const Rotation tumbled = Rotation::Euler(particle.angle, particle.angle * 1.7f, 0);
     const auto blend = effect->addsLight ? EffectList::Blend::Glow : EffectList::Blend::Paint;
     // Marks on the ground and on walls are drawn before shadows and before everything in the air.
@@ -152,10 +156,11 @@ void ParticleSystem::DrawParticle(CameraShot& shot, const Particle& particle, co
                 tail = flight.Normalized() * std::min(width * stretch, flown);
             }
             const auto add = [&](float wide, const Colour& colour) {
+                // A spark is pointed at its head, widest a fifth behind it, and narrow at the end.
                 const EffectList::End ends[] = {{place, 0, colour},
                                                 {place - tail * 0.2f, wide, colour},
                                                 {place - tail, wide / 5, colour.WithAlpha(colour.a * 0.3f)}};
-                list.Ribbon(shot.view, ends, 0.6f, blend);
+                list.Ribbon(shot.view, ends, /*hardness=*/0.6f, blend);
             };
             add(width, shown);
             if (effect->core > 0) add(width * effect->core, hot);
@@ -171,12 +176,13 @@ void ParticleSystem::DrawParticle(CameraShot& shot, const Particle& particle, co
                 effect->model->Bones().size(),
                 Matrix::Place(place, particle.spin != 0 ? tumbled : upright, Vec3::One() * width));
             HoleMask holes;
+            // Adds the hole through which the player sees the enemy at whom he aims.
             FreeMiddle::Current().Open(shot, Object(), *effect->model, bones, holes);
             return shot.moving.Add(
                 effect->model, bones, shot.lamps,
                 {.tint = shown, .castsShadow = false, .isInFront = IsInFront(), .holes = &holes});
         }
-        default: {
+        default: {  // flat shapes, whose outlines come from OutlineOf
             Radii radii;
             EffectList::Shape shape{.centre = place,
                                     .right = turn.Right() * (width / 2),

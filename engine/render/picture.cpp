@@ -11,10 +11,10 @@
 #include "engine/scene/template.h"
 
 // An icon is a list of shapes, each an outline with a colour. Every kind of shape becomes one or more closed
-// polygons when the file is read; overlapping polygons of one shape add up.
+// polygons when the file is read. Polygons of one shape that overlap are filled like a single area.
 namespace engine {
 
-DESCRIBE(Picture)
+DESCRIBE(Picture)  // without fields, because Load reads the file itself
 
 namespace {
 
@@ -28,6 +28,7 @@ float Bounded(const Value& number, const Value& within) {
     return static_cast<float>(number.AsNumber());
 }
 
+// The numbers of a list. Throws an Error if there are fewer than `least`.
 std::vector<float> Numbers(const Value& value, std::size_t least) {
     std::vector<float> numbers;
     for (const Value& number : value.AsList()) numbers.push_back(Bounded(number, value));
@@ -52,6 +53,7 @@ Vec2 Hand(float degrees, float length) {
     return {std::sin(degrees / kDegreesPerRadian) * length, std::cos(degrees / kDegreesPerRadian) * length};
 }
 
+// `from` is the angle at which the arc starts, and `sweep` how far it goes on clockwise, both in degrees.
 void AddArc(Outline& outline, Vec2 centre, float radius, float from, float sweep) {
     constexpr float kDegreesPerStep = 8;
     const int steps = std::max(2, ToInt(std::abs(sweep) / kDegreesPerStep));
@@ -62,7 +64,7 @@ void AddArc(Outline& outline, Vec2 centre, float radius, float from, float sweep
 
 Outline Disc(Vec2 centre, float radius) {
     Outline outline;
-    AddArc(outline, centre, radius, 0, 360);
+    AddArc(outline, centre, radius, /*from=*/0, /*sweep=*/360);
     return outline;
 }
 
@@ -120,7 +122,7 @@ std::vector<Outline> ReadOutline(const Value& shape) {
     }
     if (const Value* line = shape.Find("line")) {
         const auto n = Numbers(*line, 4);
-        std::vector<Outline> parts;
+        std::vector<Outline> parts;  // each leads from one point to the next
         for (std::size_t i = 0; i + 3 < n.size(); i += 2)
             parts.push_back(Pill({n[i], n[i + 1]}, {n[i + 2], n[i + 3]}, Number(shape, "width", 12)));
         return parts;
@@ -178,6 +180,7 @@ std::shared_ptr<const ModelDrawing> ReadDrawing(const Value& description) {
 
 bool Picture::IsWhite() const {
     constexpr float kNearlyGrey = 0.2f;  // the largest difference between red, green and blue
+    // Of a gradient, only the upper colour counts.
     return !model && std::ranges::all_of(shapes, [](const Shape& shape) {
         return std::abs(shape.top.r - shape.top.b) < kNearlyGrey &&
                std::abs(shape.top.g - shape.top.b) < kNearlyGrey;
@@ -216,6 +219,7 @@ void Picture::Add(const Value& shape) {
     std::vector<ModelPicture::Place> models;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
+        // Two colours are a gradient from top to bottom.
         const bool fades = colour->IsList() && colour->AsList().size() == 2;
         top = ReadColour(fades ? colour->AsList()[0] : *colour);
         bottom = fades ? ReadColour(colour->AsList()[1]) : top;
@@ -230,6 +234,7 @@ void Picture::Add(const Value& shape) {
             part.bottom = part.bottom * bottom;
         }
     } else {
+        // A shape with a "radial" is radial, whatever value it has.
         added.push_back({ReadOutline(shape), top, bottom, shape.Find("radial") != nullptr});
         RepeatAround(added.back().outline, std::clamp(ToInt(Number(shape, "around", 1)), 1, 64));
     }
@@ -254,6 +259,7 @@ void Picture::Add(const Value& shape) {
     for (Shape& part : added) {
         std::ranges::for_each(part.outline, place);
         for (const Outline& outline : part.outline)
+            // 20,000 is 100 times the height of an icon.
             if (std::ranges::any_of(outline, [](Vec2 p) { return p.Length() > 20'000; }))
                 throw Error("The \"scale\" of a shape makes an icon too large: " + shape.ToJson());
         if (shapes.size() >= 4096) throw Error("An icon has at most 4096 \"shapes\"");
@@ -265,8 +271,10 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
     const float unit = static_cast<float>(height) / 200;  // pixels; see Shape::outline
     const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
+    // Draws the models that cover exactly this many shapes.
     const auto drawModels = [&](std::size_t shapesBelow) {
         if (!model) return;
+        // `room` holds the middle of a drawing's box, and the middles of its right and upper edges.
         for (const auto& [drawing, below, room] : model->places) {
             if (below != shapesBelow) continue;
             const Vec2 middle = room[0], right = room[1] - middle, up = room[2] - middle;

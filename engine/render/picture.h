@@ -19,7 +19,7 @@ class Picture : public Asset {
 public:
     static Ref<Picture> Named(std::string_view path) { return Assets::Load<Picture>(path); }
 
-    virtual Vec2 Size() const { return size; }  // the natural size, in reference pixels
+    virtual Vec2 Size() const { return size; }  // the natural size, in units of the UI (see canvas.h)
     // The widths of the left, lower, right and upper edge. These edges keep their width when the picture is
     // stretched. All are 0 for a picture that is stretched as a whole.
     const Vec4& Border() const { return border; }
@@ -41,6 +41,7 @@ private:
         Colour top, bottom;
         bool isRadial = false;  // `top` is in the middle of the picture, and `bottom` 100 units away from it
     };
+    // Reads one entry of "shapes" in the icon's file.
     void Add(const Value& shape);
 
     Vec2 size{64, 64};

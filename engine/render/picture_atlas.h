@@ -11,9 +11,11 @@
 namespace engine {
 
 // A set of pictures, each with a name. Its file looks like this: { "pictures": { "Gold": "Icons/Gold" } }
+// PaintAtlas is something else: the texture of the UI.
 class PictureAtlas final : public Asset {
     DESCRIBED(Asset)
 public:
+    // A handler of Wanted calls this function with the atlas that it has found.
     using Delivery = std::function<void(const Ref<PictureAtlas>&)>;
 
     // The atlas with this path in the assets, or one that a handler of Wanted has delivered. If there is

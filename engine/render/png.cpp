@@ -17,6 +17,7 @@ void AddBigEndian(std::string& to, std::uint32_t value) {
     for (const int shift : {24, 16, 8, 0}) to += static_cast<char>(value >> shift);
 }
 
+// A section of a PNG file: its length, type, content and checksum.
 std::string Chunk(std::string_view type, const std::string& content) {
     const std::string body = std::string(type) + content;
     std::string chunk;
@@ -39,7 +40,7 @@ void WritePng(const std::string& path, const Pixels& pixels) {
             for (const int shift : {0, 8, 16}) rows += static_cast<char>(pixel >> shift);
         }
     }
-    constexpr int kQuickCompression = 3;  // of 9
+    constexpr int kQuickCompression = 3;  // zlib goes up to 9
     uLongf size = compressBound(rows.size());
     std::string packed(size, '\0');
     compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()),
@@ -70,7 +71,8 @@ Pixels ReadPng(std::string_view file) {
         pixels.height = static_cast<int>(image.height);
         pixels.data.resize(static_cast<std::size_t>(image.width) * image.height);
         image.format = PNG_FORMAT_RGBA;
-        isRead = png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr);
+        isRead = png_image_finish_read(&image, /*background=*/nullptr, pixels.data.data(), /*row_stride=*/0,
+                                       /*colormap=*/nullptr);
     }
     if (!isRead) throw Error(std::string("this is not a picture: ") + image.message);
     for (std::uint32_t& pixel : pixels.data) {

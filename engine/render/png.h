@@ -11,6 +11,6 @@ struct Pixels {
     std::vector<std::uint32_t> data;  // 0xAABBGGRR; rows from the top
 };
 
-void WritePng(const std::string& path, const Pixels& pixels);  // without alpha
+void WritePng(const std::string& path, const Pixels& pixels);  // the file has no alpha
 
 }  // namespace engine

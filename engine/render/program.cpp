@@ -21,6 +21,7 @@ std::string ReadShader(std::string_view name) {
 
 unsigned Compile(std::string_view name, const std::string& text, bool isVertex) {
     const unsigned shader = gl::CreateShader(isVertex ? GL_VERTEX_SHADER : GL_FRAGMENT_SHADER);
+    // After `#line 1`, the line numbers in error messages are those of `text`.
     const std::string withHeader = std::string("#version 330 core\n#define ") +
                                    (isVertex ? "VERTEX" : "FRAGMENT") + "\n#line 1\n" + text;
     const char* source = withHeader.c_str();

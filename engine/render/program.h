@@ -19,8 +19,8 @@ public:
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
 
-    // Call Use before the Set functions. They set the shader's variables, and ignore names that it doesn't
-    // have.
+    // Call Use before the Set functions. They set the shader's variables, and ignore names that the shader
+    // doesn't have.
     void Use() const;
     void Set(const char* name, int value);
     void Set(const char* name, float value);
@@ -36,7 +36,7 @@ private:
     int Location(const char* name);
 
     unsigned id = 0;
-    std::map<std::string, int, std::less<>> locations;  // of the shader's variables; -1 for unknown names
+    std::map<std::string, int, std::less<>> locations;  // by variable; -1 if the shader doesn't have it
 };
 
 }  // namespace engine

@@ -20,6 +20,7 @@ struct SharedDepth {
 PerRun<SharedDepth> sharedDepth;
 PerRun<int> losses;  // the number of calls of LoseAll
 
+// The shared depth buffer, which is enlarged if this size needs it.
 unsigned DepthFor(int width, int height) {
     SharedDepth& depth = *sharedDepth;
     const bool isNewContext = depth.context != gl::Context();
@@ -46,7 +47,7 @@ RenderTexture::RenderTexture(int width, int height, std::vector<std::uint32_t> p
 }
 
 RenderTexture::~RenderTexture() {
-    if (!context || context != gl::Context()) return;
+    if (!context || context != gl::Context()) return;  // OpenGL objects end with their context
     gl::DeleteFramebuffers(1, &framebuffer);
     gl::DeleteTextures(1, &texture);
 }
@@ -89,7 +90,7 @@ unsigned RenderTexture::Texture() const {
 
 unsigned RenderTexture::Framebuffer() const {
     const unsigned shown = Texture();
-    lossesBefore = losses;
+    lossesBefore = losses;  // from now on, the texture counts as drawn
     if (framebuffer) return framebuffer;
     const unsigned depthBuffer = DepthFor(width, height);
     gl::GenFramebuffers(1, &framebuffer);

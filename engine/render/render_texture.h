@@ -20,14 +20,15 @@ public:
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
 
-    bool IsDrawn() const;  // a camera has drawn into the texture, and the result hasn't been lost since
+    bool IsDrawn() const;  // whether a camera has drawn into the texture, and the result isn't lost
     // Has to be called after the computer has slept. Some graphics drivers then lose what cameras have drawn,
     // so all textures count as not drawn.
     static void LoseAll();
 
-    // ---- For the renderer. Both are created on first use, which needs a graphics context.
+    // ---- For the renderer: the names of OpenGL objects, which are created on first use. That needs a
+    // graphics context.
     unsigned Texture() const;
-    unsigned Framebuffer() const;
+    unsigned Framebuffer() const;  // for drawing into the texture, which then counts as drawn
 
 private:
     RenderTexture(int width, int height, std::vector<std::uint32_t> pixels);
@@ -37,6 +38,7 @@ private:
     std::vector<std::uint32_t> made;  // the pixels with which the texture was made; empty for a clear one
     mutable int context = 0;       // the graphics context that the texture and its buffers belong to; 0: none
     mutable int lossesBefore = 0;  // how often textures had been lost when this one was last drawn into
+    // `depth` is not used, because all render textures share a depth buffer.
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;
 };
 

@@ -17,14 +17,17 @@
 namespace engine {
 
 struct Renderer::Passes {
-    StillPass still, stage;  // for the world and for stages; a pass keeps the corners of one of them
+    // `still` draws the world and `stage` all stages, because a pass keeps the corners of only one of them.
+    StillPass still, stage;
     MovingPass moving;
+    // `flat` draws the pictures and texts that stand in the world.
     PaintPass flat, ui;
+    // `givingEffect` draws effects that leave the middle of the screen free, where the player aims.
     Program effect{"Effect"}, givingEffect{"GivingEffect"}, finish{"Finish"};
     Geometry effects{sizeof(EffectList::Corner),
                      {{Geometry::Kind::Float, 3, offsetof(EffectList::Corner, place)},
                       {Geometry::Kind::UnsignedByte, 4, offsetof(EffectList::Corner, colour)}}};
-    Ref<RenderTexture> picture;
+    Ref<RenderTexture> picture;  // what the cameras for the screen draw into
 
     // The next draw calls go to the shot's part of its target, with the settings for opaque solids.
     void DrawInto(const CameraShot& shot) {
@@ -44,7 +47,8 @@ struct Renderer::Passes {
         gl::Disable(GL_BLEND);
     }
 
-    // The effects leave the circle `middle` free, where the player aims.
+    // The effects leave the circle `middle` free, where the player aims. With a depth of 0 there is no
+    // circle.
     void DrawEffects(const EffectList& list, const Matrix& toScreen, const Veil& veil,
                      const FreeMiddle::OnScreen& middle = {}) {
         if (list.corners.empty()) return;
@@ -62,7 +66,7 @@ struct Renderer::Passes {
 
 namespace {
 
-// Fills the picture with the colour that is seen where no camera draws.
+// Fills a picture with the colour that is seen where no camera draws. The framebuffer 0 is the window.
 void ClearAll(unsigned framebuffer) {
     constexpr Colour kInk = Colour::Hex(0x14122A);
     gl::BindFramebuffer(GL_FRAMEBUFFER, framebuffer);
@@ -120,9 +124,9 @@ void Renderer::DrawRest(const CameraShot& shot) {
     if (shot.clear == CameraClear::Sky) {
         EffectList sky;
         AddSky(sky, shot);
-        passes->DrawEffects(sky, CameraView::kToViewport, {});
+        passes->DrawEffects(sky, CameraView::kToViewport, /*veil=*/{});  // AddSky applies the veil itself
     }
-    gl::Flush();
+    gl::Flush();  // the driver begins to draw while the next calls are made
     gl::DepthMask(GL_FALSE);
     gl::Enable(GL_BLEND);
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -135,11 +139,13 @@ void Renderer::DrawRest(const CameraShot& shot) {
     gl::Disable(GL_CULL_FACE);
     const WholeEffects& whole = WholeEffects::Current();
     const FreeMiddle::OnScreen middle = FreeMiddle::Current().In(shot);
+    // Effects below a StaysWhole leave only a small circle free, over the head of the enemy.
     const FreeMiddle::OnScreen aimedHead{middle.centre, middle.reach * StaysWhole::kReach, middle.depth};
     passes->DrawEffects(shot.effects, toViewport, shot.veil, middle);
     passes->DrawEffects(whole.inWorld, toViewport, shot.veil, aimedHead);
     gl::Enable(GL_CULL_FACE);
     gl::DepthMask(GL_TRUE);
+    // Each transparent thing is drawn twice, and the second time has the same depth as the first.
     gl::DepthFunc(GL_LEQUAL);
     passes->moving.Draw(shot, MovingPass::Which::SeenThrough);
     gl::DepthMask(GL_FALSE);
@@ -157,7 +163,7 @@ void Renderer::DrawRest(const CameraShot& shot) {
 
 void Renderer::Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur) {
     if (isEmpty) {
-        ClearAll(0);
+        ClearAll(/*framebuffer=*/0);
     } else {
         gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
         gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));

@@ -12,7 +12,7 @@ namespace {
 
 struct OpenTag {
     std::string name;
-    TextStyle before;  // the style to which its end tag returns
+    TextStyle before;  // the style that returns after the end tag
 };
 
 std::string_view Unquoted(std::string_view text) {
@@ -44,7 +44,7 @@ std::optional<TextStyle> Apply(std::string_view name, std::string_view value, Te
     return style;
 }
 
-// The sign for a tag such as "sprite=53". Its text is empty if this is no such tag.
+// The sign for a tag such as "sprite=53". The text of the result is empty if this is no such tag.
 TextRun GlyphOf(std::string_view name, std::string_view value, const TextStyle& style) {
     const auto number = name == "sprite" ? ParseInt(Unquoted(value)) : std::nullopt;
     const auto sheet = number ? GlyphSheet::Main() : Ref<GlyphSheet>();
@@ -84,6 +84,7 @@ std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
         if (end != text.npos) {
             const std::string_view tag = text.substr(1, end - 1);
             if (tag.starts_with('/') || tag == "-") {
+                // Colours such as [FFCB45] have the name "[" in `open`.
                 isTag = close(isAngle ? ToLower(tag.substr(1)) : "[");
             } else {
                 const auto equals = std::min(tag.find('='), tag.size());

@@ -9,7 +9,7 @@ namespace {
 
 using Blend = EffectList::Blend;
 
-// A disc with a sharp rim. Those of EffectList::Disc are soft.
+// A disc with a sharp rim. The discs of EffectList::Disc have a soft one.
 void AddSharpDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colour& colour) {
     constexpr int kCorners = 32;
     const auto rim = [&](int i) {
@@ -17,7 +17,7 @@ void AddSharpDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const C
         return centre + right * std::cos(angle) + up * std::sin(angle);
     };
     for (int i = 0; i < kCorners; ++i)
-        effects.Triangle({centre, rim(i), rim(i + 1)}, colour, {1, 1, 1}, Blend::Paint);
+        effects.Triangle({centre, rim(i), rim(i + 1)}, colour, /*amounts=*/{1, 1, 1}, Blend::Paint);
 }
 
 }  // namespace
@@ -57,7 +57,8 @@ namespace {
 // always look equally large.
 
 void AddStars(EffectList& effects, const CameraView& view, float brightness, Vec3 ahead, float distance) {
-    // Small diamonds at places that look random, in the part of the sky on both sides of the moon.
+    // Small diamonds at places that look random, in the part of the sky on both sides of the moon. The
+    // numbers that are added to `i` make the values of a star independent of each other.
     constexpr std::uint32_t kStars = 44;
     const Vec3 right = Cross(Vec3::Up(), ahead);
     for (std::uint32_t i = 0; i < kStars; ++i) {
@@ -66,8 +67,8 @@ void AddStars(EffectList& effects, const CameraView& view, float brightness, Vec
         const Vec3 at = view.eye + direction.Normalized() * distance;
         const float size = (0.35f + 0.5f * NoiseOf(i + 300)) * distance / 300;
         effects.Quad({at - right * size, at + Vec3::Up() * size, at + right * size, at - Vec3::Up() * size},
-                     {0.8f, 0.82f, 1, brightness}, {0.5f * NoiseOf(i + 200) + 0.2f, 0.3f, 0.5f, 0.3f},
-                     Blend::Light);
+                     {0.8f, 0.82f, 1, brightness},
+                     /*amounts=*/{0.5f * NoiseOf(i + 200) + 0.2f, 0.3f, 0.5f, 0.3f}, Blend::Light);
     }
 }
 
@@ -75,6 +76,7 @@ void AddMoon(EffectList& effects, const CameraView& view, float size, Vec3 towar
     const Vec3 right = Cross(Vec3::Up(), towards).Normalized(), up = Cross(towards, right);
     const Vec3 at = view.eye + towards * distance;
     const float radius = 17 * size * distance / 300;
+    // `radii` is the size of the glow, in parts of the moon's radius.
     const auto addGlow = [&](float radii, const Colour& colour) {
         constexpr int kCorners = 24;
         effects.Disc(at, right * (radius * radii), up * (radius * radii), colour, Blend::Light, kCorners);
@@ -102,7 +104,7 @@ void AddClouds(EffectList& effects, const CameraView& view, const Air& air, Vec3
     const float unit = distance / 300;
     constexpr int kCorners = 9;
     struct Cloud {
-        float side, height;      // the direction: how far to the right and up, a metre ahead
+        float side, height;      // the direction: metres to the right and up for each metre ahead
         float width, thickness;  // half of its size
     };
     constexpr Cloud kClouds[] = {{-0.52f, 0.25f, 60, 5}, {-0.16f, 0.165f, 42, 3.2f},
@@ -110,6 +112,7 @@ void AddClouds(EffectList& effects, const CameraView& view, const Air& air, Vec3
                                  {-0.3f, 0.4f, 46, 4},   {0.02f, 0.105f, 34, 2.2f}};
     // A cloud consists of three soft discs: a high one in the middle, and a flat one on each side.
     for (const auto& [side, height, width, thickness] : kClouds) {
+        // Clouds are a little nearer than the moon.
         const Vec3 at = view.eye + (ahead + right * side + up * height).Normalized() * (distance * 0.97f);
         effects.Disc(at + up * (thickness * 0.7f * unit), right * (width * 0.6f * unit),
                      up * (thickness * 1.3f * unit), colour, Blend::Paint, kCorners);

@@ -57,6 +57,7 @@ SkyView::SkyView(const std::vector<Blocker>& blockers, Vec3 centre, float radius
         const float distance = to.Length(), ahead = Dot(to, moon), reach = radius + blocker.radius;
         if (distance < reach + kReach) near.push_back(&blocker);
         const float aside = std::sqrt(std::max(0.0f, distance * distance - ahead * ahead));
+        // The farther away a blocker is, the farther it may be aside, because Moonlight spreads its rays.
         if (ahead > -reach && aside < reach + 0.1f * std::max(0.0f, ahead)) towardsMoon.push_back(&blocker);
     }
 }
@@ -75,7 +76,7 @@ float SkyView::OpenSky(Vec3 place, Vec3 normal) {
         for (const Blocker* blocker : nearest) free = std::min(free, blocker->DistanceAlong(from, along));
         open += free / kReach / kSkyRays;
     }
-    return std::pow(open, 1.25f);
+    return std::pow(open, 1.25f);  // makes half-shaded places a little darker
 }
 
 // Six rays go to different places around the moon, so that shadows have soft edges.
@@ -95,6 +96,7 @@ float SkyView::Moonlight(Vec3 place, Vec3 normal) {
         const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
                           (static_cast<float>(ray / 3) - 0.5f) * 0.07f, 0};
         const Vec3 along = (moon + spread).Normalized();
+        // A surface that faces away only a little still gets moonlight.
         const bool facesAway = Dot(along, normal) < -0.15f;
         if (facesAway) continue;
         const bool isBlocked = std::ranges::any_of(

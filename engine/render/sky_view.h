@@ -9,7 +9,7 @@ namespace engine {
 // A box that casts a shadow. Still solids use it instead of their exact shape.
 struct Blocker {
     Vec3 centre, axes[3], half;  // `half` is half of the size along each axis
-    float radius;                // of a ball around the box
+    float radius;                // the radius of a ball around the box
     int thing;                   // the number of the still solid that it belongs to
 
     // The distance at which a ray enters the box, or infinity if it misses the box. `along` has length 1.

@@ -162,6 +162,7 @@ void AddCylinder(Mesh& mesh, const Solid& solid) {
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
     const auto count = static_cast<std::uint32_t>(solid.sides);
     const Colour low = Shade(solid.colour, solid.foot), high = Shade(solid.colour, kTopBrightness);
+    // If a cylinder tapers, its sides face up a little.
     const float slope = size.x / 2 * (1 - solid.taper.x) / size.y;
     // Four corners at each angle: of the lower end, of the side's lower and upper edge, and of the upper end.
     for (std::uint32_t i = 0; i < count; ++i) {
@@ -169,6 +170,7 @@ void AddCylinder(Mesh& mesh, const Solid& solid) {
         const Vec3 out{std::cos(angle), 0, std::sin(angle)};
         const Vec3 rim = out * Vec3{size.x / 2, 0, size.z / 2};
         const Vec3 foot = solid.place.Point(rim - Vec3{0, size.y / 2, 0});
+        // `taper.x` applies to the depth too, so that the top is as round as the foot.
         const Vec3 top =
             solid.place.Point(rim * solid.taper.x + Vec3{solid.lean.x, size.y / 2, solid.lean.y});
         const Vec3 normal = solid.place.Direction(out + Vec3{0, slope, 0});
@@ -230,7 +232,8 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
             const float side = static_cast<float>(x) / static_cast<float>(across);
             const Vec3 p = solid.place.Point(
                 {(side - 0.5f) * width + solid.lean.x * height, (height - 0.5f) * solid.size.y, 0});
-            const auto cornerNumber = first + static_cast<std::uint32_t>(y * 131 + x);  // different for each
+            // No index, only a number that differs from corner to corner.
+            const auto cornerNumber = first + static_cast<std::uint32_t>(y * 131 + x);
             const float brightness =
                 LerpUnclamped(solid.foot, 1, height) * (1 - solid.uneven * NoiseOf(cornerNumber));
             mesh.Add(p, normal, Shade(solid.colour, brightness), solid.glow, solid.bone);
@@ -256,6 +259,7 @@ void AddShell(Mesh& mesh, const Solid& solid) {
         middle += rim.back();
     }
     middle = middle.Normalized();
+    // `seenFrom` is the direction from which the triangle must be visible.
     const auto add = [&](Vec3 a, Vec3 b, Vec3 c, Vec3 seenFrom, float brightness) {
         Vec3 normal = Cross(b - a, c - a);
         if (Dot(normal, seenFrom) < 0) {

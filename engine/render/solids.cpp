@@ -32,6 +32,7 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
         cuts.push_back({.bone = kInWorld, .point = place("_XrayPos"), .radius = openedRadius});
     if (material.Has("_StartPoint")) {
         const float keptRadius = std::max(material.Number("_Radius"), 1e-4f);
+        // A radius below 0 cuts away everything outside the ball.
         cuts.push_back({.bone = kInWorld, .point = place("_StartPoint"), .radius = -keptRadius});
     }
     const float filled = material.Filled();
@@ -43,6 +44,7 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
             high = std::max(high, vertex.position.y);
         }
         const float height = Lerp(low - 0.001f, high, filled);  // at 0 the lowest points are cut away too
+        // A shaft that goes up from this height, and is wider than any model.
         cuts.push_back({.bone = kInWorld,
                         .point = object.ToWorld({0, height, 0}),
                         .way = object.Up() * kBeyondModel,
@@ -85,7 +87,7 @@ std::vector<Matrix> Solids::Places() {
     places.reserve(model->Bones().size());
     for (const Ref<SceneObject>& bone : Bones())
         places.push_back(bone && bone->IsActive() ? bone->ToWorldMatrix() : kHidden);
-    places.resize(model->Bones().size(), kHidden);
+    places.resize(model->Bones().size(), kHidden);  // SetBones may have given fewer
     return places;
 }
 
@@ -96,6 +98,7 @@ Mesh Solids::Posed() {
         Mesh::Vertex& vertex = mesh.vertices[corner];
         const Matrix& place = places[vertex.bone];
         const bool isHidden = place.m[15] == 0;
+        // All corners of a hidden bone lie at one place, so nothing of it can be seen.
         vertex.position = isHidden ? Position() : place.Point(vertex.position);
         mesh.SetNormal(corner, place.Direction(mesh.Normal(corner)));
     }
@@ -158,10 +161,12 @@ void Solids::Draw(CameraShot& shot) {
     const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
     HoleMask holes = SharedMaterial() ? CutsOf(*SharedMaterial(), *model, Object()) : HoleMask();
+    // Adds the hole through which the player sees the enemy at whom he aims.
     FreeMiddle::Current().Open(shot, Object(), *model, places, holes);
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
     const std::optional<Vec3> foot = castsShadow && !IsInFront() ? Wearer().Foot() : std::nullopt;
-    // Where the material opens the thing, a transparent blue copy still shows its form.
+    // Where the material opens the thing, a transparent blue copy still shows its form. The copy appears
+    // while the opening grows.
     const float openedRadius = SharedMaterial() ? SharedMaterial()->Number(kOpenedRadius) : 0;
     if (openedRadius > 0) {
         constexpr float kMostAlpha = 0.4f, kShare = 1, kGlow = 0.6f;
@@ -169,7 +174,7 @@ void Solids::Draw(CameraShot& shot) {
                         {.tint = Colour::White().WithAlpha(std::min(openedRadius, kMostAlpha)),
                          .wash = Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), kShare, kGlow)});
     }
-    const Wash flashing = wash.Under(flash, flash, flash.a, /*otherGlow=*/1);
+    const Wash flashing = wash.Under(flash, flash, flash.a, /*otherGlow=*/1);  // the flash covers the wash
     shot.moving.Add(model, places, shot.lamps,
                     {.tint = Tint(),
                      .wash = Emitting(flashing, Emission()),
@@ -180,8 +185,8 @@ void Solids::Draw(CameraShot& shot) {
                      .holes = &holes,
                      .foot = foot});
     if (!foot) return;
-    // Hardly any light reaches the ground right below a thing, so there is a dark spot. The spot fades as the
-    // thing rises, up to kHigh metres.
+    // Hardly any light reaches the ground right below a thing, so there is a dark spot. The spot fades over
+    // kHigh metres when the thing rises above kOnGround.
     constexpr float kHigh = 1.5f, kOnGround = 0.15f, kAboveGround = 0.02f;  // metres
     const Vec3 under = LowestPlace();
     const float rise = Clamp01((under.y - foot->y - kOnGround) / kHigh);

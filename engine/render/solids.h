@@ -15,7 +15,7 @@ namespace engine {
 class Solids final : public Visual {
     DESCRIBED(Visual)
 public:
-    const Ref<Model>& Shown() const { return model; }
+    const Ref<Model>& Shown() const { return model; }  // the model
     void SetModel(Ref<Model> next);
     // Looks for the bones below another object: clothes are shown on the bones of the figure that wears them.
     void SetSkeleton(Ref<SceneObject> next);
@@ -27,20 +27,21 @@ public:
 
     // Holes that are cut into the solids, in addition to those of the material.
     void SetThroughMask(std::shared_ptr<const HoleMask> next) { throughMask = std::move(next); }
-    // The model's mesh in regions, in its present pose and in places of the world.
+    // The model's mesh in its present pose and in places of the world, with the regions along which it can be
+    // cut apart.
     Mesh Posed();
 
     void Prepare(CameraShot& shot) override;
     void Draw(CameraShot& shot) override;
 
 private:
-    std::vector<Matrix> Places();  // of the bones; a hidden bone has a matrix of zeros
-    Solids& Wearer();
-    Vec3 LowestPlace();
-    std::optional<Vec3> Foot();  // where the shadow begins, or nothing if there is no ground for a shadow
+    std::vector<Matrix> Places();  // where the bones are; a hidden bone has a matrix of zeros
+    Solids& Wearer();              // the figure that wears or holds this thing, or this thing itself
+    Vec3 LowestPlace();            // below the middle of the bones
+    std::optional<Vec3> Foot();    // where the shadow begins, or nothing if there is no ground for a shadow
     void OnHide() override;
     void OnDestroy() override { RemoveFromStreet(); }
-    void RemoveFromStreet();
+    void RemoveFromStreet();  // removes a still thing from StillSolids
 
     Ref<Model> model;
     Ref<SceneObject> skeleton;  // null: this object

@@ -20,7 +20,7 @@ void DrawRing(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, float fill,
     for (float step = 0; step < kSteps; ++step)
         effects.Quad({centre + out(step) * kInner, centre + out(step), centre + out(step + 1),
                       centre + out(step + 1) * kInner},
-                     colour, {1, 1, 1, 1}, blend);
+                     colour, /*amounts=*/{1, 1, 1, 1}, blend);
 }
 
 }  // namespace

@@ -12,8 +12,8 @@ namespace engine {
 class Stage final : public Component {
     DESCRIBED(Component)
 public:
-    const Ref<RenderTexture>& Texture();
-    Vec2 Size() const { return size; }  // of the picture, in pixels
+    const Ref<RenderTexture>& Texture();  // the picture that the camera draws into
+    Vec2 Size() const { return size; }    // the picture's size in pixels
     void SetSize(Vec2 pixels);
     const Ref<Camera>& Eye() const { return camera; }  // the camera that draws into the picture
 
@@ -21,7 +21,7 @@ private:
     void OnEnable() override;
 
     Ref<Camera> camera;
-    Air air;
+    Air air;              // the light, fog and sky on the stage
     bool hasSky = false;  // without a sky, the picture is transparent where nothing stands
     Vec2 size{1280, 720};
     Ref<RenderTexture> texture;

@@ -15,12 +15,12 @@ PerRun<WholeEffects> wholeEffects;
 WholeEffects& WholeEffects::Current() { return *wholeEffects; }
 
 Matrix WholeEffects::Nearer(Vec3 eye) {
-    constexpr float kScale = 0.5f;  // around the eye
-    return Matrix::Place(eye * (1 - kScale), {}, Vec3::One() * kScale);
+    constexpr float kScale = 0.5f;  // a factor for distances from the eye, and so for sizes
+    return Matrix::Place(eye * (1 - kScale), /*rotation=*/{}, Vec3::One() * kScale);
 }
 
 float WholeEffects::Widest(const CameraView& view, Vec3 place) {
-    constexpr float kPartOfHeight = 1 / 6.0f;  // of the picture
+    constexpr float kPartOfHeight = 1 / 6.0f;  // a sign's largest width, as a part of the picture's height
     return kPartOfHeight * view.screen.height * Distance(place, view.eye) / view.PixelsPerMetre();
 }
 

@@ -27,6 +27,7 @@ struct WholeEffects {
 
     // Whether the present object is below a StaysWhole, and whether that is a sign.
     bool areWhole = false, areSigns = false;
+    // The collected effects: in the world, in the foreground, and signs.
     EffectList inWorld, inFront, signs;
 
     // Moves signs towards the eye and makes them smaller by the same factor. They look the same then, but lie

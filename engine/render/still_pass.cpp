@@ -19,8 +19,8 @@ StillPass::StillPass()
 void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerMask layers) {
     const Matrix toScreen = view.ToScreen();
     const Vec3 eye = view.eye;
-    // Distances in metres. Round edges are drawn as long as they cover about two pixels, and small parts up
-    // to about twice that distance.
+    // Distances in metres. Round edges are about three centimetres wide, and are drawn as long as they cover
+    // two pixels. Small parts are drawn up to about twice that distance.
     const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 2.2f * nearUntil;
     std::vector<std::uint32_t> seen;
     const auto& groups = solids.Groups();
@@ -57,6 +57,7 @@ void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerM
 
 void StillPass::Draw(const CameraShot& shot) {
     StillSolids& solids = *shot.still;
+    // Without a window, and on a stage, the first picture already has all its light.
     const bool mayTakeFrames = Display::IsOpen() && !shot.stage;
     solids.Update(shot.air, mayTakeFrames);
     const StillSolids::Range changed = solids.TakeChanged();
@@ -81,7 +82,7 @@ void StillPass::Draw(const CameraShot& shot) {
     // corner, because the shader calculates the veil only at corners.
     SetVeil(program, {.begins = -1, .isFull = 0, .amount = shot.veil.amount});
     SetFlashes(program, shot.flashes);
-    geometry.DrawTriangles(0, order.size());
+    geometry.DrawTriangles(/*first=*/0, order.size());
 }
 
 void SetVeil(Program& program, const Veil& veil) {

@@ -106,7 +106,7 @@ void StillSolids::Remove(std::uint64_t id) {
 // their numbers.
 void StillSolids::Compact() {
     std::size_t end = 0;
-    std::vector<std::uint32_t> moved(things.size());  // by how many places the corners of each thing move
+    std::vector<std::uint32_t> moved(things.size());  // how far the corners of each thing move
     for (std::size_t i = 0; i < things.size(); ++i) {
         Thing& thing = things[i];
         const std::size_t count = thing.isGone ? 0 : thing.end - thing.begin;
@@ -257,6 +257,7 @@ bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
         MarkOutdated(shadedUntil, end);
         shadedUntil = end;
     }
+    // `keyFrom` isn't compared, so a change of this direction alone doesn't renew the light.
     const std::array currentAir{air.key.Linear(),
                                 air.fill.Linear(),
                                 air.above.Linear(),
@@ -352,6 +353,7 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
         Vec3 light = LerpUnclamped(below, above, normal.y * 0.5f + 0.5f) * open +
                      key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
                      fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
+        // Lamps cast no shadows, but corners that see little of the sky get less of their light.
         for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
         light *=
             Lerp(air.foreground, 1.0f, InverseLerp(kForeground, kBackground, corner.place.Flat().Length()));

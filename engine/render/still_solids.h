@@ -32,9 +32,9 @@ public:
     struct Group {
         static constexpr int kNoSide = 6;
 
-        int thing;
+        int thing;                 // the number of the thing that has these triangles
         unsigned details;          // the levels of detail at which the group is drawn
-        std::uint32_t begin, end;  // in Triangles()
+        std::uint32_t begin, end;  // the range of the group in Triangles()
         // Where the triangles face: `axis * 2` for the lower end of the axis, and `axis * 2 + 1` for the
         // upper end. kNoSide for triangles that face no axis.
         int side;
@@ -44,14 +44,15 @@ public:
     static StillSolids& Current();  // the still solids of the world, for this run of the game
 
     // `id` is any number that belongs to the caller alone. The thing is added when it is shown for the first
-    // time.
+    // time. Later calls ignore everything but `id`.
     void Show(std::uint64_t id, const Model& model, const Matrix& place, int layer = 0);
-    void Hide(std::uint64_t id);
-    void Remove(std::uint64_t id);
+    void Hide(std::uint64_t id);    // until the thing is shown again
+    void Remove(std::uint64_t id);  // a later Show would add the thing anew
+    // `thing` is a number as in Group::thing.
     bool IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const;
-    float DistanceTo(int thing, Vec3 point) const;
+    float DistanceTo(int thing, Vec3 point) const;  // to the box around the thing; 0 inside of it
 
-    void SetLamp(std::uint64_t id, const PointLight& lamp);
+    void SetLamp(std::uint64_t id, const PointLight& lamp);  // adds or changes a lamp
     void RemoveLamp(std::uint64_t id);
 
     // Calculates the light of everything that has changed since the last call. That takes long for a whole
@@ -70,12 +71,12 @@ public:
     int TimesMoved() const { return timesMoved; }
 
 private:
-    int Add(const Model& model, const Matrix& place, int layer);
+    int Add(const Model& model, const Matrix& place, int layer);  // gives the number of the new thing
     struct Thing {
-        bool isShown = true, isGone = false;
+        bool isShown = true, isGone = false;  // a thing is gone after Remove
         int layer = 0;
-        std::size_t begin = 0, end = 0;  // its corners
-        Vec3 low, high;                  // its bounds
+        std::size_t begin = 0, end = 0;  // the thing's range of corners
+        Vec3 low, high;                  // the box around the thing
     };
     // What the light on a corner depends on.
     struct Surface {
@@ -83,12 +84,14 @@ private:
         std::uint8_t open, moonlit;  // how much of the sky and of the moon can be seen from there: 0 to 255
     };
 
+    // Adds the boxes that cast the shadow of a thing.
     void AddBlockers(const Model& model, const Matrix& place, int thing);
     void AddMesh(const Mesh& mesh, const Matrix& place, unsigned details, int thing);
     // `begin` and `end` are indices of corners.
-    void FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom);  // sets `open` and `moonlit`
-    void Light(std::size_t begin, std::size_t end, const Air& air);    // sets the light
-    void Compact();
+    // FindShade sets `open` and `moonlit`. `keyFrom` is the direction from which the moonlight comes.
+    void FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom);
+    void Light(std::size_t begin, std::size_t end, const Air& air);  // sets the light
+    void Compact();  // closes the gaps that removed things have left
     void MarkOutdated(std::size_t begin, std::size_t end);
     void MarkLitBy(const PointLight& lamp);  // marks all things in the lamp's range as outdated
 
@@ -99,13 +102,13 @@ private:
     std::vector<Surface> surfaces;         // one for each corner
     std::vector<std::uint32_t> triangles;  // indices of corners
     std::vector<Group> groups;
-    std::map<std::uint64_t, PointLight> lamps;
+    std::map<std::uint64_t, PointLight> lamps;  // by their ids
 
     std::size_t shadedUntil = 0;  // FindShade is done for the corners before this one
     std::size_t goneCorners = 0;  // corners of removed things that Compact hasn't removed yet
     int timesMoved = 0;
     std::vector<Range> outdated;  // corners whose light has to be calculated again
-    Range changed;
+    Range changed;                // the result of the next TakeChanged
     std::array<Vec3, 7> lastAir;  // the values of the air with which the light was last calculated
 };
 

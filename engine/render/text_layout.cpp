@@ -18,8 +18,8 @@ bool IsWide(char32_t sign) {
 
 bool CanBreakBetween(char32_t a, char32_t b) {
     constexpr char32_t kInvisibleSpace = U'\u200B';
-    if (a == U' ' || a == kInvisibleSpace) return b != U' ';
-    const bool isBeforeDigit = b >= U'0' && b <= U'9';  // a minus sign stays with its number
+    if (a == U' ' || a == kInvisibleSpace) return b != U' ';  // several spaces stay together
+    const bool isBeforeDigit = b >= U'0' && b <= U'9';        // a minus sign stays with its number
     if (a == U'-') return b != U' ' && !isBeforeDigit;
     if (!IsWide(a) && !IsWide(b)) return false;
     // A line doesn't end with an opening bracket, and doesn't begin with a closing one, a punctuation mark or
@@ -28,6 +28,7 @@ bool CanBreakBetween(char32_t a, char32_t b) {
            !IsOneOf(b, U" 、。，．！？：；）」』】》〉ー々…ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%");
 }
 
+// The distance from this letter to the next one. It is 0 for accents and line breaks.
 float LetterAdvance(char32_t sign, const TextStyle& style) {
     const float advance = sign == U'\n' ? 0 : font::Advance(sign, {style.bold, style.slanted});
     return advance > 0 ? advance * style.size + style.spacing : 0;
@@ -36,7 +37,7 @@ float LetterAdvance(char32_t sign, const TextStyle& style) {
 }  // namespace
 
 TextLayout::TextLayout(const std::vector<TextRun>& runs, float maxWidth, TextAlign align, float lineSpacing) {
-    float x = 0;
+    float x = 0;  // as if the text were a single line; Place moves the letters into their lines
     for (const TextRun& run : runs) {
         const int index = static_cast<int>(styles.size());
         styles.push_back(run.style);
@@ -45,8 +46,7 @@ TextLayout::TextLayout(const std::vector<TextRun>& runs, float maxWidth, TextAli
             x += LetterAdvance(sign, run.style);
         }
     }
-    // A last line break marks the end of the text, so that each letter has a next one that tells where it
-    // ends.
+    // Each letter ends where the next one begins. So a line break is added after the last letter.
     letters.push_back({U'\n', x, std::max(0, static_cast<int>(styles.size()) - 1)});
     if (styles.empty()) styles.emplace_back();
     Break(maxWidth);
@@ -66,9 +66,11 @@ void TextLayout::Break(float maxWidth) {
         for (; letters[i].sign != U'\n'; ++i) {
             constexpr float kTolerance = 0.01f;  // for rounding errors
             if (i > begin && CanBreakBetween(letters[i - 1].sign, letters[i].sign)) next = i;
+            // The spacing behind the last letter doesn't count.
             const float width = letters[i + 1].x - styles[letters[i].run].spacing - letters[begin].x;
             const bool fits = width <= maxWidth + kTolerance;
-            // An accent has no width, because it stands on the letter before it.
+            // An accent stands on the letter before it, so it has no width and never begins a new
+            // line. A space doesn't either: it may stand beyond the line's end.
             const bool isAccent = letters[i + 1].x == letters[i].x;
             if (!fits && i > begin && letters[i].sign != U' ' && !isAccent) break;
         }
@@ -89,6 +91,7 @@ void TextLayout::Break(float maxWidth) {
 
 void TextLayout::Place(float maxWidth, TextAlign align, float lineSpacing) {
     for (Line& line : lines) {
+        // An empty line is as high as the line break or space that ends it.
         const int last = std::max(line.begin, line.end - 1);
         line.width = letters[line.end].x - letters[line.begin].x;
         if (line.end > line.begin) line.width -= styles[letters[last].run].spacing;
@@ -99,7 +102,7 @@ void TextLayout::Place(float maxWidth, TextAlign align, float lineSpacing) {
         line.top = size.y;
         line.baseline = line.top + largest * font::kAscent;
         line.bottom = line.baseline + largest * font::kDescent;
-        size.y = line.top + (line.bottom - line.top) * lineSpacing;
+        size.y = line.top + (line.bottom - line.top) * lineSpacing;  // the top of the next line
     }
     size.y = lines.back().bottom;  // `lineSpacing` counts between lines, not below the last one
 

@@ -18,8 +18,8 @@ struct TextStyle {
     float edge = 0;  // width of the outline; 0 draws none
     Colour edgeColour = Colour::Hex(0x14122A);
     float raise = 0;  // how far the letters stand above the baseline
-    // The colour of each letter at its foot, if `colour` is only that of its top. An alpha below 0 means that
-    // the whole letter has `colour`.
+    // The colour at the bottom of each letter; `colour` is then the colour at its top. An alpha below 0 means
+    // that the whole letter has `colour`.
     Colour foot{0, 0, 0, -1};
 
     bool operator==(const TextStyle&) const = default;
@@ -43,12 +43,13 @@ public:
         int run = 0;  // index into Styles()
     };
     struct Line {
-        int begin = 0, end = 0;  // in Letters(); the space at which a line breaks belongs to no line
-        float x = 0, width = 0;
+        int begin = 0, end = 0;  // indices into Letters(); the space at which a line breaks is in no line
+        float x = 0, width = 0;  // `x` is the distance from the left edge of the text
         float top = 0, baseline = 0, bottom = 0;  // distances below the upper edge of the text
     };
 
     TextLayout() = default;
+    // `lineSpacing` is a factor for the usual distance between lines.
     explicit TextLayout(const std::vector<TextRun>& runs, float maxWidth = kInfinity,
                         TextAlign align = TextAlign::Left, float lineSpacing = 1);
     TextLayout(std::string_view text, const TextStyle& style, float maxWidth = kInfinity,
@@ -58,11 +59,13 @@ public:
     // within `maxWidth`. If that is infinite, they are placed within the widest line.
     Vec2 Size() const { return size; }
     const std::vector<Line>& Lines() const { return lines; }
+    // The text's letters, and a line break that marks the end of the last one.
     const std::vector<Letter>& Letters() const { return letters; }
     const std::vector<TextStyle>& Styles() const { return styles; }
 
 private:
-    void Break(float maxWidth);
+    void Break(float maxWidth);  // divides the letters into lines
+    // Measures the lines, and moves their letters to where `align` wants them.
     void Place(float maxWidth, TextAlign align, float lineSpacing);
 
     std::vector<TextStyle> styles;

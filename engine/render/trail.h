@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The band that a moving object leaves behind it in the air for a while, such as a bullet's. Width and
-// colours run from the object (0) to the oldest part of the trail (1).
+// The band that a moving object, such as a bullet, leaves behind in the air for a while. In the curve of its
+// width and in its colours, 0 stands for the place of the object and 1 for the oldest part of the trail.
 class Trail final : public Band {
     DESCRIBED(Band)
 public:
@@ -16,9 +16,10 @@ public:
     float Seconds() const { return seconds; }  // how long each part of the trail stays
     void SetSeconds(float next) { seconds = next; }
     bool IsGrowing() const { return grows; }
-    // A trail that no longer grows stays where the object has left it, and vanishes.
+    // A trail that doesn't grow no longer follows its object. Its parts vanish after `seconds`, as always.
     void SetGrowing(bool next) { grows = next; }
     void Clear() { marks.clear(); }
+    // The number of remembered places, through which the trail runs.
     int MarkCount() const { return static_cast<int>(marks.size()); }
 
     void Draw(CameraShot& shot) override;
@@ -37,7 +38,7 @@ private:
     float step = 0.1f;  // metres between two marks
     bool grows = true;
     std::deque<Mark> marks;  // the latest first
-    Vec3 lastMark;
+    Vec3 lastMark;           // the place of the latest mark; before there is one, the trail's start
 };
 
 }  // namespace engine

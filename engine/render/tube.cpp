@@ -17,7 +17,7 @@ void AddRing(Mesh& mesh, Vec3 centre, Vec3 right, Vec3 up, float radius, int sid
 void JoinRings(Mesh& mesh, int sides, bool isClosed) {
     const auto corners = static_cast<std::uint32_t>(mesh.vertices.size());
     const auto ringSize = static_cast<std::uint32_t>(sides);
-    const std::uint32_t notJoined = isClosed ? 0 : ringSize;  // corners of the last ring
+    const std::uint32_t notJoined = isClosed ? 0 : ringSize;  // an open tube's last ring has no next one
     for (std::uint32_t ring = 0; ring + notJoined < corners; ring += ringSize)
         for (std::uint32_t k = 0; k < ringSize; ++k) {
             const std::uint32_t nextRing = (ring + ringSize) % corners, beside = (k + 1) % ringSize;
@@ -42,15 +42,18 @@ Vec3 Tube::PlaceAt(float node) const {
 void Tube::Grow(Mesh& mesh, float share) const {
     constexpr float kPointed = 3;  // the number of nodes over which the end of a growing tube narrows
     const auto last = static_cast<float>(nodes.size() - 1);
-    const float tip = share * (last + kPointed);  // passes the last node, so that a whole tube has no point
+    // The node that the tip has reached. For a whole tube it is beyond the last node, so that the end of the
+    // tube is as thick as the rest.
+    const float tip = share * (last + kPointed);
     mesh.vertices.clear();
     for (std::size_t i = 0; i < nodes.size(); ++i) {
         const auto node = static_cast<float>(i);
-        // Each ring faces back along the tube: the pieces before and after its node are added up for that.
+        // Each ring faces back along the tube, half-way between the directions of the pieces beside it.
         const Vec3 back = (i > 0 ? nodes[i - 1].place - nodes[i].place : Vec3{}) +
                           (i + 1 < nodes.size() ? nodes[i].place - nodes[i + 1].place : Vec3{});
         const Rotation turn =
             Rotation::Look(back == Vec3{} ? Vec3::Forward() : back.Normalized(), nodes[i].up.Normalized());
+        // The square root makes the tip round instead of sharp.
         const float radiusHere = radius * std::sqrt(Clamp01((tip - node) / kPointed));
         const float shareOfLength = last > 0 ? node / last : 0;
         AddRing(mesh, PlaceAt(std::min(node, tip)), turn * Vec3::Right(), turn * Vec3::Up(), radiusHere,

@@ -10,7 +10,7 @@ void VideoPlayer::Prepare(const TemplateRef& clip) {
     Stop();
     if (!clip || !clip->Content().Get<Stage>()) return;
     const Ref<SceneObject> object = clip->Clone();
-    object->SetActive(false);
+    object->SetActive(false);  // until Play
     stage = object->Get<Stage>();
 }
 

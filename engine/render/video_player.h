@@ -10,7 +10,9 @@ namespace engine {
 class VideoPlayer final : public Component {
     DESCRIBED(Component)
 public:
-    void Prepare(const TemplateRef& clip);  // replaces the clip that was prepared before
+    // Replaces the clip that was prepared before. If `clip` is absent or has no Stage, no clip is prepared
+    // afterwards.
+    void Prepare(const TemplateRef& clip);
     bool IsPrepared() const { return static_cast<bool>(stage); }
     void Play();
     void Stop();  // removes the clip; to play it again, call Prepare first

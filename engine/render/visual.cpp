@@ -8,6 +8,7 @@ DESCRIBE(Visual, material)
 
 namespace {
 
+// Without this check, a colour that was never set would be white, and cover the whole surface.
 Colour ColourIfSet(const Ref<Material>& material, const std::string& name) {
     return material && material->Has(name) ? material->Colour(name) : Colour::Clear();
 }
@@ -26,13 +27,14 @@ Material& Visual::OwnMaterial() {
 
 const Shader& Visual::UsedShader() const {
     if (material && material->Shader()) return *material->Shader();
-    static PerRun<Ref<Shader>> plain;
+    static PerRun<Ref<Shader>> plain;  // for visuals without a material, and materials without a shader
     if (!*plain) plain = Assets::Make<Shader>();
     return **plain;
 }
 
 Colour Visual::Tint() const {
     if (!material) return Shade();
+    // "_Burned" and "_Fade" work with every shader. The names of the other properties depend on the shader.
     constexpr float kDarkestBurn = 0.85f;  // the part of its brightness that a wholly burned surface loses
     const float brightness = 1 - kDarkestBurn * Clamp01(material->Number("_Burned"));
     const float alpha = 1 - Clamp01(material->Number("_Fade"));

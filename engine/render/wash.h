@@ -11,7 +11,7 @@ struct Wash {
     float amount = 0;   // from 0, where the surface keeps its own colours, to 1
     float glow = 0;     // from 0, where lamps light the surface, to 1, where it shines by itself
 
-    // Lays a second wash over this one. `share` tells how much it covers, from 0 to 1.
+    // Gives this wash with a second one over it. `share` tells how much the second one covers, from 0 to 1.
     Wash Under(const Colour& otherDark, const Colour& otherBright, float share, float otherGlow) const {
         return {Lerp(dark, {otherDark.r, otherDark.g, otherDark.b}, share),
                 Lerp(bright, {otherBright.r, otherBright.g, otherBright.b}, share), Lerp(amount, 1, share),

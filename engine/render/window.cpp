@@ -25,6 +25,7 @@ bool SwitchesFullScreen(const SDL_Keysym& key) {
     return key.sym == SDLK_F11 || (isEnter && key.mod & KMOD_ALT);
 }
 
+// Whether the keyboard prints Latin letters. The letter N stands for all of them.
 bool HasLatinLetters() { return SDL_GetScancodeFromKey(SDLK_n) != SDL_SCANCODE_UNKNOWN; }
 
 }  // namespace
@@ -37,8 +38,9 @@ std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard) {
 
 Vec2 Window::SizeFor(Vec2 room) {
     constexpr Vec2 kSmall{1280, 720};  // pixels
-    constexpr float kTitleBar = 40;
+    constexpr float kTitleBar = 40;    // pixels of height
     const float largestScale = std::min(room.x / kSmall.x, (room.y - kTitleBar) / kSmall.y);
+    // Two thirds of the largest size that fits, but at least kSmall if that fits.
     return kSmall * std::min(largestScale, std::max(1.0f, largestScale * 2 / 3));
 }
 
@@ -51,7 +53,7 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     constexpr int kKeepsValue = 0;  // a value that the user has set himself stays
     // NVIDIA's driver lets finished frames wait in a queue, so the picture would lag behind the mouse.
     setenv("__GL_MaxFramesAllowed", "1", kKeepsValue);
-    // Threads of Mesa's software driver may write into memory that it has given back (docs/testing.md).
+    // Threads of Mesa's software driver may write into freed memory (docs/testing.md). With 0 there are none.
     if (isHidden) setenv("LP_NUM_THREADS", "0", kKeepsValue);
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
     // On a machine without a screen, SDL chooses the driver "offscreen" by itself, and nobody would see the
@@ -121,7 +123,7 @@ void Window::Present(int refreshes) {
 }
 
 bool Window::CatchMouse(bool isCaught) {
-    if (SDL_SetRelativeMouseMode(isCaught ? SDL_TRUE : SDL_FALSE)) return false;
+    if (SDL_SetRelativeMouseMode(isCaught ? SDL_TRUE : SDL_FALSE)) return false;  // SDL gives 0 if it worked
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
     // The pointer appears in the middle, where the player looks for it.
@@ -156,18 +158,22 @@ std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
     const Vec2 size = Size();
-    // Turns a place in parts of the window (0 to 1, from the top) into pixels from the bottom.
+    // Turns shares of the window's size, from its upper left corner, into pixels from its lower left corner.
     const auto place = [&](float x, float y) { return Vec2{x * size.x, (1 - y) * size.y}; };
+    // SDL gives the mouse's position in units of the window, which can be larger than pixels.
     const auto mouse = [&](int x, int y) {
         return place((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
                      (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
     };
     const auto finger = [](const SDL_TouchFingerEvent& event) {
-        return static_cast<int>(event.fingerId % 1000) + 1;  // 0 is the mouse
+        // SDL's ids can be too large for an int, so only the last three digits count. 0 is the mouse.
+        return static_cast<int>(event.fingerId % 1000) + 1;
     };
 
     const bool isCaught = SDL_GetRelativeMouseMode();
     std::vector<WindowEvent> events;
+    // The left button is the pointer. While the mouse is caught, this button is a key, as the right one
+    // always is. Other buttons have no use.
     const auto addButton = [&](int button, bool isDown, Vec2 position) {
         const bool isLeft = button == SDL_BUTTON_LEFT;
         if (isLeft && !isCaught)

@@ -10,7 +10,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// Something that the player or the system did to the window. Positions are pixels from its lower left corner.
+// Something that the player or the system did to the window. Positions are pixels from the window's lower
+// left corner.
 struct WindowEvent {
     enum class Kind {
         PointerDown,
@@ -21,8 +22,8 @@ struct WindowEvent {
         KeyDown,
         KeyUp,
         Text,
-        Focus,
-        Blur,
+        Focus,  // the window gets the keyboard
+        Blur,   // the window loses the keyboard
         Minimise,
         Restore,
         SwitchFullScreen,  // F11 or Alt+Enter
@@ -30,10 +31,11 @@ struct WindowEvent {
     };
     Kind kind;
     int finger = 0;  // the mouse is 0, fingers on a touch screen count from 1
-    // Of the pointer. For Wheel and CaughtMove this is the distance of the move, right and up.
+    // The pointer's place. For CaughtMove and Wheel, this is how far the mouse moved or its wheel turned, to
+    // the right and up.
     Vec2 position;
-    // For keys a name such as "A", "Space" or "Escape", which is also a phone's back key. For Text what was
-    // typed.
+    // For KeyDown and KeyUp, the name of the key, such as "A" or "Space". A phone's back key is "Escape". For
+    // Text, this is what was typed.
     std::string key;
 };
 
@@ -51,8 +53,8 @@ public:
     static Vec2 SizeFor(Vec2 room);
 
     // A hidden window draws without a screen, for screenshots of a game that runs without a window. A window
-    // that fills the screen takes the given size when the player leaves full screen. With a width of 0, the
-    // size is SizeFor() the screen.
+    // that fills the screen takes the given size when the player leaves full screen. With a width of 0,
+    // SizeFor() chooses the size.
     enum class Sort { Framed, FullScreen, Hidden };
     Window(const std::string& title, int width, int height, Sort sort);
     ~Window();
@@ -60,13 +62,13 @@ public:
     Window& operator=(const Window&) = delete;
 
     Vec2 Size() const;          // in pixels
-    int RefreshRate() const;    // of the window's screen, in refreshes a second
+    int RefreshRate() const;    // of the window's screen, in refreshes a second; 60 if that is unknown
     float DotsPerInch() const;  // of the window's screen; 0 if that is unknown
     // Shows the picture that was drawn. The next one replaces it after `refreshes` refreshes of the screen at
     // the earliest; 0 doesn't wait for a refresh.
     void Present(int refreshes);
-    std::vector<WindowEvent> TakeEvents();     // since the last call
-    static void WaitForEvent(double seconds);  // at most so long
+    std::vector<WindowEvent> TakeEvents();     // the events since the last call
+    static void WaitForEvent(double seconds);  // returns after `seconds` at the latest
     static bool MachineIsOnBattery();
     // A caught mouse is invisible and never reaches the edge of the screen, as aiming needs it. The result is
     // false if the system can't do that.
@@ -75,8 +77,8 @@ public:
 
 private:
     SDL_Window* window = nullptr;
-    void* context = nullptr;
-    int interval = 1;  // refreshes of the screen for each picture
+    void* context = nullptr;  // the graphics context
+    int interval = 1;         // refreshes of the screen for each picture
     // Mouse buttons (bits as in SDL_BUTTON) that were released over other windows, so that SDL still takes
     // them for pressed. Each bit is cleared with the button's next event.
     unsigned releasedElsewhere = 0;

@@ -26,16 +26,17 @@ void WorldText::SetSize(float metres) {
 void WorldText::Draw(CameraShot& shot) {
     if (text.empty()) return;
     if (!std::exchange(isLaidOut, true)) {
-        constexpr float kEdge = 0.08f;  // of the text's size
+        constexpr float kEdge = 0.08f;  // the width of the outline, as a part of the text's size
         const TextStyle style{
             .size = size, .slanted = slanted, .colour = colour, .edge = hasEdge ? size * kEdge : 0};
         layout = TextLayout(ParseTags(text, style), /*maxWidth=*/kInfinity, TextAlign::Centre);
     }
+    // `flat` paints texts and pictures in the world. `kept` undoes the changes to it when this function ends.
     const auto kept = shot.flat->Keep();
     shot.PlaceFlat(Position(), facesCamera ? shot.view.turn : Turn(), Object().Scale());
     const engine::Colour tint = Tint();
-    shot.flat->Fade(tint.a);
-    shot.flat->Text(layout, {-layout.Size().x / 2, layout.Size().y / 2});
+    shot.flat->Fade(tint.a);  // the text has a colour of its own, so only the tint's alpha counts
+    shot.flat->Text(layout, {-layout.Size().x / 2, layout.Size().y / 2});  // centred on Position()
 }
 
 }  // namespace engine

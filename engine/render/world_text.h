@@ -15,7 +15,7 @@ public:
     void SetText(std::string next);
     const engine::Colour& Colour() const { return colour; }
     void SetColour(const engine::Colour& next);
-    float Size() const { return size; }  // in metres
+    float Size() const { return size; }  // the font size, in metres
     void SetSize(float metres);
 
     void Draw(CameraShot& shot) override;
@@ -25,7 +25,7 @@ private:
     engine::Colour colour = engine::Colour::Hex(0xFFF3DC);
     float size = 0.25f;  // metres
     bool slanted = false;
-    bool hasEdge = true;
+    bool hasEdge = true;      // whether the letters have an outline
     bool facesCamera = true;  // else the text turns with its object
     TextLayout layout;
     bool isLaidOut = false;  // whether `layout` fits the fields above

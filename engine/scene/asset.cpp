@@ -14,6 +14,7 @@ DESCRIBE(Asset)
 
 namespace {
 
+// By type, and by path in small letters. Files that are missing or broken have an absent asset here.
 PerRun<std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>>> loaded;
 PerRun<std::set<std::string>> broken;  // paths, in small letters, of the files that could not be read
 
@@ -65,7 +66,7 @@ Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
         log::Error(std::string(path) + ": " + error.what());
         broken->insert(ToLower(path));
     }
-    if (!found) loaded->at({&type, ToLower(path)}) = {};  // the file is not read again
+    if (!found) loaded->at({&type, ToLower(path)}) = {};  // so that the file is not read again
     return found ? asset : Ref<Asset>();
 }
 

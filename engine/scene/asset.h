@@ -7,7 +7,8 @@
 
 // An asset is data that many objects share. Loaded assets stay for the whole run, unless Assets::Forget
 // removes them; those made in code live as long as somebody refers to them. The file of an asset is
-// `assets/PATH.json`, whose members are the described fields. Types with another kind of file override Load.
+// `assets/PATH.json`, whose members are the fields in the type's DESCRIBE list. Types with another kind of
+// file override Load.
 namespace engine {
 
 class Asset : public Referable {
@@ -18,7 +19,8 @@ public:
 protected:
     Asset() { MakeShared(); }
 
-    // False if the file is missing. Raises an error if the file can't be used.
+    // Reads the asset's file. The result is false if there is none. Raises an error if the file can't be
+    // used.
     virtual bool Load();
 
 private:
@@ -40,7 +42,7 @@ public:
     template <class T>
     static Ref<T> Reread(const T& original) {
         const Ref<T> copy = Make<T>();
-        Asset& asset = *copy;
+        Asset& asset = *copy;  // Assets is a friend of Asset, but not of T
         asset.path = original.Path();
         asset.Load();
         return copy;
@@ -51,6 +53,8 @@ public:
     // uses them.
     static void Forget(std::string_view folder, bool destroysThem);
 
+    // Both give an asset without a file. Make gives an empty one. Copy takes over the fields as they are now,
+    // while Reread, above, takes what the file says.
     template <class T>
     static Ref<T> Make() {
         return new T();

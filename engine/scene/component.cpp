@@ -17,6 +17,7 @@ void Component::SetTurn(const Rotation& turn) { object->SetTurn(turn); }
 void Component::SetEnabled(bool enable) {
     const bool isChange = enable != enabled;
     enabled = enable;
+    // If OnCreate wasn't called yet, World::Begin will look at `enabled` after it.
     if (!isChange || !created || !object->IsActive()) return;
     if (enable)
         World::Current().Enable(*this);

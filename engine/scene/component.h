@@ -21,6 +21,7 @@ class Component : public Referable {
 public:
     SceneObject& Object() const { return *object; }
     const std::string& Name() const;
+    // The place and the rotation of the object in the world.
     Vec3 Position() const;
     void SetPosition(Vec3 position);
     Rotation Turn() const;
@@ -40,7 +41,8 @@ public:
     template <class T>
     Ref<T> Get() const;
 
-    // The routine ends when it is done, when the object is switched off or when the component is destroyed.
+    // Starts a function that can wait (engine/core/routine.h). The routine ends early when the object is
+    // switched off or the component is destroyed.
     RoutineHandle StartRoutine(Routine<> routine);
     void StopAllRoutines();
 
@@ -63,12 +65,17 @@ protected:
     virtual void OnDisable() {}      // each time the component stops being active
     virtual void OnDestroy() {}      // only if OnCreate was called
 
+    // OnPause is called when the game goes to the background or comes back, and OnFocus when the game's
+    // window gets or loses the keyboard.
     virtual void OnPause(bool paused) { (void)paused; }
     virtual void OnFocus(bool focused) { (void)focused; }
 
+    // A collider of this object, or of the RigidBody on it, overlaps `other`. At least one of the two
+    // colliders is a trigger, which lets everything through.
     virtual void OnTriggerEnter(Collider& other) { (void)other; }
     virtual void OnTriggerStay(Collider& other) { (void)other; }
     virtual void OnTriggerExit(Collider& other) { (void)other; }
+    // A collider of this object, or of the RigidBody on it, touches another one. Neither is a trigger.
     virtual void OnContactEnter(const Contact& contact) { (void)contact; }
     virtual void OnContactStay(const Contact& contact) { (void)contact; }
     virtual void OnContactExit(const Contact& contact) { (void)contact; }
@@ -88,8 +95,8 @@ private:
     bool hasRoutines = false;
 };
 
-// Other parts of the engine, such as physics, call hooks through this. An error in a hook is logged, and the
-// caller goes on.
+// Other parts of the engine, such as physics, call a component's hooks through this class. An error in a hook
+// is logged, and the caller goes on.
 struct ComponentHooks {
     static void TriggerEnter(Component& component, Collider& other);
     static void TriggerStay(Component& component, Collider& other);

@@ -32,6 +32,7 @@ int LayerNamed(std::string_view name) {
 void ReadValue(LayerMask& field, const Value& value) {
     field = LayerMask::None();
     for (const Value& layer : value.AsList()) {
+        // `& 31` keeps the shift below valid, whatever number the data has.
         const int number =
             layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31;
         field.bits |= 1u << number;

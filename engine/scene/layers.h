@@ -16,6 +16,7 @@ struct LayerMask {
 
     static constexpr LayerMask All() { return {}; }
     static constexpr LayerMask None() { return {0}; }
+    // Takes the layers' numbers, or enumerators with these values.
     template <class... Layers>
     static constexpr LayerMask Of(Layers... layers) {
         return {(0u | ... | (1u << static_cast<int>(layers)))};
@@ -27,6 +28,6 @@ struct LayerMask {
 };
 
 void ReadValue(LayerMask& field, const Value& value);  // from a list of layers, by name or number
-Value WriteValue(const LayerMask& field);
+Value WriteValue(const LayerMask& field);              // a list of the layers' numbers
 
 }  // namespace engine

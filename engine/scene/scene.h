@@ -24,7 +24,7 @@ public:
     const std::string& Name() const { return name; }
     // The scene's number in assets/Scenes/BuildOrder.json; -1 if that file doesn't list the scene.
     int BuildIndex() const { return buildIndex; }
-    std::span<SceneObject* const> Roots() const { return roots; }
+    std::span<SceneObject* const> Roots() const { return roots; }  // the objects without a parent
 
 private:
     friend class SceneObject;
@@ -45,7 +45,7 @@ public:
     struct State;
     // From 0 to 1. Stays at 0.9 until activation is allowed.
     float Progress() const;
-    bool IsDone() const;
+    bool IsDone() const;  // stays false if an error has ended the loading
     // Activation makes the scene's objects and calls their hooks. AllowActivation(false) puts this off
     // until it is allowed again.
     void AllowActivation(bool allow);
@@ -68,7 +68,7 @@ public:
     static SceneLoad LoadSoon(int buildIndex, Mode mode = Mode::Single);
     static bool Exists(std::string_view name);  // whether there is a file for the scene
     static Ref<Scene> CreateEmpty(std::string name);
-    static void Unload(Scene& scene);
+    static void Unload(Scene& scene);  // destroys the scene's objects as well
 
     static Ref<Scene> Active();  // the scene to which new objects belong
     static void SetActive(Scene& scene);
@@ -78,6 +78,7 @@ public:
     static void ContinueLoading();  // for the frame loop, which calls this in each frame
 
 private:
+    // Makes the scene and its objects from the data of its file.
     static Ref<Scene> Bring(std::string_view name, const Value& data, Mode mode);
 };
 

@@ -16,6 +16,7 @@ Vec3 Divided(Vec3 v, Vec3 by) {
 }
 }  // namespace
 
+// Without DESCRIBE, data and scripts can't create objects of this type or use its members by name.
 const TypeInfo& SceneObject::DescribedType() {
     static const TypeInfo type = [] {
         TypeInfo info;
@@ -181,7 +182,7 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     parent = next;
     if (next)
         scene = nullptr;
-    else
+    else  // an object that was inert comes into the active scene
         scene = wasInScene ? formerScene : Scenes::Active().Get();
     Siblings().push_back(this);
     TreeChanged();  // in the new hierarchy
@@ -252,6 +253,7 @@ Component* SceneObject::GetAbove(const TypeInfo& type) const {
 }
 
 void SceneObject::Call(std::string_view operation, std::initializer_list<Value> arguments) {
+    // The loop runs over a copy, because an operation may add or remove components.
     for (Component* component : std::vector<Component*>(components))
         if (component->DynamicType().FindOperation(operation)) component->Call(operation, arguments);
 }
@@ -323,7 +325,8 @@ namespace {
 
 using Copies = std::unordered_map<const Referable*, Referable*>;  // by original
 
-// What a copied reference refers to: the copy of a part of the tree, or the same object as before.
+// Gives the new target of a copied reference to `object`: the copy of this object if it was copied as well,
+// or else the same object.
 Referable* CopyOf(Referable* object, void* copies) {
     const auto& copyOfOriginal = *static_cast<const Copies*>(copies);
     const auto copy = copyOfOriginal.find(object);
@@ -368,7 +371,7 @@ struct SceneObject::Cloning {
         for (const auto& [copy, component] : components) {
             const TypeInfo& type = component->DynamicType();
             CopyFields(copy, component, type);
-            detail::RedirectFields(copy, type, CopyOf, &copies);
+            detail::RedirectFields(copy, type, CopyOf, &copies);  // calls CopyOf for each reference
         }
     }
 };

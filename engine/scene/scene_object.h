@@ -20,12 +20,12 @@ class SceneObject final : public Referable {
 public:
     // Makes an object in the active scene, or below a parent.
     static Ref<SceneObject> Create(std::string name, SceneObject* parent = nullptr);
-    // Makes an object that is in no scene, and never active with all that is below it. Templates consist of
-    // such objects.
+    // Makes an object that is in none of the loaded scenes. Neither this object nor any object below it is
+    // ever active. Templates consist of such objects.
     static Ref<SceneObject> CreateInert(std::string name);
     // Copies an object and all objects below it. Only the described fields of components are copied. A field
     // that refers to a part of the original refers to the same part of the copy. The copy is in the active
-    // scene or below `parent`, and has the original's local placement.
+    // scene or below `parent`, and has the original's local placement, unless a place in the world is given.
     static Ref<SceneObject> Clone(SceneObject& original, SceneObject* parent = nullptr);
     static Ref<SceneObject> Clone(SceneObject& original, Vec3 position, const Rotation& turn,
                                   SceneObject* parent = nullptr);
@@ -38,18 +38,19 @@ public:
 
     const std::string& Name() const { return name; }
     void SetName(std::string name);
-    const std::string& Tag() const { return tag; }
+    const std::string& Tag() const { return tag; }  // a word by which FindWithTag finds the object
     void SetTag(std::string tag) { this->tag = std::move(tag); }
     int Layer() const { return layer; }  // 0 to 31
     void SetLayer(int layer);
-    void SetLayerOfAll(int layer);  // of this object and all below it
+    void SetLayerOfAll(int layer);  // sets the layer of this object and of all objects below it
     std::string Path() const;       // the names from the root object down to this one, with "/" between them
 
     // An object is active if it was switched on itself, and all its ancestors were as well.
     void SetActive(bool active);
     bool IsActiveSelf() const { return activeSelf; }  // what SetActive has set
     bool IsActive() const { return activeInTree; }
-    std::uint32_t TimesOff() const { return timesOff; }  // how often the object has stopped being active
+    // How often the object has stopped being active. An Animator starts anew when this changes.
+    std::uint32_t TimesOff() const { return timesOff; }
 
     // ---- The tree. Children stay in their order, on which screens and other data rely.
     SceneObject* Parent() const { return parent; }
@@ -60,14 +61,14 @@ public:
     // Changes whenever an object of this hierarchy gets another parent or another place among its siblings.
     std::uint64_t TreeVersion() const { return parent ? parent->TreeVersion() : treeVersion; }
     int PlaceAmongSiblings() const;
-    void SetPlaceAmongSiblings(int index);
+    void SetPlaceAmongSiblings(int index);         // too high an index means the last place
     bool IsBelow(const SceneObject& other) const;  // also true for the object itself
     enum class Keep { World, Local };              // the placement that stays the same under the new parent
-    void SetParent(SceneObject* parent, Keep keep = Keep::World);
-    void Persist();  // keeps the object's whole hierarchy when another scene replaces this one
-    Scene* InScene() const;
+    void SetParent(SceneObject* parent, Keep keep = Keep::World);  // nullptr makes it a root object
+    void Persist();          // keeps the object's whole hierarchy when another scene replaces this one
+    Scene* InScene() const;  // the scene that contains the object
 
-    Ref<SceneObject> Find(std::string_view path) const;
+    Ref<SceneObject> Find(std::string_view path) const;  // like Component::Find
 
     // ---- Components
     template <class T>
@@ -101,6 +102,7 @@ public:
                   [&](Component& component) { all.push_back(static_cast<T*>(&component)); });
         return all;
     }
+    // Searches only this object.
     template <class T>
     std::vector<Ref<T>> GetAll() const {
         std::vector<Ref<T>> all;
@@ -125,7 +127,7 @@ public:
         Call(operation, {Value(argument)});
     }
 
-    // ---- Placement
+    // ---- Placement in the world
     Vec3 Position() const { return WorldPlacement().position; }
     Rotation Turn() const { return WorldPlacement().turn; }
     Vec3 Scale() const { return WorldPlacement().scale; }  // the object's own times that of all ancestors
@@ -135,6 +137,7 @@ public:
     Vec3 Angles() const { return Turn().EulerAngles(); }
     void SetAngles(Vec3 degrees) { SetTurn(Rotation::Euler(degrees)); }
 
+    // The placement relative to the parent.
     Vec3 LocalPosition() const { return local.position; }
     Rotation LocalTurn() const { return local.turn; }
     Vec3 LocalScale() const { return local.scale; }
@@ -147,7 +150,8 @@ public:
     Vec3 Forward() const { return Turn().Forward(); }
     Vec3 Right() const { return Turn().Right(); }
     Vec3 Up() const { return Turn().Up(); }
-    void LookAt(Vec3 point, Vec3 up = Vec3::Up());
+    void LookAt(Vec3 point, Vec3 up = Vec3::Up());  // turns Forward() towards the point
+    // These convert between the object's own space and the world. Directions are turned, but not scaled.
     Vec3 ToWorld(Vec3 localPoint) const;
     Vec3 ToLocal(Vec3 worldPoint) const;
     Vec3 DirectionToWorld(Vec3 localDirection) const { return Turn() * localDirection; }
@@ -157,12 +161,15 @@ public:
     // world placement again.
     std::uint32_t PlacementVersion() const { return placementVersion; }
 
-    // The template from which this object was cloned; absent for objects made in code.
+    // The template from which this object was cloned. Absent for objects made in code, and for objects below
+    // the top of a clone, unless they come from a template of their own.
     const Ref<Template>& Original() const { return original; }
 
+    // Calls `action` for each component of this type on the object and on all objects below it.
     template <class Action>
     void EachBelow(const TypeInfo& type, bool withInactive, const Action& action) const {
         if (!withInactive && !activeInTree) return;
+        // The loops use indices, because `action` may add components and objects.
         for (std::size_t i = 0; i < components.size(); ++i)
             if (components[i]->IsA(type)) action(*components[i]);
         for (std::size_t i = 0; i < children.size(); ++i) children[i]->EachBelow(type, withInactive, action);
@@ -188,15 +195,17 @@ private:
     static Ref<SceneObject> CloneInto(const SceneObject& original, SceneObject* parent,
                                       const Placement& place);
     const Placement& WorldPlacement() const;
-    void Moved();
+    void Moved();  // marks the world placement as outdated, for this object and all below it
+    // An object is switched on in two steps: MarkActive sets `activeInTree` for the object and all below it,
+    // and BeginComponents then calls the hooks.
     void MarkActive();
     void BeginComponents();
-    void Deactivate();
-    void DeactivateAlone();
-    void UpdateActive();
-    std::vector<SceneObject*>& Siblings() const;
-    void TreeChanged();
-    void Detach();
+    void Deactivate();                            // for this object and all below it
+    void DeactivateAlone();                       // only for this object
+    void UpdateActive();                          // after a change that may switch the object on or off
+    std::vector<SceneObject*>& Siblings() const;  // contains the object itself
+    void TreeChanged();                           // gives the hierarchy a new TreeVersion
+    void Detach();                                // takes the object away from its parent or scene
 
     std::string name, tag;
     int layer = 0;

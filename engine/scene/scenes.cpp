@@ -13,7 +13,7 @@ namespace engine {
 struct SceneLoad::State {
     std::string name;
     Scenes::Mode mode;
-    Value data;
+    Value data;  // the content of the scene's file
     float progress = 0;
     bool mayActivate = true, done = false;
 };
@@ -57,6 +57,7 @@ Value ReadScene(std::string_view name) {
 
 }  // namespace
 
+// Without DESCRIBE, data and scripts can't create objects of this type or use its members by name.
 const TypeInfo& Scene::DescribedType() {
     static const TypeInfo type = [] {
         TypeInfo info;
@@ -74,7 +75,7 @@ bool Scenes::Exists(std::string_view name) {
 
 Ref<Scene> Scenes::CreateEmpty(std::string name) {
     auto* scene = new Scene(std::move(name), /*buildIndex=*/-1);
-    scene->buildIndex = IndexOf(scene->name);
+    scene->buildIndex = IndexOf(scene->name);  // only now, because `name` has been moved into the scene
     World::Current().scenes.push_back(scene);
     return scene;
 }
@@ -93,6 +94,7 @@ Ref<Scene> Scenes::Bring(std::string_view name, const Value& data, Mode mode) {
     const Ref<SceneObject> holder = SceneObject::CreateInert(std::string(name));
     ReadTree(*holder, data, "Scenes/" + std::string(name));
     const std::vector<SceneObject*> roots(holder->children);
+    // SetParent would activate each root at once, before the others are in the scene.
     for (SceneObject* root : roots) {
         root->parent = nullptr;
         root->scene = scene.Get();
@@ -121,11 +123,12 @@ SceneLoad Scenes::LoadSoon(int buildIndex, Mode mode) { return LoadSoon(NameOf(b
 
 void Scenes::ContinueLoading() {
     for (const auto& state : std::vector(*beingLoaded)) {  // a copy, as hooks may load more scenes
+        // LoadSoon has already read the file, so the first frame only sets the progress.
         if (state->progress < kReadyToActivate) {
             state->progress = kReadyToActivate;
         } else if (state->mayActivate) {
             state->progress = 1;
-            state->done = Contain(nullptr, [&] { Bring(state->name, state->data, state->mode); });
+            state->done = Contain(/*where=*/nullptr, [&] { Bring(state->name, state->data, state->mode); });
         }
     }
     std::erase_if(*beingLoaded, [](const auto& state) { return state->progress == 1; });

@@ -22,7 +22,7 @@ PerRun<Ref<SceneObject>> newCopies;
 SpawnPool& SpawnPool::Named(std::string_view name) {
     Ref<SpawnPool>& pool = (*pools)[std::string(name)];
     if (pool) return *pool;
-    for (const Ref<SpawnPool>& placed : FindAll<SpawnPool>())
+    for (const Ref<SpawnPool>& placed : FindAll<SpawnPool>())  // the file of a scene may contain the pool
         if (placed->poolName == name) pool = placed;
     if (!pool) {
         pool = SceneObject::Create(std::string(name))->Add<SpawnPool>();
@@ -42,8 +42,8 @@ SpawnPool::Copy& SpawnPool::FreeCopy(const TemplateRef& original) {
         waiting.pop_back();
         if (object) return copies.at(object.Id());
     }
-    // Copies that somebody has destroyed are removed from the lists whenever their number is a power of two.
-    // That is often enough, and costs little.
+    // Copies that somebody has destroyed are removed from the lists whenever the length of `copies` is a
+    // power of two. That is often enough, and costs little.
     if (std::has_single_bit(copies.size())) {
         std::erase_if(copies, [](const auto& entry) { return !entry.second.object; });
         DropDestroyed();
@@ -68,13 +68,15 @@ Ref<SceneObject> SpawnPool::HandOut(const TemplateRef& original, const Vec3* pos
     object->SetLocalTurn(model.LocalTurn());
     object->SetLocalScale(model.LocalScale());
     if (position) object->SetPlace(*position, turn);
-    // Animations move the copy from the place that BonesAtRest remembers, so that has to be the new one.
+    // BonesAtRest remembers the place from which animations move the copy. Now that is the new place.
     if (const auto rest = object->Get<BonesAtRest>()) rest->TakeNewPlace();
     object->SetActive(true);
     return object;
 }
 
-Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original) { return HandOut(original, nullptr, {}); }
+Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original) {
+    return HandOut(original, /*position=*/nullptr, /*turn=*/{});
+}
 Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn) {
     return HandOut(original, &position, turn);
 }
@@ -130,7 +132,7 @@ void SpawnPool::GiveBackAll() {
     }
     Tween::KillAllBelow(Object());
     for (const Ref<SceneObject>& object : givenBack) {
-        // The hooks of a copy that was switched off before this one may have taken this one out again.
+        // When the copies before this one were switched off, their hooks may have spawned this one again.
         const bool isUsedAgain = object && IsSpawned(*object);
         if (object && !isUsedAgain) object->SetActive(false);
     }

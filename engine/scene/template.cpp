@@ -25,7 +25,7 @@ std::map<std::string, Template::Extension, std::less<>>& Extensions() {
     return extensions;
 }
 
-Template::Form treeForm;
+Template::Form treeForm;  // engine/ui/screen_form.cpp sets this at the start of the program
 
 // Read makes the objects and components of the whole tree. Finish then reads the components' fields, which
 // can refer to any part of the tree.
@@ -36,7 +36,7 @@ public:
     void Read(SceneObject& object, const Value& data) {
         for (const auto& [key, value] : data.AsObject()) {
             try {
-                if (key == "skeleton")
+                if (key == "skeleton")  // a short form, which is turned into ordinary members
                     Read(object, writtenOut.emplace_back(WriteOutSkeleton(value, data)));
                 else
                     ReadMember(object, key, value);
@@ -131,9 +131,9 @@ private:
             pending.emplace_back(&object.Add(type), &value.AsObject());
     }
 
-    // `inherited` has the children that came with the parent's template. The first with the name in `data` is
-    // changed and leaves the list, so that a second entry with this name changes the next one. Without such a
-    // child, a new one is added.
+    // `inherited` has the children that came with the parent's template. The first child with the name in
+    // `data` is changed, and leaves the list, so that a second entry with this name changes the next one.
+    // Without such a child, a new one is added.
     void ReadChild(SceneObject& parent, const Value& data, std::vector<SceneObject*>& inherited) {
         if (const Value* base = data.Find("template")) {
             const Ref<Template> original = Template::Named(base->AsText());

@@ -26,25 +26,26 @@ class Template final : public Asset {
 public:
     static Ref<Template> Named(std::string_view path) { return Assets::Load<Template>(path); }
 
-    SceneObject& Content() const { return *content; }
+    SceneObject& Content() const { return *content; }  // the tree that Clone copies
+    // Copies Content() into the active scene, or below `parent`.
     Ref<SceneObject> Clone(SceneObject* parent = nullptr) const;
     Ref<SceneObject> Clone(Vec3 position, const Rotation& turn = {}, SceneObject* parent = nullptr) const;
 
-    // Lets components have a member NAME in templates that is none of their fields. The extension is called
-    // with the member's value, when all fields of the whole tree have been read.
+    // Lets components have a member in templates that is none of their fields, such as "greybox". The
+    // extension is called with the member's value, when all fields of the whole tree have been read.
     using Extension = std::function<void(Component& component, const Value& value)>;
-    // The result only lets a static constant call this at the start of the program. The same is true of
-    // SetForm.
+    // Extend and SetForm are called at the start of the program, to initialise static constants. Only for
+    // that they have a result, which means nothing.
     static bool Extend(std::string_view name, Extension extension);
 
-    // A shorter way to write trees: that of screens (engine/ui/screen_form.h). The functions run in this
-    // order. They call `report` for each fault that they find.
+    // These functions let screens be written in a shorter form (engine/ui/screen_form.h). They run for every
+    // template, in this order, and call `report` for each fault that they find.
     struct Form {
         using Report = std::function<void(const SceneObject& object, const std::string& text)>;
         // Writes out what is abbreviated, before the tree is read.
         Value (*expand)(const Value& data, const std::function<void(const std::string&)>& report);
-        void (*connect)(SceneObject& top, const Report& report);  // when all fields are read
-        void (*check)(SceneObject& top, const Report& report);    // after the extensions
+        void (*connect)(SceneObject& top, const Report& report);  // fills fields that the data leaves out
+        void (*check)(SceneObject& top, const Report& report);    // after the extensions; finds faults
     };
     static bool SetForm(Form form);
 

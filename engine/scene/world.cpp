@@ -32,7 +32,7 @@ World::World() : inertScene(new Scene("", /*buildIndex=*/-1)) {
 void World::EndRun() {
     if (!world.Exists()) return;
     world->DestroyAll([] {
-        std::vector<SceneObject*> roots;  // those of the latest scene first, persistent objects last
+        std::vector<SceneObject*> roots;  // the roots of the latest scene first, persistent objects last
         for (const Scene* scene : world->scenes)
             roots.insert(roots.begin(), scene->roots.begin(), scene->roots.end());
         return roots;
@@ -54,6 +54,7 @@ void World::HookList::MergeAdded() {
     std::ranges::sort(added, RunsBefore);
     const auto middle = static_cast<std::ptrdiff_t>(components.size());
     components.insert(components.end(), added.begin(), added.end());
+    // The list is in order already unless an added component has to run before an older one.
     if (middle > 0 && RunsBefore(components[middle], components[middle - 1]))
         std::inplace_merge(components.begin(), components.begin() + middle, components.end(), RunsBefore);
     added.clear();
@@ -82,6 +83,7 @@ void World::RunPhysicsSteps() {
 void World::RunSceneStarts() {
     for (std::size_t i = 0; i < starts.size(); ++i) {  // `starts` grows when a hook makes more components
         Component* component = starts[i].Get();
+        // A component that isn't running now comes into the list again when it is enabled.
         if (!component || !component->running || component->started) continue;
         component->started = true;
         if (component->DynamicType().hooks.sceneStart) Contain(component, [&] { component->OnSceneStart(); });
@@ -109,6 +111,7 @@ void World::Begin(Component& component) {
         if (hooks.physicsStep) physicsSteps.added.push_back(&component);
         Contain(&component, [&] { component.OnCreate(); });
     }
+    // OnCreate may have switched off the component or its object.
     if (component.enabled && component.object->activeInTree) Enable(component);
 }
 
@@ -128,7 +131,7 @@ void World::Disable(Component& component) {
 
 void World::DestroyNow(SceneObject& object) {
     if (object.leaving) return;
-    // A hook may move more objects below those whose hooks have run, so this goes on until none is left.
+    // A hook may put more objects below this one, so TellDestroy is repeated until it finds no hook to call.
     bool hasCalledHooks = true;
     while (hasCalledHooks) hasCalledHooks = TellDestroy(object);
     if (!object.IsAbsent()) Remove(object);  // absent if a hook has destroyed an ancestor as well
@@ -143,7 +146,7 @@ bool World::TellDestroy(SceneObject& object) {
         for (Component* component : std::vector(object.components)) End(*component);
     }
     for (SceneObject* child : std::vector(object.children)) {
-        if (child->parent != &object) continue;
+        if (child->parent != &object) continue;  // an earlier hook has saved the child
         if (child->activeInTree) child->DeactivateAlone();
         const bool isSaved = child->parent != &object;  // by a hook that ran just now
         if (!isSaved)
@@ -166,9 +169,9 @@ void World::Remove(SceneObject& object) {
     deadObjects.push_back(&object);
 }
 
-// A destroy hook may make new objects: a manager that is gone already is made again when the hook uses it. So
-// this goes on until `findRoots` finds no more objects. If the new objects' hooks make others again and
-// again, no hooks are called for those of later rounds, so that this comes to an end.
+// A destroy hook may make new objects: if the hook uses a manager that is gone already, the manager is made
+// again. So the loop goes on until `findRoots` finds no more objects. After some rounds, hooks of new objects
+// are no longer called, because they could make more objects for ever.
 template <class FindRoots>
 void World::DestroyAll(const FindRoots& findRoots) {
     constexpr int kRoundsWithHooks = 10;
@@ -178,7 +181,7 @@ void World::DestroyAll(const FindRoots& findRoots) {
         staysInert = round > kRoundsWithHooks;
         for (SceneObject* root : roots) {
             DestroyNow(*root);
-            // DestroyNow does nothing if this was called by one of the root's own destroy hooks.
+            // If a destroy hook of this root has called DestroyAll, DestroyNow does nothing.
             if (!root->IsAbsent()) Remove(*root);
         }
     }

@@ -8,6 +8,7 @@
 namespace engine {
 
 DESCRIBE(Ads, outcome, seconds, revenue, startFailure, shown, limitsData)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget adsInScripts([] { return &Ads::Current(); });
 
 void Ads::Start(const std::string&, const std::vector<std::string>& allUnits,
@@ -30,12 +31,12 @@ bool Ads::IsReady(const std::string& unit) const {
 
 void Ads::Show(const Ad& ad, std::function<void(const Report&)> onStep) {
     constexpr float kForReward = 5, kBetweenBattles = 2;  // seconds
-    const int picture = shown;
+    const int picture = shown;                            // each ad shows the next picture of the game
     ++shown;
     loaded.erase(ad.unit);
     const bool isRewarded = ad.kind == Kind::Rewarded;
     const bool hasUsualLength = seconds < 0;
-    const bool hasWindow = !WallClock::IsSet();  // without a window, the clock is set and goes with the game
+    const bool hasWindow = !WallClock::IsSet();  // WallClock is set only in runs without a window
     const float usualInWindow = isRewarded ? kForReward : kBetweenBattles;
     const float usual = hasWindow ? usualInWindow : 0;
     const float length = hasUsualLength ? usual : seconds;

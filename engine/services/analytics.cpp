@@ -15,6 +15,7 @@ namespace engine {
 DESCRIBE(Analytics, journal, startFailure)
 DESCRIBE(Attribution, origin)
 DESCRIBE(RemoteConfig, outcome, takesDefaults, activates, Publish)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget analyticsInScripts([] { return &Analytics::Current(); });
 static const ScriptTarget attributionInScripts([] { return &Attribution::Current(); });
 static const ScriptTarget remoteConfigInScripts([] { return &RemoteConfig::Current(); });
@@ -56,7 +57,9 @@ const AnalyticsEvent* Analytics::Last(std::string_view name) const {
 
 void Attribution::Start(std::function<void(const Origin&)> onOrigin) {
     if (!origin.empty())
-        Timer::AfterReal(0, [onOrigin = std::move(onOrigin), text = origin] { onOrigin({true, text}); });
+        Timer::AfterReal(0, [onOrigin = std::move(onOrigin), text = origin] {
+            onOrigin({/*isKnown=*/true, text});
+        });
 }
 
 // ---- Crashes
@@ -109,7 +112,7 @@ void RemoteConfig::Activate(std::function<void(bool)> onEnd) {
 
 void RemoteConfig::Publish(const std::string& key, const std::string& value) {
     published[key] = value;
-    if (listener) Timer::AfterReal(0, [listener = listener, key] { listener({{key}, {}}); });
+    if (listener) Timer::AfterReal(0, [listener = listener, key] { listener({{key}, /*error=*/{}}); });
 }
 
 }  // namespace engine

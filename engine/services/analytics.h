@@ -43,9 +43,9 @@ public:
     const AnalyticsEvent* Last(std::string_view name) const;  // the latest event with this name, or nullptr
     std::deque<AnalyticsEvent> events;                        // the latest hundred, the oldest first
     std::string journal;       // a file to which each event adds a line; empty for no journal
-    std::string startFailure;  // what Start answers
+    std::string startFailure;  // the `failure` that Start reports
     std::string userId;
-    OrderedMap<std::string, std::string> properties;  // of the player
+    OrderedMap<std::string, std::string> properties;  // the player's properties, by name
 };
 
 // Finds out through which ad a player came to the game. This class knows no origin unless a script sets one,
@@ -60,10 +60,10 @@ public:
 
     // `onOrigin` may be called never, once or several times.
     virtual void Start(std::function<void(const Origin&)> onOrigin);
-    virtual std::string InstallId() const { return {}; }
+    virtual std::string InstallId() const { return {}; }  // the service's id for this copy of the game
     virtual std::optional<std::string> AdvertisingId() const { return std::nullopt; }
 
-    std::string origin;  // what Start reports as JSON; a script has to set it before the start
+    std::string origin;  // the origin that Start reports, as JSON; a script has to set it before the start
 };
 
 // Collects what helps to understand a crash: the player's id, values by key, and breadcrumbs, which are short
@@ -72,14 +72,14 @@ class CrashReports : public Service<CrashReports> {
 public:
     virtual void SetUserId(std::string id);
     virtual void SetKey(const std::string& key, std::string value);
-    virtual void Leave(std::string breadcrumb);
+    virtual void Leave(std::string breadcrumb);  // adds a breadcrumb
 
     std::string userId;
     OrderedMap<std::string, std::string> keys;
     std::deque<std::string> breadcrumbs;  // the latest twenty, the oldest first
 
 private:
-    void Note() const;  // hands everything to the crash handler, which can't ask for it during a crash
+    void Note() const;  // hands all texts to the crash handler, as they can't be collected during a crash
 };
 
 // The remote config: values that the game's makers can change without an update of the game. In this class
@@ -91,6 +91,8 @@ public:
     // Where a value comes from. Remote values come from the service and Default values from SetDefaults.
     // Static means that neither has the value, so the text is empty.
     DESCRIBED_NESTED_ENUM(Source, int, Static = 0, Default = 1, Remote = 2)
+    // How Fetch ends. Pending means that an earlier call hasn't ended yet, and Throttled that the game has
+    // asked too often.
     DESCRIBED_NESTED_ENUM(Outcome, int, Success = 0, Pending = 1, Invalid = 2, Throttled = 3, Error = 4)
     struct Found {
         std::string text;
@@ -107,6 +109,7 @@ public:
     virtual void Fetch(std::function<void(Outcome)> onEnd);
     // From now on, Get gives the values that were fetched last.
     virtual void Activate(std::function<void(bool isDone)> onEnd);
+    // `onChange` is called whenever values are published. There is only one listener.
     virtual void Listen(std::function<void(const Change&)> onChange) { listener = std::move(onChange); }
 
     // ---- For tests and scripts

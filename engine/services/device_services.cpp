@@ -15,6 +15,7 @@ namespace engine {
 
 DESCRIBE(Notifications, areAllowed, Count, Cancel, CancelAll)
 DESCRIBE(Consent, isAsked, formError, Given)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget notificationsInScripts([] { return &Notifications::Current(); });
 static const ScriptTarget consentInScripts([] { return &Consent::Current(); });
 
@@ -22,7 +23,7 @@ void Sharing::Mail(Letter letter) {
     mailed = std::move(letter);
     const std::string address = Format("mailto:{0}?subject={1}&body={2}", mailed.to,
                                        EscapeForUrl(mailed.subject), EscapeForUrl(mailed.body));
-    if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
+    if (Display::IsOpen() && SDL_OpenURL(address.c_str()))  // SDL gives 0 if that has worked
         log::Warning("no mail program can be opened: " + std::string(SDL_GetError()));
 }
 

@@ -24,7 +24,7 @@ public:
         DateTime time;
     };
 
-    // The group in which the device's settings list the game's reminders.
+    // Names the group in which the device's settings list the game's reminders.
     virtual void SetChannel(Channel next) { channel = std::move(next); }
     virtual bool AreAllowed() const { return areAllowed; }
     virtual void OpenSettings() { areAllowed = true; }  // as if the player allowed reminders there

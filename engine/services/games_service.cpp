@@ -11,6 +11,7 @@ namespace engine {
 
 DESCRIBE(AchievementState, id, isUnlocked, steps)
 DESCRIBE(GamesService, account, name, fails)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget gamesServiceInScripts([] { return &GamesService::Current(); });
 
 namespace {
@@ -20,12 +21,13 @@ constexpr auto kAchievementsFile = "achievements.json";
 std::vector<AchievementState> StoredAchievements() {
     std::vector<AchievementState> all;
     if (const auto text = UserFiles::Read(kAchievementsFile))
-        detail::Read(all, Value::ParseJson(*text), nullptr);
+        detail::Read(all, Value::ParseJson(*text), /*finder=*/nullptr);
     return all;
 }
 
 }  // namespace
 
+// This class never asks the player anything, so a silent sign-in is no different.
 void GamesService::SignIn(bool, OnEnd onEnd) {
     isSignedIn = !account.empty() && !fails;
     Timer::AfterReal(0, [onEnd = std::move(onEnd), succeeded = isSignedIn] { onEnd(succeeded); });

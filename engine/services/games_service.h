@@ -13,7 +13,7 @@ struct AchievementState {
     DESCRIBED_RECORD()
     std::string id;
     bool isUnlocked = false;
-    int steps = 0;  // towards an achievement that is reached step by step
+    int steps = 0;  // how many steps the player has done, if the achievement needs several
 };
 
 // The player's account on the platform, with his achievements. In this class there is no account unless a
@@ -39,6 +39,7 @@ public:
     bool fails = false;         // if this is set, all operations with an `onEnd` fail
 
 private:
+    // Changes the stored achievement, and tells `onEnd` whether that was possible.
     void Report(const std::string& achievement, bool unlocks, int steps, const OnEnd& onEnd);
 
     bool isSignedIn = false;

@@ -12,7 +12,7 @@ void NativeAds::Load(const std::string&, OnLoaded onEnd) {
         if (ad)
             onEnd(std::make_shared<NativeAd>(*ad), /*error=*/{});
         else
-            onEnd(nullptr, "No fill");
+            onEnd(/*ad=*/nullptr, "No fill");  // what ad networks say when they have no ad
     });
 }
 

@@ -20,7 +20,7 @@ PerRun<std::vector<const ServicePanel*>> openPanels;  // the last panel is in fr
 
 Ref<ServicePanel> ServicePanel::Open(std::string_view page, std::function<void(int)> onAnswer) {
     const Ref<SceneObject> object = Template::Named("UI/Services/Panel")->Clone();
-    object->Persist();
+    object->Persist();  // the panel stays open when the game loads another scene
     const auto panel = object->Get<ServicePanel>();
     panel->page = Template::Named(page)->Clone(panel->room.Get());
     panel->onAnswer = std::move(onAnswer);
@@ -41,6 +41,7 @@ void ServicePanel::OnDestroy() {
     Input::isBackTaken = IsAnyOpen();
 }
 
+// "Escape" is also the name of a phone's back key.
 void ServicePanel::OnFrame() {
     const bool isInFront = openPanels->back() == this;
     if (isInFront && btnClose->Object().IsActive() && Input::KeyPressed("Escape")) Answer(kClosed);
@@ -48,7 +49,7 @@ void ServicePanel::OnFrame() {
 
 void ServicePanel::SetClosable(bool isClosable) { btnClose->SetActive(isClosable); }
 
-// The panel goes before `onAnswer` is called, because that may open a screen at once.
+// The panel goes before `onAnswer` is called, because `onAnswer` may open a screen at once.
 void ServicePanel::Answer(int value) {
     if (std::exchange(isOver, true)) return;
     Object().SetActive(false);

@@ -33,7 +33,7 @@ private:
 
     Ref<SceneObject> room;  // the object below which the page is put
     Ref<SceneObject> page;
-    Ref<Button> btnClose;
+    Ref<Button> btnClose;  // the cross
     std::function<void(int)> onAnswer;
     bool isOver = false;  // Answer was called
 };
@@ -57,7 +57,7 @@ public:
 
     // The player can close a rewarded ad at any time, which costs him the reward. Other ads can't be closed
     // before `seconds` are over. Then an ad with `waits` stays until the player closes it, and all others
-    // close by themselves.
+    // close by themselves. `picture` chooses one of `pictures`; higher numbers begin again with the first.
     static void Open(int picture, bool isRewarded, float seconds, bool waits,
                      std::function<void(bool isWhole)> onEnd);
 
@@ -67,13 +67,13 @@ private:
 
     std::vector<Ref<SceneObject>> pictures;
     Ref<Label> txtTime;
-    Ref<Image> bar;
-    int rewardText = 0, waitText = 0;  // numbers of the texts that tell the time left
+    Ref<Image> bar;                    // fills up until the ad is over
+    int rewardText = 0, waitText = 0;  // ids of the texts that tell the time left, for rewarded and other ads
 
     Ref<ServicePanel> panel;
     bool isRewarded = false, waits = false;
     float seconds = 0;  // how long the ad lasts
-    float start = 0;    // when it began, as Time::RealNow tells it
+    float start = 0;    // when the panel opened, as Time::RealNow tells it
 };
 
 }  // namespace engine

@@ -13,6 +13,7 @@ namespace engine {
 
 DESCRIBE(StoreOrder, number, product, receipt, state, ends)
 DESCRIBE(Store, outcome, delay, isReachable, subscriptionDays, Deliver, PayOpenOrders, UseCurrency)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget storeInScripts([] { return &Store::Current(); });
 
 void Store::Later(std::function<void(Store&)> action) {
@@ -25,6 +26,7 @@ void Store::Connect(std::vector<StoreProduct> wanted, std::function<void(bool)> 
     products = std::move(wanted);
     for (StoreProduct& product : products) {
         const bool isSubscription = product.kind == StoreProduct::Kind::Subscription;
+        // The trial is for players who have never ordered this subscription.
         product.hasTrial =
             isSubscription && std::ranges::count(Orders(), product.id, &StoreOrder::product) == 0;
     }
@@ -58,6 +60,8 @@ void Store::Buy(const std::string& product) {
     });
 }
 
+// TestPurchase::NoAnswer reports nothing, so it has no line here. The handlers of `ordered` get a copy of the
+// order, because they may call Confirm, which can remove the order from the list.
 void Store::End(const std::string& product, TestPurchase how) {
     if (how == TestPurchase::Cancelled) refused(product, PurchaseFailure::UserCancelled);
     if (how == TestPurchase::Declined) refused(product, PurchaseFailure::PaymentDeclined);
@@ -75,7 +79,7 @@ std::vector<StoreOrder>& Store::Orders() {
     if (!orders) {
         orders.emplace();
         if (const auto text = UserFiles::Read(kTestOrders))
-            detail::Read(*orders, Value::ParseJson(*text), nullptr);
+            detail::Read(*orders, Value::ParseJson(*text), /*finder=*/nullptr);
     }
     return *orders;
 }

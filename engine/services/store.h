@@ -13,13 +13,14 @@
 namespace engine {
 
 struct StoreProduct {
+    // A Consumable can be bought again and again, a NonConsumable only once.
     enum class Kind { Consumable, NonConsumable, Subscription };
 
     std::string id;
     std::function<std::string()> name;  // in the language that the player has chosen now
     Kind kind = Kind::Consumable;
     double price = 0;
-    std::string currency = "USD";  // its ISO code
+    std::string currency = "USD";  // the ISO code of the currency
     bool hasTrial = false;         // whether the subscription's first period costs this player nothing
 };
 
@@ -29,13 +30,14 @@ DESCRIBED_ENUM(OrderState, int, Open = 0, Paid = 1, Confirmed = 2)
 
 struct StoreOrder {
     DESCRIBED_RECORD()
-    std::string number;  // no other order has the same
-    std::string product;
+    std::string number;   // no other order has the same
+    std::string product;  // the product's id
     std::string receipt;  // a secret by which a server can check the order
     OrderState state = OrderState::Open;
     std::optional<DateTime> ends;  // when a subscription ends, in UTC; empty for other products
 };
 
+// Why the store has not sold a product. The test store below uses only some of these reasons.
 DESCRIBED_ENUM(PurchaseFailure, int, PurchasingUnavailable = 0, ExistingPurchasePending = 1,
                ProductUnavailable = 2, SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5,
                DuplicateTransaction = 6, ValidationFailure = 7, StoreNotConnected = 8, PurchaseMissing = 9,
@@ -56,7 +58,8 @@ class Store : public Service<Store> {
 public:
     // `wanted` lists all that the game sells. `onEnd` hears whether anything can be bought now.
     virtual void Connect(std::vector<StoreProduct> wanted, std::function<void(bool)> onEnd);
-    virtual const StoreProduct* Find(std::string_view product) const;  // with the price for this player
+    // The product with its price for this player, or nullptr if the store doesn't know the product.
+    virtual const StoreProduct* Find(std::string_view product) const;
     virtual void Buy(const std::string& product);     // `ordered` or `refused` reports the result
     virtual void Confirm(const std::string& number);  // the player has what he bought with this order
     // Gives all orders that are not confirmed. It also gives the confirmed orders of subscriptions, and of
@@ -69,22 +72,22 @@ public:
     // ---- For tests and scripts
     void Deliver(const std::string& product);  // makes a paid order without a call of Buy
     void PayOpenOrders();
-    void UseCurrency(const std::string& code);
+    void UseCurrency(const std::string& code);  // the numbers of the prices stay the same
     std::vector<StoreOrder>& Orders();
     void SaveOrders();  // call this after changes to Orders()
 
     TestPurchase outcome = TestPurchase::Ask;
     float delay = 0.3f;  // real seconds until an answer
     bool isReachable = true;
-    int subscriptionDays = 7;
-    Event<> kept;  // the orders were written to their file
+    int subscriptionDays = 7;  // how long each order of a subscription lasts
+    Event<> kept;              // raised when the orders have been written to their file
 
-    static constexpr const char* kTestOrders = "test_store.json";
+    static constexpr const char* kTestOrders = "test_store.json";  // the file of the orders
 
 private:
-    void Later(std::function<void(Store&)> action);  // after `delay` seconds
+    void Later(std::function<void(Store&)> action);  // runs the action after `delay` seconds
     StoreOrder& Add(const std::string& product, OrderState state);
-    void End(const std::string& product, TestPurchase how);
+    void End(const std::string& product, TestPurchase how);  // reports the result of a purchase
 
     std::vector<StoreProduct> products;
     std::optional<std::vector<StoreOrder>> orders;  // empty until Orders() reads the file

@@ -8,7 +8,7 @@ namespace engine {
 DESCRIBE(TestStoreSheet, product, price)
 
 void TestStoreSheet::Show(const StoreProduct& sold, std::function<void(bool)> onEnd) {
-    constexpr int kBuy = 1;
+    constexpr int kBuy = 1;  // the answer of the page's button "Buy"
     const auto panel = ServicePanel::Open("UI/Services/TestStore",
                                           [onEnd = std::move(onEnd)](int answer) { onEnd(answer == kBuy); });
     const auto sheet = panel->Page()->GetBelow<TestStoreSheet>();

@@ -8,6 +8,7 @@
 namespace engine {
 
 DESCRIBE(TimeService, delay, answers, fails, SetDate, PassDays)
+// Scripts can use the members in the service's DESCRIBE list.
 static const ScriptTarget timeInScripts([] { return &TimeService::Current(); });
 
 void TimeService::Ask(std::function<void(std::optional<DateTime>)> onAnswer) {
@@ -23,7 +24,7 @@ void TimeService::SetDate(const std::string& date) {
     lead = *wanted - WallClock::Now();
 }
 
-// After a pause the game asks for the time anew, so the days pass during one.
+// After a pause the game asks for the time anew, so the days pass during a pause.
 void TimeService::PassDays(double days) {
     FrameLoop::TellPause(true);
     if (WallClock::IsSet())

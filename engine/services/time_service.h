@@ -25,7 +25,7 @@ public:
 
     float delay = 0;      // real seconds until an answer
     bool answers = true;  // if this is false, Ask never answers
-    bool fails = false;
+    bool fails = false;   // if this is true, Ask answers with nothing
 
 private:
     TimeSpan lead;  // how far this service's time is ahead of the device's clock

@@ -20,6 +20,7 @@ namespace {
 }  // namespace
 
 Game::Game(std::uint64_t seed) : seed(seed) {
+    // If the result of the filter is true, the log leaves out the line.
     log::SetFilter([this](log::Level level, std::string_view text) {
         if (level != log::Level::Error) return false;
         const auto match = std::ranges::find_if(
@@ -89,6 +90,7 @@ int Game::CountActive(std::string_view templatePath) const {
 
 void Game::Play(std::string_view commands) {
     bool hasEnded = false;
+    // The result can be ignored: a command that fails logs an error, which fails the test.
     Script(commands, "script").Play([&](bool) { hasEnded = true; });
     while (!hasEnded) Frame();
 }

@@ -18,18 +18,19 @@ namespace engine::test {
 // first.
 class Game {
 public:
-    explicit Game(std::uint64_t seed = 1);  // for the random numbers
+    explicit Game(std::uint64_t seed = 1);  // `seed` is for the random numbers
     ~Game();
 
-    void Run(float seconds);  // plays as many frames as this takes in the game
+    void Run(float seconds);  // plays frames until this time has passed in the game
     void Frame();             // plays one frame of 1/60 s
 
+    // Makes a copy of a template. With a type, the result is the copy's first component of this type.
     Ref<SceneObject> Spawn(std::string_view templatePath);
     template <class T>
     Ref<T> Spawn(std::string_view templatePath) {
         return Spawn(templatePath)->GetBelow<T>(/*withInactive=*/true);
     }
-    // Add makes an object with one component. FromJson makes one from the text of a template.
+    // Add makes an object with one component. FromJson makes an object from the text of a template.
     template <class T>
     Ref<T> Add(std::string name = "Object") {
         return SceneObject::Create(std::move(name))->Add<T>();

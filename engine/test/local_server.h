@@ -10,7 +10,7 @@ namespace engine::test {
 // serves one connection after the other.
 class LocalServer {
 public:
-    // One request. Headers are whole lines, each with "\r\n" at its end.
+    // One request. `status` is a text such as "200 OK". Headers are whole lines, each with "\r\n" at its end.
     struct Call {
         void Answer(const std::string& status, const std::string& body,
                     const std::string& headers = "") const;

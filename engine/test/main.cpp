@@ -2,8 +2,8 @@
 
 #include "engine/host/crash_report.h"
 
-// The graphics driver leaks a little memory when it ends. The leak checker ignores that by the name of the
-// driver's library, which it only knows while the library is loaded. So dlclose unloads nothing in tests.
+// The graphics driver leaks a little memory when it ends. The leak checker is told to ignore the driver's
+// library by its name, but knows this name only while the library is loaded. So dlclose unloads nothing here.
 extern "C" int dlclose(void*) { return 0; }
 extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so\n"; }
 

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct CurrencyForm {
-    std::string_view code, price;
+    std::string_view code, price;  // in `price`, {0} stands for the number
 };
 constexpr CurrencyForm kCurrencyForms[] = {
     {"USD", "${0}"},    {"EUR", "{0} €"},   {"GBP", "£{0}"},   {"JPY", "¥{0}"},    {"KRW", "₩{0}"},

@@ -32,6 +32,7 @@ struct Decimal {
         // A 9 that is rounded up becomes a 0 and carries 1 to the digit before it. Zeros at the end are left
         // out.
         while (!digits.empty() && digits.back() == (up ? '9' : '0')) digits.pop_back();
+        // Without digits, the number was rounded down to 0, or up to a 1 with zeros, as from 9.96 to 10.
         if (digits.empty()) {
             digits = up ? "1" : "";
             point = up ? point + 1 : 0;
@@ -92,6 +93,7 @@ std::string WriteShortest(const Decimal& number, int plainDigits) {
     constexpr int kSmallestPlain = -3;  // the point of 0.0001
     const int count = static_cast<int>(number.digits.size());
     const bool isPlain = number.point >= kSmallestPlain && number.point <= std::max(count, plainDigits);
+    // `maxFraction` is large enough for all digits.
     if (isPlain) return WriteNumber(number, {.maxFraction = count - std::min(number.point, 0)});
     std::string text = (number.negative ? "-" : "") + number.digits.substr(0, 1);
     if (count > 1) text += '.' + number.digits.substr(1);
@@ -100,11 +102,11 @@ std::string WriteShortest(const Decimal& number, int plainDigits) {
            std::to_string(std::abs(exponent));
 }
 
-// For patterns such as "0.0#", which can have other text before and after the digits.
+// Writes a number by a pattern such as "0.0#", which can have other text before and after the digits.
 std::string WritePicture(const Decimal& number, std::string_view pattern) {
     const std::size_t begin = std::min(pattern.find_first_of("0#"), pattern.size());
     const std::size_t end = std::min(pattern.find_first_not_of("0#,.", begin), pattern.size());
-    const std::string_view picture = pattern.substr(begin, end - begin);
+    const std::string_view picture = pattern.substr(begin, end - begin);  // without the other text
     const std::size_t dot = std::min(picture.find('.'), picture.size());
     const std::string_view whole = picture.substr(0, dot), fraction = picture.substr(dot);
     NumberLayout layout;
@@ -164,6 +166,7 @@ std::string FormatArgument::ToText(std::string_view pattern) const {
         case Kind::Int32:
         case Kind::Int64: {
             const auto bits = static_cast<std::uint64_t>(integer);
+            // `0 - bits` is a negative number without its minus.
             return writeInteger(integer < 0 ? 0 - bits : bits, integer < 0,
                                 kind == Kind::Int32 ? static_cast<std::uint32_t>(bits) : bits);
         }
@@ -201,6 +204,7 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> 
             const auto number = std::from_chars(first, last, index);
             const bool isPlaceholder = number.ec == std::errc() && (number.ptr == last || *number.ptr == ':');
             if (isPlaceholder && index < arguments.size()) {
+                // The argument's pattern stands behind the colon, and is empty if there is none.
                 result += arguments[index].ToText({std::min(number.ptr + 1, last), last});
                 pattern.remove_prefix(end + 1);
                 continue;

@@ -10,13 +10,13 @@
 
 #include "engine/core/enum_info.h"
 
-// Turns numbers into texts and back. They are written as in the USA, whatever the system's locale is, except
-// for the marks in texts for players (NumberMarks).
+// Turns numbers into texts and back. Numbers are written as in the USA, whatever the system's locale is,
+// except for the marks in texts for players (NumberMarks).
 namespace engine {
 
 // The marks that the player's language has in numbers. Only patterns with thousands ("N", "P", "#,##0") use
-// them, because only players read such texts. All others always have a point before the decimals, as files
-// need it.
+// them, because only players read such texts. Texts by other patterns always have a point before the
+// decimals, because files need it.
 struct NumberMarks {
     char thousands = ',';
     char decimals = '.';
@@ -79,6 +79,7 @@ private:
 //   "N1"  one decimal, and marks between thousands: 1,234.5
 //   "P1"  the same in per cent: 0.125 gives 12.5%
 //   "X2"  a hexadecimal number with at least two digits: 0F
+// The number can be left out: "D" and "X" then have at least one digit, and the others two decimals.
 // Any other pattern shows the places of the digits, such as "00", "0.0#" or "#,##0", and can have text around
 // them. A "0" always writes its digit, and a "#" only if it is needed.
 //

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kReplacement = 0xFFFD;
+constexpr char32_t kReplacement = 0xFFFD;  // stands for bytes and numbers that are no character
 
 // A run of capital letters, and how far each is from its small letter. With a distance of 1, capitals and
 // small letters alternate, so only every second letter of the run is a capital.
@@ -57,15 +57,17 @@ char LowerAscii(char letter) { return letter >= 'A' && letter <= 'Z' ? letter + 
 std::string_view Trim(std::string_view text) {
     constexpr std::string_view kSpaces = " \t\r\n\v\f";
     text.remove_prefix(std::min(text.find_first_not_of(kSpaces), text.size()));
-    return text.substr(0, text.find_last_not_of(kSpaces) + 1);
+    return text.substr(0, text.find_last_not_of(kSpaces) + 1);  // npos + 1 is 0, for an empty text
 }
 
 std::vector<std::string> Split(std::string_view text, std::string_view separator, EmptyParts empty) {
     std::vector<std::string> parts;
+    // A separator at the end of the text is followed by one more, empty part: `begin` is text.size() then.
     for (std::size_t begin = 0; begin <= text.size();) {
         const std::size_t end =
             separator.empty() ? text.size() : std::min(text.find(separator, begin), text.size());
         if (end > begin || empty == EmptyParts::Keep) parts.emplace_back(text.substr(begin, end - begin));
+        // With an empty separator, the 1 ends the loop.
         begin = end + std::max<std::size_t>(separator.size(), 1);
     }
     return parts;
@@ -103,7 +105,8 @@ std::u32string ToCodePoints(std::string_view text) {
     for (std::size_t i = 0; i < text.size();) {
         const auto lead = static_cast<unsigned char>(text[i]);
         ++i;
-        // How many bytes follow the first one of this character; -1 if no character begins with this byte.
+        // How many bytes follow the first one of this character; -1 if no character begins with this byte. A
+        // first byte with the highest bits 110, 1110 or 11110 is followed by 1, 2 or 3 more.
         const int more = lead < 0x80       ? 0
                          : lead >> 5 == 6  ? 1
                          : lead >> 4 == 14 ? 2
@@ -113,6 +116,7 @@ std::u32string ToCodePoints(std::string_view text) {
         char32_t point = more < 0 ? kReplacement : more == 0 ? lead : lead & (0x3F >> more);
         std::size_t next = i;
         for (int k = 0; k < more; ++k, ++next) {
+            // Each further byte begins with the bits 10.
             const bool follows = next < text.size() && (text[next] & 0xC0) == 0x80;
             if (!follows) break;
             point = point << 6 | (text[next] & 0x3F);
@@ -134,8 +138,9 @@ std::string ToUtf8(std::u32string_view codePoints) {
     result.reserve(codePoints.size());
     for (char32_t point : codePoints) {
         if (point > 0x10FFFF || (point >= 0xD800 && point < 0xE000)) point = kReplacement;
-        // How many bytes follow the first one, and by this number the bits that mark the first byte.
+        // How many bytes follow the first one.
         const int more = point < 0x80 ? 0 : point < 0x800 ? 1 : point < 0x10000 ? 2 : 3;
+        // The bits that mark a first byte, by the number of bytes that follow.
         constexpr unsigned char kLead[] = {0, 0xC0, 0xE0, 0xF0};
         result += static_cast<char>(kLead[more] | point >> (6 * more));
         for (int k = more - 1; k >= 0; --k) result += static_cast<char>(0x80 | (point >> (6 * k) & 0x3F));

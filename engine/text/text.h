@@ -10,15 +10,16 @@ namespace engine {
 
 std::string_view Trim(std::string_view text);  // without the white space at both ends
 
-// An empty separator gives the whole text as one part.
 enum class EmptyParts { Keep, Drop };
+// An empty separator gives the whole text as one part.
 std::vector<std::string> Split(std::string_view text, std::string_view separator,
                                EmptyParts empty = EmptyParts::Keep);
 std::string Join(std::span<const std::string> parts, std::string_view separator);
+// Replaces each `what`. An empty `what` changes nothing.
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// These change Latin, Greek and Cyrillic letters; everything else stays as it is. Each letter becomes one
-// other letter, except that the capital form of "ß" is "SS".
+// ToLower and ToUpper change Latin, Greek and Cyrillic letters; everything else stays as it is. Each letter
+// becomes one other letter, except that the capital form of "ß" is "SS".
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
@@ -28,6 +29,6 @@ bool StartsWithIgnoringCase(std::string_view text, std::string_view start);
 
 // Each byte that is not part of valid UTF-8 becomes one U+FFFD, the replacement character.
 std::u32string ToCodePoints(std::string_view text);
-std::string ToUtf8(std::u32string_view codePoints);
+std::string ToUtf8(std::u32string_view codePoints);  // writes U+FFFD for numbers that are no character
 
 }  // namespace engine

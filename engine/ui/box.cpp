@@ -7,7 +7,7 @@
 #include "engine/ui/layout_group.h"
 
 // The place and size of a box depend on its parent's box, so a canvas is laid out from the top down.
-// Only a box that is as large as its content has to ask what is below it first. The layout puts the
+// Only a box that is as large as its content first has to ask the boxes below it. The layout puts the
 // object where the pivot is. If code has moved the object since the last layout, the box's offset from
 // the anchor changes by that move.
 namespace engine {
@@ -63,6 +63,7 @@ void ReadValue(BoxSize& field, const Value& value) {
         else
             ReadValue(length, part);
     };
+    // A single value is both the width and the height.
     const bool isList = value.IsList();
     if (isList && value.AsList().size() != 2) throw Error("a size has two parts");
     read(field.x, isList ? value.AsList()[0] : value);
@@ -82,6 +83,7 @@ Rect Box::Area() const {
     return {-cornerToPivot.x, -cornerToPivot.y, actualSize.x, actualSize.y};
 }
 
+// Positions in the world are pixels of the screen for objects on a canvas: see Canvas::Place.
 Rect Box::AreaOnScreen() const {
     const Rect area = Area();
     Vec2 low{kInfinity, kInfinity}, high = -low;
@@ -102,6 +104,7 @@ Vec2 Box::Pivot() const {
 Vec2 Box::Offset() const {
     const Vec2 place = Object().LocalPosition().XY();
     const Box* group = isInGroup ? Parent() : nullptr;
+    // If code has moved the object since the last layout, this move counts too.
     if (!group) return offset + place - placed;
     const Rect around = group->Area();
     return place - Vec2{around.x, around.Top()};
@@ -116,7 +119,7 @@ void Box::SetSize(Vec2 next) {
     Canvas::LayoutSoon();
 }
 void Box::SetOffset(Vec2 next) {
-    FollowObject();
+    FollowObject();  // otherwise Resolve would add an earlier move of the object to the new offset
     offset = next;
     Resolve();
 }
@@ -205,21 +208,22 @@ void Box::FollowObject() {
 Rect Box::AreaToStandIn(const Box& parent) const {
     const Rect area = parent.Area();
     if (!safe) return area;
-    const Vec4 edges = Screen::UnsafeEdges();  // in pixels
+    const Vec4 edges = Screen::UnsafeEdges();  // left, bottom, right, top, in pixels
     const float unitsPerPixel = area.width / Screen::Size().x;
     return Rect::Between(area.Corner() + Vec2{edges.x, edges.y} * unitsPerPixel,
                          Vec2{area.Right(), area.Top()} - Vec2{edges.z, edges.w} * unitsPerPixel);
 }
 
 void Box::Resolve() {
-    // A layout group places its boxes itself, and an object that is switched on later is resolved then.
+    // A layout group places its boxes itself. An inactive object is resolved when it is switched on.
     if (isInGroup || !Object().IsActive()) return;
     const Box* parent = Parent();
     if (!parent) {
+        // The top box of a canvas covers the screen.
         if (const Ref<Canvas> canvas = Object().Get<Canvas>()) return canvas->Place();
     }
-    // An object that was moved to another parent, but kept its place on the screen, stays there: at the end
-    // the box gets the offset that leads from the new parent's anchor to this place.
+    // An object that was moved to another parent, but kept its place on the screen, has a new local position.
+    // It stays there: at the end the box gets the offset from the new parent's anchor to this place.
     const Vec3 place = Object().LocalPosition();
     const bool keepsPlaceInNewParent =
         placedIn && parent && placedIn != parent->Id() && !(place.XY() == placed);
@@ -228,6 +232,7 @@ void Box::Resolve() {
     const Rect around = parent ? AreaToStandIn(*parent) : Rect{};
     const Vec2 span = (anchor.high - anchor.low) * around.Size();  // 0 where the anchor is a point
     Vec2 outer = span + size;
+    // The size of the content only counts if the anchor is a point. Otherwise the box fills the anchor.
     if (size.x == kContent) outer.x = anchor.low.x == anchor.high.x ? WantedWidth() : span.x;
     if (size.y == kContent) outer.y = anchor.low.y == anchor.high.y ? WantedHeight(outer.x) : span.y;
     const Vec2 pivotPlace = around.Corner() + anchor.low * around.Size() + span * Pivot() + offset;
@@ -261,7 +266,7 @@ void Box::LayOutBelow() {
         if (!child->IsActive()) continue;
         Box* box = child->Get<Box>().Get();
         if (!box) {
-            // Widgets add a box when they are switched on, so this object has none: it covers its parent.
+            // Widgets add a box to their object. So this object has no widget, and covers its parent.
             box = child->Add<Box>().Get();
             box->anchor = Anchor::Fill();
         }

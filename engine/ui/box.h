@@ -13,13 +13,13 @@ class Canvas;
 
 // One of nine places in an area.
 DESCRIBED_ENUM(Align, int, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
-Vec2 PlaceOf(Align align);  // in parts of the area: TopRight is {1, 1}
+Vec2 PlaceOf(Align align);  // as fractions of the area's size: TopRight is {1, 1}
 
 // The point or area of the parent to which a box is attached, as fractions of the parent's size:
 // {0, 0} is the lower left corner and {1, 1} the upper right one. With an area, the box
 // stretches together with the parent.
 struct Anchor {
-    Vec2 low{0.5f, 0.5f}, high{0.5f, 0.5f};
+    Vec2 low{0.5f, 0.5f}, high{0.5f, 0.5f};  // two corners of the area; for a point, both are the same
 
     Anchor() = default;
     Anchor(Align point) : low(PlaceOf(point)), high(low) {}
@@ -34,7 +34,7 @@ Value WriteValue(const Anchor& field);
 // A width and a height. Each can be "content" in data, or Box::kContent in code: then the box is
 // as large as its content needs.
 struct BoxSize : Vec2 {
-    BoxSize() : Vec2{kInfinity, kInfinity} {}
+    BoxSize() : Vec2{kInfinity, kInfinity} {}  // as wide and as high as the content needs
     BoxSize(Vec2 size) : Vec2(size) {}
 };
 void ReadValue(BoxSize& field, const Value& value);
@@ -51,8 +51,8 @@ Value WriteValue(const BoxSize& field);
 class Box final : public Component {
     DESCRIBED(Component)
 public:
-    static constexpr bool kToleratesAbsence = true;
-    static constexpr float kContent = kInfinity;  // as a width or height: as much as the content needs
+    static constexpr bool kToleratesAbsence = true;  // calls through an empty Ref<Box> do nothing
+    static constexpr float kContent = kInfinity;     // as a width or height: as much as the content needs
 
     Vec2 Size() const { return actualSize; }  // from the last layout; Canvas::LayoutNow brings it up to date
     float Width() const { return actualSize.x; }
@@ -61,58 +61,62 @@ public:
     Rect AreaOnScreen() const;  // in pixels; if the box is turned, the smallest upright area around it
 
     // If the anchor is a point, this is the size of the box. If the anchor is an area, this is added to the
-    // area's size, so that {0, 0} fills it exactly.
+    // area's size, so that {0, 0} fills it exactly. The margin is taken off the result.
     void SetSize(Vec2 size);
     void SetWidth(float width) { SetSize({width, size.y}); }
     void SetHeight(float height) { SetSize({size.x, height}); }
-    // From the anchor to the pivot. In a layout group, from the parent's upper left corner to the pivot.
+    // The way from the anchor to the pivot. If the anchor is an area, the way begins where the pivot would be
+    // if the box filled this area. In a layout group, it begins at the parent's upper left corner.
     Vec2 Offset() const;
-    void SetOffset(Vec2 offset);
+    void SetOffset(Vec2 offset);  // moves nothing while a layout group places the box
     void SetAnchor(const Anchor& anchor);
-    // As fractions of the box's size. Unless it was set, the pivot is where the middle of the anchor is in
-    // the parent: a box at "TopRight" has its pivot in its upper right corner.
+    // The pivot as fractions of the box's size. Unless it was set, the pivot is where the middle of the
+    // anchor is in the parent: a box at "TopRight" has its pivot in its upper right corner.
     Vec2 Pivot() const;
     void SetPivot(Vec2 pivot);
     void SetMargin(const Vec4& margin);  // the space that stays free around the box: left, bottom, right, top
     void SetInLayout(bool takesPart);    // whether the layout group around the box places it
 
-    Tween SlideTo(Vec2 offset, float seconds);
+    Tween SlideTo(Vec2 offset, float seconds);  // changes the offset gradually
 
     // ---- For canvases and layout groups.
     // The size that the box asks for, with its margins.
     float WantedWidth() const;
-    float WantedHeight(float width) const;
-    float Grow() const { return grow; }
+    float WantedHeight(float width) const;  // the height at this width
+    float Grow() const { return grow; }     // the box's share of the free room in a layout group
     // Whether the box is as wide (`axis` 0) or as high (`axis` 1) as its content.
     bool HasContentSize(int axis) const { return (axis ? size.y : size.x) == kContent; }
     bool IsInLayout() const { return inLayout; }
-    // Places the box for a layout group; the anchor is ignored. `part` is relative to the parent's position.
+    // Places the box for a layout group; the anchor is ignored. `part` includes the margins, and is relative
+    // to the parent's position.
     void Take(const Rect& part);
-    void ContentChanged();
+    void ContentChanged();  // asks for a new layout, because the content may need another size
 
 private:
     friend class Canvas;
 
     void OnEnable() override;
     void OnDisable() override;
-    Vec2 ContentSize(float maxWidth) const;
+    Vec2 ContentSize(float maxWidth) const;  // takes the size from `measured` if possible
     Vec2 MeasureContent(float maxWidth) const;
-    Box* Parent() const;
+    Box* Parent() const;  // the box of the parent object; nullptr if there is none
+    // The parent's area. If the box is `safe`, the strips with notches are left out.
     Rect AreaToStandIn(const Box& parent) const;
     void Resolve();        // works out place and size from the anchor
     void FollowObject();   // takes over a move of the object since the last layout into the offset
     void Put(Rect outer);  // `outer` includes the margins
-    void LayOutBelow();
+    void LayOutBelow();    // lays out all boxes below this one
 
     Anchor anchor;
     Vec2 offset;
     BoxSize size;
     Vec2 pivot{kInfinity, kInfinity};  // infinite as long as it was not set: see Pivot
-    Vec4 margin;
-    float grow = 0;        // in a layout group: this box's share of the room that is left
-    bool inLayout = true;  // whether the layout group around the box places it
-    bool safe = false;     // keeps clear of notches; only for a box whose parent fills the screen
-    Vec2 placed;  // where the last layout put the object. Described, so that a copy of the object has it too
+    Vec4 margin;                       // left, bottom, right, top
+    float grow = 0;                    // in a layout group: this box's share of the room that is left
+    bool inLayout = true;              // whether the layout group around the box places it
+    bool safe = false;  // whether the box avoids notches; only for a box whose parent fills the screen
+    // Where the last layout put the object. DESCRIBE lists this field so that copies of the object get it.
+    Vec2 placed;
 
     Vec2 actualSize;
     bool isInGroup = false;      // whether a layout group placed the box in the last layout
@@ -124,7 +128,7 @@ private:
         float maxWidth = 0;
         Vec2 size;
     };
-    mutable std::array<Measurement, 2> measured;  // the latest first
+    mutable std::array<Measurement, 2> measured;  // the latest one comes first
 };
 
 }  // namespace engine

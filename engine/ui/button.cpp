@@ -10,15 +10,16 @@ DESCRIBE(Button, icon, iconAfter, corner, flat, rim, rimColour, click, sound, Cl
 
 namespace {
 
-constexpr float kFoot = 9;            // the height of the dark edge below the face of a raised button
-constexpr float kSideRoom = 42;       // between the text and the sides, in a button as wide as its content
-constexpr float kLeastSideRoom = 18;  // in a narrower button
-constexpr float kPressedSize = 0.95f;
+constexpr float kFoot = 9;             // the height of the dark edge below the face of a raised button
+constexpr float kSideRoom = 42;        // between the text and the sides, in a button as wide as its content
+constexpr float kLeastSideRoom = 18;   // the same in a narrower button
+constexpr float kPressedSize = 0.95f;  // the scale of a pressed button
 
 PerRun<Event<Button&>> anyClicked;
 
-// Between two colours, with the alpha of the first.
+// A mixture with the alpha of the first colour. `t` is the share of the second one.
 Colour Mixed(const Colour& a, const Colour& b, float t) { return Lerp(a, b, t).WithAlpha(a.a); }
+// From 0 to 1, as the eye sees it: green looks brighter than red and blue.
 float Brightness(const Colour& c) { return c.r * 0.3f + c.g * 0.59f + c.b * 0.11f; }
 
 }  // namespace
@@ -42,7 +43,8 @@ void Button::SetIcon(Ref<Picture> next) {
 
 void Button::Click() {
     if (!IsInteractable()) return;
-    // A handler may set another action or destroy the button, so both are kept or checked here.
+    // A handler may set another action or destroy the button. So `action` is copied before it runs, and
+    // `self` tells afterwards whether the button still exists.
     const Ref<Button> self = this;
     AnyClicked().Raise(*this);
     const auto currentAction = action;
@@ -52,8 +54,9 @@ void Button::Click() {
 }
 
 Vec2 Button::ContentSize(float maxWidth) const {
-    const float iconWidth = icon ? size * 1.6f : 0;
+    const float iconWidth = icon ? size * 1.6f : 0;  // with the gap to the text
     constexpr float kRoomAboveAndBelow = 38, kLeastHeight = 84;
+    // Without a text, the button has room for one line (1.28 times the size of the letters).
     const Vec2 textSize =
         Text().empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kLeastSideRoom - iconWidth);
     return {textSize.x + iconWidth + 2 * kSideRoom,
@@ -72,7 +75,8 @@ Colour Button::FaceColour() const {
 Rect Button::PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const {
     const float foot = flat ? 0 : std::min(kFoot, area.height / 10);
     const Rect top{area.x, area.y + foot, area.width, area.height - foot};
-    painter.Shadow(area.Moved({0, -4}), 16, Palette::Ink.WithAlpha(0.45f * face.a), corner);
+    painter.Shadow(area.Moved({0, -4}), /*softness=*/16, Palette::Ink.WithAlpha(0.45f * face.a), corner);
+    // The face hides this darker box except for the foot.
     if (!flat) painter.Box(area, Mixed(face, Colour::Black(), 0.34f), corner);
     painter.Box(top,
                 {Mixed(face, Colour::White(), flat ? 0.04f : 0.12f),
@@ -99,6 +103,7 @@ void Button::Paint(Painter& painter, const Rect& area) const {
     Rect room{inside.x + margin, inside.y, inside.width - 2 * margin, inside.height};
     if (icon) {
         const bool isWhite = icon->IsWhite();  // white icons take the colour of the text
+        // The width and height of the icon.
         const float side = hasText ? std::min(size * (isWhite ? 0.95f : 1.25f), inside.height)
                                    : std::min(inside.width, inside.height) * 0.58f;
         const float gap = hasText ? size * 0.35f : 0;

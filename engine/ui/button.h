@@ -40,7 +40,7 @@ public:
     void OnClick(const Touch&) override { Click(); }
 
 private:
-    engine::Colour FaceColour() const;
+    engine::Colour FaceColour() const;  // darker while pressed, and dull while not interactable
     // Paints the raised box, and gives the part of it that holds the icon and the text.
     Rect PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const;
     void OnDisable() override { isPressed = false; }
@@ -51,10 +51,10 @@ private:
     bool flat = false;       // not raised, for see-through discs and tiles
     float rim = 0;           // the width of the border; 0 for none
     engine::Colour rimColour = engine::Colour::White();
-    WidgetCall click;
-    std::string sound;
+    WidgetCall click;   // from data
+    std::string sound;  // see Sound
 
-    std::function<void()> action;
+    std::function<void()> action;  // from SetClick
     bool isPressed = false;
 };
 

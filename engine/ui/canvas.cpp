@@ -25,7 +25,7 @@ struct Canvases {
     std::vector<Canvas*> active;  // in the order in which they were switched on
     std::uint64_t latestChange = 1;
     std::uint64_t laidOut = 0;  // the value of latestChange at the last layout
-    Vec2 screen;                // its size at the last layout
+    Vec2 screen;                // the screen's size at the last layout
 };
 PerRun<Canvases> canvases;
 
@@ -37,15 +37,17 @@ void EachWidgetOf(const SceneObject& object, const Action& action) {
 }
 
 struct PaintedScale {
-    float scale = 0, changedAt = -kInfinity;
+    float scale = 0, changedAt = -kInfinity;  // `changedAt` is a Time::UnscaledNow
 };
 // The scale with which an object was last painted, by the object's id, for objects with another scale than 1.
 PerRun<std::unordered_map<std::uint64_t, PaintedScale>> paintedScales;
 
-// Notes the object's scale. True if the scale has changed within the last second.
+// Notes the object's scale. True if the scale has changed within the last second. Objects that are hidden,
+// mirrored or stretched, or have the scale 1, are not noted.
 bool NoteScaleChange(const SceneObject& object) {
-    constexpr std::size_t kMostEntries = 4096;  // entries of destroyed objects stay until then
-    constexpr float kChangeLasts = 1;           // seconds
+    // With more entries, all are dropped. Nothing else removes the entries of destroyed objects.
+    constexpr std::size_t kMostEntries = 4096;
+    constexpr float kChangeLasts = 1;  // seconds
     const Vec3 scale = object.LocalScale();
     if (scale.x == 1 || scale.x <= 0 || scale.x != scale.y || !Display::IsOpen()) return false;
     if (paintedScales->size() > kMostEntries) paintedScales->clear();
@@ -58,7 +60,7 @@ bool NoteScaleChange(const SceneObject& object) {
 }
 
 // While an object grows or shrinks, its letters and icons are not drawn anew for each size, which would take
-// longer than a frame lasts. Instead the painter zooms those of scale 1.
+// longer than a frame lasts. Instead the painter stretches the letters and icons that were drawn for scale 1.
 void PlaceObject(const SceneObject& object, Painter& painter) {
     const bool isChangingSize = NoteScaleChange(object);
     const Vec3 scale = isChangingSize ? Vec3::One() : object.LocalScale();
@@ -68,17 +70,19 @@ void PlaceObject(const SceneObject& object, Painter& painter) {
 
 void PaintObject(SceneObject& object, Painter& painter) {
     const Ref<Box> box = object.Get<Box>();
-    if (!box) return;  // not laid out yet
-    const auto kept = painter.Keep();
+    if (!box) return;                  // not laid out yet
+    const auto kept = painter.Keep();  // undoes the changes to the painter when the function ends
     PlaceObject(object, painter);
     const Rect area = box->Area();
     EachWidgetOf(object, [&](const Widget& widget) { widget.Surround(painter, area); });
     if (!painter.ShowsAnything()) return;
+    // Contain logs an error in Paint, and the other widgets are still painted.
     EachWidgetOf(object,
                  [&](const Widget& widget) { Contain(&widget, [&] { widget.Paint(painter, area); }); });
     int number = 0;
     for (SceneObject* child : object.Children()) {
         if (!child->IsActive()) continue;
+        // PaintAll paints the canvases that have an order of their own.
         if (const auto canvas = child->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
         const auto keptForChild = painter.Keep();
         const Rect place{child->LocalPosition().x, child->LocalPosition().y, 0, 0};
@@ -89,7 +93,7 @@ void PaintObject(SceneObject& object, Painter& painter) {
     EachWidgetOf(object, [&](const Widget& widget) { widget.PaintOver(painter, area); });
 }
 
-// The frontmost solid widget of this object and everything below it at a point, which is
+// The frontmost solid widget at a point, among those of this object and of everything below it. The point is
 // relative to the object's parent.
 Widget* FindSolid(SceneObject& object, Vec2 point) {
     const Ref<Box> box = object.Get<Box>();
@@ -108,6 +112,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
     const auto children = object.Children();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (!(*child)->IsActive()) continue;
+        // WidgetAt searches the canvases that have an order of their own.
         if (const auto canvas = (*child)->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
         if (Widget* found = FindSolid(**child, localPoint)) return found;
     }
@@ -174,6 +179,7 @@ std::uint64_t Canvas::LatestChange() { return canvases->latestChange; }
 void Canvas::LayoutNow() {
     Canvases& all = *canvases;
     const Vec2 screen = Screen::Size();
+    // LayoutSoon only raises `latestChange`. The last loop of this function then lays out everything at once.
     if (!(all.screen == screen)) LayoutSoon();
     all.screen = screen;
     for (Canvas* canvas : all.active) {
@@ -212,7 +218,7 @@ void Canvas::PaintAll(Painter& painter) {
             if (const auto group = parent->Get<CanvasGroup>()) painter.Fade(group->Alpha());
         PaintObject(canvas->Object(), painter);
     }
-    Popup::PaintClosed(painter);
+    Popup::PaintClosed(painter);  // popups that were just closed still fade out
 }
 
 Ref<Widget> Canvas::WidgetAt(Vec2 point) {

@@ -8,16 +8,18 @@ namespace engine {
 // the world. Canvases with a higher order lie in front. If the order is the same, the canvas that was
 // switched on later lies in front.
 //
-// Lengths are in units: on a screen of the reference size, a unit is a pixel. Other screens show at least as
-// many units: a wider screen has more room at the sides, and a higher one above and below.
+// Lengths are in units: on a screen of the reference size, a unit is a pixel. Unless `match` is set, other
+// screens show at least as many units: a wider screen has more room at the sides, and a higher one above and
+// below.
 class Canvas final : public Component {
     DESCRIBED(Component)
 public:
-    static constexpr bool kToleratesAbsence = true;
+    static constexpr bool kToleratesAbsence = true;  // calls through an empty Ref<Canvas> do nothing
 
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
-    // A canvas within another one ignores its order, and is painted with its parent, unless this is set.
+    // Whether a canvas within another one uses its own order. Otherwise its order is ignored, and it is
+    // painted together with its parent.
     bool HasOwnOrder() const { return ownOrder; }
     void SetOwnOrder(bool own) { ownOrder = own; }
     float PixelsPerUnit() const;
@@ -29,10 +31,10 @@ public:
     static void LayoutSoon();             // asks for a layout at the end of the frame
     static std::uint64_t LatestChange();  // a number that each LayoutSoon increases
 
-    // True for a canvas within another one that has no order of its own.
+    // True for an enabled canvas that lies within another one and has no order of its own.
     bool PaintsWithParent() const { return IsEnabled() && !ownOrder && !IsTop(); }
 
-    // ---- For the host.
+    // ---- For the code that shows the screen and handles touches.
     static void PaintAll(Painter& painter);
     // The frontmost solid widget at a point of the screen.
     static Ref<Widget> WidgetAt(Vec2 point);
@@ -43,8 +45,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     static std::vector<Canvas*> BackToFront();
-    bool IsTop() const;  // not within another canvas
-    void Place();
+    bool IsTop() const;  // whether the canvas is not within another one
+    void Place();        // makes the canvas cover the screen
 
     int order = 0;
     bool ownOrder = false;

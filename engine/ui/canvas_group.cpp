@@ -42,8 +42,8 @@ void CutOut::Paint(Painter& painter, const Rect& area) const {
     dim({area.x, open.Top()}, {area.Right(), area.Top()});
     dim({area.x, open.y}, {open.x, open.Top()});
     dim({open.Right(), open.y}, {area.Right(), open.Top()});
-    // The hole's corners become round: of a border around the hole, only what
-    // lies in these corners is painted.
+    // The hole's corners become round. For this, a border with round corners is painted
+    // around the hole, but cut down to what reaches into the hole.
     const float radius = std::min({corner, open.width / 2, open.height / 2});
     const Rect frame = open.Grown(radius);
     const auto kept = painter.Keep();

@@ -15,8 +15,8 @@ public:
     // If the group does not block touches, they go to what lies behind all of its widgets.
     bool BlocksTouches() const { return blocksTouches; }
     void SetBlocksTouches(bool blocks) { blocksTouches = blocks; }
-    // If the group allows no input, its widgets still take touches, but do nothing. Says nothing of the
-    // groups above this one: Widget::IsInteractable asks them all.
+    // If the group allows no input, its widgets still take touches, but do nothing. AllowsInput ignores the
+    // groups above this one; Widget::IsInteractable asks them all.
     bool AllowsInput() const { return interactable; }
 
     void Surround(Painter& painter, const Rect& area) const override;
@@ -27,7 +27,7 @@ private:
     bool blocksTouches = true;
 };
 
-// What stands out of the mask's box is neither painted nor takes touches.
+// Cuts off everything below its object that lies outside of its box: this is neither painted nor touched.
 class Mask final : public Widget {
     DESCRIBED(Widget)
 public:

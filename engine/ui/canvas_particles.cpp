@@ -71,6 +71,7 @@ void CanvasParticles::Paint(Painter& painter, const Rect&) const {
         } else if (!text.empty()) {
             const TextStyle style{
                 .size = particle.size, .slanted = true, .colour = colour, .edge = particle.size / 12};
+            // The baseline lies below the particle's place, so that the letters are centred on this place.
             painter.Text(text, {0, -particle.size / 3}, style, TextAlign::Centre);
         } else {
             painter.Disc({}, half, colour);

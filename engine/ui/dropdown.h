@@ -16,8 +16,8 @@ public:
     void SetOptions(std::vector<std::string> next);  // also chooses the first one, without raising `changed`
     const std::vector<std::string>& Options() const { return options; }
     int Chosen() const { return chosen; }
-    // An index that no option has is ignored. Only Choose raises `changed`, and
-    // only if the choice is another.
+    // Both functions ignore an index that no option has. Choose also closes the list, and raises `changed` if
+    // another option was chosen before.
     void Choose(int index);
     void ChooseSilently(int index);
 
@@ -26,9 +26,9 @@ public:
 private:
     void OnEnable() override;
 
-    Ref<Button> button;
-    Ref<SceneObject> list;
-    ListOf<Button> rows;
+    Ref<Button> button;     // shows the chosen text
+    Ref<SceneObject> list;  // is switched on while the dropdown is open
+    ListOf<Button> rows;    // the texts in the list
     std::vector<std::string> options;
     int chosen = 0;
 };

@@ -13,7 +13,7 @@ DESCRIBE(GradientBorder, second, thickness, corner, angle, gradient)
 
 namespace {
 
-constexpr int kStepsOfCorner = 6, kStepsOfSide = 12;  // the lines of which a corner and a side consist
+constexpr int kStepsOfCorner = 6, kStepsOfSide = 12;  // how many lines make up a corner and a side
 
 Vec2 DirectionOf(float degrees) {
     const float radians = degrees * std::numbers::pi_v<float> / 180;
@@ -46,6 +46,7 @@ std::vector<Vec2> OutlineOf(const Rect& box, float radius) {
 
 Colour GradientBorder::ColourAt(Vec2 point, const Rect& area) const {
     const Vec2 direction = DirectionOf(angle), fromCentre = point - area.Centre();
+    // The share of the second colour: a half in the middle of the box, and more towards the angle.
     const float secondPart =
         Clamp01(0.5f + direction.x * fromCentre.x / area.width + direction.y * fromCentre.y / area.height);
     return colour * (1 - secondPart) + second * secondPart;

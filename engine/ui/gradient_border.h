@@ -13,14 +13,14 @@ public:
     // At 0 degrees the second colour is on the right, at 90 at the top.
     void SetAngle(float degrees) { angle = degrees; }
     void SetThickness(float width) { thickness = width; }
-    void SetGradient(bool isOn) { gradient = isOn; }  // without it, the whole frame has the first colour
+    void SetGradient(bool isOn) { gradient = isOn; }  // if off, the whole frame has the first colour
 
-    engine::Colour ColourAt(Vec2 point, const Rect& area) const;
+    engine::Colour ColourAt(Vec2 point, const Rect& area) const;  // `area` is that of the box
     void Paint(Painter& painter, const Rect& area) const override;
 
 private:
     engine::Colour second = engine::Colour::White();
-    float thickness = 8, corner = 27, angle = 0;
+    float thickness = 8, corner = 27, angle = 0;  // `corner` is the radius of the round corners
     bool gradient = true;
 };
 

@@ -22,6 +22,7 @@ const bool isGreyboxKnown = Template::Extend("greybox", &CompleteWithGreybox);
 std::vector<std::string> WordsOf(std::string_view name) {
     std::vector<std::string> words(1);
     for (std::size_t i = 0; i < name.size(); ++i) {
+        // Whether there is a character at this place, and `kind` (such as std::isupper) is true for it.
         const auto is = [&](int (*kind)(int), std::size_t at) {
             return at < name.size() && kind(static_cast<unsigned char>(name[at]));
         };
@@ -52,8 +53,8 @@ bool IsKindOfThing(const std::string& word) {
 struct MissingPiece {
     const Field* field;          // nullptr for an operation
     const Operation* operation;  // nullptr for a field
-    int count;
-    float height;  // estimated, in lines of text
+    int count;                   // how many things to make
+    float height;                // of all these things, estimated, in lines of text
 };
 
 // The operations without parameters of a type and its bases. An operation hides
@@ -71,12 +72,14 @@ std::vector<const Operation*> HandlersOf(const TypeInfo& type) {
     return handlers;
 }
 
+// Whether data lets any widget below the object call this operation.
 bool IsCalledBelow(const SceneObject& object, std::string_view operation) {
     bool isCalled = false;
     constexpr bool kWithInactive = true;
     object.EachBelow(Widget::DescribedType(), kWithInactive, [&](const Component& widget) {
         widget.DynamicType().EachField([&](const Field& field) {
             if (field.type == &detail::TypeOfValue<WidgetCall>())
+                // In data, the member "call" of a WidgetCall names the operation.
                 isCalled |= *field.type->write(field.In(&widget)).Find("call") == Value(operation);
         });
     });
@@ -91,13 +94,14 @@ const TypeInfo* TypeToMake(const Field& field) {
     return kinds.empty() ? nullptr : kinds.front();
 }
 
-constexpr int kMostPieces = 50, kUsualPiecesOfList = 5;
+constexpr int kMostPieces = 50, kUsualPiecesOfList = 5;  // for one field
 
 // How many things have to be made for a field. `counts` is what the template says under "greybox".
 int CountMissing(const Component& component, const Field& field, const Value& counts) {
-    if (!field.type->target || field.staticAddress) return 0;
+    if (!field.type->target || field.staticAddress) return 0;  // no reference, or a static field
     const TypeInfo& type = field.type->target();
     const bool isObject = &type == &SceneObject::DescribedType();
+    // A field for any component doesn't say what to make.
     if (!isObject && (!type.IsA(Component::DescribedType()) || &type == &Component::DescribedType()))
         return 0;
     if (!TypeToMake(field)) return 0;
@@ -105,7 +109,7 @@ int CountMissing(const Component& component, const Field& field, const Value& co
     // widgets and sounds, but no cameras.
     if (!isObject && type.qualified.starts_with("engine::") && !type.toleratesAbsence) return 0;
 
-    const Value now = field.type->write(field.In(&component));
+    const Value now = field.type->write(field.In(&component));  // the field's value as data
     int count = now.IsNull() ? 1 : 0;
     if (now.IsList() && std::ranges::all_of(now.AsList(), &Value::IsNull))
         count = now.AsList().empty() ? kUsualPiecesOfList : static_cast<int>(now.AsList().size());
@@ -126,6 +130,7 @@ std::vector<MissingPiece> FindMissing(const Component& component, const Value& c
         const int count = CountMissing(component, field, counts);
         if (count == 0) return;
         const bool isOfTheGame = !field.type->target().qualified.starts_with("engine::");
+        // `copiesTarget` is true for a ListOf.
         const bool hasFrame = field.type->copiesTarget || isOfTheGame;
         const float height = hasFrame ? kHeightOfFrame : isButton ? kHeightOfButton : kHeightOfLine;
         pieces.push_back({.field = &field,
@@ -135,7 +140,7 @@ std::vector<MissingPiece> FindMissing(const Component& component, const Value& c
     });
     for (const Operation* handler : HandlersOf(component.DynamicType())) {
         const bool hasButtonField = std::ranges::count(buttons, ReadableName(handler->name)) > 0;
-        if (hasButtonField) continue;
+        if (hasButtonField) continue;  // this button calls the operation: see Wire
         const Value* given = counts.Find(handler->name);
         const bool isUnwanted = given && given->AsInteger() == 0;
         if (isUnwanted || IsCalledBelow(component.Object(), handler->name)) continue;
@@ -156,6 +161,7 @@ public:
     }
 };
 
+// Adds an object with the components and children that `json` describes, as in a template.
 SceneObject& AddPart(SceneObject& parent, std::string name, std::string_view json) {
     const Ref<SceneObject> part = SceneObject::Create(std::move(name), &parent);
     ReadTree(*part, Value::ParseJson(json), "greybox");
@@ -180,6 +186,7 @@ SceneObject& AddFrame(SceneObject& parent, const std::string& name) {
     return frame;
 }
 
+// Makes everything that the component's fields miss. MakeThing calls this for the parts of a component.
 void AddTo(const std::vector<SceneObject*>& columns, Component& component, const Value& counts);
 
 // Lets the button call the operation that has the same readable name, if there is one.
@@ -205,7 +212,7 @@ Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::st
         if (Component* above = owner.Object().GetAbove(type)) return above;
         SceneObject& frame = AddFrame(column, name);
         Component& part = frame.Add(type);
-        AddTo({&frame}, part, {});
+        AddTo({&frame}, part, /*counts=*/{});  // the template can't count the pieces of such a part
         return &part;
     }
     if (is(Button::DescribedType()) || is(Toggle::DescribedType())) {
@@ -244,12 +251,13 @@ void MakeForField(Component& component, const MissingPiece& piece, SceneObject& 
     const TypeInfo& type = *TypeToMake(field);
     void* const place = field.In(&component);
     MadeThings made;
+    // A field for one thing, or a ListOf: its data is only the pattern, and no list.
     if (!field.type->write(place).IsList()) {
         const bool isListOf = field.type->copiesTarget;
         SceneObject& holder = isListOf ? AddFrame(column, field.name) : column;
         made.things.push_back(MakeThing(component, type, isListOf ? kListRow : field.name, holder));
         if (const auto row = holder.Find(kListRow); row && isListOf) row->SetActive(false);
-        return field.type->read(place, "0", &made);
+        return field.type->read(place, "0", &made);  // the first of the things in `made`
     }
     Value::List numbers;
     for (int i = 0; i < piece.count; ++i) {
@@ -271,17 +279,18 @@ void AddTo(const std::vector<SceneObject*>& columns, Component& component, const
         used += piece.height;
         if (piece.field)
             MakeForField(component, piece, column);
-        else
+        else  // the button gets the operation's name, so that Wire connects them
             MakeThing(component, Button::DescribedType(), piece.operation->name, column);
     }
 }
 
 // Adds the panel that holds the greybox, and gives its empty columns. The panel stands in the middle of an
-// empty screen, but at the right side of a screen that already has content of its own.
+// empty screen, but at the right side of a screen that already has content of its own. `lines` is the
+// height of all pieces, in lines of text.
 std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, float lines) {
-    constexpr float kLinesInColumn = 12, kGap = 18, kPadding = 36;
+    constexpr float kLinesInColumn = 12, kGap = 18, kPadding = 36;  // gap and padding as in the data below
     const int count = std::clamp(ToInt(std::ceil(lines / kLinesInColumn)), 1, 4);
-    const float columnWidth = count <= 2 ? 660 : 440;
+    const float columnWidth = count <= 2 ? 660 : 440;  // four columns of 440 just fit on the screen
     const bool hasContent = object.ChildCount() > 0;
     if (!object.Get<Box>()) ReadTree(object, Value::ParseJson(R"({"Box": {"anchor": "Fill"}})"), "greybox");
     if (!hasContent && !object.Get<LayoutGroup>())
@@ -311,7 +320,7 @@ std::string ReadableName(std::string_view name) {
     const std::vector<std::string> allWords = WordsOf(name);
     std::vector<std::string> words = allWords;
     std::erase_if(words, IsKindOfThing);
-    if (words.empty()) words.push_back(allWords.back());
+    if (words.empty()) words.push_back(allWords.back());  // "btnText" is "Text"
     std::string text = ToLower(Join(words, " "));
     if (!text.empty())
         text.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(text.front())));

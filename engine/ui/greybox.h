@@ -10,12 +10,12 @@
 //
 //     "NoticeBoard": { "greybox": true }
 //
-// Then the loader looks at the described fields of the component. For each field that refers to nothing yet,
-// it makes what the field needs (a label, a button, a list, an object, a further component of the game with
-// its own fields), and puts it into plain columns with the field's name as a caption. It also makes a button
-// for each described operation without parameters. If a button field has the same readable name as an
-// operation ("readAll" and "OnReadAllClick"), this field's button calls the operation. Fields that the
-// template fills are left alone, so a designed layout can replace the greybox piece by piece.
+// Then the loader looks at everything that the component's DESCRIBE lists. For each field that refers to
+// nothing yet, it makes what the field needs (a label, a button, a list, an object, a further component of
+// the game with its own fields), and puts it into plain columns with the field's name as a caption. For each
+// operation (a function in DESCRIBE) without parameters, it makes a button. If a button field has the same
+// readable name as an operation ("readAll" and "OnReadAllClick"), this field's button calls the operation.
+// Fields that the template fills are left alone, so a designed layout can replace the greybox piece by piece.
 //
 // Instead of `true`, a template can say how many things to make for a field or operation:
 //
@@ -24,6 +24,7 @@ namespace engine {
 
 class Component;
 
+// `counts` is what the template says under "greybox".
 void CompleteWithGreybox(Component& component, const Value& counts);
 
 // "btnBuyByCash", "OnBuyByCashClick" and "lb_BuyByCash" are all "Buy by cash".

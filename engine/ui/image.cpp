@@ -45,6 +45,7 @@ void Image::Surround(Painter& painter, const Rect&) const {
 }
 
 void Image::Paint(Painter& painter, const Rect& area) const {
+    // Colours other than the widget's own fade together with it.
     const auto faded = [this](const engine::Colour& part) { return part.WithAlpha(part.a * Presence()); };
     if (!picture && IsSector()) return PaintRing(painter, area);
     if (shadow > 0)
@@ -61,9 +62,12 @@ void Image::Paint(Painter& painter, const Rect& area) const {
 
 void Image::PaintPicture(Painter& painter, const Rect& area) const {
     if (colour.a <= 0) return;
+    // With round corners, `keepShape` means nothing: the picture fills the box, and what stands out is cut
+    // off.
     if (corner > 0 && amount >= 1) return painter.ImageRounded(*picture, area, corner, colour);
     Rect box = area;
     const Vec2 size = picture->Size();
+    // A picture with a border always fills the box, because only its middle is stretched.
     if (keepShape && size.x > 0 && size.y > 0 && picture->Border() == Vec4{}) {
         const Vec2 fitted = size * std::min(area.width / size.x, area.height / size.y);
         const Vec2 lowerLeft = area.Centre() - fitted / 2;

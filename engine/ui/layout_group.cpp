@@ -64,7 +64,7 @@ std::vector<Vec2> LineLayout::Sizes(const std::vector<engine::Box*>& boxes, Vec2
     }
     spare -= between * static_cast<float>(std::max<std::size_t>(boxes.size(), 1) - 1);
     for (std::size_t i = 0; i < boxes.size(); ++i) {
-        if (shares > 0 && spare < kInfinity) {
+        if (shares > 0 && spare < kInfinity) {  // with too little room, `spare` is negative and boxes shrink
             float& length = isRow ? sizes[i].x : sizes[i].y;
             length = std::max(length + spare * boxes[i]->Grow() / shares, 0.0f);
         }

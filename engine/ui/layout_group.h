@@ -11,8 +11,8 @@ namespace engine {
 class LayoutGroup : public Widget {
     DESCRIBED(Widget)
 public:
-    void SetPadding(const Vec4& next);
-    void SetGap(Vec2 next);
+    void SetPadding(const Vec4& next);  // left, bottom, right, top
+    void SetGap(Vec2 next);             // x is between columns, and y between rows
 
     virtual void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const = 0;  // places the boxes
 
@@ -39,11 +39,12 @@ protected:
     explicit LineLayout(bool isRow) : isRow(isRow) {}
 
 private:
-    // The sizes of the boxes, with their margins. `room` is what the padding leaves of the area.
+    // The sizes of the boxes, with their margins. `room` is what the padding leaves of the area. A length of
+    // `room` is infinite while the layout only measures how much its content needs.
     std::vector<Vec2> Sizes(const std::vector<engine::Box*>& boxes, Vec2 room) const;
 
     bool isRow;
-    bool stretch = true;
+    bool stretch = true;  // see the comment of this class
 };
 
 class RowLayout final : public LineLayout {
@@ -68,8 +69,8 @@ public:
     void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const override;
 
 private:
-    int ColumnsIn(float width, int count) const;
-    Vec2 CellIn(float width, int columnCount) const;
+    int ColumnsIn(float width, int count) const;                   // how many columns `count` children get
+    Vec2 CellIn(float width, int columnCount) const;               // the size of a cell, after `stretch`
     Vec2 UsedBy(int count, int columnCount, Vec2 cellSize) const;  // the size of the whole grid
 
     Vec2 cell{160, 160};

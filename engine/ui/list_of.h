@@ -8,14 +8,15 @@
 
 namespace engine {
 
-// Shows one copy of a widget, or of a component of the game, for each element of a list. In data the field
-// names the pattern to copy. The pattern itself stays hidden, and the copies follow it among its siblings.
+// Shows one copy of a widget, or of a component of the game, for each element of a list. The value of this
+// field in data is the path of the pattern to copy. The pattern itself stays hidden, and the copies follow it
+// among its siblings.
 //
 //     rows.Show(guns, [this](Button& row, const Gun& gun) { row.SetText(gun.name); });
 template <class T>
 class ListOf {
 public:
-    using ReferenceTarget = T;
+    using ReferenceTarget = T;  // tells DESCRIBE that data names a T for this field
 
     // Fills a copy for each element. Copies from an earlier call are used again, so `fill` has to set
     // everything that can differ between elements. It can take the element's index as a third parameter.
@@ -48,8 +49,9 @@ private:
     template <class U>
     friend Value WriteValue(const ListOf<U>& field);
     template <class U>
-    friend void Redirect(ListOf<U>& field, detail::Replace replace, void* context);
+    friend void Redirect(ListOf<U>& field, detail::Replace replace, void* context);  // see describe.h
 
+    // Shows the copy with this index, and makes it first if there is none yet.
     T& Prepare(int index) {
         SceneObject& pattern = original->Object();
         if (index == 0) pattern.SetActive(false);
@@ -63,7 +65,9 @@ private:
         widget.Object().SetActive(true);
         return widget;
     }
+    // Hides the copies that the list no longer needs.
     void SetCount(int next) {
+        // Without elements, Prepare was not called and has not hidden the pattern.
         if (next == 0 && original) original->Object().SetActive(false);
         for (int i = next; i < static_cast<int>(copies.size()); ++i)
             copies[static_cast<std::size_t>(i)]->Object().SetActive(false);
@@ -72,7 +76,7 @@ private:
 
     // The pattern. This has to be the first member, so that the log names the field if the pattern is absent.
     Ref<T> original;
-    std::vector<Ref<T>> copies;  // all that were ever made
+    std::vector<Ref<T>> copies;  // all copies that were ever made
     int count = 0;               // how many of them are shown
 };
 

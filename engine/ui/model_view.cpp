@@ -37,12 +37,12 @@ struct Framing {
 constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14},
                                Framing{0.76f, 1.04f, -10}, Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
 
-// The upright box around a figure. An extent without points is inside out.
+// The upright box around a figure. As long as the box has no points, `low` lies above `high`.
 struct Extent {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
 };
 
-// Calls `visit` with each solid of the figure and its place in the world.
+// Calls `visit` with each solid (a simple shape of which models consist) and its place in the world.
 template <class Visit>
 void VisitSolids(const SceneObject& figure, const Visit& visit) {
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
@@ -64,6 +64,7 @@ Extent ExtentOf(const SceneObject& figure) {
             extent = {Min(extent.low, point), Max(extent.high, point)};
         }
     });
+    // A figure without solids counts as a cube of one metre.
     return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
 }
 
@@ -85,8 +86,10 @@ float FootOf(const SceneObject& figure) {
     float wholeWeight = 0, weightBelow = 0;
     VisitSolids(figure, [&](const Solid& solid, const Matrix& place) {
         const Vec3 half = solid.size / 2;
+        // How much each half side of the solid, as it is turned now, points up or down.
         const Vec3 reach{place.Direction({half.x, 0, 0}).y, place.Direction({0, half.y, 0}).y,
                          place.Direction({0, 0, half.z}).y};
+        // How far the solid reaches below its middle.
         const float depth = solid.shape == Solid::Shape::Ball
                                 ? reach.Length()
                                 : std::abs(reach.x) + std::abs(reach.y) + std::abs(reach.z);
@@ -99,12 +102,13 @@ float FootOf(const SceneObject& figure) {
         weightBelow += weight;
         if (weightBelow > kThin * wholeWeight) return low;
     }
-    return 0;
+    return 0;  // the figure has no solids
 }
 
 // Lifts the figure's turntable if the figure would sink into the ground in its present pose.
 void KeepAboveGround(SceneObject& figure) {
     SceneObject& turntable = *figure.Parent();
+    // FootOf contains the turntable's present height. At the height `rise`, the foot is on the ground.
     const float rise = turntable.LocalPosition().y - FootOf(figure);
     turntable.SetLocalPosition({0, std::max(rise, 0.0f), 0});
 }
@@ -113,10 +117,12 @@ void KeepAboveGround(SceneObject& figure) {
 // stands on the ground may fall down in the clip. Then only its width at the end counts, so that the picture
 // is centred on the figure that lies there.
 Extent ExtentOfMotion(SceneObject& figure, const Clip& clip, bool stands) {
-    ClipPlayer& player = *figure.Get<ClipPlayer>();
+    ClipPlayer& player = *figure.Get<ClipPlayer>();  // TakePose has added this player and its track
     ClipPlayer::Track& track = *player.Find(clip.Name());
     const float now = track.time;
     Extent all;
+    // The end comes first, because the other moments take over its width. The last moment leaves the figure
+    // in its present pose.
     for (const float moment : {clip.Length(), 0.0f, now}) {
         track.time = moment;
         player.PoseNow();
@@ -146,8 +152,8 @@ void PoseCrowd(SceneObject& place, const Ref<Clip>& clip) {
 
 }  // namespace
 
-// A stage has a warm light from the camera's left. The lit edges of a figure stay
-// as Air has them, those of dusk.
+// A stage has a warm light from the camera's left. The light on the edges of a figure (Air::rim) stays
+// that of dusk, the default of Air.
 ModelView::ModelView() {
     air.hasFog = false;
     air.keyFrom = {0.5f, 0.6f, 0.65f};
@@ -205,7 +211,7 @@ void ModelView::Forget() {
 
 void ModelView::ClearStage() {
     if (!stage) return;
-    camera->SetEnabled(false);
+    camera->SetEnabled(false);  // Destroy only takes effect at the end of the frame
     const Ref<SceneObject> oldStage = std::exchange(stage, {});
     oldStage->Destroy();
 }
@@ -222,6 +228,7 @@ void ModelView::OnDisable() {
 void ModelView::PrepareAll() {
     if (modelViews->empty()) return;
     Canvas::LayoutNow();
+    // The list is copied, because Prepare runs code of the game that may switch views on or off.
     for (ModelView* view : std::vector(*modelViews)) view->Prepare();
 }
 
@@ -232,7 +239,8 @@ void ModelView::Prepare() {
     const float texelsPerUnit =
         std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
     const Vec2 wanted = size * texelsPerUnit;
-    // A picture of about the right size is kept, so that small changes of the layout don't draw it anew.
+    // A picture of about the right size is kept, so that small changes of the layout don't draw it anew. A
+    // new graphics context has lost the pictures of the old one.
     const bool canKeepPicture =
         picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
     const bool isDone = canKeepPicture && !live && picture->IsDrawn();
@@ -242,6 +250,7 @@ void ModelView::Prepare() {
     if (!stage) SetUpStage();
     camera->SetTarget(picture);
     if (!canKeepPicture) Aim();
+    // The figure's parent is the turntable.
     figure->Parent()->SetLocalAngles(
         {0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
     if (stands) KeepAboveGround(*figure);
@@ -249,7 +258,7 @@ void ModelView::Prepare() {
 
 void ModelView::SetUpStage() {
     stage = SceneObject::Create("Stage");
-    stage->Persist();
+    stage->Persist();  // keeps the stage when another scene is loaded
     const Ref<SceneObject> turntable = SceneObject::Create("Turntable", stage.Get());
     if (shows) {
         // Only components that draw something are copied, so that the figure has no behaviour on the stage.
@@ -258,7 +267,7 @@ void ModelView::SetUpStage() {
         });
         figure = SceneObject::Clone(*bare, Vec3{}, {}, turntable.Get());
         figure->SetActive(true);
-        bare->Parent()->DestroyNow();
+        bare->Parent()->DestroyNow();  // the parent that BareCopy has made
     } else {
         figure = SceneObject::Create("Figure", turntable.Get());
         figure->Add<Solids>();
@@ -267,7 +276,7 @@ void ModelView::SetUpStage() {
     if (dressing) dressing(*figure);
     constexpr bool kWithInactive = true;
     for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(kWithInactive))
-        drawable->SetStage(stage->Id());
+        drawable->SetStage(stage->Id());  // only the stage's camera sees the figure
     const bool isPlace = frame == Frame::Eye;
     if (clip && isPlace) PoseCrowd(*figure, clip);
     if (clip && !isPlace) TakePose(*figure, clip, /*seconds=*/0);
@@ -297,7 +306,7 @@ static const Framing& ChooseFraming(SceneObject& figure, ModelView::Frame frame)
 void ModelView::Aim() {
     camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
     if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
-    figure->Parent()->SetLocalAngles({});
+    figure->Parent()->SetLocalAngles({});  // ChooseFraming needs a figure that faces forward
     const Framing& framing = ChooseFraming(*figure, frame);
     figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip, stands) : ExtentOf(*figure);
@@ -305,12 +314,13 @@ void ModelView::Aim() {
     // All lengths are metres. The picture has to be high enough for the wanted part of the
     // figure, and wide enough for a whole figure, with some room at its sides. A figure that
     // spins also needs room for its depth.
-    const bool isWhole = framing.low < 0;
+    const bool isWhole = framing.low < 0;  // true for Frame::Whole and Frame::Side
     constexpr float kRoomAtSides = 1.12f;
     const float figureWidth = spin ? std::max(size.x, size.z) : size.x;
     const float width = isWhole ? figureWidth * kRoomAtSides : 0;
     const float seenHeight =
         std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
+    // A part of a figure, and a figure that spins, are centred on the axis of the turntable.
     Vec3 middle = isWhole && !spin ? (low + high) / 2 : Vec3{};
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     if (stands) {
@@ -320,6 +330,7 @@ void ModelView::Aim() {
         const float roomBelow = std::min(size.z / 16, free);
         middle.y = seenHeight * (0.5f + framing.low / parts) - roomBelow;
     }
+    // The camera stands further away from a figure that is deep, because its front parts appear larger.
     const float distance =
         seenHeight / 2 / std::tan(kStageView / 2 / kDegreesPerRadian) + (isWhole ? size.z / 4 : 0.1f);
     camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);  // slightly above the middle
@@ -332,6 +343,7 @@ std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
         for (const Ref<SceneObject>& bone : solids->Bones()) {
             if (bone->Name() != part) continue;
             const Vec3 seen = camera->Object().ToLocal(bone->Position());
+            // Half of the box's height shows half of the field of view.
             return Vec2{seen.x, seen.y} *
                    (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegreesPerRadian)));
         }

@@ -42,9 +42,10 @@ public:
     void ShowAs(const ModelView& other);
 
     const TemplateRef& ShownTemplate() const { return shows; }
+    // Nothing until the picture is drawn.
     Ref<RenderTexture> ShownPicture() const { return picture && picture->IsDrawn() ? picture : nullptr; }
-    // Where a bone of the figure is seen, relative to the middle of the box. Nothing while no stage is set
-    // up: only a live view keeps its stage.
+    // Where the figure's bone with the name `part` is seen, relative to the middle of the box. This is only
+    // for live views: others remove their figure once the picture is drawn, and then give nothing.
     std::optional<Vec2> PlaceOf(std::string_view part) const;
 
     Vec2 ContentSize(float) const override { return {360, 360}; }
@@ -55,7 +56,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
-    void Prepare();  // sees to it that the picture will be drawn, if it is not up to date
+    void Prepare();  // sets up the stage if the picture has to be drawn, and else removes it
     void SetUpStage();
     void Aim();         // places the camera so that the wanted part of the figure fills the picture
     void ClearStage();  // the picture stays
@@ -67,17 +68,17 @@ private:
     std::function<void(Air&)> weather;
     std::function<void(SceneObject&)> dressing;
     Frame frame = Frame::Whole;
-    Vec3 eye{0, 1.7f, 0};
-    float turn = 0;   // of the figure, in degrees
-    float spin = 0;   // how fast the figure turns, in degrees a second
-    float pitch = 0;  // how far the camera of Frame::Eye looks down, in degrees
-    float zoom = 1;
-    bool live = false;
+    Vec3 eye{0, 1.7f, 0};  // where the camera of Frame::Eye stands, in metres
+    float turn = 0;        // how far the figure is turned, in degrees
+    float spin = 0;        // how fast the figure turns, in degrees a second
+    float pitch = 0;       // how far the camera of Frame::Eye looks down, in degrees
+    float zoom = 1;        // 2 shows everything about twice as large
+    bool live = false;     // whether the picture is drawn in every frame
     // Whether the figure stands on the lower edge of the box, even if it lies there in the end. Otherwise it
     // is shown in the middle of the box.
     bool stands = false;
     float corner = 0;  // the radius of the picture's round corners
-    Air air;
+    Air air;           // the light and fog of a figure, unless its template brings its own
 
     Ref<SceneObject> stage, figure;
     Ref<Camera> camera;

@@ -15,9 +15,9 @@ namespace {
 using MotionKind = Motion::Kind;
 
 constexpr float kEnterTime = 0.28f, kLeaveTime = 0.14f, kStaggerStep = 0.06f;  // seconds
-constexpr float kEnterWay = 90;                                                // units of the canvas
-constexpr int kLastStaggered = 12;  // all children after this one come in together with it
-constexpr int kNoBody = -1;         // the popup has no child that is painted
+constexpr float kEnterWay = 90;     // how far an object moves while it comes in, in units of the canvas
+constexpr int kLastStaggered = 12;  // the number of a child; all later ones come in together with this child
+constexpr int kNoBody = -1;         // for Popup: none of its children has been painted yet
 
 bool Enters(MotionKind kind) { return kind > MotionKind::None && kind < MotionKind::Pulse; }
 
@@ -27,7 +27,7 @@ void Shift(Painter& painter, Vec2 way) { painter.Place(Matrix::Place(Vec3(way), 
 void ShowEntering(Painter& painter, MotionKind kind, Vec2 centre, float done) {
     if (done >= 1) return;
     done = Clamp01(done);
-    painter.Fade(done * 2);
+    painter.Fade(done * 2);  // fully visible after half of the time
     const float rest = 1 - Eased(Ease::OutCubic, done), way = rest * kEnterWay;
     if (kind == MotionKind::Pop) painter.Zoom(centre, 0.7f + 0.3f * Eased(Ease::OutBack, done));
     if (kind == MotionKind::Stamp) painter.Zoom(centre, 1 + rest);
@@ -37,10 +37,10 @@ void ShowEntering(Painter& painter, MotionKind kind, Vec2 centre, float done) {
         Shift(painter, {kind == MotionKind::FromLeft ? -way : way, 0});
 }
 
-// Motions that go on for ever. `age` is in seconds.
+// Motions that go on for ever, except Shine, which PaintOver paints. `age` is in seconds.
 void ShowLasting(Painter& painter, MotionKind kind, Vec2 centre, float age) {
-    constexpr float kDegreesPerSecond = 24;  // of Spin, clockwise
-    const float wave = std::sin(age * 4.5f);
+    constexpr float kDegreesPerSecond = 24;   // of Spin, clockwise
+    const float wave = std::sin(age * 4.5f);  // from -1 to 1 and back in 1.4 seconds
     if (kind == MotionKind::Pulse) painter.Zoom(centre, 1 + 0.045f * wave);
     if (kind == MotionKind::Bob) Shift(painter, {0, 8 * wave});
     if (kind == MotionKind::Blink) painter.Fade(0.7f + 0.3f * wave);
@@ -58,7 +58,7 @@ void Motion::OnEnable() {
 }
 
 void Motion::Restart() {
-    SetSpeed(1);
+    SetSpeed(1);  // also sets `since` to the present moment
     playedBefore = 0;
 }
 
@@ -97,7 +97,8 @@ void Motion::PaintOver(Painter& painter, const Rect& area) const {
 // A popup's picture has two parts: what dims the screen behind the popup, which only fades, and the
 // popup's children, which also shrink.
 struct Popup::LastPicture {
-    int dimMark = 0, bodyMark = 0;  // where the parts begin, as marks of the painter
+    // Where the parts begin in the list of all that is painted in this frame: see Painter::Mark.
+    int dimMark = 0, bodyMark = 0;
     std::shared_ptr<const Painter::Recording> dim, body;
     const Painter* painter = nullptr;  // the painter of the recordings: no other one has their letters
     float time = 0;                    // when the picture was painted

@@ -6,16 +6,18 @@ namespace engine {
 
 // Moves an object on the screen ("motion": "Pop"): either once, each time the object is switched on, or for
 // as long as the object is seen. A motion only changes how the object is painted. Layout and touches use its
-// place at rest. It runs in real time, also while the game is paused.
+// place at rest. Motions run in real time, also while the game is paused.
 class Motion final : public Widget {
     DESCRIBED(Widget)
 public:
-    // Fade to FromRight bring the object in, and Pulse to Shine go on for ever.
+    // The kinds from Fade to FromRight bring the object in, and those from Pulse to Shine go on for ever. Pop
+    // lets the object grow, Stamp lets it shrink to its size, Rise comes from below and Drop from above.
+    // Shine is a streak of light that passes.
     DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob,
                           Spin, Blink, Shine)
 
-    void Restart();               // begins anew, at the usual speed
-    void SetSpeed(float factor);  // goes on from the present moment of the motion at another speed
+    void Restart();               // begins the motion anew, at the usual speed
+    void SetSpeed(float factor);  // lets the motion go on from its present moment at another speed
     float Age() const;            // the seconds of the motion that have played; below 0 during the delay
 
     void Surround(Painter& painter, const Rect& area) const override;
@@ -25,7 +27,7 @@ public:
 private:
     void OnEnable() override;
 
-    Kind does = Kind::None;
+    Kind does = Kind::None;     // how the object itself moves
     Kind stagger = Kind::None;  // how the object's children come in, one after the other
     float delay = 0;            // seconds
 
@@ -54,7 +56,7 @@ public:
 private:
     void OnDisable() override;
 
-    std::unique_ptr<LastPicture> last;  // recorded anew in each frame
+    std::unique_ptr<LastPicture> last;  // the popup's picture, recorded anew in each frame
 };
 
 }  // namespace engine

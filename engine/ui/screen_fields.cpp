@@ -7,6 +7,7 @@
 #include "engine/ui/texts.h"
 #include "engine/ui/widget_call.h"
 
+// The functions Connect and Check of screen_form.h.
 namespace engine {
 
 namespace {
@@ -35,6 +36,7 @@ public:
         SceneObject& object = *objects[static_cast<std::size_t>(*ParseInt(number))];
         if (object.IsA(type)) return &object;
         if (Component* component = object.GetBelow(type, kWithInactiveObjects)) return component;
+        // The layout would add a missing box only later.
         if (type.IsA(Box::DescribedType())) return &object.Add(type);
         throw Error("the object of this name has no " + type.name);
     }
@@ -54,11 +56,11 @@ std::vector<SceneObject*> FindListed(const SceneObject& above, const std::string
 
 // Fills one field by its name, unless data has filled it already.
 void ConnectField(Component& component, const Field& field) {
-    if (!field.type->target || field.staticAddress) return;
+    if (!field.type->target || field.staticAddress) return;  // no reference, or a static field
     const TypeInfo& type = field.type->target();
     if (&type != &SceneObject::DescribedType() && !type.IsA(Component::DescribedType())) return;
     void* const place = field.In(&component);
-    const Value now = field.type->write(place);
+    const Value now = field.type->write(place);  // the field's value as data
     FoundByName found;
     if (now.IsNull()) {
         if (SceneObject* object = FindNearestBelow(component.Object(), field.name)) found.objects = {object};
@@ -74,7 +76,7 @@ void ConnectField(Component& component, const Field& field) {
 }  // namespace
 
 void ScreenForm::Connect(SceneObject& top, const Template::Form::Report& report) {
-    if (!top.GetBelow<Widget>(kWithInactiveObjects)) return;
+    if (!top.GetBelow<Widget>(kWithInactiveObjects)) return;  // the template is no screen
     for (const Ref<Component>& component : top.GetAllBelow<Component>(kWithInactiveObjects)) {
         if (!IsOfTheGame(component.Get())) continue;
         component->DynamicType().EachField([&](const Field& field) {

@@ -24,6 +24,7 @@ Rect VisiblePart(Rect area, const SceneObject& object) {
     return area;
 }
 
+// Whether a part of `area` lies outside of `room`.
 bool StandsOut(const Rect& area, const Rect& room) {
     constexpr float kTolerance = 2;  // pixels
     return !area.IsEmpty() && Distance(area.Common(room).Size(), area.Size()) > kTolerance;
@@ -40,7 +41,7 @@ Rect InkOf(const TextWidget& text) {
                        object);
 }
 
-// Whether a popup of the same screen covers the object at this point. That is no flaw.
+// Whether a popup covers the object at this point. Popups may do this, so it is no flaw.
 bool IsBehindPopup(const SceneObject& object, Vec2 point) {
     const Ref<Widget> front = Canvas::WidgetAt(point);
     for (const SceneObject* above = front ? &front->Object() : nullptr; above && !object.IsBelow(*above);
@@ -68,6 +69,7 @@ struct FlawFinder {
         const Rect ink = InkOf(*text);
         if (StandsOut(ink, WholeScreen())) Note(*text, quoted + " is off the screen");
         if (IsBehindPopup(text->Object(), ink.Centre())) return;
+        // Texts may overlap by 2 pixels.
         for (const auto& [other, otherInk] : texts)
             if (!ink.Common(otherInk).Grown(-1).IsEmpty())
                 Note(*text, quoted + " overlaps \"" + other->Text() + '"');
@@ -79,7 +81,7 @@ struct FlawFinder {
     // to reach the button. This is checked at three heights of the part.
     void CheckClicks(const Widget& part, const Rect& seen) {
         const Ref<Widget> owner = FindListener(part, Widget::Gesture::Press);
-        if (!owner || owner.As<ScrollView>()) return;
+        if (!owner || owner.As<ScrollView>()) return;  // lists listen to presses too, but are no buttons
         for (const float height : {0.1f, 0.5f, 0.9f}) {
             const Vec2 point{seen.Centre().x, Lerp(seen.y, seen.Top(), height)};
             const Ref<Widget> front = Canvas::WidgetAt(point);
@@ -91,13 +93,13 @@ struct FlawFinder {
         }
     }
 
-    // A picture has to belong to its button. A plain shape that takes touches is a
-    // panel, and has to be on the screen.
+    // A picture on a button must not take the button's clicks. A plain shape that takes touches is a panel,
+    // and has to be on the screen.
     void CheckPanel(const Image& image) {
         const Rect area = VisiblePart(image.Box().AreaOnScreen(), image.Object());
         const bool isBackdrop = !StandsOut(WholeScreen(), area);  // covers the whole screen
         if (image.ShownPicture() && !area.IsEmpty())
-            CheckClicks(image, {area.Centre().x, area.Centre().y, 0, 0});
+            CheckClicks(image, {area.Centre().x, area.Centre().y, 0, 0});  // only the picture's middle
         if (!image.ShownPicture() && image.IsSolid() && !isBackdrop && StandsOut(area, WholeScreen()))
             Note(image, "is off the screen");
     }

@@ -7,8 +7,7 @@ namespace engine {
 
 class SceneObject;
 
-// Finds flaws in the layout of a screen, also without a window, and describes each in a line. These are
-// flaws:
+// Finds flaws in the layout of a screen, and describes each in a line. This needs no window. These are flaws:
 // - a word that is cut, or a character that no font has
 // - texts that overlap
 // - a text, a panel or a control that is partly off the screen

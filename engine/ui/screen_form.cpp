@@ -13,7 +13,7 @@
 #include "engine/ui/theme.h"
 
 // Expand works on the data, before any object is made. It changes each object, from the top down:
-// - An object with "use" is replaced by this piece of the kit.
+// - An object with "use" is replaced by the piece of the kit that "use" names.
 // - Short members, such as "width" or "row", become components and their fields.
 // - The styles of widgets become fields.
 namespace engine {
@@ -23,7 +23,8 @@ namespace {
 const bool isScreenFormKnown =
     Template::SetForm({&ScreenForm::Expand, &ScreenForm::Connect, &ScreenForm::Check});
 
-// kDeepestTree and kMostPiecesInOne stop trees and pieces that contain themselves.
+// kDeepestTree and kMostPiecesInOne stop trees and pieces that contain themselves. kUsualGap is the free
+// space between the members of a "row", "column" or "grid", in units of the canvas.
 constexpr int kDeepestTree = 100, kMostPiecesInOne = 16, kUsualGap = 24;
 
 // Removes a member and gives its value; null if there is none.
@@ -36,6 +37,7 @@ Value TakeMember(Value& object, std::string_view name) {
     return taken;
 }
 
+// Members of an object that begin with a capital are its components.
 bool IsComponentName(const std::string& key) { return std::isupper(static_cast<unsigned char>(key[0])); }
 
 // The fields of a component. A component that is only a text has this text as its style: "Label": "Value"
@@ -103,9 +105,11 @@ Value Filled(const Value& data, const Value& parameters) {
 }
 
 // Members beside "use" that are no parameters change the piece's top object: children are added, the fields
-// of a component replace single fields, and any other member replaces the piece's own.
+// of a component replace single fields, and any other member replaces the piece's own. A component whose
+// value is a list (several components of this type) is replaced as a whole, too.
 void LayOver(Value& piece, Value own) {
     const Value* anchor = own.Find("anchor");
+    // If the object has a size of its own, the piece loses its "width" and "height", which would overrule it.
     const bool hasOwnSize = own.Find("size") || (anchor && *anchor == Value("Fill"));
     if (hasOwnSize)
         for (const char* length : {"width", "height"}) TakeMember(piece, length);
@@ -126,7 +130,7 @@ void UsePiece(Value& object) {
     const std::string use = TakeMember(object, "use").AsText();
     const std::size_t space = use.find(' ');
     Value piece = KitPiece(use.substr(0, space));
-    TakeMember(piece, "sample");
+    TakeMember(piece, "sample");  // the values that only ./look and a test show
     Value parameters = TakeMember(piece, "parameters");
     if (parameters.IsNull()) parameters = Value::Members{};
     if (space != use.npos) {
@@ -153,6 +157,7 @@ constexpr std::array kShortMembers{
     ShortMember{"inLayout", "Box", "inLayout"}, ShortMember{"safe", "Box", "safe"},
     ShortMember{"motion", "Motion", "does"},    ShortMember{"stagger", "Motion", "stagger"},
     ShortMember{"delay", "Motion", "delay"},    ShortMember{"order", "Canvas", "order"}};
+// Members that list the children of an object, and the layout that places these children.
 constexpr std::array kGroups{std::pair{"row", "RowLayout"}, std::pair{"column", "ColumnLayout"},
                              std::pair{"grid", "GridLayout"}};
 // Each of these stands for the field of the same name of the first component that has such a field.
@@ -251,7 +256,7 @@ void NameAfterHandler(Value& object) {
     const Value* button = object.Find("Button");
     const Value* click = button ? button->Find("click") : nullptr;
     if (!click || !click->IsText() || object.Find("name")) return;
-    Value name = *click;
+    Value name = *click;  // copied first, because a new member can move the old ones in memory
     object["name"] = std::move(name);
 }
 
@@ -271,7 +276,7 @@ struct Expansion {
             }
             ExpandShortMembers(object, isInRow);
             ExpandWidgets(object);
-            if (depth > 0) NameAfterHandler(object);
+            if (depth > 0) NameAfterHandler(object);  // the top object keeps the template's name
         } catch (const Error& error) {
             report(path + ": " + error.what());
             object = Value::Members{};

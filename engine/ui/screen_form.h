@@ -6,11 +6,13 @@
 // and complete what was made from this data. The loader calls them for every template, in this order.
 namespace engine::ScreenForm {
 
-// Replaces pieces of the kit, rows, styles and texts by id with the components and fields that they stand
-// for. An object with a mistake is reported and left empty.
+// Replaces the short form with the components and fields that it stands for: pieces of the kit (the templates
+// in assets/UI/Kit), rows, styles, and texts that are given by their ids. An object with a mistake is
+// reported and left empty.
 Value Expand(const Value& data, const std::function<void(const std::string&)>& report);
 
-// Fills each empty field of the game's components with the widget or object that has the field's name.
+// Fills each empty field of the game's components with the widget or object that has the field's name. Fields
+// for which this object has no suitable component are reported.
 void Connect(SceneObject& top, const Template::Form::Report& report);
 
 // Reports handlers that no component has, and ids of texts that don't exist.

@@ -13,9 +13,11 @@ DESCRIBE(ScrollView, sideways, upDown, pages, bar, content)
 // Where the content's lower left corner is now, and between which points it may be. If the content is smaller
 // than the view, it stands in the view's upper left corner.
 struct ScrollView::Range {
+    // At `low` the content's right and upper ends are seen, and at `high` its left and lower ends.
     Vec2 low, high, now;
     bool sideways, upDown;
 
+    // The nearest place to this one where the content's corner may be.
     Vec2 Allowed(Vec2 place) const {
         return {sideways ? std::clamp(place.x, low.x, high.x) : now.x,
                 upDown ? std::clamp(place.y, low.y, high.y) : now.y};
@@ -26,6 +28,7 @@ ScrollView::Range ScrollView::FindRange() const {
     const engine::Box& box = Content();
     const Rect view = Box().Area(), inside = box.Area();
     const Vec2 now = box.Object().LocalPosition().XY() + inside.Corner();
+    // The height of the content's lower left corner while its upper end is seen.
     const float top = view.Top() - inside.height;
     return {{std::min(view.Right() - inside.width, view.x), top},
             {view.x, std::max(view.y, top)},
@@ -124,6 +127,7 @@ bool GoesAlong(const ScrollView& list, Vec2 way) {
 bool ScrollView::ListensTo(Gesture gesture) const {
     if (gesture == Gesture::DragSideways) return sideways;
     if (gesture == Gesture::DragUpDown) return upDown;
+    // A press ends here, so that it doesn't reach a button above this list in the tree.
     if (gesture == Gesture::Press || GoesAlong(*this, Input::Wheel())) return true;
     // The wheel is turned in a direction in which this list can't be scrolled. If there is another list
     // around this one that can, the wheel is left to that list.
@@ -161,7 +165,7 @@ void ScrollView::OnDragEnd(const Touch&) {
 }
 
 void ScrollView::OnWheel(Vec2 turned) {
-    // Turning the wheel down or to the right leads to the next page.
+    // `turned` counts notches right and up. Turning the wheel down or to the right leads to the next page.
     const bool isOnward = turned.y - turned.x < 0;
     if (pages) return ShowPage(isOnward ? page + 1 : page - 1);
     constexpr float kStep = 120;  // units for each notch of the wheel
@@ -201,9 +205,10 @@ void ScrollView::FollowFinger() {
 
 // Brings the content back to its page, or back from beyond its ends. Otherwise it glides on ever more slowly.
 void ScrollView::GlideOn() {
-    // How quickly the content comes back, and how quickly it loses its speed.
+    // How quickly the content comes back, and how quickly it loses its speed. Larger is quicker.
     constexpr float kReturnRate = 14, kBraking = 3;
-    constexpr float kNear = 0.5f, kSlowest = 8;  // units, and units a second
+    // The content jumps the last `kNear` units, and stops below `kSlowest` units a second.
+    constexpr float kNear = 0.5f, kSlowest = 8;
     const Range range = FindRange();
     const float time = Time::UnscaledDelta();
     const std::vector<Vec2> places = pages ? PagePlaces() : std::vector<Vec2>();
@@ -233,7 +238,7 @@ Vec2 ScrollView::ContentSize(float maxWidth) const {
 void ScrollView::Surround(Painter& painter, const Rect& area) const { painter.Clip(area); }
 
 void ScrollView::PaintOver(Painter& painter, const Rect& area) const {
-    constexpr float kWidth = 8, kInset = 4, kShortest = 48;  // of the scroll bar
+    constexpr float kWidth = 8, kInset = 4, kShortest = 48;  // of the scroll bar, in units
     if (!bar || pages) return;
     const Rect room = area.Grown(-kInset);
     const Vec2 whole = Content().Size(), scroll = Scroll();

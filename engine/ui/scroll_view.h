@@ -7,9 +7,9 @@ namespace engine {
 
 // Shows a part of a larger content. The content is the first child of the view's object, unless data names
 // another object. The player drags the content with a finger. If he lets go while it moves, the content
-// glides on. It can be dragged a little beyond its ends, and then comes back. A view as high as its content
-// ("content" as its height) is never higher than the screen. If the view is not interactable, the content
-// can't be dragged, but still takes taps.
+// glides on. The content can be dragged a little beyond its ends, and then comes back. A view as high as its
+// content ("content" as its height) is never higher than the screen. If the view is not interactable, the
+// content can't be dragged, but still takes taps.
 class ScrollView final : public Widget {
     DESCRIBED(Widget)
 public:
@@ -21,7 +21,7 @@ public:
     Tween ScrollTo(Vec2 scroll, float seconds);
     // Brings the target as near to the middle of the view as the ends of the content allow.
     Tween ScrollTo(const engine::Box& target, float seconds);
-    Vec2 ScrollFor(const engine::Box& target) const;  // the value of Scroll after this ScrollTo
+    Vec2 ScrollFor(const engine::Box& target) const;  // the value of Scroll to which ScrollTo(target) leads
     void Stop() { speed = {}; }                       // the content no longer glides
     Event<Vec2> moved;                                // with the new value of Scroll
     bool GoesSideways() const;
@@ -32,7 +32,7 @@ public:
     // rest with one page in its middle.
     int Page() const { return page; }  // from 0
     void ShowPage(int next);           // glides there
-    Event<int> pageChanged;
+    Event<int> pageChanged;            // with the new page
 
     Vec2 ContentSize(float maxWidth) const override;
     void Surround(Painter& painter, const Rect& area) const override;
@@ -48,7 +48,7 @@ public:
 private:
     void OnFrame() override;
     void OnDisable() override;
-    struct Range;
+    struct Range;  // where the content is, and where it may be
     Range FindRange() const;
     void MoveBy(Vec2 way);
     void FollowFinger();

@@ -15,6 +15,7 @@ Slider::Slider() : ColouredWidget(Palette::Gold) {}
 
 void Slider::SetValueSilently(float next) {
     if (whole) next = std::round(next);
+    // `least` may be larger than `most`: then the values fall from left to right.
     value = std::clamp(next, std::min(least, most), std::max(least, most));
 }
 

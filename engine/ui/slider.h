@@ -28,10 +28,10 @@ public:
     void OnDrag(const Touch& touch) override { Follow(touch); }
 
 private:
-    void Follow(const Touch& touch);
+    void Follow(const Touch& touch);  // moves the knob to the finger
 
     float value = 0, least = 0, most = 1;
-    bool whole = false;          // only whole numbers can be chosen
+    bool whole = false;          // whether only whole numbers can be chosen
     WidgetCall change, release;  // called with the value: at each change, and when the finger is lifted
 };
 

@@ -43,6 +43,7 @@ void TextField::OnFrame() {
 
     std::u32string signs = ToCodePoints(text);
     for (const char32_t sign : ToCodePoints(Input::TypedText() + PastedText())) {
+        // Control characters, such as the tab and 0x7F (Delete), are left out.
         const bool isWanted = digitsOnly ? sign >= U'0' && sign <= U'9' : sign >= U' ' && sign != 0x7F;
         if (isWanted && static_cast<int>(signs.size()) < longest) signs += sign;
     }
@@ -73,6 +74,7 @@ void TextField::Paint(Painter& painter, const Rect& area) const {
     const Rect room{area.x + 27, area.y, area.width - 54, area.height};
     if (text.empty() && !isSelected) {
         const auto id = ParseInt(hint);
+        // The baseline is a third of the letters' size below the middle, so that the text looks centred.
         painter.Text(id ? Texts::Find(*id).value_or(hint) : hint, {room.x, area.Centre().y - size * 0.36f},
                      {.size = size, .bold = false, .colour = Palette::QuietText.WithAlpha(0.7f)});
         return;

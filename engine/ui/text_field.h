@@ -30,7 +30,7 @@ private:
     void OnFrame() override;
 
     std::string hint;  // shown while the field is empty: a text, or the id of one of the game's texts
-    int longest = 64;  // the most letters that fit
+    int longest = 64;  // the most letters that the player can type
     bool digitsOnly = false;
     WidgetCall change, submit;
 

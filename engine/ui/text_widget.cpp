@@ -21,7 +21,7 @@ constexpr float kCountTime = 0.7f;  // seconds in which a number runs up to its 
 
 bool IsDigit(char sign) { return sign >= '0' && sign <= '9'; }
 
-// All digits of a text as one number: 1250 for "+12.50 %".
+// All digits of a text as one number: 1250 for "+12.50 %". WithDigits puts such a number back into the text.
 double DigitsOf(std::string_view text) {
     double number = 0;
     for (const char sign : text)
@@ -50,6 +50,7 @@ std::string WithDigits(std::string text, double number) {
 
 const std::string& TextWidget::Text() const {
     if (textId != 0 && textsVersion != Texts::Version()) {
+        // An id without a text is shown as "E:" and the id.
         const std::string pattern = Texts::Find(textId).value_or(Format("E:{0}", textId));
         // As long as no language is loaded, the pattern is empty, and is looked up again the next time.
         if (!pattern.empty()) textsVersion = Texts::Version();
@@ -87,7 +88,7 @@ std::string TextWidget::Counted() const {
     if (countStart < 0) countStart = Time::UnscaledNow();
     const float done = (Time::UnscaledNow() - countStart) / kCountTime;
     const double end = DigitsOf(Text());
-    if (done >= 1 || countFrom >= end) return Text();  // a number that becomes smaller does not count
+    if (done >= 1 || countFrom >= end) return Text();  // a smaller number than before is shown at once
     return WithDigits(Text(), std::floor(countFrom + (end - countFrom) * Eased(Ease::OutCubic, done)));
 }
 
@@ -121,7 +122,7 @@ bool CutsWord(const TextLayout& layout) {
     for (std::size_t i = 1; i < lines.size(); ++i) {
         // The space at which a line ends belongs to no line.
         const bool endsAtSpace = lines[i].begin != lines[i - 1].end;
-        if (endsAtSpace || lines[i].begin == 0) continue;
+        if (endsAtSpace || lines[i].begin == 0) continue;  // no letter stands before letter 0
         const char32_t before = layout.Letters()[static_cast<std::size_t>(lines[i].begin) - 1].sign;
         if (before != U'-' && before < kFirstEastAsian) return true;
     }
@@ -132,6 +133,7 @@ bool CutsWord(const TextLayout& layout) {
 
 TextLayout TextWidget::Arrange(std::string_view words, float maxWidth, float scale,
                                const engine::Colour& colour) const {
+    // The outline of small letters is at most a ninth of their size.
     const TextStyle style{size, bold, slanted, spacing, colour, std::min(edge, size / 9) * scale};
     auto runs = ParseTags(words, style);
     for (TextRun& run : runs) {
@@ -150,8 +152,9 @@ TextLayout TextWidget::Arrange(std::string_view words, float maxWidth, float sca
 Vec2 TextWidget::TextSize(float maxWidth) const {
     const std::string& words = Text();
     if (overflow != Overflow::Wrap && overflow != Overflow::Shrink) maxWidth = kInfinity;
+    // The colour of the text doesn't change its size.
     const auto measure = [&](float width) {
-        const Vec2 exact = Shrunk(words, width, Palette::Text, std::not_fn(CutsWord)).Size();
+        const Vec2 exact = Shrunk(words, width, /*colour=*/Palette::Text, std::not_fn(CutsWord)).Size();
         return Vec2{std::ceil(exact.x), exact.y};
     };
     if (!cache.isMeasured) {
@@ -171,7 +174,7 @@ Vec2 TextWidget::TextSize(float maxWidth) const {
 TextLayout TextWidget::Shrunk(std::string_view words, float maxWidth, const engine::Colour& colour,
                               const std::function<bool(const TextLayout&)>& fits) const {
     if (TextLayout fullSize = Arrange(words, maxWidth, /*scale=*/1, colour); fits(fullSize)) return fullSize;
-    constexpr int kSteps = 6;  // each halves the range in which the largest scale lies
+    constexpr int kSteps = 6;  // each step halves the range in which the largest scale that fits lies
     float tooLarge = 1, scale = std::min(smallest / size, 1.0f);
     for (int step = 0; step < kSteps; ++step) {
         const float middle = (scale + tooLarge) / 2;

@@ -31,8 +31,8 @@ public:
                 return Format(pattern, kept...);
             });
     }
-    int TextId() const { return textId; }  // 0 for a text that SetText has set
-    float TextHeight() const { return size; }
+    int TextId() const { return textId; }      // 0 for a text that SetText has set
+    float TextHeight() const { return size; }  // the size of the letters, not the height of the whole text
     void SetTextSize(float size);
     void SetAlign(Align align);
     void SetColours(const engine::Colour& top, const engine::Colour& foot);  // a gradient in each letter
@@ -40,7 +40,8 @@ public:
     // The text as it was last painted: its letters, and their area relative to the object's own position.
     const TextLayout& PaintedLetters() const { return cache.layout; }
     const Rect& PaintedArea() const { return cache.painted; }
-    bool IsCutOff() const { return cache.isCutOff; }  // a word is broken, or the text is larger than its box
+    // Whether a word is broken, or the text is larger than its box. Always false for StandOut and Cut.
+    bool IsCutOff() const { return cache.isCutOff; }
 
 protected:
     // What happens to a text that is longer than its box:
@@ -48,7 +49,7 @@ protected:
     // - StandOut: it is not wrapped, and stands out of the box.
     // - Shrink: as Wrap, but a single line that is too high for the box becomes smaller too.
     // - Cut: it is not wrapped. Only the beginning is shown, with "…" at its end.
-    // - OneLine: it is not wrapped, and becomes smaller.
+    // - OneLine: it is not wrapped, and becomes smaller until it fits.
     // No text becomes smaller than `smallest`.
     DESCRIBED_NESTED_ENUM(Overflow, int, Wrap, StandOut, Shrink, Cut, OneLine)
 
@@ -64,9 +65,10 @@ protected:
     int textId = 0;            // 0 for a text that SetText has set
     bool counts = false;       // whether a number in the text runs up to its new value
     float size = 36;
-    bool bold = true, slanted = false, capitals = false;
-    float edge = 0;                      // the width of a dark outline, for texts over the world; 0 for none
-    float spacing = 0, lineSpacing = 1;  // added between letters; times the usual distance of lines
+    bool bold = true, slanted = false, capitals = false;  // `capitals` shows small letters as capitals
+    float edge = 0;  // the width of a dark outline, for texts over the world; 0 for none
+    // `spacing` is added between letters, and `lineSpacing` multiplies the usual distance of lines.
+    float spacing = 0, lineSpacing = 1;
     Align align = Align::Left;
     Overflow overflow = Overflow::Wrap;
     float smallest = 24;               // the smallest size to which a text may shrink
@@ -80,11 +82,13 @@ private:
 
     void ShowTextOf(int id, Filling filling);  // without arguments, `filling` is empty
     std::string Counted() const;               // the text with the number that is shown at this moment
+    // Lays out a text at the largest size at which `fits` is true.
     TextLayout Shrunk(std::string_view words, float maxWidth, const engine::Colour& colour,
                       const std::function<bool(const TextLayout&)>& fits) const;
     // Lays out a text at `scale` times its size.
     TextLayout Arrange(std::string_view words, float maxWidth, float scale,
                        const engine::Colour& colour) const;
+    // Lays out a text for a box of the size `room`, as `overflow` says.
     TextLayout Fit(const std::string& words, Vec2 room, const engine::Colour& colour) const;
     void TextChanged();
 
@@ -98,8 +102,8 @@ private:
         TextLayout layout;      // as last painted
         Vec2 room{-1, -1};      // the size of the box for which the layout was made; negative for none
         engine::Colour colour;  // the colour of the layout
-        std::string shown;      // the text of the layout, if its number counts
-        Rect painted;
+        std::string shown;      // the text of the layout, if its number runs up
+        Rect painted;           // see PaintedArea
         bool isCutOff = false;
     };
     mutable Cache cache;

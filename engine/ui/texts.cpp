@@ -14,6 +14,7 @@ PerRun<bool> areTextsForFinger;
 }  // namespace
 
 void Texts::SetSource(Source source) { textSource = source; }
+// Without a source, all texts are empty, as before a language is loaded.
 std::optional<std::string> Texts::Find(int id) { return textSource ? textSource(id) : std::string(); }
 
 void Texts::Changed() {

@@ -58,8 +58,9 @@ Value Theme::StyleOf(const TypeInfo& widget, std::string_view words) {
         } else if (FindColour(word)) {
             fields["colour"] = word;
         } else if (ParseReal(word) && fields.Find("colour")) {
+            // A number after a colour is its alpha.
             fields["colour"] = Split(fields["colour"].AsText(), " ").front() + " " + word;
-        } else if (DescribedEnum(Align{}).Find(word)) {
+        } else if (DescribedEnum(Align{}).Find(word)) {  // a place, such as "Centre"
             fields["align"] = word;
         } else {
             RefuseStyle(widget, word);

@@ -12,9 +12,9 @@ namespace engine::Theme {
 std::optional<Colour> FindColour(std::string_view name);  // "Mint", or with an alpha "Ink 0.6"
 Colour ColourOf(std::string_view name);                   // raises an error if there is no such colour
 
-// The fields that words such as "Value Mint Centre" give a widget of this type. Each word is a style of this
-// type or of a base class, a colour (which a number can follow as its alpha), or a place. If two words set
-// the same field, the later word counts.
+// The fields of a widget of this type that `words` set, as data. In "Value Mint Centre" the words are a style
+// of labels, a colour and a place. Styles of a base class count, too, and a number after a colour is its
+// alpha. If two words set the same field, the later word counts.
 Value StyleOf(const TypeInfo& widget, std::string_view words);
 
 }  // namespace engine::Theme

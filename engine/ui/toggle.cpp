@@ -28,7 +28,7 @@ void Toggle::SetOn(bool on) {
     if (on == isOn) return;
     SetOnSilently(on);
     if (on && group)
-        for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>(true))
+        for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>(/*withInactive=*/true))
             if (other != this && other->group == group) other->SetOn(false);
     if (on || !group) change.Run(Object(), on);
     changed.Raise(on);

@@ -8,7 +8,8 @@ namespace engine {
 
 // A switch with a text, which is on or off. If data names a `mark`, no switch is painted: the mark is an
 // object that is shown while the toggle is on. Toggles can belong to a `group`, an object above all of them.
-// Then at most one of them is on, and only the toggle that goes on calls its `change` handler.
+// Then at most one of them is on, and only the toggle that goes on calls its `change` handler. The event
+// `changed` is also raised by the toggle that goes off.
 class Toggle final : public TextWidget {
     DESCRIBED(TextWidget)
 public:

@@ -30,6 +30,7 @@ public:
 private:
     void OnDisable() override { isPressed = false; }
 
+    // From data. Only `drag` has an argument: the way since the last frame as [x, y], in pixels.
     WidgetCall press, release, click, drag;
     bool isPressed = false;
 };

@@ -11,8 +11,8 @@
 #include "engine/input/screen.h"
 #include "engine/ui/canvas.h"
 
-// Tells widgets what the fingers do. Each finger is handled by itself. Its widgets are looked for from the
-// solid widget on which the finger came down, upward:
+// Tells widgets what the fingers do. Each finger is handled by itself. The search for its widgets begins at
+// the solid widget on which the finger came down, and goes up through the parents:
 // - The nearest widget that listens to presses hears of the press, the release and the click.
 // - When the finger moves on, the nearest widget that can be dragged in this direction hears of the drag.
 //   If this is another widget than the pressed one, the pressed widget is released.
@@ -41,7 +41,8 @@ PerRun<std::map<int, Finger>> fingers;
 
 float DragThreshold() { return Screen::Size().y * 0.015f; }  // pixels that a finger may move in a click
 
-// Calls a handler of a widget, if there still is a widget: handlers may destroy any widget, also their own.
+// Calls a handler of a widget, unless the widget is gone: handlers may destroy any widget, also their own.
+// Contain logs an error of the handler, so that the other widgets still hear of their touches.
 void Tell(const Ref<Widget>& widget, void (Widget::*handler)(const Touch&), const Touch& touch) {
     if (Widget* listener = widget.Get()) Contain(listener, [&] { (listener->*handler)(touch); });
 }
@@ -63,7 +64,7 @@ void Begin(Finger& finger, Touch& touch) {
     touch.isOnWidget = static_cast<bool>(finger.touched);
     if (!finger.touched) return;
     finger.pressed = FindListener(*finger.touched, Gesture::Press);
-    if (finger.pressed) Clicks::NoteWidget(finger.pressed.Get());
+    if (finger.pressed) Clicks::NoteWidget(finger.pressed.Get());  // see Clicks::areOnOneWidget
     Tell(finger.pressed, &Widget::OnPress, touch);
     if (!finger.pressed || !finger.pressed->CapturesTouch()) return;
     const bool canBeDragged =
@@ -92,6 +93,7 @@ void End(Finger& finger, const Touch& touch) {
     const Ref<Widget> dragged = std::exchange(finger.dragged, {});
     Tell(dragged, &Widget::OnDragEnd, touch);
     LetGo(finger, touch);
+    // Input::Block ends all touches, but these make no clicks.
     if (pressed && pressed->IsActive() && finger.mayClick && !Input::IsBlocked())
         Tell(pressed, &Widget::OnClick, touch);
 }

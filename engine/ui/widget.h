@@ -7,22 +7,25 @@ namespace engine {
 
 class Painter;
 
-// The base of all components of the UI: of what is seen, takes touches or arranges other objects on a canvas.
+// The base of all components of the UI, which show something, take touches or arrange objects on a canvas.
 // Calls through an empty Ref to a widget are logged and do nothing, as for all types with kToleratesAbsence.
 class Widget : public Component {
     DESCRIBED(Component)
 public:
     static constexpr bool kToleratesAbsence = true;
 
-    void SetActive(bool active);  // switches the whole object, with everything below it
-    engine::Box& Box() const;     // the area that the object takes; it is made if there is none yet
+    void SetActive(bool active);  // switches the whole object on or off, with everything below it
+    // The area that the object takes; a missing box is added. This function hides the type engine::Box from
+    // widgets, so they write its full name.
+    engine::Box& Box() const;
     // False while this widget is switched off or takes no input, or a canvas group on or above it takes none.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
 
     // ---- What the kinds of widgets override. Positions and areas are relative to the object's own position.
 
-    virtual Vec2 ContentSize(float maxWidth) const;  // how much room the widget needs
+    // How much room the widget needs. Texts wrap at `maxWidth`; kInfinity means that they don't wrap.
+    virtual Vec2 ContentSize(float maxWidth) const;
     // Sets up the painter for the object and everything below it, for example with a clip or a fade.
     virtual void Surround(Painter& painter, const Rect& area) const;
     virtual void Paint(Painter& painter, const Rect& area) const;
@@ -36,9 +39,10 @@ public:
     // False where neither this object nor anything below it can be touched.
     virtual bool IsReachable(Vec2 /*point*/, const Rect& /*area*/) const { return true; }
 
-    // The frontmost solid widget under a finger decides who hears of the finger: for each gesture, the
-    // nearest widget that listens to it, searched from the solid widget upward. A widget that captures
-    // touches keeps a finger that came down on it, wherever the finger moves, and its drag begins at once.
+    // A gesture is offered to the frontmost solid widget on which the finger came down, and then to the
+    // widgets above it in the tree. The first widget that listens to this gesture gets it. A widget that
+    // captures touches keeps a finger that came down on it, wherever the finger moves, and the drag begins at
+    // once.
     enum class Gesture { Press, DragSideways, DragUpDown, Wheel };
     virtual bool ListensTo(Gesture) const { return false; }
     virtual bool CapturesTouch() const { return false; }
@@ -48,7 +52,7 @@ public:
     virtual void OnDragBegin(const Touch&) {}
     virtual void OnDrag(const Touch&) {}
     virtual void OnDragEnd(const Touch&) {}
-    virtual void OnWheel(Vec2) {}
+    virtual void OnWheel(Vec2) {}  // with the notches by which the wheel turned, right and up
 
 protected:
     void OnEnable() override;

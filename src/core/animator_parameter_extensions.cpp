@@ -17,7 +17,7 @@ std::span<const Parameter> ParametersOf(const Ref<Animator>& animator) {
     return animator->GetController()->Parameters();
 }
 
-// A trigger has no value that it could keep, so it is reset whatever `value` says.
+// A trigger has no value that could be set, so it is reset and `value` is ignored.
 void SetParameter(Animator& animator, const Parameter& parameter, double value) {
     switch (parameter.kind) {
         case ParameterKind::Float:

@@ -16,10 +16,10 @@ public:
     using Hash = engine::NameHash;
     using Names = std::vector<std::string>;
 
-    // If the animator's object has a VerifyAnimatorParameter, the first answer is cached there. It then stays
-    // the same even when the animator gets another controller.
+    // Whether the controller has the parameter. If the animator's object has a VerifyAnimatorParameter, the
+    // first answer is cached there, and stays the same even when the animator gets another controller.
     static bool HasParameter(const Animator& animator, Hash hash);
-    // Asks the controller each time. An absent animator has no parameters.
+    // The same without the cache. An absent animator has no parameters.
     static bool ContainsParameter(const engine::Ref<Animator>& animator, Hash hash);
 
     static void SafeSetFloat(Animator& animator, Hash hash, float value);
@@ -32,8 +32,9 @@ public:
     // Despite its name, this says whether the controller has such a trigger, and not whether it is set.
     static bool SafeIsTriggerSet(const Animator& animator, Hash hash);
 
-    // These prepare an enemy's animator for another life or another state. They do nothing when the animator
-    // is absent. `except` holds the names of parameters that keep their values.
+    // These prepare an enemy's animator for another life or another state. Triggers are always reset,
+    // whatever their initial value is. Without an animator, the functions do nothing. `except` holds the
+    // names of parameters that keep their values.
     static void ResetAllParametersToDefaults(const engine::Ref<Animator>& animator, const Names& except = {});
     static void ResetAllParametersToZero(const engine::Ref<Animator>& animator, const Names& except = {});
     static void ResetAllTriggers(const engine::Ref<Animator>& animator);

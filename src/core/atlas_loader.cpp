@@ -14,12 +14,13 @@ DESCRIBE(AtlasLoader)
 namespace {
 
 struct ArrivedAtlases {
-    std::map<std::string, AtlasLoader::Atlas> delivered;  // by tag
+    std::map<std::string, AtlasLoader::Atlas> delivered;  // the first atlas of each tag
     std::vector<AtlasLoader::Atlas> waiting;              // arrived before the engine's first request
     engine::PictureAtlas::Delivery deliver;               // from the latest request; empty before the first
 };
 engine::PerRun<ArrivedAtlases> atlases;
 
+// The engine gets a duplicate as well. The warning is only for developers.
 void Deliver(const AtlasLoader::Atlas& atlas) {
     atlases->deliver(atlas);
     AtlasLoader::Atlas& firstOfTag = atlases->delivered[atlas->Tag()];
@@ -33,7 +34,7 @@ void Deliver(const AtlasLoader::Atlas& atlas) {
 
 void AtlasLoader::CacheAtlasCDN(const Atlas& atlas) {
     if (!atlas) return;
-    engine::Contain(nullptr, [&] {
+    engine::Contain(/*where=*/nullptr, [&] {
         if (atlases->deliver)
             Deliver(atlas);
         else if (!IsOneOf(atlas, atlases->waiting))

@@ -7,7 +7,7 @@
 namespace Orvale {
 
 // Caches the component of type T of each object, because searching an object's components is slow. T can also
-// be an interface that components implement, such as IHittable. That an object has no T is not cached, so a
+// be an interface that components implement, such as IHittable. A search without a result is not cached, so a
 // component that is added later will be found.
 template <class T>
 class ComponentCache {

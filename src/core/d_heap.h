@@ -25,7 +25,8 @@ public:
         }
     }
 
-    // Removes the first item, and sets `priority` to the item's own. Raises an error when the heap is empty.
+    // Removes the item with the highest priority, and writes this priority to `priority`. Raises an error
+    // when the heap is empty.
     T Pop(int& priority) {
         if (items.empty()) throw engine::Error("the heap is empty");
         std::swap(items.front(), items.back());

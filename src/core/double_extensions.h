@@ -7,7 +7,7 @@ namespace Orvale {
 // The texts of NumberTexts for amounts of type double.
 struct DoubleExtensions : NumberTexts<double> {
     // Uses the same units as ConvertNumericOutBattle, but cuts decimals off: 1,999,500 gives 1999 and "K".
-    // Screens that count a number up need it apart from its unit.
+    // Some screens count up to the number, so they need it without its unit.
     static std::pair<int, std::string> GetNumberAndUnit(double value);
 };
 

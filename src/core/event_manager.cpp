@@ -48,9 +48,10 @@ void EventManager::Dispatch(std::type_index type, void* event) {
         current = std::move(spareLists.back());
         spareLists.pop_back();
     }
-    current = list->second;
+    current = list->second;  // copies the handlers into the memory of the spare list
     for (const Handler& handler : current) {
         if (handler.IsDestroyed()) {
+            // The last two names are the class and the method.
             const auto names = engine::Split("." + NameIn(handler.signature, "= &"), ".");
             engine::log::Warning(engine::Format(
                 "{0} destroyed but its {1} handler ({0}.{2}) is still registered, removing handler now.  "

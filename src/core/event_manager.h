@@ -10,8 +10,8 @@
 namespace Orvale {
 
 // Lets parts of the game tell each other what happened, without knowing each other. An event is a plain
-// struct. HandleEvent calls all handlers of its type before it returns, in the order in which they were
-// added.
+// struct. HandleEvent calls all handlers of the event's type, in the order in which they were added, and then
+// returns.
 //     DSystem::Events().AddEventHandler<&GunSystem::OnBattleEvent>(this);
 //     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
 class EventManager {
@@ -22,12 +22,13 @@ public:
     void AddEventHandler(Target* target) {
         Add(typeid(EventOf<method>), HandlerOf<method>(target));
     }
+    // For functions, and static methods.
     template <auto function>
     void AddEventHandler() {
         Add(typeid(EventOf<function>), HandlerOf<function>());
     }
 
-    // If the method was added several times for this target, only the first entry is removed.
+    // If the method was added several times for this target, this removes only one of the entries.
     template <auto method, class Target>
     void RemoveEventHandler(Target* target) {
         Remove(typeid(EventOf<method>), HandlerOf<method>(target));
@@ -37,9 +38,9 @@ public:
         Remove(typeid(EventOf<function>), HandlerOf<function>());
     }
 
-    // An error in a handler is logged, and the next handler runs. Handlers that are added or removed while
-    // the event is handled make a difference only from the next event on. At the end, the event's own method
-    // `Reset` is called, if the event has one.
+    // An error in a handler is logged, and the next handler runs. If a handler adds or removes other
+    // handlers, this has an effect only from the next event on. At the end, the event's own method `Reset` is
+    // called, if the event has one.
     template <class Event>
     void HandleEvent(Event&& event) {
         Dispatch(typeid(Event), &event);
@@ -50,8 +51,8 @@ private:
     struct Handler {
         void (*call)(void* target, void* event);
         void* target;
-        // The same target as a reference, which tells when the target is destroyed. It is empty for
-        // functions, and for targets that are not Referable.
+        // The same target as a reference, which tells when the target is destroyed. The reference is empty
+        // for functions, and for targets that are not Referable.
         engine::Ref<const engine::Referable> object;
         const char* signature;  // contains the names of the method and the event, for messages
 

@@ -21,17 +21,17 @@ using engine::SettingsStore, engine::Time, engine::Timer;
 
 namespace {
 
-// The length in seconds of the windows in which frames are counted. A window ends with a frame, and so lasts
-// a little longer. The frame rate ignores the difference, which counts for the next window.
+// The length of a measurement in seconds. A measurement ends with a frame, and so lasts a little longer. The
+// frame rate ignores this extra time, but the next measurement becomes shorter by it.
 constexpr float kWindow = 0.2f;
-constexpr std::size_t kMostWindows = 10000;
+constexpr std::size_t kMostWindows = 10000;  // later measurements of a battle are not recorded
 
 // What was recorded in a mission.
 struct FPSData {
     DESCRIBED_RECORD()
     int Mission = 0;
-    std::string Result;     // frames a second and counted frames of each window: "60,12;55,11;"
-    std::string ResultMem;  // megabytes at the end of each window: "212;213;"
+    std::string Result;     // frames a second and counted frames of each measurement: "60,12;55,11;"
+    std::string ResultMem;  // megabytes at the end of each measurement: "212;213;"
 };
 DESCRIBE(FPSData, Mission, Result, ResultMem)
 

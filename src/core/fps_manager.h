@@ -24,7 +24,7 @@ public:
     void SaveFPS(int mission);  // ends the recording, and stores it in place of the mission's earlier one
     void ExportFPSLog();        // writes the stored report to a file in the folder of the player's data
 
-    float CurrentFPS() const { return currentFPS; }
+    float CurrentFPS() const { return currentFPS; }  // from the latest finished measurement
     bool IsRecordFPS() const { return isRecording; }
 
 private:
@@ -36,7 +36,7 @@ private:
     float stackTime = 0;            // seconds of the present measurement
     int frames = 0;                 // frames of the present measurement
     std::vector<std::string> fpss;  // for each measurement the frames a second, a comma and `frames`
-    std::vector<int> mems;          // megabytes
+    std::vector<int> mems;          // megabytes in use at the end of each measurement
     engine::Subscription everyFrame;
     engine::Subscription start;  // the timer that begins the recording
 };

@@ -3,7 +3,7 @@
 #include "engine/scene/layers.h"
 #include "terms/d_layer.h"
 
-// Masks of single physics layers, for ray casts and cameras.
+// Masks of physics layers, for ray casts and cameras. d_layer.h explains the layers.
 namespace Orvale::GlobalLayersMask {
 
 using engine::LayerMask;
@@ -12,8 +12,8 @@ inline constexpr LayerMask WaterMask = LayerMask::Of(DLayer::Water);
 inline constexpr LayerMask UIMask = LayerMask::Of(DLayer::UI);
 inline constexpr LayerMask StaticObjectMask = LayerMask::Of(DLayer::StaticObject);
 inline constexpr LayerMask DynamicObjectMask = LayerMask::Of(DLayer::DynamicObject);
-inline constexpr LayerMask ObstacleMask = LayerMask::Of(DLayer::Fence);
-inline constexpr LayerMask Fence = ObstacleMask;  // another name for the same mask
+inline constexpr LayerMask ObstacleMask = LayerMask::Of(DLayer::Fence);  // what enemies have to break down
+inline constexpr LayerMask Fence = ObstacleMask;                         // another name for the same mask
 inline constexpr LayerMask ZombieMask = LayerMask::Of(DLayer::Zombie);
 inline constexpr LayerMask BulletMask = LayerMask::Of(DLayer::Bullet);
 inline constexpr LayerMask GroundMask = LayerMask::Of(DLayer::Ground);

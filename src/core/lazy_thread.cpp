@@ -13,8 +13,8 @@ DESCRIBE(LazyThread)
 
 namespace {
 
-// This is no PerRun, because other threads may add actions before a run begins and after it has ended.
-// EndOfRun drops the actions that have not run by the end.
+// This is no PerRun (a value that each run of the game creates anew), because other threads may add actions
+// before a run begins and after it has ended. EndOfRun drops the actions that have not run by the end.
 struct ActionQueue {
     std::mutex lock;
     std::vector<LazyThread::Action> actions;

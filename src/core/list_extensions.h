@@ -19,8 +19,8 @@ struct ListExtensions {
     }
 
     // Picks an item; twice the weight makes an item twice as likely. `weight` is a function or a field of the
-    // item. The result is an empty value if no weight is above 0. It can also be empty, though very rarely,
-    // because the random number may be the total itself, which lies beyond the last item.
+    // item. If no weight is above 0, the result is an empty value. In very rare cases the result is empty
+    // anyway, because the random number can equal the total, which lies beyond the last item.
     template <class List, class Weight>
     static typename List::value_type RandomElementByWeight(const List& list, const Weight& weight) {
         if (list.empty()) return {};
@@ -73,7 +73,7 @@ private:
     }
 
     // Shuffles have random numbers of their own, so that they don't change those of the rest of the game. The
-    // seed is the frame of the first shuffle.
+    // seed is the number of the frame in which the first shuffle happens.
     struct ShuffleSource : engine::RandomSource {
         ShuffleSource() : RandomSource(static_cast<std::uint64_t>(engine::Time::Frame())) {}
     };

@@ -5,9 +5,9 @@
 namespace Orvale {
 
 // Base of components that a scene contains once. `instance` gives the component that was created first, or
-// nothing once that is destroyed. Unlike SingletonMono, it never searches for a component or creates one. A
-// second component of the type stays, but `instance` ignores it. If T has an `OnCreate` of its own, that must
-// begin with ManualSingletonMono::OnCreate().
+// nothing once that is destroyed. Unlike the `instance` of SingletonMono, this one never searches for a
+// component or creates one. A second component of the type stays, but `instance` ignores it. If T has an
+// `OnCreate` of its own, that must begin with ManualSingletonMono::OnCreate().
 template <class T>
 class ManualSingletonMono : public engine::Component {
 public:
@@ -19,7 +19,9 @@ protected:
     }
 
 private:
-    static inline engine::Ref<T> singleton;  // needs no PerRun: all objects are destroyed when a run ends
+    // A PerRun would clear this reference at the end of a run. That is not necessary, because all objects are
+    // destroyed then.
+    static inline engine::Ref<T> singleton;
 };
 
 }  // namespace Orvale

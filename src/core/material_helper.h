@@ -8,7 +8,7 @@
 namespace Orvale {
 
 // The shader properties that code reads and writes on the materials of enemies, gear and flames. Some values
-// stand for the same property: QueenDiff is the same as MainTex, for example.
+// stand for the same property: QueenDiff, for the boss Queen, is the same as MainTex, for example.
 DESCRIBED_ENUM(MaterialPropertyEnum, int, MainTex = 0, BumpMap = 1, NormapMap = 2, Noise = 3, Cutoff = 4,
                RockyDiff = 5, RockyNormal = 6, QueenDiff = 7, QueenNormal = 8, BurnedCutoff = 9,
                BurnedNoise = 10, BurnedSpeed = 11, BurnedColor = 12, BurnedDissolveDistortion = 13,

@@ -35,6 +35,7 @@ std::string NumberTexts<Real>::ConvertNumeric(Real value) {
 template <class Real>
 std::string NumberTexts<Real>::ConvertNumericInBattle(Real value) {
     if (std::isinf(value)) return "Infinity";
+    // Only floats are rounded first: 999.6 gives "1K" as a float, and "1,000" as a double.
     if constexpr (std::is_same_v<Real, float>) value = RoundToWhole(value);
     const auto [number, unit] = InUnit(value, kLeastInBattle);
     if (unit.empty()) return ConvertNumeric(number);
@@ -67,6 +68,7 @@ std::pair<Real, std::string> NumberTexts<Real>::InUnit(Real value, Real least) {
     if (value >= DETECT_DEFINE * least) {
         value /= DETECT_DEFINE;
         int index = 0;
+        // Unlike the smaller units, exactly 1000 AA stay "1,000AA", because only more than that is converted.
         for (; value > 1000 * least; ++index) value /= 1000;
         return {value, GetUnit(index)};
     }

@@ -10,11 +10,12 @@
 namespace Orvale {
 
 // Hands out elements, and keeps released elements so that they can be used again. The element that was
-// released last is handed out first. `onNew` creates another element when the pool is empty.
+// released last is handed out first. `onNew` creates another element when the pool is empty. `capacity` only
+// reserves memory, and does not limit the number of elements.
 template <class T>
 class ObjectPool {
 public:
-    using New = std::function<T(const std::string& pool)>;
+    using New = std::function<T(const std::string& pool)>;  // `pool` is the pool's name
     using OnGet = std::function<void(const T&, const std::string& pool)>;
     using OnRelease = std::function<void(const T&)>;
 

@@ -21,6 +21,7 @@ template <class T>
 std::vector<T> ChooseSet(int count, const std::vector<T>& candidates) {
     std::vector<T> chosen(count);
     for (int left = static_cast<int>(candidates.size()); left > 0 && count > 0; --left) {
+        // This probability leads to exactly `count` items: it rises to 1 when all that are left are needed.
         const float probability = static_cast<float>(count) / static_cast<float>(left);
         if (engine::Random::Value() > probability) continue;
         --count;
@@ -29,9 +30,9 @@ std::vector<T> ChooseSet(int count, const std::vector<T>& candidates) {
     return chosen;
 }
 
-// Fills a list of `count` values from its end to its beginning. Each value is drawn from the pool with
-// `changeProbability` (0 to 1), and else repeats the value after it. A drawn value is not drawn again before
-// the whole pool has been used.
+// Fills a list of `count` values from its end to its beginning. Each value is drawn from the pool with the
+// probability `changeProbability` (0 to 1). Otherwise it is the same as the value after it. A drawn value is
+// not drawn again before the whole pool has been used.
 std::vector<int> ChooseSetWithDiffPercent(int count, const std::vector<int>& pool, float changeProbability);
 
 }  // namespace RandomGenerator

@@ -30,7 +30,9 @@ protected:
     }
 
 private:
-    static inline engine::Ref<T> singleton;  // needs no PerRun: all objects are destroyed when a run ends
+    // A PerRun would clear this reference at the end of a run. That is not necessary, because all objects are
+    // destroyed then.
+    static inline engine::Ref<T> singleton;
 };
 
 }  // namespace Orvale

@@ -37,7 +37,8 @@ private:
             return true;
     }
 
-    // Needs no PerRun: all objects are destroyed when a run ends, so this is absent when the next run begins.
+    // A PerRun would clear this reference at the end of a run. That is not necessary, because all objects are
+    // destroyed then, and the reference is absent when the next run begins.
     static inline engine::Ref<T> singleton;
 };
 

@@ -32,11 +32,11 @@ public:
     StateMachine(const StateMachine&) = delete;
     StateMachine& operator=(const StateMachine&) = delete;
 
-    const engine::Ref<engine::Referable> Owner;
-    engine::Event<StateMachine&> OnStateChanged;
+    const engine::Ref<engine::Referable> Owner;   // whose states these are, such as an enemy; may be absent
+    engine::Event<StateMachine&> OnStateChanged;  // raised after the new state has begun
 
-    // If the state has a handler already, the new handler replaces it only with `allowOverride`. Otherwise it
-    // is ignored, and an error is logged.
+    // If the state has a handler already, the new handler replaces it only with `allowOverride`. Otherwise
+    // the new handler is ignored, and an error is logged.
     void RegisterState(Key key, Handler handler, bool allowOverride = false);
     template <class Target>
     void RegisterState(Key key, Target* target, void (Target::*handler)(StateMachine&, Phase),
@@ -45,7 +45,7 @@ public:
     }
 
     // Ends the current state, begins the new one and raises OnStateChanged. Does nothing if `key` is the
-    // current state. A state needs no handler.
+    // current state. States without a handler are allowed.
     void SwitchState(Key key);
     void Update(float dt);          // the owner calls this in each frame, with the seconds since the last one
     void UpdatePhase(Phase phase);  // calls the current state's handler, and changes nothing else

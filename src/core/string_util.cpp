@@ -16,7 +16,7 @@ std::string StringUtil::FormatNumber(float value, unsigned precision) {
     const float size = std::abs(value);
     const double decimals = (size - std::trunc(size)) * std::pow(10.0, precision);
     if (precision > 0 && decimals >= 1) return engine::ToText(value, "N" + std::to_string(precision));
-    return FormatNumber(value, false);
+    return FormatNumber(value, /*shorten=*/false);
 }
 
 std::string StringUtil::FormatTimeSpan(engine::TimeSpan time, bool includeDays, bool ceilingSeconds) {

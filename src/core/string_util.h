@@ -18,7 +18,7 @@ struct StringUtil {
     static std::string FormatNumber(int value, bool shorten) {
         return FormatNumber(std::int64_t{value}, shorten);
     }
-    // Accepts nothing but a bool, so that a call with a number of decimals reaches the next function.
+    // The second argument must be a bool. A number as the second argument calls the next function instead.
     static std::string FormatNumber(float value, std::same_as<bool> auto shorten) {
         return FormatNumber(engine::ToInt<std::int64_t>(value), shorten);
     }

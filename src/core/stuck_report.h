@@ -10,11 +10,12 @@ namespace Orvale {
 // An enemy that got stuck.
 struct ZombieStuckInfo {
     DESCRIBED_RECORD()
-    int ID = 0;             // the enemy's id in the mission
-    int Index = 0;          // its place in the list of enemies of the mission, from 1; 0 if the list lacks it
+    int ID = 0;  // the enemy's id in the mission
+    // The enemy's place in the mission's list of enemies, from 1. 0 means that the list lacks this enemy.
+    int Index = 0;
     std::string Name;       // the kind of enemy
-    engine::Vec3 Position;  // where it got stuck
-    std::string StuckInfo;  // the speed of its animation: "Animator: 1"
+    engine::Vec3 Position;  // where the enemy got stuck
+    std::string StuckInfo;  // the speed of the enemy's animation: "Animator: 1"
 };
 
 struct BattleStuckInfo {
@@ -23,7 +24,7 @@ struct BattleStuckInfo {
     std::vector<ZombieStuckInfo> Zombies;
 };
 
-// Tells developers where enemies got stuck. The settings store keeps it as JSON under `KEY`.
+// Tells developers where enemies got stuck. The settings store keeps this report as JSON under `KEY`.
 struct StuckReport {
     DESCRIBED_RECORD()
     static constexpr auto KEY = "===StuckReport===";

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// An optional component on an animator's object. AnimatorParameterExtensions::HasParameter caches its answers
-// here.
+// Despite its name, this component verifies nothing. It is optional on an animator's object.
+// AnimatorParameterExtensions::HasParameter caches its answers here.
 class VerifyAnimatorParameter : public engine::Component {
     DESCRIBED(engine::Component)
 public:

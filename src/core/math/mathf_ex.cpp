@@ -16,10 +16,11 @@ namespace {
 
 constexpr float kEasingPi = 3.141593f;  // rounded to six decimals, and so a little more than PI
 
-// Each of these turns the elapsed part of the time into the part of the way that is covered by then.
+// Each of these turns the elapsed part of the time into the covered part of the way.
 float HermiteFactor(float t) { return Clamp01(t * t * (3 - 2 * t)); }
 float SineFactor(float t) { return Clamp01(std::sin(t * kEasingPi * 0.5f)); }
 float CosineFactor(float t) { return Clamp01(1 - std::cos(t * kEasingPi * 0.5f)); }
+// Swings beyond 1 and back, and ends at 1. The constants only shape the swing.
 float BounceInFactor(float t) {
     t = Clamp01(t);
     const float swing = std::sin(t * kEasingPi * (0.2f + 2.5f * t * t * t));
@@ -51,7 +52,7 @@ Vec3 SmoothDamp(Vec3 current, Vec3 target, float& currentSpeed, float smoothTime
                 float deltaTime) {
     const Vec3 toTarget = target - current;
     const float distance =
-        engine::SmoothDamp(toTarget.Length(), 0, currentSpeed, smoothTime, maxSpeed, deltaTime);
+        engine::SmoothDamp(toTarget.Length(), /*to=*/0, currentSpeed, smoothTime, maxSpeed, deltaTime);
     return target - toTarget.Normalized() * distance;
 }
 
@@ -62,6 +63,7 @@ bool Approx(Vec3 val, Vec3 about, float range) { return (val - about).SquaredLen
 
 Vec3 NearestPoint(Vec3 lineStart, Vec3 lineEnd, Vec3 point) {
     const Vec3 direction = (lineEnd - lineStart).Normalized();
+    // The divisor is 1, apart from rounding errors.
     return lineStart + direction * (Dot(point - lineStart, direction) / Dot(direction, direction));
 }
 
@@ -185,8 +187,8 @@ float SqrDistancePointToSegment(Vec3 point, Vec3 lineP1, Vec3 lineP2, int& close
 
 namespace {
 
-// A place along a segment, from 0 at its start to 1 at its end. The division waits until the place is
-// certain.
+// A place along a segment, from 0 at its start to 1 at its end. It is kept as a fraction, because both parts
+// may still change before the division.
 struct PlaceOnSegment {
     float numerator, denominator;
 
@@ -197,6 +199,7 @@ struct PlaceOnSegment {
 
 float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2, Vec3& closestPt1,
                                   Vec3& closestPt2) {
+    // u and v run along the segments, and w leads from the second start to the first.
     const Vec3 u = end1 - start1, v = end2 - start2, w = start1 - start2;
     const float a = Dot(u, u), b = Dot(u, v), c = Dot(v, v), d = Dot(u, w), e = Dot(v, w);
     const float determinant = a * c - b * b;

@@ -17,7 +17,7 @@ inline constexpr float PI = 3.1415927f;
 inline constexpr float HALF_PI = 1.5707964f;
 inline constexpr float TWO_PI = 6.2831855f;
 inline constexpr float DEGREE_PER_PI = 57.2957763671875f;  // despite its name, the degrees of a radian
-inline constexpr float SMALL_NUM = 1e-6f;
+inline constexpr float SMALL_NUM = 1e-6f;                  // anything smaller counts as 0
 
 // ---- Easing: each function gives `start` for t = 0 and `end` for t = 1
 float Lerp(float start, float end, float t);     // at constant speed; goes on beyond `start` and `end`
@@ -30,7 +30,8 @@ Vec3 Hermite(Vec3 start, Vec3 end, float t);
 Vec3 Sinerp(Vec3 start, Vec3 end, float t);
 Vec3 Coserp(Vec3 start, Vec3 end, float t);
 Vec3 Berp(Vec3 start, Vec3 end, float t);
-float Bounce(float x);  // heights of a bouncing ball, which lies still at x = 1
+// The height of a bouncing ball at the time x, from 0 to 1. At x = 1 the ball lies still.
+float Bounce(float x);
 // Turns from one angle to another, in degrees and by the shorter way. Here `value` is the time from 0 to 1.
 float Clerp(float start, float end, float value);
 // Gives the position after `deltaTime` seconds on a straight way to the target, which is reached after about
@@ -49,8 +50,8 @@ T Clamp(T value, T minimum, T maximum) {
 // Whether two values are less than `range` apart.
 bool Approx(float val, float about, float range);
 bool Approx(Vec3 val, Vec3 about, float range);
-// NearestPoint gives the nearest point of the endless line, and NearestPointStrict that between lineStart and
-// lineEnd.
+// The nearest point to `point`. For NearestPoint the line is endless. NearestPointStrict stays between
+// lineStart and lineEnd.
 Vec3 NearestPoint(Vec3 lineStart, Vec3 lineEnd, Vec3 point);
 Vec3 NearestPointStrict(Vec3 lineStart, Vec3 lineEnd, Vec3 point);
 float AngleBetweenVectors(Vec2 vector1, Vec2 vector2);  // degrees from -180 to 180
@@ -92,12 +93,12 @@ float SqrDistancePointToSegment(Vec3 point, Vec3 lineP1, Vec3 lineP2, int& close
 // The squared distance between two segments, and the point of each that is closest to the other.
 float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2, Vec3& closestPt1,
                                   Vec3& closestPt2);
-// Does the same for the segments P1 to Q1 and P2 to Q2. These may also have no length, and so be points.
+// Does the same for the segments P1 to Q1 and P2 to Q2. These segments may also have no length.
 float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3& closestPoint1,
                                        Vec3& closestPoint2);
 
-// These three give the distance from lineStart to the first place where the segment passes through the
-// surface, or kMiss. A segment that lies completely inside is a miss.
+// The next three functions give the distance from lineStart to the first place where the segment passes
+// through the surface, or kMiss. A segment that lies completely inside is a miss.
 float SphereLineIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, float sphereRadius,
                              Vec3& hitPoint);
 // The cylinder is open: a segment can pass through its ends without a hit.
@@ -105,19 +106,20 @@ float LineCylinderIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3
                                Vec3& hitPoint);
 float LineCapsuleIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt, float wRadius,
                               Vec3& hitPoint);
-// The same for a sphere and a cylinder, but the result is the square of the distance.
+// The next two do the same for a sphere and an open cylinder, but the result is the square of the distance.
 float IntersectLineWithSphere(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, float radius, Vec3& hitPoint);
 float IntersectLineWithCapsuleCylinder(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt,
                                        float radius, Vec3& hitPoint);
-// For a sphere with the radius lineRadius that flies from lineStart to lineEnd. Gives the square of the
-// distance that it flies until it touches the capsule. `hitPoint` is the point of the capsule that it
-// touches.
+// For a flying sphere, such as a thick bullet: it has the radius lineRadius and flies from lineStart to
+// lineEnd. Gives the square of the distance that it flies until it touches the capsule, or kMiss. `hitPoint`
+// is the touched point of the capsule.
 float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float lineRadius, Vec3 wFirstPt,
                                         Vec3 wLastPt, float wRadius, Vec3& hitPoint);
 // Whether two capsules touch. `hitPoint` is the middle between the closest points of their axes.
 bool CheckCapsuleCapsuleHitPoint(Vec3 A1, Vec3 B1, float radius1, Vec3 A2, Vec3 B2, float radius2,
                                  Vec3& hitPoint);
-// Whether the segment from P1 to P2 touches a capsule. `hitPoint` is the segment's point closest to its axis.
+// Whether the segment from P1 to P2 touches a capsule. `hitPoint` is the segment's point that is closest to
+// the capsule's axis.
 bool CheckLineCapsuleHitPoint(Vec3 P1, Vec3 P2, Vec3 A, Vec3 B, float radius, Vec3& hitPoint);
 
 }  // namespace VAzaveziru::MathfEx

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// A Catmull-Rom curve. It leads from p1 to p2. The points p0 and p3 lie outside the curve, and decide in
+// A Catmull-Rom curve, which leads from p1 to p2. The points p0 and p3 lie outside the curve, and decide in
 // which direction it begins and ends. `alpha` is the kind of the curve: 0 is uniform, 0.5 centripetal, 1
 // chordal.
 struct CatmullRomCurve {
@@ -21,7 +21,8 @@ struct CatmullRomCurve {
 };
 
 // A smooth line through a list of points, made of one curve between each two of them. The line begins at the
-// second point and ends at the last but one. The outer two only give it its direction there.
+// second point and ends at the last but one. The first and the last point only decide in which direction the
+// line begins and ends.
 class CatmullRomSpline {
 public:
     // The spline does not copy the points, so the list must exist as long as the spline.
@@ -43,7 +44,9 @@ struct JumpPathInfo {
 
 class JumpingCurveFactory {
 public:
-    // A curve from the take-off to the landing, which it reaches from above.
+    // A curve from the take-off to the landing, which it reaches from above. A jump down begins straight
+    // ahead with `isFar`. Otherwise it begins upwards, and more steeply with `isHigh`. Both are ignored for a
+    // jump up.
     static CatmullRomCurve GetJumpCurve(engine::Vec3 jumpForward, engine::Vec3 jumpFrom, engine::Vec3 jumpTo,
                                         float alpha, bool isFar, bool isHigh);
     // `interval` is the part of the jump between two points: 0.1 gives about ten points.

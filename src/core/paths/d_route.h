@@ -19,15 +19,15 @@ public:
     engine::Rotation GetOrientationOnRoute(float t) const;
     float GetLength() const { return spline->Length(); }
 
-    engine::Ref<engine::Spline> spline;  // if this is not set, the spline on the same object
-    int numSegments = 32;
+    engine::Ref<engine::Spline> spline;  // if this is not set, OnCreate takes the spline on the same object
+    int numSegments = 32;                // more segments follow the curve more closely
 
 private:
     void OnCreate() override;
     // Gives the number of the segment in which `t` lies, and sets `part` to the place in it, from 0 to 1.
     std::size_t Segment(float t, float& part) const;
 
-    // At the beginning of each segment, and at the end of the last.
+    // The places and directions at the beginning of each segment, and at the end of the last one.
     std::vector<engine::Vec3> positions;
     std::vector<engine::Rotation> orientations;
 };

@@ -18,7 +18,7 @@ public:
     // With AutoBrake the object starts from rest, and slows down on the last tenth of the route.
     bool AutoBrake = false;
     float MinSpeed = 0;    // the speed at which braking ends; at 0 the object might never arrive
-    float Accelerate = 0;  // for speeding up and for braking, in metres a second squared
+    float Accelerate = 0;  // metres a second squared, for speeding up and for braking
 
 private:
     void OnFrame() override;

@@ -10,7 +10,7 @@ namespace Orvale {
 class NavMeshUtil {
 public:
     // Adjusts the directions of an enemy to the surface at his position: `forward` then runs along the
-    // surface, and `axis` points away from it. If there is no surface, they stay as they are.
+    // surface, and `axis` points away from it. If there is no surface, both stay as they are.
     static void CalculateForwardAndAxis(engine::Vec3& forward, engine::Vec3& axis, engine::Vec3 position,
                                         const engine::NavigationFilter& navMeshQueryFilter);
 

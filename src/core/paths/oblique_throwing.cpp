@@ -14,12 +14,13 @@ namespace {
 
 constexpr float kGravity = 10;  // metres a second squared
 constexpr float kRadiansPerDegree = 0.017453292f;
-// An object that doesn't spin turns at this speed into the direction in which it flies.
+// The speed at which an object that doesn't spin turns into the direction in which it flies.
 constexpr float kTurnSpeed = 500;  // degrees a second
 constexpr int kSplineNodes = 5;
 
 }  // namespace
 
+// The throw is just fast enough to come down at the destination.
 ObliqueThrowing::Launch ObliqueThrowing::ComputeLaunch() const {
     const float radians = angle * kRadiansPerDegree;
     const float speed = std::sqrt(Distance(cachePosition, des) * kGravity / std::sin(2 * radians));

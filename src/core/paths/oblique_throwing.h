@@ -6,7 +6,7 @@ namespace Orvale {
 
 // Throws its object from one point to another. The object flies along an arc as if it had weight, and spins
 // on the way. Gravity acts at right angles to the straight line between the two points, and not straight
-// down. So the arc of a throw to a higher place is tilted.
+// down. So the arc is tilted if one point is higher than the other.
 class ObliqueThrowing : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -22,8 +22,8 @@ public:
     // Makes the spline a child of this object again. Call this before the object returns to its pool.
     void Despawn();
 
-    // A spline with five nodes, on a child of this object. Each throw shapes it anew, and detaches it until
-    // Despawn. It gives the direction in which the object flies.
+    // A spline with five nodes, on a child of this object. Each throw shapes the spline anew, and detaches it
+    // until Despawn. The spline gives the direction in which the object flies.
     engine::Ref<engine::Spline> spline;
     float angle = 45;                     // degrees between the throw and the line to its destination
     engine::Vec3 rotationSpeed{5, 5, 5};  // degrees in each frame, whatever the frame rate; 0 for no spin
@@ -41,7 +41,7 @@ private:
     engine::Vec3 Point(const Launch& launch, float seconds) const;
 
     engine::Vec3 cachePosition, des;  // the start and the destination
-    // The rotation that the object had at the start, and all spinning since.
+    // The rotation that the object had at the start, together with all spinning since then.
     engine::Rotation startQuaternion;
 };
 

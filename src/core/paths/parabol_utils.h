@@ -15,8 +15,8 @@ public:
     static engine::Vec2 Parabola(engine::Vec2 start, engine::Vec2 end, float height, float t) {
         return Lerp(start, end, t) + engine::Vec2{0, Rise(height, t)};
     }
-    // These two arcs bend sideways. Despite their names, the side does not depend on the direction of the
-    // way: it is always the same diagonal between the world's x and z axes, or its opposite.
+    // The next two arcs bend sideways. Despite their names, the side does not depend on the direction of the
+    // way: it is always the same diagonal between the world's x and z axes, or the opposite direction.
     static engine::Vec3 ParabolLeft(engine::Vec3 start, engine::Vec3 end, float height, float t) {
         const float aside = Rise(height, t);
         return Lerp(start, end, t) + engine::Vec3(aside, 0, aside);

@@ -10,12 +10,12 @@ namespace Orvale::DUtil {
 
 std::string_view GetCountryCodeByPhoneLang(PermissionLanguage language);  // "US" for an unknown language
 
-// The name of the country's language, such as "German", and the language itself. An unknown code gives
-// English.
+// Despite its name, the first function gives the name of the country's language, such as "German". The second
+// gives the language itself. An unknown code gives English.
 std::string_view GetNameCountryByCode(std::string_view code);
 CountryUseLanguages GetLangCountryByCode(std::string_view code);
 
-// The code in lower case, such as "de" or "tw". It is empty for English. The argument is a value of
+// The country code in lower case, such as "de" or "tw". English has an empty code. The argument is a value of
 // CountryUseLanguages.
 std::string_view GetUniqueCountryCode(int countryUseLanguages);
 

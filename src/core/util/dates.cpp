@@ -36,6 +36,7 @@ std::string DUtil::GetTimePassed(const DateTime& date) {
     // The time can lie in the future if a server wrote it, as the server's clock may be ahead.
     if (sinceThatDay <= TimeSpan()) return "Today";
     if (sinceThatDay == TimeSpan(TimeSpan::kDay)) return "Yesterday";
+    // Rounding can turn a time late on the day before yesterday into "1 days ago".
     const int daysAgo = engine::RoundToInt(static_cast<float>((now - date).TotalDays()));
     return daysAgo > kMostDaysAgo ? date.ToText("d") : engine::Format("{0} days ago", daysAgo);
 }

@@ -13,9 +13,10 @@ struct UDID {
 
     static std::string GenUserID();    // a new random id, which nobody can guess
     static std::string GetUniqueID();  // the time and a random number: "-65A1B2C3-1F4A2B"
-    // The address of the first network card, written with digits and letters. It is empty without a card.
+    // The hardware address of the first network card, written with digits and letters. Without a card the
+    // text is empty.
     static std::string GetMacAddress();
-    static std::string_view GetPlatform() { return ""; }
+    static std::string_view GetPlatform() { return ""; }  // not in use
 };
 
 }  // namespace Orvale::DUtil

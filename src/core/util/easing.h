@@ -16,7 +16,7 @@ namespace Orvale::DUtil {
 inline float SineEaseIn(float p) { return std::sin((p - 1) * engine::kPi / 2) + 1; }
 inline float SineEaseOut(float p) { return std::sin(p * engine::kPi / 2); }
 inline float easeInCubic(float p) { return p * p * p; }
-inline float ElasticEaseOut(float p) {
+inline float ElasticEaseOut(float p) {  // swings about 1 before it stops there
     return std::sin(-13 * engine::kPi / 2 * (p + 1)) * std::exp2(-10 * p) + 1;
 }
 inline float easeInOutQuadPingPong(float p) {  // rises to 1 in the middle, and falls back to 0
@@ -30,7 +30,7 @@ inline float easeInOutQuad(float t, float b, float c, float d) {
     const float u = t / (d / 2);
     return u < 1 ? c / 2 * u * u + b : -c / 2 * ((u - 1) * (u - 3) - 1) + b;
 }
-inline float easeOutInQuad(float t, float b, float c, float d) {
+inline float easeOutInQuad(float t, float b, float c, float d) {  // slow in the middle
     const float u = t / (d / 2);
     return u < 1 ? -c / 2 * u * (u - 2) + b : c / 2 * ((u - 1) * (u - 1) + 1) + b;
 }

@@ -92,7 +92,7 @@ struct Across {
         side = isVertical ? Vec3::Right() : Cross(direction, Vec3::Up()).Normalized();
         up = Cross(direction, side).Normalized();
     }
-    // A point on a circle in the plane, seen from the circle's centre.
+    // A point on a circle in the plane, relative to the circle's centre.
     Vec3 At(float radians, float radius) const {
         return (side * std::cos(radians) + up * std::sin(radians)) * radius;
     }
@@ -179,6 +179,7 @@ Points GetPathWithDistance(const Points& path, float distance) {
 Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground) {
     constexpr int NUM_IMPACT_POINT = 10;
     constexpr float kSearchDepth = 15;  // metres below the line
+    // The searches start from a line that ends a metre above `end`.
     const Vec3 step = (end + Vec3::Up() - start) / NUM_IMPACT_POINT;
     Points path;
     for (int i = 0; i < NUM_IMPACT_POINT; ++i) {
@@ -187,7 +188,7 @@ Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground) {
         if (hit) path.push_back(hit->point);
     }
     if (path.size() > 2) {
-        // The last point moves on, in metres. A short path is extended more than a long one.
+        // The last point moves on by this many metres. A short path is extended more than a long one.
         constexpr float kShortPath = 8, kBeyondShortPath = 10, kBeyondLongPath = 5;
         const Vec3 whole = path.back() - path.front();
         path.back() +=
@@ -199,8 +200,8 @@ Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground) {
 // ---- Random values
 
 Vec3 RandomVectorInCone(Vec3 coneDirection, float coneAngle) {
-    // Tries random points until one lies in the cone. In a narrow cone this can fail, and then its middle is
-    // used.
+    // Tries random points until one lies in the cone. In a narrow cone all attempts can fail. Then the middle
+    // of the cone is the result.
     constexpr int kMostAttempts = 101;
     for (int i = 0; i < kMostAttempts; ++i) {
         const Vec3 point = Random::InsideUnitSphere();

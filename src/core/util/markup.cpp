@@ -15,7 +15,7 @@ namespace {
 // font by font, and within a font in this order.
 constexpr std::string_view kGlyphs = "0123456789()$%#*+-x/.,ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
-// The number of the font for each kind of damage.
+// The number of the font for each kind of damage. Kinds that are missing here have no pictures.
 constexpr std::pair<DamageType, int> kGlyphFonts[] = {
     {DamageType::Normal, 0},
     {DamageType::Critical, 1},

@@ -18,10 +18,10 @@ namespace Orvale::DUtil {
 // character without a picture stays as it is.
 std::string ReplaceWithText(char sign, DamageType damage);
 std::string MapText(std::string_view text, DamageType damage);  // does the same for each character of a text
-// Shows the text on a label. If the text is empty, the label keeps its old one.
+// Shows the text on a label. If the text is empty, the label keeps its old text.
 void MapText(engine::WorldText& label, std::string_view text, DamageType damage);
-// Adds one more character before the text. It is drawn higher by `prefixOffset`, or lower if that is
-// negative.
+// Adds one more character before the text. This character is drawn higher by `prefixOffset`, or lower if the
+// offset is negative.
 void MapTextWithPrefix(engine::WorldText& label, std::string_view text, char prefix, float prefixOffset,
                        DamageType damage);
 

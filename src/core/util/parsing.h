@@ -27,9 +27,8 @@ inline std::string GetBase64Encode(std::string_view text) { return engine::ToBas
 inline std::string GetBase64Decode(std::string_view text) { return engine::FromBase64(text); }
 std::array<std::uint8_t, 4> IntToBytes(int value);  // the highest byte first
 
-inline bool IsNumber(std::string_view text) {
-    return engine::ParseInt(text).has_value();
-}  // whole numbers only
+// Whether the text is a whole number. "1.5" is not one.
+inline bool IsNumber(std::string_view text) { return engine::ParseInt(text).has_value(); }
 float FloatParse(std::string_view text);  // raises an error if the text is not a number
 
 }  // namespace Orvale::DUtil

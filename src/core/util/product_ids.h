@@ -10,7 +10,7 @@ std::string TrimAppleStorePurchaseId(std::string_view id);     // "a.b.appleapps
 std::string TrimEventLowPricePurchaseId(std::string_view id);  // "a.b.evtlowprice.c" gives "a.b"
 
 // Shortens a list of ids that are separated by ";". Only ids that begin with "com.pellix.zombie.torvane" are
-// kept. Each loses its first 20 letters, and so begins with "rvane".
+// kept. Each of these ids loses its first 20 characters, and so begins with "rvane".
 std::string makePurchaseSkuSimple(std::string_view ids);
 
 }  // namespace Orvale::DUtil

@@ -6,8 +6,7 @@
 #include <vector>
 
 // Finds the names of a skin's effect and materials. The name of a gun's skin consists of the gun's picture
-// name,
-// "_" and the skin's own name: "AK47_gold".
+// name, "_" and the skin's own name: "AK47_gold".
 namespace Orvale::DUtil {
 
 std::string ConvertSkinNameToEffectName(std::string_view skin);  // "AK47_gold" gives "AK47_effect_gold"

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What the achievements inside the game count. Those of the platform are in achievement_type.h.
+// What the achievements inside the game count. These achievements are switched off. Those of the platform are
+// in achievement_type.h. RB stands for raid boss, and BP for battle pass.
 DESCRIBED_ENUM(Achievement2Type, int, None = 0, KillZomie = 1, KillBoss = 2, OwnGun = 3, UpgradeGun = 4,
                VisitMap = 5, WinMap = 6, VisitRB = 7, WinRaidRB = 8, HeadShot = 9, CollectArm = 10,
                CollectLeg = 11, Win = 12, ShotBullet = 13, ReachRank = 14, Reload = 15, Rage = 16,

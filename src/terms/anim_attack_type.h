@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The ways in which enemies attack. Each leaves a mark of its own on the player's screen.
+// The ways in which enemies attack. They decide which mark an attack leaves on the player's screen.
 DESCRIBED_ENUM(AnimAttackType, int, None = 0, LeftHandDown = 1, LeftHandUp = 2, RightHandDown = 3,
                RightHandUp = 4, DogBite = 5, Knife1 = 6, Knife2 = 7, Gun1 = 8, Gun2 = 9, Throw_Poison = 10,
                RightHandStick = 11, ThrowStone = 12, RushAttack = 13, Lighting = 14, L_Knife = 15,

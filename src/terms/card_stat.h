@@ -9,7 +9,8 @@ DESCRIBED_ENUM(CardActiveTime, int, Always = 0, ActiveAfterReload = 1, ActiveBef
                ActiveAfterGetHit = 3, ActiveAfterHeadShoot = 4, FirstTimeShoot = 5, ActiveAfterDie = 6,
                ActiveAfterShootZombie = 7)
 
-// The effect of a card: a value that it increases, or something that it does.
+// The effect of a card: a value that the card increases, or something that it does. The classes in
+// `src/meta/cards/battle` explain the second kind.
 DESCRIBED_ENUM(CardStat, int, FireRate = 0, Power = 1, ClipSize = 2, CritRate = 3, CashInMainMission = 4,
                CashInTower = 5, CashInBoss = 6, GoldInQuest = 7, Dodged = 8, GravityField = 9,
                BodyShield = 10, ShieldUp = 11, HealHP = 12, DoubleClipSize = 13, DoubleDamageInClipSize = 14,

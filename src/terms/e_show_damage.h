@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The player's choice which hits show their damage as a number: critical hits, none or all. The save keeps
-// the number of the value.
+// The setting that decides which hits show their damage as a number: critical hits, none or all. The save
+// contains these numbers, so they can't be changed.
 DESCRIBED_ENUM(eShowDamage, int, IsCrit = 0, Never = 1, Alway = 2)
 
 }  // namespace Orvale

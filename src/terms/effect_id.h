@@ -4,8 +4,9 @@
 
 namespace Orvale {
 
-// The effects and sounds that code uses by name. The numbers are ids in the table ConfigEff. That table
-// contains many more, and code that needs one of them can add it here.
+// The effects and sounds that code uses by name. The numbers are ids in the table ConfigEff. Some names here
+// are misleading, but the table's column `des` says what each effect is for. The table contains many more
+// effects. If code needs one of them, add it here.
 DESCRIBED_ENUM(
     EffectID, int, None = 0, ShotGunHitWall = 1, GunHitWall = 2, s_player_death_01 = 7, s_zb_attack01 = 9,
     s_zb_attack02 = 10, s_zb_attack03 = 11, s_zb_attack04 = 12, s_zb_attack05 = 13, s_zb_attack06 = 14,

@@ -35,8 +35,8 @@ struct GunInfos {
         return fromServer == "McMilanCS5" ? McMILANCS5 : fromServer;
     }
 
-    static constexpr int idGunBeginHaveSpecialCashOffer =
-        9;  // the first gun id with a special offer for cash
+    // The first gun id with a special offer for cash.
+    static constexpr int idGunBeginHaveSpecialCashOffer = 9;
     // The guns from the weakest to the strongest. Pinwheel and StaticBow are left out on purpose.
     static constexpr GUNID mapGunIds[] = {GUNID::M1911,          GUNID::MP5,
                                           GUNID::M3S90,          GUNID::P90,

@@ -8,7 +8,7 @@
 namespace Orvale {
 
 // A card that increases the damage of a group of guns. It is unlocked when the player owns one of these guns.
-// BrokenThor belongs to a group, but its damage does not increase.
+// Owning BrokenThor also unlocks the card of its group, but this card does not make BrokenThor stronger.
 struct GunMastery {
     int card;       // the id of the card
     CardStat stat;  // the effect of the card

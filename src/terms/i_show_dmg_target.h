@@ -18,7 +18,7 @@ public:
     virtual double CurTotalHP() const = 0;
     // The object from which damage numbers rise. It may be absent.
     virtual engine::Ref<engine::SceneObject> ShowDmgTrans() const = 0;
-    // A factor for the width of the boss bar. It counts only in the tower.
+    // A factor for the width of the boss bar. Only the tower uses this factor.
     virtual float ScaleRate() const = 0;
 
 protected:

@@ -5,6 +5,7 @@
 // What the player has to do for quests.
 namespace Orvale {
 
+// For main quests, which are switched off. "Conc" in a name means several enemies at once.
 DESCRIBED_ENUM(QuestType, int, Payment = 1, Draw = 2, LuckyDraw = 3, FreeGold = 4, GunAcquired = 5, GunUp = 6,
                AmmoGun = 7, GameMoney = 8, TakeBattle = 9, WinBattle = 10, Rampage = 11, KillZombies = 12,
                Headshot = 13, Combo = 14, Accuracy = 15, ZombieArms = 16, ZombieLegs = 17,

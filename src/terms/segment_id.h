@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The places in the game where an ad can be shown. "est" stands for the Outbreak, and "elo" for the other
-// live events.
+// The places in the game where an ad can be shown. "est" stands for the Outbreak, "elo" for the other live
+// events, "ca" for cash, and "go" for gold.
 DESCRIBED_ENUM(SEGMENT_ID, int, INTERSTITIAL = 0, WINGAME = 1, failed_battle = 2, SPIN = 3, FREE_GOLD = 4,
                RESPAWN = 5, SUPPLY_STATION = 6, OFFERCAMPAIGN_EVENT = 7, BOOST_BONUS = 8, START_GAME = 9,
                WORLDMAP = 10, SPIN_1 = 11, SPIN_2 = 12, SPIN_3 = 13, WINGAME_FRANK = 14,

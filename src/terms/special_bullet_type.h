@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The kinds of special ammunition.
+// The kinds of special ammunition. All is none of them: some skills use it for an effect that can be of any
+// kind.
 DESCRIBED_ENUM(SpecialBulletType, int, None = 0, Incendiary = 1, Cryo = 2, Corrosive = 3, Electric = 4,
                Doom = 5, All = 6)
 

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// What the player can win on the lucky spinner. The rewards for the time when he was away use the same
+// What the player can win on the lucky spinner. The rewards for the time in which he didn't play use the same
 // values.
 DESCRIBED_ENUM(SpinnerRewardType, int, Cash1 = 0, Cash2 = 1, Cash3 = 2, CashJackpot = 3, Gold1 = 4, Gold2 = 5,
                Gold3 = 6, GoldJackpot = 7, CardCommon = 8, CardUncommon = 9, CardRare = 10,

@@ -5,7 +5,7 @@
 namespace Orvale {
 
 // The kinds of enemies that code uses by name. Other kinds have a number in the table of enemies, but no name
-// here.
+// here. "New" or a year marks a newer version of an enemy.
 DESCRIBED_ENUM(ZombieModel, int, None = 0, Homeless = 1, ParasiteNew = 2, FatMommy = 3, Hedgehog = 4,
                Plumber = 5, CrawlCeiling = 6, FlyHead = 7, Nurse = 8, Rocky = 9, Devil = 10,
                HomelessJump = 11, HomelessFastAppear = 12, Dog = 13, Machinist = 14, Desmodus = 15,

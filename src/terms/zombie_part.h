@@ -5,7 +5,9 @@
 namespace Orvale {
 
 // The parts of enemies that can be hit. The values are flags, so that code can test for several parts at
-// once. A single hit always has one part.
+// once. A single hit always has one part. Stone is a thing that an enemy throws, Enviroment an object of the
+// scenery, and NonHit a part that takes no damage. Some kinds use a value for another part: for the enemy
+// with two heads, LeftWing is the left head. LU to RD stand for left or right, and up or down.
 DESCRIBED_ENUM(ZombiePart, int, None = 0, Head = 1, BodyUpper = 2, BodyBelow = 4, LeftArmUpper = 8,
                LeftArmBelow = 16, RightArmUpper = 32, RightArmBelow = 64, LeftLegUpper = 128,
                LeftLegBelow = 256, RightLegUpper = 512, RightLegBelow = 1024, Shield = 2048, Stone = 4096,

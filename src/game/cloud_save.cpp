@@ -35,9 +35,14 @@ namespace {
 constexpr int kServerAway = 31101, kSignedIn = 31105;
 constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedSignInFirst = 5227, kSaveCancelled = 31103;
 constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedSignInFirst = 5228, kLoadCancelled = 31102;
+// kAskToLoadKnown is for a copy that the game has read, and kAskToLoad for one that it hasn't.
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
 
+// How long the game relies on what it last read from the cloud, and the pause after a failed backup.
 constexpr float kCopyIsKnownFor = 60, kTriesAgainAfter = 60;  // seconds
+
+// The Outbreak is a second game with many values of its own. Space::Normal says that it has none for these
+// keys.
 
 // 1 when the player has declined to load the copy that is in the cloud now.
 constexpr StoredInt kHasRefused{{GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, Space::Normal}};
@@ -65,6 +70,7 @@ void ShowWaitingBox() {
                                   DUtil::GetString(SharedText::kPleaseWait));
 }
 
+// Asks with a yes and a no. `isClickPlay` lets labels use the player's language from here on.
 void Question(int text, CloudSave::Action yes, CloudSave::Action no) {
     DSystem::instance()->isClickPlay = true;
     DMessageBox::instance()->Show({.type = DMessageType::Question,
@@ -98,11 +104,12 @@ bool IsBattleOn() {
            !game.isGameEnded;
 }
 
-// Waits until a copy is found while the first battle runs. The battle then stands still until the player has
-// chosen. If he reaches the map first, GPGSHelper offers the copy there.
+// Waits until a copy is found while the first battle (the lesson) runs. The battle then stands still until
+// the player has chosen. If he reaches the map first, GPGSHelper offers the copy there.
 engine::Routine<> OfferCopyInLesson() {
     co_await engine::RealSeconds(0.5f);
     if (!IsOnMap()) {
+        // `askLoadDataWhenDoneTutorial` becomes true when a copy is found.
         co_await engine::Until(
             [] { return IsOnMap() || (IsBattleOn() && CloudSave::Current().askLoadDataWhenDoneTutorial); });
         if (IsOnMap()) co_return;
@@ -159,7 +166,7 @@ void CloudSave::QuickRemindUserSyncData(Action then) {
     };
     if (GPGSManager::instance()->isSignedIn())
         return AskForCopy([show](int code, const LoadDataResponse& answer) {
-            if (code != HttpCommands::kAnswered) return Notice(kServerAway);
+            if (code != HttpCommands::kAnswered) return Notice(kServerAway);  // without `then`
             HandleResponseAskUserData(code, answer);
             show();
         });
@@ -181,7 +188,7 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
     cloud.crtGoldOnCloud = cloud.crtCashOnCloud = -1;
     cloud.versionOnCloud = 0;
     if (code != HttpCommands::kAnswered) return;
-    if (answer.retcode() != SUCCESS)
+    if (answer.retcode() != SUCCESS)  // a code of the server, not a CheckSaveLoadResult
         return engine::log::Warning("POST: Response success; Result: No data on cloud");
     const auto pack = DataPack::Parse(answer.userdata());
     if (!pack) return;
@@ -197,8 +204,8 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
         user.isSynchonized = false;
         kHasRefused.Set(0);
     }
-    // If the copy is what this device sent last, both are the same. The game may not know it yet, because the
-    // server's answer to that backup can have been lost.
+    // If the copy is what this device sent last, the two saves are in step. The game may not know that yet,
+    // because the server's answer to that backup can have been lost.
     if (isFromHere && pack->Version() >= UserManagement::GetLocalVersion() && !kHasRefused.Get())
         user.isSynchonized = true;
     if (user.isSynchonized != wasInStep) DSystem::instance()->SaveGameLocal();
@@ -209,7 +216,7 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
 // ---- Backups that the player doesn't ask for
 
 void CloudSave::BackUp() {
-    if (DSystem::instance()->userData->ggid.empty()) return;
+    if (DSystem::instance()->userData->ggid.empty()) return;  // the player has no account for a copy
     ++Current().changes;
     kIsBackupDue.Set(1);
     Current().SendSoon(0);
@@ -223,9 +230,10 @@ void CloudSave::SendSoon(float seconds) {
 }
 
 // This device and the cloud are "in step" (`isSynchonized`) as long as no other device has saved since this
-// one did. Otherwise the player has to choose one of the two saves first.
+// device last did. Otherwise the player has to choose one of the two saves first.
 void CloudSave::SendIfInStep() {
     const DSystem& game = *DSystem::instance();
+    // While a request runs, this does nothing. The request sends the new change when it ends.
     if (isBusy || !GPGSManager::instance()->isSignedIn()) return;
     if (engine::Time::RealNow() >= copyKnownUntil) return LookForCopy();
     if (!game.userData->isSynchonized) return;
@@ -238,7 +246,7 @@ void CloudSave::SendNow() {
         isBusy = false;
         LogBackup(code);
         if (code != DClient::kDone) return TryAgain();
-        if (changesSent != changes) return SendSoon(0);
+        if (changesSent != changes) return SendSoon(0);  // the save has changed again in the meantime
         kIsBackupDue.Set(0);
     });
 }
@@ -276,9 +284,10 @@ void CloudSave::LookForCopy() {
 
 void CloudSave::OfferCopy() {
     using enum PopupController::POPUP_NAME;
+    // UPLOADFAIL is only the popup's name in the queue. Nothing has failed.
     OfferPopups::Show(UPLOADFAIL, Popup_SyncDataView::DescribedType(), [] {
         DSystem::instance()->StartRoutine(RefuseUnlessChosen());
-        return true;
+        return true;  // lets the popup open
     });
 }
 
@@ -292,11 +301,11 @@ void CloudSave::RefuseCopy() {
 
 void CloudSave::AskUserToSaveDataToCloud(Action yes, Action no) {
     Question(kAskToSave, std::move(yes), std::move(no));
-    PreferNo();
+    PreferNo();  // makes "Yes" red and "No" green
 }
 
 void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {
-    if (no) no();
+    if (no) no();  // a player who closes the game without an answer has declined
     Question(Current().crtPowerOnCloud == -1 ? kAskToLoad : kAskToLoadKnown, std::move(yes), std::move(no));
     PreferNo();
 }
@@ -332,6 +341,7 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
     DClient::LoadUserData([isInGame, then](int code) {
         if (code != DClient::kDone)
             return Notice(GPGSManager::instance()->isSignedIn() ? kNotLoaded : kNotLoadedSignInFirst, then);
+        // Init resets the speeds that the player has chosen.
         DSystem::Events().HandleEvent(TimeScaleEvent{.EventAct = TimeScaleManager::EventAction::Init});
         if (isInGame) {
             // Features still have values of the old save in memory, and must not write them into the new one.

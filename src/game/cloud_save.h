@@ -27,7 +27,10 @@ struct CloudSave {
     // ---- What the copy holds
 
     // Signs the player in, reads the copy, and opens the popup that shows it beside this device's save.
+    // `then` runs when the popup has opened, or when the sign-in has failed. If the player was signed in
+    // already and the server doesn't answer, `then` doesn't run.
     static void QuickRemindUserSyncData(Action then);
+    // Notes what the copy holds, and whether another device has saved it.
     static void HandleResponseAskUserData(int code, const LoadDataResponse& answer);
     // The copy's power, gold and cash are -1 while no copy is known.
     double crtPowerOnCloud = -1;
@@ -38,9 +41,11 @@ struct CloudSave {
 
     static void BackUp();      // sends the save in the next frame; the game calls this when it saves a change
     static void ForgetCopy();  // the next backup looks at the copy first, as another device may have saved
-    static void LookForCopy();  // reads the copy, and sends this save if the cloud has none yet
-    static void OfferCopy();    // on the map: shows both saves side by side, so that the player can choose
-    static void RefuseCopy();   // keeps this save; the player is asked again when another device has saved
+    // Reads the copy. Then this sends the save if the cloud has none yet or lacks a change, or asks the
+    // player if another device has saved.
+    static void LookForCopy();
+    static void OfferCopy();   // on the map: shows both saves side by side, so that the player can choose
+    static void RefuseCopy();  // keeps this device's save, and asks again only after another device has saved
 
     // ---- Questions and notices
 
@@ -48,6 +53,7 @@ struct CloudSave {
     // Asks whether to load the copy. `no` runs twice: before the question, so that a player who closes the
     // game without an answer has declined, and when he answers no.
     static void DetectDataOnCloudAndAskUser(Action yes, Action no);
+    // Goes to the map. After CANCEL the player first sees a notice.
     static void OnCheckSaveGameComplete(CheckSaveLoadResult result);
 
     // ---- Saving and loading on request
@@ -65,25 +71,25 @@ struct CloudSave {
     // player who doesn't choose keeps this device's save.
     static void AskSyncDataAtTutorial();
     bool askLoadDataWhenDoneTutorial = false;  // a copy was found, and the player has not been asked yet
-    bool hasChosen = false;                    // he has saved or loaded since the last question opened
+    bool hasChosen = false;  // the player has saved or loaded since the last question opened
 
-    static void SignInGoogle();
+    static void SignInGoogle();  // signs the player in, and tells him whether that has worked
 
     bool isConfirmedLoadData = false;  // the player has chosen to load, not to save
     bool isLoadCloudBefore = false;    // the copy was loaded before the first map of this run
 
 private:
     void SendSoon(float seconds);
-    void SendIfInStep();
+    void SendIfInStep();  // sends the save, unless another device has saved since this device last did
     void SendNow();
-    void TryAgain();
+    void TryAgain();  // after a backup that has failed
 
     std::string markOnCloud;       // which copy is in the cloud; no two copies have the same mark
     float copyKnownUntil = 0;      // real time in seconds. After it, a backup first looks at the copy again
     bool isBusy = false;           // a request runs. A second one could overtake it and leave the older save
     int changes = 0;               // counts the calls of BackUp, to notice changes during a request
     engine::Subscription sending;  // the timer of the next backup
-    engine::RoutineHandle lessonsOffer;
+    engine::RoutineHandle lessonsOffer;  // waits for AskSyncDataAtTutorial
 };
 
 }  // namespace Orvale

@@ -39,7 +39,8 @@
 namespace Orvale {
 
 // The state of the game (title, map, battle, pause), and what happens in each frame and at each change of
-// state.
+// state. There are two classes for screens: GuiManager shows the HUD and older screens, and GUIManager shows
+// all others.
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
          goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, battleTimeScale, UsesCheats,
@@ -49,7 +50,7 @@ DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, twee
 
 namespace {
 constexpr int kBattleMissingText = 3022;  // "This mission cannot be found."
-constexpr float kMapInputBlock = 1.25f;   // seconds
+constexpr float kMapInputBlock = 1.25f;   // seconds without taps, after the player comes to the map
 
 bool IsAtTitle() {
     const auto& cover = TransitionManager::instance();
@@ -63,11 +64,12 @@ DSystem::~DSystem() = default;
 void DSystem::OnFrame() {
     if (!startsGame) return;
     sessionTimeCount += engine::Time::UnscaledDelta();
-    UpdateBuffer();
+    UpdateBuffer();  // records the frame rate
     if (!hadInitSystem) return InitSystem();
     if (HandleBackKey()) return;
     if (gameNextState != gameCurState) ChangeState();
     const float secondsPlayed = engine::Time::RealNow() - *DailyQuestManager::StartGameTime;
+    // For this type of quest, Counter takes the total and not an amount to add.
     dailyQuestManager->Counter(DailyQuestType::PlayGame, engine::ToInt(secondsPlayed / 60));
     CheckUpdateTimePlayingGame();
 }
@@ -140,7 +142,8 @@ void DSystem::EnterMap() {
         SetMissiontype(MissionType::FarmMode);
         GUIManager::instance()->ShowView<Screen_MissionInfoView>();
     }
-    TowerLoadout::GiveBack();
+    TowerLoadout::GiveBack();  // the guns that the player had before the tower lent him one
+    // `stackPopup` is 0 if the tower's screen has started the battle.
     const bool wasOnTowerFloor = *TowerInfoView::stackPopup == 0;
     if (wasOnTowerFloor) GuiManager::instance()->ShowTowerInfoView();
 }
@@ -161,7 +164,7 @@ std::optional<SceneID> DSystem::SceneOfBattle() const {
 
 void DSystem::EnterBattleLoad() {
     GuiManager::instance()->ResetHistory();
-    OpenOutcome();
+    OpenOutcome();  // forgets how the last battle ended
     if (const auto scene = SceneOfBattle()) return LoadingManager::instance()->LoadToScene(*scene);
     engine::log::Error(engine::Format("--> dsystem: battle {0} has no place on the map", curBattleIDSelect));
     DMessageBox::Tell(kBattleMissingText);

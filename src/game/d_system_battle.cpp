@@ -33,7 +33,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr bool kWithInactive = true;  // for FindFirst and FindAll
+constexpr bool kWithInactive = true;  // FindFirst and FindAll then also find inactive objects
 
 // Reads "x;y;z".
 engine::Vec3 PointOf(std::string_view text) {
@@ -64,10 +64,10 @@ void DSystem::Init() {
     BoosterManager::OnStartGame();
     player = engine::Template::Named("Prefab/Player/Player")->Clone()->Get<PlayerController>();
     explorerPrefab = engine::Template::Named("Prefab/Zombie/Explorer");
-    explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");
+    explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");  // the player's own agent
     player->SetPosition(TargetPositionZombie::instance()->Position() + TargetPositionZombie::kFeetToEye);
     players = {player};
-    RaidBossController::SpawnSquad();
+    RaidBossController::SpawnSquad();  // the allies of a squad raid; does nothing in other battles
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
     if (!inputManager) inputManager = engine::FindFirst<InputManager>(kWithInactive);
     if (inputManager) inputManager->SetPlayer(*player);
@@ -121,6 +121,7 @@ int DSystem::GetPlayerPosIndex() const {
             ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
         return farm ? farm->playerPositionId : 0;
     }
+    // Nothing sets EnablePlayerMove at the moment, so the player always has the battle's own place.
     const bool canMove = missiontype() != MissionType::RaidBoss_QZ2 && missiontype() != MissionType::Extreme;
     return canMove && player && player->EnablePlayerMove ? player->PlayerMovePos : battle->PlayerPos;
 }
@@ -144,11 +145,11 @@ std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
 // Enemies run to TargetPositionZombie, so that point moves with the player.
 void DSystem::ResetPlayerPos() {
     if (const auto feet = StandPointOnGround()) {
-        TargetPositionZombie::instance()->SetPos(*feet);
+        TargetPositionZombie::instance()->SetPos(*feet);  // what GetPos answers until the next frame
         TargetPositionZombie::instance()->SetPosition(*feet);
         player->SetPosition(*feet + TargetPositionZombie::kFeetToEye);
     }
-    player->SetupWindWallSkill();
+    player->SetupWindWallSkill();  // moves the skills that stand beside the player to his new place
 }
 
 // Scenes with long distances. Auto-aim reaches less far there. The second list has some more scenes.

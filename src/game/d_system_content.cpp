@@ -50,8 +50,10 @@ namespace {
 
 using BundleNames = DSystem::BundleNames;
 
-constexpr float kStatusTimeout = 10;                                              // seconds
-constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;  // reasons for SkinFailed
+constexpr float kStatusTimeout = 10;  // seconds for the server's status
+// Reasons for SkinFailed. Two of them are the same number, so callers can't tell them apart.
+constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;
+// What enemies wear, and a bundle that battles with beacons need.
 constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
 
 struct ContentRequests {
@@ -66,13 +68,14 @@ struct ContentRequests {
 engine::PerRun<ContentRequests> contentRequests;
 
 DownloadManager& Downloads() { return *DownloadManager::Instance(); }
+// The names of files contain no spaces, so AntiSpace removes those of the bundle's name.
 std::string BundleFile(const std::string& name) { return DUtil::AntiSpace(name) + ".qzobj"; }
 bool IsListed(const BundleNames& names, const std::string& name) { return IsOneOf(name, names); }
 
 // Waits until the bundle is downloaded. The result is null if the download fails, or if there is no such
 // bundle.
 engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
-    co_await engine::Until([] { return Downloads().ConfigLoaded(); });
+    co_await engine::Until([] { return Downloads().ConfigLoaded(); });  // the list of all bundles
     if (Downloads().IsBundleValid(DUtil::AntiSpace(name)))
         co_await Downloads().WaitDownload(BundleFile(name));
     co_return Downloads().GetBundle(BundleFile(name));
@@ -89,7 +92,8 @@ void WarnOfMissingSprite(const std::string& bundle) {
     engine::log::Warning("--> download: bundle " + bundle + " is missing the sprite");
 }
 
-// Adds the bundle to one of the two lists, once.
+// Adds the bundle to `cached` if it is on this device, and otherwise to `missing`. No bundle is listed twice.
+// IsBundleCachedShort takes a name without the suffix of the file.
 void SortByCache(const std::string& bundle, BundleNames& cached, BundleNames& missing) {
     BundleNames& list =
         !IsListed(missing, bundle) && Downloads().IsBundleCachedShort(bundle) ? cached : missing;
@@ -110,9 +114,11 @@ constexpr int kGunSlots[] = {DataPlayerDefault::Default_SlotEqui1, DataPlayerDef
 
 // ---- The first bundles
 
+// The first bundles hold newer versions of tables, lists of other bundles, and tables for A/B tests.
 engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     engine::log::Info("--> dsystem: checking Internet connection");
     if (NetworkInfos::HasCdnServer()) {
+        // The time makes each address new, so that no cache answers in place of the server.
         const std::string url =
             NetworkInfos::CdnUrl("qzstatus.qzobj?t=" + std::to_string(engine::WallClock::Now().Ticks()));
         const auto request = engine::WebRequests::Send({.url = url, .timeout = kStatusTimeout});
@@ -136,13 +142,13 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     if (BundleUtil::abBundles2024()) engine::log::Info("--> download: ABTest bundle loaded");
     ABTestManager::CheckABTest();
     if (BundleUtil::firstBundle()) {
-        EventStatics::LoadSomethingPrerequisites();
+        EventStatics::LoadSomethingPrerequisites();  // reads the tables of EventStatics
         // The first bundle has newer versions of some tables. They are read again when they are next needed.
         ConfigManager::instance()->UnloadStaticSelling();
         ConfigManager::instance()->UnloadConfigList();
     }
     DoDownloadSkinEarly();
-    EventStatics::LoadCDNGuns();
+    EventStatics::LoadCDNGuns();  // downloads the guns that FirstBundle lists
     if (!BundleUtil::WeatherBundle()) co_await DownloadWeatherBundle();
 }
 
@@ -181,6 +187,8 @@ bool DSystem::IsEquippedGunCache() const {
                                [](const auto& name) { return Downloads().IsBundleCached(BundleFile(name)); });
 }
 
+// Downloads the skin, and lists it for a second try in DoDownloadSkinEarly. With `silent`, both also try
+// while the game is offline.
 void DSystem::PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success, SkinFailed failure) {
     BundleNames& early = contentRequests->listSkinRequestDownloadEarly;
     if (!IsListed(early, sprite)) early.push_back(sprite);
@@ -192,6 +200,7 @@ void DSystem::DoDownloadSkinEarly() {
         RequestDownloadSkinFromCDN(sprite, {}, {}, /*silent=*/true);
 }
 
+// Whether the skin's picture is in memory, and the bundle of its skill, if the skin has one.
 bool DSystem::IsSkinInCache(const std::string& sprite) const {
     return SkillBundleOfSkin(sprite).empty() && BundleUtil::allSpriteFromCDN().contains(sprite);
 }
@@ -201,6 +210,7 @@ void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived 
     const SpriteAnswers answers{std::move(success), std::move(failure)};
     if (auto* waiting = contentRequests->skinOnDownloadProcess.Find(sprite)) {
         if (answers.success) waiting->push_back(answers);
+        // `failure` runs now, as the download already runs for another caller. Its end is reported, too.
         return answers.Fail(kOnItsWay);
     }
     // A skin that is loaded already also counts as "not requested": its caller uses what BundleUtil has.
@@ -272,6 +282,7 @@ bool DSystem::IsGunSkinLoaded(const std::string& skin) const {
     return BundleUtil::IsSkinBundleAvailable(skin);
 }
 
+// Loads the bundle with the skill of a gun's skin, a glove or a drone, if it has one that is not loaded yet.
 void DSystem::CheckDownloadSkillBundle(const std::string& skin) {
     for (auto* bundles : {&BundleUtil::weaponSkinHaveSkillBunlde(), &BundleUtil::gloveHaveSkillBundle(),
                           &BundleUtil::droneHaveSkillBundle()}) {
@@ -320,6 +331,7 @@ BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, con
     for (const ConfigMissionRecord* record : records) {
         const ZombieRecord* zombie = zombies.GetZombieRecord(record->IDZombie);
         if (!zombie) continue;
+        // Each enemy with gear adds the bundle again. Callers ignore repeated names.
         if (!zombie->EquipmentIDs.empty())
             (Downloads().IsBundleCachedShort(kGearBundle) ? cached : missing).push_back(kGearBundle);
         AddZombietoDownload(cached, missing, ZombieModel{zombie->zombieType});
@@ -333,7 +345,7 @@ BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, con
     return missing;
 }
 
-// In spite of its name this downloads nothing. It adds the bundles of an enemy to one of the two lists.
+// In spite of its name this downloads nothing. It adds the bundles of an enemy to `cached` or `missing`.
 void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const {
     std::string bundle = ConfigManager::instance()->configZombie()->GetBundleName(model);
     const auto* bundleOfRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model);
@@ -341,10 +353,10 @@ void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, Zom
     const bool comesWithGame = bundle.empty();
     if (comesWithGame) return;
     SortByCache(bundle, cached, missing);
-    SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
+    SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);  // animations that several kinds share
 }
 
-// Loads the downloaded animations of the enemies in the next battle.
+// Loads the additional animations that enemies of the next battle need. At the moment no enemy needs any.
 void DSystem::LoadCdnAnim() {
     for (const ZombieModel model : AllZbTypeInBattle)
         if (const auto* set = DDefine::MapAnimStateWithType.Find(model))
@@ -413,6 +425,7 @@ engine::Routine<> DSystem::DownloadBundlesCoroutine(BundleNames files) {
     if (haveAllCome && contentRequests->loadingOwner && callback) callback();
 }
 
+// In spite of its name this is a file's name, and no address.
 std::string DSystem::GetUrlEventBundle() const {
     return "EventBundles" + userData->lazyEventCDNSuffix + ".qzobj";
 }

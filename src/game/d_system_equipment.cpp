@@ -110,7 +110,7 @@ UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
 }
 
 // Replaces each equipped gun that the player doesn't own by the second default gun. If he already holds that
-// one, he gets the first default gun.
+// gun, he gets the first default gun.
 void DSystem::FixedWrongEquipWeapon() {
     const ItemConfig *first = GetDefaultGun(kFirstSlot), *second = GetDefaultGun(kSecondSlot);
     if (!first || !second) return;
@@ -147,6 +147,7 @@ std::string DSystem::GetLogDetail_Weapons() const {
 
 // ---- Ammunition
 
+// The stock of a gun is the number of bullets that the player has for it.
 int DSystem::GetCurBulletGun(int gun) const {
     const int* stock = userData->ammoInventory.Find(gun);
     return stock ? *stock : 0;
@@ -157,7 +158,7 @@ void DSystem::AddBulletGun(int gun, int bullets) {
     AmmoChange();
 }
 
-// A reload sets the stock to one full clip, whatever was left.
+// A reload sets the stock to one full clip, whatever was left. The result is the number in the new clip.
 int DSystem::ReloadAmmo(int /*currentBullet*/, int clipSize, int gun) {
     userData->ammoInventory[gun] = clipSize;
     AmmoChange();
@@ -191,7 +192,7 @@ void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
     const int stock = GetCurBulletGun(gun);
     if (stock < curSpecialBullet && setCurBullet) setCurBullet(curSpecialBullet - stock);
     AddBulletGun(gun, -std::min(stock, curSpecialBullet));
-    userData->RemoveSpecialBullet();
+    userData->RemoveSpecialBullet();  // forgets the note about the lent bullets
 }
 
 // ---- Armour
@@ -199,18 +200,20 @@ void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
 // In spite of its name this only loads the gun table: guns no longer unlock by themselves.
 void DSystem::AutoUnlockInventory() { ConfigManager::instance()->configItem(); }
 
+// Gives the player his first armour when his level is high enough.
 void DSystem::AddArmor() {
     if (!userData->armor.empty() || level() < DataPlayerDefault::Default_LevelGetArmor) return;
     const auto& armours = ConfigManager::instance()->configPlayerArmor()->GetAllConfigRecord();
     if (armours.empty()) return;
     const ConfigPlayerArmorRecord& first = *armours.front();
     engine::log::Info(engine::Format("AddArmor {0}", first.ID));
-    userData->armor[first.ID] = {1, first.GetTotalArmor(1)};
+    userData->armor[first.ID] = {/*level=*/1, /*durability=*/first.GetTotalArmor(1)};
     userData->curArmor = first.ID;
     ArmorItemChange();
 }
 
-// Only asks the question, or says that there is no higher level. Neither answer upgrades the armour any more.
+// In spite of its name this never upgrades the armour: it only asks whether to, or says that there is no
+// higher level.
 void DSystem::UpgradeCurrentArmor() {
     const WornArmor worn(*userData);
     if (!worn) return;
@@ -234,8 +237,7 @@ int DSystem::GetColorArmor(std::string& hpShow) const {
     return static_cast<int>(0xFF0000FFu | greenAndBlue << 16 | greenAndBlue << 8);
 }
 
-// `typePrice` becomes a PriceType. The table of armour has numbers of its own for it: 0 for cash, others for
-// gold.
+// `typePrice` becomes a PriceType. In the table of armour, 0 stands for cash and all other numbers for gold.
 int DSystem::GetCurArmorPriceUpgrade(int& typePrice) const {
     const WornArmor worn(*userData);
     const ConfigUpgradeArmorRecord* upgrade = worn ? worn.record->GetConfig(worn.state->level) : nullptr;

@@ -35,9 +35,10 @@ namespace Orvale {
 
 namespace {
 
+// The shop doesn't sell the first of these guns. The crossbow never counts as the strongest gun.
 constexpr int kUnsoldGun = engine::Index(GUNID::Sniper_AWM), kCrossbow = engine::Index(GUNID::Crossbow_001);
 constexpr int kClipsWithNewGun = 10;
-constexpr std::size_t kStarterArsenal = 5;  // this many guns unlock the achievement
+constexpr std::size_t kStarterArsenal = 5;  // the next gun after so many unlocks the achievement
 
 // The Outbreak has a gun table of its own. Until that is loaded, this answers with an empty table.
 const ConfigWeapon& GunTable() {
@@ -107,7 +108,7 @@ int DSystem::GetGunID(std::string_view picName) const {
     return gun ? gun->idItem : -1;
 }
 
-// The number at the end of the icon's name; -1 if it has none, or if there is no such gun.
+// The number at the end of the icon's name; -1 if the name has no number, or if there is no such gun.
 int DSystem::GetSkinIndex(std::string_view picName, std::string_view icon) const {
     return FindGun(picName) ? engine::ParseInt(icon.substr(icon.rfind('_') + 1)).value_or(-1) : -1;
 }
@@ -166,7 +167,7 @@ bool DSystem::ShowInGunShop(const std::string& skinName) const {
 
 void DSystem::UnlockItem(int gun) {
     if (userData->Unlockinventory().contains(gun)) return;
-    userData->Unlockinventory()[gun] = level();
+    userData->Unlockinventory()[gun] = level();  // the player's level at this moment
     isGameResourceChanged = true;
 }
 
@@ -175,6 +176,7 @@ void DSystem::UnlockItem(int gun) {
 void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
     if (unlock && !EventShortTimeController::IsInSpecialSpace()) {
         if (FindGun(gun)) {
+            // For so many missions, no pack with a recommended gun or with skins is offered.
             PromotionSystem::instance()->count_CheckGunRecommend = DDefine::GUN_RECOMMENDATION_MISSION_CHECK;
             PromotionSystem::instance()->count_CheckSkinCombo = DDefine::SKIN_COMBO_MISSION_CHECK;
         }
@@ -189,7 +191,7 @@ void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
     userData->GunLevel() = level;
     InventoryChange();
     isGameResourceChanged = true;
-    ControlMapHelper::ActiveTriggerPromo(true);
+    ControlMapHelper::ActiveTriggerPromo(/*isCrtPackExpired=*/true);  // no screen reacts to this event
     SkinCollectionController::CheckCollections();
     GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});
 }
@@ -240,14 +242,16 @@ void DSystem::UnlockGunSkinOnly(std::string_view picName, int skin, bool autoEqu
     SkinCollectionController::CheckCollections();
 }
 
-// The next two are cheats for developers.
+// UnlockAllGuns and UnlockAllGunSkins are cheats for developers.
 
+// Only lets the shop sell all guns. The player still has to buy them.
 void DSystem::UnlockAllGuns() {
     for (const ItemConfig* gun : GunTable()) GrantGun(*gun, /*owned=*/false);
 }
 
 void DSystem::UnlockAllGunSkins() {
     UnlockAllGuns();
+    // MaterialPathInfo lists the skins of each gun.
     for (const auto& [gun, skins] : *EventStatics::MaterialPathInfo)
         for (const int skin : skins) UnlockGunByEvent(gun, skin);
 }
@@ -320,7 +324,7 @@ UpgradeWeaponRecord* DSystem::GetStrongerGun() const {
     return GetStrongerGun(first->idItem, second->idItem) == second->idItem ? second : first;
 }
 
-// The same, but the crossbow counts as weaker than any other gun.
+// The stronger equipped gun, but the crossbow counts as weaker than any other gun.
 UpgradeWeaponRecord* DSystem::GetStrongerGunCMv2() const {
     UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
     if (first && second && first->idItem == kCrossbow) return second;
@@ -328,7 +332,7 @@ UpgradeWeaponRecord* DSystem::GetStrongerGunCMv2() const {
     return GetStrongerGun();
 }
 
-// The crossbow never counts as the strongest gun.
+// The strongest gun that the player owns, without the crossbow.
 UpgradeWeaponRecord* DSystem::GetStrongestGunInventory() const {
     int best = 0;
     for (const auto listed : GunInfos::mapGunIds) {
@@ -350,7 +354,7 @@ UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
     return best ? GunAtLevel(best->suggestGun, best->suggestGunLevel) : nullptr;
 }
 
-// The stronger one of the two above; 0 if there is none.
+// The stronger gun of GetStrongestGunSuggestInMission and GetStrongestGunInventory; 0 if there is none.
 int DSystem::GetBestGunForSale() const {
     const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(),
                               *owned = GetStrongestGunInventory();
@@ -360,8 +364,8 @@ int DSystem::GetBestGunForSale() const {
     return GetStrongerGun(suggested->idItem, owned->idItem);
 }
 
-// Takes the last owned gun of `mapGunIds`, without comparing the guns. If all owned guns are excluded, the
-// answer is the list's second gun.
+// `mapGunIds` lists the guns from the weakest to the strongest, so the last owned gun is the strongest. If
+// all owned guns are excluded, the answer is the list's second gun.
 int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
     int strongest = static_cast<int>(GunInfos::mapGunIds[1]);
     for (const auto listed : GunInfos::mapGunIds) {
@@ -371,7 +375,7 @@ int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
     return strongest;
 }
 
-// Gives the stronger equipped gun, and the next function the strongest gun that the player owns.
+// The stronger equipped gun. QueryStrongestGunInInventory gives the strongest owned gun.
 void DSystem::QueryStrongestGun(std::string& picName, int& level) const {
     const UpgradeWeaponRecord* gun = GetStrongerGun();
     picName = gun ? GunTable().GetPicNameFromID(gun->idItem) : "";
@@ -388,7 +392,7 @@ void DSystem::QueryStrongestGunInInventory(std::string& picName, int& level) con
 // overflow.
 
 void DSystem::AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node) {
-    total.skillId = node.skillId;
+    total.skillId = node.skillId;  // no sum: a total has the id of the last row
     total.totalDam += node.totalDam;
     total.areaOfEffect += node.areaOfEffect;
     total.numChain += node.numChain;

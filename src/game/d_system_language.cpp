@@ -37,6 +37,7 @@ constexpr KnownLanguage kKnownLanguages[] = {
     {"zh_TW", Language::TraditionalChinese, Country::CNT, Phone::TChinese},
     {"zh_HK", Language::TraditionalChinese, Country::CNT, Phone::TChinese},
     {"zh_CN", Language::SimplifiedChinese, Country::CNS, Phone::SChinese},
+    // English is only for getCrtSystemLanguage. ResetLangByPhoneLang still takes simplified Chinese.
     {"zh", Language::SimplifiedChinese, Country::CNS, Phone::English},
     {"es", Language::Spanish, Country::ES, Phone::Spanish},
     {"th", Language::Thai, Country::TH, Phone::Thai},
@@ -68,8 +69,8 @@ void DSystem::SetLanguage() {
     ResourceStringController::Instance()->LoadBundleData();
 }
 
-// The record stores a Language. These three translate between that number and the CountryUseLanguages of the
-// chooser.
+// The record stores a Language, and the chooser uses CountryUseLanguages. The next three functions translate
+// between the two.
 
 int DSystem::langUseByCountry() const {
     const auto language = static_cast<Language>(userData->langUse);
@@ -89,7 +90,7 @@ void DSystem::ChangeLang(int country) {
 
 PermissionLanguage DSystem::getCrtSystemLanguage() { return LanguageOfSystem().phone; }
 
-// The same, except that every kind of Chinese counts as simplified Chinese.
+// The device's language, except that every kind of Chinese counts as simplified Chinese.
 PermissionLanguage DSystem::getCrtSystemLanguageByNativeCode() {
     return LanguageOfSystem().code.starts_with("zh") ? Phone::SChinese : getCrtSystemLanguage();
 }
@@ -104,7 +105,8 @@ void DSystem::ResetLang() {
         SetLangUseByCountry(static_cast<int>(DUtil::GetLangCountryByCode(countryAutoDetect)));
 }
 
-// Takes the language and the country of the device.
+// Takes the language and the country of the device. For the code "zh" getCrtSystemLanguage says English, so
+// the other function is asked, too.
 void DSystem::ResetLangByPhoneLang() {
     const Phone phone = getCrtSystemLanguage() == Phone::English ? getCrtSystemLanguageByNativeCode()
                                                                  : getCrtSystemLanguage();
@@ -118,6 +120,7 @@ void DSystem::ChooseLangClick() {
     goLangChoose->SetActive(true);
     for (const auto& button : arrLangOB)
         button->Get<engine::Button>()->SetClick([this, button] { LangClick(button); });
+    // Marks the button of the current language, as if the player had tapped it.
     if (langUseByCountry() < std::ssize(arrLangOB)) LangClick(arrLangOB[langUseByCountry()]);
 }
 

@@ -94,12 +94,12 @@ int DSystem::GetLowestMissionID() const {
 int DSystem::GetHighestMissionID() const {
     constexpr int kFirstMission = 1;
     std::vector<int> open = OpenMissions(*userData);
-    open.insert(open.end(), {backupLastOneMissionId, kFirstMission});
+    open.insert(open.end(), {backupLastOneMissionId, kFirstMission});  // so a win never lowers the result
     return std::ranges::max(open);
 }
 
 // Tells analytics how far the player is. While the map shows several missions at once, the second of them
-// says that best, or the next one in the first queue.
+// says that best, or the next mission in the first queue.
 int DSystem::GetHighestMissionId_ForTracking() const {
     const int lowest = GetLowestMissionID();
     if (lowest < kFirstWithSeveralShown) return lowest;
@@ -174,7 +174,7 @@ void DSystem::ReloadConfigMissions() {
         userData->DicMission()[mission.idPosition] = mission;
 }
 
-// Nothing reads what the next two operations note.
+// Nothing reads what SetInfoFCP and UpdateBattleResultForPromoTrigger note.
 
 void DSystem::SetInfoFCP(MissionType type, int mission, bool won) {
     const bool isMain = type == MissionType::Normal || type == MissionType::EventShortTime;
@@ -196,7 +196,7 @@ void DSystem::UpdateBattleResultForPromoTrigger(int /*mission*/, bool won) {
 
 bool DSystem::IsBossMission(int id) const {
     const BattleConfig* battle = GetMainMissionBattleConfigById(id);
-    return battle && (battle->type == "B" || battle->bossID != 0);
+    return battle && (battle->type == "B" || battle->bossID != 0);  // "B" stands for boss
 }
 
 bool DSystem::IsCentralBossMission(const BattleConfig* battle) { return battle && battle->bossID != 0; }
@@ -219,6 +219,7 @@ ZombieRecord* DSystem::GetFirstBossFromWaveBasedBossMission(const BattleConfig* 
     return nullptr;
 }
 
+// The bosses of the squad raid and of the hijack don't count.
 bool DSystem::IsBossType(ZombieModel type) {
     const BossTraits& boss = BossTraits::Of(type);
     return boss.IsBoss() && boss.isOfMissions;
@@ -232,7 +233,8 @@ bool DSystem::IsScene(std::string_view bundleName) {
 double DSystem::GetCurrentPowerSuggest() const { return GetPowerSuggest(GetCurBattleSelect()); }
 
 // The power that the game recommends for a battle. After the last mission the game repeats earlier ones with
-// more health and money ("loop missions"). For those, the table calculates `SuggestPower`.
+// more health and money ("loop missions"). For those, the table calculates `SuggestPower`. In the Outbreak
+// the result is the power of a gun of the recommended level.
 double DSystem::GetPowerSuggest(const BattleConfig* battle) const {
     if (!battle) return 0;
     const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;

@@ -25,6 +25,7 @@ constexpr std::int64_t kLargestBalance = std::numeric_limits<std::int64_t>::max(
 // If a sum of cash doesn't fit into 64 bits, the player gets the largest 32-bit number. Gold stays at
 // kLargestBalance.
 constexpr std::int64_t kCashAfterOverflow = std::numeric_limits<int>::max();
+// After so many taps on a gun that the player can't afford, analytics get a report.
 constexpr int kSuggestionsBeforeReport = 3;
 
 // A balance never falls below 0. `afterOverflow` is the result if the sum doesn't fit into 64 bits.
@@ -47,7 +48,7 @@ void TellOfNewBalance() { GameDirector::Events().HandleEvent(OnUserDataChangeEve
 void FloatSpend() {
     const auto& bar = TopPersistentHUD::Instance();
     if (!bar) return;
-    const engine::Vec3 leftOfBalances{-290, 110, 0};  // from the cash
+    const engine::Vec3 leftOfBalances{-290, 110, 0};  // the distance from the cash
     TextChangeEff::Slots().isShowAtPos = true;
     TextChangeEff::Slots().posShow = bar->CashPos->LocalPosition() + leftOfBalances;
 }
@@ -105,7 +106,7 @@ void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool /*isMut
         if (isSpend) {
             TextChangeEff::Slots().gamemoney = value;
             FloatSpend();
-            battleSpendCash -= value;
+            battleSpendCash -= value;  // `value` is negative here
         }
         SetGameMoney(BalanceAfter(gameMoney(), value, kCashAfterOverflow));
         isGameResourceChanged = true;
@@ -124,6 +125,7 @@ void DSystem::AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isM
     TellOfNewBalance();
 }
 
+// AddBaseGameMoney and AddSpecialSpaceGameMoney only add cash: AddToWallet ignores negative amounts.
 void DSystem::AddBaseGameMoney(int value, TradeFeature) { AddToWallet(userData->gameMoney, value); }
 void DSystem::AddSpecialSpaceGameMoney(int value, TradeFeature) {
     AddToWallet(userData->EST_gameMoney, value);
@@ -150,7 +152,7 @@ void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool /*isMute
     if (value < 0) {
         TextChangeEff::Slots().paymoney = value;
         FloatSpend();
-        battleSpendGold -= value;
+        battleSpendGold -= value;  // `value` is negative here
     }
     SetPayMoney(BalanceAfter(payMoney(), value));
     if (value > 0)

@@ -51,6 +51,7 @@ engine::Routine<bool> DSystem::QuickCheckNetwork() {
     isNetworkAvailable_private = request->Succeeded() && request->Body().find("alive") != std::string::npos;
     if (!request->IsDone()) request->Cancel();
     if (!isNetworkAvailable_private) engine::log::Warning("--> network: quick check is unavailable");
+    // The server's list of bundles could not be fetched before.
     if (isNetworkAvailable() && DownloadManager::Instance()->isFailToLoadOrDownloadBMData)
         DownloadManager::Instance()->Init();
     co_return isNetworkAvailable_private;
@@ -104,7 +105,7 @@ void DSystem::StartSceneLoading() { AppsflyerEventTracking::TrackEventLoadingSta
 void DSystem::EndSceneLoading() {
     constexpr int kNoMission = -1;
     const bool isMap = curSceneID == SceneID::Map;
-    if (isMap) BattleStatistics::dicBulShtCo->clear();
+    if (isMap) BattleStatistics::dicBulShtCo->clear();  // the bullets that each gun has fired
     const bool wasOnMap = isMap && engine::Scenes::Active()->Name() == "Map";
     if (wasOnMap || AppsflyerEventTracking::MissionTypeText(missiontype()).empty())
         return AppsflyerEventTracking::ForgetLoadingStart();

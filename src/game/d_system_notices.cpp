@@ -22,7 +22,7 @@ namespace Orvale {
 namespace {
 constexpr int kAcceptText = 3026;
 constexpr float kToastTime = 1.5f, kToastFade = 0.6f;  // seconds
-// 0 when the player has accepted the policy, else how often the question will have been shown the next time.
+// 0 when the player has accepted the policy, else the number of the question's next showing, from 1 on.
 constexpr auto kPolicyKey = "GDPRCounter";
 constexpr int kAccepted = 0, kFirstShowing = 1;
 // Texts of the questions about notifications and about the policy.
@@ -35,7 +35,7 @@ constexpr int kAgreeWithButtonText = 5624, kReadAnyTimeText = 5625;
 void DSystem::ShowNotify(const std::string& text) {
     if (!tweenAlpha) return;
     tweenAlpha->Object().SetActive(true);
-    lbNotify->SetText(DUtil::GetString(text, false));
+    lbNotify->SetText(DUtil::GetString(text, /*force=*/false));  // this GetString returns the text as it is
     engine::Tween::KillAllOf(*tweenAlpha);
     tweenAlpha->SetAlpha(1);
     tweenAlpha->FadeTo(0, kToastFade).Delay(kToastTime).Unscaled().OnEnd([this] {
@@ -97,7 +97,7 @@ void DSystem::ShowGDPRPolicy(Action then) {
         .Caption = engine::Join(lines, "\n"),
         .YesAction = storeAndGoOn(kAccepted),
         .NoAction = storeAndGoOn(showing + 1),
-        .TriAction = openPage,
+        .TriAction = openPage,  // the third button
         .HideOnYesAction = true,
         .HideOnNoAction = true};
     GameDirector::Events().HandleEvent(MessageBoxPopupOpenEvent{question});

@@ -45,6 +45,7 @@ void DSystem::ResumeGame() {
 // ---- In the background. In tests and tools `startsGame` is false, and the game doesn't react.
 
 // The pause menu opens only in a battle that still runs, and not in the battles of the tutorial.
+// `showwingame` is true when the result of a won battle has been shown.
 bool DSystem::CanPauseBattle() const {
     return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded &&
            !(Gameplay::IsInstanceValid() && Gameplay::instance()->showwingame) &&
@@ -65,7 +66,8 @@ void DSystem::OnPause(bool paused) {
         if (!staysInMenu) ResumeGame();
         return;
     }
-    // The system may end the process now, so a battle that is already decided pays its reward first.
+    // The system may end the process now, so a battle that is already decided pays its reward first. With
+    // `mayGoOn`, the player can go on fighting the escort of a dead boss.
     ControlResult::BookBeforeEnd(/*mayGoOn=*/true);
     if (CanPauseBattle()) {
         engine::log::Warning("--> pause: OnApplicationPause");
@@ -106,7 +108,7 @@ void DSystem::ShowGamePausedBox() {
 void DSystem::HideGamePausedBox() {
     if (!std::exchange(isPauseGameBoxShowing, false)) return;
     DMessageBox::instance()->Hide();
-    StartRoutine(SoundManager::instance()->DelaySetEnableSoundBG());
+    StartRoutine(SoundManager::instance()->DelaySetEnableSoundBG());  // plays the music again
     isSoftPauseGame = false;
 }
 
@@ -148,6 +150,7 @@ void DSystem::ApplicationQuitWithoutSaveData(float delay) {
 // In spite of its name this only ends the process. The player has to start the game again himself.
 void DSystem::RestartGame(float waitingTime) { WaitForApplicationQuit(waitingTime + kClosingTime); }
 
+// Ends the process after `delay` seconds of real time.
 void DSystem::WaitForApplicationQuit(float delay) {
     engine::Timer::AfterReal(delay, engine::FrameLoop::Quit, this);
 }

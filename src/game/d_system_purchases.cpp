@@ -15,10 +15,10 @@ namespace {
 // Days without ads that the player has bought, but that could not begin yet because the server's time is
 // unknown.
 constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";
-// When the last time without ads was due to end. If a wrong clock has ended it too early, it goes on.
+// When the last time without ads was due to end. If a wrong clock has ended that time too early, it goes on.
 constexpr auto kEndedAdsOfferKey = "subadsoffer_ended";
 constexpr int kDaysOfForever = 999'999;
-constexpr std::int64_t kNoAdsOffer = -1;  // instead of an end, when no time without ads runs
+constexpr std::int64_t kNoAdsOffer = -1;  // stored as the end while the player sees ads
 // A player's class is the number of these amounts that he has spent more than.
 constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
 }  // namespace
@@ -50,7 +50,7 @@ bool DSystem::UserBoughThisSKU(std::string_view sku) const { return IsOneOf(sku,
 bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const {
     bool ownsSome = false;
     for (const RecommendPackItemRecord* item : items.GetListItemByPackID(pack.index)) {
-        if (item->type == "EQUIPMENT") return false;
+        if (item->type == "EQUIPMENT") return false;  // such a pack is always offered
         if (item->type == "GUN" && !CheckHaveGun(GetGunID(item->item))) return false;
         if (item->type == "SKIN" && !HaveSkin(item->item, GetSkinIndex(item->item, item->icon))) return false;
         ownsSome |= item->type == "GUN" || item->type == "SKIN";
@@ -58,7 +58,7 @@ bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendP
     return ownsSome;
 }
 
-// The same for the first pack of an offer.
+// Whether the player already owns all guns and skins in the first pack of an offer.
 bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
                                             ConfigRecommendPackItem& items) const {
     if (!offers.GetConfigById(id)) return false;
@@ -76,6 +76,7 @@ engine::Routine<> DSystem::AfterServerTime(void (DSystem::*operation)()) {
 
 void DSystem::SubscriptionAdsOffer_Register(int days) {
     const int daysWaiting = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
+    // The sum never gets larger than kDaysOfForever.
     engine::SettingsStore::SetInt(kAdsOfferDaysKey, std::min(daysWaiting, kDaysOfForever - days) + days);
     engine::SettingsStore::Flush();
     StartRoutine(AfterServerTime(&DSystem::StartAdsOffer));
@@ -104,8 +105,8 @@ void DSystem::SetAdsOfferEnd(std::int64_t time) {
     SaveGame();
 }
 
-// Ends a time without ads that is over. If the last one was ended, but its end is still to come by the
-// server's time, the clock was wrong then, and the time without ads goes on.
+// Ends the time without ads when its end has come. If a wrong clock has ended that time too early, so that
+// the stored end is still to come by the server's time, the time without ads goes on.
 void DSystem::SettleAdsOffer() {
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = userData->subscriptionAdsOfferEndTime;

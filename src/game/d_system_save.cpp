@@ -43,6 +43,7 @@ namespace {
 constexpr auto kButtonLayoutKey = "CustomButtonsData";
 constexpr int kLoadFailedText = 3021, kPartlyLoadedText = 3024, kEmptySaveText = 3028;
 
+// Owned skins raise the gold that daily quests pay.
 void SumGoldBonusOfSkins(UserData& user) {
     user.goldBonusByGunSkin = 0;
     for (const auto& [gun, skins] : user.gunSkinData)
@@ -62,7 +63,8 @@ void RepairRifleSkin(UserData& user) {
 }
 
 // Older saves list every won mission (`completeBattle`), together with won raids. Newer saves keep ranges of
-// missions (`battleCompleted`), without raids. The first start with an older save converts its list.
+// missions (`battleCompleted`), without raids. The first start with an older save converts its list. "EST"
+// stands for the Outbreak, a second game with missions of its own.
 void ConvertDataBattleCompleted(UserData& user) {
     const auto convert = [](const char* key, const std::vector<int>& battles, BattleCompleted& won) {
         if (SettingsStore::Has(key)) return;
@@ -81,12 +83,13 @@ void ConvertDataBattleCompleted(UserData& user) {
 }
 
 // Writes all saved values into a file of their own, so that a damaged save is not lost when the game saves
-// again. The file can be loaded like a profile.
+// again. docs/saving.md tells how to repair a save with this file.
 void KeepDamagedSave(DSystem& game) {
     engine::Contain(
         &game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
 }
 
+// Writes "1:0:" for true and false.
 std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:", int{first}, int{second}); }
 
 }  // namespace
@@ -94,7 +97,7 @@ std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:
 // ---- Writing. SaveGame saves only if something has changed (`isGameResourceChanged`). SaveGameLocal doesn't
 // ask for changes. Neither saves while KeepsRecord is false.
 
-// The player has not finished the tutorial's steps. Where `isShowFirstPlay` is not set, there is no tutorial.
+// Whether the player has not finished the tutorial's steps. Without `isShowFirstPlay` there is no tutorial.
 bool DSystem::IsInFirstPlay() const {
     return isShowFirstPlay &&
            userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto();
@@ -116,7 +119,7 @@ bool DSystem::KeepsRecord() const {
 void DSystem::SaveGameLocal() {
     if (!KeepsRecord()) return;
     if (std::exchange(isGameResourceChanged, false)) CloudSave::BackUp();
-    SaveWalk(SaveWalk::Kind::Write, *this);
+    SaveWalk(SaveWalk::Kind::Write, *this);  // the constructor writes all fields of the record
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();
     SaveDicMissionPos();
@@ -127,8 +130,9 @@ void DSystem::SaveGameLocal() {
     SettingsStore::Flush();
 }
 
-// The daily quests are stored as a text that begins with two flags. The campaign's second flag is in a text
-// of its own, "dailyQuestData_X2", so one flag in each of its two texts is unused.
+// The daily quests are stored as a text that begins with two flags: whether the player has claimed the big
+// reward, and whether an ad has doubled it ("X2"). The campaign's second flag is in a text of its own,
+// "dailyQuestData_X2", so one flag in each of its two texts is unused.
 void DSystem::SaveDailyQuestLocal() {
     constexpr bool kUnused = false;
     const UserData& user = *userData;
@@ -158,16 +162,16 @@ void DSystem::SaveReceivedDailyRewards() {
 
 bool DSystem::LoadGameLocal() {
     try {
-        SaveWalk(SaveWalk::Kind::Read, *this);
+        SaveWalk(SaveWalk::Kind::Read, *this);  // the constructor reads all fields of the record
         if (!SaveWalk::DamagedThemes().empty()) KeepDamagedSave(*this);
         hasLoadFailureToShow = !SaveWalk::DamagedThemes().empty() || SettingsStore::WasEmptied();
         isLoadedCountry = true;
         SumGoldBonusOfSkins(*userData);
         RepairRifleSkin(*userData);
         MainQuestHelper::LoadTriggerLocal();
-        userData->CheckSpecialBullet();
+        userData->CheckSpecialBullet();  // takes back bullets that an older version has lent
         ConvertDataBattleCompleted(*userData);
-        userData->CheckBreakChangeData();
+        userData->CheckBreakChangeData();  // converts a record with an older layout
         return true;
     } catch (const std::exception& error) {
         engine::log::Error(engine::Format("The save can't be read: {0}", error.what()));
@@ -217,6 +221,7 @@ void DSystem::InitDataPlayerDefault() {
     using Default = DataPlayerDefault;
     UserData& user = *userData;
     FirebaseCrashlytics::Log("InitDataPlayerDefault");
+    // Developers can choose whether tables come from the built-in assets instead of bundles.
     FastPlay::SetLocalConfig(SettingsStore::GetInt(FastPlay::CheatLocalConfig) != 0);
     ConfigManager::instance()->Init();
 
@@ -242,9 +247,9 @@ void DSystem::InitDataPlayerDefault() {
     user.isAutoBuyAmmo = user.isControlRightHand = user.isEnableXRay = true;
     user.isUseNotification = user.isNotifyPromoPack = user.isNotifyDailyQuest = user.isNotifyDaily = true;
     user.isFastAnim = false;
-    user.showDamageType = 2;
+    user.showDamageType = 2;  // all damage numbers are shown
 
-    user.DailyRecallRewardLevel = -1;
+    user.DailyRecallRewardLevel = -1;  // only stored
     user.lastLocalTimePlaying = 0;
     user.SetCurPromo(0);
     user.SetCurPromoRepeat(0);
@@ -298,7 +303,7 @@ void DSystem::LoadCBD() {
 }
 
 void DSystem::SaveCBD() {
-    userData->isControlRightHand = userData->CBDCurrent.IsAimLeft;
+    userData->isControlRightHand = userData->CBDCurrent.IsAimLeft;  // who aims on the left fires on the right
     SettingsStore::SetText(kButtonLayoutKey, engine::ToJson(userData->CBDCurrent));
     SaveGameLocal();
     SettingsStore::Flush();

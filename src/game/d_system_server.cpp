@@ -30,11 +30,12 @@ constexpr int kDayLimitedPopups = 5;     // popups that the player can hide for 
 constexpr float kTimeServiceLimit = 60;  // seconds
 
 // Asks another service for the time, because the game server has not answered. If no address of such a
-// service is configured, the engine's TimeService answers.
+// service is configured, the engine's TimeService answers. With `beginsDay`, the daily gift then uses this
+// time.
 void AskTimeService(bool beginsDay) {
     const auto take = [beginsDay](const std::string& time) {
         ServerConfigManager& server = *ServerConfigManager::instance();
-        server.GetServerTimeOnly(time, /*format=*/nullptr);
+        server.GetServerTimeOnly(time, /*format=*/nullptr);  // sets the clock; null allows any form of time
         if (beginsDay) DSystem::instance()->InitWithServerTime(server.servertime);
     };
     const std::string url = NetworkInfos::SafeUrl(NetworkInfos::Servers().DATETIME_3RDPARTY_WEBSERVICE);
@@ -84,7 +85,7 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
     while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap())
         co_await engine::EndOfFrame();
     DMessageBox::Tell(SharedText::kServerIsAway);
-    PopupController::Instance()->ClearPopup();
+    PopupController::Instance()->ClearPopup();  // drops the popups that wait for their turn
     SaveGameLocal();
 }
 
@@ -105,22 +106,22 @@ void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
 // Asks the server for the time, without a login.
 void DSystem::GetServerTimeOnly(Action then) {
     GetServerTimeCommand().SendCommand([then](int code, const GetServerTimeResponse& answer) {
-        if (code != HttpCommands::kAnswered) return AskTimeService(then != nullptr);
+        if (code != HttpCommands::kAnswered) return AskTimeService(/*beginsDay=*/then != nullptr);
         ServerConfigManager::instance()->GetServerTimeOnly(answer.servertime(), NetworkInfos::kTimeFormat);
         if (then) then();
     });
 }
 
-// Begins the day: the daily gift needs the server's time.
+// Begins the day: the daily gift needs the server's time. `time` can also come from AskTimeService.
 void DSystem::InitWithServerTime(const std::string& time) {
     const engine::DateTime now = engine::DateTime::Parse(time).value_or(engine::DateTime());
     if (serverTimeStartPlayingGame == 0) serverTimeStartPlayingGame = now.Ticks();
     playingTimeInDay = engine::TimeSpan(now.Ticks() - serverTimeStartPlayingGame).Days();
     DailyBonusManager& bonus = *DailyBonusManager::instance();
     bonus.realDateTime = now;
-    bonus.timegetservertime = engine::ToInt(engine::Time::RealNow());
+    bonus.timegetservertime = engine::ToInt(engine::Time::RealNow());  // seconds since the game started
     bonus.dayGetRealTime = DUtil::GetNumberOfDayFromMilestoneFMaster(now);
-    bonus.isConnectingSV = true;
+    bonus.isConnectingSV = true;  // the server has told the date
 }
 
 engine::Routine<> DSystem::WaitServerTime() {

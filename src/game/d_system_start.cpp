@@ -61,7 +61,7 @@ void DSystem::OnCreate() {
     questManager = Object().GetOrAdd<QuestManager>();
     if (!startsGame) return;
 
-    Object().Root().Persist();
+    Object().Root().Persist();  // the object stays when the scene changes
     const char* const cheats = std::getenv("ORVALE_CHEATS");
     SetUseCheat(cheats && std::string_view(cheats) == "1");
     FirebaseCrashlytics::Log("DSystem created");
@@ -74,6 +74,7 @@ void DSystem::OnCreate() {
     gameCurState = gameNextState = GameState::GAME_STATE_SPLASH;
 
     InitDataPlayerDefault();
+    // Tells the player when the save can't be written.
     engine::SettingsStore::Refused->Add([this] { StartRoutine(RefusedSave::Tell()); });
     isDataLoadOK = LoadGameLocal();
     NoteFirstStart();
@@ -95,7 +96,7 @@ void DSystem::OnCreate() {
             if (AdVideoManager::Instance()) AdVideoManager::Instance()->FirstInit();
         },
         this);
-    LazyThread::InitMainThreadExecuter();
+    LazyThread::InitMainThreadExecuter();  // other threads can then run actions on the main thread
 
     LoadingManager::LoadingSceneStart().Add(this, &DSystem::StartSceneLoading);
     LoadingManager::LoadingSceneEnd().Add(this, &DSystem::EndSceneLoading);
@@ -135,6 +136,7 @@ void DSystem::OnSceneStart() {
         hasServer ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
     engine::Application::LowMemory->Add(this, &DSystem::OnLowMemory);
     LoadCBD();
+    // 0 seconds stand for the next frame.
     engine::Timer::AfterReal(
         0, [] { GPGSManager::instance()->Init(); }, this);
 }
@@ -152,6 +154,7 @@ std::string DSystem::GetAndroidAdvertiserId() {
 void DSystem::OnLowMemory() {
     FirebaseCrashlytics::Log("low memory");
     engine::log::Warning("Low memory!");
+    // Until the player has won more missions than that, low memory has no effect.
     constexpr int kLastMissionWithoutTrigger = 10;
     if (userData->battleCompleted.Max() > kLastMissionWithoutTrigger) TriggerLowMemory = true;
 }
@@ -167,12 +170,13 @@ void DSystem::CheckSystemInfo() {
                                              : std::vector{Lo};
 }
 
+// The version of the game's data; "dump" if the game has no file with it.
 std::string DSystem::LoadVersion() {
     const auto text = engine::Resources::Text("Utils/version");
     return text ? engine::Value::ParseJson(*text)["dataVersion"].AsText() : "dump";
 }
 
-// The player's id at the mail service, or that of this install if he has none.
+// The player's id at the mail service, or the id of this install if he has none.
 std::string DSystem::Get3rdId() const {
     return userData->fbid.empty() ? engine::Attribution::Current().InstallId() : userData->fbid;
 }
@@ -205,6 +209,7 @@ void DSystem::CallEnterGameTrigger() {
 
 // The Play button of the title screen.
 void DSystem::SuperMenuPlay() {
+    // Stops the check whether the player has to update the game.
     if (const auto& map = ControlMapView::instance()) std::exchange(map->CheckUpdateGameCoroutine, {}).Stop();
     if (goLangChoose) goLangChoose->DestroyNow();
     SwitchState(GameState::GAME_STATE_LOADING_MAP);

@@ -47,7 +47,7 @@ void DSystem::AddESTToken(int value, bool hidesNumber, TradeFeature) {
     ESTTokenChange();
 }
 
-// For the next two, `destroyTime` is how many seconds the number that floats up stays on the screen.
+// `destroyTime` is how many seconds the number that floats up stays on the screen.
 
 void DSystem::AddHijackTicket(int value, bool hidesNumber, TradeFeature, float destroyTime) {
     AddCounted(userData->hijackTicket, value, hidesNumber, TextChangeEff::Slots().hijackTicket);
@@ -81,6 +81,7 @@ void DSystem::AddLazyEventTokens(int value, bool hidesNumber) {
         questManager->Counter(QuestType::GetDropItemFromZombie, kAnyObject, value, EquipmentType::None);
         userData->redempTokens += value;
     }
+    // Spent tokens never float up.
     AddCounted(userData->lazyEventTokens, value, hidesNumber || value < 0,
                TextChangeEff::Slots().tokenamount);
     LazyEventTokensChange();

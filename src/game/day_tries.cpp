@@ -33,6 +33,7 @@ std::optional<DayTries::Payment> DayTries::Next() const {
 void DayTries::Spend(Payment payment, float secondsShown) const {
     if (payment == Payment::Ticket) {
         DSystem& game = *DSystem::instance();
+        // No number floats up for the spent ticket, so `secondsShown` has no effect.
         (game.*addTicket)(-1, /*hidesNumber=*/true, TradeFeature::Unknown, secondsShown);
     } else {
         int& tries = payment == Payment::Free ? free : ads;

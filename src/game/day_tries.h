@@ -21,13 +21,13 @@ struct DayTries {
 
     int &free, &ads;        // the tries that are left today
     std::int64_t& nextDay;  // ticks of the midnight at which there are new tries
-    int& tickets;
-    AddTicket addTicket;  // the operation of DSystem that changes `tickets`
+    int& tickets;           // the player's tickets for this mode
+    AddTicket addTicket;    // the operation of DSystem that changes `tickets`
 
-    int Left(Payment payment) const;
+    int Left(Payment payment) const;      // how many tries are left that are paid in this way
     std::optional<Payment> Next() const;  // how the next try is paid; none if no try is left
-    void Spend(Payment payment, float secondsShown = 2) const;  // a spent ticket shows for `secondsShown`
-    bool TakeAd() const;  // after an ad: turns one of `ads` into a free try. False if none was left
+    void Spend(Payment payment, float secondsShown = 2) const;  // `secondsShown` has no effect
+    bool TakeAd() const;  // after an ad: turns one of `ads` into a free try. False if `ads` was 0
 
     // Calls `begin` if a new day has come; `begin` has to set the new tries and `nextDay`. The result is the
     // time until the next day, or none while the server's time is unknown. If `nextDay` was never set, or

@@ -13,7 +13,7 @@ struct MisssionInfo {
 
     int battleInfoID = 0;
     std::uint8_t iconID = 0;
-    std::uint8_t idPosition = 0;
+    std::uint8_t idPosition = 0;  // the mission's place on the map
 
     MisssionInfo() = default;
     explicit MisssionInfo(int battleInfoID);  // takes the place from the battle's row of the table
@@ -22,7 +22,9 @@ struct MisssionInfo {
           iconID(static_cast<std::uint8_t>(iconID)),
           idPosition(static_cast<std::uint8_t>(idPosition)) {}
 
-    void RecheckID();  // updates the place, which depends on the chosen mission type
+    // Takes the place again from the battle's row. DSystem::GetConfigByID looks for the row in the table of
+    // the chosen mission type.
+    void RecheckID();
     bool operator==(const MisssionInfo&) const = default;
 };
 

@@ -42,6 +42,7 @@ void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char*
     const std::string text =
         usesDevice ? engine::WallClock::UtcNow().ToText(NetworkInfos::kTimeFormat) : data;
     const bool isInServerForm = format || usesDevice;
+    // The time is also read if it stands in quotation marks.
     const auto time = isInServerForm ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
     if (!time) return;
     servertime = isInServerForm ? text : time->ToText(NetworkInfos::kTimeFormat);

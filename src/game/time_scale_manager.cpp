@@ -122,7 +122,7 @@ bool TimeScaleManager::IsFasterModeOn() const {
 
 // In spite of its name this doesn't change the speed of the battle: the choice is only stored and announced.
 void TimeScaleManager::NextBattleSpeedMode() {
-    chosenSpeeds->battle = SpeedAfter(kBattleSpeeds, DefaultTimeScale);
+    chosenSpeeds->battle = SpeedAfter(kBattleSpeeds, DefaultTimeScale);  // always 2
     SetTimeScale(DefaultTimeScale);
     if (!DSystem::instance()) return;
     DSystem::instance()->battleTimeScale = DefaultTimeScale;

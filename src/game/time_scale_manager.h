@@ -45,28 +45,30 @@ public:
     // lower.
     static void SetTimeScale(float value);
     static void ResumeTimeScale() { SetTimeScale(DefaultTimeScale); }  // ends the pause, but no slow motion
-    float GetBattleTimeScale() const { return DefaultTimeScale; }
+    float GetBattleTimeScale() const { return DefaultTimeScale; }      // always 1
 
-    // ---- The speeds that the player has chosen. They stay when this object is destroyed with its scene.
+    // ---- The speeds that the player has chosen for battles and for the map (the "home scene"). Both speeds
+    // stay when this object is destroyed with its scene.
     static float CurrentSpeedInBattle();
     static float CurrentSpeedInHomeScene();
-    static bool ShowBtnChangeSpeedInBattle();  // as the last event with EventAction::ActiveInBattle said
+    static bool ShowBtnChangeSpeedInBattle();  // set by EventAction::ActiveInBattle
 
-    void Init();
-    void CheckIfUnlockSpeedMode();
+    void Init();                    // sets all chosen speeds back to 1
+    void CheckIfUnlockSpeedMode();  // unlocks nothing, and only sets the chosen speeds back to 1
+    // Whether the player can choose a speed. Both are always false at present.
     bool IsAvailableInBattle() const { return isAvailableInBattle; }
     bool IsAvailableInHomeScene() const { return isAvailableInHomeScene; }
     bool IsSupportModeBattle() const;  // the chosen battle is of a type that allows other speeds
-    bool IsFasterModeOn() const;
-    void NextBattleSpeedMode();
-    void ToggleHomeSceneSpeedMode();
-    void SetDefaultHomeSceneSpeed();
+    bool IsFasterModeOn() const;       // whether the map runs faster
+    void NextBattleSpeedMode();        // notes a choice, but the battle keeps its speed
+    void ToggleHomeSceneSpeedMode();   // changes between the speeds 1 and 2
+    void SetDefaultHomeSceneSpeed();   // sets the map's speed to 1
 
-    // A popup presents the home scene's speed to the player once. This also answers true as long as there is
-    // no choice.
+    // A popup presents the map's speed to the player once. HasShowHomeScenePopup tells whether that has
+    // happened. While no speed can be chosen, the answer is also true.
     bool HasShowHomeScenePopup();
-    void SetShowPopup();
-    bool NeedToShowNoti = false;
+    void SetShowPopup();          // notes that the popup has been shown
+    bool NeedToShowNoti = false;  // the settings are marked as new on the map
 
 private:
     void OnSceneStart() override;

@@ -20,18 +20,18 @@ struct Price {
     bool IsCash() const { return type == PriceType::PriceTypeGame; }
     bool IsGold() const { return type == PriceType::PriceTypePay; }
     bool IsAffordable() const;
-    // False if the player has too little money; then the bank opens. For checks before the question whether
-    // he is sure.
+    // False if the player has too little money; then the bank opens. Call this before you ask the player
+    // whether he is sure.
     bool CheckOrOpenBank() const;
 };
 
 // Every change of the player's possessions goes through a trade: it checks, takes the money, grants the item,
-// counts the player's power, and saves everything with one write to the disk. So if the process is killed at
-// any moment, the player has either the money or the item.
+// and saves everything with one write to the disk. So if the process is killed at any moment, the player has
+// either the money or the item.
 //
 //     const bool bought = Trade{.price = Price::Gold(50), .reason = TradeFeature::BuySkin,
 //                               .allowed = [&] { return !game.isOwnedGunSkin(gun, skin); }}
-//                             .Make([&] { game.UnlockGunSkinOnly(gun, skin, false); });
+//                             .Make([&] { game.UnlockGunSkinOnly(gun, skin, /*autoEquip=*/false); });
 //
 // - Paying draws all screens anew before the item is granted, and a screen can lose its selection then.
 //   So copy the selected item before the trade.
@@ -47,8 +47,8 @@ struct Trade {
     std::function<bool()> allowed = {};
     bool showsPower = false;  // shows how the player's power rises
 
-    // False if the trade is not allowed, or if the player has too little money. The bank opens in the second
-    // case. Nothing has changed then.
+    // False if the trade is not allowed, or if the player has too little money. Nothing has changed then. If
+    // he lacks money, the bank opens.
     bool Make(const std::function<void()>& grant) const;
 };
 

@@ -41,7 +41,7 @@ const engine::ScriptTarget recordInScripts([] {
     return DSystem::instance() ? DSystem::instance()->userData.get() : nullptr;
 });
 
-// "Special space" is the code's name for the Outbreak.
+// Chooses the value of the campaign that the player is in. "Special space" is another name of the Outbreak.
 template <class T>
 T& InSpace(T& normal, T& ofOutbreak) {
     return EventShortTimeController::IsInSpecialSpace() ? ofOutbreak : normal;
@@ -159,7 +159,7 @@ void UserData::CheckSpecialBullet() {
 
 void UserData::RemoveSpecialBullet() { SettingsStore::SetText(specialBulletKey, ""); }
 
-// The skin that the drone wears.
+// The number of the skin that the drone wears.
 int UserData::GetDroneDataIndex(const IItemConfig* drone) const {
     const SkinData* skins = drone ? droneSkinData.Find(drone->PicName()) : nullptr;
     return skins ? skins->CurrentIndex : -1;
@@ -173,12 +173,13 @@ void UserData::RemoveNewDroneNotification() {
 
 // ---- Offers and notices
 
-// The starter offer that is shown now. The stored number can be too large if the table has become shorter.
+// The stored number can be too large if the table has become shorter. Without any offers the result is -1.
 int UserData::curPromo() const {
     return std::min(curPromo_, ConfigManager::instance()->configRecommend_Starter()->GetNumOfPromos() - 1);
 }
 
-// When the series of starter offers begins anew, the time of each offer does so, too.
+// When the series of starter offers begins anew, the time of each offer begins anew, too. The tables are for
+// players who have never paid ("FUser") and for those who have ("PUser").
 void UserData::SetCurPromoRepeat(int repeat) {
     curPromoRepeat_ = repeat;
     ConfigManager* tables = ConfigManager::instance();
@@ -193,7 +194,7 @@ int UserData::piggyBank_CurGoldAmount() const {
     return pig ? std::min(piggyBank_CurStep * pig->GoldPerStep, pig->GoldMax) : 0;
 }
 
-// The next three give the short texts beside the map's icons; empty if there is nothing to say.
+// The next three functions give the short texts beside the map's icons; empty if there is nothing to say.
 
 std::string UserData::GetQuestNoticeString() {
     const DSystem& game = *DSystem::instance();
@@ -218,8 +219,7 @@ std::string UserData::GetStoreNoticeText() const {
     return isSale ? "Sale" : "";
 }
 
-// ---- The layout of older saves. Version 0 stores times of the local clock, and version 1 stores them in
-// UTC.
+// ---- The layout of older saves. Version 0 stores times of the local time zone, and version 1 stores UTC.
 
 void UserData::CheckBreakChangeData() {
     const bool hasPlayedBefore = enterGameCounter > 0;

@@ -10,7 +10,7 @@ struct BattleEvent {
     BattleState BattleStateEvt = BattleState::Start;
 };
 
-struct BattleInitEvent {};              // Gameplay has read the tables of its battle
+struct BattleInitEvent {};              // Gameplay has read the tables for the battle that begins
 struct OnBattleReadyEvent {};           // nothing posts this event
 struct OnAvatarInitCompleteEvent {};    // a player, or a hologram of him, has been set up
 struct OnTargetPanelSetupDoneEvent {};  // the HUD has changed to the crosshair of another gun

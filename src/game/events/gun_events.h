@@ -9,10 +9,11 @@ class GunController;
 struct SetStatusEvent;
 enum class GunAnimIdx : int;
 
+// A gun has been set up for the player, with its model and crosshair.
 struct OnGunInitCompleteEvent {
     engine::Ref<GunController> Gun;
 };
-struct OnGunChangeInCombatEvent {};
+struct OnGunChangeInCombatEvent {};  // the player has changed to the gun in his other slot
 
 // The gun in the player's hands starts to do something else, such as to reload.
 struct OnGunStatusChangeEvent {
@@ -21,7 +22,7 @@ struct OnGunStatusChangeEvent {
     const SetStatusEvent& Status;
     engine::Ref<GunController> Gun;
     AnimTimeline Timeline = AnimTimeline::Begin;  // the game never posts End
-    GunAnimIdx Idx{};
+    GunAnimIdx Idx{};                             // the game never sets this field
 };
 
 }  // namespace Orvale

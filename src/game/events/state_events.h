@@ -17,6 +17,7 @@ struct GameStateChangeEvent {
 
 // ---- On GameDirector::Events()
 
+// Posted after the change. CoreGameState is a shorter list of states, which screens use.
 struct CoreGameStateEvent {
     CoreGameState State{};
     CoreGameState PreviousState{};

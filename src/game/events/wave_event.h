@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// A new wave begins. Nothing posts this event yet. So the prism of SUGReworkSkill, which would end with the
-// wave, stands for the whole battle.
+// A new wave begins. Nothing posts this event yet, so skills that should end with the wave last for the whole
+// battle, such as the prism of SUGReworkSkill.
 struct WaveEvent {
     DESCRIBED_NESTED_ENUM(WaveState, int, Start = 0)
     WaveState WaveStateEvt = WaveState::Start;

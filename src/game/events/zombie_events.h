@@ -18,7 +18,7 @@ struct ZombieBehitEvent {
     engine::Ref<ZombieBase> zombie;
     double damage = 0;
     ZombiePart beHitPart{};
-    engine::Vec3 pointHit, dir;
+    engine::Vec3 pointHit, dir;  // where the hit struck, and its direction
     DamageType damageType = DamageType::Normal;
     bool isGrenade = false;
     bool fromSpab = false;  // whether a special ability has hit the enemy

@@ -14,8 +14,8 @@ namespace Orvale {
 
 DESCRIBED_ENUM(PrimitiveShape, int, Sphere, Cube, Cylinder)
 
-// Old debug messages. All of these functions do nothing, except Warning, which writes to the log while the
-// cheat flag is on. New messages go to engine::log.
+// Old debug messages. Warning writes to the log while the cheat flag is on. All functions with "Log" in their
+// names do nothing, and ignore their arguments. New messages go to engine::log.
 class CDebug {
 public:
     static void Warning(std::string_view message);

@@ -28,7 +28,7 @@ DESCRIBED_ENUM(Species, int, INFECTED = 0, BEAST = 1, BOSS = 2, SPECIAL = 3)
 
 // ---- Raid bosses
 
-inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;  // free daily raids
+inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;  // free raids a day, and as many more for ads
 
 // ---- Ids in a wave: lower ids are enemies, ids from MinCrateId on are crates, those from MinEggId on eggs
 
@@ -51,7 +51,8 @@ inline constexpr std::array CutAbleZombie{
 // The additional set of animations that an enemy needs. The map is empty, as no enemy needs one.
 inline constexpr ConstantMap<ZombieModel, AnimGlobalState, 0> MapAnimStateWithType{};
 
-// ---- Tags and layers
+// ---- Tags and layers. A mask is the set of layers that a ray can hit. Several names tell little:
+// `BlockMoveLayer` stops shots, `MoveLayerMask` is for finding the ground, and `BipMask` has enemies' bones.
 
 inline constexpr std::string_view FenceTag = "fence";
 inline constexpr std::string_view WindowTag = "window";
@@ -73,6 +74,7 @@ inline constexpr std::string_view Shield_Equip_Path = "Prefab/Equipment/Shield/"
 inline constexpr std::string_view Energy_Shield_Equip_Path = "Prefab/Equipment/EnergyShield/";
 inline constexpr std::string_view Hand_Weapon_Equip_Path = "Prefab/Equipment/HandWeapon/";
 inline constexpr std::string_view Pumpkin_Equip_Path = "Prefab/Equipment/Pumpkin/Zombie_pumpkin_001";
+// The folders of gear that comes from downloaded bundles ("CDN").
 inline constexpr std::string_view Hat_Equip_CDN_Path = "Assets/AssetBundles/Hat/";
 inline constexpr std::string_view CDN_EQUIPMENTS_PATH = "Assets/AssetBundles/Equipments/";
 
@@ -85,20 +87,21 @@ inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF = "Z_RaidBoss
 inline constexpr ConstantMap<ZombieModel, std::string_view, 2> CDN_ZOMBIE_RAIDBOSS{
     {{{ZombieModel::RockyRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_ROCKY},
       {ZombieModel::ChiefRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF}}}};
+// A pack with such an item is only offered when this bundle has been downloaded.
 inline constexpr ConstantMap<ItemType, std::string_view, 1> dic_Promotion_RequiredBundle{
     {{{ItemType::CARD, "CardSystem.qzobj"}}}};
-std::string LocalCDNFilePath();
+std::string LocalCDNFilePath();  // nothing uses this path
 // Adds nothing to the list, as no scene has enemies that need a download of their own.
 inline void GetListZombieDownloadWithBundle(SceneID, std::vector<std::string>&) {}
 
 // ---- Offers, rewards and daily items
 
-inline constexpr int SOCIAL_INTERACTIVE_GOLD_REWARDS = 5;
-// After the player has got a gun, offers of guns and of skins pause for this many missions.
+inline constexpr int SOCIAL_INTERACTIVE_GOLD_REWARDS = 5;  // for the first visit to each social page
+// After the player has got a gun, deals with guns pause for 5 missions, and packs of skins for 1 mission.
 inline constexpr int GUN_RECOMMENDATION_MISSION_CHECK = 5;
 inline constexpr int SKIN_COMBO_MISSION_CHECK = 1;
-inline constexpr std::array s_skipPacksByPurchaseId{71};  // ConfigRecommendPack never lists these packs
-inline constexpr std::string_view MYSTERY_SSR_RARITY = "ssr";
+inline constexpr std::array s_skipPacksByPurchaseId{71};       // ConfigRecommendPack never lists these packs
+inline constexpr std::string_view MYSTERY_SSR_RARITY = "ssr";  // the big rewards of an older spinner
 
 // ---- Events
 
@@ -109,6 +112,7 @@ const std::string& BPN_NAME_WHEEL();
 
 // ---- Pictures, names and colours
 
+// Only src/unused/ needs this list: the first picture is for cash, and the second for gold.
 inline constexpr std::array<std::string_view, 19> COMMON_SPRITES{
     "Icon_Money3",     "Icon_Gold1",      "ItemGra",         "ItemAID",   "50Dam",
     "DoubleFatal",     "30Firerate",      "InfiBullet",      "NoReload",  "monkeyTicket_f0",

@@ -8,15 +8,16 @@
 // seconds. The exception is GetFormatClockFromSeconds, whose std::int64_t counts seconds.
 namespace Orvale::DUtil {
 
-std::string TimeToDayString(std::int64_t ticks);  // "01 : 02 : 03 : 04"
+std::string TimeToDayString(std::int64_t ticks);  // "01 : 02 : 03 : 04", which begins with the days
 
-std::string TimeToStringFull(std::int64_t ticks);  // "02 : 03 : 04", from a day on "1d 02:03:04"
+std::string TimeToStringFull(std::int64_t ticks);  // "02 : 03 : 04", or "1d 02:03:04" for a day and more
 std::string TimeToStringFull(int seconds);
 
-std::string TimeToString(std::int64_t ticks);  // "03 : 04", from an hour on "26 : 03 : 04"
+// "03 : 04", or "26 : 03 : 04" for an hour and more. If no time is left, "00 : 00 : 00".
+std::string TimeToString(std::int64_t ticks);
 std::string TimeToString(int seconds, std::string_view whenOver);  // `whenOver` if no second is left
 
-std::string SecondToShortString(int seconds);  // "75 : 04"
+std::string SecondToShortString(int seconds);  // "75 : 04": minutes and seconds
 
 // "00:09s", "07m:09s", "05h:07m:09s", "2d 05h:07m", or "Expired" if no second is left.
 std::string GetFormatClockFromSeconds(std::int64_t seconds);

@@ -11,9 +11,9 @@ namespace Orvale::DUtil {
 std::string GetPathEffByID(EffectID id);  // empty for an unknown id
 
 // The templates of the holes in the ground and in ceilings through which enemies come. There are two kinds of
-// each. The second one is used at the player's position 145.
+// each. Battles at position 145 (an idPosition of ConfigPosition) use the second kind.
 constexpr bool UseHoleV2(int position) { return position == 145; }
-constexpr std::string_view GetPathGroundHole(bool second) {
+constexpr std::string_view GetPathGroundHole(bool second) {  // `second`: the second kind
     return second ? "Prefab/EffectEnviroment/GroundHole2" : "Prefab/EffectEnviroment/GroundHole";
 }
 constexpr std::string_view GetPathGroundHole(int position) { return GetPathGroundHole(UseHoleV2(position)); }

@@ -16,7 +16,7 @@ engine::Rect RectAround(engine::Vec3 position, engine::Vec2 size, engine::Vec3 s
     return {position.x - scaled.x / 2, position.y - scaled.y / 2, scaled.x, scaled.y};
 }
 
-// The same area with a positive width and height.
+// The same area, described with a positive width and height.
 engine::Rect Upright(const engine::Rect& rect) {
     return {std::min(rect.x, rect.Right()), std::min(rect.y, rect.Top()), std::abs(rect.width),
             std::abs(rect.height)};
@@ -34,6 +34,8 @@ BundleUtil::Bundle Extensions::assetBundle(const std::string& url, BundleUtil::B
     return bundle;
 }
 
+// After this, assetBundle still returns bundles from these addresses, but no longer keeps them loaded: the
+// addresses stay in the map, and try_emplace only adds new ones.
 void Extensions::UnloadBundle() {
     for (auto& entry : *loadedBundle) entry.second.reset();
 }

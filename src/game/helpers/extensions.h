@@ -11,7 +11,7 @@
 
 namespace Orvale::Extensions {
 
-// Returns `bundle`, and keeps it loaded until UnloadBundle if it is the first one from this address.
+// Returns `bundle`. The first bundle from each address also stays loaded until UnloadBundle.
 BundleUtil::Bundle assetBundle(const std::string& url, BundleUtil::Bundle bundle);
 void UnloadBundle();  // releases all bundles that assetBundle keeps
 

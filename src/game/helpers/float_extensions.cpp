@@ -30,6 +30,8 @@ float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value
 
 float FloatExtensions::ScaleByProgress(float amount) {
     const int mission = GameHub::instance()->userData->battleCompleted.Max();
+    // Without `forceCheck`, the mission is ignored in the Outbreak (the short-time event), and the table's
+    // first factor applies. The result needs no check, as only an empty table gives null.
     const auto* step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
         mission, /*forceCheck=*/false);
     return RoundToK(step->Multiplier * amount);

@@ -10,8 +10,8 @@ struct FloatExtensions : NumberTexts<float> {
     static float RoundToK(float value);   // to the nearest thousand
     static float RoundTo00(float value);  // to the nearest hundred
 
-    // Multiplies an amount of cash by a factor that grows with the player's last won mission, and rounds it
-    // to thousands. The factors are in ConfigShopBankCashProgression.
+    // Multiplies an amount of cash by a factor from ConfigShopBankCashProgression, and rounds it to
+    // thousands. The factor grows with the highest mission that the player has won.
     static float ScaleByProgress(float amount);
 };
 

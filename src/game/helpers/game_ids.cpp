@@ -49,7 +49,6 @@ std::string DUtil::GetFBTrackingItemName(int item, std::string_view name, int am
 
 int DUtil::GetGunLevel(int /*gun*/) { return DSystem::instance()->userData->GunLevel(); }
 
-// The cash that a daily login pays during an event.
 int DUtil::GetEventMoneyDaily() { return EventStatics::loginRewardMoney; }
 
 std::string_view DUtil::CurrentPlatformToString() { return "ANDROID"; }

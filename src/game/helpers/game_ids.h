@@ -14,7 +14,7 @@ constexpr bool IsEggId(int id) { return id >= DDefine::MinEggId; }
 bool IsBossBattle(int battle);
 int GetBossInBattle(int battle);  // the boss's id; 0 for a battle without one, -1 for an unknown battle
 
-// "Easy" for 1, "Medium" for 2, else "Hard". The argument is the difficulty, and no id of a mission.
+// "Easy" for 1, "Medium" for 2, else "Hard".
 std::string_view getMissionDifficulty(int difficulty);
 std::string_view GetCardInfoImage(CardRarity rarity);
 inline std::string_view GetBossChallengeSpriteName() { return "event_frank"; }
@@ -29,12 +29,12 @@ inline int GetLevelDrone(int drone) { return GetGunLevel(drone); }
 
 int GetEventMoneyDaily();  // the cash that a daily login pays during an event
 
-std::string_view CurrentPlatformToString();  // the name that the game's servers use
+std::string_view CurrentPlatformToString();  // always "ANDROID", as the game's servers know this build
 // Whether a list such as "1.47.0|1.47.1" contains the version of this build.
 bool IsExcludeThisVersion(std::string_view versions);
 
-// These three always give the same answer: achievements have no names, and the picture atlases in which the
-// older screens looked for a sprite don't exist.
+// These three ignore their arguments: achievements have no names, and the picture atlases in which the older
+// screens looked for a sprite ("Atlat", "AtlasGlove") don't exist.
 inline std::string_view GetNameAchievement(int /*nameId*/, int /*id*/, int /*skulls*/) { return ""; }
 template <class Widget>
 bool CheckAtlatHaveSprite(const Widget&, bool) {

@@ -10,7 +10,7 @@ namespace Orvale::DUtil {
 
 // An unknown id gives "E:" and the id, so that a missing text is noticed on the screen.
 std::string GetString(int id);
-// The same, but a line break stays the two characters "\n" that the tables have for it.
+// Both give the same text as GetString, but a line break stays the two characters "\n" that the tables have.
 std::string GetLogString(int id);
 inline std::string GetLocalizedText(int id) { return GetLogString(id); }
 

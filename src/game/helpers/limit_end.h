@@ -7,7 +7,7 @@ namespace Orvale {
 // These functions correct times that were saved while the device's clock was wrong. They work with any type
 // and unit of time, and return true if they had to change something.
 
-// An end after `latest` is too late to be right, and becomes `latest`.
+// An end after `latest` can't be right, so it becomes `latest`.
 template <class Moment>
 bool LimitEnd(Moment& end, const std::type_identity_t<Moment>& latest) {
     if (end <= latest) return false;

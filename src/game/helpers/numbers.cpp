@@ -32,6 +32,7 @@ std::string DUtil::FormatScoreWithUnit(float value) {
     return engine::Format("{0},{1}{2}", whole, tenths, symbol ? symbol->Symboy : "");
 }
 
+// The form "0,0" gives whole numbers with a comma between thousands.
 std::string DUtil::GetStringDamage(double damage) {
     return damage < 10000 ? engine::ToText(damage) : engine::ToText(damage / 1000, "0,0") + "k";
 }

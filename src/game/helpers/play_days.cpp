@@ -17,7 +17,7 @@ void DUtil::CheckFirstSession() {
     const auto& server = ServerConfigManager::instance();
     const DateTime last = DateTime::FromFileTime(std::max<std::int64_t>(0, user.lastTimePlayed));
     const DateTime now = server->HaveServerTime ? server->Now().ToLocal() : engine::WallClock::Now();
-    user.isFirstSession = now.DayOfYear() != last.DayOfYear();
+    user.isFirstSession = now.DayOfYear() != last.DayOfYear();  // the year is not compared
     user.lastTimePlayed = server->HaveServerTime ? server->lServerTime() : now.ToFileTime();
 }
 

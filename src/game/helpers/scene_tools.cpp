@@ -51,7 +51,6 @@ void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, Scen
     particle->SetActive(true);
 }
 
-// In spite of its name this destroys the object.
 void DisableUIParticle(const Ref<SceneObject>& particle) {
     if (particle) particle->Destroy();
 }
@@ -101,6 +100,7 @@ int GetScreenHeightWithRatio(int targetWidth) {
 
 engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth) {
     engine::Pixels scaled{targetWidth, GetScreenHeightWithRatio(targetWidth), {}};
+    // One colour channel of a pixel. `shift` is the position of the channel's bits.
     const auto at = [&](int x, int y, int shift) {
         const int index = std::min(y, source.height - 1) * source.width + std::min(x, source.width - 1);
         return static_cast<float>(source.data[index] >> shift & 255);

@@ -25,8 +25,8 @@ using engine::Ref, engine::SceneObject, engine::Vec3;
 
 // ---- Objects
 DLayer GetDLayer(const SceneObject& object);
-void SetLayerTree(SceneObject& object, DLayer layer);
-int count_children(const SceneObject& object);  // counts all descendants
+void SetLayerTree(SceneObject& object, DLayer layer);  // also for all descendants
+int count_children(const SceneObject& object);         // counts all descendants
 // Adds all descendants of the object to the list, depth first.
 void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);
 // Places a copy of the template below `parent`. Gives nothing if there is no template at this path.
@@ -41,12 +41,14 @@ inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, Primiti
 }
 
 // ---- Pools
+// Places a copy of the template `original`, which the pool may have kept from earlier.
 Ref<SceneObject> PoolSpawn(engine::SpawnPool& pool, const engine::TemplateRef& original, Vec3 position);
 // Gives the object back to its pool. An object that does not come from this pool is destroyed. With
 // `reparent` the object also becomes a child of the pool's own object.
 void Despawn(const Ref<engine::SpawnPool>& pool, const Ref<SceneObject>& object, bool reparent = false);
 
-// ---- Materials. A visual gets a material of its own, so that others with the same material don't change.
+// ---- Materials. These functions set a value of a shader. A visual first gets a material of its own, so that
+// other visuals don't change. A material is changed for all visuals that share it.
 template <class Value>
 void SetMatPropertyValue(const Ref<engine::Visual>& visual, const std::string& name, const Value& value) {
     visual->OwnMaterial().Set(name, value);
@@ -73,8 +75,8 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
     SetMatPropertyValue(targets, name, value);
 }
 
-// Materials in downloaded content name the plain particle shaders. These functions replace them with the ones
-// for weather. Other shaders stay.
+// Materials in downloaded content use the plain particle shaders. These functions replace those shaders with
+// the ones for weather. Other shaders stay.
 void ReplaceWeatherShaders(engine::Material& material);
 void ReplaceShaderForWeather(const engine::ContentBundle& bundle);  // for all materials in the bundle
 // The two shaders for weather. They are looked up by name: nothing new is made.
@@ -87,11 +89,12 @@ inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect
-// Moves a position on the canvas of the older screens to a whole pixel, towards the point (10, 10). One unit
-// of that canvas is one pixel.
+// Nothing uses this function. It removes the decimals of x and y, so that a picture lies exactly on the
+// pixels of the screen. Both are rounded towards 10.
 inline Vec3 GetPosPixelPerfect(Vec3 position) {
     return {10 + std::trunc(position.x - 10), 10 + std::trunc(position.y - 10), position.z};
 }
+// Scales a picture to this width, and to the height that GetScreenHeightWithRatio gives for it.
 engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth);
 
 }  // namespace Orvale::DUtil

@@ -20,6 +20,8 @@ class Camera;
 
 namespace VAzaveziru {
 
+// What a child keeps under its new parent. With None, this is its place in the world and its layer.
+// PreserveLocalTransform keeps its place relative to the parent, and SetParentLayer takes the parent's layer.
 DESCRIBED_ENUM(SetParentOptions, int, None = 0, PreserveLocalTransform = 1, SetParentLayer = 2)
 ENUM_FLAGS(SetParentOptions)
 
@@ -27,7 +29,7 @@ ENUM_FLAGS(SetParentOptions)
 DESCRIBED_ENUM(StringMatchOptions, int, Full = 0, StartWith = 1, EndWith = 2, IgnoreCase = 4)
 ENUM_FLAGS(StringMatchOptions)
 
-// Functions for object trees, colours and texts.
+// Functions for object trees, colours and texts. The game's code calls them as Orvale::Utils.
 namespace Utils {
 
 // ---- Trees
@@ -56,7 +58,7 @@ std::string GetGameObjectRelativeName(const engine::SceneObject* object,
 // "/World/Enemies/Boss|Animator" for a component, and the full name for a scene object.
 std::string GetObjectFullName(const engine::Referable* object);
 
-engine::Ref<engine::Camera> FindCameraForLayer(int layer);
+engine::Ref<engine::Camera> FindCameraForLayer(int layer);  // the first camera that draws the layer
 
 inline std::optional<engine::Mesh> CloneMesh(const engine::Mesh* mesh) {
     return mesh ? std::optional(*mesh) : std::nullopt;
@@ -78,8 +80,8 @@ bool ParseAsBool(std::string_view value);  // true for "1" and "true"
 // Writes each line break as the two characters "\n", and adds one at the end if it is missing.
 std::string EscapeTextForJavascript(std::string_view text);
 
-// Reads a value from a text. An empty text gives nothing, and a text that is no value of type T raises an
-// error.
+// Reads a text, bool, float, int or described enumeration. An empty text gives nothing, and so does any other
+// type T. A text that is no value of type T raises an error.
 template <class T>
 std::optional<T> ParseStringToValue(std::string_view text);
 
@@ -100,7 +102,8 @@ bool isThailand();
 // ---- Lists whose items appear one after the other
 
 // Starts an item's tween after `delay` seconds, and returns the delay for the next item. With `updateDelay`,
-// the next item waits until `offset` seconds after this tween's end. Otherwise both start together.
+// the next item starts `offset` seconds after this tween's end, otherwise together with this item. A hidden
+// item is skipped.
 template <class Tweener>
 float UpdateTweenerDelay(Tweener& tween, float delay, float offset, bool updateDelay) {
     if (!tween.Object().IsActiveSelf()) return delay;
@@ -123,7 +126,8 @@ std::optional<T> ParseStringToValue(std::string_view text) {
     } else if constexpr (std::is_same_v<T, int>) {
         value = engine::ParseInt(text);
     } else if constexpr (engine::DescribedEnumeration<T>) {
-        // Find also accepts a name in the wrong case. Here such a name is an error.
+        // Find also accepts a name in the wrong case. Here such a name is an error. ParseEnum also reads the
+        // number of a value, for which Find gives null.
         const auto* member = DescribedEnum(T{}).Find(text);
         if (!member || member->name == text) value = engine::ParseEnum<T>(text);
     } else {

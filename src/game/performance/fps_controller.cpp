@@ -45,6 +45,8 @@ void FPSController::OnFrame() {
         label.SetColour(gradient.At(rate / kFullRate));
     };
     show(*TxtFPSMin, minFPS);
+    // The first rate, and the first after a change of the interval, are wrong: their frames were counted for
+    // a longer or shorter time than the interval.
     show(*TxtFPS, static_cast<float>(frames) / intervals[indexIntervals]);
     frames = 0;
     minFPS = kFullRate;

@@ -25,7 +25,7 @@ private:
     float timeleft = 1;  // seconds until the panel is updated
     int frames = 0;      // the frames since the last update
     std::size_t indexIntervals = 0, indextargetFrameRates = 0;
-    float minFPS = 60;  // the lowest rate since the last update
+    float minFPS = 60;  // the lowest rate since the last update; never more than 60
 };
 
 }  // namespace Orvale

@@ -19,7 +19,7 @@ private:
     void OnCreate() override;
     void ShowToggles(int index);
 
-    std::vector<engine::Ref<engine::Toggle>> toggles{3};  // by PerformanceType
+    std::vector<engine::Ref<engine::Toggle>> toggles{3};  // three, by PerformanceType
 };
 
 }  // namespace Orvale

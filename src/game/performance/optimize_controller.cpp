@@ -19,7 +19,8 @@ DESCRIBE(OptimizeController, Root, Minimizes, dragArea, Weather, UseLog, UseFog,
 
 namespace {
 
-// This needs no PerRun: the reference becomes empty when the run ends, as all objects are destroyed then.
+// Other variables that change are PerRun, which resets them when a run of the game ends. This reference needs
+// no PerRun: it becomes empty by itself, as all objects are destroyed then.
 engine::Ref<OptimizeController> latestOptimizeController;
 
 constexpr bool kWithInactiveObjects = true;
@@ -63,6 +64,7 @@ void OptimizeController::OnCreate() {
     dragArea->dragged.Add(this, &OptimizeController::OnDrag);
 }
 
+// `hurriesToAim` lets the game draw more frames than `frameRate` while the mouse aims.
 void OptimizeController::SetPerformanceType(PerformanceType type) {
     const bool isLow = type == PerformanceType::LOW;
     engine::Display::Settings().frameRate = isLow ? 30 : 60;

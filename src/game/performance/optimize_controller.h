@@ -21,7 +21,7 @@ public:
 
     // HIGH if there is no controller.
     static PerformanceType GetCurPerformance();
-    void SetPerformanceType(PerformanceType type);  // also sets the frame rate
+    void SetPerformanceType(PerformanceType type);  // also sets the frame rate, but stores nothing
     // Applies and stores the player's choice; `index` is a PerformanceType. Without `immediately`, the
     // picture's resolution changes when the next battle begins.
     void SetCurIndexResoulution(int index, bool immediately = true);
@@ -30,10 +30,10 @@ public:
     engine::Event<> OnBattleLoaded;  // a battle begins, or goes on after a pause
     void OnBattleEnded();            // to be called when a battle ends or pauses
 
-    std::string GetStructTrackingPerformance() const;  // for analytics
+    std::string GetStructTrackingPerformance() const;  // the measured and the present type, for analytics
 
     // ---- The panel for developers
-    void OnCheat();
+    void OnCheat();  // shows or hides the panel
     void OnBtnMinimizeClick();
     void OnWeatherChange(bool on);
     void OnUseLogChange(bool on);  // when it is off, only errors are logged

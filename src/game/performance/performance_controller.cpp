@@ -24,7 +24,7 @@ const ConfigGPURankingRecord* RankingOf(const Device& device) {
     return ConfigManager::instance()->ConfigGPURanking()->GetConfigById(engine::ToLower(device.graphics));
 }
 
-// The number of thresholds below the value, which is a PerformanceType.
+// The PerformanceType for one property of the device. This is the number of thresholds that `value` exceeds.
 int ClassOf(int value, const std::vector<int>& thresholds) {
     return static_cast<int>(std::ranges::lower_bound(thresholds, value) - thresholds.begin());
 }

@@ -51,7 +51,7 @@ void ResolutionController::FindResolutions() {
 void ResolutionController::SetCurIndexResoulution(int index, bool immediately) {
     ShowResolutions(index);
     OptimizeController::Instance()->SetPerformanceType(static_cast<PerformanceType>(index));
-    if (immediately) OnBattleLoaded();
+    if (immediately) OnBattleLoaded();  // applies the resolution, also outside of a battle
 }
 
 void ResolutionController::ShowResolutions(int selected) {
@@ -67,12 +67,13 @@ void ResolutionController::OnBattleLoaded() {
     Apply(resolutions.at(static_cast<std::size_t>(OptimizeController::GetCurPerformance())));
 }
 
-// Outside of battles the picture has the window's full resolution, which is the last one.
+// Outside of battles the picture has the window's full resolution, which is the last one in the list.
 void ResolutionController::OnBattleEnded() {
     if (curResolution != ResolutionOfWindow()) FindResolutions();
     Apply(resolutions.back());
 }
 
+// Width and height are scaled by the same factor, so only the height is used.
 void ResolutionController::Apply(const Resolution& resolution) const {
     const float scale = static_cast<float>(resolution.height) / static_cast<float>(curResolution.height);
     Display::Settings().pictureScale = std::min(scale, 1.0f);

@@ -15,10 +15,11 @@ class ResolutionController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(int index);  // `index` is a PerformanceType, here and in the next function
+    // Without `immediately`, the picture's resolution changes when the next battle begins.
     void SetCurIndexResoulution(int index, bool immediately);
 
-    void OnBattleLoaded();
-    void OnBattleEnded();
+    void OnBattleLoaded();  // applies the resolution for battles
+    void OnBattleEnded();   // applies the window's resolution
 
     // The factor for the positions of touches. It is always 1, as only the picture is scaled, not the screen.
     float GetCurrentResolutionsRatio() const { return 1; }
@@ -31,15 +32,17 @@ private:
     void Apply(const Resolution& resolution) const;
     void OnHeightResolutionChange(const std::string& text);
 
+    // On the developers' panel: a button for each resolution, and a field for any number of lines.
     engine::ListOf<engine::Button> chooser;
     engine::Ref<engine::TextField> HeightResolutionInput;
-    // By PerformanceType: the part of the window's resolution, and the lowest number of lines. If the scaled
-    // picture would have 720 lines or fewer, it is not scaled at all.
+    // The factor for the picture's width and height, by PerformanceType. If the scaled picture would have 720
+    // lines or fewer, it is not scaled at all.
     std::vector<float> resolutionsRatio{0.7f, 0.85f, 1};
+    // The fewest lines of a scaled picture, by PerformanceType. Because of the rule above, 720 has no effect.
     std::vector<int> minHeightResolutionRange{720, 800, 720};
 
     std::vector<Resolution> resolutions;  // by PerformanceType
-    Resolution curResolution;             // the window's
+    Resolution curResolution;             // the window's resolution
 };
 
 }  // namespace Orvale

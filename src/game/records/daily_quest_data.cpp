@@ -23,7 +23,7 @@ const DailyQuestRecord* DailyQuestRow(DailyQuestDifficulty table, int index) {
 DailyQuestData DailyQuestData::createDailyQuestData(const DataNetworkTransfer::UserData& user,
                                                     DailyQuestDifficulty difficulty,
                                                     const DailyQuestRecord& record) {
-    const int level = record.useRank ? user.level : 1;
+    const int level = record.useRank ? user.level : 1;  // some rewards grow with the player's level
     const bool isRaised = user.newUserVersion < kFirstVersionWithSmallBonus && record.moneyBonus >= 1 &&
                           record.moneyBonus <= kLeastBonusOfOldPlayers;
     return {.questType = static_cast<DailyQuestType>(record.questType),

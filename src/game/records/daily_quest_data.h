@@ -30,8 +30,10 @@ struct DailyQuestData {
     int rewardGold = 0;
     DailyQuestDifficulty difficulty{};
     DailyQuestStatus status = DailyQuestStatus::NEW;
-    std::string questId;  // the id in the quest tables, from which each load takes it again
+    std::string questId;  // the id in the quest tables; not saved, so each load looks for it there
 
+    // Makes a quest from a row of the tables. The rewards can depend on the player's level, and on the
+    // version of the game that he started first.
     static DailyQuestData createDailyQuestData(const DataNetworkTransfer::UserData& user,
                                                DailyQuestDifficulty difficulty,
                                                const DailyQuestRecord& record);
@@ -39,20 +41,22 @@ struct DailyQuestData {
     // nothing if there is no such quest.
     static std::optional<DailyQuestData> createDailyQuestData(const DataNetworkTransfer::UserData& user,
                                                               DailyQuestDifficulty table, int index);
-    // Takes over the type, objective and id of the quest at that position. False if there is no such quest.
+    // Despite its name, copies the type, objective and id of the quest at that position into this quest.
+    // False if there is no such quest.
     bool checkDailyQuestData(DailyQuestDifficulty table, int index);
     int CompareTo(const DailyQuestData& other) const;  // for sorting by `rewardGold`
 };
 
-// One quest of the older daily pass. The fields mean the same as in DailyQuestData.
+// A quest of a pass that older versions of the game had. Only src/unused/ shows such quests. Fields with the
+// same names mean the same as in DailyQuestData.
 struct NewQuestData {
     DailyQuestType questType{1};  // DailyQuestType::MakeGold
     int descriptionId = 0;
     int objectId = 0;
     int counterObjective = 0;
     int curCounter = 0;
-    int rewardId = 0;
-    int rewardAmount = 0;
+    int rewardId = 0;      // stored, but not used
+    int rewardAmount = 0;  // shown beside the quest, but never paid
     DailyQuestStatus status = DailyQuestStatus::NEW;
     std::string questId;
 

@@ -36,6 +36,7 @@ MainQuestData MainQuestData::LoadQuestFromConfig(int questId) {
     return quest;
 }
 
+// The saved text has the fields in this order, separated by ";". A missing field is 0.
 MainQuestData MainQuestData::FromString(std::string_view text) {
     const auto pieces = engine::Split(text, ";");
     const auto at = [&](std::size_t i) {
@@ -100,7 +101,7 @@ void MainQuestData::ComputeCashRewardValue(int numberSkull) {
     questRewardCashValue = CashForSkulls(numberSkull == kSkullsOfSelf ? questSkull : numberSkull);
 }
 
-// 20 gold, 5 more for each skull, and 10 more for every 5 levels of the quest missions.
+// 20 gold, 5 more for each skull, and 10 more for every 5 levels that the player has in the main quests.
 int MainQuestData::ComputeGoldSkip() const {
     return questSkull * 5 + DSystem::instance()->levelQuestMission() / 5 * 10 + 20;
 }

@@ -6,22 +6,22 @@ namespace Orvale {
 
 enum class QuestType : int;
 
-// How far the player is in one main quest. A quest has several rounds, each with a higher objective. Its
-// reward depends on its skulls.
+// How far the player is in one main quest. A quest has several rounds ("loops"), each with a higher
+// objective. The tables give the reward in skulls, and CashForSkulls converts them into cash.
 struct MainQuestData {
     int questId = 0;
     QuestType questType{1};  // QuestType::Payment
     int questObjType = 0;    // the id of what is counted, such as a kind of enemy or a gun; -1 for anything
-    int questSkull = 0;
+    int questSkull = 0;      // the reward in skulls
     int questCounterObjDefine = 0;   // the objective of this round
     int questMaxCounterDefine = -1;  // the highest objective; -1 for no limit
     int questCounter = 0;            // the number that the player has reached in this round
     // How the objective grows with each round: a positive number is added, and -3 multiplies by 3. With -1,
     // the quest has only one round.
     int questLoopDefine = -1;
-    int questLoopCounter = 0;  // the finished rounds
-    int questRewardCashValue = 0;
-    int questSkipGold = 0;         // the price for skipping this round
+    int questLoopCounter = 0;      // the finished rounds
+    int questRewardCashValue = 0;  // the reward in cash
+    int questSkipGold = 0;         // the price in gold for skipping this round
     bool isReceiveReward = false;  // whether the player has claimed the reward of this round
 
     static MainQuestData LoadQuestFromConfig(int questId);  // gives an empty quest for an unknown id
@@ -49,15 +49,15 @@ struct MainQuestData {
     void SetObjCounter(int counter) { questCounter = counter; }
     void MarkCompleted();
 
-    void SetQuestLoop(int loops);  // also raises the objective once, as for the next round
+    void SetQuestLoop(int loops);  // also raises the objective, but only once, however large `loops` is
     void IncreaseQuestLoop();
-    void LevelUpQuest();  // begins the next round
-    void ComputeNewObjCounter();
+    void LevelUpQuest();          // begins the next round
+    void ComputeNewObjCounter();  // raises the objective for the next round
 
-    static int CashForSkulls(int skulls);
-    void ComputeCashRewardValue(int numberSkull);  // -1 stands for questSkull
-    int ComputeGoldSkip() const;
-    void UpdateGoldSkip();
+    static int CashForSkulls(int skulls);          // more at a higher level of the player in the main quests
+    void ComputeCashRewardValue(int numberSkull);  // sets the reward in cash; -1 stands for questSkull
+    int ComputeGoldSkip() const;                   // the price for skipping this round
+    void UpdateGoldSkip();                         // sets `questSkipGold` to that price
 };
 
 }  // namespace Orvale

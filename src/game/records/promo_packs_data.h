@@ -12,12 +12,16 @@ namespace Orvale {
 // moment.
 struct PromoPacksData {
     DESCRIBED_RECORD()
-    std::string sku;
-    int purchaseId = 0;
-    bool limitShow = false;  // whether the only popup for this pack has been shown
+    std::string sku;     // the pack's id
+    int purchaseId = 0;  // a row of ConfigSKU; -1 for a pack that costs gold
+    bool limitShow =
+        false;  // whether popups leave this pack out, as its only one has been shown or none is needed
+    // The pack with the lowest number comes first, among the popups and in the shop. After `pacingMission`
+    // battles the pack's popup is shown again.
     int priorityPopUp = 0, orderInShop = 0, pacingMission = 0;
     engine::DateTime date_EndPromo = {};  // by the device's clock; DateTime() for a pack without an end
-    bool waitPacingMission = false;  // the pack is not offered until the player has played enough missions
+    // Whether a popup has shown the full piggy bank. The next such popup waits for `pacingMission` battles.
+    bool waitPacingMission = false;
     // Stored for each player, as some packs contain a gun that was chosen for him.
     std::vector<ConfigPromotionPacksItemsRecord> items = {};
 

@@ -16,10 +16,10 @@ struct SkinData {
 
     void Init(int gunid, int currentIndex, engine::OrderedMap<int, int> partInfo);
 
-    bool IsEnable(int skinIndex) const;  // whether the player has all parts
-    // Whether the player has at least one part of the skin. Only IsEnable asks for all parts.
+    bool IsEnable(int skinIndex) const;  // whether the player has all parts of the skin, so that he owns it
+    // Despite its name, whether the player has at least one part of the skin.
     bool isOwnSkin(int skinIndex) const { return GetPart(skinIndex) > 0; }
-    int GetPart(int skinIndex) const;
+    int GetPart(int skinIndex) const;  // the number of collected parts
     void AddPart(int skinIndex, int amount) { PartInfo[skinIndex] += amount; }
     void SetPart(int skinIndex, int amount) { PartInfo[skinIndex] = amount; }
 

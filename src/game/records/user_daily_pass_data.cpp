@@ -27,11 +27,15 @@ DESCRIBE(UserDailyPassData, CashScale, LastSeasonPremiumPassSkin, LastSeasonNotO
 namespace {
 
 constexpr EventID kQuests = EventID::BATTLEPASS_DAILY;
+// Keeps seasons under this key of the settings store. The braces are those of the StoredJson, its StoredText
+// and its StoredKey. Space::Normal means that the Outbreak (the short-time event) has no such key of its own.
 constexpr SeasonsAside<UserDailyPassData> kSeasonsAside{{{{"daily_pass_seasons_aside", Space::Normal}}}};
 constexpr std::int64_t kSeasonTicks = UserDailyPassData::SEASON_DURATION_TIME_DAY * TimeSpan::kDay;
 
 std::int64_t ServerTicks() { return ServerConfigManager::instance()->Now().Ticks(); }
 
+// The factor for cash rewards. With `forceCheck`, it follows from the missions of the normal game even while
+// the player is in the Outbreak, the short-time event.
 float CashFactor() {
     const auto* step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
         DSystem::instance()->userData->highestMissionWonId, /*forceCheck=*/true);
@@ -49,7 +53,7 @@ void UserDailyPassData::CheckDataEvent() {
         Begin(1);
     } else if (ServerConfigManager::instance()->HaveServerTime) {
         startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);  // 0 if the save has no such field
-        // On the console, developers can move the season's end.
+        // A command for developers can move the season's end. FollowClock could take that for a wrong clock.
         const bool isEndMoved =
             engine::SettingsStore::Has(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);
         if (!isEndMoved) FollowClock();
@@ -60,15 +64,17 @@ void UserDailyPassData::CheckDataEvent() {
 
 // A wrong clock can end a season too early, or begin one in the future. `kSeasonsAside` keeps such seasons.
 // One of them comes back while the present time lies in it, in any of these cases:
-// - The season that the player is in lies in the future.
-// - That season is over, and the kept one is not an earlier season.
+// - The player's present season lies in the future.
+// - The player's present season is over, and the kept one is not an earlier season.
 // - The player has bought a better pass for the kept season.
-// If none comes back, a season that lies in the future begins now instead.
+// If no season comes back, a present season that lies in the future begins now instead.
 void UserDailyPassData::FollowClock() {
     const std::int64_t now = ServerTicks();
-    const bool isInFuture = endTimeInTick - now > kSeasonTicks;
+    const bool isInFuture = endTimeInTick - now > kSeasonTicks;  // the season begins later than `now`
     const bool isRunning = !isInFuture && now < endTimeInTick;
     const auto isDue = [=, this](const UserPassData& kept) {
+        // Once the present season is over, a later or the same season may come back, and so may any season
+        // for which the player has bought a pass.
         const bool isNoEarlierSeason = !isRunning && kept.seasonId >= seasonId;
         const bool hasBetterPass = kept.passPremium_Type > (isRunning ? passPremium_Type : 0);
         const bool isNow = kept.startTimeInTick <= now && now < kept.endTimeInTick;
@@ -76,7 +82,7 @@ void UserDailyPassData::FollowClock() {
     };
     const bool hasReturned = kSeasonsAside.Return(*this, kQuests, isDue);
     if (hasReturned || !isInFuture) return;
-    kSeasonsAside.Put(*this, /*isCutShort=*/true);
+    kSeasonsAside.Put(*this, /*isCutShort=*/true);  // the clock went back before the season's end
     startTimeInTick = now;
     endTimeInTick = now + kSeasonTicks;
 }
@@ -90,13 +96,15 @@ void UserDailyPassData::Begin(int season) {
     endTimeInTick = startTimeInTick + kSeasonTicks;
 }
 
+// While the player is in the Outbreak ("special space"), the next season has to wait.
 void UserDailyPassData::CheckNewSeason() {
     if (endTimeInTick >= ServerTicks() || EventShortTimeController::IsInSpecialSpace()) return;
     AppsflyerEventTracking::TrackEventEndPass(kQuests, seasonId, passTier);
     OfferSkinsOfLastSeason();
-    // From now on the shop sells the skins of the season before this one for gold. Only written seasons need
-    // that: the skins of later ones are in the shop anyway.
+    // Season `seasonId` ends here. From now on the shop sells the skins of the season before it for gold.
+    // Only written seasons need that: the skins of later ones are in the shop anyway.
     if (seasonId <= FINAL_CUSTOM_SEASON() + 1) RetireSkins(GetAllSkinsOfSeason(seasonId - 1));
+    // The season is kept even after its regular end, as the clock may have been wrong.
     kSeasonsAside.Put(*this, /*isCutShort=*/false);
     Begin(seasonId + 1);
     if (seasonId > FINAL_CUSTOM_SEASON()) CurrentLoopSeasonPremiumPassSkin = FindLoopSkins();
@@ -122,7 +130,7 @@ void UserDailyPassData::OfferSkinsOfLastSeason() {
 void UserDailyPassData::IncreaseEXP(int exp) {
     if (PassSystem::instance()->RemainTime_DailyPass() <= 0) return;
     Climb(kQuests, exp);
-    DSystem::instance()->AddPassEXP(exp);
+    DSystem::instance()->AddPassEXP(exp);  // only shows the player that he has gained experience
     SaveDataPass();
 }
 

@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// The player's record of the quest pass, which gets experience from claimed quests. A new season begins when
-// the game notices that the last one is over. The server has no part in that.
+// The player's record of the quest pass ("daily pass"), which gets experience from claimed quests. A new
+// season begins when the game notices that the last one is over. The server has no part in that.
 //
 // Each season has three skins for players who buy the pass. ConfigQuestPassGunSkin names those of the first
 // seasons, which are called written seasons here. In later seasons the game picks skins that the player
@@ -35,7 +35,7 @@ public:
     std::string GetCurrentSeasonGunSkin(int rewardId, int rewardIndex) const {
         return GetGunSkinOfSeasonAtSlot(seasonId, rewardId, rewardIndex);
     }
-    static std::vector<std::string> FindLoopSkins();  // picks the skins for a season that is not written
+    static std::vector<std::string> FindLoopSkins();  // picks skins that the player lacks, for a later season
     bool IsGunSkinAppeared(std::string_view picName) const;  // in this season or an earlier one
     bool IsGunSkinOfCurrentSeason(std::string_view picName) const;
     // After each season a pack offers the skins that the player did not get. When the offer has ended, this
@@ -45,7 +45,7 @@ public:
     // The factor for cash rewards. It depends on the missions that the player had won when the season began.
     float CashScale = 1;
     std::vector<std::string> LastSeasonPremiumPassSkin;          // all skins of the last season
-    std::vector<std::string> LastSeasonNotOwnedPremiumPassSkin;  // those of them that the pack offers
+    std::vector<std::string> LastSeasonNotOwnedPremiumPassSkin;  // the skins among them that the pack offers
     std::vector<std::string> PastPremiumPassSkin;                // skins that the shop sells for gold now
     bool boughtLastSeasonEndSeasonSkinPack = false;              // whether the player has bought that pack
     bool initedLastSeasonEndSeasonSkinPack = false;              // stored, but not used
@@ -53,11 +53,11 @@ public:
     int CurrentEndSeasonSkinPackSeason = 0;  // the season whose skins the pack offers; 0 or -1 for no offer
 
 private:
-    void FollowClock();
+    void FollowClock();  // corrects the season after the clock was wrong
     void Begin(int season);
     void CheckNewSeason();
     void OfferSkinsOfLastSeason();
-    void RetireSkins(const std::vector<std::string>& skins);
+    void RetireSkins(const std::vector<std::string>& skins);  // lets the shop sell them for gold
 };
 
 }  // namespace Orvale

@@ -85,7 +85,8 @@ std::vector<std::string> UserDailyPassData::FindLoopSkins() {
     return skins;
 }
 
-// `rewardId` is the tier, and `rewardIndex` the track.
+// `rewardId` is the tier, and `rewardIndex` the track. Loop seasons ignore the track, as all their skins are
+// for players who have bought the pass.
 std::string UserDailyPassData::GetGunSkinOfSeasonAtSlot(int season, int rewardId, int rewardIndex) const {
     if (season <= FINAL_CUSTOM_SEASON()) {
         const auto* skin =

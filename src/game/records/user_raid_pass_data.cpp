@@ -22,13 +22,15 @@ DESCRIBE(UserRaidPassData, nextSeasonPremium_Type, nextSeasonPremium_Season)
 namespace {
 
 constexpr EventID kRaid = EventID::BATTLEPASS_RAIDBOSS;
+// Keeps seasons under this key of the settings store. The braces are those of the StoredJson, its StoredText
+// and its StoredKey. Space::Normal means that the Outbreak (the short-time event) has no such key of its own.
 constexpr SeasonsAside<UserRaidPassData> kRaidsAside{{{{"raid_pass_seasons_aside", Space::Normal}}}};
 
 // The number of the season at the time `now`. Season 1 begins at `start`, and includes all earlier times.
 // `period` is the length of a season and the pause after it.
 int SeasonAt(std::int64_t now, std::int64_t start, std::int64_t period) {
     if (period <= 0) return 1;
-    // Because of the rounding to float, a season's first split second still counts as the season before.
+    // The rounding to float makes each season begin a split second late, which does no harm.
     const auto seasons = static_cast<float>(static_cast<double>(now - start) / static_cast<double>(period));
     return std::max(engine::ToInt(std::ceil(seasons)), 1);
 }
@@ -43,7 +45,7 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     if (!start || start->Ticks() < 1)
         return engine::log::Error("Error TryParse " + std::string(engine::ToText(EventID{eventId})));
     const bool isSameCalendar = startTimeInTick == start->Ticks();
-    startTimeInTick = start->Ticks();
+    startTimeInTick = start->Ticks();  // the start of season 1, whichever season it is now
     endTimeInTick = end ? end->Ticks() : 0;
     durationTime = schedule.durationdays();
     interValTime = schedule.intervaldays();
@@ -54,8 +56,8 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     SaveDataPass();
 }
 
-// If the player was in this season before, before a clock went wrong, that record comes back. Otherwise a new
-// season begins. A pass that he has bought ahead counts from now on.
+// If the player has already been in this season, and a wrong clock has ended it, his record of it comes back.
+// Otherwise a new season begins. A pass that he has bought ahead counts from now on.
 void UserRaidPassData::ChangeSeason(int season, bool isSameCalendar) {
     const bool isPaidAhead = nextSeasonPremium_Season == 0 || nextSeasonPremium_Season == season;
     int paid = 0;  // a PassPremiumType
@@ -67,10 +69,11 @@ void UserRaidPassData::ChangeSeason(int season, bool isSameCalendar) {
         // When the clock goes back, either season may be the true one, so the player keeps his pass in both.
         const bool wentBack = isSameCalendar && season < seasonId;
         if (wentBack) paid = std::max(paid, passPremium_Type);
-        if (seasonId > 0) kRaidsAside.Put(*this, wentBack);
+        if (seasonId > 0) kRaidsAside.Put(*this, /*isCutShort=*/wentBack);
         BeginSeason(kRaid, season);
     }
-    done_CheckDataEvent = true;  // Return may have replaced the whole record, and a kept one has false here
+    // If a kept season has come back, it has replaced the whole record, and this field became false.
+    done_CheckDataEvent = true;
     if (paid > passPremium_Type) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
 }
 
@@ -85,6 +88,7 @@ void UserRaidPassData::PayForNext(int premium) {
     const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
     const bool hasCalendar = startTimeInTick >= 1;
     int next = 0;  // without a calendar, the pass counts for whichever season begins next
+    // During a pause, `now` plus the length of a pause always lies in the next season.
     if (hasCalendar)
         next = std::max(SeasonAt(now + pause.ticks, startTimeInTick, period.ticks), seasonId + 1);
     // What was bought for another season is void.

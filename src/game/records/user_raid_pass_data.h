@@ -12,7 +12,7 @@ class UserRaidPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
     void CheckDataEvent(const QueryEventResponse& schedule);  // changes to the season of the present day
-    void IncreaseEXP(int exp = 1);                            // does nothing during a pause
+    void IncreaseEXP(int exp = 1);                            // doesn't save; does nothing during a pause
     void SaveDataPass() const;
     std::int64_t SeasonEnd() const;  // ticks; the pause begins then
     void PayForNext(int premium);    // the player buys a pass, a PassPremiumType, during a pause

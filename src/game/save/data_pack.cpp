@@ -56,6 +56,8 @@ using engine::SettingsStore, engine::Value;
 
 namespace {
 
+// The argument `finder` only matters for references to objects. Packs don't contain any, so it is always
+// null.
 template <class Record, class... Fields>
 void ReadMembers(Record& record, const Value& value, std::pair<const char*, Fields Record::*>... fields) {
     const auto read = [&](const char* name, auto& field) {
@@ -98,7 +100,7 @@ struct PackedFlag {
     const char* key = nullptr;
     FirstTimeFlag* flag = nullptr;
 
-    bool Get() const { return flag ? flag->Get() : SettingsStore::GetInt(key, 1) != 0; }
+    bool Get() const { return flag ? flag->Get() : SettingsStore::GetInt(key, /*missing=*/1) != 0; }
     void Set(bool isFirst) const {
         if (flag)
             flag->Set(isFirst);
@@ -174,10 +176,11 @@ constexpr const char* kFeatureKeys[] = {
     // The player's record has these quests too, but only after he has been in the Outbreak in this run.
     "EST_dailyQuestData"};
 
+// An enemy of the bestiary whose reward the player has claimed.
 struct ClaimedEnemy {
     DESCRIBED_RECORD()
     ZombieModel Item1{};
-    int Item2 = 0;
+    int Item2 = 0;  // the enemy's level
 };
 DESCRIBE(ClaimedEnemy, Item1, Item2)
 
@@ -232,6 +235,7 @@ private:
     void Member(const char* name, const StoredInt& stored, Space space = Space::Normal) {
         Member(name, stored.Get(space), [&](int value) { stored.Set(value, space); });
     }
+    // An int of the settings store that packs hold as true or false.
     void Flag(const char* name, const StoredInt& stored, Space space = Space::Normal) {
         Member(name, stored.Get(space) != 0, [&](bool value) { stored.Set(value, space); });
     }
@@ -255,7 +259,7 @@ private:
     void Json(const char* name, const char* key) {
         const std::string text = SettingsStore::GetText(key);
         if (kind == Kind::Pack) {
-            Value value;  // stays null if the text is damaged
+            Value value;  // stays null if the text is damaged, as Contain only logs the error
             engine::Contain(/*where=*/nullptr,
                             [&] { value = text.empty() ? Value() : Value::ParseJson(text); });
             return Put(name, value);
@@ -264,7 +268,7 @@ private:
         if (kind == Kind::Restore && member && !member->IsNull())
             SettingsStore::SetText(key, member->ToJson());
     }
-    // A member that only older versions of the game read.
+    // A member that only older versions of the game read. They get `value`.
     void Old(const char* name, Value value = {}) {
         if (kind == Kind::Pack) Put(name, std::move(value));
     }
@@ -285,7 +289,7 @@ private:
             throw engine::Error(std::string(name) + " is not a valid amount");
         if (kind == Kind::Restore && amount) field = *amount;
     }
-    // A number and a switch that the settings store holds as texts.
+    // The settings store holds these times and switches as texts.
     void Time(const char* name, const StoredText& stored) {
         Member(name, engine::ParseInt<std::int64_t>(stored.Get()).value_or(0),
                [&](std::int64_t time) { stored.Set(std::to_string(time)); });
@@ -352,16 +356,16 @@ void PackWalk::Record() {
     Member("DailyQuestData", user.dailyQuestDataMain);
     Member("DailyQuestClaimedBigReward", user.dailyQuestClaimedBigRewardMain);
     Member("DailyQuestClaimedBigRewardX2", user.dailyQuestClaimedBigRewardX2Main);
-    Old("DailyQuestNewFeature", false);
+    Old("DailyQuestNewFeature", /*value=*/false);
     Member("EST_DailyQuestData", user.EST_dailyQuestData);
     Member("EST_DailyQuestClaimedBigReward", user.EST_dailyQuestClaimedBigReward);
     Member("EST_DailyQuestClaimedBigRewardX2", user.EST_dailyQuestClaimedBigRewardX2);
     Member("EST_DailyQuestResetTime", user.EST_dailyQuestResetTime);
     Member("EST_AFKStartTime", user.EST_afkStartTime);
     Member("EST_AFKStored", user.EST_afkRewardStored);
-    Old("FirstTimeRaidbossMission", false);
+    Old("FirstTimeRaidbossMission", /*value=*/false);
     Member("PlayerName", user.playerName);
-    Old("IsUnlockGunSkin", false);
+    Old("IsUnlockGunSkin", /*value=*/false);
 }
 
 void PackWalk::Progress() {
@@ -470,6 +474,7 @@ void PackWalk::Boxes() {
     const auto name = [](Space space, const char* normal, const char* ofEvent) {
         return space == Space::Event ? ofEvent : normal;
     };
+    // The number of the next spin chooses its prize. A restore begins the series again: the number becomes 1.
     const auto setAtMostOne = [](const StoredInt& count, Space space) {
         return [&count, space](int value) { count.Set(std::min(value, 1), space); };
     };
@@ -525,7 +530,8 @@ void PackWalk::Passes() {
            [](BoosterManager::Boosters boosters) {
                BoosterManager::SetDicBooster(std::move(boosters), Space::Event);
            });
-    Member("EST_StartEventPlayerGachaLevel", StoredInt{{"start_est_player_gacha_level", Space::Normal}, 1});
+    Member("EST_StartEventPlayerGachaLevel",
+           StoredInt{{"start_est_player_gacha_level", Space::Normal}, /*missing=*/1});
     Flag("EST_StartEventPlayerGachaLevelInited", {{"start_est_player_gacha_level_inited", Space::Normal}});
 }
 
@@ -539,7 +545,7 @@ void PackWalk::Offers() {
     Member("lastTimeComboCardBoxPack", Combo::LastTimeComboCardBoxPack);
     Member("packBoughtByDayDatas", Combo::PackBoughtByDayDatas(), Combo::SavePackBoughtByDayDatas);
     Member("BreakChangeDataVersion", user.breakChangeDataVersion);
-    constexpr int kPackedPurchases = 10;
+    constexpr int kPackedPurchases = 10;  // a pack only contains the latest purchases
     Member("PrevPurchased", game.GetTrimmedPrevPurchase(kPackedPurchases), [&](const std::string& skus) {
         game.prevPurchased = skus.empty() ? "" : skus + ";";  // the next purchase is appended to this text
         SettingsStore::SetText("prevPurchased", game.prevPurchased);
@@ -581,7 +587,8 @@ void PackWalk::LiveOps() {
     Member("hijackTicket", user.hijackTicket);
     Member("raidBossTicket", user.raidBossTicket);
     Member("luckySpinnerTicket", user.luckySpinnerTicket);
-    Flag("IsHasLocalELO", {{"is_has_local_elo", Space::Normal}, EventLiveOpsController::IsNewPlayer()});
+    Flag("IsHasLocalELO",
+         {{"is_has_local_elo", Space::Normal}, /*missing=*/EventLiveOpsController::IsNewPlayer()});
     Json("HasGachaBoxEvent", "has_gacha_box_elo");
     Json("LocalELONewUser", "local_elo_new_user");
     Json("DateUnlockELO", "date_unlock_elo");
@@ -608,7 +615,7 @@ void PackWalk::Rest() {
            [&](const Value& isOn) { user.isEnableXRay = !isOn.IsBool() || isOn.AsBool(); });
     Member("AdCountEndBattle", StoredInt{{"count_ad", Space::Normal}});
     Member(kVersionMember, UserManagement::GetLocalVersion() + 1, UserManagement::SetLocalVersion);
-    // The second id is a new one for each pack.
+    // The id of this device, and a random id that no other pack has.
     if (kind == Kind::Pack) Put(kSenderMember, SenderOfBackups() + " " + DUtil::UDID::GenUserID());
 
     Value entries = Value::Members();
@@ -646,10 +653,10 @@ void DataPack::UnPack() const {
     const SettingsStore::OneFlush oneFlush;
     DSystem& game = *DSystem::instance();
     DataPack pack = *this;
-    SettingsStore::DeleteAll();  // also ends the freeze after a load that failed
+    SettingsStore::DeleteAll();  // after a failed load, this also lets the store write to the disk again
     game.isDataLoadOK = true;
     PackWalk(PackWalk::Kind::Restore, pack.members);
-    UserManagement::SetKnownCopy(Mark());
+    UserManagement::SetKnownCopy(Mark());  // notes that the player has loaded this copy
     EventLiveOpsController::ReadAnew();
     ABTestManager::ForceReloadConfig();
     ABTestManager::SaveData();

@@ -23,17 +23,18 @@ public:
     // been started.
     void UnPack() const;
 
+    // What CloudSave needs to compare two packs.
     int Version() const;       // each new pack has a higher number; 0 for packs of very old versions
     bool IsFromHere() const;   // whether this device has sent the pack to the cloud
     std::string Mark() const;  // a text that identifies this pack; no other has the same
 
-    double Power() const;
+    double Power() const;  // the power of the player's guns and cards, as screens show it
     std::int64_t Gold() const { return Amount("PayMoney"); }
     std::int64_t Cash() const { return Amount("GameMoney"); }
 
 private:
-    std::int64_t Amount(const char* name) const;
-    int Number(const char* name) const;  // 0 if there is no such member
+    std::int64_t Amount(const char* name) const;  // of money
+    int Number(const char* name) const;           // 0 if there is no such member
 
     engine::Value members = engine::Value::Members();
 };

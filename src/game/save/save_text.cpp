@@ -23,6 +23,7 @@ template std::int64_t Number<std::int64_t>(std::string_view);
 
 namespace {
 
+// A piece is the text of one element, key or value.
 std::string PieceOf(std::int64_t number) { return std::to_string(number); }
 std::string PieceOf(const std::string& text) { return text; }
 std::string PieceOf(const SkinData& skins) { return skins.ToString(); }
@@ -83,14 +84,14 @@ class QuestFields {
 public:
     explicit QuestFields(std::string_view record) : fields(Split(record, ";")) {}
 
-    const std::string& Text() {
+    const std::string& Text() {  // the next field as a text
         if (next == fields.size()) throw engine::Error("a quest lacks a field");
         const std::string& field = fields[next];
         ++next;
         return field;
     }
     template <class T = int>
-    T Next() {
+    T Next() {  // the next field as a number or an enumeration
         return static_cast<T>(Number<int>(Text()));
     }
 

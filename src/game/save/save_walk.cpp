@@ -107,6 +107,7 @@ void SaveWalk::Identity() {
     LoadKey("detected_abc", user.detected_abc);
     LoadKey("breakChangeDataVersion", user.breakChangeDataVersion);
     LoadKey("abTestUserData", user.abTestUserData);
+    // Nothing in the game writes this key now.
     if (Reads() && engine::SettingsStore::Has("unbalanceuser")) user.isCheatingUser = true;
 
     // While reading, a field that is filled already is left alone: the attribution service has set it in this
@@ -123,7 +124,7 @@ void SaveWalk::Identity() {
 }
 
 void SaveWalk::Money() {
-    if (kind == Kind::Read) {  // unlike other fields, these two don't keep their value if the key is missing
+    if (kind == Kind::Read) {  // the values if the keys are missing
         user.gameMoney = DataPlayerDefault::Default_GameMoney;
         user.EST_gameMoney = 0;
     }
@@ -205,7 +206,7 @@ void SaveWalk::Progress() {
 }
 
 void SaveWalk::Guns() {
-    if (kind == Kind::Read) {  // these don't keep their value either if the key is missing
+    if (kind == Kind::Read) {  // the values if the keys are missing
         user.gunLevel = 1;
         user.EST_gunLevel = 1;
         user.rankLevel = 0;
@@ -276,7 +277,7 @@ void SaveWalk::Quests() {
         user.dailyQuestClaimedBigRewardMain = pieces[0] == "1";
         user.dailyQuestClaimedBigRewardX2Main = doubled.substr(0, doubled.find(':')) == "1";
         SaveText::Read(pieces[2], user.dailyQuestDataMain);
-        game.DicMissionChange();
+        game.DicMissionChange();  // the map then draws itself again
     }
     if (LoadKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
     if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);  // never read from the settings store
@@ -317,6 +318,7 @@ void SaveWalk::Purchases() {
         [&](int level) { user.piggyBank_PigLevel = std::max(level, 1); });
     Key("piggyBank_CurStep", user.piggyBank_CurStep);
     Key("piggyBank_ResetPacingMissionWhenFull", user.piggyBank_ResetPacingMissionWhenFull);
+    // An empty text stands for no time. Key would take it for a damaged number.
     for (const auto& [key, time] : {std::pair("piggyBank_BuyingTime", &user.piggyBank_BuyingTime),
                                     std::pair("piggyBank_ExpirationTime", &user.piggyBank_ExpirationTime)})
         if (!Reads() || !engine::SettingsStore::GetText(key).empty()) Key(key, *time);

@@ -9,9 +9,9 @@ namespace Orvale {
 class DSystem;
 
 // Reads or writes the player's record, which has one key in the settings store for each field. When a key is
-// missing, the field stays as it is. The same happens with a damaged number, switch or text, and
-// DamagedThemes tells about it. But damage to something that the player has earned raises an error, which
-// names the key.
+// missing, the field stays as it is, except for cash, gun levels and ranks, which get their first value. A
+// damaged number, switch or text also leaves its field as it is, and DamagedThemes then lists the part of the
+// save. But damage to something that the player has earned raises an error, which names the key.
 class SaveWalk {
 public:
     enum class Kind { Read, ReadEvent, Write };  // ReadEvent reads only the keys of the short-time event
@@ -70,10 +70,11 @@ private:
     void FilledKey(const char* key, T& field) {
         if (!Writes() || !field.empty()) Key(key, field);
     }
-    void WonKey(const char* key, BattleCompleted& won);
-    void NoteTheme() const;  // adds the present part of the save to DamagedThemes
-    // Raises an error, unless the value can start afresh and is nothing that the player has earned.
+    void WonKey(const char* key, BattleCompleted& won);  // also checks that the won missions are ranges
+    void NoteTheme() const;                              // adds the present part of the save to DamagedThemes
+    // Raises an error if the player has earned the value, or if `canStartAfresh` is false.
     void NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const;
+    // Also replaces damaged skin records by default ones, and keeps the damaged text under another key.
     void SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins);
 
     static void Store(const char* key, int value) { engine::SettingsStore::SetInt(key, value); }

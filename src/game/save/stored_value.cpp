@@ -74,6 +74,7 @@ bool StoredText::ReadJson(const std::function<void(const Value&)>& read, Space s
         }
     });
     if (isRead) return true;
+    // Unlike other new values, this copy is stored even after a failed load.
     SettingsStore::SetText(key.In(space) + "_damaged", text);
     Set("", space);
     return false;

@@ -15,15 +15,17 @@ namespace Orvale {
 
 // Single values that a feature keeps in the settings store, outside of the player's record:
 //
-//     constexpr StoredInt kLevel{"player_gacha_level", 1};     kLevel.Set(kLevel.Get() + 1);
+//     constexpr StoredInt kLevel{"player_gacha_level", /*missing=*/1};
+//     kLevel.Set(kLevel.Get() + 1);
 //
 // A new value reaches the disk with the next flush. If the player's save could not be loaded, nothing is
 // stored, and new values are lost when the game ends.
 
-// The short-time event (the Outbreak) is a second game with values of its own, whose keys begin with "EST_".
-// `Current` stands for the game that the player is in, and `Normal` for the usual one.
+// A space is one of the player's two games: the usual one (`Normal`), or the short-time event (`Event`, also
+// called the Outbreak). The event has values of its own, whose keys begin with "EST_". `Current` stands for
+// the game that the player is in.
 enum class Space { Current, Normal, Event };
-bool MeansEvent(Space space);
+bool MeansEvent(Space space);  // whether `space` is the Outbreak, or is Current while the player is in it
 
 struct StoredKey {
     constexpr StoredKey(const char* name, Space only = Space::Current) : name(name), only(only) {}
@@ -64,7 +66,7 @@ struct StoredJson {
     Collection Get(Space space = Space::Current) const {
         Collection collection;
         const auto read = [&](const engine::Value& json) {
-            engine::detail::Read(collection, json, /*finder=*/nullptr);
+            engine::detail::Read(collection, json, /*finder=*/nullptr);  // only references need a finder
         };
         return text.ReadJson(read, space) ? collection : Collection();
     }

@@ -41,6 +41,8 @@ void TimeShift::ApplyToFeatures() const {
     ApplyToPass(passes.RaidPassData(), /*readsTicks=*/false);
     passes.SaveAllPassData();
 
+    // Spins and boxes exist twice: in the normal game and in the Outbreak (Space::Event). The lucky wheel
+    // exists only in the Outbreak.
     const auto shift = [this](const RefillingStock& stock, Space space) {
         if (auto since = stock.since.Get(space); Apply(since)) stock.since.Set(since, space);
     };

@@ -14,7 +14,7 @@ class CutSceneElemBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     bool UseBlackScene = true;  // whether the picture fades to black before the next shot
-    float EndSceneDelay = 0;    // seconds for which the camera rests at the end
+    float EndSceneDelay = 0;  // seconds for which the camera rests at the end; not used by CutSceneElemRoute
 };
 
 // The camera moves and turns from one place to another.
@@ -23,7 +23,7 @@ class CutSceneElemSimple : public CutSceneElemBase {
 public:
     engine::Ref<engine::SceneObject> From, To;
     float MoveSpeed = 1, RotSpeed = 30;    // metres and degrees a second
-    float MoveDelay = 0, RotateDelay = 0;  // seconds
+    float MoveDelay = 0, RotateDelay = 0;  // seconds until the camera begins to move, and to turn
     engine::Vec3 ForceRotate;              // each angle that is not 0 replaces the same angle of `To`
 };
 
@@ -35,7 +35,7 @@ public:
     float Speed = 1;       // metres a second
     float DelayBlack = 0;  // seconds from the route's end to the fade; below 0 the fade begins before the end
     bool Rotate = true;    // whether the camera turns with the route
-    bool AutoBrake = false;  // whether it speeds up at the start and brakes at the end
+    bool AutoBrake = false;  // whether the camera speeds up at the start and brakes at the end
 };
 
 // The camera stays as it is for as long as the clip lasts. The clip itself is not played.

@@ -29,6 +29,7 @@ constexpr int kLastMissionWithoutCutScene = 10;
 
 engine::PerRun<bool> playsCutScene, isDemo;
 
+// The combo is a counter for kills.
 void ShowCombo(bool isShown) {
     if (const auto& combo = GuiManager::instance()->comboController->guiObject) combo->SetActive(isShown);
 }
@@ -81,8 +82,8 @@ void CutSceneManager::CutSceneDone() {
     overlay->HideCutSceneUI();
     ShowCombo(true);
     cutScene->Done();
-    MainUIEvent::Current()->UpdateAnchor();
-    system.player->gun->CheckShowBrokenThor();
+    MainUIEvent::Current()->UpdateAnchor();     // lays the HUD out again
+    system.player->gun->CheckShowBrokenThor();  // shows the lightning gun's rays again
     AllDone();
 }
 
@@ -98,8 +99,8 @@ void CutSceneManager::SkipForTutorial() {
     Gameplay::instance()->SpawnZombieImmediately();  // only the enemies who enter before their wave begins
     DSystem::instance()->ResetPlayerPos();
     MainUIEvent::Current()->VisibleAll(true);
-    Gameplay::instance()->ShowGuiCooldown();  // starts the first wave
-    DSystem::instance()->player->CheckInitSkill();
+    Gameplay::instance()->ShowGuiCooldown();        // starts the first wave
+    DSystem::instance()->player->CheckInitSkill();  // moves skills that stand beside the player to his place
 }
 
 // A blaster hums while the player holds it. With all other guns, nothing happens here.

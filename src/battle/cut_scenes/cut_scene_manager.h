@@ -24,10 +24,10 @@ struct CutSceneSound {
 class ICutScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual bool Init(CutSceneManager& manager) = 0;
-    virtual void StartCutScene() = 0;  // sets isPlayingCutScene if there is a scene to play
-    virtual void Done() = 0;           // restores what the scene has changed, and starts the fight
-    virtual void SkipForTutorial();    // starts the fight
+    virtual bool Init(CutSceneManager& manager) = 0;  // called before StartCutScene; nothing uses the result
+    virtual void StartCutScene() = 0;                 // sets isPlayingCutScene if there is a scene to play
+    virtual void Done() = 0;         // restores what the scene has changed, and starts the fight
+    virtual void SkipForTutorial();  // starts the fight, and not only in tutorials
 };
 
 // Starts the battle when its load has finished. From mission 11 of the campaign on, the opening scene of each
@@ -37,22 +37,23 @@ class CutSceneManager : public SingletonMono<CutSceneManager> {
     DESCRIBED(SingletonMono)
 public:
     static bool& isPlayingCutScene();
-    static bool& demo();  // if true, neither an opening scene nor the fight begins
+    static bool& demo();  // for tests: if true, neither an opening scene nor the fight begins
 
     void StartCutScene();            // plays the opening scene if it is due, or else starts the fight
     void ForcePlayCutScene();        // plays the opening scene even if it is not due
     void CutSceneDone();             // ends the opening scene and starts the fight
     void SkipCutSceneForTutorial();  // starts the fight without an opening scene, and not only in tutorials
-    void SkipForTutorial();          // the part of this that starts the waves and shows the HUD
-    void AllDone();                  // the last step in both cases: starts the idle sound of a blaster
+    void SkipForTutorial();  // starts the waves and shows the HUD, after an opening scene or without one
+    void AllDone();          // called last, with and without a scene: starts the idle sound of a blaster
 
-    std::vector<engine::Ref<CutSceneItem>> Scenarios;
+    // The content of the scene for CutSceneV1. CutSceneV2 has lists of its own.
+    std::vector<engine::Ref<CutSceneItem>> Scenarios;  // one of them is played
     std::vector<engine::Ref<CutSceneAction>> ZombieActions;
     std::vector<engine::Ref<CutSceneObjAction>> ObjectAction;
     std::vector<CutSceneSound> Sounds;
-    std::vector<engine::Ref<DRoute>> Path;
-    engine::Ref<CutSceneUIEvent> overlay;  // lies over the opening scene; set when a scene starts
-    bool canPlayCutScene = false;          // whether this battle has tried to play an opening scene
+    std::vector<engine::Ref<DRoute>> Path;  // the routes of the actors
+    engine::Ref<CutSceneUIEvent> overlay;   // lies over the opening scene; set when a scene starts
+    bool canPlayCutScene = false;           // whether this battle has tried to play an opening scene
 
 private:
     void OnDestroy() override { isPlayingCutScene() = false; }

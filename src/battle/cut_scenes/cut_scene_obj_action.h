@@ -8,15 +8,15 @@ namespace Orvale {
 class CutSceneObjAction : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Action();  // called when the scene starts
-    void Done();    // called when the scene is over
+    void Action();  // called when the scene starts; calls Begin after `StartTime`
+    void Done();    // called when the scene is over; calls End if the prop has begun
 
 protected:
     virtual void Begin() {}
     virtual void End() {}  // called only if Begin has been called
 
-    engine::Ref<engine::SceneObject> Obj;
-    bool isStoreOriginal = true;  // whether the prop looks as before when the scene is over
+    engine::Ref<engine::SceneObject> Obj;  // the prop
+    bool isStoreOriginal = true;           // whether the prop gets its old look back when the scene is over
 
 private:
     engine::Routine<> BeginInTime();

@@ -9,14 +9,15 @@ namespace Orvale {
 class CutSceneObjActionRotate : public CutSceneObjAction {
     DESCRIBED(CutSceneObjAction)
 public:
+    // Loop jumps back to the first angle each time, PingPong turns back.
     DESCRIBED_NESTED_ENUM(Style, int, Once = 0, Loop = 1, PingPong = 2)
 
 private:
     void Begin() override;
     void End() override;
 
-    engine::Vec3 from, to, OriginalRotation;
-    float duration = 1;
+    engine::Vec3 from, to, OriginalRotation;  // angles in degrees
+    float duration = 1;                       // seconds from one angle to the other
     Style style = Style::Once;
     engine::Tween rotate;
 };

@@ -45,7 +45,6 @@ void CutSceneUIEvent::StartTransparent() {
     if (CutSceneManager::isPlayingCutScene()) OpenTransparent(0, 1, /*forward=*/true);
 }
 
-// Without `forward`, the opacity goes from `to` back to `from`.
 void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
     if (!Transparent) return;
     isforward = forward;

@@ -78,7 +78,7 @@ void CutSceneV1::Done() {
     StartRoutine(RemoveActors());
     for (const auto& prop : manager->ObjectAction) {
         prop->Done();
-        prop->Object().SetActive(false);
+        prop->Object().SetActive(false);  // the object of the CutSceneObjAction, not the prop that it changes
     }
     GiveBackTheView();
     SkipForTutorial();
@@ -126,7 +126,7 @@ void CutSceneV1::PlayElement() {
     if (const auto shot = element.As<CutSceneElemSimple>()) return Play(*shot);
     if (const auto shot = element.As<CutSceneElemRoute>()) return Play(*shot);
     if (const auto shot = element.As<CutSceneElemRouteAnim>()) return Play(*shot);
-    After(0, [this] { NextElement(); });
+    After(0, [this] { NextElement(); });  // the scenario is empty, or lacks this shot
 }
 
 void CutSceneV1::Play(const CutSceneElemSimple& shot) {

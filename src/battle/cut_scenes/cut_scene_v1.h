@@ -29,18 +29,19 @@ private:
     void Play(const CutSceneElemSimple& shot);
     void Play(const CutSceneElemRoute& shot);
     void Play(const CutSceneElemRouteAnim& shot);
-    void CueFade(const CutSceneElemBase& shot, float seconds);  // the fade begins after so many seconds
+    // If the shot ends with a fade to black, the fade will begin after so many seconds.
+    void CueFade(const CutSceneElemBase& shot, float seconds);
 
     void FinishedMove();
     void FinishedRot();
     void MovingOnDRouteFinished() { NextElement(); }
-    void EndShotIfAtRest();
+    void EndShotIfAtRest();  // plans the next shot if the camera neither moves nor turns any more
     void NextElement();
 
     const std::vector<engine::Ref<CutSceneElemBase>>& Elements() const;
     void After(float seconds, std::function<void()> step);  // `step` is not called if the scene ends before
     void StopCamera();
-    void GiveBackTheView();
+    void GiveBackTheView();  // puts the player's camera and gun back to where they were before the scene
     engine::Routine<> RemoveActors();
 
     engine::Ref<CutSceneManager> manager;
@@ -48,9 +49,10 @@ private:
     // Where the player's camera and hands were before the scene.
     engine::Vec3 camorgpos;
     engine::Rotation camorgrot, handorgrot;
+    // What moves the camera: the tweens in a CutSceneElemSimple, `moveonroute` in a CutSceneElemRoute.
     engine::Tween tweenpos, tweenrot;
     engine::Ref<MovingOnDRoute> moveonroute;
-    std::vector<engine::Tween> waits;  // what After has begun
+    std::vector<engine::Tween> waits;  // the calls that After has planned
     bool isInMoving = false, isInRotate = false;
 };
 

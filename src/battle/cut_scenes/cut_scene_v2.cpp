@@ -33,7 +33,7 @@ void CutSceneItemV2::DestroyZombies() {
 }
 
 void CutSceneItemV2::OnFrame() {
-    constexpr double kBeforeEnd = 0.1;  // seconds
+    constexpr double kBeforeEnd = 0.1;  // seconds by which the scene ends before its timeline
     if (player->currTime >= player->maxLength - kBeforeEnd) CutSceneManager::instance()->CutSceneDone();
 }
 
@@ -49,7 +49,7 @@ void CutSceneV2::Done() {
     cutsceneitemv2->Object().SetActive(false);
     cutsceneitemv2->DestroyZombies();
     ShowPlayersView(true);
-    GameHub::instance()->player->StartRotate();
+    GameHub::instance()->player->StartRotate();  // from now on, the view follows his input
     SkipForTutorial();
 }
 

@@ -14,13 +14,13 @@ class TimelineInfo;
 class CutSceneItemV2 : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init();
-    void DestroyZombies();
+    void Init();            // starts the timeline and its actors
+    void DestroyZombies();  // only hides the actors, in spite of its name
 
 private:
-    void OnFrame() override;
+    void OnFrame() override;  // ends the scene at the end of the timeline
 
-    engine::Ref<TimelineInfo> player;
+    engine::Ref<TimelineInfo> player;  // plays the timeline; not the player of the game
     std::vector<engine::Ref<CutSceneAction>> ZombieActions;
     std::vector<engine::Ref<DRoute>> Path;
     ZombieCutscene::Actors ZombieInCutscene;

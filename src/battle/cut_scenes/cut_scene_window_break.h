@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Breaks a window: hides the pane, and plays an effect in the direction of `EffectDir`.
+// Breaks a window: hides the pane (`Obj`), and plays `BrokenEffect` in the direction of `EffectDir`.
 class CutSceneWindowBreak : public CutSceneObjAction {
     DESCRIBED(CutSceneObjAction)
 private:

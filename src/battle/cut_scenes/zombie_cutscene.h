@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-// One actor of an opening scene, and not the scene. He looks like an enemy, but can't fight and can't be hit.
+// One actor of an opening scene (not a scene, in spite of the name). He looks like an enemy, but can't fight
+// and can't be hit.
 class ZombieCutscene : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -10,7 +10,7 @@ DESCRIBE(ZUR_CutSceneCreator)
 
 void ZUR_CutSceneCreator::OnCreate() {
     if (!GameHub::instance()) return;
-    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true))
+    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(/*withInactive=*/true))
         source->SetMuted(!GameHub::instance()->userData->isEnableSoundBG());
 }
 

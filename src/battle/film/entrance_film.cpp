@@ -25,7 +25,7 @@ DESCRIBE(EntranceFilm, isShown, End)
 namespace {
 
 constexpr float kFlightThere = 0.5f, kStay = 2, kReturnFlight = 0.4f;  // seconds
-constexpr float kBeforeHead = 7, kBelowHead = 1.2f;  // metres from the boss's head to the eye
+constexpr float kBeforeHead = 7, kBelowHead = 1.2f;  // metres from the boss's head to the eye of the film
 constexpr float kLongestLag = 1;                     // metres that the picture may be behind a quick head
 constexpr float kLowest = 3;  // metres; even if the boss stoops, the eye stays above signs and cars
 
@@ -59,7 +59,7 @@ bool EntranceFilm::WouldCostTime() {
 
 void EntranceFilm::Offer(ZombieBase& entering) {
     if (isShown || !IsPictureLit()) return;
-    isShown = true;
+    isShown = true;  // even if the next line drops the film: no later boss gets one
     if (entering.isDead() || WouldCostTime()) return;
     boss = entering;
     secondsLeft = kFlightThere + kStay;
@@ -70,7 +70,7 @@ void EntranceFilm::Offer(ZombieBase& entering) {
         [this] {
             // The picture follows the head gently: with a higher factor than 5 it would follow more closely.
             // The lag is limited, or a boss who flies in fast would come so near that his wings fill the
-            // picture.
+            // picture. On the way back there is no boss, and `head` rests.
             if (boss) {
                 const Vec3 now = boss->HeadPosition();
                 head = now + ClampLength(Lerp(head, now, 5 * Time::Delta()) - now, kLongestLag);

@@ -16,18 +16,19 @@ public:
 
     // An entering boss calls this in each frame. The film starts as soon as the player can see the battle.
     void Offer(ZombieBase& boss);
-    void End();
+    void End();  // flies the view back to the player
 
 private:
     void OnFrame() override;
-    static bool IsPictureLit();
-    static bool WouldCostTime();
+    static bool IsPictureLit();   // whether the player can see the battle
+    static bool WouldCostTime();  // whether the film would take time from a raid
 
     engine::Ref<ZombieBase> boss;  // absent while no film runs
-    float secondsLeft = 0;
-    engine::Vec3 head;     // the boss's head; follows a quick head with a delay
+    float secondsLeft = 0;         // until the view flies back
+    // The point at which the film looks: the boss's head, or a point that follows a quick head with a delay.
+    engine::Vec3 head;
     engine::Vec3 toEye;    // from the head to the place from which the film looks
-    bool isShown = false;  // stays set after the film, because a battle shows only one
+    bool isShown = false;  // stays true after the film, because a battle shows only one
 };
 
 }  // namespace Orvale

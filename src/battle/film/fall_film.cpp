@@ -34,7 +34,7 @@ DESCRIBE(FallFilm, isShown)
 namespace {
 
 constexpr float kFlightBack = 0.4f;  // seconds
-constexpr float kAfterBoss = 0.8f;   // seconds from a boss's death to his film, in which he begins to fall
+constexpr float kAfterBoss = 0.8f;   // seconds between a boss's death and his film; his fall begins meanwhile
 constexpr int kBossDefeatedText = 61004;
 // The bodies of these enemies vanish in the air, so there is no fall to show.
 constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, ZombieModel::Desmodus};
@@ -44,7 +44,8 @@ constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, Z
 constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f;
 constexpr float kLooksAbove = 1.3f, kLooksAboveBoss = 2.1f;  // metres
 constexpr float kBossSize = 1.7f;  // the film looks at a boss from this many times the distance
-constexpr int kAllHidden = 4;      // from this result of HiddenFrom on, nothing of the body is seen
+// From this result of HiddenFrom on, the body counts as hidden, even if a part of it is still seen.
+constexpr int kAllHidden = 4;
 
 }  // namespace
 
@@ -97,7 +98,7 @@ void FallFilm::KeepBody(ZombieBase& going) {
         body = nullptr;
         return Stop(kFlightBack);
     }
-    if (!isBoss && !isShown) return;
+    if (!isBoss && !isShown) return;  // only a boss's film can begin after his body has gone
     place = BodyPlace();
     likeness = MakeLikeness(going.Object());
     // Opens round the middle of the screen, so that the copy hides no enemy at whom the player still aims.
@@ -125,7 +126,7 @@ bool FallFilm::IsBossFilmDue() const {
 // Begins the film of a boss when it is due. If an enemy enters after the boss's fall, the player has to shoot
 // him before the battle can end, so he gets his view back.
 void FallFilm::OnFrame() {
-    if (!Gameplay::IsInstanceValid()) return;  // during the load, the player exists before the director
+    if (!Gameplay::IsInstanceValid()) return;  // during the load, the player exists before Gameplay
     const Gameplay& battle = *Gameplay::instance();
     if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();
@@ -138,12 +139,15 @@ void FallFilm::OnFrame() {
 
 void FallFilm::Begin(float flight) {
     if (!Fallen()) return;
+    // The event waits for the end of a kill-cam. Then the battle is won, and Begin is called again.
     if (!CameraSlowMotion::IsRunning() && !isFallTold) {
         isFallTold = true;
         DSystem::Events().HandleEvent(LastFallEvent{});
     }
     if (isShown || !IsSeen()) return;
     place = BodyPlace();
+    // With `+ 1`, a side for which HiddenFrom counts exactly kAllHidden can be chosen, too, because a boss's
+    // film needs some side. If all sides are even worse, `toEye` stays as it was.
     const bool isVisible = ChooseSide(kAllHidden + 1);
     if (!isVisible && !isBoss) return;  // a boss gets his film in any case, with his message
     isShown = true;
@@ -160,8 +164,8 @@ void FallFilm::Begin(float flight) {
 // Follows the body while it moves. The last blow can throw the body behind something. When the body has come
 // to rest there, the film looks from another side.
 void FallFilm::Follow() {
-    // With a higher kQuickness the film follows more closely. From kRests metres on, the body counts as at
-    // rest. kThinLine is the thickness for HiddenFrom, in metres.
+    // With a higher kQuickness the film follows more closely. The body counts as at rest when `place` is at
+    // most kRests metres behind it. kThinLine is the thickness for HiddenFrom, in metres.
     constexpr float kQuickness = 6, kRests = 0.1f, kThinLine = 0.05f;
     const Vec3 now = BodyPlace();
     place = Lerp(place, now, kQuickness * Time::UnscaledDelta());
@@ -200,6 +204,7 @@ bool FallFilm::IsSeen() const {
 Vec3 FallFilm::BodyPlace() const {
     constexpr float kHigh = 1.5f;  // metres
     const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
+    // The search begins half a metre above the middle of the body, and goes down 20 metres.
     const auto ground =
         engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
     const float floor = ground ? ground->point.y : body->Position().y;
@@ -210,9 +215,9 @@ Vec3 FallFilm::BodyPlace() const {
 // something hides, a wall between the seat and the player, and a seat inside of something. A thing hides a
 // point if it comes nearer to the line of sight than `thickness` metres.
 int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
-    constexpr engine::LayerMask kHides =
-        DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees stop no bullet, but hide the body
-        engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    // ~kCastLayers is the layer of the trees. They stop no bullet, but they hide the body.
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | ~engine::Physics::kCastLayers |
+                                         engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 player = GameHub::instance()->player->Position();
     const Vec3 eye = place + seat;

@@ -21,6 +21,7 @@ Ref<SceneObject> MakeLikeness(SceneObject& figure) {
         copy->SetActive(original.IsActive());
         return copy;
     };
+    // Solids draw a model. Its bones are objects, which give the figure its pose.
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
         if (!solids->IsActive() || !solids->Shown()) continue;
         std::vector<Ref<SceneObject>> bones;

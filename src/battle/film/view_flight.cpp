@@ -44,7 +44,7 @@ void ViewFlight::TakeControls() {
     HealthBar::ShowCanvas(false);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
-    hud->SimulateFireButtonFressed(/*isPressed=*/false, player);
+    hud->SimulateFireButtonFressed(/*isPressed=*/false, player);  // Land presses it again if it is still held
     hud->VisibleAll(false);
 }
 
@@ -63,6 +63,7 @@ void ViewFlight::Land() {
 }
 
 // The flight uses real time, so slow motion does not slow it. While the game is paused, the flight stops.
+// Only a jump (with infinite speed) happens even then.
 void ViewFlight::OnLateFrame() {
     if (!where) return;
     if (Time::Scale() > 0 || speed == engine::kInfinity)

@@ -59,8 +59,8 @@ void LastShotAction::OnCreate() {
     Contain->SetActive(false);
 }
 
-// Only shotguns have a greatest distance here. It counts from the muzzle (OBFire). CameraSlowMotion has one
-// for all guns.
+// Whether a hit is near enough for a kill-cam. This function only limits the distance for shotguns, measured
+// from the muzzle (OBFire). CameraSlowMotion limits it for all guns.
 bool LastShotAction::CanTriggerLastShot(const PlayerController& player, Vec3 pointHit) {
     if (!instance()) return false;
     return !player.gun || !player.gun->Is(GunType::ShotGun) ||
@@ -109,6 +109,7 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
 
 void LastShotAction::ChooseType() {
     using enum Orvale::LastShotType;
+    // Shotguns only have the films of kills from nearby.
     const bool isShort = Distance(Begin->Position(), TargetPosition) < LastShotDataConfigs->ShortRange ||
                          gunController->Is(GunType::ShotGun);
     const Gameplay& battle = *Gameplay::instance();

@@ -23,10 +23,10 @@ class LastShotAction : public ManualSingletonMono<LastShotAction> {
     DESCRIBED(engine::Component)
 public:
     using Vec3 = engine::Vec3;
-    using Place = engine::Ref<engine::SceneObject>;
+    using Place = engine::Ref<engine::SceneObject>;  // an object of the film
     using Callback = std::function<void(float seconds)>;
-    // Move is the bullet's flight, EndPhase the swing round the target, and SmoothCameraOut the way back to
-    // the player's eye. SmoothCameraIn is not used.
+    // Play prepares the film, Move is the bullet's flight, EndPhase the swing round the target, and
+    // SmoothCameraOut the way back to the player's eye. SmoothCameraIn is not used.
     DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Play = 1, SmoothCameraIn = 2, Move = 3, EndPhase = 4,
                           SmoothCameraOut = 5, Complete = 6)
     struct BulletByGunID {
@@ -53,7 +53,7 @@ public:
               const engine::SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete,
               Callback complete);
     void HideUI();                              // takes the black bars away; the HUD stays hidden
-    void Stop() { SetMyState(MyState::None); }  // for scripts: camera and bullet stay where they are
+    void Stop() { SetMyState(MyState::None); }  // for scripts: stops the film, but its picture stays
     void Disable();                             // ends the film at once, and shows the HUD again
     void Reset();  // switches the objects of `ListGODisableWhenReview` on, and changes nothing in the film
 
@@ -68,7 +68,7 @@ public:
     float TimeSmoothCamera = 0.5f;     // seconds in which the camera glides back to the player's eye
 
 private:
-    static constexpr float kNear = 0.01f;  // metres from a camera to what it draws at the nearest
+    static constexpr float kNear = 0.01f;  // metres; the cameras draw nothing that is nearer to them
 
     struct CameraData {
         Vec3 position;
@@ -93,11 +93,11 @@ private:
     void UpdateMoveObject(float progress);
     CameraData UpdateCameraMove(float progress);
     CameraData UpdateCameraEndPhase(float normalizedEndPhase);
-    void CutAway(Vec3 camera);
+    void CutAway(Vec3 camera);  // leaves out what hides the victim from a camera at this place
     static CameraData Between(const CameraData& from, const CameraData& to, float share);
-    CameraData Show(const CameraData& pose);
+    CameraData Show(const CameraData& pose);  // moves the cameras there, and gives `pose` back
     void PutVeilAroundVictim();
-    void Darken(float share);
+    void Darken(float share);  // how dark everything around the victim is, from 0 to 1
 
     Place Contain;     // holds the objects of the film, and is only switched on during a film
     Place Begin;       // the muzzle
@@ -109,7 +109,7 @@ private:
     engine::Ref<LastShotUI> lastShotUI;
     engine::Ref<Orvale::LastShotDataConfigs> LastShotDataConfigs;
 
-    engine::TemplateRef film;
+    engine::TemplateRef film;                        // a random one of the films for LastShotType
     engine::Ref<Orvale::LastShotData> LastShotData;  // the copy of `film` that is played
     const BulletByGunID* bulletByGunID = nullptr;
     engine::Ref<GunController> gunController;

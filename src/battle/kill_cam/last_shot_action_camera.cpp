@@ -104,6 +104,7 @@ LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalized
     CameraData pose{position, Rotation::Look(TargetPosition - position),
                     LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)};
     if (Progress() < 1) {
+        // UpdateCameraMove also moves the camera, but the call of Show below moves it again.
         const float flightLeft = (1 - Progress()) / (1 - LastShotData->NormalTimeEndPhase);
         pose = Between(pose, UpdateCameraMove(Progress()), Eased(engine::Ease::InOutSine, flightLeft));
     }

@@ -24,7 +24,8 @@ void LastShotBulletVulcan::Init(GunController& gunController) {
         const bool hasBarrel = i <= picks.size();
         ListBullets[i]->SetActive(hasBarrel);
         if (!hasBarrel) continue;
-        // Bullets are moved to and fro along the world's z axis, so that they don't fly side by side.
+        // The bullets start a little away from their barrels, by turns on one side and on the other, so that
+        // they don't fly side by side. The shift is along the world's z axis, wherever the gun points.
         const float side = i % 2 == 1 ? -1.0f : 1.0f;
         const float offset = engine::Random::Range(0.2f, 0.5f) * side;  // metres
         const auto& barrel = picks[i - 1];

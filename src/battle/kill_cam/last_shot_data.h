@@ -26,16 +26,16 @@ public:
     float GetCameraFieldOfViewByNormalize(float t) const { return CameraFieldOfView.At(t); }
     Vec3 GetCameraPositionEndPhaseByNormalize(float t) const;
     float GetCameraFieldOfViewEndPhaseByNormalize(float t) const { return CameraFieldOfViewEndPhase.At(t); }
-    float GetTimescaleAfterHitByNormalize(float t) const { return TimescaleAfterHit.At(t); }
+    float GetTimescaleAfterHitByNormalize(float t) const { return TimescaleAfterHit.At(t); }  // unused
 
-    // ---- The same values, `s` seconds after the flight began
+    // ---- The same values, `s` seconds after the flight began. Only tests use these functions.
     float ProgressAt(float s) const { return TotalTimeMove != 0 ? s / TotalTimeMove : 0; }
     float GetBulletPositionByTime(float s) const { return GetBulletPositionByNormalize(ProgressAt(s)); }
     Vec3 GetCameraPositionByTime(float s) const { return GetCameraPositionByNormalize(ProgressAt(s)); }
     Vec3 GetCameraLookAtByTime(float s) const { return GetCameraLookAtByNormalize(ProgressAt(s)); }
     Vec3 GetAdditionalRotateByTime(float s) const { return GetAdditionalRotateByNormalize(ProgressAt(s)); }
     float GetCameraFieldOfViewByTime(float s) const { return GetCameraFieldOfViewByNormalize(ProgressAt(s)); }
-    float GetTimescaleAfterHitByTime(float s) const { return TimescaleAfterHit.At(s); }  // unused
+    float GetTimescaleAfterHitByTime(float s) const { return TimescaleAfterHit.At(s); }
 
     // ---- The flight
     float TotalTimeMove = 0, MuzzleEffectSpeed = 0;  // seconds of the flight; the pace of the muzzle flash
@@ -57,7 +57,8 @@ public:
     Curve TimescaleAfterHit = Curve::Constant(1.2f);  // unused: LastShotAction has the time scale after a hit
 
     // ---- Additional movements of the camera during the flight. Each has a switch.
-    // Shakes the camera's position before and after it turns towards the bullet, and its rotation.
+    // Shakes the camera's position twice in each frame, before and after the camera turns to the point at
+    // which it looks. Then the camera's rotation is shaken.
     // `…Modifier` is the strength at each moment, `…Amplitude` is in metres or degrees, `…Frequency` in
     // swings a second.
     bool CameraShake = false;
@@ -74,7 +75,7 @@ public:
     // metres.
     bool CameraSpin = false;
     Curve SpinAngleModifier = Curve::EaseInOut(0, 360), SpinOffsetModifier = Curve::EaseInOut(0, 0.5f);
-    float SpinShakeAmplitude = 90, SpinShakeFrequency = 1;
+    float SpinShakeAmplitude = 90, SpinShakeFrequency = 1;  // shakes the angle: degrees; swings a second
 
     // Chooses the field of view so that `ZoomWidth` metres fit into the picture at the bullet's distance.
     bool DollyZoom = false;

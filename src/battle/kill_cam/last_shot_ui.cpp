@@ -14,6 +14,7 @@ DESCRIBE(LastShotUI, Top, Bot, RatioBaseOnHeight, MinRatioBaseOnHeight)
 // gets bars of a fixed height.
 float LastShotUI::HeightVal(engine::Vec2 screen) const {
     constexpr float kHeightOnWideScreen = 150;  // pixels
+    // The proportions are compared with two decimals.
     const bool isWide = RoundToEven(screen.x / screen.y * 100) > RoundToEven(MinRatioBaseOnHeight * 100);
     return isWide ? kHeightOnWideScreen : (screen.y - screen.x / RatioBaseOnHeight) / 2;
 }

@@ -9,7 +9,7 @@ namespace Orvale {
 class LastShotUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowHide(bool isShow, float timeAnim);
+    void ShowHide(bool isShow, float timeAnim);  // lets the bars grow or shrink for `timeAnim` real seconds
     float HeightVal(engine::Vec2 screen) const;  // the height of a bar; both sizes are in pixels
 
 private:

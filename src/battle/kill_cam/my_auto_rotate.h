@@ -5,8 +5,8 @@
 namespace Orvale {
 
 // Spins its object about the axis `RotateSpeed`. The speed is the square of that vector's length: a length of
-// 26 gives 676 degrees a real second. Without IsIgnoreTimeScale these are degrees a frame, times the time
-// scale.
+// 26 gives 676 degrees a real second. Without IsIgnoreTimeScale the same number is in degrees a frame, and
+// is multiplied by the time scale.
 class MyAutoRotate : public engine::Component {
     DESCRIBED(engine::Component)
 private:

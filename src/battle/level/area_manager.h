@@ -20,6 +20,7 @@ public:
 class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
+    // Replaces the areas of the map by those of the mission.
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
     // Gives the area itself, not a position. `index` counts from 1. The result is empty if there is no such
     // area.

@@ -33,7 +33,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     isRevive = false;
     oldCountingCharge = countingCharge = countingBehitDelay = chargeRatio = 0;
     ShieldHp = record.HP;
-    mainCamera = system.player->mainCamera;
+    mainCamera = system.player->mainCamera;  // a field of IEnemyTarget; a beacon has no camera of its own
     shield.emplace(*this, ShieldHp, ShieldRegenTime, /*autoRegen=*/false);
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
@@ -118,8 +118,8 @@ void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThro
     fXController->Behit();
 
     if (CurrentHp > 0) return;
-    // When its health is used up for the first time, the beacon only stops charging until the player revives.
-    // The second time, the battle is lost.
+    // The first hit that leaves the beacon without health only stops the charge, until the player is defeated
+    // and revives. The second such hit loses the battle, even if the player hasn't revived in between.
     const bool isDeadForGood = isRevive;
     isRevive = true;
     Status = isDeadForGood ? BEACON_STATUS::Dead : BEACON_STATUS::None;
@@ -130,6 +130,7 @@ void BeaconController::TakeOnShieldOrHp(double damage) {
     const BeaconHpBar& bars = *MainUIEvent::Current()->beaconHpBar;
     const double oldShieldHp = shield->GetCurHP();
     OldHp = CurrentHp;
+    // Without `force`, a broken shield takes nothing, and the whole damage is left.
     const double damageBehindShield = shield->Take(damage, ZombiePart::None, /*force=*/false);
     if (damageBehindShield > 0) {
         --CurrentHp;

@@ -26,7 +26,7 @@ public:
     void Strike(double damage) { BeHit(damage, {}); }  // lets a script hit the beacon as an enemy does
     void OnFullCharge();
     void DoExplodeFx();  // a second later, a blast kills enemies around the beacon
-    void Rivive();       // when the player revives after a defeat
+    void Rivive();       // when the player revives after a defeat: the beacon is whole, and charges again
     bool IsNoHarm() const { return CurrentHp == TotalHp; }  // ignores damage to the shield
 
     int Priority() const override { return 0; }
@@ -37,7 +37,8 @@ public:
     ZombieStateManager* GetStateManager() const override { return nullptr; }
 
     bool BigTarget() const override { return true; }
-    // The health that damage numbers show: the shield's if it took the last hit, else the beacon's own.
+    // The health before and after the last hit: the shield's if it took the hit, else the beacon's own. It
+    // tells at which place of the health bar the damage number rises.
     double OldCurTotalHP() const override { return cacheOhHp; }
     double TotalHP() const override { return cacheTotalHp; }
     double CurTotalHP() const override { return cacheCurHp; }
@@ -57,22 +58,25 @@ private:
     void OnShieldChangeState(StateMachine&);
     void Charge(float seconds);
     void TakeOnShieldOrHp(double damage);
+    // `isStart` makes the bars visible, and draws them even if nothing has changed.
     void ShowBars(bool isStart);
 
     // The widths of the beacon's health bar and shield bar in the HUD, as parts of a boss bar's width. They
-    // tell where on the bar a damage number rises.
+    // place damage numbers on the bar, but only in the tower (see GuiManager::GetHPUIPosRatio).
     float HpShowScaleRate = 0.7f, ApShowScaleRate = 0.35f;
-    float DelayChargeAfterBehit = 2;  // seconds without a hit until it charges again
+    float DelayChargeAfterBehit = 2;  // seconds after a hit until the beacon charges again
     float ShieldRegenTime = 3;        // seconds; without effect, because the shield doesn't regenerate
-    int FixedHp = 10;
+    int FixedHp = 10;                 // the full health
     engine::Ref<BeaconFXController> fXController;
+    // The beacon's top. GuiManager::ShowDamage gets this place, but lets the number rise at the bar that the
+    // function ShowDmgTrans gives.
     engine::Ref<engine::SceneObject> showDmgTran;
 
     std::optional<Protector> shield;
     double ShieldHp = 0, OldHp = 0;
     float ChargeTime = 0, oldCountingCharge = 0;  // seconds
     float countingBehitDelay = 0;                 // seconds since the last hit
-    // Whether the health was used up once already. The next time, the beacon is dead for good.
+    // Whether a hit has left the beacon without health before. After the next such hit, it is dead for good.
     bool isRevive = false;
 
     // The health that the last hit has changed (the beacon's or the shield's) and the bar in the HUD that

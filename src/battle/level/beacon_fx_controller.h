@@ -18,12 +18,12 @@ class BeaconFXController : public engine::Component {
 public:
     void Init(float chargeTime);  // the animation takes `chargeTime` seconds, as long as the charge
     void UpdateTime(float chargeRatio, BEACON_STATUS status);  // shows the charge, from 0 to 1, and the state
-    void HandleState();
-    void StartFullFx();
+    void HandleState();                                        // called by UpdateTime; does the showing
+    void StartFullFx();  // the beacon is full: its smoke begins to swell
 
-    void ActiveShield(bool show);
-    void HandleShield();  // each frame: lets the shield appear or dissolve for `shieldTime` seconds
-    void PlayImpact();
+    void ActiveShield(bool show);  // the shield begins to appear, or to dissolve
+    void HandleShield();           // each frame: lets the shield appear or dissolve for `shieldTime` seconds
+    void PlayImpact();             // shows a hit
     void Behit() { PlayImpact(); }
 
     void SetShieldValue(float whole);      // 0 is dissolved, 1 is whole
@@ -44,6 +44,7 @@ private:
     float pumpTime = 0.5f, shieldTime = 1;  // seconds
     engine::Ref<engine::Animator> anim;
     engine::Ref<engine::Visual> chargingBarObj, smokeVolumeObj, shieldObj;
+    // The light of a beacon that charges, two effects of a full one, and the effect of a dead one.
     Part chargingLight, smokeBlowout, smokeArea, brokeDown;
     std::vector<Part> behitShieldImpact, behitPointImpact;  // pools of effects
 

@@ -61,6 +61,7 @@ bool BeaconManager::HasNoHarmToBecon() const {
 }
 
 void BeaconManager::OnChangeStatus(BeaconController& beacon) {
+    // A beacon is only Dead when it has lost its health for the second time (see BeaconController::BeHit).
     if (beacon.Status == BEACON_STATUS::Dead) Lose();
     if (beacon.Status == BEACON_STATUS::Full) Win();
 }

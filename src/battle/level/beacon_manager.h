@@ -18,9 +18,9 @@ public:
     std::vector<engine::Ref<engine::SceneObject>> SpawnPoint;
 };
 
-// The beacons that the player defends in a battle of type "C". He wins when a beacon is fully charged, and
-// loses when a beacon's health is used up for the second time. At present nothing fills `listBeaconConfigs`,
-// so no battle has beacons.
+// The beacons that the player defends in a battle whose BattleConfig::type is "C". He wins when a beacon
+// is fully charged, and loses when a hit leaves a beacon without health for the second time. At present
+// nothing fills `listBeaconConfigs`, so no battle has beacons.
 class BeaconManager : public SingletonMono<BeaconManager> {
     DESCRIBED(SingletonMono)
 public:
@@ -32,8 +32,8 @@ public:
     engine::Ref<BeaconController> SpawnBeacon(const ConfigMissionBeaconRecord* record);
     // Makes a beacon that does nothing, for screens that show what it looks like.
     engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent, engine::Vec3 position);
-    void StartCharging();
-    void Revive();
+    void StartCharging();           // called when the first enemy enters
+    void Revive();                  // called when the player revives: makes all beacons whole again
     bool HasNoHarmToBecon() const;  // whether all beacons have their full health
 
     void OnChangeStatus(BeaconController& beacon);

@@ -28,7 +28,7 @@ public:
     std::vector<Point> BeginAppearPos, AppearPos, HidePos, ShowAfterPos;
 };
 
-// Where the butcher fights. No map has such points yet.
+// Meant for the places where the butcher fights. Neither the maps nor the butcher use this class yet.
 class ButcherPositionManager : public MapPoints<ButcherPositionManager> {
     DESCRIBED(engine::Component)
 public:

@@ -7,13 +7,13 @@
 
 namespace Orvale {
 
-// The holes of a map through which enemies come and go: upwards or downwards, see DHole. So far no
-// enemy uses them.
+// The holes of a map through which enemies are meant to go up or down (DHole::HoleType). So far no enemy uses
+// them.
 class HoleManager : public SingletonMono<HoleManager> {
     DESCRIBED(SingletonMono)
 public:
     void Init();
-    // A random hole of the kind. The result is empty if the map has none.
+    // A random hole of the type Down or Up. The result is empty if the map has none.
     engine::Ref<DHole> getHoleDown() const;
     engine::Ref<DHole> getHoleUp() const;
 

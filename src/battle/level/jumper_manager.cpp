@@ -21,7 +21,6 @@ engine::Ref<JumperPos> JumperManager::GetJumperPosWithIndex(ZombieBase& zombie, 
 }
 
 void JumperManager::RegistJumperPos(ZombieBase& zombie, int number) { reserved[&zombie] = number; }
-// Only ends the enemy's reservation. The place itself stays.
 void JumperManager::RemoveJumperPos(ZombieBase& zombie) { reserved.erase(&zombie); }
 
 int JumperManager::GetRandomJumperPos(std::vector<int> candidates) const {

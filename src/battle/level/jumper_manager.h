@@ -19,12 +19,14 @@ class JumperPos : public engine::Component {
 class JumperManager : public ManualSingletonMono<JumperManager> {
     DESCRIBED(engine::Component)
 public:
+    // Replaces the places of the map by those of the mission.
     void InitJumperPos(std::vector<engine::Ref<JumperPos>> places) { jumperPos = std::move(places); }
 
     engine::Ref<JumperPos> GetJumperPosWithIndex(ZombieBase& zombie, int number);  // also reserves the place
     void RegistJumperPos(ZombieBase& zombie, int number);  // reserves the place for the enemy
     void RemoveJumperPos(ZombieBase& zombie);              // ends the enemy's reservation
-    // A random free place of `candidates`, or the first candidate if all are reserved.
+    // The number of a random free place of `candidates`, or the first candidate if all are reserved.
+    // `candidates` must not be empty.
     int GetRandomJumperPos(std::vector<int> candidates) const;
 
     std::vector<engine::Ref<JumperPos>> jumperPos;

@@ -31,10 +31,11 @@ namespace {
 
 // "Climber" in Navigation.json: only climbing enemies use the links of a mission.
 constexpr int kLinkAgentType = 5;
-// The last nodes of the path on which a raven flies in. They lie on its round, the closed path on which it
-// stays.
+// The number of nodes at the end of the path on which a raven flies in. These nodes lie on its round, the
+// closed path on which it stays.
 constexpr int kRavenEndNodes = 3;
-constexpr float kCeilingAboveDebris = 4.6f;  // metres by which the debris falls less than the enemy
+// The enemy falls from the ceiling to the ground. The debris falls this many metres less.
+constexpr float kCeilingAboveDebris = 4.6f;
 
 std::vector<std::string> PartsOf(std::string_view text, std::string_view separator) {
     return engine::Split(text, separator, engine::EmptyParts::Drop);
@@ -84,6 +85,7 @@ SceneObject& MakeAt(std::string name, SceneObject& parent, Vec3 position, Vec3 a
     return object;
 }
 
+// `firstNumber` only matters for the names of the nodes.
 engine::Ref<engine::Spline> MakeSpline(std::string name, SceneObject& parent, const std::vector<Vec3>& points,
                                        int firstNumber) {
     SceneObject& object = *SceneObject::Create(std::move(name), &parent);
@@ -103,8 +105,9 @@ engine::Ref<SceneObject> MakeHole(std::string_view path, Vec3 position) {
 }  // namespace
 
 void LevelBuilder::Build(int levelMission, int mission) {
-    // The mission's flying routes replace those of the map.
+    // The mission's flying routes replace those of the map, which disappear at the end of the frame.
     for (SceneObject* route : FlyRouteManager::instance()->Object().Children()) route->Destroy();
+    // Nothing looks for these two names. V3 stands for missions with spawn points of their own.
     spawnHolder = SceneObject::Create("SpawnPointV3", &director);
     targetHolder = SceneObject::Create("TargetPointV3", &director);
 
@@ -121,6 +124,7 @@ void LevelBuilder::Build(int levelMission, int mission) {
         }
     }
 
+    // One table has the rows of all missions. The first call adds those of this mission if they are missing.
     for (const Row* row : tables.GetConfigLevelDesignPosition(mission)->GetAllConfigsByMissionID(mission)) {
         const auto entries = EntriesOf(row->ExtentData, ";");
         const Extras extras(entries.begin(), entries.end());
@@ -135,7 +139,7 @@ void LevelBuilder::Build(int levelMission, int mission) {
     if (!areas.empty()) AreaManager::instance()->Init(areas);
 }
 
-// ---- What a mission has once: ConfigLevelInfo
+// ---- The ground, jumper points, links and ground holes: the mission's row of ConfigLevelInfo
 
 // Gives the ground a shader in which holes can open. An entry is "name of the object,number of the material".
 // Our solids have only one material, number 0, so entries for other numbers are ignored.
@@ -152,7 +156,7 @@ void LevelBuilder::ChangeShader(const std::string& entry) {
         material->SetShader(shaderWithHoles);
 }
 
-// An entry is "x,y,z".
+// Makes the places to which the jumping enemy ("jumper") leaps. An entry is "x,y,z".
 void LevelBuilder::MakeJumperPoints(const std::vector<std::string>& entries) {
     JumperManager& manager = ManagerNamed<JumperManager>("JumperManager");
     std::vector<engine::Ref<JumperPos>> points;
@@ -172,7 +176,7 @@ void LevelBuilder::MakeLinks(const std::vector<std::string>& entries) {
         const LevelNumbers start(ends.at(0), ","), end(ends.at(1), ",");
         SceneObject& object =
             *SceneObject::Create(Format("GeneratedLink_{0}", links.size()), &manager.Object());
-        object.SetActive(false);
+        object.SetActive(false);  // until the manager's Init below
         const auto link = links.emplace_back(object.Add<engine::NavigationLink>());
         link->SetType(kLinkAgentType);
         link->SetEnds(MakeAt("StartTrans", object, start.Point(), start.Point(3)),
@@ -181,7 +185,8 @@ void LevelBuilder::MakeLinks(const std::vector<std::string>& entries) {
     manager.Init(std::move(links));
 }
 
-// An entry is "x,y,z,kind,pitch,height". The template of the hole depends on whether `kind` is above 0.
+// An entry is "x,y,z,kind,pitch,height". With a `kind` above 0, the second of two templates is used. `pitch`
+// (degrees) tilts the model of the hole, and `height` is in metres above the ground.
 void LevelBuilder::MakeGroundHole(const std::string& entry) {
     const LevelNumbers numbers(entry, ",");
     const Place hole = MakeHole(DUtil::GetPathGroundHole(numbers[3] > 0), numbers.Point());
@@ -225,13 +230,13 @@ void LevelBuilder::BreakCeiling(ZombiePlacement& placement, const std::string& c
     const Place hole = MakeHole(DUtil::GetPathCeilingHole(mapPosition), pointInCeiling);
     hole->GetBelow<ObjectFallDown>(/*withInactive=*/true)->Distance =
         placement.AppearHeight - kCeilingAboveDebris;
-    // The hole turns by the yaw in the table. The enemy himself gets a random yaw afterwards.
+    // The hole faces roughly against the yaw in the table. The enemy himself gets a random yaw afterwards.
     const int turn = 180 + engine::Random::Range(-60, 60);  // degrees
     hole->SetAngles({0, placement.zombieRotate + static_cast<float>(turn), 0});
 }
 
-// Makes the point to which enemies go first, and the path on which they jump from there. A row without a
-// JumpPoint has none: there enemies go straight to the player.
+// Makes the point to which enemies go first, and the path on which they jump from there. For a row without a
+// JumpPoint it makes neither, and the enemies go straight to the player.
 void LevelBuilder::MakeJump(const Row& row, ZombiePlacement& placement) {
     const LevelNumbers place(row.JumpPoint, ";");
     if (place.Point() == Vec3{} && place[3] == 0) return;
@@ -239,6 +244,7 @@ void LevelBuilder::MakeJump(const Row& row, ZombiePlacement& placement) {
                                 place.Point(), {0, place[3], 0});
     point.Add<ZombieWayPoint>()->ActionType = WayPointAction{row.WayPointActionType};
     WayPointPath& path = *point.Add<WayPointPath>();
+    // Only counts for the actions StepUp and None. For the others, AutoGenerateNode chooses the type.
     path.myType = WayPointPath::MyType{row.WayPointPathType};
     const auto pointOf = [](const std::string& text) { return LevelNumbers(text, ";").Point(); };
     path.AutoGenerateNode(place.Point(), pointOf(row.WayPoint), pointOf(row.TopWallPoint1),
@@ -254,6 +260,7 @@ void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     const std::string name = Format("FlyingPath_{0}_{1}", flyingPaths, row.ID);
     ++flyingPaths;
     const auto spline = MakeSpline(name, FlyRouteManager::instance()->Object(), points, /*firstNumber=*/1);
+    // The route gets as many straight segments as it has points.
     spline->Object().Add<DRoute>()->numSegments = static_cast<int>(points.size());
 
     const auto box = extras.find("BoxArea");

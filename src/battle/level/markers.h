@@ -22,17 +22,17 @@ public:
     std::vector<engine::Ref<engine::SceneObject>> pos;
 };
 
-// A place to which the boss "sailor" jumps. From here he can go on to one of `nextpos`, or back to one of
-// `prevertpos`.
+// A place to which the boss "sailor" jumps (JumperPos is for the enemy "jumper"). From here he can go on to
+// one of `nextpos`, or back to one of `prevertpos`.
 class JumpPos : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     std::vector<engine::Ref<JumpPos>> nextpos, prevertpos;
 };
 
-// The boss "queen" flies along these points in their order. She enters the map along Appear points until she
-// reaches an AppearEnd. Later she flies along Move points to the next Attack point. ReplicaAppear is not
-// used.
+// The boss "queen" flies along these points in their order. She enters the map along the Appear points. The
+// AppearEnd after them only marks the end of this flight. Later she flies along Move points to the next
+// Attack point. ReplicaAppear is not used.
 class ZombieQueenMovePoint : public engine::Component {
     DESCRIBED(engine::Component)
 public:

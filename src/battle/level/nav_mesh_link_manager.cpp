@@ -6,7 +6,7 @@ DESCRIBE(NavMeshLinkManager)
 
 void NavMeshLinkManager::OnCreate() {
     ManualSingletonMono::OnCreate();
-    myNavMeshLinksDefault = Object().GetAllBelow<engine::NavigationLink>(true);
+    myNavMeshLinksDefault = Object().GetAllBelow<engine::NavigationLink>(/*withInactive=*/true);
 }
 
 void NavMeshLinkManager::ActiveNavMeshLinksDefault(bool on) {
@@ -19,7 +19,7 @@ void NavMeshLinkManager::Init(Links links) {
     for (const auto& link : myNavMeshLinks) link->Object().SetActive(true);
 }
 
-// The links stay in the scene, switched off. DestroyNavMeshLinks removes them.
+// The links stay in the scene, switched off.
 void NavMeshLinkManager::ClearNavMeshLinks() {
     for (const auto& link : std::exchange(myNavMeshLinks, {}))
         if (link) link->SetEnabled(false);

@@ -14,9 +14,10 @@ class NavMeshLinkManager : public ManualSingletonMono<NavMeshLinkManager> {
 public:
     using Links = std::vector<engine::Ref<engine::NavigationLink>>;
 
-    void ActiveNavMeshLinksDefault(bool on);
-    void Init(Links links);      // switches the mission's links on, and those of the last mission off
-    void ClearNavMeshLinks();    // only switches the mission's links off
+    void ActiveNavMeshLinksDefault(bool on);  // switches the links of the map on or off
+    void Init(Links links);  // switches the mission's links on, and those of the last mission off
+    // Switches the mission's links off and forgets them, so that DestroyNavMeshLinks no longer removes them.
+    void ClearNavMeshLinks();
     void DestroyNavMeshLinks();  // removes the mission's links from the scene
 
 private:

@@ -7,12 +7,13 @@
 namespace Orvale {
 
 // A grid of places between which the player can step. The game looks for it on an object named
-// "PositionCharaterStand". No map has such an object yet.
+// "PositionCharaterStand". So far only the test scene Yard has such an object.
 class PointStandOnScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Lines and columns count from 0. A number beyond the last stands for the last.
     engine::Vec3 GetPosStandByIndex(int line, int colum) const;
-    void Replay();  // lets the player count as standing at the default place, without moving him
+    void Replay();  // from now on the player counts as standing at the default place; doesn't move him
 
     int maxLine = 3, maxColum = 3;  // how many lines and columns there are
 

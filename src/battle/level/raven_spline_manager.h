@@ -32,11 +32,12 @@ private:
 class RavenSplineManager : public ManualSingletonMono<RavenSplineManager> {
     DESCRIBED(engine::Component)
 public:
+    // Replaces the ways into the map by those of a mission, each of which knows its round.
     void InitRavenPath(std::vector<engine::Ref<RavenAppearPath>> paths) {
         ravenAppearPaths = std::move(paths);
     }
     engine::Ref<RavenAppearPath> GetRavenAppearPathByIndex(std::size_t index) const;
-    engine::Ref<engine::Spline> GetRavenMovePathByIndex(std::size_t index) const;
+    engine::Ref<engine::Spline> GetRavenMovePathByIndex(std::size_t index) const;  // a round
 
     std::vector<engine::Ref<RavenAppearPath>> ravenAppearPaths;
     std::vector<engine::Ref<engine::Spline>> ravenMovePaths;

@@ -12,11 +12,11 @@ namespace Orvale {
 template <class T>
 class RouteManager : public SingletonMono<T> {
 public:
-    void Init() {
+    void Init() {  // must be called before the routes are used
         routes = this->Object().template GetAllBelow<DRoute>();
         CalculateSegments();
     }
-    void CalculateSegments() {
+    void CalculateSegments() {  // for routes that have changed since Init
         for (const auto& route : routes) route->CalculateSegments();
     }
     // A negative number, or one beyond the last route, gives the first route. On a map without routes the

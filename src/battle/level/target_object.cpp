@@ -21,9 +21,9 @@ namespace {
 
 constexpr float kFlatPitch = -90;         // degrees; a hidden target lies flat
 constexpr float kFlipSpeed = 180;         // degrees a second
-constexpr float kBlinkFrom = 2;           // seconds before a target hides
-constexpr float fixedwarningtime = 0.3f;  // seconds for which it is visible or invisible while it blinks
-constexpr float kSecondsAfterHit = 5;
+constexpr float kBlinkFrom = 2;           // seconds for which a target blinks before it hides
+constexpr float fixedwarningtime = 0.3f;  // seconds from one change of a blinking target to the next
+constexpr float kSecondsAfterHit = 5;     // until a target that was shot disappears
 
 engine::PerRun<std::map<int, int>> destroyobject;  // the number of targets that were shot, by `id`
 
@@ -92,8 +92,8 @@ void TargetObject::UpdateActive() {
 
 void TargetObject::ForceHide() {
     status = ObjectState::Hide;
-    goObject->SetActive(true);
-    Gameplay::instance()->CheckSpawnNextObject();
+    goObject->SetActive(true);                     // a blinking target can be invisible
+    Gameplay::instance()->CheckSpawnNextObject();  // brings the next target, or wins the battle
 }
 
 void TargetObject::UpdateHide() {

@@ -7,7 +7,7 @@ namespace Orvale {
 
 DESCRIBE(TargetPositionZombie)
 
-// Only notes the place until the next frame, in which OnFrame takes the player's position again.
+// `position` only keeps this place until the next frame, in which OnFrame takes the player's position again.
 void TargetPositionZombie::SetPos(engine::Vec3 place) {
     position = place;
     radius = GameHub::instance()->curSceneID == SceneID::Mall ? INCLINED_MAP_RADIUS : DEFAULT_MAP_RADIUS;

@@ -8,17 +8,17 @@ namespace Orvale {
 class TargetPositionZombie : public SingletonMono<TargetPositionZombie> {
     DESCRIBED(SingletonMono)
 public:
-    // Metres. The first is for the mall.
+    // The values of `radius` in metres. The first is for the mall.
     static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;
     static constexpr engine::Vec3 kFeetToEye{0, 1.7f, 0};
 
     engine::Ref<engine::SceneObject> getTarget() const { return Object(); }
     engine::Vec3 GetPos() const { return position; }
-    void SetPos(engine::Vec3 place);
+    void SetPos(engine::Vec3 place);      // what GetPos gives until the next frame
     engine::Vec3 PlayerStartPos() const;  // despite its name, the point where the player's eyes are now
 
     float radius = DEFAULT_MAP_RADIUS;  // not used
-    engine::Vec3 playerStartPos;        // the place of the player's feet at the start of the scene
+    engine::Vec3 playerStartPos;        // where the player's feet were at the start of the scene; not used
 
 private:
     void OnSceneStart() override;

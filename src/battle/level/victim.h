@@ -14,8 +14,8 @@ public:
     void DecreaseHP(double damage);
     float GetPercentHPRemain() const { return static_cast<float>(CurHP / TotalHP); }  // from 0 to 1
 
-    std::string Name;
-    float Radius = 0;  // not used
+    std::string Name;  // the name by which the mission's script sends enemies to the hostage
+    float Radius = 0;  // metres around the hostage in which enemies have reached him
     double TotalHP = 0, CurHP = 0;
     engine::Ref<engine::SceneObject> victimObj;  // the health bar is above this object
 

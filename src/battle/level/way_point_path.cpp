@@ -15,7 +15,7 @@ DESCRIBE(WayPointPath, myType, Force, Height, TotalTime, Manual, Snap, Run, Rebu
 
 void WayPointPath::OnCreate() {
     RebuildTotalTime();
-    if (Object().ChildCount() != 4) return;
+    if (Object().ChildCount() != 4) return;  // the path's nodes are made later, or there is no path
     SplineRef = Object().GetOrAdd<Spline>();
     SplineRef->nodes.assign(Object().Children().begin(), Object().Children().end());
     TakeKindFromType();
@@ -31,6 +31,7 @@ void WayPointPath::InitSpline() {
     if (SplineRef) return;
     TakeTypeFromWayPoint();
     if (myType == MyType::AttackNow) return;
+    // Default values. AutoGenerateNode replaces them.
     const bool isOverWall = myType == MyType::WallJump;
     Force = isOverWall ? 0 : 1.5f;
     Manual = isOverWall;
@@ -38,7 +39,7 @@ void WayPointPath::InitSpline() {
 
     SplineRef = Object().Add<Spline>();
     SplineRef->nodes.clear();
-    // Metres from the way point to the next node. All nodes of a jump begin at the way point.
+    // Metres from the way point to the next node. For a jump, all nodes are at the way point at first.
     float ahead = 0;
     for (const char* name : {"0000", "0001", "0002", "0003"}) {
         const auto& node = SplineRef->nodes.emplace_back(engine::SceneObject::Create(name, &Object()));
@@ -48,6 +49,7 @@ void WayPointPath::InitSpline() {
     TakeKindFromType();
 }
 
+// The actions StepUp and None leave `myType` as it is.
 void WayPointPath::TakeTypeFromWayPoint() {
     const auto point = Get<ZombieWayPoint>();
     if (!point) return;
@@ -94,7 +96,8 @@ void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2
     const bool hasWall = !(wall1 == Vec3{});
     if (myType == MyType::WallJump && hasWall)
         for (Vec3* top : {&wall1, &wall2}) top->y = std::max(top->y, start.y + kLowestWall);
-    // Without a wall, the two middle nodes are at the world's origin. For a jump they are placed anew below.
+    // Without a wall, this puts the two middle nodes at the world's origin. For a Jump they are placed anew
+    // below. A WallJump needs a wall.
     SetNode(0, start);
     SetNode(1, wall1);
     SetNode(2, wall2);

@@ -35,7 +35,7 @@ void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, f
     Limit = maximum - minimum;
     const bool canLookAllRound = Limit >= 360;
     if (canLookAllRound) {
-        Hide();
+        Hide();  // the markers keep their last directions, which still limit the places
     } else {
         Object().SetAngles({0, useGivenYaw ? yaw : hero.LocalAngles().y, 0});
         Trans01->SetActive(true);
@@ -63,7 +63,7 @@ void ZombieDestinationLimit::CaculatePos() {
     Sweep(ahead, kDegreesBetweenPlaces, *Trans02);
     if (ListPossibleDes.empty()) {
         ListPossibleDes = {Position()};
-        // GD is the game's designer: the map has no walkable ground around the player.
+        // Asks the game designer (GD) to check the map: it has no walkable ground around the player.
         engine::log::Error("GD CHECK NAVMESH !!!!!!!!!!!!!!!!!!!");
     }
     ListBeetlePossibleDes = FindWalls(kBeetleRange);
@@ -90,7 +90,7 @@ void ZombieDestinationLimit::Sweep(Vec3 direction, float step, const engine::Sce
 // Looks for walls along the player's left and right limit, in several directions from nearly level to steep.
 std::vector<Vec3> ZombieDestinationLimit::FindWalls(float range) const {
     std::vector<Vec3> places;
-    if (std::ssize(Navigation::AgentTypes()) <= kWallAgentType) return places;
+    if (std::ssize(Navigation::AgentTypes()) <= kWallAgentType) return places;  // there are no climbers
     const engine::NavigationFilter walls{kWallAgentType, engine::AreaMask::Named("Wall")};
     for (const auto& marker : {Trans01, Trans02})
         for (float pitch = 5; pitch <= 55; pitch += 5) {  // degrees
@@ -116,6 +116,7 @@ Vec3 ZombieDestinationLimit::ShuffledGeckoDestination(const engine::NavigationAg
     return Reachable(ListGeckoPossibleDes, agent);
 }
 
+// Tries the places in a random order.
 Vec3 ZombieDestinationLimit::Reachable(std::vector<Vec3> places, const engine::NavigationAgent& agent) const {
     while (!places.empty()) {
         const auto place = places.begin() + engine::Random::Range(0, static_cast<int>(places.size()));

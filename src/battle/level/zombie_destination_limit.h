@@ -27,7 +27,7 @@ public:
     void SetData(engine::SceneObject& hero, float minimum, float maximum, bool forceHeroPosition,
                  bool useGivenYaw = false, float yaw = 0);
     void CaculatePos();  // fills the lists of places
-    void Hide();
+    void Hide();         // switches the markers of the limits off; the places stay
 
     engine::Vec3 ShuffledDestination() const;  // a random place on the ground
     // A random place on a wall that the agent can reach. If there is none, a place on the ground.
@@ -35,13 +35,14 @@ public:
     engine::Vec3 ShuffledGeckoDestination(const engine::NavigationAgent& agent) const;
     static float GetPathLength(const engine::NavigationPath& path);
 
+    // The places on the ground, and those on walls for beetles and for geckos.
     std::vector<engine::Vec3> ListPossibleDes, ListBeetlePossibleDes, ListGeckoPossibleDes;
-    float Radius = 1;  // metres
+    float Radius = 1;  // metres from the player to the places on the ground
     float Limit = 0;   // degrees between the player's left and right limit
 
 private:
     void OnCreate() override;
-    void AddGround(engine::Vec3 direction);
+    void AddGround(engine::Vec3 direction);  // adds the place in this direction if there is ground
     void Sweep(engine::Vec3 direction, float step, const engine::SceneObject& marker);
     std::vector<engine::Vec3> FindWalls(float range) const;
     engine::Vec3 Reachable(std::vector<engine::Vec3> places, const engine::NavigationAgent& agent) const;

@@ -11,7 +11,6 @@ DESCRIBE(ZombiePlacement, appearanceType, zombieRotate, Target, longRangeAttack,
 engine::Ref<engine::SceneObject> ZombiePlacement::GetTargetShouldBeGo() const {
     auto present = Target;
     std::erase_if(present, [](const auto& target) { return !target; });
-    // Without any target the result is empty, and the enemy goes straight to the player.
     return ListExtensions::RandomElement(present);
 }
 

@@ -11,8 +11,10 @@ namespace Orvale {
 class ZombiePlacement : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // A random element of `Target`. If it is empty, the enemy goes straight to the player.
+    // A random element of `Target`. If `Target` is empty, so is the result, and the enemy goes straight to
+    // the player.
     engine::Ref<engine::SceneObject> GetTargetShouldBeGo() const;
+    // Half the size of the point's object in metres. Nothing uses these two functions.
     float GetHalfWidth() const { return Object().Scale().x / 2; }
     float GetHalfLength() const { return Object().Scale().z / 2; }
 
@@ -25,12 +27,12 @@ public:
     // Meant for enemies that attack from the place where they appear. At present it only keeps the skill
     // ChainLink from pulling them.
     bool longRangeAttack = false;
-    float fallDownHeight = 5;  // metres from which enemies drop who appear as limp bodies
+    float fallDownHeight = 5;  // metres that enemies fall if they appear as limp bodies
     // For enemies that jump down from a roof or fall through a ceiling, in metres. `AppearHeight` is how high
     // above the point they begin, and `AppearJumpDistance` how far they leap. The third value is not used.
     float AppearHeight = 0, AppearJumpDistance = 0, AppearJumpRunHeight = 0;
-    // An enemy who comes through a ceiling first sinks into the hole, hangs there, and then falls. With this
-    // he leaves out the sinking.
+    // An enemy who comes through a ceiling first sinks into the hole, hangs there, and then falls. If this
+    // is set, he leaves out the sinking.
     bool SkipFalldownStep0 = false;
 };
 

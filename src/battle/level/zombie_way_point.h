@@ -26,9 +26,9 @@ public:
     WayPointAction ActionType = WayPointAction::JumNow;
 
 private:
-    bool UseJumpLen = false;                       // jumps `JumpRange` metres, else `jumpRangeDefault`
+    bool UseJumpLen = false;                       // the jump is `JumpRange` long, else `jumpRangeDefault`
     float JumpRange = 2.5f, jumpRangeDefault = 2;  // metres
-    float checkRange = 35;                         // metres that the ground may be below
+    float checkRange = 35;                         // how many metres below the jump the ground is looked for
     engine::LayerMask layerMask1 = engine::LayerMask::Of(DLayer::Ground);  // what counts as ground
 };
 

@@ -11,6 +11,7 @@ namespace Orvale {
 class ChildCollision : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `onTrigger` is called if one of the two colliders is a trigger, which lets everything through.
     std::function<void(const engine::Contact& contact)> onCollision;
     std::function<void(engine::Collider& other)> onTrigger;
 

@@ -11,7 +11,7 @@ namespace Orvale::Util {
 class ColliderEventListener : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    const engine::Ref<engine::Collider>& Collider();
+    const engine::Ref<engine::Collider>& Collider();  // the collider on the same object
 
     // Particles and walking characters raise no events of the physics, so whatever moves them must call these
     // functions. At present nothing does.
@@ -28,6 +28,8 @@ private:
     void OnTriggerStay(engine::Collider& other) override;
     void Tell(const engine::WidgetCall& call, const engine::Collider& other);
 
+    // The functions to call. Those for triggers are called if one of the two colliders lets everything
+    // through.
     engine::WidgetCall onCollisionEnter, onCollisionExit, onCollisionStay;
     engine::WidgetCall onTriggerEnter, onTriggerExit, onTriggerStay;
     engine::WidgetCall onParticleCollision, onParticleTrigger, onControllerColliderHit;

@@ -73,7 +73,7 @@ void Portal::SwitchTo(PortalState next) {
 void Portal::Swallow(ZombieBase& zombie) {
     hidenZombie.Add(zombie);
     // The enemy waits far away from the map. When he comes out, he goes straight to the player.
-    zombie.LockZombie(false, nullptr);  // without a stun effect
+    zombie.LockZombie(/*useStun=*/false, /*stunEffect=*/nullptr);
     zombie.SetPosition(Gameplay::ZOMBIE_HIDDEN_PLACE);
     zombie.SetWayPoint(nullptr);
 }
@@ -84,7 +84,8 @@ void Portal::ReleaseZb() {
         zombie->UnlockZombie();
         zombie->SetPosition(portOut->Position() + engine::Random::InsideUnitSphere().Flat());
         zombie->LookAtTarget();
-        zombie.As<ZombieWalkingBase>()->CheckResetNavPos();  // brings his navigation agent to him
+        // Brings his navigation agent to him. PortalIn only swallows walking enemies.
+        zombie.As<ZombieWalkingBase>()->CheckResetNavPos();
     }
     hidenZombie.Clear();
 }

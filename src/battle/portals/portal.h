@@ -17,28 +17,29 @@ class PortalOut;
 class Portal : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    struct PortalConfig {
+    struct PortalConfig {  // see `config`
         DESCRIBED_RECORD()
         int HideZombieTime = 0, MaxZombieHide = 0;
     };
 
-    void Init();
+    void Init();  // connects the entries and the exit; the portal is stopped then
     void InitTestData() { config = {.HideZombieTime = 10, .MaxZombieHide = 2}; }
-    void ActivePortal();                               // starts the portal if it is stopped
-    void Reset();                                      // stops the portal; enemies that are inside stay there
-    bool IsProtected(const ZombieBase& zombie) const;  // whether he is inside, where nothing can hit him
-    void ReleaseZb();
+    void ActivePortal();  // starts the portal if it is stopped
+    void Reset();         // stops the portal; enemies that are inside stay there
+    // Whether the enemy is inside, where nothing can hit him.
+    bool IsProtected(const ZombieBase& zombie) const;
+    void ReleaseZb();  // lets all enemies out at the exit
 
     // To be called in each frame: lets the enemies in `ragdollZb` get up two seconds after a release. A
     // release throws nobody down, so the portal itself doesn't call this.
     void CheckRemoveRagdoll();
 
     PortalState state = PortalState::None;
-    SwallowedZombies hidenZombie;
-    std::vector<engine::Ref<ZombieBase>> ragdollZb;
+    SwallowedZombies hidenZombie;                    // the enemies inside
+    std::vector<engine::Ref<ZombieBase>> ragdollZb;  // see CheckRemoveRagdoll
 
 private:
-    static constexpr float FORCE_RAGDOLL_DUR = 2;  // seconds
+    static constexpr float FORCE_RAGDOLL_DUR = 2;  // seconds, see CheckRemoveRagdoll
 
     void OnFrame() override;
     void SwitchTo(PortalState next);

@@ -8,6 +8,7 @@ namespace Orvale {
 
 class ChildAnimEventListener;
 
+// Portal describes the states. None is a portal that is stopped.
 DESCRIBED_ENUM(PortalState, int, None = 0, Begin = 1, Bite = 2, Hide = 3, Release = 4)
 
 // The base of a portal's entries and of its exit. The model rises from the ground and sinks back into it.
@@ -16,8 +17,8 @@ class PortalBase : public engine::Component {
 public:
     virtual void ChildTrigger(const std::string& name) = 0;  // an event of the model's animation
     virtual void SetState(PortalState state) { State = state; }
-    void ShowPortal();
-    void HidePortal();
+    void ShowPortal();  // the model rises
+    void HidePortal();  // the model sinks
 
 protected:
     void OnCreate() override;

@@ -18,18 +18,19 @@ class ZombieBase;
 class PortalIn : public PortalBase {
     DESCRIBED(PortalBase)
 public:
-    void Init(float biteDelay);
+    void Init(float biteDelay);  // sets `delay`
     void ChildTrigger(const std::string& name) override;
     void SetState(PortalState state) override;
-    void OnZombieInRange(engine::Collider& other);
-    void TriggerBite();                     // an animation event: the enemies disappear
-    void TriggerBiteFx() { bite->Play(); }  // an animation event
-    bool CanBeHide(ZombieBase& zombie) const;
-    void HideZombie(ZombieBase& zombie);
+    void OnZombieInRange(engine::Collider& other);  // begins a bite
+    void TriggerBite();                             // an animation event: the enemies disappear
+    void TriggerBiteFx() { bite->Play(); }          // an animation event: the particles of the bite
+    bool CanBeHide(ZombieBase& zombie) const;       // whether the entry can swallow the enemy
+    void HideZombie(ZombieBase& zombie);            // swallows the enemy
     void Release();  // lets nobody out, but makes room for new enemies; PortalOut lets them out
+    // The enemies whom this entry has swallowed since the last release.
     std::vector<engine::Ref<ZombieBase>> GetHidenZb() const { return hidenZombie.All(); }
 
-    std::function<void(ZombieBase&)> OnBiteZb;
+    std::function<void(ZombieBase&)> OnBiteZb;  // takes a swallowed enemy away; Portal sets it
 
 private:
     void OnFrame() override;
@@ -39,7 +40,7 @@ private:
     int MaxZombie = 10;              // the most that the entry swallows between two releases
     engine::Ref<ChildCollision> childCollider;
     engine::Ref<engine::ParticleSystem> bite;
-    // The enemies whom this entry has swallowed since the last release. Portal has a list for all entries.
+    // Only what this entry has swallowed. Portal has a list for all entries.
     SwallowedZombies hidenZombie;
 };
 

@@ -14,15 +14,16 @@ class PortalOut : public PortalBase {
     DESCRIBED(PortalBase)
 public:
     void Init() { Reset(); }
-    void Reset();
+    void Reset();  // the exit sinks into the ground
     void ChildTrigger(const std::string& name) override;
-    void Release();
+    void Release();  // the exit rises, and begins the animation that lets the enemies out
+    // The events of that animation.
     void TriggerRelease() { OnShowZb(); }
     void TriggerPuke() { puke->Play(); }
     void TriggerEnd() { Reset(); }
 
     std::function<void()> OnShowZb;  // lets the enemies out; Portal sets it
-    bool isShow = false;             // the model is above the ground
+    bool isShow = false;             // whether the model is above the ground
 
 private:
     engine::Ref<engine::ParticleSystem> puke;

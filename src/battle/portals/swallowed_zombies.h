@@ -23,7 +23,7 @@ private:
         bool IsInside() const;
 
         engine::Ref<ZombieBase> zombie;
-        int life = 0;
+        int life = 0;  // his `uuid` when he was swallowed
     };
 
     std::vector<Entry> entries;

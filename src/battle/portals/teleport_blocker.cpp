@@ -13,7 +13,7 @@
 
 namespace Orvale {
 
-DESCRIBE(TeleportBlocker, listPortal, ActivePortal)
+DESCRIBE(TeleportBlocker, listPortal, ActivePortal)  // the function ActivePortal, not the list activePortal
 
 bool TeleportBlocker::IsProtectedZb(const ZombieBase& zombie) {
     return instance() && std::ranges::any_of(instance()->activePortal,
@@ -22,6 +22,7 @@ bool TeleportBlocker::IsProtectedZb(const ZombieBase& zombie) {
 
 void TeleportBlocker::Init(const std::vector<std::string>& fields) {
     const bool wantsAll = fields.size() <= BEGIN_PORTAL_INDEX;
+    // The message is for whoever builds the map: its template lists no portals.
     if (wantsAll && listPortal.empty()) return engine::log::Error("CONFIG PORTAL FOR THIS MAP");
     std::vector<std::int64_t> wanted;
     for (std::size_t i = BEGIN_PORTAL_INDEX; i < fields.size(); ++i)

@@ -11,9 +11,9 @@ class Portal;
 class ZombieBase;
 struct OnBattleEndEvent;
 
-// The portals of a battle; the component blocks nothing. A battle has portals if its `gift` is
-// "teleport:NAME". With "teleport:NAME:0:2" it only has the portals 0 and 2 of the list. This component is on
-// the top object of the template "Teleport_NAME" in the bundle "Teleport".
+// The portals of a battle; the component blocks nothing. A battle has portals if the field `gift` of its row
+// in ConfigBattle is "teleport:NAME". With "teleport:NAME:0:2" it only has the portals 0 and 2 of
+// `listPortal`. This component is on the top object of the template "Teleport_NAME" in the bundle "Teleport".
 class TeleportBlocker : public ManualSingletonMono<TeleportBlocker> {
     DESCRIBED(engine::Component)
 public:
@@ -24,7 +24,7 @@ public:
     void Init(const std::vector<std::string>& fields);    // the parts of `gift` between the colons
     void ActivePortal();                                  // starts the portals that Init has chosen
 
-    std::vector<engine::Ref<Portal>> listPortal, activePortal;
+    std::vector<engine::Ref<Portal>> listPortal, activePortal;  // all portals, and those that Init has chosen
 
 private:
     void OnEnable() override;

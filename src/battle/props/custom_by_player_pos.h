@@ -10,11 +10,11 @@ namespace Orvale {
 class CustomByPlayerPos : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Aplly();
+    void Aplly();  // does nothing before the battle is chosen
 
 private:
     void OnSceneStart() override { Aplly(); }
-    void OnFrame() override { Aplly(); }  // tries again until a battle is chosen
+    void OnFrame() override { Aplly(); }  // tries again until the battle is chosen
 
     std::vector<int> DeactivePos;
 };

@@ -12,13 +12,13 @@ class DynamicObject : public TouchedObject {
     DESCRIBED(TouchedObject)
 public:
     void SetHP(int hp) { Hp = hp; }
-    virtual engine::Vec3 GetLookatPosition(engine::Vec3) const { return Position(); }
+    virtual engine::Vec3 GetLookatPosition(engine::Vec3) const { return Position(); }  // not used
 
-    // No prop uses these three values.
+    // No prop uses the type, `Hp` and `CanShoot`.
     ObjectAnimType objectAnimType = ObjectAnimType::None;
     int Hp = 1;
     bool CanShoot = false;
-    int count = 0;  // how often it was touched while no clip was playing
+    int count = 0;  // how often the prop was touched while no clip was playing
 
 protected:
     engine::Ref<engine::ClipPlayer> AnimationRef;

@@ -10,6 +10,7 @@ using engine::Vec3;
 DESCRIBE(GroundHole, HoleGO, Offset)
 
 void GroundHole::OnSceneStart() {
+    // In spite of its name, `kModelAboveGround` lowers the model.
     constexpr float kSearchAbove = 0.5f, kSearchLength = 1, kModelAboveGround = 0.025f;  // metres
     const auto ground =
         engine::Physics::Raycast(Position() + Vec3::Up() * kSearchAbove, -Vec3::Up(), kSearchLength,

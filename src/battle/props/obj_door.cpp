@@ -38,7 +38,7 @@ void ObjDoor::OnTriggerEnter(engine::Collider& other) {
 }
 
 void ObjDoor::OpenDoorFrom(Vec3 position, float movespeed) {
-    if (!collider->IsEnabled()) return;
+    if (!collider->IsEnabled()) return;  // already open, perhaps because the other wing called
     collider->SetEnabled(false);
     const bool isInFront = Distance(position, front->Position()) < Distance(position, behide->Position());
     SwingAbout(&Vec3::y, *door, static_cast<float>(isInFront ? openFromFront : openFromBehide),

@@ -8,10 +8,12 @@ namespace Orvale {
 class ObjDoor : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // `position` and `movespeed` (metres a second) are those of the player.
     void OpenDoorFrom(engine::Vec3 position, float movespeed);
 
 private:
-    // Degrees for each metre that the player walks: the faster he comes, the faster the door opens.
+    // Degrees that the door and its handle turn for each metre that the player walks: the faster he comes,
+    // the faster the door opens.
     static constexpr float rotatespeed = 180, handleRotateSpeed = 240;
 
     void OnTriggerEnter(engine::Collider& other) override;
@@ -20,8 +22,8 @@ private:
     // `front` and `behide` are points on the two sides of the door.
     engine::Ref<engine::SceneObject> front, behide, door, handle;
     int openFromFront = 0, openFromBehide = 0;  // the open door's yaw for a player from either side
-    float handleOpenAngle = 0;
-    engine::Ref<ObjDoor> otherDoor;  // the second wing, which opens together with this one
+    float handleOpenAngle = 0;                  // degrees
+    engine::Ref<ObjDoor> otherDoor;             // the second wing, which opens together with this one
 };
 
 }  // namespace Orvale

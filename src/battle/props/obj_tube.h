@@ -9,12 +9,12 @@ namespace Orvale {
 class ObjTube : public ShuttlingObject {
     DESCRIBED(ShuttlingObject)
 public:
-    // Both break the tank, the second after `delay` seconds. The shards fly in the direction in which the
-    // enemy faces.
+    // These two functions break the tank, the second after `delay` seconds. The shards fly in the direction
+    // in which the enemy faces.
     void Broken(const engine::SceneObject& zombie);
     void Broken(const engine::SceneObject& zombie, float delay);
-    void PlayBrokenEffect(const engine::Rotation& turn);
-    void PlaySmokeEffect();
+    void PlayBrokenEffect(const engine::Rotation& turn);  // shows the shards; doesn't break the tank
+    void PlaySmokeEffect();                               // shows the fumes
 
 private:
     void Burst(const engine::Rotation& turn);

@@ -20,7 +20,8 @@ void ObjWindow::BrokenFrom(const engine::SceneObject& from) {
 
 void ObjWindow::Burst(const engine::SceneObject& by, engine::Vec3 position, const engine::Rotation& turn) {
     if (!IsActive()) return;
-    constexpr float kHeadOn = 0.8f;  // the cosine of the largest angle between the two directions
+    // The cosine of the largest angle between the direction of the pane and that of `by`.
+    constexpr float kHeadOn = 0.8f;
     if (checkDir && std::abs(Dot(Object().Forward(), by.Forward())) < kHeadOn) return;
     CDebug::Log("--> fx: play broken fx | root = " + EffectRoot->Name());
     PlayNextEffect(*EffectRoot, *curEffectIndex, position, turn);

@@ -16,7 +16,7 @@ private:
     void OnCreate() override;
     void Burst(const engine::SceneObject& by, engine::Vec3 position, const engine::Rotation& turn);
 
-    static inline engine::PerRun<int> curEffectIndex;
+    static inline engine::PerRun<int> curEffectIndex;  // the child of `EffectRoot` to play next
 
     engine::Ref<engine::SceneObject> Obj, EffectRoot;  // the glass; the effects that are played in turns
     bool checkDir = false;  // the pane only bursts for somebody who faces it roughly head-on

@@ -8,7 +8,7 @@ namespace Orvale {
 class ObjectFallDown : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    float Distance = 0;  // metres that it falls
+    float Distance = 0;  // metres that the piece falls
 
 private:
     void OnEnable() override;
@@ -17,7 +17,7 @@ private:
     // Seconds. All but `Duration` count from the moment at which the object is switched on.
     float Delay = 0, Duration = 1;  // the start of the fall, and how long the fall takes
     float DelayDisable = 0;         // the moment at which the piece begins to sink
-    float DurationTotal = 0;        // the moment at which it has sunk by a metre
+    float DurationTotal = 0;        // the moment at which the piece has sunk by a metre
     float age = 0;
 };
 

@@ -10,14 +10,14 @@ namespace Orvale {
 class ObjectPlayPhysicOnce : public TouchedObject {
     DESCRIBED(TouchedObject)
 public:
-    bool isPlayed = false;
+    bool isPlayed = false;  // whether the prop has fallen apart
 
 private:
     engine::LayerMask Touchers() const override;
     void OnCollision(engine::Collider&, engine::Vec3) override;
 
     float RadiusForce = 1;  // metres from the middle to where a piece gets no push any more
-    float Force = 0;        // on a piece in the very middle
+    float Force = 0;        // the push on a piece in the very middle, in newtons
 };
 
 }  // namespace Orvale

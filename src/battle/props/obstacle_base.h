@@ -19,6 +19,7 @@ class ObstacleBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     bool IsStanding() const { return State == ObstacleState::Normal; }
+    // See `zombiestucklist`.
     void AddToStuckList(ZombieBase& zombie);
     void RemoveFromStuckList(ZombieBase& zombie);
     void AttackByZombie(double damage);  // costs one hit, however large the damage is
@@ -40,8 +41,9 @@ protected:
     static void KnockLoose(engine::SceneObject& thing, std::optional<float> mass,
                            const engine::SceneObject& from, float force);
 
-    int HitCountToDown = 1;  // hits until it falls; at present always 1
+    int HitCountToDown = 1;  // hits until the obstacle breaks; at present always 1
     float TimeShake = 0.3f;  // seconds
+    // The current shake. It must be completed before somebody reads the place or the angles at rest.
     engine::Tween shakeeffect;
 };
 

@@ -36,11 +36,13 @@ void ObstacleDoor::Down() {
     beAttacked = true;
     Get<engine::BoxCollider>()->SetEnabled(false);
     if (downEffect == DownEffect::Open) {
+        // No shake, but ResetState can stop the door's movement this way.
         shakeeffect = Tween::TurnLocal(Object(), engine::Rotation::Euler(OpenRot), TimeOpen)
                           .Ease(engine::Ease::OutBack);
         if (_obstacle) _obstacle->SetEnabled(true);
     } else {
-        KnockLoose(Object(), std::nullopt, *ForcePoint, Force);
+        KnockLoose(Object(), /*mass=*/std::nullopt, *ForcePoint, Force);
+        // This lasts: ResetState doesn't switch the obstacle on again.
         if (const auto obstacle = Get<engine::NavigationObstacle>()) obstacle->SetEnabled(false);
     }
     SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::DoorKick), /*delay=*/0,

@@ -8,7 +8,7 @@ namespace Orvale {
 class ObstacleFence : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
-    void GetAttackEffect() override;
+    void GetAttackEffect() override;  // shakes the fence after a hit
     void Down() override;
 
 private:

@@ -8,7 +8,7 @@ namespace Orvale {
 class ObstaclePrisonDoor : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
-    void GetAttackEffect() override;
+    void GetAttackEffect() override;  // shakes the door after a hit
     void Down() override;
 
 private:

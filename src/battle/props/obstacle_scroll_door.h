@@ -8,7 +8,7 @@ namespace Orvale {
 class ObstacleScrollDoor : public ObstacleBase {
     DESCRIBED(ObstacleBase)
 public:
-    void GetAttackEffect() override;
+    void GetAttackEffect() override;  // shakes the shutter after a hit
     void Down() override;
 
 private:

@@ -9,7 +9,8 @@ namespace Orvale {
 class Rope : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void CreateJoint();  // lines the links up and joins each to the next
+    // For people who build a map: lines the links up and joins each to the next.
+    void CreateJoint();
 
     engine::Ref<engine::RigidBody> Head;  // the link that is called "Head"
 

@@ -16,11 +16,11 @@ protected:
     static void PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position,
                                const engine::Rotation& turn);
 
-    engine::Vec3 moveDirection;     // 0 for an object that doesn't move
+    engine::Vec3 moveDirection;     // as seen from the object; 0 for an object that doesn't move
     float speed = 0, distance = 0;  // metres a second, and metres from one end to the other
 
 private:
-    float movedistance = 0;  // metres since the object last turned back; negative while `speed` is
+    float movedistance = 0;  // metres since the object last turned back; has the sign of `speed`
 };
 
 }  // namespace Orvale

@@ -23,7 +23,7 @@ protected:
 
 private:
     engine::Ref<engine::BoxCollider> box;
-    float timeCheck = 0;
+    float timeCheck = 0;  // seconds until the next check
 };
 
 }  // namespace Orvale

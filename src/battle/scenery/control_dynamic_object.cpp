@@ -28,11 +28,11 @@ void ControlDynamicObject::Init(Behaviour behaviour) {
     currentHeath = heath;
     currentState = State::Growing;
     constexpr float kAlmostNothing = 0.01f;  // a size of 0 would switch the collider off
-    t = 0.001f;
+    t = 0.001f;                              // seconds, practically 0
     autoDes = false;
     SetSize(kAlmostNothing);
     goEffCreate = SpawnPropEffect(strCreateEffect, Position());
-    if (!strDestroyEffect.empty()) EffectPoolManager::instance()->InitOneTime(strDestroyEffect, 1);
+    if (!strDestroyEffect.empty()) EffectPoolManager::instance()->InitOneTime(strDestroyEffect, /*count=*/1);
 }
 
 void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
@@ -40,7 +40,8 @@ void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
     if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point)) {
         // With sizes of 0, DirectionEff hardly ever finds the side that was hit. Then the effect faces as the
         // prop does.
-        ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
+        ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), /*xSize=*/0, /*ySize=*/0,
+                                      /*zSize=*/0, "z");
         effect->SetTurn(Turn() * effect->LocalTurn());  // DirectionEff set the angles as seen from the prop
     }
     --currentHeath;
@@ -70,6 +71,7 @@ void ControlDynamicObject::OnFrame() {
         case State::Shrinking:
             t -= engine::Time::Delta();
             if (isGift) SetSize(std::max(t, 0.0f) / timeScale);
+            // A part of the environment stays visible when its time is over.
             if (!isGift || t <= 0) currentState = State::Finishing;
             return;
         case State::Finishing:

@@ -19,11 +19,12 @@ public:
     // A gift grows when it appears and shrinks when its time is over. A part of the environment always has
     // its full size.
     DESCRIBED_NESTED_ENUM(Behaviour, int, Gift = 0, Environment = 1)
+    // Broken and Finishing only last until the next frame.
     DESCRIBED_NESTED_ENUM(State, int, Growing = 0, Standing = 1, Broken = 2, Shrinking = 3, Finishing = 4,
                           Done = 5)
 
     void Init(Behaviour behaviour);
-    void BeHit(engine::Vec3 point, GunType gunType);
+    void BeHit(engine::Vec3 point, GunType gunType);  // the gun only matters for the effect that is shown
     bool Destroyed() const { return currentHeath < 1; }
 
     eTypeDynamicObject typeDynamicObject = eTypeDynamicObject::Gift;
@@ -35,16 +36,16 @@ private:
     void Finish();
     void SetSize(float share);
 
-    std::string strCreateEffect, strDestroyEffect;
+    std::string strCreateEffect, strDestroyEffect;  // paths of templates; empty for no effect
     int heath = 1, currentHeath = 0;  // the number of hits that the prop withstands, and how many are left
-    float timeScale = 1;              // seconds that it takes to grow or to shrink
-    float timeAutoDestroy = 0;        // seconds that it stays; with 0 it stays until it is broken
+    float timeScale = 1;              // seconds in which the prop grows or shrinks
+    float timeAutoDestroy = 0;  // seconds that the prop stays; 0 for a prop that stays until it is broken
     // The size of a growing gift by the seconds since it appeared. The size is divided by `timeScale`.
     engine::Curve DienAnim = engine::Curve::Linear();
     Behaviour type = Behaviour::Gift;
-    bool autoDes = true;  // the prop's time ran out before somebody broke the prop
+    bool autoDes = true;  // whether the prop's time ran out before somebody broke it
     float t = 0;  // seconds since the prop began to grow; in later states, seconds until the state ends
-    engine::Ref<engine::SceneObject> goEffCreate;
+    engine::Ref<engine::SceneObject> goEffCreate;  // the effect of `strCreateEffect`
 };
 
 }  // namespace Orvale

@@ -27,9 +27,9 @@ constexpr float kTowardsPlayer = 0.25f;  // metres
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 
-// `ready` is an effect that ParticleEffects keeps in the scene. Where that is missing, the effect `near` or
-// `far` is spawned, which depends on how far away the player is. `pellets` is for simulated hits of a
-// shotgun. Surfaces without it show no simulated hits.
+// `ready` is an effect that ParticleEffects keeps in the scene. If the scene doesn't have it, the effect
+// `near` or `far` is spawned, depending on how far the shot flew. `pellets` is for simulated hits of a
+// shotgun. Surfaces without `pellets` show no simulated hits at all.
 struct SurfaceImpact {
     EffectType surface;
     ReadyImpact ready;
@@ -88,7 +88,8 @@ void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& pat
         particles->Play(engine::ParticleSystem::Which::This);
 }
 
-// Some skins let a gun howl, and do more damage then. A howling gun shows the same effect on every surface.
+// With some skins a gun can howl for a while, and then does more damage. A howling gun shows the same effect
+// on every surface.
 void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 point, const Rotation& turn) {
     const SurfaceImpact* impact = ImpactOn(surface);
     EffectID id = EffectID::BeShoot_Howl_Skill;
@@ -102,8 +103,8 @@ void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 poi
     if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
 }
 
-// A rotation that looks out of the box, away from the side on which the point lies. The point may be a
-// thousandth away from that side.
+// A rotation that looks out of the box through the side on which the point lies. The point may be a
+// thousandth away from that side. If it lies on no side, the result is the rotation of the box.
 Rotation FacingOut(const engine::BoxCollider& box, Vec3 point) {
     const Vec3 local = box.Object().ToLocal(point) - box.Centre(), half = box.Size() / 2;
     Vec3 out;

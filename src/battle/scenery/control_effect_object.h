@@ -17,12 +17,13 @@ enum class GunType : int;
 class ControlEffectObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Also moves `hit` a little towards the player, so that the surface doesn't hide the effect.
+    // Also moves `hit` a little towards the player, so that the surface doesn't hide the effect. `distance`
+    // is how many metres the shot flew.
     void BeHit(PlayerController& player, BulletHit& hit, GunType gunType, float distance);
 
     // These two functions show an impact where no bullet has hit. So far no gun uses them. Except for a
-    // howling gun, they only work for walls, ground and iron. The number of such impacts is not limited.
-    // SimulateBeHit plays no sound.
+    // howling gun (see GunController::IsHowl), they only work for walls, ground and iron. The number of such
+    // impacts is not limited. SimulateBeHit plays no sound.
     void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);
     static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
                                      EffectType surface);
@@ -31,7 +32,7 @@ public:
     // `deltaFrameToUpdateEffBeHit` frames.
     static constexpr int maxTrailPerDeltaFrame = 5, deltaFrameToUpdateEffBeHit = 0;
 
-    EffectType effectType = EffectType::Wall;
+    EffectType effectType = EffectType::Wall;  // the material
 
 private:
     bool CountImpact();  // false if the object has shown enough impacts already
@@ -40,7 +41,7 @@ private:
     float llong = 15;                 // metres from which a shot gets the effect for far shots
     std::int64_t curFrameCount = -1;  // the last frame for which `numTrail` counts
     int numTrail = 0;                 // the number of impacts until that frame
-    std::map<std::string, engine::Ref<engine::SceneObject>> _cachedPathEffMap;
+    std::map<std::string, engine::Ref<engine::SceneObject>> _cachedPathEffMap;  // effects by their paths
 };
 
 }  // namespace Orvale

@@ -8,6 +8,7 @@ namespace Orvale {
 class DHole : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    // Whether enemies go down or up through the hole. So far no enemy uses holes.
     DESCRIBED_NESTED_ENUM(HoleType, int, None = 0, Down = 1, Up = 2)
 
     HoleType holeType = HoleType::None;

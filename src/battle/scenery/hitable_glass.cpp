@@ -14,7 +14,8 @@ namespace Orvale {
 DESCRIBE(HitableGlass, glass, glassVFX, HPRate, BreakGlass)
 
 void HitableGlass::OnSceneStart() {
-    // Bullets do 1 damage to glass, however strong the gun is. So its health is the number of shots.
+    // Bullets do 1 damage to glass, however strong the gun is. So the health of the glass is
+    // the number of shots that break it.
     constexpr double kShareOfPower = 0.15;
     if (const auto& system = DSystem::instance())  // the scene "Workbench" has no DSystem
         CurHP = maxHP = system->GetCurrentPowerSuggest() * kShareOfPower * HPRate;

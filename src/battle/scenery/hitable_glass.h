@@ -25,14 +25,14 @@ private:
     void OnSceneStart() override;
     void ShowHit(const BulletHit& hit);
 
-    engine::Ref<engine::SceneObject> glass;  // the visible pane
-    engine::Ref<engine::ParticleSystem> glassVFX;
-    double HPRate = 1;  // the health is multiplied by this
+    engine::Ref<engine::SceneObject> glass;        // the visible pane
+    engine::Ref<engine::ParticleSystem> glassVFX;  // the shards of the broken pane
+    double HPRate = 1;                             // the health is multiplied by this
 
     bool isBroken = false;
     double CurHP = 0, maxHP = 0;
-    engine::Ref<engine::SceneObject> _cachedHitEff;
-    int hitBulletCount = 0;  // numbers the trails of the bullets
+    engine::Ref<engine::SceneObject> _cachedHitEff;  // the impact, which each hit moves and plays again
+    int hitBulletCount = 0;                          // numbers the trails of the bullets
 };
 
 }  // namespace Orvale

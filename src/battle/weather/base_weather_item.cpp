@@ -11,7 +11,7 @@ DESCRIBE(BaseWeatherItem, cover)
 
 void BaseWeatherItem::Init(const PrefabData& data) {
     prefabData = data;
-    Follow(/*turns=*/true);
+    Follow(/*turns=*/true);  // without FollowRotation, the item keeps this direction
     engine::Environment::Changeable().cover = cover;
 }
 

@@ -24,10 +24,11 @@ public:
     void Update() override { Follow(prefabData && prefabData->FollowRotation); }
     void Dispose() override;
 
+    // So far the game doesn't use this.
     static engine::Vec3 RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot, engine::Vec3 angles);
 
 private:
-    void Follow(bool turns);
+    void Follow(bool turns);  // `turns`: also turns with the player
 
     std::optional<PrefabData> prefabData;
     engine::Colour cover = engine::Colour::Clear();  // what lies on the ground and on roofs, for example snow

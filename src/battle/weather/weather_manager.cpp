@@ -54,7 +54,7 @@ Air& SceneAir() { return engine::FindFirst<engine::Environment>()->air; }
 }  // namespace
 
 void WeatherManager::OnCreate() {
-    if (!DeviceInfo::isLowDeviceAndroid())
+    if (!DeviceInfo::isLowDeviceAndroid())  // weak devices show no weather
         DSystem::Events().AddEventHandler<&WeatherManager::OnLoading>(this);
 }
 
@@ -119,6 +119,7 @@ void WeatherManager::FixCdnShader() {
 void WeatherManager::StartWeather() {
     isWeatherActive = isFogActive = false;
     if (!weather.prefabData) return;
+    // With LOW, the template isn't shown, but the sky still changes.
     if (OptimizeController::GetCurPerformance() != PerformanceType::LOW) {
         const engine::TemplateRef original = LoadPrefab(weather.prefabData->Name);
         if (!original || !original->Content().Get<IWeatherItem>()) return;

@@ -21,21 +21,22 @@ struct LoadingEvent;
 class WeatherManager : public SingletonMono<WeatherManager> {
     DESCRIBED(SingletonMono)
 public:
-    void Init();
+    void Init();  // takes the weather of the chosen battle, but doesn't show it yet
     void HandleConfig(const std::string& text);  // a malformed text is logged, and gives no weather
     void StartWeather();                         // shows the template with rain, snow or the like
     void StartFog();                             // shows the fog
-    // Ends the weather. Without `useDefaultSceneFog` the scene then has no fog at all.
+    // Ends the weather. With `useDefaultSceneFog` its fog stays until the next Init, which restores that of
+    // the map. Otherwise the scene then has no fog at all.
     void ResetWeather(bool useDefaultSceneFog);
     // `share` goes from 0 for the first state of the fog to 1 for the second.
     static void ShowFog(engine::Air& air, const FogData& fog, float share = 0);
-    static engine::TemplateRef LoadPrefab(const std::string& name);
-    static void FixCdnShader();  // replaces old particle shaders in the bundle with the weather's templates
+    static engine::TemplateRef LoadPrefab(const std::string& name);  // `name` is in small letters
+    static void FixCdnShader();  // gives the weather's templates the particle shaders for weather
 
-    // False while there is a fog whose ninth field is 0. So far the game doesn't ask for it.
+    // False while there is a fog whose ninth field (FogActiveCutScene) isn't 1. Only tests call this.
     bool ActiveEnvironmentFx() const;
 
-    // These three throw engine::Error if the text is malformed.
+    // These three throw engine::Error if the text is malformed. Parse reads a whole text, the others an item.
     static WeatherData Parse(std::string_view text);
     static FogData HandleFog(std::string_view item);
     static PrefabData HandlePrefab(std::string_view item);
@@ -54,10 +55,10 @@ private:
     void OnDestroy() override;
     void OnFrame() override;
     void OnLateFrame() override;
-    void OnLoading(const LoadingEvent&);
+    void OnLoading(const LoadingEvent&);  // the battle has loaded: shows the weather
     void RestoreSceneFog();
-    void PlaceSky();
-    void ReadPreviewKeys();
+    void PlaceSky();         // adapts the sky of some maps, see SkyObject
+    void ReadPreviewKeys();  // for people who write a mission: writes presets to the log
 
     WeatherData weather;
     std::optional<FogSetting> CrtFog;  // the fog with which the scene was loaded

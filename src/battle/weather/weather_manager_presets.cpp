@@ -108,6 +108,7 @@ void WeatherManager::ReadPreviewKeys() {
     const std::vector<std::string> presets = configStrings();
     const int count = static_cast<int>(presets.size());
     nextConfig = (*chosen + count) % count;
+    // The log counts the presets from 1.
     engine::log::Info(Format("{0}: {1}", nextConfig + 1, presets[nextConfig]));
 }
 

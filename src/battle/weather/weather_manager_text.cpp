@@ -66,6 +66,7 @@ std::string WeatherManager::RemoveUnuseChar(std::string_view item) {
     return body;
 }
 
+// Fields that the text leaves out at its end keep their default values.
 FogData WeatherManager::HandleFog(std::string_view item) {
     using enum WeatherData::FogField;
     const Fields fields = FieldsOf(item);
@@ -90,6 +91,7 @@ PrefabData WeatherManager::HandlePrefab(std::string_view item) {
     const Fields fields = FieldsOf(item);
     if (fields.size() <= PrefabClippingPlane) throw engine::Error("a template has five fields");
     const std::string_view name = engine::Trim(fields[PrefabNameIndex]);
+    // Only the first word is the template's name. The others describe a preset.
     return {.Name = std::string(name.substr(0, name.find(' '))),
             .FollowRotation = IntegerIn(fields[PrefabFollowRotationIndex]) == 1,
             .RotationY = NumberIn(fields[PrefabRotationY]),

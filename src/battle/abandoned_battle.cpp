@@ -7,7 +7,7 @@ namespace Orvale {
 
 namespace {
 
-// Stops the game's time for as long as the director's object exists.
+// Stops the game's time for as long as the object of Gameplay exists, to which this component is added.
 class Stillness : public engine::Component {
     DESCRIBED(engine::Component)
     void OnCreate() override { stillness.Set(0); }

@@ -31,6 +31,8 @@ void FillStatistics(Record& record, const DSystem& game) {
     record.duration = engine::Format("{0:N0}", game.battleDuration);
 }
 
+// `damage` is the value from the gun's table, and `dealt` all the damage that the gun has done in this
+// battle.
 void FillGun(const DSystem& game, int slot, int& id, int& skin, double& damage, double& dealt) {
     const UpgradeWeaponRecord* gun = game.GetCurEquipedGun(slot);
     if (!gun) return;
@@ -71,6 +73,7 @@ GunInfoTracking GunInfoTracking::Now() {
     return guns;
 }
 
+// Fills the records for missions and for boss battles. Each event sends only the values that it knows.
 BattleReport BattleReport::Collect() {
     const DSystem& game = *DSystem::instance();
     const RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();

@@ -25,7 +25,7 @@ void BattleStatistics::ResetScore() {
                           &headShotCount, &headShotContinuously, &gunPiece, &changeGunCount})
         *counter = 0;
     timeDealDamage = 0;
-    ZombieBase::zombieFullHealthCounter() = 0;
+    ZombieBase::zombieFullHealthCounter() = 0;  // nothing else uses this counter yet
 }
 
 void BattleStatistics::CountAchievements() {

@@ -21,13 +21,15 @@ struct BattleStatistics {
     // The headshots of rockets: the cash that they have earned, their number, and how many came in a row.
     static inline engine::PerRun<int> headShots, headShotCount, headShotContinuously;
     static inline engine::PerRun<int> gunPiece, changeGunCount;  // nothing counts gunPiece yet
-    static void ResetScore();  // sets all counters above to 0, but none below
+    // Sets all counters above to 0, but none below. Also forgets which shooting targets are destroyed.
+    static void ResetScore();
 
     static inline engine::PerRun<int> comboKillMul{1};                       // nothing uses it yet
     static inline engine::PerRun<engine::OrderedMap<int, int>> dicBulShtCo;  // bullets fired, by the gun's id
     static inline engine::PerRun<int> completedMissionCurSession;            // since the program started
 
-    static void CountAchievements();  // for the end of a battle, also if the player gives up
+    // Adds the kills and bullets to the achievements when a battle ends, also if the player gives up.
+    static void CountAchievements();
 
     static int Kills();
     static int HeadshotRate();  // percent of the bullets that hit

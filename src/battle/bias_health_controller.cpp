@@ -32,6 +32,8 @@ void BiasHealthController::OnCreate() { *biasController = this; }
 
 double BiasHealthController::GetBiasMultiply() const {
     const CheatManager& cheats = *CheatManager::Instance();
+    // The cheat passes the player's power itself, not its share of the suggested power. So the factor is
+    // nearly always 1.
     if (cheats.UsePowerRatio() && cheats.Power > 0)
         return BiasHealthRemoteConfig->GetBiasMultiply(cheats.Power);
     return BiasHealthRemoteConfig->GetBiasMultiply(GunSystem::instance()->GetFirePowerUI() /

@@ -7,7 +7,7 @@ namespace Orvale {
 
 // From mission `MissionBegin` on, a player who is far too weak for a mission meets enemies with more health.
 // A player whose power is below the share `PowerValue_1` of the suggested power meets `BiasHealthMultiply_1`
-// times the health, and so on.
+// times the health, and so on. Remote config can replace these values.
 class BiasHealthRemoteConfig : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:

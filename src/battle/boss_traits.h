@@ -13,7 +13,7 @@ enum class WayIn {
     AreaRoute,     // along a route to an area from which the enemy attacks
     FromEgg,       // out of an egg, or along a route if there is no egg
     Raven,         // along a raven's way
-    WalkingBoss,   // at a spawn point, with its way to appear and its first target
+    WalkingBoss,   // at a spawn point, which sets his entrance and his first target
     StandingBoss,  // at a spawn point, where the boss simply stands
     Vehicle        // the armoured car of the hijack
 };
@@ -28,9 +28,9 @@ struct BossTraits {
     bool isUnstoppable = false;  // the boss can't be slowed, frozen, locked or pushed
     bool fallsAtOnce = false;    // the boss counts as beaten when he dies; others when their body has gone
 
-    // Most bosses call their escort themselves.
+    // In missions, bosses without `escortReturns` call their escort themselves.
     bool escortReturns = false;     // the escort enters again and again while the boss lives
-    bool escortIsReplaced = false;  // when the body of an escort has gone, another enemy is prepared
+    bool escortIsReplaced = false;  // when an escort's body has gone, the next enemy is prepared
     // If the wave's maximum is reached, the next enemy does not wait until there is room. He stays out, and
     // so do all who would follow him from the same spawn point.
     bool escortNeverWaits = false;

@@ -8,8 +8,8 @@ namespace Orvale {
 struct BulletHit {
     engine::Ref<engine::SceneObject> hitObject;
     engine::Vec3 hitPosition;
-    float distance = 0;  // metres along the shot, from its start
-    engine::Vec3 normal;
+    float distance = 0;   // metres along the shot, from its start
+    engine::Vec3 normal;  // of the surface that was hit; zero for some gear
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// A bullet has hit something at `posHit`. The roots of the Queen take this event, but nothing sends it yet.
+// A bullet has hit something at `posHit`. QueenRootBase takes this event, but nothing sends it yet.
 struct BulletHitEvent {
     engine::Vec3 posHit;
 };

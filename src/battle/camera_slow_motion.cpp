@@ -47,6 +47,7 @@ struct XrayOfPart {
 
 const XrayOfPart& XrayOf(ZombiePart part) {
     using enum ZombiePart;
+    // `other` is for parts without a row.
     static constexpr XrayOfPart other{None, "Xray_Skull", Xray_Blood_Head, 0, 1};
     static constexpr XrayOfPart rows[] = {{Head, "Xray_Skull", Xray_Blood_Head, 0, -1},
                                           {BodyUpper, "Xray_Chest", Xray_Blood_Body, 0, -1},
@@ -119,13 +120,13 @@ bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int
 
     const bool isLast = total == destroyed + 1;  // this kill is not counted yet
     if (!CheckedFirstZombie) return RollForFirst(isLast);
-    const float since = Time::Now() - LastTimeAfterStartSlowXray;  // seconds since the last one
+    const float since = Time::Now() - LastTimeAfterStartSlowXray;  // seconds since the last kill-cam
     return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
 }
 
-// Whether this kill gets the first kill-cam of the battle. That is random. If XrayIncreaseRatio is not 0, the
-// probability doubles every ten seconds. For the last enemy there is a second draw with a probability of its
-// own.
+// Decides at random whether this kill gets the first kill-cam of the battle. If XrayIncreaseRatio is not 0,
+// the probability doubles every ten seconds. If the last enemy isn't filmed by this, he gets a second chance
+// with the probability XrayLastZombieRatio.
 bool CameraSlowMotion::RollForFirst(bool isLast) {
     constexpr float kSecondsToDouble = 10;
     float probability = configXray->XrayFirstZombieActiveRatio;
@@ -157,8 +158,10 @@ void CameraSlowMotion::Cancel() {
 
 // ---- The course of a kill-cam:
 // 1. StartSlowMotion stops the time, puts the bone into the body and starts the film of the flying bullet.
-// 2. Prepare is called when the bullet is near. The body becomes transparent.
-// 3. Impact is called when the bullet arrives. The bone breaks, and the time runs on slowly.
+// 2. Prepare is called when the bullet is near, with the seconds until the impact. The body becomes
+//    transparent.
+// 3. Impact is called when the bullet arrives, with the seconds until the end. The bone breaks, and the time
+//    runs on slowly.
 // 4. Finish restores everything.
 
 void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie,
@@ -192,6 +195,7 @@ bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
     const auto bone = PutBoneInto(target, Part);
     if (!bone) return false;
     showing->bones = {bone};
+    // The bone chooses at random where it breaks.
     const auto [point, secondPart] = bone->SetHitPoint(*showing->player, *Hit, Part);
     HitPoint = point;
     const auto otherHalf = secondPart != ZombiePart::None ? ZombieBase->GetPart(secondPart) : nullptr;
@@ -202,7 +206,8 @@ bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
     return true;
 }
 
-// The bullet flies nearly to the point where the bone will break.
+// The bullet flies nearly to the point where the bone will break. `inActiveMuzzle` would hide the muzzle
+// flash.
 bool CameraSlowMotion::StartFilm(Vec3 pointHit, Vec3 pointPartHit) {
     const auto& film = LastShotAction::instance();
     PlayerController& player = *showing->player;
@@ -300,7 +305,7 @@ void CameraSlowMotion::Finish() {
     Restore();
     LastTimeAfterStartSlowXray = Time::Now();
     std::exchange(HitCommand, {})();  // if the film ended before the impact, its listeners are called now
-    if (ZombieBase) onComplete();
+    if (ZombieBase) onComplete();     // this changes the enemy, who may have vanished
     std::exchange(OnCompleteCommand, {})();
 }
 
@@ -338,7 +343,7 @@ void CameraSlowMotion::Restore() {
     }
     if (LastShotAction::instance()) LastShotAction::instance()->Disable();
     if (!SoundManager::IsInstanceValid()) return;
-    SoundManager::instance()->UnmuteAllSound();
+    SoundManager::instance()->UnmuteAllSound();  // LastShotAction has muted them
     // While the game is paused, these sounds stay silent. The end of the pause resumes them.
     if (Time::Scale() > 0) SoundManager::instance()->ResumeAllZombieMoveSound();
 }

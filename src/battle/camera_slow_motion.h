@@ -32,22 +32,23 @@ public:
 
     // ---- The code of a killed enemy calls these: first CanTriggerToUseSlowMotion, then BeginFor, and in the
     // next frame either StartSlowMotion or Cancel. `destroyed` and `total` are the numbers of dead and of all
-    // enemies in the battle.
+    // enemies in the battle. CanTriggerToUseSlowMotion decides at random, so ask it only once for a kill.
     bool CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total);
     void BeginFor(Orvale::ZombieBase& zombie);
-    void Cancel();
+    void Cancel();  // films nothing, but calls the listeners of both events
     // Calls `onComplete` at the end of the film, or at once if there is no bone for the part or no film for
-    // the shot. If the player leaves the battle before, `onComplete` is never called. The bullet flies to
-    // `pointHit`. A film without a flight, for example that of a laser, looks at `pointPartHit` instead.
+    // the shot. If the player leaves the battle before, or the enemy vanishes, `onComplete` is never called.
+    // The bullet flies to `pointHit`. A film without a flight, for example that of a laser, looks at
+    // `pointPartHit` instead. `target` is the object of the part that was hit. `skins` become transparent.
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
                          const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
                          engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
     void SkipToEnd();  // also calls `onComplete` and the listeners of both events
 
-    bool LastShot100 = false;  // for developers: every kill that can be filmed is filmed
-    engine::Ref<Orvale::ZombieBase> ZombieBase;
+    bool LastShot100 = false;                    // for developers: every kill that can be filmed is filmed
+    engine::Ref<Orvale::ZombieBase> ZombieBase;  // the enemy whose death is filmed
     ZombiePart Part = ZombiePart::None;
-    engine::Vec3 HitPoint;
+    engine::Vec3 HitPoint;                 // where the bone breaks
     engine::Ref<engine::SceneObject> Hit;  // an object at HitPoint, which moves with the part that was hit
     // The impact of the bullet, and the end of the kill-cam. Each listener is called once and then removed.
     engine::Event<> HitCommand, OnCompleteCommand;
@@ -59,6 +60,7 @@ private:
     void OnFrame() override;
     void OnDisable() override { BreakOff(); }
     bool RollForFirst(bool isLast);
+    // The source explains these steps of a kill-cam under "The course of a kill-cam".
     bool PutBonesIn(engine::SceneObject& target);
     bool StartFilm(engine::Vec3 pointHit, engine::Vec3 pointPartHit);
     void Prepare(float seconds);
@@ -73,6 +75,8 @@ private:
     const ConfigXraySlowmotionMissionRecord* configXray = nullptr;
     bool isRunning = false;           // from BeginFor to the end
     bool CheckedFirstZombie = false;  // whether this battle has had its first kill-cam
+    // The time of the last kill-cam (at first that of the battle's start), and the time of the battle's
+    // start.
     float LastTimeAfterStartSlowXray = 0, TimeStartMission = 0;
     std::int64_t committedIn = 0;      // the frame in which BeginFor was called
     std::unique_ptr<Showing> showing;  // absent until StartSlowMotion

@@ -10,7 +10,8 @@ DESCRIBED_ENUM(ChallengeType, int, ClearTheMap = 1, Survive = 2, KillZombieByTyp
                FindAndKill = 5, Protect = 6, KillZombieAsMostAsPossible = 7)
 DESCRIBED_ENUM(ChallengeFailedCondtion, int, None = 0, ZombieEscape = 1, TimeExpired = 2)
 
-// The goal of a challenge battle. No battle of the game is a challenge yet.
+// The goal of a challenge battle. No battle of the game is a challenge yet. Nothing reads killZombieType,
+// CountTarget, victimNameId, KillZombieByType and KillZombie.
 struct ChallengeChecker {
     void Init(const ConfigChallengeMissionRecord& challenge);
     void SetUpChallengeSurvival(float time);

@@ -8,7 +8,7 @@
 
 namespace Orvale {
 
-namespace MathfEx = VAzaveziru::MathfEx;
+namespace MathfEx = VAzaveziru::MathfEx;  // the geometry in core/math/mathf_ex.h
 using engine::Vec3;
 
 DESCRIBE(FastColliderNode, name, firstPt, lastPt, radius)
@@ -43,7 +43,7 @@ bool FastColliderNode::IsLineSegmentIntersect(Vec3 lineStart, Vec3 lineEnd, Vec3
 }
 
 bool FastColliderNode::IsSphereOverlapped(Vec3 origin, float radius) const {
-    int end = 0;
+    int end = 0;  // becomes the nearest part of the axis, which doesn't matter here
     const float reach = GetWorldRadius() + radius;
     return MathfEx::SqrDistancePointToSegment(origin, GetWorldFirstPt(), GetWorldLastPt(), end) <
            reach * reach;

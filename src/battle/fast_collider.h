@@ -23,6 +23,7 @@ public:
     engine::Vec3 GetWorldCenter() const { return ToWorld((firstPt + lastPt) * 0.5f); }
     float GetWorldRadius() const;
 
+    // For a shot without a thickness.
     bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd,
                                 engine::Vec3& intersectPt) const;
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
@@ -64,7 +65,7 @@ public:
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                 engine::Vec3& intersectPt);
     // Gives the points of the last capsule. The result is always false; only the function of a single capsule
-    // tells whether it is hit.
+    // tells whether it is hit. Nothing calls this function yet.
     bool SimulateIsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                         engine::Vec3& intersectPt, engine::Vec3& ptCollider);
     engine::Vec3 GetWorldCenter() const;
@@ -73,23 +74,26 @@ public:
     bool isActive = true;
     bool isWall = false;  // for a wall, a thick shot counts as a thin one
 
-    // ---- The builder. AddColliderFast is called for a component on an enemy's own object, and replaces all
-    // colliders of the enemy's bones.
+    // ---- The builder, for enemies whose templates lack colliders. Call AddColliderFast on a FastCollider
+    // that belongs to the enemy's own object. It replaces all colliders of his bones.
     using Bone = engine::Ref<engine::SceneObject>;
     void AddColliderFast();
-    // The first function adds a capsule that lies across a bone, `addX` metres before the bone's start. The
-    // second adds a capsule from one bone to another.
+    // Adds a capsule that lies across a bone, along the bone's x axis. `distance` is the length of the
+    // capsule's axis. Despite its name, `addX` moves the capsule along the y axis, against its direction.
     Bone AddColliderNodesP2P(BonePartName middleTranName, const engine::SceneObject& rootTran, float radius,
                              float distance, float addX = 0);
+    // Adds a capsule from one bone to another.
     Bone AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran,
                              float radius);
+    // Adds the component that tells shots which part of the enemy they have hit. `middle` is the part's bone.
     void SetZombieDetectScript(const Bone& middle, ZombiePart part, const Bone& root) const;
+    // The metres between two bones, or 0 if one of them is missing.
     static float GetFloatDistance(BonePartName starBone, BonePartName endBone,
                                   const engine::SceneObject& rootTran);
 
     bool isPart = true;  // if false, every part of the enemy counts as the lower body
     float radiusLeg = 0.07f, radiusArm = 0.05f, radiusHead = 0.1090137f, radiusBody = 0.08f;
-    Bone zombieRoot;
+    Bone zombieRoot;    // the enemy's own object
     int countNode = 0;  // the number of capsules that have been added
 
 private:

@@ -53,7 +53,7 @@ engine::PerRun<bool> isBattleLoading;
 // Each walking enemy follows an explorer, an unseen agent that finds the way. The first explorer is made
 // here, during the load, so that the first walker's entrance does not have to make it.
 void WarmUpPools() {
-    DSystem::meshPool().GiveBackAll();
+    DSystem::meshPool().GiveBackAll();  // the models of walkers
     if (const auto& explorer = DSystem::instance()->explorerPrefab)
         DSystem::explorerPool().Spawn(explorer, {});
     DSystem::explorerPool().GiveBackAll();
@@ -183,7 +183,7 @@ void Gameplay::StartInitBattle() {
     countZb = 0;
     TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);  // only for designers who test the balance
 
-    if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
+    if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;  // instead of the table's boss
     if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().BeginBattle(missionID);
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());
     if (system.missiontype() == MissionType::FarmMode) {

@@ -44,6 +44,7 @@ struct ZombieRecord;
 enum class ZombieModel : int;
 
 // What an enemy may drop in a battle. GameMoney is cash, PayMoney is gold, and Event is an event's token.
+// InfinityBulletLimited (endless ammunition) and NoReloadLimited (no reloading) are boosters.
 DESCRIBED_ENUM(eTypeGiftReward, int, GameMoney = 0, PayMoney = 1, Grenades = 2, AidKit = 3, Event = 4,
                InfinityBulletLimited = 5, NoReloadLimited = 6, BoostDamage = 7, BoostCritical = 8,
                BoostFireRate = 9, CrossbowPiece = 10, CrossbowArrow = 11)
@@ -61,6 +62,7 @@ public:
     using Zombie = engine::Ref<ZombieBase>;
     using CountByKind = std::map<int, int>;  // by ZombieModel
 
+    // The steps of the player's rage: see `zombiesState`.
     DESCRIBED_NESTED_ENUM(eZombiesState, int, None = 0, Nomal = 1, BeginSlow = 2, SlowMotion = 3)
     // The steps in which the servants of a boss are replaced: see TrollCallServant and CallServant.
     DESCRIBED_NESTED_ENUM(ZombieServant, int, None = 0, KillAllZombieServant = 1,
@@ -75,16 +77,16 @@ public:
 
     // ---- The battle load, in this order
     static bool& InstantiateNewGamePlay();  // true while a battle is being loaded
-    void InitBattleData();
-    void InitZombieWaves();
+    void InitBattleData();                  // chooses the battle and its rules
+    void InitZombieWaves();                 // plans the waves, but makes no enemies
     // How many enemies of this kind the load of a boss battle prepares. In all battles, 0 means that none
     // comes.
     int MaxZombieSpawnInBattle(ZombieModel kind) const;
-    void StartInitBattle();
+    void StartInitBattle();  // makes the enemies
 
     // ---- Which battle it is
     BattleConfig* CurrBattleConfig() const { return currBattle; }
-    BattleConfig* GetBattleConfig() const { return currBattle; }
+    BattleConfig* GetBattleConfig() const { return currBattle; }  // the same
     int CurrBattleInfoID() const { return currMission.battleInfoID; }
     // Whether this is a boss battle. Its central boss belongs to no wave, and his death wins.
     bool IsCentralBossMission() const;
@@ -92,9 +94,10 @@ public:
     // The largest share of a boss's health that one grenade may take. Nothing uses this limit yet.
     float MaxDmgFromGrenade() const;
 
-    MisssionInfo currMission;
-    BattleConfig* currBattle = nullptr;
+    MisssionInfo currMission;            // the mission that the player has chosen on the world map
+    BattleConfig* currBattle = nullptr;  // the battle's row in its table
     int missionID = 0;  // the mission whose rows plan the waves; a random daily one if the battle names none
+    // An additional rule that some battles have. Without one, the record is nullptr.
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;
     SpecialMissionRecord* specialMissionRecord = nullptr;
     // With 0 and 1, the enemies of one spawn point enter one after the other. With 2, each enemy enters at a
@@ -105,20 +108,20 @@ public:
     // ---- Waves
     int GetCurrentWave() const { return currWaveBattle; }
     int GetCrtWaveAvoidNegative();  // the same, but first changes currWaveBattle from -1 to 0
-    bool IsLastWave() const;
+    bool IsLastWave() const;        // always true in boss battles
     // Adds to the number of the current wave. With `isForceValue` the value is the new number itself.
     void IncreaseCurrentWave(int valueIncrease, bool isForceValue);
     // The player's walks during this wave, by their group.
     engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> GetPlayerMovingStep(int wave) const;
     void ShowGuiCooldown();  // starts the next wave, or wins after the last one; it shows no countdown
-    void EndWaveNormal();    // starts the next wave, or wins after the last one
+    void EndWaveNormal();    // the same, but first sets currZombieAlive to 0
     void SkipAllUnspawnedZombiesCurrentWave();  // enemies who have not entered yet count as beaten
-    void CheatEndCurrentWave();
+    void CheatEndCurrentWave();                 // kills the enemies of this wave, if cheats are allowed
 
     std::vector<GPWave> gamePlayWaves;
-    std::vector<ConfigMissionRecord*> listConfigMissionRecord;
-    int numberWaveBattle = 0;
-    int currWaveBattle = 0;  // counted from 0; -1 before the first wave
+    std::vector<ConfigMissionRecord*> listConfigMissionRecord;  // the rows that plan the waves
+    int numberWaveBattle = 0;                                   // how many waves the battle has
+    int currWaveBattle = 0;                                     // counted from 0; -1 before the first wave
     // The wave whose enemies began to enter last, and the time when they began. In boss battles the wave
     // stays -1.
     int currentWaveTrack = -1;
@@ -138,41 +141,45 @@ public:
         float rotation = 0;  // degrees round the vertical axis
         AppearanceType appearance = AppearanceType::Normal;
         Place target;                  // where the enemy walks first; none for straight to the player
-        bool longRangeAttack = false;  // it attacks as soon as it has appeared
-        float fallDownHeight = 0;
-        engine::Ref<ZombiePlacement> placement;
+        bool longRangeAttack = false;  // see ZombiePlacement
+        float fallDownHeight = 0;      // metres from which enemies drop who appear as limp bodies
+        engine::Ref<ZombiePlacement> placement;  // the spawn point; absent for some bosses
     };
     // The entry at a spawn point. Bonus enemies of an AR battle enter at `plane` instead, if there is one.
+    // At present nothing passes a plane to any of these functions.
     Entry getPositionComing(int index, bool isBonus = false, const Place& plane = {});
     engine::Vec3 GetSpawnPosition(int index) const;
+    // Adds a navigation mesh that the scene may lack, for example the one for giants.
     void LoadNavMesh(int agentType);
 
     void SpawnZombieImmediately();  // lets in the enemies of the first wave that don't wait for their turn
-    void StopAllSpawnZombieCoroutine();
+    void StopAllSpawnZombieCoroutine();  // enemies who still wait for their turn won't enter
     // Brings the enemy of a slot into the fight. The wave -1 stands for the current one. `isSpawnZombie` is
-    // false if the caller has already added the enemy to currZombieActive.
+    // false if the caller has already added the enemy to currZombieActive. `egg` has no effect here and
+    // below.
     void SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg, bool isSpawnZombie);
     // Makes an enemy at ZOMBIE_HIDDEN_PLACE. The result is absent if the pool has none of this kind.
     Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);
+    // Lets the slot's prepared enemy enter, but counts nothing. SpawnZombie calls this, and counts the enemy.
     void StartZombieType(const ZombieSpawned& slot, const Place& plane = {});
     void RemoveZombie();  // a cheat: takes one enemy out of the battle
     // An older way to spawn, which nothing starts (unused/battle/gameplay_older_spawning.cpp).
     engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
     void CheckSmokeParticle(const std::map<int, std::vector<int>>& slotsByPoint, int wave);
-    static int GetMaxZombieByDevice() { return 20; }
+    static int GetMaxZombieByDevice() { return 20; }  // the most who may fight at once
     static bool IsZombieCanFly(int kind);
 
-    std::vector<Place> zombieSpawnPoints, zombieWayPoints;
-    bool LimitForNewTutorial = false;  // only the older way to spawn uses this
+    std::vector<Place> zombieSpawnPoints, zombieWayPoints;  // nothing reads the way points yet
+    bool LimitForNewTutorial = false;                       // only the older way to spawn uses this
 
     // ---- What enemies report, and what follows from it
     void ZombieBeHit(ZombieBase& zombie, double damageDeal);
-    void ReallyDead(ZombieBase& zombie);
+    void ReallyDead(ZombieBase& zombie);       // counts the death, and may win the battle
     void ZombieDead(ZombieBase& zombie);       // follows ReallyDead, at the end of the enemy's death step
     void ZombieDestroyed(ZombieBase& zombie);  // the enemy's body has gone
-    void ZombieEscape();
-    bool OnlyZombieLeftByType(int zombieModel) const;
-    bool HadZombieLeftByType(int zombieModel) const;
+    void ZombieEscape();                       // an enemy has got away, which matters only in challenges
+    bool OnlyZombieLeftByType(int zombieModel) const;  // no other kind lives; also true if nobody lives
+    bool HadZombieLeftByType(int zombieModel) const;   // at least one enemy of this kind lives
 
     // The enemies of all waves, and how many of them have died. The deaths of boss battles are not counted
     // here.
@@ -192,14 +199,16 @@ public:
     void Win();
     void DoWin();                             // stops the spawning, sets DSystem::SetIsWin and calls Win
     void Lose(std::string_view reason = {});  // the reason is ignored
-    void UpdateChallengeObjective();
+    void UpdateChallengeObjective();          // nothing calls this yet, as no battle is a challenge
     // Cleans up a scene that stays loaded for the next battle, before the map is shown.
     void DestroySomeObject();
     bool showwingame = false, Showlosegame = false;  // whether Win or Lose has shown the result
 
     // ---- Counters of this battle. The code of the HUD, the player, guns and enemies changes them.
     // "AtOneShot" means by the last shot, "AtOneReload" since the last reload, and "deadByShotBody" all kills
-    // but headshots.
+    // but headshots. Nothing reads deadByShotBody, HealthLostInBattle, IsShoted, isAttacked,
+    // listGunFireInBattle and the numbers of ammunition yet. Nothing sets the fields about revivals and
+    // endless waves.
     std::uint16_t CountZBDeadAtOneShot = 0, CountZBDeadAtOneSkill = 0, CountZBHeadShotAtOneShot = 0;
     int CountZBDeadAtOneReload = 0, CountPlayerBehit = 0, CounterHeadShotPerBattle = 0;
     int numberOfShootedAmmo = 0, numberOfShootedAmmoOnZombie = 0, deadByShotBody = 0;
@@ -212,32 +221,39 @@ public:
 
     // ---- Rewards
     void AddTotalReward(const ConfigLuckyMissionGiftRecord& record);
-    void AddWaveReward(const ConfigLuckyMissionGiftRecord& record);
-    int GetRewardAmount(eTypeLuckyGift eType) const;
-    bool CanAddItemDrop(eTypeGiftReward typeGift, int number) const;
-    std::uint16_t GetBiasReward() const { return 1; }
+    void AddWaveReward(const ConfigLuckyMissionGiftRecord& record);   // nothing calls this yet
+    int GetRewardAmount(eTypeLuckyGift eType) const;                  // in `totalReward`
+    bool CanAddItemDrop(eTypeGiftReward typeGift, int number) const;  // `number` is within the limits below
+    std::uint16_t GetBiasReward() const { return 1; }  // a factor for the cash of headshots and combos
 
     std::vector<ConfigLuckyMissionGiftRecord> totalReward, waveRewards;
     ConfigGiftRewardLimitRecord* giftRewardLimit = nullptr;
     int cashLimit = 0, tokenLimit = 0;  // the most that a single drop may hold
 
     // ---- Targets
-    void AddAttackingPlayerZombie(int id, const Zombie& zb);
+    void AddAttackingPlayerZombie(int id, const Zombie& zb);  // `id` is the id of the player who was hit
+    // Whether the enemy lives, is in sight and is within `range` metres. Bosses may be farther away.
     bool CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, float range) const;
+    // The enemy whom the drone of this player attacks next.
     Zombie FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const;
     Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may give none although enemies are in sight
+    // "ZbTarget" means a target that enemies attack: see listZbTarget.
     void AddZbTarget(IEnemyTarget* newTarget);
     void RemoveZbTarget(IEnemyTarget* target);
     IEnemyTarget* GetTargetZb() const;  // the target of the highest priority, or nullptr
+    // Dead enemies whom a Mad Genius can revive. Without one who is near, nothing is added, and the result is
+    // false.
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
+    // The enemy whom this Mad Genius revives next.
     engine::Ref<ZombieNormalNew> GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const;
+    // Parasites, and the enemies (hosts) on whom they sit.
     void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
     bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
-    bool RemoveParasiticTarget(const ZombieBase& host);  // also makes the parasite drop off its host
-    bool ContainKeyParasiticTarget(ZombieBase& parasite) const;
-    bool ContainValueParasiticTarget(const ZombieBase& host) const;
+    bool RemoveParasiticTarget(const ZombieBase& host);          // also makes the parasite drop off its host
+    bool ContainKeyParasiticTarget(ZombieBase& parasite) const;  // whether it sits on a host
+    bool ContainValueParasiticTarget(const ZombieBase& host) const;  // whether a parasite sits on this enemy
 
     // The enemies that have hit each player, by the player's id. The enemy with the least health comes first.
     std::map<int, std::vector<Zombie>> AttackingPlayerZombie;
@@ -247,18 +263,19 @@ public:
     void PauseAllZombie();
     void ResumeAllZombie();
     void SlowMotionZombie();  // slows the enemies as in a rage
+    // Multiplies an enemy's speed by `moveSpeedBuff` for `duration` seconds.
     void BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration);
     static bool IsApplyLogicDismemberPart();  // whether shots can tear parts off enemies
-    static inline engine::PerRun<bool> UseLogicDismemberPart{true};
+    static inline engine::PerRun<bool> UseLogicDismemberPart{true};  // nothing switches this off yet
     FlameMatOnZombieManager& flameMatOnZombieManager() { return *_flameMatOnZombieManager; }
 
-    // The player's rage, in which enemies hardly move. BeginSlow starts the rage, SlowMotion lasts for
-    // `timePow`, and Nomal ends the rage.
+    // The player's rage ("pow" in the names), in which enemies hardly move. BeginSlow starts the rage,
+    // SlowMotion lasts for `timePow`, and Nomal ends the rage.
     eZombiesState zombiesState = eZombiesState::None;
     float timePow = 5, currentTimePow = 0;  // seconds that a rage lasts, and that the current one has lasted
     float timeChangeTarget = 0.2f;          // seconds in which the player turns to his next target
 
-    // ---- Bosses
+    // ---- Bosses. A boss can summon a small group of enemies, or call his servants, which are a whole wave.
     void Summon(int index);  // the index of a group among those that the current wave has for its boss
     // The Troll's old servants die before new ones come. Other bosses keep theirs.
     void TrollCallServant() { currentZombieServantState = ZombieServant::KillAllZombieServant; }
@@ -309,8 +326,8 @@ private:
     void ChooseSpecialRule();
     void ChooseSpawnScheme();
     void PrepareSlotsAndBars();
-    engine::Routine<> IECountDown_FarmMode();
-    engine::Routine<> IECountDown_RaidBoss_QZ2();
+    engine::Routine<> IECountDown_FarmMode();      // ends a hijack when its time is over
+    engine::Routine<> IECountDown_RaidBoss_QZ2();  // the same for a daily raid
 
     // gameplay_plan.cpp
     void ReadMissionRows();
@@ -318,7 +335,7 @@ private:
     float DelayFactor() const;
     GPWave PlanWave(int number, float delayFactor) const;
     void CountKinds();
-    void SetMaxZombieType(int kind);
+    void SetMaxZombieType(int kind);  // lowers the number in maxSpawnZombie to its limit
     void LoadWaveNormal();
     void LoadWaveBoss();
     GPWave::Slot MakeSlot(const WaveZombie& planned) const;
@@ -326,7 +343,7 @@ private:
 
     // gameplay_spawn_points.cpp
     void InitRaidbossSpawnPoints();
-    void InitSpawnPointV3();
+    void InitSpawnPointV3();  // for UseSpawnZombieVersion 2
     ZombiePlacement& PlacementAt(int index) const;
     void SetupBlockerConfig();
     void HandleBlockerTeleport(const std::vector<std::string>& parts);
@@ -340,18 +357,19 @@ private:
     engine::Routine<> StartWaveBoss();
     engine::Routine<> BringEscort();
     GPWave& CurrentWave();
-    const GPWave* FindWave(int index) const;
+    const GPWave* FindWave(int index) const;  // nullptr if there is no such wave
 
     // gameplay_spawning.cpp
     void CalculateSpawnZombie(int wave);    // calls CalculateSpawnZombieV2 unless the game has ended
     void CalculateSpawnZombieV2(int wave);  // starts to bring a wave in
+    // V2 is for UseSpawnZombieVersion 0 and 1, and V3 for version 2.
     engine::Routine<> SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int wave);
     void SpawnThroughPortal(const GPWave::Slot& slot, int wave);
     engine::Routine<> SpawnZombieDelay(float delay, GPWave::Slot slot, int wave);
     float TimeToLeaveSpawnPoint(const ZombieSpawned& slot) const;
-    void SpawnMarkedSlots(int wave);
-    void SpawnLivingZombie_ImmediatelyCurrentWave(int wave);
+    void SpawnMarkedSlots(int wave);                          // lets in the enemies with `spawnImmediately`
+    void SpawnLivingZombie_ImmediatelyCurrentWave(int wave);  // lets in all who have not entered yet
     void CheckSmokeParticleV2(const std::vector<GPWave::Slot>& slots);
 
     // gameplay_zombie_start.cpp
@@ -367,7 +385,7 @@ private:
     void LogZombieByTime();
 
     // gameplay_end.cpp
-    void DecideWin();
+    void DecideWin();  // the same as DoWin, but doesn't stop the spawning
     void WinAfterKillCam();
     bool IsWaveWornDown() const;
     void CheckWaveEnd();
@@ -381,8 +399,8 @@ private:
     void AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance);
 
     // gameplay_bosses.cpp
-    static void SetBossNumber(CountByKind& counts);
-    bool IsSpecialBoss(int wave) const;
+    static void SetBossNumber(CountByKind& counts);  // sets the count of each kind of boss to 1
+    bool IsSpecialBoss(int wave) const;              // see BossTraits::escortNeverWaits
     GPWave::Slot InitBoss();
     void StartBossZb();
     void CountBossZb();
@@ -405,23 +423,23 @@ private:
     std::set<int> navmeshSet;  // the agent types for which LoadNavMesh has been called
 
     BattleDifficulty _battleDif = BattleDifficulty::Easy;
-    std::vector<PlayerMovingRecord*> playerMovingRecords;
-    std::vector<PlannedZombie> listZombieBattle;
+    std::vector<PlayerMovingRecord*> playerMovingRecords;  // the player's walks when waves begin
+    std::vector<PlannedZombie> listZombieBattle;           // WaveZombie::index is a position in this list
     CountByKind maxSpawnZombie;    // how many enemies of each kind the battle load prepares
     CountByKind curSpawnedZombie;  // how many of each kind have been prepared, or have entered since
 
     std::vector<engine::RoutineHandle> SpawnZombieCoroutine;
-    std::vector<ZombieIndexTime> ARZombieQueue;  // bonus enemies, which don't enter by themselves
+    std::vector<ZombieIndexTime> ARZombieQueue;  // bonus enemies; nothing lets them enter yet
     int reserved = 0;            // the part of currZombieActive that still waits for its turn to enter
     GPWave::Slot lastSpawnedZb;  // the slot of the current wave whose turn comes last
     bool hasLastZbInWaveSpawned = false;
     bool mustCheckWaveEnd = false;  // the wave may be over although no enemy has despawned
 
-    float interval = 0;       // time until UpdateZombieAgentPriority runs again
-    float timelogzombie = 0;  // when LogZombieByTime writes next
-    std::vector<ZombieBase*> byDistance;
-    GPWave::Slot target;  // the enemy at whom the player aims in his rage
-    Place stone;          // a stone that this enemy, a boss, has thrown; the player aims at the stone first
+    float interval = 0;                   // the wait for UpdateZombieAgentPriority; OnFrame explains its unit
+    float timelogzombie = 0;              // when LogZombieByTime writes next
+    std::vector<ZombieBase*> byDistance;  // only used inside UpdateZombieAgentPriority
+    GPWave::Slot target;                  // the enemy at whom the player aims in his rage
+    Place stone;  // a stone that this enemy, a boss, has thrown; the player aims at the stone first
     engine::Tween tweener1;  // turns the player to his target
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 

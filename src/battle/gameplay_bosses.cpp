@@ -73,10 +73,10 @@ bool Gameplay::IsSpecialBoss(int wave) const {
 GPWave::Slot Gameplay::InitBoss() {
     FirebaseCrashlytics::Log("start init boss");
     DSystem& system = *DSystem::instance();
-    if (gamePlayWaves.empty()) gamePlayWaves.emplace_back();
+    if (gamePlayWaves.empty()) gamePlayWaves.emplace_back();  // a wave without enemies, to hold the boss
     const auto boss = std::make_shared<ZombieSpawned>();
     const ZombieRecord* record = system.GetConfigZombie()->GetZombieRecord(currBattle->bossID);
-    if (!record) return boss;
+    if (!record) return boss;  // battles with beacons have no boss, so the slot stays empty
 
     boss->zombieId = record->zombieId;
     boss->zombieType = record->zombieType;
@@ -86,7 +86,8 @@ GPWave::Slot Gameplay::InitBoss() {
     else if (IsNumberedBattle() || system.missiontype() == MissionType::FarmMode)
         boss->spawnPointIndex = FirstNumberIn(currBattle->bossStr);
     // A boss battle without its boss could never end, so the load fails instead.
-    if (!CreateZombie(*boss, 0)) throw engine::Error("Null zombie " + engine::ToText(boss->Kind()));
+    if (!CreateZombie(*boss, /*wave=*/0)) throw engine::Error("Null zombie " + engine::ToText(boss->Kind()));
+    // Many bosses put themselves into this list.
     if (!system.boss()) system.listBosses.push_back(boss->zombieBase);
     FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
     return boss;
@@ -100,7 +101,7 @@ void Gameplay::StartBossZb() {
 }
 
 // Adds the bosses to the counts by kind. SpawnZombie does this for other enemies, but the central boss enters
-// without it.
+// without it. Further bosses are counted twice: here, and by SpawnZombie when they enter.
 void Gameplay::CountBossZb() {
     std::vector<GPWave::Slot> bosses = CurrentWave().otherBoss;
     if (CurrentWave().zombileBoss) bosses.push_back(CurrentWave().zombileBoss);
@@ -126,6 +127,7 @@ std::optional<std::string> Gameplay::GetRaidBossStri(int zombieModel) {
 // only when all of them are dead.
 
 void Gameplay::Summon(int index) {
+    // An enemy who has been called but has not entered yet is nullptr here, and counts as alive.
     const auto isPending = [](const auto& summoned) {
         return !summoned.second || !summoned.second->isDead();
     };
@@ -137,7 +139,7 @@ void Gameplay::Summon(int index) {
     if (groups.empty()) return;
 
     zombiesSummoned.clear();
-    const bool isKnownGroup = index < std::ssize(groups);
+    const bool isKnownGroup = index < std::ssize(groups);  // else the first group comes
     const auto& variants = std::next(groups.begin(), isKnownGroup ? index : 0)->second;
     const int variant = engine::Random::Range(0, static_cast<int>(variants.size()));
     const Members& members = std::next(variants.begin(), variant)->second;
@@ -196,7 +198,7 @@ void Gameplay::KillAllZombieServant() {
         const Zombie servant = slot->zombieBase;
         servant->Dead(ZombiePart::BodyBelow, AnimSkill::None, AnimStrength::Normal);
         ParticleEffects::instance()->ZombieServantDead(servant->Position());
-        servant->Despawn(true);
+        servant->Despawn(/*force=*/true);
     }
     currZombieAlive = 1;  // only the boss is left
 }
@@ -205,13 +207,14 @@ void Gameplay::SpawnZombieServant() {
     const int next = currWaveBattle + 1;
     IncreaseCurrentWave(numberWaveBattle > 0 ? next % numberWaveBattle : next, /*isForceValue=*/true);
     for (const GPWave::Slot& slot : CurrentWave().zombieList) {
-        if (!WaitsToEnter(*slot) && CreateZombie(*slot, 0)) ++curSpawnedZombie[slot->zombieType];
+        if (!WaitsToEnter(*slot) && CreateZombie(*slot, /*wave=*/0)) ++curSpawnedZombie[slot->zombieType];
         slot->hasEntered = false;
     }
     CalculateSpawnZombie(currWaveBattle);
 }
 
-// ---- All enemies at once
+// ---- All enemies at once. The first two functions go through a copy of the list, so that the list itself
+// may change meanwhile.
 
 void Gameplay::PauseAllZombie() {
     for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned))

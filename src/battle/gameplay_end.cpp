@@ -82,18 +82,19 @@ void Gameplay::Win() {
     const bool isLost = system.IsOutcomeDecided() && !system.IsWin();
     if (isLost) return;
     FPSManager::Instance()->SaveFPS(missionID);
-    NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::ZombieDead, 0);
+    NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::ZombieDead, /*zombiesLeft=*/0);  // does nothing yet
     if (std::exchange(showwingame, true)) return;
 
     RatingController::CountWin();
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {
-        system.crtPassedMissionId = battle;
-        DSystem::CheckToShowRatingPopup(battle);
+        system.crtPassedMissionId = battle;       // nothing reads this
+        DSystem::CheckToShowRatingPopup(battle);  // does nothing yet
         if (!MainQuestHelper::IsAlreadyFailBefore(battle))
             system.questManager->Counter(QuestType::WinBattleAtTheFirstTime);
     }
+    // Nothing reads what SetInfoFCP and UpdateBattleResultForPromoTrigger note, here and in Lose.
     system.SetInfoFCP(system.missiontype(), battle, /*won=*/true);
     system.battleDuration = engine::Time::Now() - system.battleStart;
     TellBattleEnd();
@@ -115,7 +116,7 @@ void Gameplay::Lose(std::string_view) {
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {
-        system.crtPassedMissionId = battle;
+        system.crtPassedMissionId = battle;  // nothing reads this
         MainQuestHelper::PushMissionFail(battle);
     }
     system.SetInfoFCP(system.missiontype(), battle, /*won=*/false);
@@ -165,7 +166,8 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         const auto hud = MainUIEvent::Current();
         if (!hud) return;  // the player leaves the battle
         if (currentZombieDestroyed < totalZombie) {
-            hud->endMissionAnim->isEndSlowMotion = false;  // it can only run after the last death
+            // The slow motion of the end can only run after the last death.
+            hud->endMissionAnim->isEndSlowMotion = false;
         } else if (CameraSlowMotion::IsRunning()) {
             // The battle is won, but the kill-cam shows first. Until it ends, the player can't pause and give
             // up.
@@ -175,7 +177,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
             DecideWin();
         }
     }
-    if (EventShortTimeController::IsInSpecialSpace())
+    if (EventShortTimeController::IsInSpecialSpace())  // a battle of the Outbreak
         EventShortTimeBattleController::instance()->HandleZombieDead(zombie);
 }
 
@@ -213,6 +215,7 @@ void Gameplay::CheckWaveEnd() {
 }
 
 // When the body of an escort has gone, some bosses and all squad raids get another enemy for his slot.
+// Only enemies of the last wave are replaced.
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
     if (!BossTraits::Of(wave.zombileBoss->Kind()).escortIsReplaced &&

@@ -56,6 +56,7 @@ void Gameplay::SetupEnvironmentFx() {
                                                                      system.GetPlayerPosIndex());
     if (!stand) return;
     TurnKeyLight([stand](engine::Vec3& angles) {
+        // Without angles in the table, the light shines in the direction in which the player looks at first.
         const auto [isNamed, named] = stand->GetModifiedLightRot();
         angles = isNamed ? named : engine::Vec3{angles.x, stand->PlayerY, angles.z};
     });

@@ -59,6 +59,7 @@ void Gameplay::ReadMissionRows() {
     const ConfigMission* table =
         isRaid ? tables.configMissionRaidboss() : tables.GetConfigMission(UseSpawnZombieVersion, missionID);
     listConfigMissionRecord = table->GetConfigByMission(missionID);
+    // The last row belongs to the last wave. Here the waves count from 1.
     numberWaveBattle = listConfigMissionRecord.empty() ? 0 : listConfigMissionRecord.back()->Wave;
 
     const ConfigZombie* zombies = isRaid ? tables.configZombieRaidBoss() : tables.configZombie();
@@ -71,6 +72,7 @@ void Gameplay::ReadMissionRows() {
             _totalHpPerWave[row->Wave] += bias * zombie->totalHP;
             _trackDmgPerWave.try_emplace(row->Wave, 0);
         }
+        // Only missions of the campaign use the speed from the table of enemies.
         const float speed = zombie && type == MissionType::Normal ? zombie->zombieSpeed : row->Speed;
         listZombieBattle.insert(listZombieBattle.end(), row->Number, {zombie, row, speed});
     }
@@ -85,7 +87,7 @@ void Gameplay::CalculateAllZombieBattle() {
 }
 
 // The stronger a player is for a mission, the less he waits for its enemies. With ten times the suggested
-// power, a quarter of the delay is left.
+// power, a quarter of the delay is left. The delays between the enemies of one row always stay the same.
 float Gameplay::DelayFactor() const {
     if (UseSpawnZombieVersion != 2 || GameHub::instance()->missiontype() != MissionType::Normal) return 1;
     const double suggested =
@@ -217,7 +219,8 @@ void Gameplay::LoadWaveBoss() {
             const GPWave::Slot slot = wave.zombieList.emplace_back(MakeSlot(planned));
             if (curSpawnedZombie[slot->zombieType] < MaxZombieSpawnInBattle(slot->Kind())) {
                 ++curSpawnedZombie[slot->zombieType];
-                if (CreateZombie(*slot, 0) && slot->zombieBase->IsBoss()) wave.otherBoss.push_back(slot);
+                if (CreateZombie(*slot, /*wave=*/0) && slot->zombieBase->IsBoss())
+                    wave.otherBoss.push_back(slot);
             }
             ++totalZombie;
         }

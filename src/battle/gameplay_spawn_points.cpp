@@ -16,8 +16,8 @@
 // The places at which enemies enter, and the portals of a battle.
 namespace Orvale {
 
-// In a squad raid, the spawn points are the children of the director's first child. The next two children
-// belong to other battles.
+// In a squad raid, the spawn points are the children of the first child of Gameplay's object. The next two
+// children belong to other battles.
 void Gameplay::InitRaidbossSpawnPoints() {
     if (GameHub::instance()->missiontype() != MissionType::RaidBoss) return;
     Object().Child(2).SetActive(false);
@@ -33,7 +33,7 @@ void Gameplay::InitSpawnPointV3() {
     if (const auto& links = NavMeshLinkManager::instance()) links->ActiveNavMeshLinksDefault(!isMain);
     if (!isMain) return;
     LevelBuilder level(Object(), currBattle->idPosition);
-    level.Build(currBattle->missionID, missionID);
+    level.Build(currBattle->missionID, missionID);  // the two differ only in random daily missions
     zombieSpawnPointsDefault = zombieSpawnPoints;
     zombieSpawnPoints = level.spawnPoints;
     zombieWayPointsDefault = zombieWayPoints;

@@ -82,7 +82,7 @@ void Gameplay::CalculateSpawnZombieV2(int index) {
         }
     }
     CheckSmokeParticleV2(wave.zombieList);
-    mustCheckWaveEnd |= wave.zombies.empty();
+    mustCheckWaveEnd |= wave.zombies.empty();  // no despawn would end an empty wave
 }
 
 void Gameplay::StopAllSpawnZombieCoroutine() {
@@ -124,7 +124,7 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
             --currZombieActive;
             co_return;
         }
-        SpawnZombie(*slot, index, {}, nullptr, kIsCountedAlready);
+        SpawnZombie(*slot, index, /*plane=*/{}, /*egg=*/nullptr, kIsCountedAlready);
         // Without a wait between them, two enemies would enter at the same place. So the next one waits until
         // this one has left the spawn point. Negative times are for enemies without an entrance; no table has
         // any yet.
@@ -149,7 +149,7 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int 
     if (DSystem::instance()->endBattle || slot->spawnImmediately) co_return;
     if (turn.time > 0) co_await engine::Seconds(turn.time);
     while (currZombieActive >= wave.maxZombies) co_await engine::NextFrame();
-    SpawnZombie(*slot, index, {}, nullptr, kCountsAsActive);
+    SpawnZombie(*slot, index, /*plane=*/{}, /*egg=*/nullptr, kCountsAsActive);
 }
 
 void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
@@ -161,7 +161,7 @@ void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
 
 engine::Routine<> Gameplay::SpawnZombieDelay(float delay, GPWave::Slot slot, int wave) {
     co_await engine::Seconds(delay);
-    SpawnZombie(*slot, wave, {}, nullptr, kIsCountedAlready);
+    SpawnZombie(*slot, wave, /*plane=*/{}, /*egg=*/nullptr, kIsCountedAlready);
 }
 
 // Called when the battle's cut scene ends: lets in the enemies of the first wave that don't wait for a turn.
@@ -172,14 +172,14 @@ void Gameplay::SpawnZombieImmediately() {
 void Gameplay::SpawnMarkedSlots(int wave) {
     for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
         if (slot->spawnImmediately && !slot->hasEntered)
-            SpawnZombie(*slot, wave, {}, nullptr, kCountsAsActive);
+            SpawnZombie(*slot, wave, /*plane=*/{}, /*egg=*/nullptr, kCountsAsActive);
 }
 
 // Lets in all enemies of a wave who have not entered yet, even beyond the wave's maximum.
 void Gameplay::SpawnLivingZombie_ImmediatelyCurrentWave(int wave) {
     StopAllSpawnZombieCoroutine();
     for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
-        if (!slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, kCountsAsActive);
+        if (!slot->hasEntered) SpawnZombie(*slot, wave, /*plane=*/{}, /*egg=*/nullptr, kCountsAsActive);
 }
 
 void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg,

@@ -78,6 +78,7 @@ Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, 
             nearestDistance = distance;
             nearest = slot->zombieBase;
         }
+        // The central boss is preferred to further bosses.
         if (!boss || IsAlive(wave.zombileBoss)) boss = LivingBossOf(wave);
     }
     if (nearest || !boss) return nearest;
@@ -206,7 +207,7 @@ bool Gameplay::AutoFindTarget() {
 
 // Chooses in three steps:
 // 1. Outside of boss battles, the enemy of the current wave whose head is nearest.
-// 2. A living boss takes his place. If the boss has thrown a stone, the player aims at the stone.
+// 2. A living boss takes this enemy's place. If the boss has thrown a stone, the player aims at the stone.
 // 3. Any enemy who is nearer than the target of the first two steps takes its place.
 void Gameplay::ChooseRageTarget(const PlayerController& player) {
     const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
@@ -233,7 +234,8 @@ void Gameplay::ChooseRageTarget(const PlayerController& player) {
             if (CanRageAt(slot)) takeIfNearer(slot, slot->zombieBase->Position());
 }
 
-// Makes the boss the target, or the nearest of his stones. `distance` becomes the distance to either.
+// Makes the boss the target. If he throws stones, `stone` becomes the nearest stone that is nearer than he
+// is. `distance` becomes the distance to the stone or else to the boss.
 void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) {
     const engine::Vec3 eye = DSystem::instance()->player->Position();
     const Zombie& boss = bossSpawned->zombieBase;
@@ -242,7 +244,8 @@ void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) 
     const bool isRocky = bossSpawned->Kind() == ZombieModel::Rocky;
     if (!isRocky && bossSpawned->Kind() != ZombieModel::Butcher) return;
     stone = nullptr;
-    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;  // then he is the target himself
+    // While Rocky throws, the player aims at him.
+    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;
     for (const auto& thrown : OBThrowByZombie::obthrows()) {
         if (!thrown || thrown->zombie != boss || !thrown->Object().IsActive() ||
             engine::Distance(eye, thrown->Position()) >= distance)

@@ -209,7 +209,8 @@ void Gameplay::EndWaveNormal() {
 
 void Gameplay::SkipAllUnspawnedZombiesCurrentWave() {
     StopAllSpawnZombieCoroutine();
-    currentZombieDestroyed += CurrentWave().remainZombie;  // they count as beaten
+    currentZombieDestroyed +=
+        CurrentWave().remainZombie;  // the enemies that have not appeared count as beaten
     CurrentWave().remainZombie = 0;
 }
 

@@ -71,7 +71,7 @@ void StartAtSpawnPoint(ZombieBase& zombie, const ZombieSpawned& slot, const Game
 void StartOnRoute(ZombieBase& zombie, const ZombieSpawned& slot, int route) {
     zombie.route = route;
     zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
-    zombie.StartAction(slot.zombieId, AppearanceType::Normal, {}, 0, 0);
+    zombie.StartAction(slot.zombieId, AppearanceType::Normal, /*pos=*/{}, /*index=*/0, /*zombieRotate=*/0);
 }
 
 // The second part of the action, which is separated by "|", is the number of the area from which the enemy
@@ -90,11 +90,11 @@ engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
     constexpr float kSeconds = 0.6f;
     bool isFilmed = false;
     for (float gone = 1; zombie && gone > 0 && !isFilmed; gone -= engine::Time::Delta() / kSeconds) {
-        Dissolve(zombie->Object(), gone, 0);
+        Dissolve(zombie->Object(), gone, /*seconds=*/0);
         isFilmed = CameraSlowMotion::IsRunning();  // the kill-cam's picture begins in the next frame
         co_await engine::NextFrame();
     }
-    if (zombie) Dissolve(zombie->Object(), 0, 0);
+    if (zombie) Dissolve(zombie->Object(), /*to=*/0, /*seconds=*/0);
 }
 
 // The spawn point of the hijack's armoured car.
@@ -119,7 +119,7 @@ void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
         zombie.SetBaseScore(slot.baseScore);
         SoundManager::instance()->ZombieAppear(slot.Kind(), zombie.Object());
     }
-    if (DSystem::instance()->curSceneID != SceneID::Map)
+    if (DSystem::instance()->curSceneID != SceneID::Map)  // only battles have the radar ("rada")
         GuiManager::instance()->radaController->rada->CreateRada(zombie.Object());
 
     if (zombiesState == eZombiesState::SlowMotion) zombie.SetSlowMotion(kRageSlowMotion);
@@ -145,7 +145,7 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
         case WayIn::AreaRoute:
         case WayIn::Raven:
             zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
-            StartAt(zombie, slot, {});
+            StartAt(zombie, slot, /*entry=*/{});  // the route decides where the enemy starts
             zombie.SetAction(slot.zombieAction);
             if (way == WayIn::AreaRoute) TakeAttackArea(zombie, slot.zombieAction);
             return;

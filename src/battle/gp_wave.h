@@ -27,19 +27,19 @@ struct WaveZombie {
 // the same slot.
 struct ZombieSpawned {
     engine::Ref<engine::SceneObject> zombieTrans;  // the enemy's object; absent if the slot needs a new enemy
-    engine::Ref<ZombieBase> zombieBase;            // its component
+    engine::Ref<ZombieBase> zombieBase;            // the component ZombieBase of this enemy
     int zombieId = 0;                              // ZombieRecord::zombieId
     int zombieIdInMission = 0;                     // WaveZombie::idInMission
     int zombieType = 0;                            // a ZombieModel
-    int spawnPointIndex = 0;
-    float zombieMoveSpeed = 0;      // metres a second
+    int spawnPointIndex = 0;                       // WaveZombie::spawnPoint
+    float zombieMoveSpeed = 0;                     // metres a second
     std::string zombieAction;       // ConfigMissionRecord::strAction, for example the enemy's route
     bool spawnImmediately = false;  // enters when the wave begins, even beyond the wave's maximum
     std::string highlightColor;     // hexadecimal; empty for none
     float baseScore = 0;            // nothing uses it yet
     bool isBonus = false;           // only in AR battles
 
-    bool hasEntered = false;  // since the wave came last
+    bool hasEntered = false;  // whether an enemy has entered from this slot since the wave began last
 
     ZombieModel Kind() const { return static_cast<ZombieModel>(zombieType); }
 };
@@ -55,7 +55,7 @@ struct GPWave {
     int maxZombies = 0;    // how many enemies may be in the fight at once
 
     std::vector<Slot> zombieList;  // the slot of each entry in `zombies`, in the same order
-    Slot zombileBoss;              // only in boss battles, where all waves share this slot
+    Slot zombileBoss;              // the central boss, only in boss battles; all waves share this slot
     std::vector<Slot> otherBoss;   // the slots of `zombieList` that hold a further boss
     std::vector<std::pair<WaveZombie, Slot>> zombiesOfBoss;  // the enemies that the boss summons
 };

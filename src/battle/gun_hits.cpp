@@ -147,7 +147,7 @@ bool SimulateGetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, std:
     return !colliders.empty();
 }
 
-// ---- What the shot hits of them
+// ---- What the shot hits of these colliders
 
 bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, float radius, int penetrateLimit,
                             bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
@@ -160,7 +160,7 @@ bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, flo
         if (!hits[i].collider) continue;
         const Ref<ZombieBase> zombie = hits[i].collider->Get<ZombieBase>();
         if (IsPenetrable(hits[i].collider->Object())) {
-            bulletHits.push_back(ToBulletHit(hits[i]));
+            bulletHits.push_back(ToBulletHit(hits[i]));  // not counted: the shot loses no force there
         } else if (zombie) {
             zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing,
                                 count, isBlocked);

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Marks what bullets can hit. It has no functions.
+// The type by which DSystem::ColliderCache finds what a bullet has hit. Only HittableObject derives from it.
 class IHittable {
 protected:
     ~IHittable() = default;

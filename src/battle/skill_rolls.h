@@ -10,7 +10,11 @@ namespace Orvale::DUtil {
 // seconds from now.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime);
 
-bool IsGrenade(Skill_Type type);  // Fire and FireRaidboss; in spite of the name, not FireMiniGrenade
+// Whether this is the effect of a grenade: Fire or FireRaidboss, but not FireMiniGrenade, in spite of its
+// name.
+bool IsGrenade(Skill_Type type);
+// Whether a hit counts as a plain shot, which can be critical or a headshot. Skills and special ammunition
+// have damage types of their own.
 bool IsNormalDamageType(DamageType kind);
 
 }  // namespace Orvale::DUtil

@@ -21,7 +21,7 @@ engine::PerRun<engine::Ref<SlowmotionController>> slowmotionController;
 const engine::Ref<SlowmotionController>& SlowmotionController::Instance() { return *slowmotionController; }
 void SlowmotionController::OnCreate() { *slowmotionController = this; }
 
-// The table of kill-cams also says how often this slow motion may come.
+// The battle's row in the table of kill-cams, which also says how often this slow motion may come.
 const ConfigXraySlowmotionMissionRecord* SlowmotionController::Config() {
     return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
         GameHub::instance()->curBattleIDSelect);
@@ -32,7 +32,7 @@ float SlowmotionController::GetCurrentSlowingValue() const {
 }
 
 void SlowmotionController::OnFrame() {
-    if (GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    if (GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;  // no fight runs
     CurTimeCountdown -= engine::Time::Delta();
     CurTimeZombieKilledContinuous -= engine::Time::Delta();
     if (CurTimeZombieKilledContinuous <= 0) CurNumberZombieKilledContinuous = 0;
@@ -40,7 +40,7 @@ void SlowmotionController::OnFrame() {
     counter += engine::Time::UnscaledDelta();
     slowMotion.Set(GetCurrentSlowingValue());
     if (counter >= TotalTime) SetMyState(MyState::None);
-    SoundManager::instance()->UpdateAudioScaleTime();
+    SoundManager::instance()->UpdateAudioScaleTime();  // lowers the pitch of the sounds, too
 }
 
 void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) {

@@ -19,6 +19,7 @@ public:
 
     void OnZombieDead(ZombiePart part, engine::Vec3 hitPoint);
     void SlowingDown();  // starts the slow motion
+    // None ends the slow motion: the game's usual speed and colours come back.
     void SetMyState(MyState state);
     bool IsRunning() const { return myState == MyState::Slowing; }
     float GetCurrentSlowingValue() const;  // the time scale; 1 while there is no slow motion
@@ -33,16 +34,18 @@ private:
     bool CountKill();
     static const ConfigXraySlowmotionMissionRecord* Config();
 
-    engine::Curve TimeScaleValue = engine::Curve::Constant(1);  // from 0 for the start to 1 for the end
-    float TotalTime = 1;                                        // real seconds that a slow motion lasts
-    int NumberZombieKilledContinuous = 3;                       // kills in a row that can start a slow motion
-    float TimeZombieKilledContinuous = 2;     // seconds after which the next kill begins a new row
+    // The time scale during a slow motion. On the curve's time axis, 0 is its start and 1 its end.
+    engine::Curve TimeScaleValue = engine::Curve::Constant(1);
+    float TotalTime = 1;                      // real seconds that a slow motion lasts
+    int NumberZombieKilledContinuous = 3;     // kills in a row that can start a slow motion
+    float TimeZombieKilledContinuous = 2;     // game seconds after a kill in which the next one must follow
     int NumberHeadShotContinuous = 3;         // kills by headshot in a row that can start a slow motion
     float minDistance = 3, maxDistance = 20;  // metres from the player; nearer and farther kills don't count
 
     MyState myState = MyState::None;
     SlowMotion slowMotion;
     float counter = 0;  // real seconds since the slow motion began
+    // The kills in the current row of kills, and in the current row of headshots.
     int CurNumberZombieKilledContinuous = 0, CurNumberHeadShotContinuous = 0;
     float CurTimeZombieKilledContinuous = 0;  // seconds until the row of kills is broken
     float CurTimeCountdown = 0;               // seconds until there can be another slow motion

@@ -23,7 +23,7 @@ void ArmorController::Init(int id, double total) {
     Init(id);
     isSaved = false;
     totalArmor = total;
-    SetCurrentArmor(total);  // whole, whatever is left of the user's own armour
+    SetCurrentArmor(total);  // replaces what Init(id) has read from the user's save record
 }
 
 void ArmorController::CalcArmor(int id) {

@@ -12,8 +12,9 @@ struct ConfigUpgradeArmorRecord;
 class ArmorController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(int id);                 // the user's armour, as worn as the save record says
-    void Init(int id, double total);   // the armour of a team-mate in a squad raid; it is whole at first
+    void Init(int id);  // puts on the user's armour `id`, with what his save record says is left of it
+    // Puts on the armour of a team-mate in a squad raid. It begins undamaged, with the value `total`.
+    void Init(int id, double total);
     double ReduceDame(double damage);  // returns the part of `damage` that the armour takes, not what is left
 
     double currentArmor() const { return current; }
@@ -23,13 +24,13 @@ public:
     }
 
     int IDArmor = 0;                       // 0 when the player wears no armour
-    double baseArmor = 0, totalArmor = 0;  // the value of whole armour, without and with its upgrades
-    double OldArmor = 0;                   // the value before the last change
+    double baseArmor = 0, totalArmor = 0;  // the value of undamaged armour, without and with its upgrades
+    double OldArmor = 0;                   // what was left of the armour before the last change
     const ConfigPlayerArmorRecord* configPlayerArmorRecord = nullptr;
     const ConfigUpgradeArmorRecord* upgradeArmorInfo = nullptr;
 
 private:
-    void CalcArmor(int id);
+    void CalcArmor(int id);  // reads the armour's values from the tables and the save record
 
     double current = 0;   // what is left of `totalArmor`
     bool isSaved = true;  // whether ReduceDame writes what is left into the save record

@@ -33,7 +33,7 @@ constexpr float kSecondsBetweenScans = 0.1f;
 // distant enemies can't be hit there.
 constexpr float kUsualReach = 250, kReachOnLongRangeMaps = 55;
 
-// The HUD's marks on locked targets. It has them for the user alone, so other players get none.
+// The HUD's marks on locked targets. The HUD only shows those of the user, so other players have no marks.
 std::span<const Ref<AutoTargetCrosshair>> LockOnMarksOf(const PlayerController& player) {
     const auto hud = MainUIEvent::Current();
     return hud && player.IsMain() ? hud->autoTargetCrosshair : std::span<const Ref<AutoTargetCrosshair>>();
@@ -43,6 +43,7 @@ bool CanBeLocked(const FastCollider& target) {
     const auto part = target.Get<ZombiePartDetectOnHit>();
     if (!part) return false;
     const auto zombie = part->zombieBase();  // null for the parts of crystals and thrown things
+    // CanAffect: whether the enemy can be hit now. CheckAimablePart: whether guns may aim at this part.
     return !zombie || (!zombie->isDead() && zombie->CanAffect() && zombie->CheckAimablePart(*part));
 }
 
@@ -73,13 +74,13 @@ void AutoAimManager::GatherAimable() {
     headParts.clear();
     weakPoints.clear();
     for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
-        // `isDeadAlready` is true once the battle has counted his death. Until then, isDead() tells that he
-        // has no health left: see CanBeLocked.
+        // `isDeadAlready` means that the battle has counted his death. CanBeLocked also leaves out enemies
+        // without health whose death is not counted yet.
         if (zombie->isDeadAlready) continue;
         // Piranhas are out of reach while they swim under water.
         if (zombie->GetZombieType() == ZombieModel::Piranhas && zombie->IsOutOfReach()) continue;
-        // Both functions add to the list: the first all parts of an enemy who has several to aim at, the
-        // second a single part. So far no enemy uses the first, which then returns false.
+        // CheckAimableParts is for enemies with several parts to aim at. There are none so far, so it always
+        // returns false. CheckAimablePart then adds a single part to the list.
         const bool hasAddedParts = zombie->CheckAimableParts(headParts);
         if (!hasAddedParts) zombie->CheckAimablePart(headParts);
         for (const Target& weak : zombie->GetWeakPointColliers()) weakPoints.push_back(weak);
@@ -93,6 +94,7 @@ void AutoAimManager::GatherAimable() {
         if (thrown) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
     for (const auto& egg : Gameplay::instance()->zombieEggs)
         if (egg && egg->IsHittable()) headParts.push_back(egg->fastCollider);
+    // With some gun skins, crystals appear in the battle. They help the player when he shoots them.
     if (const auto pickups = player.gun->Get<GunPickups>())
         for (const auto& crystal : pickups->Crystals()) headParts.push_back(crystal->Get<FastCollider>());
     std::erase(headParts, nullptr);
@@ -136,6 +138,7 @@ bool AutoAimManager::IsInSight(const FastCollider& target) const {
     RaycastHit walls[5];
     const auto count =
         Physics::RaycastInto(walls, eye.Position(), toTarget, toTarget.Length(), DDefine::WallLayerMask);
+    // Shots fly through some parts of the scene, so these parts don't hide a target.
     return std::all_of(walls, walls + count,
                        [](const RaycastHit& wall) { return DUtil::IsPenetrable(wall.collider->Object()); });
 }
@@ -151,7 +154,7 @@ void AutoAimManager::Release(Target target) {
     std::erase(listTarget, target);
 }
 
-// Releases all targets, and so hides their marks.
+// Releases all targets. In spite of the function's name, this hides their marks.
 void AutoAimManager::VisibleAllTarget() {
     for (const Target& locked : std::vector(listTarget)) Release(locked);
 }

@@ -19,7 +19,7 @@ public:
 
     explicit AutoAimManager(PlayerController& player) : player(player) {}
 
-    UpgradeWeaponRecord* gunConfigCur() const;
+    UpgradeWeaponRecord* gunConfigCur() const;                         // the values of the player's gun
     void UpdateTestLength(const UpgradeWeaponRecord* record);          // sets `lenghtTest` for this gun
     void DoSetTarget() { curAutoAimState = AutoAimState::SetTarget; }  // has no effect: see curAutoAimState
     void UpdateAutoAim();                                              // the work of each frame
@@ -32,7 +32,7 @@ public:
 
 private:
     void Scan();
-    void GatherAimable();
+    void GatherAimable();  // fills `headParts` and `weakPoints`
     bool IsInSight(const FastCollider& target) const;
     void Lock(const Target& target);
     void Release(Target target);

@@ -60,8 +60,8 @@ void BotController::RotateObjectToAimDir(engine::SceneObject& gameObj) const {
 
 // ---- Hits, death and new life
 
-// The armour of a computer player always counts, so `isIgnoreArmor` is not passed on. Neither is the thrown
-// object, which only decides what the user sees when he is hit himself.
+// The armour of a computer player always counts, so `isIgnoreArmor` is not passed on. `objThrow` is not
+// passed on either, because it only decides what the user sees when he is hit himself.
 void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool /*isIgnoreArmor*/,
                           OBThrowByZombie* /*objThrow*/) {
     const bool wasDead = isDead();
@@ -71,13 +71,13 @@ void BotController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker
 
 void BotController::PlayerDead() {
     PlayerController::PlayerDead();
-    RotateSpine->SetLocalTurn({});  // he looks straight ahead again
+    RotateSpine->SetLocalTurn({});  // the bot looks straight ahead again
     gun->SetStatusAndPlayAni(TwoHandStatus::PlayerDead);
 }
 
 void BotController::Respawn(bool shield) {
     PlayerController::Respawn(shield);
-    firingData->SetEnd();  // he may fire at once
+    firingData->SetEnd();  // the bot may fire at once
     RotateSpine->SetLocalTurn({});
     gun->DoIdle();
     if (shield) SetActiveShieldFx(true);

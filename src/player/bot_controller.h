@@ -20,23 +20,25 @@ public:
     ~BotController() override;
 
     void Init() override;
-    void FindCamera() override {}  // his template (Prefab/Player/Ally) already sets `mainCamera`
+    void FindCamera() override {}  // the bot's template (Prefab/Player/Ally) already sets `mainCamera`
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
     void PlayerDead() override;
     void Respawn(bool shield) override;
 
     void SetActiveShieldFx(bool isActive);
-    void RotateObjectToAimDir(engine::SceneObject& gameObj) const;  // turns the object to where he aims
+    // Turns the object to where the bot aims, but not up or down.
+    void RotateObjectToAimDir(engine::SceneObject& gameObj) const;
 
-    std::unique_ptr<PlayerAutoPlay> brain;  // aims and fires for him
-    // `RotateSpine` is an empty object at his gun, and `brain` turns it to where he aims. `SpineCopy` is the
-    // same object. `RotateTarget` is the bone of his spine: it copies this turn, and his body follows.
+    std::unique_ptr<PlayerAutoPlay> brain;  // aims and fires for the bot
+    // `RotateSpine` is an empty object at the bot's gun, and `brain` turns it to where he aims. `SpineCopy`
+    // is the same object. `RotateTarget` is the bone of his spine. It gets the same turn in each frame, and
+    // so his upper body turns with the gun.
     engine::Ref<engine::SceneObject> RotateSpine;
     engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;
-    // The effects of the shield that a player has after a new life. They show until the next Init.
+    // The effects of the protection that a respawned bot gets. They are switched off by the next Init.
     engine::Ref<engine::SceneObject> ShieldFx, RecainFx;
-    engine::Ref<engine::SceneObject> hpObject;  // his health bar shows above this object
+    engine::Ref<engine::SceneObject> hpObject;  // the bot's health bar shows above this object
 
 private:
     // What the health bar shows after a hit.
@@ -48,7 +50,7 @@ private:
     void OnCreate() override;
     void OnFrame() override;
     void OnLateFrame() override;
-    void PlayerStateNormal() override;  // the work of each frame while he lives: he aims and fires
+    void PlayerStateNormal() override;  // called in each frame while the bot lives: he aims and fires
 
     // Each hit appends an entry. In each frame the health bar shows the next entry, which is the one at
     // `indexShowHPBar`.

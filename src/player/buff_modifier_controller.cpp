@@ -21,6 +21,7 @@ std::string BuffModifierController::BuffRecord::ToString() const {
     return Format("({0}, {1}, {2})", ToText(Source), ToText(Type), Value);
 }
 
+// In the next two functions, GetString returns the name of the type unchanged, and ignores `force`.
 std::string BuffModifierController::BuffRecord::ToBuffString() const {
     return Format("{0}{1} +{2}%", BuffColorMap[engine::Index(Type)],
                   DUtil::GetString(ToText(Type), /*force=*/false), Value * 100);

@@ -27,7 +27,7 @@ public:
         float Value = 0;  // 0.1 adds a tenth
     };
 
-    void AddBuff(const BuffRecord& record);
+    void AddBuff(const BuffRecord& record);  // replaces a buff of the same source and type
     void AddBuffs(const std::vector<BuffRecord>& records);
     void RemoveBuff(const BuffRecord& record) { std::erase(curBuffRecords, record); }
     int BuffCount() const { return static_cast<int>(curBuffRecords.size()); }

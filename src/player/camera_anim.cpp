@@ -24,7 +24,8 @@ void CameraAnim::OnCreate() {
 // ---- States
 
 void CameraAnim::PlayCamAnim(const std::string& state, bool smooth, bool toCompletion) {
-    // A new state with `toCompletion` replaces any other at once. Only the same state is not started again.
+    // A new state with `toCompletion` replaces any other at once. If the same state is already playing, it
+    // goes on and does not start anew.
     if (toCompletion) _playCompleteAnim = state;
     if (!_playCompleteAnim.empty() && IsPlayingAnim(_playCompleteAnim)) {
         constexpr float kEndOfClip = 0.99f;
@@ -96,10 +97,10 @@ void CameraAnim::StopCamPlayerMove() {
 void CameraAnim::OnFrame() {
     if (!isMoving || movingSpd == 0) return;
     counter += Time::Delta();
-    if (counter < stride / movingSpd) return;
+    if (counter < stride / movingSpd) return;  // the time from one footstep to the next
     counter = 0;
-    // `stride / movingSpd` is the time from one footstep to the next.
-    const float addedPitch = Random::Range(-0.5f, 2.0f) / 10;  // so that no two steps sound alike
+    // From a twentieth lower to a fifth higher, so that no two steps sound alike.
+    const float addedPitch = Random::Range(-0.5f, 2.0f) / 10;
     SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::FootStep), /*delay=*/0,
                                           /*volume=*/1, addedPitch);
 }

@@ -32,8 +32,8 @@ public:
                           AttackMeleeTopdown = 22, AttackMeleeLeft = 23, AttackMeleeRight = 24,
                           SailorAppearCam = 25, Revive = 26, DrillHit = 27)
 
-    // With `toCompletion`, no call without it can replace the state until it has ended. With `smooth`, the
-    // old state fades into the new one.
+    // With `toCompletion`, the state plays to its end: until then, this function ignores calls without
+    // `toCompletion`. With `smooth`, the old state fades into the new one.
     void PlayCamAnim(const std::string& state, bool smooth, bool toCompletion);
     void PlayCamAnim(PosCamAnim pos) {
         PlayCamAnim(engine::ToText(pos), /*smooth=*/false, /*toCompletion=*/true);
@@ -45,7 +45,7 @@ public:
     // Both functions set how fast the clips play: 1 is the usual speed.
     void UpdateSpeed(float speed);
     void SetAnimationSpeed(float speed) { UpdateSpeed(speed); }
-    bool IsPlayingAnim() const { return !IsPlayingAnim("Idle"); }
+    bool IsPlayingAnim() const { return !IsPlayingAnim("Idle"); }  // whether any clip moves the view
     bool IsPlayingAnim(const std::string& state) const;
     // Gives the state `name` the clip of the gun that the player has taken up.
     void UpdateGunCamAnim(const std::string& name, const engine::Ref<engine::Clip>& clip,
@@ -61,8 +61,11 @@ private:
 
     engine::Ref<engine::Animator> _anim;
     engine::Ref<CameraWalkMotion> _camWalkMotion;
-    float minspeed = 2, maxspeed = 8;  // walking speeds at which the animator's WalkParam is 0 and 1
-    float stride = 0.25f;              // metres from one footstep to the next; 1.4 in the player's template
+    // Walking speeds at which the animator's WalkParam is 0 and 1. The present clips ignore WalkParam,
+    // because
+    // `_camWalkMotion` makes the view bob.
+    float minspeed = 2, maxspeed = 8;
+    float stride = 0.25f;  // metres from one footstep to the next; 1.4 in the player's template
 
     engine::Ref<engine::Controller> _animatorOverrideController;
     std::vector<std::string> _listLoopAnim;  // the states whose clips repeat

@@ -55,11 +55,13 @@ void CameraController::Start(Shake shake) {
 }
 
 Routine<> CameraController::Run(std::shared_ptr<Shake> shake) {
+    // The loop waits for the next frame in its header, and so after each `continue`, too.
     for (float elapsed = 0; shake->loops || elapsed < shake->duration; co_await NextFrame()) {
         if (shake->waitsForKillCam && CameraSlowMotion::IsRunning()) continue;
         const float part = Clamp01(elapsed / shake->duration);
-        // The noise is a smooth random curve. It is read at the game's time, so no two shakes are the same.
-        // While the frequency changes, the view shakes more quickly the longer the game has run.
+        // PerlinNoise is a smooth random curve. The game's time chooses the place on the curve, so no two
+        // shakes are the same. As this time is a large factor, the view shakes much faster while
+        // `frequencyCurve` rises or falls, and the more so the longer the game has run.
         const float time = shake->frequencyCurve.At(part) * shake->frequency * Time::Now();
         const Vec3 noise =
             (Vec3{PerlinNoise(0, time), PerlinNoise(1, time), PerlinNoise(2, time)} * 2 - Vec3::One()) *
@@ -82,8 +84,8 @@ void CameraController::StopShaking() {
 }
 
 // The last frame's shake has put the camera at `shakenTo`. Other code, such as that of the gun, may have
-// moved the camera since then. Along an axis on which it did, the position no longer contains the offset and
-// stays as it is.
+// moved the camera along some axes since then. On these axes the position no longer contains the offset, and
+// this function leaves it as it is.
 void CameraController::TakeOffsetBack() {
     SceneObject& view = _camera->Object();
     Vec3 position = view.LocalPosition();
@@ -101,7 +103,7 @@ void CameraController::SetDefaultCameraLocalPos(Vec3 place) {
 
 void CameraController::UpdateFovShift(float directionSpeed, float targetFov, Vec3 targetLocalPosition,
                                       float smoothSpeed) {
-    // Without the HUD's controls something else shows, such as a boss's entrance, and moves the camera.
+    // While the HUD's controls are hidden, other code moves the camera, for example for a boss's entrance.
     if (const auto hud = MainUIEvent::Current(); hud && !hud->ControllUI()->IsActive()) return;
     const float wantedFov = Lerp(_defaultCamFov, targetFov, directionSpeed);
     _camera->SetFieldOfView(Lerp(_camera->FieldOfView(), wantedFov, smoothSpeed));

@@ -16,8 +16,8 @@ public:
     // The shakes run as routines of `owner`, so they end when `owner` does.
     CameraController(engine::Camera& camera, engine::Component& owner);
 
-    // The curves are read from 0 to 1 while `duration` seconds pass. A shake that loops then goes on with the
-    // curves' last values until StopShaking.
+    // The curves multiply the frequency and the amplitude. They are read from 0 to 1 while `duration` seconds
+    // pass. A shake that loops then goes on with the curves' last values until StopShaking.
     //
     // The first function always shakes the view sideways, up and down, and in a roll. With V2, the caller
     // sets the strength for each axis, in metres and degrees. V2 also goes on during the kill-cam, where the
@@ -29,14 +29,14 @@ public:
     void StopShaking();
     bool IsShaking() const { return _shakeCoroutine.IsRunning(); }
 
-    // Call this in each frame. The camera's wanted view lies between its default view and the target view:
-    // `directionSpeed` is 0 for the default, and 1 for the target. One call goes the share `smoothSpeed` of
-    // the remaining way there.
+    // Call this in each frame to zoom and move the camera smoothly. Neither argument called "speed" is one:
+    // - `directionSpeed` says where the camera shall go: 0 is its default view, and 1 the target view.
+    // - `smoothSpeed` is the share of the remaining way that the camera goes in this call.
     void UpdateFovShift(float directionSpeed, float targetFov, engine::Vec3 targetLocalPosition,
                         float smoothSpeed);
-    void SetDefaultCam(float fieldOfView) { _defaultCamFov = fieldOfView; }
-    // Moves the camera to `place` at once. Guns and bosses that move the camera later bring it back to this
-    // place.
+    void SetDefaultCam(float fieldOfView) { _defaultCamFov = fieldOfView; }  // in degrees
+    // Moves the camera to `place` at once. When guns or bosses have moved the camera, they bring it back to
+    // this place afterwards.
     void SetDefaultCameraLocalPos(engine::Vec3 place);
 
     float DefaultCameraFov() const { return _defaultCamFov; }
@@ -47,7 +47,7 @@ private:
     struct Shake;
     void Start(Shake shake);
     engine::Routine<> Run(std::shared_ptr<Shake> shake);
-    void TakeOffsetBack();
+    void TakeOffsetBack();  // undoes what the shake did to the camera in the last frame
 
     engine::Ref<engine::Camera> _camera;
     engine::Ref<engine::Component> owner;

@@ -14,8 +14,8 @@ void CameraWalkMotion::Play(float speed) {
     shaking = true;
 }
 
-// How far the object is from its middle now. It swings from `-amplitude` to `amplitude` and back, beginning
-// `wait` seconds after the walk.
+// Returns how far the object is from its middle now. The object swings from `-amplitude` to `amplitude` and
+// back. The first swing begins `wait` seconds after the start of the walk.
 float CameraWalkMotion::Swing(float amplitude, float wait, float halfSwing) const {
     return -amplitude * strength * std::sin(std::max(time - wait, 0.0f) * moveSpeed / halfSwing * kPi);
 }
@@ -23,7 +23,7 @@ float CameraWalkMotion::Swing(float amplitude, float wait, float halfSwing) cons
 void CameraWalkMotion::OnFrame() {
     if (!shaking && strength == 0) return;
     time += Time::Delta();
-    // The swaying reaches its full strength, or fades out, within half a swing up and down.
+    // The swaying reaches its full strength, or fades out, during half a swing of the vertical axis.
     strength = MoveTowards(strength, shaking ? 1 : 0, Time::Delta() * moveSpeed / duration.y);
     Object().SetLocalPosition({Swing(offset.x, delay.x, duration.x), Swing(offset.y, delay.y, duration.y),
                                Swing(offset.z, delay.z, duration.z)});

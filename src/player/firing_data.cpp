@@ -10,7 +10,8 @@
 namespace Orvale {
 
 void FiringData::UpdateCountFireRate(PlayerController& player) {
-    // The gun was ready in the last frame, but did not fire. SetEnd drops the time carried over below.
+    // The gun was ready in the last frame, but did not fire. The time that was carried over (see below) would
+    // make the next interval too short, so SetEnd sets it to 0.
     if (IsEnd()) return SetEnd();
     countFireRate += TimeScaleManager::ScaleDeltaTime();
     const auto interval = static_cast<float>(player.gun->fireRate);  // milliseconds between two shots

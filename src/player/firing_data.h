@@ -9,16 +9,17 @@ class PlayerController;
 struct FiringData {
     enum class eCountFireRate { Counting, End };  // End: the interval is over, and the gun may fire
 
-    void Reset() { countFireRateState = eCountFireRate::Counting; }  // each shot calls this
-    void SetEnd() {
+    // Each shot calls this. `countFireRate` may keep a little time: see UpdateCountFireRate.
+    void Reset() { countFireRateState = eCountFireRate::Counting; }
+    void SetEnd() {  // lets the gun fire at once
         countFireRate = 0;
         countFireRateState = eCountFireRate::End;
     }
     bool IsEnd() const { return countFireRateState == eCountFireRate::End; }
-    void UpdateCountFireRate(PlayerController& player);
+    void UpdateCountFireRate(PlayerController& player);  // called in each frame
 
     bool isFireBtnPressed = false;
-    float countFireRate = 0;  // seconds of game time since the last shot
+    float countFireRate = 0;  // seconds of game time that count for the present interval
     eCountFireRate countFireRateState = eCountFireRate::Counting;
 };
 

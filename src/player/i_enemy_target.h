@@ -21,14 +21,15 @@ public:
     virtual float behitRadius() const = 0;  // metres; nothing asks for this
     virtual engine::SceneObject& GetTransform() const = 0;
     // `dame` is the damage. `myModel` is the kind of enemy whose hit the player's view shows when `attacker`
-    // is null. `objThrow` is the thing that has hit, if the enemy threw one.
+    // is null. With `isIgnoreArmor`, armour takes nothing of the damage. `objThrow` is the thing that has
+    // hit, if the enemy threw one.
     virtual void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr,
                        bool isIgnoreArmor = false, OBThrowByZombie* objThrow = nullptr) = 0;
 
-    // The yaws in degrees between which the target can look, and so those from which enemies attack. A range
-    // through 0 has a maximum above 360: from 300 to 400 means from 300 to 40.
+    // The yaws in degrees between which the target can look. Enemies only attack from these directions. A
+    // range through 0 has a maximum above 360: from 300 to 400 means from 300 to 40.
     float minimumX = -360, maximumX = 360;
-    engine::Ref<engine::Camera> mainCamera;
+    engine::Ref<engine::Camera> mainCamera;  // the eye of a player; may be null for other targets
 
 protected:
     ~IEnemyTarget() = default;

@@ -16,7 +16,7 @@ void InputManager::OnSceneStart() {
     constexpr float kLeastDpi = 10, kUsualDpi = 300;  // a screen that doesn't tell its density reports 0
     const float reportedDpi = engine::Display::DotsPerInch();
     dpi = reportedDpi < kLeastDpi ? kUsualDpi : reportedDpi;
-    smoothType = SmoothType::SMOOTH_TYPE_1;
+    smoothType = SmoothType::SMOOTH_TYPE_1;  // has no effect: nothing reads `smoothType`
     if (player)
         playerController = player->Get<PlayerController>();
     else if (GameHub::instance() && GameHub::instance()->player)

@@ -70,8 +70,8 @@ constexpr double kFullSpecialHealth = 100;  // in special missions, the player's
 
 bool IsSpecialMission(SpecialMissionType type) { return Gameplay::instance()->specialMissionType == type; }
 
-// Some missions bring their own places for the player and his enemies. This gives their record, or null for
-// all other missions.
+// Some missions have a record with places of their own for the player and his enemies. Returns this record,
+// or null for all other missions.
 const ConfigLevelInfoRecord* OwnLevelInfo() {
     constexpr int kWithOwnPlaces = 2;  // a value of `SpawnV2`
     const DSystem& system = *DSystem::instance();
@@ -81,8 +81,8 @@ const ConfigLevelInfoRecord* OwnLevelInfo() {
         [&](const ConfigLevelInfoRecord& level) { return level.Mission == battle->missionID; });
 }
 
-// The player's place in all other missions. In squad raids this is null, and he stays where the scene has put
-// him.
+// The player's place in missions without such a record. In squad raids the result is null, and he stays where
+// the scene has put him.
 const ConfigPlayerPositionRecord* StandPoint() {
     const DSystem& system = *DSystem::instance();
     if (system.missiontype() == MissionType::RaidBoss) return nullptr;
@@ -138,6 +138,7 @@ void PlayerController::FindCamera() {
 void PlayerController::Init() {
     log::Info("--> playercontroller: start init");
     DSystem& system = *DSystem::instance();
+    // The user hears the battle from where his camera is.
     if (const auto ears = system.player->mainCamera->Get<SoundListener>()) ears->SetEnabled(true);
     if (!spAbFire) CreateAbilities();
     skillMng = std::make_unique<SkillManager>();
@@ -145,7 +146,7 @@ void PlayerController::Init() {
     autoAimManager = std::make_unique<AutoAimManager>(*this);
     PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
-    if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
+    if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);  // shows the controls
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, /*count=*/5, /*permanent=*/true);
 
     PlaceAtStandPoint();
@@ -156,7 +157,7 @@ void PlayerController::Init() {
     currentPlayerState = ePlayerState::Nomal;
     gun->Init(DataPlayerDefault::Default_SlotEqui1, /*first=*/true);
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
-    // A team-mate of a squad raid wears the same kind of armour as the user, but it has a value of its own.
+    // A team-mate of a squad raid wears the same kind of armour as the user, but with a value of its own.
     if (armor && !IsMain() && !isHologram)
         armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
     if (!isHologram) DroneManager::EquipOwn(*this);
@@ -177,7 +178,8 @@ void PlayerController::Init() {
     StartRotate();
     if (const auto& limit = ZombieDestinationLimit::Instance(); limit && IsMain())
         limit->SetData(Object(), minimumX, maximumX, /*forceHeroPosition=*/false);
-    CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+    // Starts the second effect of the card HealHP if the card is awakened.
+    CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, /*zombie=*/nullptr);
     DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
     if (!isHologram) skillMng->launched->CheckHologramSkill();
     // Loads what the skills of both guns need.
@@ -188,7 +190,7 @@ void PlayerController::Init() {
 void PlayerController::PlaceAtStandPoint() {
     if (const ConfigLevelInfoRecord* ownLevel = OwnLevelInfo()) {
         const auto yaws = Numbers(ownLevel->RotateMinMaxX), pitches = Numbers(ownLevel->RotateMinMaxY);
-        PlayerRotationDefaltY = Numbers(ownLevel->PlayerEulerAngle).at(1);
+        PlayerRotationDefaltY = Numbers(ownLevel->PlayerEulerAngle).at(1);  // the yaw, from "x;y;z"
         minimumX = yaws.at(0) + PlayerRotationDefaltY;
         maximumX = yaws.at(1) + PlayerRotationDefaltY;
         if (minimumX < 0) {  // the limits of the yaw are never negative: see IEnemyTarget::minimumX
@@ -287,6 +289,7 @@ void PlayerController::UpdateState() {
             break;
         case ePlayerState::BeginImmortal:
             currentTimeImmortal = 0;
+            // Move replaces the protection, so a player who is walking gets none.
             currentPlayerState = isMoving ? ePlayerState::Move : ePlayerState::Immortal;
             break;
         case ePlayerState::Immortal:
@@ -301,7 +304,7 @@ void PlayerController::UpdateState() {
         case ePlayerState::Dead:  // only in a squad raid does he come back by himself
             if (DSystem::instance()->missiontype() != MissionType::RaidBoss) break;
             respawnCountdownTime -= Time::Delta();
-            if (respawnCountdownTime <= 0 && !Gameplay::instance()->Showlosegame) Respawn(true);
+            if (respawnCountdownTime <= 0 && !Gameplay::instance()->Showlosegame) Respawn(/*shield=*/true);
             break;
         case ePlayerState::Move:
             UpdatePlayerPos();
@@ -318,8 +321,8 @@ void PlayerController::PlayerStateNormal() {
 }
 
 // The special mission OVER_NURTURED turns the rules round: the player's health grows by one a second, and
-// only hits lower it. When his health is full, his armour grows instead. He dies when the armour is full,
-// too.
+// only hits lower it. When his health is full, his armour grows instead. When the armour is also full, he
+// dies.
 void PlayerController::UpdateOverNurture() {
     const DSystem& system = *DSystem::instance();
     const bool isFighting = system.isGameStarted && !system.IsGameEnd() && !system.IsWin() &&
@@ -339,7 +342,8 @@ void PlayerController::UpdateOverNurture() {
     PlayerDead();
 }
 
-// Once a second of real time, health and mana grow.
+// Lets health and mana grow once a second of real time. At present neither grows, because `_regHP` and
+// `_maxMP` are always 0.
 void PlayerController::Regenerate() {
     if (Time::ExactUnscaledNow() - regTimeCounter <= 1) return;
     regTimeCounter = Time::ExactUnscaledNow();
@@ -421,12 +425,12 @@ void PlayerController::Fire(bool isFirstTime) {
         if (gun->isDoubleGun()) {  // two revolvers: HandleShotting chooses which of them fires
             gun->doubleGun->HandleShotting();
         } else {
-            gun->isRightGunShooting = true;
+            gun->isRightGunShooting = true;  // a single gun counts as the right one
             gun->isTweenShooting = false;
         }
         gun->Fire(isFirstTime);
     }
-    if (IsRelatingToMain()) {
+    if (IsRelatingToMain()) {  // for daily quests that forbid shots before or during a rage
         auto& hasShot = pow ? DailyQuestManager::ShootWhileRage : DailyQuestManager::ShootBeforeRage;
         *hasShot = true;
     }
@@ -452,7 +456,7 @@ void PlayerController::SwitchGunImmediate() {
 bool PlayerController::ReadyForSwitchImmediate() const { return Time::Now() > lasttimeswitchgun; }
 
 Routine<> PlayerController::SwitchGun() {
-    gun->UnLoadGun(/*needloadgun=*/false);
+    gun->UnLoadGun(/*needloadgun=*/false);  // LoadGunNow loads the next gun below
     co_await EndOfFrame();
     gun->LoadGunNow();
     bulletController->ResetBullets();

@@ -40,6 +40,7 @@ enum class DamageType : int;
 // Nomal is the usual state. BeginImmortal lasts for one frame, in which hits still count, and Immortal or
 // Move follows. Move is the walk to another stand point.
 DESCRIBED_ENUM(ePlayerState, int, Nomal = 0, BeginImmortal = 1, Immortal = 2, Dead = 3, Move = 4)
+// The direction in which the player's view turns.
 DESCRIBED_ENUM(PlayerRotVelocityDirection, int, None = 0, Up = 1, Down = 2, Left = 3, Right = 4)
 DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)  // without effect: see UpdateCameraUnstable
 // How the player has last fired or acted. Enemies ask for this when they are hit: a chain saw, for example,
@@ -47,8 +48,9 @@ DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)  // without ef
 DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireMGL = 3, FireAIM = 4,
                Grenade = 5, Revive = 6, FireLighting = 7, FireRocketLauncher = 8, FireMultiRayLaser = 9,
                ChainSaw = 10, BrokenThor = 11, SmokingHorizon = 12, Bee = 13, Pinwheel = 14)
-// How a drag turns the view in UpdateCamera. Normally twice the drag turns it twice as far. Type 2 squares
-// the drag, so that fast drags turn it much farther than slow ones, and type 3 lies between.
+// How a drag turns the view in UpdateCamera. With NORMAL and type 1, twice the drag turns the view twice as
+// far. Type 2 squares the drag, so that fast drags turn the view much farther than slow ones. Type 3 lies
+// between.
 DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOTH_TYPE_2 = 2,
                SMOOTH_TYPE_3 = 3)
 
@@ -66,11 +68,11 @@ public:
     ~PlayerController() override;
 
     // ---- A battle (player_controller.cpp)
-    virtual void Init();  // prepares him for a battle
-    void UnLoad();        // puts the gun away, and stops turning his view
-    void Clear();         // releases what the gun and the skills still hold when the battle is left
-    void Replay();        // nothing calls this
-    virtual void FindCamera();
+    virtual void Init();        // prepares him for a battle
+    void UnLoad();              // puts the gun away, and stops turning his view
+    void Clear();               // releases what the gun and the skills still hold when the battle is left
+    void Replay();              // nothing calls this
+    virtual void FindCamera();  // sets `mainCamera`
     static engine::Vec3 GetPlayerPostion();  // the place in which the tables put him in this battle
     void RefreshHpAndMp();   // gives him the health and mana with which a battle or a new life begins
     void SetUpHandActive();  // shows `UpHandMesh` if he holds the Vulcan
@@ -84,29 +86,30 @@ public:
     float behitRadius() const override { return RADIUS_BEHIT; }
     engine::SceneObject& GetTransform() const override { return Object(); }
 
-    std::string name;  // unused, as are the next two
-    int level = 0, curXP = 0;
-    int id = 0;  // his number among the players of this battle
+    std::string name;          // nothing reads this
+    int level = 0, curXP = 0;  // nothing reads these
+    int id = 0;                // the player's number among the players of this battle
     ePlayerState currentPlayerState = ePlayerState::Nomal;
     LastAction lastAct = LastAction::None;
     int lastGunKillZombie = 0;  // always 0: nothing counts these kills
-    bool isPaused = false;      // true for a hologram while its skill is over
-    bool isHologram = false;    // a double that a gun skill of `hologramOwner` has sent
+    bool isPaused = false;      // true for a hologram that is not in the battle at the moment
+    bool isHologram = false;    // whether this is a double that a gun skill of `hologramOwner` has sent
     engine::Ref<PlayerController> hologramOwner;
     // The holograms that are fighting now.
     static inline engine::PerRun<std::vector<engine::Ref<PlayerController>>> holograms;
 
     engine::Ref<GunController> gun;
-    engine::Ref<BulletController> bulletController;
-    engine::Ref<CardEquipmentBehavior> cardEquipment;
+    engine::Ref<BulletController> bulletController;    // counts the bullets in his clips
+    engine::Ref<CardEquipmentBehavior> cardEquipment;  // the cards that change his gun
     engine::Ref<ArmorController> armor;
     engine::Ref<CameraAnim> cameraAnim;
     std::unique_ptr<SkillManager> skillMng;          // null before Init
     std::unique_ptr<AutoAimManager> autoAimManager;  // null before Init
     std::unique_ptr<FiringData> firingData;
 
-    // ---- Health (HP), and mana (MP) for special abilities. Each change sets `isChangeHP` or `isChangeMP`.
-    // The HUD draws the health anew when its flag is set, and clears the flag.
+    // ---- Health (HP), and mana (MP). Special abilities cost no mana at present, so it has no use. Each
+    // change sets `isChangeHP` or `isChangeMP`. If `isChangeHP` is set, the HUD draws the health anew, and
+    // clears the flag.
     double maxHP() const { return _maxHP; }
     double curHP() const { return _curHP; }
     double regHP() const { return _regHP; }
@@ -123,7 +126,7 @@ public:
         _curHP = value;
         isChangeHP = true;
     }
-    void SetRegHP(double value) {  // the health that he regains in a second
+    void SetRegHP(double value) {  // the health that he regains in a second; always 0 at present
         _regHP = value;
         isChangeHP = true;
     }
@@ -139,15 +142,17 @@ public:
         _curMP = value;
         isChangeMP = true;
     }
-    void SetRegMP(double value) {  // the mana that he regains in a second
+    void SetRegMP(double value) {  // the mana that he regains in a second; nothing calls this
         _regMP = value;
         isChangeMP = true;
     }
     double CurrentHpRate() const { return _curHP / _maxHP; }
 
     bool isChangeHP = false, isChangeMP = false;
-    double oldHp = 0;                      // the health before its last change
-    double MaxShield = 10, OldShield = 0;  // the value of a full shield, and the value after the last hit
+    double oldHp = 0;  // the health before its last change
+    // The shield takes damage before his health does. `MaxShield` is its full value, and `OldShield` its
+    // value after the last hit.
+    double MaxShield = 10, OldShield = 0;
     double dameTake = 0;  // all damage that his armour has let through, until a rage ends; nothing reads this
 
     // ---- Being hit, death and new life (player_controller_hits.cpp)
@@ -158,13 +163,15 @@ public:
     void LetGoOfShield(const CardActivity& shield);  // a shield calls this before it goes back to its pool
     void PlayEffectShieldUp(ZombieBase* attacker);   // shows how much of the shield is left
     void PlusHeath(double value);                    // heals him
+    // In the special mission THE_CURSED_BOND, each shot costs him `value` health.
     void ApplyTheCursedBondEffect(double value);
-    virtual void PlayerDead();  // he dies
+    virtual void PlayerDead();  // lets the player die
     void DoDead();              // ends the battle as lost
     void CameraLose();          // lets his view fall to the ground
     void CameraBossDead();      // shakes his view, because a boss falls
-    // There are two ways back to life. In a squad raid each dead player respawns by himself after a while. In
-    // other battles the user can pay to be revived. `isUseGrenades` then begins his new life with a blast.
+    // There are two ways back to life. In a squad raid each dead player respawns by himself after a while.
+    // With `shield`, nothing hurts him for the first seconds. In other battles the user can pay to be
+    // revived. With `isUseGrenades`, a blast in front of him then begins his new life.
     virtual void Respawn(bool shield);
     void Revive(bool isUseGrenades);
     // Protects him from all hits for `time` seconds, or for `timeImmortal` seconds when `time` is -1. The
@@ -176,27 +183,29 @@ public:
     bool AlreadyDead() const { return currentPlayerState == ePlayerState::Dead; }
 
     engine::Event<> OnMainBeHit;  // after each hit on the user himself that he has not dodged
-    std::vector<IZombieObjectBlocker*> blockDamSkills;  // a blocker removes itself from the list when it ends
-    float timeImmortal = 8;                             // seconds that the protection usually lasts
-    float timeImmortal2 = 0;                            // seconds that the current protection lasts
-    float currentTimeImmortal = 0;                      // seconds that it has lasted already
+    // Skills that can block hits on him. Each of them removes itself from the list when it ends.
+    std::vector<IZombieObjectBlocker*> blockDamSkills;
+    float timeImmortal = 8;         // seconds that the protection usually lasts
+    float timeImmortal2 = 0;        // seconds that the current protection lasts
+    float currentTimeImmortal = 0;  // seconds that it has lasted already
     bool isUsingImmortalHitCount = false;
     int immortalHitCount = 0;         // hits that the current protection still takes
     float respawnCountdownTime = 0;   // seconds until a dead player of a squad raid comes back
     bool canRevive_RaidBoss = false;  // in the daily raid: whether its pass still saves him once from death
-    // Seconds for which each shot still jerks the view, because the Chief's lightning has hit him.
+    // Seconds for which each shot still jerks the view, because the boss Chief has hit him with lightning.
     float chiefLightingStunTime = 0;
 
     // ---- Rage: for some seconds the enemies are slow, the world is grey, and nothing hurts the player
     void PlayerPow();    // begins the rage
     void PlayerUnPow();  // ends the rage
     bool IsPow() const { return pow; }
-    bool HasPow() const { return pow; }  // the same as IsPow
-    void ShowGrayScaleEffect(bool isShow);
+    bool HasPow() const { return pow; }     // the same as IsPow
+    void ShowGrayScaleEffect(bool isShow);  // the grey of a rage
     // The grey of slow motion after quick kills. It comes and goes within `totalTime` real seconds.
     void ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime = 0);
-    bool pow = false;    // whether he is in a rage
-    bool powed = false;  // whether he has been in one in this battle; in endless battles, only while it lasts
+    bool pow = false;  // whether he is in a rage
+    // Whether he has been in a rage in this battle. In endless battles, this is only true during a rage.
+    bool powed = false;
 
     // ---- Firing and changing guns. Fire only tells the gun to shoot. In its next frame the gun hands the
     // shot to the HUD, which finds out what it hits.
@@ -211,12 +220,12 @@ public:
     float skipshotintime = 0;  // seconds for which the trigger is ignored after SwitchGunImmediate
 
     // ---- Looking (player_controller_look.cpp)
-    // Turns the view by the drag of a finger. `smType` is ignored: this function never smooths.
+    // Turns the view by the drag of a finger, in pixels. `smType` is ignored: this function never smooths.
     void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
-    void TurnWithMouse(engine::Vec2 moved);
+    void TurnWithMouse(engine::Vec2 moved);                                 // pixels
     void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);  // the older way; nothing calls it
     void SetPlayerRotation(const engine::Rotation& newRot);                 // the view then turns to `newRot`
-    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // gives the sum
+    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // returns the sum
     float GetTouchAcceleration() const { return touchAcceleration; }
     void SetTouchAcceleration(float value) { touchAcceleration = value; }
     void StartRotate();                    // from now on the view follows `destinationRot`
@@ -232,7 +241,8 @@ public:
     float PlayerRotationDefaltY = 0;       // the yaw with which he begins the battle
     float rotationX = 0, rotationY = 0;    // the yaw and the upward pitch to which the last drag led
     float touchAcceleration = 0.75f;       // has no effect
-    float dragFactor = 1;  // multiplies the sensitivity that the user has set; 1 unless he steers an arrow
+    // Multiplies the sensitivity that the user has set. This is 1 unless he steers a flying arrow.
+    float dragFactor = 1;
     bool canBeRotated = false;  // whether the view follows `destinationRot`
     bool LockRotation = false;  // keeps the view where it is
     bool LockMoveCam = false;   // ignores drags only, so that the game can still turn the view
@@ -241,6 +251,7 @@ public:
     UnstableState unstableState = UnstableState::None;
     engine::Vec2 CurrentRotVelocity;  // degrees in a sixtieth of a second; left and up are positive
     PlayerRotVelocityDirection CurrentRotVelocityDirection = PlayerRotVelocityDirection::None;
+    // Gives the old and the new direction. Nothing in the game listens.
     engine::Event<PlayerRotVelocityDirection, PlayerRotVelocityDirection> OnRotVelocityDirectionChanged;
     const GunTransformRecord* gunADS = nullptr;  // how the gun is held when he aims down its sights
     bool isAds = false;                          // whether he aims down the sights now
@@ -248,26 +259,26 @@ public:
     engine::Ref<engine::SceneObject> gunHolder;  // nothing reads this
 
     // ---- Walking to other stand points (player_controller_walk.cpp)
-    void MoveToNewPosition(std::vector<PlayerMovingRecord*> records);
+    void MoveToNewPosition(std::vector<PlayerMovingRecord*> records);  // several walks, one after another
     void MoveToNewPosition(const PlayerMovingRecord& record);
     static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);  // the nearest place to walk on
     engine::SceneObject& GetViewMainPlayer() const { return Object(); }
     bool EnablePlayerMove = false, UseMoving = false;  // the game never sets these to true
     bool isMoving = false;                             // whether he is walking to another stand point
-    // Walks to `_targetOnRoute`. There he may look around as at the stand point to which he last went.
+    // Walks to the place `_targetOnRoute`, where the limits of his view are those of the last stand point.
     // OnFrame calls this with `_tmpMoveRecord` when `_delayStartMove` seconds have passed, but nothing in the
     // game sets a delay.
     void DoMove(const PlayerMovingRecord& record);
     const PlayerMovingRecord* _tmpMoveRecord = nullptr;
     float _delayStartMove = 0;
     engine::Vec3 _targetOnRoute;
-    std::uint16_t PlayerMovePos = 0;  // the stand point of the last DoMove
-    engine::Event<ePlayerState> OnPlayerMovingState;
+    std::uint16_t PlayerMovePos = 0;                  // the stand point of the last DoMove
+    engine::Event<ePlayerState> OnPlayerMovingState;  // nothing in the game listens
 
     // ---- Steps on a grid of stand points, and smooth movements (player_controller_steps.cpp). Only the test
     // scene Yard has such a grid, so the steps do nothing in the game's battles.
     static engine::Ref<PointStandOnScene> FindPointStandOnScene();
-    // The point of the grid where he stands now.
+    // Tells him at which point of the grid he stands now. Line 0 is the front line.
     void SetDefaultStandPos(int lineD, int columD) {
         lineStand = lineD;
         columStand = columD;
@@ -276,8 +287,9 @@ public:
     void StepBack() { Step(1, 0); }
     void StepLeft() { Step(0, -1); }
     void StepRight() { Step(0, 1); }
-    void UpdateMainPlayerStand(engine::Vec3 position);
+    void UpdateMainPlayerStand(engine::Vec3 position);  // lets him glide to `position`
     float speedPlayerMove = 3;  // metres a second from one point of the grid to the next
+    // These move or turn an object within `time` seconds. Nothing in the game calls them.
     static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos,
                                         engine::Vec3 endPos, float time);
     static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot,
@@ -291,11 +303,14 @@ public:
     // Both functions move the skills that stand beside him, such as his wind wall, to his place.
     void CheckInitSkill();
     void SetupWindWallSkill();
-    bool IsActiveSkillExplosiveTouch() const;  // the skill then moves his view from enemy to enemy
-    // Draws random numbers for the gun's older skills after a hit on `target`, and launches the skills that
-    // take effect.
+    // Whether the skill ExplosiveTouch is running, which turns his view from enemy to enemy.
+    bool IsActiveSkillExplosiveTouch() const;
+    // After a hit on `target`, draws a random number for each of the gun's older skills (`kHitSkills` in the
+    // source), and launches the skills that take effect. `byGun` is false for a hit by a skill, and
+    // `bySpecialAbility` true for a blast.
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
                            bool bySpecialAbility);
+    // `target` is null if the shot has hit nobody.
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
     void InitTrapperEff(ZombieBase& target, double dmg);  // launches the skill Trapper
 
@@ -327,16 +342,18 @@ public:
     void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
     // Fires a bullet of this gun from its muzzle. `frompoint` is ignored.
     void UseSoundBreakerBullet(Vec3 frompoint, Vec3 forward, bool freezeBySkin);
-    void UseWildLotusExplosion(Vec3 pos, float multiSize);
+    void UseWildLotusExplosion(Vec3 pos, float multiSize);  // `multiSize`: a factor for the effect's size
     void UseDecimatorExplosion(ZombieBase& zombieBase);
-    void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);
+    void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);  // `zombieBase` is ignored
     void UseFireworkExplosion(double dmg, Vec3 pos);
     void UseVirusExplosion(Vec3 pos);
-    void UseDroneExplosion(Vec3 pos, double damage, DamageType damageType);
+    void UseDroneExplosion(Vec3 pos, double damage, DamageType damageType);  // `damageType` is ignored
     void UseFireSpAbForBombExplosion(Vec3 pos, double damage);
 
     // These only hit the enemies around `pos`: most show no effect and play no sound.
     void UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet);
+    // Nothing in the game calls the next three functions. FireEnvir is the blast of a barrel, and Nova that
+    // of ice.
     void UseFireSpAb(Vec3 pos) { UseSpAb(*spAbFire, pos, /*powerFirstBullet=*/false); }
     void UseFireEnvirSpAb(Vec3 pos);
     void UseNovaSpAb(Vec3 pos);
@@ -352,16 +369,17 @@ public:
     void FireworkExplosion(Vec3 pos, double damage);
     void UseSpAbForVirusExplosion(Vec3 pos, double damage);
     void UseFireSpAbForDroneExplosion(Vec3 pos, double damage);
+    // `stune_time`: the seconds for which the enemies are stunned.
     void UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time);
 
-    void OnThrowingGrenades();
+    void OnThrowingGrenades();  // lets a hologram throw a grenade; nothing in the game calls this
     void DoGrenadeExplode(const engine::SceneObject& target);  // throws a grenade from the place of `target`
     void CameraGrenadesExplose();                              // shakes the view as after a blast
     void PlayEffectMiniGrenades(Vec3 pos);
     void ShowSkillPopup(DamageType skill) const;  // shows the skill's name on the HUD
     double RollGunDamage();  // the damage that a shot of his gun would do now, with its random part
 
-    // Null before Init.
+    // One ability for each kind of blast. Null before Init.
     std::unique_ptr<SpAb> spAbFire, spAbFireRaidboss, spAbFireSpecal, spAbFireEnvir, spAbFireRocketLauncher,
         spAbFireRocketLauncherMini, spAbWildLotusExplosion, spAbDecimatorExplosion, spAbFireworkExpl,
         spAbSunShine, spAbVirusExplosion, spAbDroneExplosion, spAbFireMiniGrenade, spAbTrapper, spAbBomb,
@@ -371,11 +389,11 @@ public:
     static constexpr const char* strExplosionMiniGrenades = "Effects/FX Explosion MiniGrenades";
     engine::Ref<engine::SceneObject> grenadesPos;  // from where he throws grenades, or null for his own place
 
-    // ---- The strikes of skins (player_controller_strikes.cpp)
+    // ---- Strikes that some gun skins call down on enemies (player_controller_strikes.cpp). `range`: metres
     void UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill, bool skipboss);
     void UseHellFire(Vec3 posEffect, float range, double firedamage);
-    void UseHadesSkill(ZombieBase* zombie);
-    void UseZeusSkill(ZombieBase& zombie, Vec3 posEffect);
+    void UseHadesSkill(ZombieBase* zombie);                 // launches the skill Hades; null does nothing
+    void UseZeusSkill(ZombieBase& zombie, Vec3 posEffect);  // launches the skill Zeus
     void UseSunShine(double damage, std::uint8_t stune_time);
     void SetFogEffect(float fogDensity);  // does nothing where the place has fog of its own
     void UnsetFogEffect();
@@ -388,7 +406,7 @@ public:
 protected:
     void OnSceneStart() override;
     void OnFrame() override;
-    virtual void PlayerStateNormal();  // the work of each frame while he lives and stands: the bot may play
+    virtual void PlayerStateNormal();  // called in each frame while he lives and stands: the bot may play
 
 private:
     void PlaceAtStandPoint();
@@ -435,41 +453,43 @@ private:
     void UpdatePlayerPos();
     void TurnContainer(float distanceLeft);
     void Arrive();
-    void Stand();
+    void Stand();  // lets enemies attack him again after a walk
     void Step(int lines, int colums);
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
     double curDecreaseHP = 0;   // health that his shots have cost, but that he hasn't lost yet
-    double regTimeCounter = 0;  // when he last regained health, in real seconds
-    float timeregenthp = 0;     // when his health grows next in the special mission OVER_NURTURED
+    double regTimeCounter = 0;  // when the player last regained health, in real seconds
+    float timeregenthp = 0;     // when the player's health grows next in the special mission OVER_NURTURED
     float lastTimePlaySoundBehit = -1;
-    float preTime = -1;           // when he last fired
-    float lasttimeswitchgun = 0;  // when he may change guns again
+    float preTime = -1;           // when the player last fired
+    float lasttimeswitchgun = 0;  // when the player may change guns again
+    // The running effects of the cards that give him a shield and let him dodge hits.
     engine::Ref<CardActivity> CardActivityShieldUp;
     engine::Ref<CardAwakenActivity> cardAwakenActivity_Dodged;
     engine::Ref<engine::SceneObject> UpHandMesh;                  // only shows with the Vulcan
     engine::Ref<GrayscaleEffectAndroid> grayScaleEffect;          // for rage
     engine::Ref<GrayscaleEffectAndroid> grayScaleEffectKeepWarm;  // for slow motion after quick kills
-    engine::RoutineHandle switchgun, rotating;
+    engine::RoutineHandle switchgun, rotating;                    // SwitchGun and AlwaysRotateObject
 
     float blX0 = 10;  // pixels: a drag of this length turns the view equally far with each SmoothType
     float NoneDirectionThreshold = 0.1f;  // up to this square of CurrentRotVelocity, the view counts as still
-    engine::Vec3 lastPlayerEuler;         // his angles in the last frame
+    engine::Vec3 lastPlayerEuler;         // the player's angles in the last frame
 
     std::vector<PlayerMovingRecord*> _listMoveRecord;        // the walks that are still to come
     const PlayerMovingRecord* _curMoveRecord = nullptr;      // the current walk, or the last one
-    const ConfigPlayerPositionRecord* _targetPos = nullptr;  // its stand point; null before the first walk
+    const ConfigPlayerPositionRecord* _targetPos = nullptr;  // the stand point to which the player walks or
+                                                             // at which he stands; null before the first walk
     engine::Ref<engine::NavigationAgent> navAgent;
     engine::Ref<engine::SceneObject> playerContainer;  // carries him while he walks
     engine::Vec3 _onNavPosition;                       // the end of the walk, on the ground
-    engine::Vec3 velocityDesPos;  // how fast the container moves and turns; SmoothDamp keeps these up to date
+    engine::Vec3 velocityDesPos;  // how fast the container moves and turns; SmoothDamp changes both values
     engine::Vec4 velocityDesRot;
     float lastRotY = 0;             // the container's yaw in the last frame
     float timeupdatepos = 0;        // when the enemies next learn where he is
     bool isPlayCameraMove = false;  // whether the camera bobs with his steps
     engine::Ref<PointStandOnScene> pointStandOnScene;
-    int lineStand = 1, columStand = 1;
-    engine::Tween tweener;  // moves him to the next point of the grid
+    int lineStand = 1, columStand = 1;  // the point of the grid where he stands
+    engine::Tween tweener;              // moves him to the next point of the grid
 };
 
 }  // namespace Orvale

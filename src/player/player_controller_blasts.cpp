@@ -73,6 +73,7 @@ constexpr Blast kDecimator{.effect = "Effects/Ef_Decimator_Explode_01", .popup =
 constexpr Blast kTrapper{.effect = "Effects/EF_TrapperExplode"};
 constexpr Blast kFirework{.volume = 0, .popup = DamageType::Firework};
 constexpr Blast kVirus{.effect = "Effects/Ef_Virus_Explode_01", .popup = DamageType::Virus};
+// PAW is the skill that sends this drone.
 constexpr Blast kDrone{.effect = "Effects/EF_Explosion_RocketLauncher", .popup = DamageType::PAW};
 constexpr Blast kBomb{};
 
@@ -86,7 +87,7 @@ Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 po
                                               blast.volume);
     if (blast.shakesWithin > 0) {
         const float strength = std::min(1.0f, blast.shakesWithin / distance);
-        // A strength of 1 shakes the camera for half a second.
+        // A strength of 1 shakes the camera for half a second. `vibrato`: swings a second.
         player.gun->CameraShakeOverride(strength, /*time=*/strength * 0.5f, /*vibrato=*/10);
     }
     if (!blast.effect) return nullptr;
@@ -101,7 +102,8 @@ void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
     player.UseSpAb(ability, pos, powerFirstBullet);
 }
 
-// The quests below count all enemies whom a blast has reached, whether they die or not.
+// The quests below count all enemies whom a blast has reached, whether they die or not. "Conc" in their names
+// means: with a single blast.
 int CountReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
 
 }  // namespace
@@ -154,7 +156,8 @@ bool PlayerController::IsSpAbReady(const SpAb& spAb) const {
            spAb.isEnoughMana(_curMP);
 }
 
-// The player starts the ability himself. Fire flies as a bullet; ice and lightning strike at once.
+// The player starts the ability himself. Fire flies as a bullet; ice and lightning strike at once. All other
+// abilities hit nobody when they are started in this way.
 void PlayerController::UseSpAb(SpAb& spAb) {
     if (spAb.status != SpAbStatus::Ready || !spAb.isEnoughMana(_curMP)) return;
     spAb.status = SpAbStatus::Cooldown;
@@ -178,7 +181,7 @@ void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
         hud->countFrameCheckSkill = Time::Frame() + kFramesOfOneSkill;
         Gameplay::instance()->CountZBDeadAtOneSkill = 0;
     }
-    spAb.OnFirstHit(*this, nullptr, pos, powerFirstBullet);
+    spAb.OnFirstHit(*this, /*hitObject=*/nullptr, pos, powerFirstBullet);
 }
 
 // Calls `onFinished` when the ability has hit all enemies in its reach.
@@ -194,19 +197,20 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
     if (!DUtil::GetFirstColForSkill(Position(), fromPoint, toPoint,
                                     ZombiePoolManager::Instance()->GetActiveFastColliders(), radiusSkill,
                                     point, struck)) {
+        // The bullet has met no enemy and no thrown thing, but it may have met the ground.
         const auto ground = Physics::Raycast(fromPoint, toPoint - fromPoint, Distance(fromPoint, toPoint),
                                              GlobalLayersMask::GroundMask);
         if (!ground) return false;
         spAb.ShowImpact(ground->point);
-        spAb.OnFirstHit(*this, nullptr, ground->point, /*powerFirstBullet=*/false);
+        spAb.OnFirstHit(*this, /*hitObject=*/nullptr, ground->point, /*powerFirstBullet=*/false);
         return true;
     }
     if (const auto part = struck->Get<ZombiePartDetectOnHit>(); part && part->zombieBase()) {
-        if (!part->zombieBase()->isDead())
+        if (!part->zombieBase()->isDead())  // a dead enemy stops the bullet without a blast
             spAb.OnFirstHit(*this, part->zombieRoot.Get(), point, /*powerFirstBullet=*/false);
     } else if (const auto thrown = struck->Object().GetAbove<OBThrowByZombie>()) {
         DamageType type = DamageType::Normal;
-        const double damage = gun->GetDamage(type);
+        const double damage = gun->GetDamage(type);  // also sets `type`
         thrown->Behit(toPoint, damage, type, /*target=*/nullptr, /*powerFirstBullet=*/false);
     }
     return true;
@@ -266,7 +270,7 @@ void PlayerController::UseFireSpecial(Vec3 pos) {
     UseSpAbThen(*spAbFireSpecal, pos, &PlayerController::OnfinishedFireSpecial);
 }
 
-// No quest counts these blasts.
+// Only writes to the log, because no quest counts these blasts.
 void PlayerController::OnfinishedFireSpecial() { log::Warning("OnfinishedFireSpecial"); }
 
 void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool /*powerFirstBullet*/) {
@@ -310,7 +314,7 @@ void PlayerController::UseRocketLauncherExplosion(Vec3 pos, double damage, bool 
     for (int i = 0; i < 2; ++i)
         FiredItem::Send<RocketLauncherBulletPiece>(*gun,
                                                    Template::Named("Effects/EF_RocketLauncherBulletPiece"),
-                                                   pos, piece, Random::Range(0.5f, 1.5f));
+                                                   pos, piece, /*seconds=*/Random::Range(0.5f, 1.5f));
 }
 
 void PlayerController::UseFireSpAbForRocketLauncher(Vec3 pos, double damage, bool powerFirstBullet) {
@@ -396,7 +400,7 @@ void PlayerController::FireworkExplosion(Vec3 pos, double damage) {
 void PlayerController::UseVirusExplosion(Vec3 pos) {
     ShowBlast(*this, kVirus, pos);
     double damage = RollGunDamage();
-    damage *= gun->VirusDmg();
+    damage *= gun->VirusDmg();  // a random factor
     UseSpAbForVirusExplosion(pos, damage);
 }
 
@@ -428,7 +432,7 @@ void PlayerController::ShowSkillPopup(DamageType skill) const {
         hud->ShotPopupByDamageType(skill, ePopup::None);
 }
 
-// ---- The hand grenade. Only holograms throw it.
+// ---- The hand grenade. Only holograms could throw it, but nothing in the game makes them do so.
 
 void PlayerController::OnThrowingGrenades() {
     if (isHologram && hologramOwner && Object().IsActive())

@@ -77,7 +77,8 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     // While the Revival card brings him back to life, no hit counts.
     if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;
     if (dodges || Cards::ActiveCard(CardStat::Dodged, this, attacker)) {
-        if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, nullptr))
+        // The card HealHP can heal him after a dodge. `Output0` is the health that he gets.
+        if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, /*zombie=*/nullptr))
             PlusHeath(healing->Output0);
         return;
     }
@@ -129,8 +130,8 @@ bool PlayerController::CheckDefenceSkills(const ZombieBase* attacker) const {
            });
 }
 
-// Hits count only during a battle that is not won yet. While the view of the user is away for a film, nothing
-// hurts him.
+// Hits count only during a battle that is not won yet, even while it is paused (GAME_STATE_IGM). While the
+// view of the user is away for a film, nothing hurts him.
 bool PlayerController::CanBeHit() const {
     const DSystem& system = *DSystem::instance();
     const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
@@ -151,15 +152,15 @@ bool PlayerController::TakeAsImmortal() {
     return true;
 }
 
-// An awakened card has a second effect besides its usual one. That of the card Dodged stays active for a
-// while, and each hit is then dodged with a chance of `Output0` per cent.
+// An awakened card has a second effect besides its usual one. The second effect of the card Dodged lasts for
+// a while, in which the player dodges each hit with a chance of `Output0` per cent.
 bool PlayerController::DodgesByAwakenedCard(ZombieBase* attacker) {
     auto& dodging = cardAwakenActivity_Dodged;
     if (!dodging || !dodging->Object().IsActive())
         dodging = Cards::ActiveCardAwaken(CardStat::Dodged, this, attacker);
     if (!dodging || !dodging->Object().IsActive() || dodging->Output0 < Random::Range(0.0f, 100.0f))
         return false;
-    Cards::ActiveCardImmediate(CardStat::Dodged, this, attacker);
+    Cards::ActiveCardImmediate(CardStat::Dodged, this, attacker);  // plays the sound of a dodge
     return true;
 }
 
@@ -205,7 +206,8 @@ void PlayerController::UseLastChances() {
 }
 
 void PlayerController::PlayHitEffect() {
-    constexpr float kAboveEye = 1.1f;  // metres above his feet, where the object of a computer player is
+    // Metres above his feet, not above his eye: the object of a computer player is at his feet.
+    constexpr float kAboveEye = 1.1f;
     EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * kAboveEye);
 }
 
@@ -274,7 +276,7 @@ void PlayerController::PlayerDead() {
     currentPlayerState = ePlayerState::Dead;
     if (!IsMain()) return;
     if (comesBack)
-        RaidBossController::ShowRevive(/*waits=*/true);
+        RaidBossController::ShowRevive(/*waits=*/true);  // shows the panel on which he waits
     else
         DoDead();
 }
@@ -291,8 +293,10 @@ void PlayerController::DoDead() {
 
     const MissionType type = system.missiontype();
     const int battle = Gameplay::instance()->CurrBattleInfoID();
+    // MissionTypeChallangeMode means battles of the campaign, the Outbreak and the tower, in spite of its
+    // name.
     if (system.MissionTypeChallangeMode()) {
-        system.crtPassedMissionId = battle;
+        system.crtPassedMissionId = battle;  // nothing reads this
         MainQuestHelper::PushMissionFail(battle);
     }
     system.SetInfoFCP(type, battle, /*won=*/false);
@@ -306,7 +310,7 @@ void PlayerController::CameraLose() {
     cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::PlayerLose);
     StartRoutine(HideModelHandAndGun(/*delay=*/0));
     for (const auto& boss : DSystem::instance()->listBosses)
-        if (boss) boss->DestroyAllStones();
+        if (boss) boss->DestroyAllStones();  // removes what the boss holds and has thrown
 }
 
 Routine<> PlayerController::HideModelHandAndGun(float delay) {
@@ -333,7 +337,7 @@ void PlayerController::Respawn(bool shield) {
     if (!IsMain()) return;
 
     if (RaidBossController::IsInBattle()) RaidBossController::ShowRevive(/*waits=*/false);
-    MainUIEvent::Current()->ToggleDead(false);
+    MainUIEvent::Current()->ToggleDead(false);  // shows the HUD's controls
     const SpecialMissionType rule = Gameplay::instance()->specialMissionType;
     if (rule == SpecialMissionType::THE_CURSED_BOND) bulletController->ResetBullets();
     if (rule == SpecialMissionType::OVER_NURTURED) {
@@ -357,7 +361,8 @@ void PlayerController::Revive(bool isUseGrenades) {
     ReviveRadar();
 }
 
-// A `time` of -1 stands for the usual time, and a `hitCount` of -1 for any number of hits.
+// A `time` of -1 stands for the usual time. A `hitCount` of -1 sets no limit of hits, but does not end the
+// limit of a protection that is still running.
 void PlayerController::Immortal(float time, int hitCount) {
     currentPlayerState = ePlayerState::BeginImmortal;
     timeImmortal2 = time == -1 ? timeImmortal : time;

@@ -130,7 +130,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
     // clang-format on
 
     // All other enemies, and Queen2024 when she strikes with one hand.
-    if (blow == AnimAttackType::RightHandStick)
+    if (blow == AnimAttackType::RightHandStick)  // a blow with a stick
         cameraAnim->PlayCamAnim(isLeft ? Reel::BossLeft : Reel::BossRight);
     if (crawls) MarkScreen(Side::Bottom, blow);  // a crawler leaves two wounds: this one, and the next
     if (blow == AnimAttackType::WaitressClaw || blow == AnimAttackType::RushAttack)

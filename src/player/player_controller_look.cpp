@@ -31,7 +31,8 @@ using namespace engine;
 
 namespace {
 
-// In a frame of t seconds, the view makes the share t * kTurnSpeed of its remaining turn.
+// In each frame, the view turns towards `destinationRot` by a share of the remaining angle: the frame's
+// length in seconds times kTurnSpeed.
 constexpr float kTurnSpeed = 17.5f;
 constexpr float kSightsSeconds = 0.1f;  // the time in which the gun moves before his eye, or back
 constexpr float kStraightUp = 89;       // degrees; beyond this he would look backwards, upside down
@@ -109,10 +110,12 @@ void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int /*smType*/) 
 // `destinationRot`, for example after a click on the turn-round button, that turn goes on as well.
 void PlayerController::TurnWithMouse(Vec2 moved) {
     if (IgnoresDrag()) return;
+    // When the camera is zoomed in, the same movement of the mouse turns the view less.
     const auto heightOfView = [](float fieldOfView) { return std::tan(fieldOfView / 2 / kDegreesPerRadian); };
     const float zoom =
         heightOfView(mainCamera->FieldOfView()) / heightOfView(gun->CameraController->DefaultCameraFov());
     const Vec2 turned = TurnByHand(moved, zoom);
+    // The yaw turns round the world's vertical axis, and the pitch round the player's own axis.
     SetTurn(Rotation::Euler(0, turned.x, 0) * Turn() * Rotation::Euler(-turned.y, 0, 0));
 }
 

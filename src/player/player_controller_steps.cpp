@@ -45,7 +45,7 @@ void PlayerController::Step(int lines, int colums) {
 
 // Lets the player glide to `position`, at the height where his eye is now.
 void PlayerController::UpdateMainPlayerStand(Vec3 position) {
-    tweener.Complete();
+    tweener.Complete();  // if the last step still runs, he is at its end at once
     position.y = Position().y;
     tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / speedPlayerMove)
                   .Ease(engine::Ease::Linear);

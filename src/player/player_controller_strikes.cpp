@@ -32,8 +32,8 @@ constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
 
 }  // namespace
 
-// Strikes all enemies within `range` metres. With `fromskill`, the HUD shows the name of Poseidon's skill.
-// With `skipboss`, the lightning spares bosses.
+// Strikes all enemies within `range` metres of `posEffect`. With `fromskill`, the HUD shows the name of
+// Poseidon's skill. With `skipboss`, the lightning spares bosses.
 void PlayerController::UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill,
                                     bool skipboss) {
     EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_lightning_2", posEffect);

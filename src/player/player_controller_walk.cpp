@@ -24,7 +24,8 @@ using namespace engine;
 namespace {
 
 constexpr float kViewWhileWalking = 60;  // degrees to each side
-// Metres from the new stand point: from here on he turns to its view, and here he has arrived.
+// Metres from the new stand point. Within the first distance he turns to the view that the stand point has.
+// Within the second he has arrived.
 constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
 
 }  // namespace
@@ -55,7 +56,7 @@ void PlayerController::InitNavigation() {
     // The agent and the container are put below the battle's object, and so are removed with the battle.
     SceneObject* director = &Gameplay::instance()->Object();
     const Vec3 below = Position() - Vec3::Up() * PlayerStandHeight;
-    const Vec3 feet = Navigation::Nearest(below, 1).value_or(below);
+    const Vec3 feet = Navigation::Nearest(below, /*within=*/1).value_or(below);
     navAgent = DSystem::instance()->explorer_Player->Clone(feet, Turn(), director)->Get<NavigationAgent>();
     playerContainer = SceneObject::Create("PlayerMove", director);
 }
@@ -84,10 +85,10 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
                                  Vec3 goal) {
     if (DSystem::instance()->IsGameEnd() || isDead()) return false;
     const Vec3 start = GetNereastPosOnNav(Position());
-    const auto end = point ? Navigation::Nearest(goal, 2) : std::nullopt;
+    const auto end = point ? Navigation::Nearest(goal, /*within=*/2) : std::nullopt;
     if (!end || record.Speed <= 0 || !Navigation::Path(start, *end).IsComplete()) {
         log::Error("there is no way to stand point " + std::to_string(record.PlayerPos));
-        if (!isMoving) Stand();
+        if (!isMoving) Stand();  // WalkOn has switched off the places from which enemies attack
         return false;
     }
 
@@ -100,6 +101,7 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
     navAgent->Object().SetActive(true);
     lastRotY = Object().Angles().y;
     navAgent->Warp(start);
+    // The agent always looks to where it walks, even if the player walks backwards.
     navAgent->Object().SetAngles({0, lastRotY + (record.isMoveForward ? 0.0f : 180.0f), 0});
     navAgent->SetSpeed(record.Speed);
     navAgent->SetAcceleration(record.Speed * 10);  // he has his full speed after a tenth of a second
@@ -146,8 +148,9 @@ void PlayerController::UpdatePlayerPos() {
     if (distanceLeft < kArrivedWithin) Arrive();
 }
 
-// Turns the container in the direction of the walk, or near its end to the view of the new stand point. The
-// limits of the player's view, and the direction to which he is turning, turn with the container.
+// Turns the container in the direction of the walk. Near the end of the walk, the container turns to the view
+// of the new stand point instead. The limits of the player's view, and `destinationRot`, turn with the
+// container.
 void PlayerController::TurnContainer(float distanceLeft) {
     SceneObject& container = *playerContainer;
     if (distanceLeft < kTurnWithin) {

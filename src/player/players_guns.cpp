@@ -29,7 +29,7 @@ UpgradeWeaponRecord* PlayersGuns::InSlot(const PlayerController& player, int slo
 int PlayersGuns::SkinOf(const PlayerController& player, int gun) {
     const RaidbossPlayerInfo* const mate = TeamMate(player);
     if (!mate) return GunSkinManager::GetCurSkinIndex(gun);
-    return gun == mate->mainGunId ? mate->skinId : mate->subSkinId;
+    return gun == mate->mainGunId ? mate->skinId : mate->subSkinId;  // a team-mate has only two guns
 }
 
 }  // namespace Orvale

@@ -9,7 +9,7 @@ struct UpgradeWeaponRecord;
 // has those of the player who sent it.
 struct PlayersGuns {
     static UpgradeWeaponRecord* InSlot(const PlayerController& player, int slot);  // null for an empty slot
-    static int SkinOf(const PlayerController& player, int gun);
+    static int SkinOf(const PlayerController& player, int gun);  // the number of the gun's skin (its look)
 };
 
 }  // namespace Orvale

@@ -17,11 +17,11 @@ using engine::FreeMiddle, engine::Vec3;
 
 // Keeps effects from hiding what the player aims at. This component is on the player's camera, and sets two
 // distances in `engine::FreeMiddle`:
-// - `depth` is that of the enemy or thrown thing nearest to the crosshair. Around the crosshair, nothing of
-//   skills, shots, blood and dead enemies is drawn in front of it.
-// - `flakesTo` is that of an enemy close to the player. Skills and effects in front of him are full of
-//   holes everywhere in the picture: only small flakes of them are drawn.
-// Both are 0 in scenes that the player only watches.
+// - `depth` is the distance of the enemy or thrown thing nearest to the crosshair. Around the crosshair, no
+//   skills, shots, blood and dead enemies are drawn in front of this target.
+// - `flakesTo` is the distance of an enemy close to the player. Skills and effects in front of this enemy are
+//   full of holes everywhere in the picture: only small flakes of them are drawn.
+// Both distances are 0 in scenes that the player only watches.
 class ViewOpener final : public engine::Component {
     DESCRIBED(engine::Component)
     static constexpr float kRadiusOfThrown = 0.3f;  // metres
@@ -43,26 +43,27 @@ class ViewOpener final : public engine::Component {
 
     // The distance in metres of the enemy or thrown thing nearest to the crosshair; 0 when none is near it.
     float AimedDistance() const {
-        // How far aside something may be, in metres for each metre ahead, to lie within the free middle.
-        // `kReach` is its radius as a part of the picture's height, and the tangent gives half this height.
+        // The free middle is the circle around the crosshair that effects leave free. `slope` is its radius,
+        // in metres for each metre ahead: `kReach` is a part of the picture's height, and the tangent gives
+        // half of this height.
         const float slope = 2 * FreeMiddle::kReach *
                             std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegreesPerRadian);
         std::pair<float, float> best{slope, 0};  // how far aside, as in `slope`, and the distance in metres
         const auto consider = [&](Vec3 place, float radius) {
             const Vec3 toPlace = place - Position(), forward = Object().Forward();
             const float ahead = Dot(toPlace, forward);
-            if (ahead < 1) return;
+            if (ahead < 1) return;  // closer than a metre, or behind the player
             const float aside = std::max(0.0f, (toPlace - forward * ahead).Length() - radius) / ahead;
-            best = std::min(best, {aside, ahead - radius});
+            best = std::min(best, {aside, ahead - radius});  // compares `aside` first
         };
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
             if (enemy->isDead()) continue;
-            // A quarter of his height in metres, but at least 0.25.
+            // A quarter of the enemy's height in metres, but at least 0.25.
             const float radius = 0.25f * std::max(1.0f, enemy->defaultSize.y);
             consider(enemy->HeadPosition(), radius);
             consider((enemy->HeadPosition() + enemy->Position()) / 2, radius);
         }
-        // ShowDmgTrans gives the object that flies. The component itself can be on an object above.
+        // ShowDmgTrans gives the object that flies. `thrown` itself can be on a parent object.
         for (const auto& thrown : OBThrowByZombie::CurActivated())
             if (thrown && thrown->ShowDmgTrans())
                 consider(thrown->ShowDmgTrans()->Position(), kRadiusOfThrown);

@@ -45,8 +45,6 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     SendBee(aim, hit, /*hasHit=*/hits > hitsBefore);
 }
 
-// Returns the enemies whom the pellets hit, the farthest first. `aim` becomes the point of the last hit on an
-// enemy.
 std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) {
     std::vector<ZombieHandle> struck;
     const Vec3 to = aim;
@@ -63,6 +61,7 @@ std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit
                               pellet);
             }
             if (zombie && !IsOneOf(zombie, struck)) struck.push_back(zombie);
+            // For things that are no part of an enemy. Enemies' gear is hit, too, but takes no damage here.
             CheckHitSkillItem(hit.hitObject.Get(), /*damage=*/0, /*powerFirstBullet=*/false);
         }
     }

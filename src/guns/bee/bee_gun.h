@@ -21,9 +21,11 @@ public:
 
 private:
     void OnHandStatus(TwoHandStatus status) override;
+    // Returns the enemies whom the pellets hit, the farthest first. `aim` becomes the point of the last hit
+    // on an enemy, and `hasHit` becomes true if there was one.
     std::vector<ZombieHandle> FirePellets(engine::Vec3 from, engine::Vec3& aim, bool& hasHit);
-    // `hit` are the enemies whom the pellets hit, the farthest first. `hasHit` says whether the shot was
-    // counted as a hit.
+    // Lets the bee fly to the first enemy in `hit`, or towards `aim`. `hasHit` says whether the statistics
+    // already count the shot as a hit.
     void SendBee(engine::Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit);
 
     // ---- Set by the gun's template
@@ -32,7 +34,7 @@ private:
     engine::Ref<engine::SceneObject> magazineObj;          // shown when a reload begins
     engine::TemplateRef baseBeeBullet;                     // the bee that flies
     ShakeCameraData shake;
-    engine::Vec3 randomOffset;  // how far a shot shakes the hand
+    engine::Vec3 randomOffset;  // metres by which a shot shakes the hand
     int shotVibrato = 10;       // how often the hand swings in a second
 };
 

@@ -79,8 +79,8 @@ void BeeGunBeeBullet::OnEnd() {
 // ---- The bee's target
 
 // Chooses the farthest enemy whom the shot has hit. If he is dead by now, the bee explodes where he was. If
-// the shot hit nobody, the bee takes the farthest enemy ahead of the gun, else the farthest enemy in any
-// direction.
+// the shot hit nobody, the bee takes the farthest enemy ahead of the player, else the farthest enemy in any
+// direction. Enemies behind walls count only after kPatience; then the bee takes the nearest enemy.
 void BeeGunBeeBullet::ChooseTarget() {
     constexpr float kAhead = 30, kAnywhere = 360;  // degrees
     constexpr float kPatience = 5;                 // seconds
@@ -98,7 +98,8 @@ void BeeGunBeeBullet::AimAt(const ZombieHandle& zombie) {
     beeSpeed = beeIdleSpeed;
     originPos = Position();
     if (!zombie.IsAlive()) return;
-    // The bee flies to the head, unless the enemy has another part that should be hit.
+    // The bee flies to the head. Some bosses (ManyEyedRipper) only lose health at their eyes and stones, and
+    // some enemies have a weak point: then the bee flies there.
     targetZbPart = zombie->headPart;
     if (const auto* ripper = dynamic_cast<const ManyEyedRipper*>(zombie.Get()))
         if (const auto aimed = ripper->GetGunHitInfo(Gun()); aimed && aimed->part) targetZbPart = aimed->part;
@@ -124,6 +125,7 @@ void BeeGunBeeBullet::FollowTarget() {
     if (targetZb || hasPlace) return;
     hasPlace = true;
     constexpr float kUp = 20, kAhead = 100, kAside = 50;  // metres from the player's eye
+    // The random vector is multiplied axis by axis, and moves the place by up to `kAside`.
     bulletDes = eye.Position() + eye.Object().Up() * kUp + eye.Object().Forward() * kAhead +
                 Random::InsideUnitSphere() * (eye.Object().Right() * kAside);
 }
@@ -201,7 +203,7 @@ void BeeGunBeeBullet::Explode() {
     }
     if (targetZbPart) ShowTarget(nullptr);
     targetZbPart = nullptr;
-    if (!thrown) HurtAround();
+    if (!thrown) HurtAround();  // a bee that has hit a missile hurts nobody else
 }
 
 void BeeGunBeeBullet::HurtAround() {

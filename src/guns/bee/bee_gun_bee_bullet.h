@@ -18,10 +18,11 @@ class ZombiePartDetectOnHit;
 
 // The flying bee of BeeGun. It flies to the farthest enemy whom its shot has hit, and explodes there. If the
 // shot hit nobody, the bee looks for an enemy itself. When an enemy's missile comes near, the bee flies to
-// that instead.
+// the missile instead.
 class BeeGunBeeBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
+    // `aim` is the point to which the bee flies at first, and `hit` are the enemies whom the shot has hit.
     void Init(const FiredShot& fired, const engine::Vec3& aim, const std::vector<ZombieHandle>& hit);
 
 private:
@@ -30,11 +31,12 @@ private:
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
 
     void ChooseTarget();
-    void AimAt(const ZombieHandle& zombie);
-    bool ChaseThrown();  // true when the bee flies to a missile
+    void AimAt(const ZombieHandle& zombie);  // an empty handle: no target
+    bool ChaseThrown();                      // true when the bee flies to a missile
     void FollowTarget();
     void Move();
-    float StepTo(engine::Vec3& point, engine::Vec3 goal) const;  // returns the metres that `point` has moved
+    // Moves `point` towards `goal` at the bee's speed, and returns the metres that it has moved.
+    float StepTo(engine::Vec3& point, engine::Vec3 goal) const;
     void Explode();
     void HurtAround();
     void ShowTarget(const engine::Ref<FastCollider>& collider) const;  // marks it on the HUD; null: no mark
@@ -52,7 +54,7 @@ private:
     float firstPhaseDistance = 0.2f;    // metres that the bee first flies forwards and up
     float beeIdleSpeed = 10;            // metres a second at the start
     float beeAccelerationSpeed = 1.4f;  // its cube is the rate at which the speed grows, per second
-    float radius = 0.15f;               // of the bee's body, in metres
+    float radius = 0.15f;               // metres; the bee's body is a ball
 
     std::vector<ZombieHandle> onsightZombie;  // the enemies whom the shot has hit, the farthest first
     ZombieHandle targetZb;
@@ -64,7 +66,7 @@ private:
     bool hasPlace = false;                // whether a bee without a target has chosen a place to fly to
     bool hasTouched = false;              // whether the bee has run into something, and explodes
     float beeSpeed = 0;                   // metres a second
-    float nullTimer = 0;                  // rises while the bee has no living target
+    float nullTimer = 0;                  // seconds for which the bee has had no living target
 };
 
 }  // namespace Orvale

@@ -67,10 +67,12 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
 }
 
 void Blaster::StartCharged() {
+    // Makes the bolt smaller while it is near the eye, so that it does not hide the view.
     gun->FitBurstToView(fxs[Index(currentDmgState)]);
     gun->CameraController->StopShaking();
     gun->CameraController->StartShakeCamera(/*frequency=*/1, /*amplitude=*/0.1f, /*duration=*/2,
-                                            Curve::Linear(1, 0), Curve::Linear(1, 0), /*loop=*/false);
+                                            /*frequencyCurve=*/Curve::Linear(1, 0),
+                                            /*amplitudeCurve=*/Curve::Linear(1, 0), /*loop=*/false);
     audio->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
     if (GameHub::instance()->userData->isEnableSoundEffect()) audio->Play();
@@ -93,6 +95,7 @@ void Blaster::Fly(float distance) {
     for (const RaycastHit& hit : hits) {
         if (!hit.collider) continue;  // an earlier hit has destroyed this collider
         SetPosition(from + forward * hit.distance);
+        // At distance 0 the bolt has begun this step inside the collider, and the hit has no point.
         Touch(*hit.collider, hit.distance > 0 ? hit.point : from);
         if (_currentState == eBlaster::Destroy) return;
     }
@@ -109,6 +112,7 @@ void Blaster::Touch(Collider& collider, Vec3 point) {
     if (const auto zombie = hittable.As<ZombieBase>()) {
         if (!zombie->isDead()) HitZombie(*zombie, point);
     } else {
+        // An enemy's gear, or another thing that can be hit. In spite of the name, skills play no part.
         MainUIEvent::Current()->CheckHitSkillItem(hittable->Object(), shot.damage, shot.powerFirstBullet);
     }
 }
@@ -127,7 +131,6 @@ void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
     Explode(point);
 }
 
-// Whether something solid lies between the two points.
 bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
     const Vec3 way = to - from;
     RaycastHit walls[5];
@@ -162,16 +165,16 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
                        .damageType = shot.damType});
     if (IsCharged()) {
         Explode(zombie.Position() + Vec3::Up());
-        gun->SpawnXBlaster(Position());
+        gun->SpawnXBlaster(Position());  // the explosion of a charged bolt, which hurts nobody either
         return;
     }
     ++countPenetrate;
     firstHit = countPenetrate == 1;
-    if (firstHit) gun->BulletHitZombie();
-    gun->CheckIfSpecialSkill(&zombie, damage);
+    if (firstHit) gun->BulletHitZombie();       // counts hits for a skill of the gun's skin
+    gun->CheckIfSpecialSkill(&zombie, damage);  // starts further skills of the skin
     if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
     Explode(point - shot.direction * kBurstBeforeBody);
-    gun->OnBulletHitZombie(*this);
+    gun->OnBulletHitZombie(*this);  // counts hits for the next charge of the blaster
 }
 
 void Blaster::HitScenery(Collider& collider, Vec3 point) {
@@ -179,6 +182,7 @@ void Blaster::HitScenery(Collider& collider, Vec3 point) {
     if (const auto prop = collider.Get<ControlDynamicObject>(); prop && IsFirstTouch(prop.Id()))
         prop->BeHit(point, GunType::Blaster);
     if (collider.IsTrigger()) return;
+    // Walls, the ground and other solid surfaces have a ControlEffectObject, which shows impacts.
     const bool stops =
         !IsCharged() && collider.Get<ControlEffectObject>() && !DUtil::IsPenetrable(collider.Object());
     if (stops) _currentState = eBlaster::Destroy;

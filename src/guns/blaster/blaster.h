@@ -23,7 +23,7 @@ public:
         double damage = 0;
         DamageType damType = DamageType::Normal;
         DmgState dmgState = DmgState::Normal;
-        ZombiePart hitPart{};              // the part of the enemy at which the player aimed
+        ZombiePart hitPart{};              // the part of an enemy at which the player aimed
         int penetrateLimit = 1;            // the number of enemies whom a normal bolt can hit
         engine::Vec3 desPoint, direction;  // the point at which the player aimed, and the way there
         bool freezeBySkin = false;         // whether the skin's skill freezes the enemies
@@ -32,7 +32,7 @@ public:
     };
     void Init(GunController& gunController, const Shot& shot);
     void AddKill() { ++kills; }
-    static void DebugPos(engine::Vec3 point);  // shows a small ball there for two seconds
+    static void DebugPos(engine::Vec3 point);  // shows a small ball for two seconds; nothing calls this
     DamageType GetDamageType() const { return shot.damType; }
 
     engine::Ref<GunController> gun;
@@ -44,15 +44,15 @@ private:
     enum class eBlaster { Move, Destroy };
 
     void OnPhysicsStep() override;
-    void StartCharged();
+    void StartCharged();  // the looks and sounds of a charged bolt
     void Fly(float distance);
     void Touch(engine::Collider& collider, engine::Vec3 point);
     void HitZombie(ZombieBase& zombie, engine::Vec3 point);
     void HitThrown(OBThrowByZombie& thrown, engine::Vec3 point);  // something that an enemy has thrown
     bool IsFirstTouch(std::uint64_t id);  // true once for each object, so that the bolt hits it only once
     void HitScenery(engine::Collider& collider, engine::Vec3 point);
-    void Explode(engine::Vec3 point);
-    static bool CheckBehindWall(engine::Vec3 from, engine::Vec3 to);
+    void Explode(engine::Vec3 point);                                 // only shows the burst; it hurts nobody
+    static bool CheckBehindWall(engine::Vec3 from, engine::Vec3 to);  // whether a wall lies between them
     bool IsCharged() const { return currentDmgState == DmgState::xDmg; }
 
     float lifeTime = 2;                                 // seconds
@@ -63,7 +63,7 @@ private:
     engine::TemplateRef normalImpact;
 
     Shot shot;
-    eBlaster _currentState = eBlaster::Move;
+    eBlaster _currentState = eBlaster::Move;       // Destroy: the bolt ends in this step
     float currentTime = 0, lastExplosionTime = 0;  // seconds since the bolt was fired
     int countPenetrate = 0;                        // the number of enemies whom the bolt has hit
     std::vector<std::uint64_t> touched;            // the ids of the objects that the bolt has met

@@ -22,8 +22,8 @@ void BlasterNormalTrail::SetDestination(Vec3 point) {
         // The spiral has a radius of 3 centimetres, and turns round once in 1.25 metres.
         const Vec3 outward{std::cos(along * 5), std::sin(along * 5), 0};
         Particle->Emit({.place = outward * 0.03f + Vec3::Forward() * along,
-                        .speed = outward * 0.25f,
-                        .life = 0.12f + along * 0.025f,
+                        .speed = outward * 0.25f,        // metres a second
+                        .life = 0.12f + along * 0.025f,  // seconds
                         .size = size,
                         .colour = colour});
     }

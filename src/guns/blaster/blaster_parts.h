@@ -14,7 +14,7 @@ namespace Orvale {
 class BlasterNormalTrail : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetDestination(engine::Vec3 point);
+    void SetDestination(engine::Vec3 point);  // shows the sparks on the way from here to `point`
 
 private:
     engine::Ref<engine::ParticleSystem> Particle;
@@ -29,7 +29,7 @@ private:
 class BlasterSignalLight : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetSignal(int count);
+    void SetSignal(int count);  // the number of charges
 
 private:
     std::vector<engine::Ref<engine::SceneObject>> Lights;

@@ -45,13 +45,15 @@ double GunController::BlasterData::blasterXDmgRate() {
     return 1 + 0.02 * GameHub::instance()->userData->GunLevel();
 }
 
+// Called whenever the player takes up a gun. In spite of the name, this prepares only the blaster. For all
+// other guns it ends the blaster's effects.
 void GunController::InitForSpecialGun() {
     signalLight = nullptr;
     xdamageConvergence = nullptr;
     fovShiftValue = 0;
     if (!IsBlasterGun()) {
         BlasterPlaySoundIdle(/*play=*/false);
-        ActiveConvergenceFx(false);
+        ActiveConvergenceFx(false);  // the glow at the muzzle
         CameraController->StopShaking();
         return;
     }
@@ -66,6 +68,7 @@ void GunController::InitForSpecialGun() {
     ActiveConvergenceFx(false);
 }
 
+// Fills the pool with the blaster's bolts and effects.
 void GunController::LoadGameObjBlasterNeeded() {
     for (const auto name :
          {efBlastBullet, efBlastExplode, efBlastXMuzzel, efBlastNormalMuzzel, efBlastNormalBulletTrail})
@@ -76,12 +79,13 @@ void GunController::LoadGameObjBlasterNeeded() {
 
 void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezeBySkin, bool powerFirstBullet) {
     const int hitsBefore = *BattleStatistics::hitBulletCount;
-    const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);
+    const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);  // also counts a hit, if there is one
     Blaster::Shot shot{.hitPart = GetPartHit(hits),
                        .penetrateLimit = penetrateLimit,
                        .freezeBySkin = freezeBySkin,
                        .powerFirstBullet = powerFirstBullet,
                        .hasHit = *BattleStatistics::hitBulletCount > hitsBefore};
+    // The next three calls also set `desPoint`, `damType` and BlasterDmgState.
     shot.direction = GetGunDirection(hits, desPoint, shot.desPoint).Normalized();
     shot.damage = GetDamage(shot.damType);
     BlasterCalculateDmg(shot.damage);
@@ -97,12 +101,13 @@ void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezeBy
     const bool isCharged = BlasterDmgState == eBlasterDmgState::xDmg;
     SpawnBlasterEffect(isCharged ? efBlastXMuzzel : efBlastNormalMuzzel, muzzle, shot.direction);
     if (isCharged)
-        UpdateGunStatus();
+        UpdateGunStatus();  // shows that the charges are used up
     else if (const auto trail = SpawnBlasterEffect(efBlastNormalBulletTrail, muzzle, shot.desPoint - muzzle))
         trail->Get<BlasterNormalTrail>()->SetDestination(shot.desPoint);
     UpdateAccuracy();
 }
 
+// Decides whether the next bolt is a charged one. If so, `dmg` rises, and all charges are used up.
 void GunController::BlasterCalculateDmg(double& dmg) {
     BlasterDmgState = BlasterXdmgStatus() ? eBlasterDmgState::xDmg : eBlasterDmgState::Normal;
     if (BlasterDmgState == eBlasterDmgState::Normal) return;
@@ -116,20 +121,22 @@ Ref<SceneObject> GunController::SpawnBlasterEffect(std::string_view name, Vec3 p
                   : nullptr;
 }
 
+// Shows the explosion of a charged bolt. The explosion itself does no damage.
 void GunController::SpawnXBlaster(Vec3 position) {
     FitBurstToView(SpawnBlasterEffect(efBlastExplode, position, Vec3::Up()));
 }
 
 void GunController::FitBurstToView(const Ref<SceneObject>& burst) const {
-    // Metres from the eye; nearer bursts are smaller, or they would hide the view.
+    // Metres from the eye. Nearer bursts are made smaller, because they would hide the view.
     constexpr float kFullSizeFrom = 7;
     if (!burst) return;
     const float distance = Distance(burst->Position(), playerController->mainCamera->Position());
     burst->SetLocalScale(Vec3::One() * std::clamp(distance / kFullSizeFrom, 0.02f, 1.0f));
 }
 
-// ---- The charge. Its names count charges as kills: `blasterCountKill` is the number of charges.
+// ---- The charges. The names below call them kills: `blasterCountKill` is the number of charges.
 
+// Called when a bolt has killed an enemy. Only normal bolts of this gun give a charge.
 void GunController::BlasterKillZb(const Blaster* blaster) {
     if (blaster && blaster->currentDmgState == eBlasterDmgState::Normal && blaster->gun == this) {
         ResetBulletCount();
@@ -138,7 +145,8 @@ void GunController::BlasterKillZb(const Blaster* blaster) {
     UpdateGunStatus();
 }
 
-// `firstHit`: a bolt that passes through several enemies counts only once.
+// Called for each enemy whom a normal bolt hits. A bolt that passes through several enemies counts only once,
+// and bolts do not count while the skill Explosive Touch aims for the player.
 void GunController::OnBulletHitZombie(const Blaster& blasterBullet) {
     if (!blasterBullet.firstHit || blasterBullet.gun != this ||
         playerController->IsActiveSkillExplosiveTouch())
@@ -162,12 +170,14 @@ void GunController::UpdateGunStatus() {
     BlasterCalculateFirerate();
 }
 
-// A reload also gives the Blaster the faster rate of an awakened card (ReCalculateGunFireRate). The Blaster
-// keeps that rate while it is charged; without a charge only until the charge changes.
+// `blasterOldFireRate` is the rate with which the gun was taken up. After a reload an awakened card can make
+// `originalFirerate` faster (ReCalculateGunFireRate). Only a blaster with all three charges keeps that rate:
+// with fewer charges, the next change of their number brings the old rate back.
 void GunController::BlasterCalculateFirerate() {
     fireRate = ToInt(lastFirerate * (BlasterXdmgStatus() ? originalFirerate : blasterOldFireRate));
 }
 
+// Called when a gun of any type is ready to fire.
 void GunController::BlasterUpdateSpecialFxOnGun(bool isGunBlaster) {
     if (isGunBlaster) SetSignalLight();
     ActiveConvergenceFx(isGunBlaster && BlasterXdmgStatus());
@@ -186,6 +196,8 @@ void GunController::ActiveConvergenceFx(bool active) {
         SoundManager::instance()->StopLoopSound(kChargedSoundSlot);
 }
 
+// Starts or stops the hum of a blaster in the player's hands. There is no hum before the end of the film with
+// which a battle begins (`isBeginSoundIdle`).
 void GunController::BlasterPlaySoundIdle(bool play) {
     if (!isBeginSoundIdle) return;
     const bool hums = play && IsBlasterGun();
@@ -221,6 +233,7 @@ void GunController::UpdateFovShift(float shift) {
         camera.Object().SetLocalPosition({});
         return;
     }
+    // During a film, or while the HUD's controls are hidden, something else moves the camera.
     const auto hud = MainUIEvent::Current();
     if (CutSceneManager::isPlayingCutScene() || (hud && !hud->ControllUI()->IsActive())) return;
     const float fov = DEFAULT_CAM_FOV + shift * blasterFovXDmg;

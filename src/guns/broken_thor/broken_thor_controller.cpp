@@ -64,7 +64,7 @@ BrokenThorController::BrokenThorController(GunController& gun, SceneObject& mode
 
 BrokenThorController::~BrokenThorController() = default;
 
-// The template contains one of three equal effects around the barrel. This adds the other two.
+// There are three equal effects around the barrel. The template contains one, and this function adds two.
 void BrokenThorController::CreateBodyEffect(SceneObject& effect) const {
     SceneObject& first = effect.Child(0);
     for (const float degrees : {120.0f, 240.0f}) {
@@ -143,6 +143,7 @@ void BrokenThorController::Update(Vec3 firePoint) {
 void BrokenThorController::UpdateFocused(Vec3 firePoint) {
     const SceneObject& eye = player->mainCamera->Object();
     const Vec3 aim = player->IsMain() ? PlayerForward : eye.Forward();
+    // The HUD finds out where the beam ends, and has FocusShotStraight or FocusShotReflect called.
     MainUIEvent::Current()->FireDoneBrokenThorExe(*player, eye.Position(),
                                                   eye.Position() + aim * player->autoAimManager->lenghtTest,
                                                   shotFreeze, powerFirstBullet);
@@ -267,6 +268,7 @@ bool BrokenThorController::TakeStrike(float& next) const {
     const float late = Time::SinceSceneLoad() - next;
     if (late <= 0) return false;
     const float interval = (std::floor(60 * FireRate()) + 1) / 60;
+    // If the strike is more than a frame late, the gun does not catch up on the strikes that it has missed.
     next += interval + (late < Time::Delta() ? 0 : late);
     return true;
 }
@@ -304,7 +306,7 @@ void BrokenThorController::GiveTargets(const std::vector<ZombieHandle>& zombies,
 // ---- Heat
 
 void BrokenThorController::UpdateHeat() {
-    if (!player->IsActiveSkillExplosiveTouch()) {
+    if (!player->IsActiveSkillExplosiveTouch()) {  // during this skill the heat stays as it is
         const float change = isFocus ? 1 : -(isOverHeat ? kCoolsOverheated : kCools);
         heat = Clamp01(heat + heatRate * change * Time::Delta());
     }
@@ -362,8 +364,9 @@ void BrokenThorController::UpdateInput() {
 }
 
 void BrokenThorController::Drag(Vec2 finger) {
-    constexpr float kFullBend = 200000;  // pixels times dots per inch
-    constexpr float kUsualDots = 300;    // dots per inch, for a display that tells no likely number
+    // Pixels times dots per inch, so on a denser display the finger moves over fewer pixels.
+    constexpr float kFullBend = 200000;
+    constexpr float kUsualDots = 300;  // dots per inch, for a display that tells no likely number
     const float dots = Display::DotsPerInch();
     const bool isLikely = dots > 100 && dots < 1000;
     const float pixelsToFullBend = kFullBend / (isLikely ? dots : kUsualDots);
@@ -374,6 +377,7 @@ void BrokenThorController::Drag(Vec2 finger) {
     const bool hadMoved = std::exchange(isModified, true);
     if (!hadMoved) firstTouchPos = finger;
     const Vec2 back = firstTouchPos - finger;
+    // `towards` only gives `amount` its sign.
     const auto bend = [&](float pixels, float towards, float& amount) {
         if (pixels != 0) amount = std::copysign(std::min(std::abs(pixels) / pixelsToFullBend, 1.0f), towards);
     };
@@ -437,6 +441,7 @@ void BrokenThorController::UpdateFovShift() {
 // In a narrow view the gun would look larger and fill the picture. It is stretched away from the eye, so that
 // it looks as large as in the usual view.
 void BrokenThorController::KeepGunsSize() const {
+    // Half the width of what a view of so many degrees shows at a distance of one metre.
     const auto width = [](float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); };
     const float narrower =
         width(gun->CameraController->DefaultCameraFov()) / width(player->mainCamera->FieldOfView());

@@ -31,23 +31,24 @@ public:
     static constexpr float NormalRange = 5;      // metres
     static constexpr std::size_t MaxZombie = 4;  // the most enemies whom the rays can strike at a time
 
-    // The gun's model stays the same for the whole battle.
+    // `model` is the gun's model, which stays the same for the whole battle.
     BrokenThorController(GunController& gun, engine::SceneObject& model);
     ~BrokenThorController();
 
     void Show();
     void Hide();
     bool IsActive() const { return isActive; }
-    void Update(Vec3 firePoint);  // called in each frame, after the player and the enemies have moved
+    // Called in each frame, after the player and the enemies have moved. `firePoint` is the muzzle.
+    void Update(Vec3 firePoint);
 
-    // ---- Firing
+    // ---- Firing. `isPowerBullet` says whether a card makes the shot stronger.
     bool IsFocus() const { return isFocus; }
     void SetFocus(bool focus);
     bool IsOverHeat() const { return isOverHeat; }
-    float Heat() const { return heat; }  // from 0 to 1
-    void FireDone(bool freezeBySkin, bool isPowerBullet);
-    // One of these two is called in each frame of focus. In the first the beam ends at an enemy's part, or in
-    // the air if `hitPart` is null. In the second a wall with this normal throws the beam back.
+    float Heat() const { return heat; }                    // from 0 to 1
+    void FireDone(bool freezeBySkin, bool isPowerBullet);  // called at each shot: begins the focus
+    // One of the next two functions is called in each frame of focus. With FocusShotStraight the beam ends at
+    // an enemy's part, or in the air if `hitPart` is null. With FocusShotReflect a wall throws the beam back.
     void FocusShotStraight(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart, bool isPowerBullet);
     void FocusShotReflect(Vec3 origin, Vec3 destination, Vec3 normal);
     // The points of the bent beam, which are also kept in `slidePath`.
@@ -59,7 +60,7 @@ public:
     bool TakeStrikeOnThings();
 
     int NumOfRay() const { return static_cast<int>(lighttings.size()); }
-    float FireRate() const;  // seconds
+    float FireRate() const;  // seconds between two strikes of the same ray
 
     engine::Ref<GunController> gun;
     engine::Ref<PlayerController> player;
@@ -69,14 +70,17 @@ public:
     std::vector<Vec3> slidePath;  // the points of the bent beam
     // Update sets these in each frame.
     Vec3 PlayerForward, PlayerPos;
-    float DistanceToNearObject = 7.5f;  // metres from the muzzle to the next wall ahead
+    float DistanceToNearObject = 7.5f;  // metres from the muzzle to the next wall ahead, or 7.5
 
 private:
     void UpdateFocused(Vec3 firePoint);
     void UpdateIdle(Vec3 firePoint);
     void Shot(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart, bool isPowerBullet);
+    // Ends the rays that a wall throws back, at once or with a transition.
     void RemoveReflectRay(bool immediately);
     void SetupDmgTime();  // spreads the rays' strikes evenly over the gun's interval
+    // Chooses the enemies around `centre` whom the rays strike. `forSubRays`: for the rays that a wall throws
+    // back.
     void FindTargets(Vec3 forward, Vec3 centre, bool forSubRays);
     void GiveTargets(const std::vector<ZombieHandle>& zombies, bool forSubRays);
 
@@ -90,19 +94,19 @@ private:
     void Release();
 
     void FlashNow(float pause);  // lights the muzzle for a moment, at most once in `pause` seconds
-    void UpdateFovShift();
-    void KeepGunsSize() const;
+    void UpdateFovShift();       // narrows the view in focus
+    void KeepGunsSize() const;   // else the gun would look larger in the narrow view
     void CreateBodyEffect(engine::SceneObject& effect) const;
 
     std::vector<std::unique_ptr<BrokenThorRayMain>> lighttings;
-    engine::Ref<engine::Solids> barRenderer;
-    engine::Ref<engine::SceneObject> focusParticle;
+    engine::Ref<engine::Solids> barRenderer;         // the bar on the gun that shows the heat
+    engine::Ref<engine::SceneObject> focusParticle;  // shown at the gun in focus
 
     bool isActive = false, isFocus = false, isOverHeat = false;
     bool shotFreeze = false, powerFirstBullet = false;  // of the latest shot
     bool isRefect = false;                              // whether a wall throws the beam back
-    Vec3 reflectPoint, reflectVector;                   // where the wall does so, and the wall's normal there
-    float heat = 0, heatRate = 1;  // from 0 to 1, and how much of that a second of focus adds
+    Vec3 reflectPoint, reflectVector;  // where the beam meets this wall, and the wall's normal
+    float heat = 0, heatRate = 1;      // the heat from 0 to 1, and how much of it a second of focus adds
     // Seconds in which a new focus can still begin with a transition of the rays.
     float transitionCheckTime = 0;
     float focusLoopSoundTimer = 0;  // seconds until the sound of the focus becomes a loop
@@ -115,7 +119,7 @@ private:
     bool isModified = false;  // whether this finger has moved
     int dragIdx = 0;          // the finger
     engine::Vec2 firstTouchPos;
-    engine::Vec2 dragAmount;  // how far the beam is bent, from -1 to 1
+    engine::Vec2 dragAmount;  // how far the beam is bent, from -1 to 1; above 0 is left and down
 };
 
 }  // namespace Orvale

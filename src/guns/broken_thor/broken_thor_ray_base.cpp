@@ -141,6 +141,7 @@ void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
     const float share = TransitionShare();
     const Vec3 start = Lerp(startFrom, startTo, share);
     const Vec3 end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
+    // The ray leaves its start in the direction in which the player looks.
     DrawCurve(start, start + thor.PlayerForward * Dot(end - start, thor.PlayerForward), end);
     CheckTransition();
 }

@@ -32,7 +32,7 @@ public:
     Vec3 CollisionPoint;  // where the ray ended last
 
 protected:
-    static constexpr float kReach = 4;           // metres
+    static constexpr float kReach = 4;           // metres; the most for `dist`
     static constexpr float kTransitionRate = 5;  // a transition takes a fifth of a second
 
     // Where a wandering ray bends and ends.
@@ -47,20 +47,21 @@ protected:
     void FreeUpdate(Vec3 start);  // draws a wandering ray
 
     bool TakeStrike();                              // true once in each interval of the gun
-    engine::Ref<ZombiePartDetectOnHit> PickPart();  // a part of the target at random, or null
+    engine::Ref<ZombiePartDetectOnHit> PickPart();  // a random part of the target that can be hit, or null
     // Draws the ray to a part of the target and returns that part. With `strikes` the target is hurt.
     engine::Ref<ZombiePartDetectOnHit> Lash(Vec3 origin, bool strikes);
+    // Hurts the enemy. `isFocused` only matters for the sound.
     void Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused, bool powerFirstBullet) const;
 
     void DrawCurve(Vec3 from, Vec3 middle, Vec3 to);
     void DrawPath(const std::vector<Vec3>& path);
-    Vec3 CalMidPoint(Vec3 origin, Vec3 end, float height);
+    Vec3 CalMidPoint(Vec3 origin, Vec3 end, float height);  // a random point that bends a ray
 
     // ---- Transitions. When the ray's task changes, its end moves smoothly from its old place to its new
     // one.
-    void DrawTransition(Vec3 startFrom, Vec3 startTo);
+    void DrawTransition(Vec3 startFrom, Vec3 startTo);  // the start of the ray moves, too
     float TransitionShare() const { return easeAction(engine::Clamp01(transitionTime)); }
-    void CheckTransition();
+    void CheckTransition();  // moves the transition on, or ends it
     static float EaseInCirc(float x);
     static float EaseOutCirc(float x);
 
@@ -74,15 +75,17 @@ protected:
     // The ray's own random numbers. So the looks of the rays do not change the random numbers of the battle.
     engine::RandomSource random;
 
-    Vec3 firstDir, firstTargetDir;   // in which a wandering ray looks for a wall, and to which it turns now
-    Vec3 secondDir;                  // in which it looks next if there is no wall
-    float dist = kReach;             // metres that it looks along `firstDir`
+    // A wandering ray looks for a wall along `firstDir`, which turns towards `firstTargetDir`. If there is no
+    // wall, the ray looks along `secondDir`.
+    Vec3 firstDir, firstTargetDir;
+    Vec3 secondDir;
+    float dist = kReach;             // metres that the ray looks along `firstDir`
     std::optional<Vec3> lastOrigin;  // where the ray looks from until it chooses other directions
 
     bool isTransition = false;
     float transitionTime = 0;      // from 0 to 1; below 0 the transition has not begun yet
     Vec3 endPointTransitionStart;  // where the ray ended before
-    // Where it will end; empty until the first frame chooses a place.
+    // Where the ray will end; empty until the first frame of the transition chooses a place.
     std::optional<Vec3> endPointTransitionEnd;
     float (*easeAction)(float) = EaseInCirc;
 

@@ -78,6 +78,7 @@ void BrokenThorRayMain::Randomize() {
     // Degrees up or down. Before a wall the ray may go anywhere on it, else it stays nearly level.
     const float pitch = Sign() * (isBeforeWall ? AnyBetween(0, 70) : AnyBetween(3, 4));
     firstTargetDir = look * (Rotation::Euler(pitch, AnyBetween(-45, 45), 0) * Vec3::Forward());
+    // Any direction at right angles to the player's level view.
     secondDir = Rotation::Euler(0, look.EulerAngles().y, 0) *
                 (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
 }
@@ -103,12 +104,13 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
     } else if (isTransition) {
         DrawCurve(focus.from, focus.from + forward * Dot(end - focus.from, forward), end);
     } else {
-        // Each ray bends to another side, and all of them tremble.
+        // Each ray bends to another side, and the random height lets it tremble. `turned` is in degrees a
+        // second: at 60 frames a second the rays spread over a third of the circle.
         const float turned = 360 / static_cast<float>(thor.NumOfRay()) * static_cast<float>(index) * 20;
         const Vec3 aside = DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
         DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, AnyBetween(-0.5f, 0.5f)), end);
     }
-    if (thor.IsStraight && isTransition) return;
+    if (thor.IsStraight && isTransition) return;  // during a transition the ray hurts nobody
     if (!focus.part) {
         // If a wall throws the ray back onto an enemy, the strike of `sub` is counted, and this one is not.
         const bool subStrikes = sub.IsShown() && sub.zombie.IsAlive();

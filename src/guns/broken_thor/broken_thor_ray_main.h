@@ -10,7 +10,7 @@ class BrokenThorRayMain final : public BrokenThorRayBase {
 public:
     BrokenThorRayMain(BrokenThorController& thor, const engine::TemplateRef& original);
 
-    void Reset();
+    void Reset();  // lets the ray wander in new directions
     void Hide();
     void SetWidth(float times) { obj->SetLocalScale(Vec3::One() * times); }
     void StopTransition() {
@@ -27,16 +27,17 @@ public:
     };
     void Aim(const Focus& focus, int index);  // called in each frame of fire; `index` is the ray's number
 
+    // Shows `sub` at a wall with this normal; with `handsOver` in a transition.
     void Reflect(bool handsOver, Vec3 normal);
-    void RemoveReflect(bool immediately);
-    void ReturnToIdle();  // begins a transition from the place where the focused ray ended
+    void RemoveReflect(bool immediately);  // hides `sub`, at once or in a transition
+    void ReturnToIdle();                   // begins a transition from the place where the focused ray ended
 
     BrokenThorSub sub;  // goes on from the wall that throws this ray back; hidden without such a wall
 
 private:
     Probe Wander(Vec3 start) override;
     void Randomize() override;
-    void SetupTransition();
+    void SetupTransition();  // begins a transition from the place where `sub` ended
 };
 
 }  // namespace Orvale

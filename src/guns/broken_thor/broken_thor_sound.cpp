@@ -67,7 +67,7 @@ void BrokenThorSound::UnpauseSound() {
     if (isIdleSound)
         gunAudioSource->Resume();
     else
-        PlaySoundIdle();
+        PlaySoundIdle();  // a sound that was no loop does not go on after a pause
     for (const Struck& struck : playedSound) struck.source->Resume();
 }
 

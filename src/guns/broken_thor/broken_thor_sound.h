@@ -18,6 +18,7 @@ public:
     void PlaySound(EffectID id);
     void PlaySoundLoop(EffectID id);
     void PlaySoundIdle();
+    // These three also stop, pause and resume the loops of the enemies.
     void StopSound();
     void PauseGunSound();
     void UnpauseSound();
@@ -35,7 +36,7 @@ private:
     };
     engine::Ref<engine::SoundSource> FreeSource();
 
-    engine::Ref<engine::SceneObject> hitSourceRoot;
+    engine::Ref<engine::SceneObject> hitSourceRoot;  // the gun's model, which carries all sources
     engine::Ref<engine::SoundSource> gunAudioSource;
     bool isIdleSound = false;  // whether the gun plays any loop, not only the idle one
     std::vector<engine::Ref<engine::SoundSource>> hitAudioSource;  // sources that play nothing now

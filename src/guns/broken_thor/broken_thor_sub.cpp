@@ -47,7 +47,7 @@ void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
 // and at last back towards the wall from which the ray comes.
 BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
     constexpr float kSecondReach = 4, kThirdReach = 10;  // metres
-    // Metres, before the ray chooses another place.
+    // Metres. If the ray gets farther away from `start`, it chooses another direction.
     constexpr float kMostFromStart = 2, kMostFromStartToEnd = 5;
     if (!lastOrigin) lastOrigin = start;
     const Vec3 from = *lastOrigin;
@@ -81,11 +81,12 @@ void BrokenThorSub::Randomize() {
     dist = kReach * AnyBetween(0.6f, 1);
     const float pitch = Sign() * AnyBetween(kFrom, kTo), yaw = Sign() * AnyBetween(kFrom, kTo);
     firstTargetDir = quat * (Rotation::Euler(pitch, yaw, 0) * Vec3::Forward());
+    // Any direction along the wall.
     secondDir = quat * (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
     const float angle = Angle(firstDir, firstTargetDir);
     if (firstDir != Vec3() && angle > kMostAtOnce)
         firstTargetDir = Slerp(firstDir, firstTargetDir, kMostAtOnce / angle);
-    reflAngle = static_cast<float>(random.Range(10, 60));
+    reflAngle = static_cast<float>(random.Range(10, 60));  // `random` is the ray's own, from the base class
 }
 
 }  // namespace Orvale

@@ -21,7 +21,7 @@ constexpr LayerMask kLayersFiredItemsMeet =
 
 FiredShot FiredShot::Roll(GunController& gun, bool freezeBySkin, bool powerFirstBullet) {
     FiredShot shot{.freezeBySkin = freezeBySkin, .powerFirstBullet = powerFirstBullet};
-    shot.damage = gun.GetDamage(shot.type);
+    shot.damage = gun.GetDamage(shot.type);  // also sets `type`
     return shot;
 }
 

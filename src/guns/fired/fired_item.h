@@ -28,6 +28,7 @@ public:
     void Init(const FiredShot& fired);
     const FiredShot& Shot() const { return shot; }
 
+    // Puts an item into the battle. Its Init gets `shot` and the `arguments`.
     template <class Item, class... Arguments>
     static engine::Ref<Item> Send(GunController& gun, const engine::TemplateRef& original,
                                   const SpawnPlace& place, const FiredShot& shot,
@@ -47,12 +48,12 @@ protected:
 
     FiredShot shot;
 
-    SweptWay sweptWay;
+    SweptWay sweptWay;  // remembers what the item has met
 
 private:
     static std::shared_ptr<SkillLaunch> NewLaunch(GunController& gun, const FiredShot& shot);
 
-    bool isCounted = false;
+    bool isCounted = false;  // whether the player's accuracy counts the shot as a hit
 };
 
 }  // namespace Orvale

@@ -20,7 +20,7 @@ private:
     void OnFrame() override;
 
     engine::Ref<engine::SoundSource> nearby, farAway;
-    float distance = 20;  // metres from the player; beyond them only `farAway` is heard
+    float distance = 20;  // metres from the player from which on only `farAway` is heard
     float volume = 1;
 };
 

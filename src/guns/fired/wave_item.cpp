@@ -54,6 +54,7 @@ void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
         part = aimed->part->part;
         point = aimed->point;
     }
+    // Only the direction of `dir` matters, and not its length.
     zombie.BeHitSkill({.player = launch->player,
                        .part = part,
                        .skill = AnimSkill::Fire,

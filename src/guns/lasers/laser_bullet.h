@@ -14,8 +14,8 @@ private:
     void OnPhysicsStep() override;
     void ShowBolt() const;
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
-    bool StrikeAround() const;  // false when nobody and nothing was there
-    void HitEffect(bool big) const;
+    bool StrikeAround() const;       // false when nobody and nothing was there
+    void HitEffect(bool big) const;  // big for enemies, small for walls
 
     // The visible bolt. This item itself starts at the player's eye, but the visible bolt leaves the muzzle.
     engine::Ref<engine::SceneObject> bolt;

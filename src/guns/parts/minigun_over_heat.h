@@ -23,7 +23,7 @@ private:
     void OnSceneStart() override;
     void OnFrame() override;
 
-    engine::Ref<engine::SceneObject> overheatMesh, firePoint;
+    engine::Ref<engine::SceneObject> overheatMesh, firePoint;  // what glows, and where the smoke rises
     std::string smokeOverheatHigh = "Effects/Gun/SpecialVFX/Overheat_Smoke_High",
                 smokeOverheatLow = "Effects/Gun/SpecialVFX/Overheat_Smoke_Low";
 

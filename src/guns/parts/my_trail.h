@@ -13,7 +13,7 @@ class ZombiePartDetectOnHit;
 class MyTrail : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Stop: the bullet has arrived. Finish: it is back in the pool.
+    // Stop: the bullet has arrived. Finish: the bullet is back in the pool.
     DESCRIBED_NESTED_ENUM(TrailState, int, None = 0, Start = 1, Move = 2, Stop = 3, Finish = 4)
 
     // Without `target` the bullet flies to `destination` and hits nobody. With `freezeBySkin` the hit freezes

@@ -8,6 +8,7 @@ namespace Orvale {
 class SmokeTrail : public FiredItem {
     DESCRIBED(FiredItem)
 public:
+    // `end` is where the bullet hits. The damage of the shot is not needed.
     void Init(const FiredShot&, const engine::Vec3& end) { destination = end; }
 
 private:

@@ -50,7 +50,7 @@ float BigPinwheelBullet::SpeedBonus(Vec3 vector) {
 }
 
 Routine<> BigPinwheelBullet::Live() {
-    constexpr float kFadeTime = 2, kUnfoldTime = 0.2f;  // seconds
+    constexpr float kFadeTime = 2, kUnfoldTime = 0.2f;  // seconds after the burst, and after the start
     beginMovePos = Position();
     SetTurn(Rotation::Look(launchVector));
     _topPoint->SetActive(true);
@@ -120,7 +120,7 @@ void BigPinwheelBullet::PullAround() {
     }
 }
 
-// ---- What the saw runs into. Enemies are triggers, so it rolls through them. It bounces off all else.
+// ---- What the saw runs into. Enemies are triggers, so the saw rolls through them. It bounces off all else.
 
 void BigPinwheelBullet::OnTriggerEnter(Collider& other) {
     if (IsOut() && !isOver) HitZombie(other);
@@ -134,8 +134,8 @@ void BigPinwheelBullet::OnContactEnter(const Contact& contact) {
 }
 
 void BigPinwheelBullet::HitZombie(Collider& other) {
-    // Within this distance in metres the hit can be a critical one, or what else the shot's type is. Farther
-    // away it counts as a normal hit.
+    // Metres. Within this distance the hit has the type of the shot, such as a critical hit. Farther away it
+    // counts as a normal hit.
     constexpr float MAIN_EFFECT_RADIUS = 1;
     const bool isMain = Distance(other.SurfaceSeenFrom(Position()), Position()) < MAIN_EFFECT_RADIUS;
     const double damage = isMain ? shot.damage : std::trunc(shot.damage);

@@ -18,35 +18,35 @@ public:
     // The saw flies along `vector`, a direction whose length counts. The longer the vector is, the harder the
     // saw is pushed. In stick mode the saw bursts at the first enemy.
     void Init(const FiredShot& fired, const engine::Vec3& vector, bool inStickMode);
-    void ForceExplode() { isOver = true; }  // in the next frame
-    // A saw that is thrown upward starts faster. With a result of 1 its speed is doubled. 0 for throws that
-    // go level, down or exactly straight up.
+    void ForceExplode() { isOver = true; }  // the saw bursts in the next frame
+    // A saw that is thrown upward starts faster. With a result of 1 its speed is doubled. The result is 0 for
+    // throws that go level, down or exactly straight up.
     static float SpeedBonus(engine::Vec3 vector);
 
 private:
-    static constexpr float LONGEVITY = 5;  // seconds
+    static constexpr float LONGEVITY = 5;  // seconds until the saw bursts
 
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnContactEnter(const engine::Contact& contact) override;
     void HitZombie(engine::Collider& other);
     void StickToBoss();
-    void CutAround();
-    void CutTouched();
-    void PullAround();
+    void CutAround();   // also chooses the enemies for PullAround
+    void CutTouched();  // cuts only enemies whom the disc touches, but more often
+    void PullAround();  // draws enemies towards the saw
     void Explode();
     void PlayLoops() const;
 
-    // Of its template
-    engine::Ref<engine::SceneObject> _topPoint;  // the disc
-    engine::Ref<engine::ParticleSystem> _blood, _ground, _trail;
+    // ---- Set by the saw's template
+    engine::Ref<engine::SceneObject> _topPoint;                   // the disc
+    engine::Ref<engine::ParticleSystem> _blood, _ground, _trail;  // for cuts, for bounces, and for the flight
     engine::TemplateRef petal;
     int petals = 8;
     float _speed = 6;                // newtons for each metre of `launchVector`
     float _rotateSpeed = 900;        // degrees a second
-    float _radiusIntervalSaw = 1;    // of CutAround, as a part of the saw's width
+    float _radiusIntervalSaw = 1;    // the radius of CutAround, as a part of the saw's width
     float _intervalDmgTime = 0.25f;  // seconds between two calls of CutAround
-    float _pullRange = 10;           // metres
+    float _pullRange = 10;           // metres from which enemies are drawn in
     float _pullSpeed = 4;            // metres a second
     ShakeCameraData shake;
 

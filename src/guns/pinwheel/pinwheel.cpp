@@ -38,10 +38,12 @@ namespace {
 
 // The length of LaunchVector. The saw is pushed in proportion to it.
 constexpr float kAimLength = 250;
+// The sounds of the turning wheel, of the saw that runs on it, and of a shot.
 constexpr const char *kWheelTurns = "01. Idle - 01. Big Loop", *kWheelSaws = "03. Saw Loop",
                      *kWheelShot = "04. Explode - 01. Big - 01. Near";
 
-// Whether shots and reloads may move the view and the gun. They do so in all missions but this one.
+// Whether shots and reloads may move the view and the gun. The mission WHY_WE_CARRY_2_GUNS is the only one in
+// which they may not.
 bool MayShakePinwheel() {
     return Gameplay::instance()->specialMissionType != SpecialMissionType::WHY_WE_CARRY_2_GUNS;
 }
@@ -100,7 +102,7 @@ Vec3 Pinwheel::LaunchVector() const { return playerCamera->Object().Forward() * 
 void Pinwheel::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                     bool freezeBySkin, bool isPowerBullet) {
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
-    _player->lastAct = LastAction::Pinwheel;
+    _player->lastAct = LastAction::Pinwheel;  // enemies lose limbs as by a saw
     if (bulletController->curBullet() == TOTAL_BULLET - 1) {
         FireBigBullet(/*inStickMode=*/false);
         if (MayShakePinwheel()) {
@@ -146,6 +148,7 @@ void Pinwheel::FireDoneAllRemainBullet(bool inStickMode) {
     PlayShot(/*pitch=*/3);
 }
 
+// PlaySoundDuration ignores `playTime` and `playFadeTime`, here and below.
 void Pinwheel::PlayShot(float pitch) const {
     gun->PlaySoundDuration(kWheelShot, Position(), pitch, /*loop=*/false, /*fadeDuration=*/0, /*volume=*/0.5f,
                            /*playTime=*/1, /*playFadeTime=*/1);
@@ -155,7 +158,7 @@ void Pinwheel::PlayShot(float pitch) const {
 void Pinwheel::Kick(float distance) const {
     if (!_player->IsMain()) return;
     SceneObject& hand = *gun->gunModel;
-    Tween::CompleteAllOf(hand);
+    Tween::CompleteAllOf(hand);  // ends the last kick, so that the gun is at rest
     const Vec3 rest = hand.LocalPosition();
     Sequence(hand)
         .Append(
@@ -164,6 +167,7 @@ void Pinwheel::Kick(float distance) const {
         .Play();
 }
 
+// The list may still hold saws that have burst. They are no longer out, and don't count.
 int Pinwheel::FlyingSaws() const {
     return static_cast<int>(
         std::ranges::count_if(_allBigBullet, [](const auto& saw) { return saw && saw->IsOut(); }));
@@ -222,6 +226,7 @@ void Pinwheel::SpawnParasite() {
 // ---- Frame by frame
 
 void Pinwheel::UpdateGun() {
+    // A card can add bullets to the clip, but the wheel has no place for them.
     if (bulletController->curBullet() > TOTAL_BULLET) bulletController->SetCurBullet(TOTAL_BULLET);
     UpdateMelee();
     Spin();
@@ -254,6 +259,7 @@ void Pinwheel::CutAround() {
     if (isSawRunning) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (isSawRunning ? 1 : 0);
     if (blades == 0) return;
+    // With `skipBehitAnim`, `skillRagdollForce` and `breakWeakpoint` have no effect.
     const int struck = ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
                                                              .radius = kReach,
                                                              .player = _player,

@@ -35,11 +35,12 @@ void PinwheelItem::Unfold(SceneObject& thing, float seconds) {
 
 ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, bool flinches) const {
     ZombieUtils::Zombies struck;
+    // The force throws those who die, but has no effect if `flinches` is false.
     ZombieUtils::DoDmgToZbInSphereRadius({.origin = place,
                                           .radius = radius,
                                           .player = launch->player,
                                           .dmg = damage,
-                                          .skillRagdollForce = 1000,  // throws those who die
+                                          .skillRagdollForce = 1000,
                                           .behitZbList = &struck,
                                           .breakWeakpoint = true,
                                           .skipBehitAnim = !flinches});
@@ -48,7 +49,7 @@ ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, 
 
 bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
     Ref<ZombieBase> zombie;
-    // CheckHitObject hits things itself, but only finds enemies.
+    // CheckHitObject damages things at once. An enemy is only put into `zombie`, and is hit below.
     if (!ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) || !zombie) return false;
     CountHit();
     if (zombie->isDead()) return true;
@@ -57,6 +58,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
                    .damage = damage,
                    .beHitPart = ZombiePart::BodyUpper,
                    .pointHit = Position(),
+                   // `dir` gets a place instead of a direction, so the enemy may reel to the wrong side.
                    .dir = Position() - Object().Forward() * 2,
                    .damageType = type,
                    .gunDmg = true,

@@ -51,9 +51,9 @@ void PinwheelParasite::OnEnd() {
 // ---- Thrown
 
 Routine<> PinwheelParasite::Drop() {
-    constexpr float kUprightRate = 4;     // a second; the part of the remaining turn that a frame takes
+    constexpr float kUprightRate = 4;     // a larger value turns the spider upright faster
     constexpr float kUnfoldTime = 0.45f;  // seconds
-    constexpr float kGroundSearch = 2;    // metres
+    constexpr float kGroundSearch = 2;    // metres around the spider in which it finds walkable ground
     _navAgent->SetEnabled(false);
     Unfold(_anim->Object(), kUnfoldTime);
     _shadow->SetActive(false);
@@ -90,6 +90,7 @@ void PinwheelParasite::OnContactEnter(const Contact& contact) {
 }
 
 void PinwheelParasite::OnTriggerEnter(Collider& other) {
+    // CheckHitObject damages things at once. Only an enemy makes the spider burst.
     Ref<ZombieBase> zombie;
     if (IsOut() && ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) && zombie)
         hasTouched = true;
@@ -99,7 +100,7 @@ void PinwheelParasite::OnTriggerEnter(Collider& other) {
 
 // Gives the first living enemy to whom a path leads. He need not be the nearest.
 ZombieHandle PinwheelParasite::FindReachable() const {
-    constexpr float kGroundSearch = 2;  // metres
+    constexpr float kGroundSearch = 2;  // metres around the enemy in which there must be walkable ground
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
         const auto ground = Navigation::Nearest(zombie->Position(), kGroundSearch);
         if (ground && Navigation::Path(Position(), *ground).IsComplete()) return zombie;
@@ -108,7 +109,7 @@ ZombieHandle PinwheelParasite::FindReachable() const {
 }
 
 Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
-    // Seconds, the second value until the spider asks again where its enemy is.
+    // Seconds: the longest walk, and the pause before the spider asks again where its enemy is.
     constexpr float kLongestWalk = 15, kBetweenLooks = 0.5f;
     constexpr float kArrived = 0.1f;  // metres
     Animate("Move");

@@ -40,9 +40,10 @@ private:
     float _moveSpeed = 4;    // metres a second
     float throwForce = 300;  // newtons
 
-    float thrownAt = 0;       // on the game's clock
-    bool hasLanded = false;   // on the ground
-    bool hasTouched = false;  // an enemy, or anything but the ground in its flight; the spider bursts
+    float thrownAt = 0;      // the time of the throw, on the game's clock
+    bool hasLanded = false;  // the spider is on the ground
+    // The spider bursts, because it has touched an enemy, or has hit something other than the ground.
+    bool hasTouched = false;
 };
 
 }  // namespace Orvale

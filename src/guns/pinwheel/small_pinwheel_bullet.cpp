@@ -23,7 +23,7 @@ void SmallPinwheelBullet::Init(const FiredShot& fired, int slot) {
 }
 
 Routine<> SmallPinwheelBullet::Live() {
-    constexpr float kStill = 0.1f;  // metres a second
+    constexpr float kStill = 0.1f;  // metres a second; a slower blade counts as lying still
     beginMovePos = Position();
     _trail->Play();
     RigidBody& body = *Get<RigidBody>();

@@ -13,11 +13,12 @@ namespace Orvale {
 class SmallPinwheelBullet : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 public:
-    void Init(const FiredShot& fired, int slot);  // the blade's place on the gun, from 0
+    void Init(const FiredShot& fired, int slot);  // `slot`: the blade's place on the gun, from 0
 
 private:
-    static constexpr float LONGEVITY_MIN = 0.5f, LONGEVITY_MAX = 3;  // seconds
-    static constexpr int MAX_BOUNCE = 2;                             // the next one makes the blade burst
+    // Seconds after which the blade bursts if it lies still, and after which it bursts in any case.
+    static constexpr float LONGEVITY_MIN = 0.5f, LONGEVITY_MAX = 3;
+    static constexpr int MAX_BOUNCE = 2;  // the next one makes the blade burst
 
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override;

@@ -59,7 +59,7 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
 }
 
 Routine<> RocketLauncherBullet::Live() {
-    constexpr float kSmokeTime = 2;  // seconds
+    constexpr float kSmokeTime = 2;  // seconds in which the smoke fades after the burst
     co_await Seconds(delay);
     Launch();
     const float life = target ? destroyAnyway : destroyTime;  // seconds
@@ -107,10 +107,10 @@ void RocketLauncherBullet::GoOn(float seconds) {
 // from the muzzle. This is only for show.
 void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;                       // metres
-    constexpr float kDeepestDip = 900, kDipWithoutTarget = 50;  // a second, in the units of `bulletS`
+    constexpr float kDeepestDip = 900, kDipWithoutTarget = 50;  // speeds, in the units of `bulletS`
     constexpr float kLeastSize = 0.5f, kMostGrowth = 2;         // times the size of the model
-    // A rocket with a target first drops as it leaves the muzzle, and stops falling after FALLING_DISTANCE
-    // metres.
+    // A rocket with a target drops as it leaves the muzzle: first faster and faster, then more slowly, until
+    // it stops falling after FALLING_DISTANCE metres.
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
     const float dip = target ? -kDeepestDip * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f))
                              : -kDipWithoutTarget;
@@ -123,7 +123,7 @@ void RocketLauncherBullet::Sway(float distance, float seconds) {
 
 void RocketLauncherBullet::Steer(float seconds) {
     constexpr float kSeesTarget = 30;   // metres
-    constexpr float kTurnRate = 1.25f;  // the part of the remaining turn that the rocket makes in a second
+    constexpr float kTurnRate = 1.25f;  // a larger value turns the rocket to its target faster
     constexpr float kOnCourse = 2;      // degrees
     // Without a target the player steers the rocket: it flies where the gun points now.
     if (!target) {
@@ -178,7 +178,7 @@ void RocketLauncherBullet::Explosion() {
 }
 
 // The direct hit, which comes before the blast. It counts as a hit by a small grenade. On most enemies
-// such a hit only hurts weak points and the stones that they carry, and the blast hurts the rest.
+// such a hit only hurts weak points and carried stones. All other damage comes from the blast.
 void RocketLauncherBullet::HitTarget() {
     constexpr float kDirectHit = 2.5f;  // metres
     if (Distance(Position(), target->Position()) >= kDirectHit) return;

@@ -12,11 +12,11 @@ using namespace engine;
 DESCRIBE(RocketLauncherBulletPiece, _trail)
 
 Routine<> RocketLauncherBulletPiece::Live() {
-    constexpr float kSmokeTime = 2;  // seconds
+    constexpr float kSmokeTime = 2;  // seconds in which the smoke fades after the burst
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});
-    // The piece flies up and to a random side.
+    // The piece flies up and to a random side. The numbers are newtons.
     body.ApplyForce(
         {Random::Range(-200.0f, 200.0f), Random::Range(100.0f, 400.0f), Random::Range(-200.0f, 200.0f)});
     co_await Seconds(fuse);

@@ -36,7 +36,7 @@ Routine<> SawBullet::Live() {
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});
-    forceMul = ForceMulOnGround;  // the push of the shot, and of each bounce a little less
+    forceMul = ForceMulOnGround;  // the push of the shot; each bounce pushes a little less
     bounceTime = 0;
     lastestColli = nullptr;
     isUncut = false;

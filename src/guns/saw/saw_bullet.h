@@ -19,15 +19,15 @@ private:
     void OnTriggerStay(engine::Collider& other) override;
 
     void CutOrGoOn(engine::Collider& other);
-    bool Cut(ZombieBase& touched);  // false if the blade's line met no part of his body
+    bool Cut(ZombieBase& touched);  // false if the blade has not reached his body yet
     void ShowCut(ZombieBase& touched) const;
-    void HitThings(engine::Collider& other) const;
+    void HitThings(engine::Collider& other) const;  // props, gear, and what enemies have thrown
     void PlaySaw() const;
 
     void BounceNext();
     engine::Vec3 DirectionToNext() const;
-    engine::Vec3 GetRandomVec(engine::Vec3 direction) const;
-    void AddForceDir(float strength);  // metres a second
+    engine::Vec3 GetRandomVec(engine::Vec3 direction) const;  // turns `direction` a little at random
+    void AddForceDir(float strength);  // makes the blade faster, by `strength` metres a second
 
     // Of its template
     engine::Ref<engine::SceneObject> sawObject, fxHitSpark;
@@ -35,7 +35,7 @@ private:
     float ForceMulOnGround = 50;  // metres a second that the shot adds to the speed; a bounce adds `forceMul`
     float ReduceForceMul = 0.05f;  // the part by which each bounce adds less than the one before
     float RandomVecOffset = 20;    // degrees by which a bounce may miss the next enemy
-    float PushbackForce = 50;      // on the enemy; 100 push him by a metre
+    float PushbackForce = 50;      // how hard a cut pushes the enemy back: 100 is a metre
 
     engine::Ref<engine::Collider> lastestColli;  // what the blade touched last
     ZombieHandle zb;                             // the enemy to whom `lastestColli` belongs, or nobody

@@ -23,7 +23,7 @@ private:
 
     engine::Ref<engine::SceneObject> blade;
     engine::Ref<engine::SoundSource> spinning;
-    engine::Tween rising;
+    engine::Tween rising;  // also the pause before the blade disappears
 };
 
 }  // namespace Orvale

@@ -118,7 +118,7 @@ void SmokeHorizonGun::UpdateGun() {
 
     if (rays.empty()) SpawnLaserFx();
     currentBurningTimeLeft = kBurnTime;
-    Loop(kFireLoop, /*volume=*/1, /*fadeDuration=*/0.1f);
+    Loop(kFireLoop, /*volume=*/1, /*fadeDuration=*/0.1f);  // does nothing if the loop is playing already
     UpdateWaterByCurBullets();
     // The arrows on the screen turn as fast as the fan spins. While it doesn't spin, they turn slowly.
     if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
@@ -157,7 +157,7 @@ void SmokeHorizonGun::DeSpawnLaser() {
             EffectPoolManager::instance()->DeSpawnEff(ray.beam->Object());
 }
 
-// Moves the fan along with the player's view, and draws all beams. It hits nobody.
+// Moves the fan along with the player's view, and draws all beams. This function hits nobody.
 void SmokeHorizonGun::FollowMuzzle() {
     const SceneObject& eye = playerCamera->Object();
     pieMesh->Object().SetPlace(eye.Position(), eye.Turn() * Rotation::Euler(0, 0, fanAngle));
@@ -196,12 +196,14 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
         prop->BeHit(ray.end, Orvale::GunType::SmokingHorizon);
     const auto gear = struck.Get<EquipmentNew>();
     if (gear) gear->ShowBulletHit(*_player, hits.front(), /*trailSize=*/0);
-    // Only gear has health. Other things that can be hit ignore the amount of damage.
+    // CheckHitSkillItem hits gear and some other things. Only gear has health. The other things ignore the
+    // amount of damage.
     DamageType type = DamageType::Normal;  // GetDamage sets it, but it is not needed here
     CheckHitSkillItem(&struck, gear ? gun->GetDamage(type) : 0, powerFirstBullet);
 }
 
 // A "part" is not always a part of an enemy's body:
+// - A part of the kind None can't be hit.
 // - A stone that an enemy has thrown takes the damage of a shot.
 // - A piece of the scene that belongs to no enemy is hit like any other thing.
 // - Everything else belongs to an enemy, also the stones that a Ripper carries. The enemy takes the hit.
@@ -266,8 +268,8 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     loss.Show(damage, DamageType::Fire, zombie.HeadPosition(), _player->IsMain());
 }
 
-// After an enemy has flinched, the rays don't make him flinch again for this time. Far enemies get a longer
-// time. The Scientist flinches at every hit.
+// Gives the seconds for which an enemy who has flinched from the rays doesn't flinch again. Far enemies get a
+// longer time. The Scientist flinches at every hit.
 float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {
     constexpr float kNear = 2, kFar = 50;   // metres
     constexpr float kShort = 2, kLong = 8;  // seconds

@@ -21,8 +21,8 @@ struct OnTargetPanelSetupDoneEvent;
 //
 // The player turns the fan with a circling finger. A fast circle sets the fan spinning by itself, faster and
 // faster, until it booms and strikes all enemies in the battle. This begins the sonic mode, in which the rays
-// are five times as strong. When the fan slows down or the player stops firing, a second boom ends it. The
-// code of turning and spinning is in smoke_horizon_gun_spin.cpp.
+// are five times as strong. When the fan slows down or the player stops firing, a second boom ends this
+// mode. The code of turning and spinning is in smoke_horizon_gun_spin.cpp.
 class SmokeHorizonGun : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
@@ -69,10 +69,10 @@ private:
     // ---- Rays
     void SpawnLaserFx();
     void DeSpawnLaser();
-    void FollowMuzzle();
-    void StrikeRay(std::size_t index);  // one of `rays`
+    void FollowMuzzle();                // moves the fan and the beams with the player's view
+    void StrikeRay(std::size_t index);  // `index` is the ray's place in `rays`
     void HitRayPart(ZombiePartDetectOnHit& part, engine::Vec3 point);
-    void DealBurningDMG();
+    void DealBurningDMG();  // hurts all enemies in the fires at the ends of the rays
     void BurnZombie(ZombieBase& zombie) const;
     void UpdateWater(float percent);  // from 0 for an empty tank to 1 for a full one
     void UpdateWaterByCurBullets();
@@ -89,8 +89,8 @@ private:
     void TurnOnSonicMode();
     void TurnOffSonicMode();
     void OnPauseScreen(bool isShown);
-    void Boom(const ShakeCameraData& shake);
-    void UpdatePose();
+    void Boom(const ShakeCameraData& shake);  // strikes all enemies in the battle
+    void UpdatePose();  // widens or narrows the view, and sizes the arrows on the screen
 
     // Of its template
     engine::Ref<engine::SceneObject> gunTube;
@@ -100,17 +100,20 @@ private:
     ShakeCameraData spinShake, boomShake;
 
     std::vector<Ray> rays;
-    std::size_t nextRay = 0;
-    float untilNextRay = 0, currentBurningTimeLeft = 0;  // seconds
-    float nextBurnTime = 0;                              // when the fires hurt enemies next
-    float lastClick = -engine::kInfinity;                // when Fire last accepted a press
-    float refilledAt = 0;  // when the tank shows full during a reload; 0 without a reload
+    std::size_t nextRay = 0;  // the ray that has struck last; the one after it is next
+    // Seconds until a ray strikes, and until the fires go out.
+    float untilNextRay = 0, currentBurningTimeLeft = 0;
+    float nextBurnTime = 0;                // when the fires hurt enemies next
+    float lastClick = -engine::kInfinity;  // when Fire last accepted a press
+    float refilledAt = 0;                  // when the tank shows full during a reload; 0 without a reload
 
     std::unique_ptr<TouchHandler> touchHandler;  // null for all but the main player
     engine::Ref<RotateIcon> rotateGunUI;
-    float fanAngle = 0, wishedAngle = 0;  // degrees about the line of the view
-    float lastAngle = 0;                  // of the finger on its circle, in degrees
-    float lastAngleForMoment = 0;         // of the finger when `rotateCount` last changed
+    // Degrees: how far the fan is turned about the line of the view, and how far the finger wants it to be.
+    float fanAngle = 0, wishedAngle = 0;
+    // Degrees: where on its circle the finger was last, and where it was when `rotateCount` last changed.
+    float lastAngle = 0;
+    float lastAngleForMoment = 0;
     // Steps of 30 degrees that the finger has made: above 0 clockwise, below 0 the other way round.
     float rotateCount = 0;
     // `sonicTriggerTime` is half a second after the finger has begun to circle in its direction. `tubeSpeed`
@@ -121,9 +124,10 @@ private:
     // finger.
     float dragAmount = 0, sonicDragAmountTrigger = 0;
     // `pitch` belongs to the latest sound of the turning fan: 1 for a slow fan, and 5 when it booms.
-    // `expandAmp` is the size of the arrows on the screen, which grow while the gun fires.
+    // The next such sound may start at `nextDragSoundTime`. `expandAmp` is the size of the arrows on the
+    // screen, which grow while the gun fires.
     float pitch = 0, nextDragSoundTime = 0, expandAmp = 0.9f;
-    bool isMomentumStarted = false, isSonicModeOn = false;
+    bool isMomentumStarted = false, isSonicModeOn = false;  // the fan spins by itself; it has boomed
 };
 
 }  // namespace Orvale

@@ -94,8 +94,8 @@ void SmokeHorizonGun::OnRotate() {
     }
     const float direction = rotateCount >= 0 ? -1.0f : 1.0f, gain = baseSpd * 2;
     if (dragAmount == 0) {  // the spin begins with the speed that the finger has given to the fan
-        // A finger that has turned the fan by 30 degrees a second saves the spin its first sixtieth of a
-        // second.
+        // If the finger has turned the fan by 30 degrees a second, the spin begins with the speed that it
+        // would else have after a sixtieth of a second.
         const float kick = direction * tubeSpeed / 30 * gain / kSixtieths;
         dragAmount = kick;
         sonicDragAmountTrigger = baseSpd * 6 + std::abs(kick);  // the speed at which the fan booms
@@ -147,7 +147,7 @@ void SmokeHorizonGun::TurnOffSonicMode() {
     isSonicModeOn = false;
     if (Palette()) Palette()->TurnOffGlobalSoundHandler(false);
     StopSound(kSpinLoop, /*fadeDuration=*/0.5f);
-    // Without a boom if the gun has been put away, or the player has left the battle.
+    // There is no boom if the gun has been put away, or if the player has left the battle.
     if (IsActive()) Boom(boomShake);
 }
 
@@ -159,7 +159,7 @@ void SmokeHorizonGun::OnPauseScreen(bool isShown) {
 
 // Strikes all enemies in the battle, also behind walls.
 void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
-    constexpr double kTimesShot = 10;  // a shot's damage
+    constexpr double kTimesShot = 10;  // times a shot's damage
     Play("Smoking Horizon - 09. Sonic Boom");
     soniBoomFx->Object().SetActive(true);
     soniBoomFx->Play();

@@ -50,11 +50,11 @@ Routine<> SoundBreakerBullet::Live() {
 
 // ---- What the shot touches. Enemies and windows are triggers (OnTriggerEnter), all else is solid
 // (OnContactEnter). The enemy whom the shot touches is hit up to three times: directly (HitZb), by the burst
-// (DoExplode), and as by every wave (WaveItem::Pierce).
+// (DoExplode), and by the wave of sound (WaveItem::Pierce).
 
 void SoundBreakerBullet::CheckHit(Collider& other) {
     Ref<ZombieBase> zombie;
-    // CheckHitObject hits things itself. Enemies it only finds.
+    // CheckHitObject damages things at once. An enemy is only put into `zombie`, and is hit below.
     if (!IsOut() || lies || !ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie)) return;
     Effect::Play(vfxExplode, Position());
     if (zombie) {
@@ -82,6 +82,7 @@ void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
                   .damage = shot.damage,
                   .beHitPart = ZombiePart::BodyUpper,
                   .pointHit = Position(),
+                  // `dir` gets a place instead of a direction, so the enemy may reel to the wrong side.
                   .dir = Position() - Object().Forward() * 2,
                   .damageType = shot.type,
                   .gunDmg = true,
@@ -129,7 +130,7 @@ Routine<> SoundBreakerBullet::Fling(ZombieHandle dead) {
     dead->MakeRagdoll(/*force=*/{}, /*pointHit=*/{});
     std::vector<Ref<RigidBody>> limbs;
     if (const auto hips = dead->bipTransform ? dead->bipTransform->Get<RigidBody>() : nullptr)
-        limbs.push_back(hips);  // the hips of the classic kinds are not among `listParts`
+        limbs.push_back(hips);  // the hips of the kinds in zombies/classic are not in `listParts`
     for (const auto& part : dead->listParts)
         if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
     const float until = Time::Now() + kLongestWait;

@@ -24,11 +24,11 @@ private:
     void OnTriggerEnter(engine::Collider& other) override;
     void OnContactEnter(const engine::Contact& contact) override;
 
-    void CheckHit(engine::Collider& other);
-    void HitZb(ZombieBase& zombie);
+    void CheckHit(engine::Collider& other);  // bursts, if `other` stops the shot
+    void HitZb(ZombieBase& zombie);          // the direct hit, beside that of the burst
     void DoExplode();
     void LieStill();
-    void BlowUpZombies(ZombieBase& dead);
+    void BlowUpZombies(ZombieBase& dead);  // flings one dead enemy through the air, unless he is a boss
     engine::Routine<> Fling(ZombieHandle dead);
 
     // Of its template

@@ -184,7 +184,7 @@ void StaticBowArrow::Sound(const char* name, float pitch) const {
 // ---- The flight. It begins at the muzzle, and after some metres it follows the line of the view.
 
 void StaticBowArrow::FlyOn() {
-    constexpr float kJoinsView = 8;  // metres
+    constexpr float kJoinsView = 8;  // metres after which the arrow is on the line of the view
     const PlayerController& player = *launch->player;
     lifetime += Time::Delta();
     // The view rides after a steered arrow as long as the player holds the trigger.
@@ -228,7 +228,7 @@ void StaticBowArrow::SweepTo(Vec3 next) {
 }
 
 // What the arrow can run into, beside the walls that SweepTo finds:
-// - A stone that an enemy carries. The Great Ripper and the Vine Ripper lose it, and the arrow flies on.
+// - A stone that an enemy carries. The arrow flies on. The Great Ripper and the Vine Ripper lose the stone.
 // - An Athlete's slab. It stops the arrow, which then shocks nobody.
 // - An enemy (MeetZombie).
 // - A thing that can be hit. The arrow sticks in it.
@@ -292,7 +292,7 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
         EndFlight(StaticBowRide::Return::Glide);
     }
     if (!isMeantToKill) CauseAndShowDamage(zombie, part.Get(), /*isForcedDead=*/false);
-    if (zombie.isDead() && !zombie.IsBossType())
+    if (zombie.isDead() && !zombie.IsBossType())  // throws the dead body
         zombie.ApplyRagdollByGunForceInSecond(way, point, /*duration=*/1, kPush, /*reuseRagdoll=*/false);
 }
 
@@ -375,7 +375,7 @@ void StaticBowArrow::SlowDown() {
     constexpr float kStaysBelow = 0.67f;  // a part of the curve's last value
     const auto& keys = _timeScaleOverTime.Keys();
     const float from = keys.front().value, to = keys.back().value * kStaysBelow;
-    Sound(CLIP_DRAG, /*pitch=*/0.7f / from);
+    Sound(CLIP_DRAG, /*pitch=*/0.7f / from);  // slow motion lowers the pitch, and 0.7 is left
     slowing.Kill();
     slowing = Tween::Run(Object(), _timeScaleOverTime.Length(), [=, this](float t) {
         const float scale = Lerp(from, to, t);
@@ -463,6 +463,7 @@ Routine<> StaticBowBonusEnergy::Live() {
     const Vec3 start = Position();
     const float length = Distance(start, launch->player->Position());
     for (float age = 0; age < seconds; age += Time::Delta()) {
+        // `swing` is largest in the middle of the way, and 0 at both ends.
         const float t = age / seconds, swing = length * std::sqrt(std::sin(std::numbers::pi_v<float> * t));
         // A smooth wobble from -0.5 to 0.5, which differs for each axis and each ball of energy.
         const auto noise = [&](float row) {

@@ -50,10 +50,11 @@ private:
     // ---- The flight (static_bow_arrow.cpp)
     bool IsExpired() const;
     void FlyOn();
-    void LetGoOfTrigger();
-    void SweepTo(engine::Vec3 next);
+    void LetGoOfTrigger();            // called when the player lets go of the trigger
+    void SweepTo(engine::Vec3 next);  // moves the arrow, and hits what is on the way
     void Meet(engine::Collider& other, engine::Vec3 point);
     void MeetZombie(ZombieBase& zombie, engine::Vec3 point);
+    // With `isForcedDead` the hit kills, however much health the enemy has.
     void CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part, bool isForcedDead);
     void Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part);
     void DragAlong();
@@ -61,19 +62,19 @@ private:
     void StabIntoZombiePart(ZombieBase& zombie, ZombiePartDetectOnHit* part);
     void StabIntoEnvironment(engine::Vec3 point);
     void EndFlight(StaticBowRide::Return how);
-    void GatherBonusEnergy();
-    void DetachParent();
-    void SetFree(bool falls);
+    void GatherBonusEnergy();  // sends the energy of killed enemies to the bow
+    void DetachParent();       // called when the enemy in whom the arrow sticks is removed
+    void SetFree(bool falls);  // lets the arrow fall to the ground, or not
     void ShowFill(float share) const;
     void Sound(const char* name, float pitch = 1) const;
 
     // ---- The shocks (static_bow_arrow_shocks.cpp)
-    void ShockOn();
+    void ShockOn();  // called in each frame while the shocks last
     void ShockAround();
     Zombies FindShocked();
     engine::Routine<> DelayShock(ZombieHandle zombie, float seconds, double strength);
     void Shock(ZombieBase& zombie, double strength) const;
-    void LinkPartsOf(ZombieBase& boss);
+    void LinkPartsOf(ZombieBase& boss);  // spans an arc of lightning to each part of the boss
     void ShockBossParts();
     void ShockObThrowByZombieInRange();
     void SpawnChainingEffect(const ZombieHandle& zombie, const engine::Ref<OBThrowByZombie>& thrown,
@@ -94,7 +95,7 @@ private:
     bool isFullCharge = false;
     bool takesAlong = false;          // the arrow kills ordinary enemies and takes their bodies along
     bool isSteered = false;           // the arrow flies where the player looks
-    bool isHeld = false;              // the trigger is still pulled since this shot
+    bool isHeld = false;              // a steered arrow: the player has held the trigger since the shot
     bool stopped = false;             // the arrow sticks in something
     float speed = 0;                  // metres a second
     float travelDistance = 0;         // metres
@@ -110,7 +111,7 @@ private:
     ZombieHandle mainTarget;                  // the enemy whom the arrow hit last
     engine::Ref<ZombieBase> stuckIn;          // null if the arrow sticks in a thing
     engine::Ref<engine::SceneObject> holder;  // the part of his body in which the arrow sticks
-    engine::Rotation turnInHolder;
+    engine::Rotation turnInHolder;            // how the arrow is turned relative to `holder`
 
     float activeCounter = 0;                           // seconds that the energy still lasts
     float shockCounter = 0, shockBossPartCounter = 0;  // seconds since the last shock
@@ -124,6 +125,7 @@ private:
 class StaticBowBonusEnergy final : public FiredItem {
     DESCRIBED(FiredItem)
 public:
+    // `number` becomes `index`, and `flight` becomes `seconds`.
     void Init(const FiredShot& fired, const engine::Ref<StaticBowGun>& bow, int number, float flight);
 
 private:
@@ -132,8 +134,8 @@ private:
     engine::Ref<engine::ParticleSystem> glow;
 
     engine::Ref<StaticBowGun> staticBowGun;
-    int index = 0;      // the place in the row, from 0, when several start one after the other
-    float seconds = 0;  // of the flight
+    int index = 0;      // from 0: the place in the row, if several balls of energy start
+    float seconds = 0;  // how long the flight to the bow takes
 };
 
 }  // namespace Orvale

@@ -75,6 +75,7 @@ void StaticBowArrow::ShockAround() {
     const double strength = ShockDamage(SHOCK_DAMAGE_RATIO);
     const Zombies struck = FindShocked();
     std::erase_if(chainingEffects, [](const auto& arc) { return !arc || !arc->IsLinked(); });
+    // An arc ends when its enemy is no longer shocked.
     for (const auto& arc : chainingEffects)
         if (arc->Zombie() && !IsOneOf(arc->Zombie().Get(), struck, &Ref<ZombieBase>::Get)) arc->Unlink();
 
@@ -100,6 +101,7 @@ void StaticBowArrow::ShockAround() {
 StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     const StaticBowLevelRecord& abilities = StaticBowHelper::CurrentLevelRecord();
     const float radius = abilities.shockZombieRadius;
+    // Without `sameheigh`, `diff_heigh` has no effect.
     Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, /*sameheigh=*/false,
                                                                      /*diff_heigh=*/1);
     std::erase_if(shockedOnceZombies, [&](const ZombieHandle& zombie) {
@@ -148,7 +150,8 @@ void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
                       .specialMissionType = Gameplay::instance()->specialMissionType});
         return MarkKiller(zombie);
     }
-    // The usual flinch is left out, because the clip of an electric shock plays instead.
+    // The usual flinch is left out, because the clip of an electric shock plays instead. A force of 1 hardly
+    // moves the body of a killed enemy, which is thrown below.
     zombie.BeHitWithoutAnim(launch->player, strength, /*skillRagdollForce=*/1);
     MarkKiller(zombie);
     zombie.PlayAnimBehit(ZombiePart::None, AnimSkill::Lightning);

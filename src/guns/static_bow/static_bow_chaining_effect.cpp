@@ -37,7 +37,7 @@ bool StaticBowArrowChainingEffect::IsGoalDead() const {
 
 void StaticBowArrowChainingEffect::OnFrame() {
     JaggedLine::OnFrame();
-    if (!gun || GameHub::instance()->IsGameEnd()) despawnDelay = 0;
+    if (!gun || GameHub::instance()->IsGameEnd()) despawnDelay = 0;  // no fading after the battle
     if (IsLinked()) timer -= Time::Delta();
     if (IsLinked()) {  // unless the time has just run out
         if (!IsGoalDead()) return Follow();

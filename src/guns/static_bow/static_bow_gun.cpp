@@ -67,6 +67,7 @@ void StaticBowGun::SetupCustomAnim() {
         if (idle.ClipContains(name)) continue;
         const auto clip = GunLoader::LoadAnim(std::string("StaticBow/Anim_Gun/") + name);
         if (!clip) continue;
+        // Only sets whether the clip loops. Clips of the gun itself need no event.
         gun->gunLoader->AddEventForClip(GunAnimIdx::GunIdle, /*isUsedIncreaseFireSpeed30Boost=*/false, clip,
                                         idle.wrapMode);
         idle.AddClip(clip);
@@ -152,7 +153,7 @@ void StaticBowGun::OnAnimTrigger(const std::string& name) {
         _arrowTrailAEffect->Play();
         Recoil(kReloadRecoil);
     } else if (name == "ReloadDone") {
-        _sightReadyDelay->Play();
+        _sightReadyDelay->Play();  // shows at the sight that the bow is loaded
         StartCharge();
     }
 }

@@ -27,6 +27,7 @@ class StaticBowGun final : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
     static constexpr int CLIP_SIZE = 1;
+    // Factors for the arrow's damage: without charge, just before the full charge, and with the full charge.
     static constexpr float START_CHARGE_MULTIPLIER = 1, MAX_CHARGE_MULTIPLIER = 7,
                            FULL_CHARGE_MULTIPLIER = 10;
 
@@ -36,9 +37,9 @@ public:
     void InitDone() override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
               bool freezeBySkin, bool powerFirstBullet) override;
-    void StopFire() override {}
-    void SetupMaterial(const engine::Ref<engine::Material>&) override {}
-    bool IsWorthAShot() const override { return isFullCharge; }
+    void StopFire() override {}  // each press of the trigger sends just one arrow
+    void SetupMaterial(const engine::Ref<engine::Material>&) override {}  // the bow keeps its own material
+    bool IsWorthAShot() const override { return isFullCharge; }           // the bot waits for the full charge
 
     bool IsFullCharge() const { return isFullCharge; }
     float ChargedDamageMultiplier() const { return currentChargedDamageMultiplier; }
@@ -65,8 +66,8 @@ private:
 
     // ---- The charge
     void StartCharge();
-    void ResetChargedDamage();
-    void StopCharging();
+    void ResetChargedDamage();  // takes the charge away
+    void StopCharging();        // only ends the effects and sounds of the charge
     void ShowChargeVfx() const;
     void UpdateCharge();
     void SnapToFullCharge();
@@ -86,16 +87,17 @@ private:
         _muzzleEffect, _staticEffectCenter, _linkedElectricityEffect, _sight, _sightReadyDelay, _sightReady,
         _arrowBonusEnergyGatherEffect;
     Effects _staticFocusAEffects;      // play while the bow charges
-    Effects _staticFocusBEffects;      // play when it is fully charged
-    Effects _stringElectricityEffect;  // play in both cases
+    Effects _staticFocusBEffects;      // play when the bow is fully charged
+    Effects _stringElectricityEffect;  // play while the bow charges, and when it is charged
+    // Over the time of a ride: how near the view is to the arrow, from 0 at the player to 1 at the arrow.
     engine::Curve _cameraFollowArrowCurve = engine::Curve::EaseInOut();
-    float blendFadeLength = 0;
+    float blendFadeLength = 0;  // seconds that the bow takes to lean to another side
 
     const StaticBowLevelRecord* abilities = nullptr;
     engine::Ref<ChildAnimEventListener> _animEventListener;
-    engine::Ref<StaticBowArrow> newArrow;
+    engine::Ref<StaticBowArrow> newArrow;  // the arrow that was fired last
     StaticBowRide ride;
-    engine::Tween seq, shaking;
+    engine::Tween seq, shaking;  // the movement of the bow (Recoil), and of the view (ShakeCamera)
     TwoHandStatus gunStatus = TwoHandStatus::None;
     float currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER;
     float chargedDamageCounter = 0;  // seconds of charging
@@ -104,9 +106,9 @@ private:
     float tremor = 0;     // metres by which the view trembles
     float sideDamageMultiplier = 1;  // for the next arrow; grows with bonus energy
     bool canCharge = false, isFullCharge = false;
-    bool chargesSinceStart = false;  // the battle began while the bow was raised, and the charge with it
-    bool hasLocked = false;          // this bow has locked the player's trigger until he lets go
-    engine::Vec2 lerpCurrentRotVelocity;
+    bool chargesSinceStart = false;       // the battle began while the bow was raised, and the charge with it
+    bool hasLocked = false;               // this bow has locked the player's trigger until he lets go
+    engine::Vec2 lerpCurrentRotVelocity;  // how fast the player turns, without sudden changes
 };
 
 }  // namespace Orvale

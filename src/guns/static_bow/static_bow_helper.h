@@ -7,6 +7,6 @@
 namespace Orvale::StaticBowHelper {
 
 const StaticBowLevelRecord& CurrentLevelRecord();
-bool CanCameraFollowArrow();  // in the place of this battle
+bool CanCameraFollowArrow();  // whether the view may ride after an arrow in this battle's place
 
 }  // namespace Orvale::StaticBowHelper

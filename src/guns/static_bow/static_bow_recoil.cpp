@@ -1,6 +1,6 @@
 // The movements of the charge bow in the hands: after a shot, and during a reload. Each step holds two angles
-// of the bow in degrees, and the seconds until it gets there. Steps without a time take a thirtieth of a
-// second.
+// of the bow in degrees (about its y and z axes), and the seconds until the bow gets there. Steps without a
+// time take a thirtieth of a second.
 #include "engine/core/tween.h"
 #include "guns/gun_controller.h"
 #include "guns/static_bow/static_bow_gun.h"

@@ -136,7 +136,7 @@ void StaticBowRide::UpdateFog() {
     air.hasFog = clear.hasFog || fogShare > 0;
     air.fogDensity = Lerp(clear.hasFog ? clear.fogDensity : 0, kOpaque / fogDistance, fogShare);
     air.fogThinning = Lerp(clear.fogThinning, 0.0f, fogShare);
-    if (clear.fogEnd != 0) {
+    if (clear.fogEnd != 0) {  // the place's fog has fixed distances
         air.fogStart = Lerp(clear.fogStart, fogDistance / 2, fogShare);
         air.fogEnd = Lerp(clear.fogEnd, fogDistance, fogShare);
     }

@@ -18,27 +18,29 @@ public:
     bool IsRiding() const { return state == State::Rides; }
     bool IsAtRest() const { return state == State::Rests; }
 
-    // Begins a ride. `way` leads from 0, the player's place, to 1, the arrow's place.
+    // Begins a ride. During the ride, `way` tells how near the view is to the arrow: 0 is the player's place,
+    // and 1 the arrow's.
     void ModifyCamera(GunController& source, const engine::Ref<StaticBowArrow>& arrow,
                       const engine::Curve& way);
-    // With `Jump` the view is back at once, but zoomed in, so that the arrow looks as large as before.
+    // ResetCamera ends the ride. With `Glide` the view comes back gradually. With `Jump` it is back at once,
+    // but zoomed in, so that the arrow looks as large as before.
     enum class Return { Glide, Jump };
     void ResetCamera(GunController& source, Return how = Return::Glide);
-    void Update();  // late in each frame
-    void End();     // at once
+    void Update();  // to be called late in each frame
+    void End();     // puts the view back at once
 
 private:
     enum class State { Rests, Rides, Returns };
 
     engine::Vec3 RestPlace() const;
-    void Follow();  // moves the view after the arrow
-    void LeaveHands() const;
+    void Follow();            // moves the view after the arrow
+    void LeaveHands() const;  // keeps the gun and the hands at the player's place
     float UnblockedDepth(float wish);
-    void Steer() const;
+    void Steer() const;  // turns the player by touches
     void UpdateFog();
     void GlideBack();
-    void GiveBack();
-    static void OverrideHealthBarScale(float scale);
+    void GiveBack();  // shows the HUD again, and lets the player turn as usual
+    static void OverrideHealthBarScale(float scale);  // 0 hides the health bars, and 1 shows them
     void HideUI() const;
     void ShowHiddenUI() const;
 
@@ -46,7 +48,7 @@ private:
     engine::Ref<GunController> gun;
     engine::Ref<StaticBowArrow> newArrow;
     engine::Curve way;
-    float age = 0;            // seconds in this state
+    float age = 0;            // seconds since the ride or the way back began
     float startFov = 0;       // degrees
     engine::Vec3 startPlace;  // where the way back began
 

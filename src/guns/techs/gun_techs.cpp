@@ -133,8 +133,8 @@ void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt)
         bolt->Get<LighttingEffect>()->StartAction(muzzle, seenAt, /*haveCore=*/false, /*isFromBoss=*/false);
 }
 
-// Tells the HUD to show that a module has struck, with `value` per cent as the loss of health. "||" stands
-// for "=" in the text's markup, and \uFE6A is a small percent sign.
+// Tells the HUD to show that a module has struck, with `value` per cent as the loss of health. At present
+// nothing handles these events. "||" stands for "=" in the text's markup, and \uFE6A is a small percent sign.
 void GunTechs::Notify(const TechEffectData& tech, float value) {
     const std::string text = Format(
         "<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,

@@ -28,12 +28,13 @@ inline constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903A
 //
 // A module that boosts the damage has only `firstParam`, which is the boost in per cent.
 //
-// Ice and lightning strike by themselves, in `firstParam` per cent of all seconds. They strike `secondParam`
-// enemies, and each of them loses `thirdParam` per cent of his health. If lightning strikes a boss, he loses
-// `secondParam` per cent.
+// Three types strike by themselves, in `firstParam` per cent of all seconds:
+// - Ice (type 10) strikes `secondParam` enemies. Each loses `thirdParam` per cent of his remaining health.
+// - Lightning (type 11) does the same, but with `thirdParam` per cent of his full health.
+// - The lightning of type 9 takes `secondParam` per cent of a boss's remaining health.
 struct TechEffectData {
     TechEffectType effectType = TechEffectType::NONE;
-    bool isActive = false;
+    bool isActive = false;  // only for type 4: the gun fires faster at present
     float firstParam = 0, secondParam = 0, thirdParam = 0;
     int techid = 0, techrare = 0, techlevel = 0;
     std::string techName = {};
@@ -58,7 +59,7 @@ public:
 private:
     void OnFrame() override;
     engine::Routine<> FireFaster(float firerate, float time);
-    // These three strike, if a random number decides so for this second.
+    // These three are called once a second. A random number decides whether the module strikes.
     void CheckTechFreezeZombies(const TechEffectData& tech);
     void CheckTechElectricZombies(const TechEffectData& tech);
     void CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& boss);

@@ -71,7 +71,7 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
 // A usual shot. It goes through as many enemies as the gun can penetrate, and turns them to stone.
 void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
     const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing);
-    const double damage = CheatManager::Instance()->GetDamage(*_player);  // of one shot
+    const double damage = CheatManager::Instance()->GetDamage(*_player);  // the damage of one shot
     constexpr float kTrailInAir = 100;                                    // metres
     bool hasLocked = false, hasHitScenery = false;
     if (hits.empty())
@@ -90,6 +90,7 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
             EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, /*parent=*/nullptr,
                                                    hit.hitPosition);
         }
+        // Hits the enemy's gear, and other things that can be hit.
         CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);
     }
     Loop("ShotLoop");
@@ -133,8 +134,9 @@ void VulcanGun::StopFire() {
 // ---- Stone. A hit turns an enemy to stone for a while. One enemy is the locked target: when he dies, all
 // others are set free.
 
-// The first ordinary walking enemy on the line becomes the target. Any other enemy behind him clears the
-// target again, so a shot through several enemies may lock on nobody.
+// The first classic walker (IsWalkingKind) on the line becomes the target, unless he is a boss or nothing can
+// hold him. Any other enemy behind him clears the target again, so a shot through several enemies may lock on
+// nobody.
 void VulcanGun::LockOn(ZombieBase& zombie, bool& hasLocked) {
     const bool isTarget = !hasLocked && zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.CCImmune();
     toCollapseZb = isTarget ? ZombieHandle(&zombie) : ZombieHandle();
@@ -176,7 +178,7 @@ void VulcanGun::SetFree(const ZombieHandle& zombie) {
     if (!zombie.IsAlive()) return;
     // The effect is the same as when he turned to stone.
     SpawnDeadFx(EffectID::VulcanZbBeStone, zombie->pelvis.Get(), zombie->Position());
-    zombie->StopMoveToPosition();
+    zombie->StopMoveToPosition();  // if something is moving him to a place, he brakes
 }
 
 void VulcanGun::UnlockZb() {

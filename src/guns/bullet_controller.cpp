@@ -42,6 +42,7 @@ void BulletController::Init(UpgradeWeaponRecord& record, int skinIndex, bool fir
     clipSize = GunInBattle::Clip(record, skinIndex, boost);
     if (IsEmptyBullets() && first)
         SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
+    // Only the main player can take up an empty gun.
     if (IsEmptyBullets() && !player->IsMain()) ResetBullets();
 }
 
@@ -114,7 +115,7 @@ void BulletController::ReCalculateClipSize(UpgradeWeaponRecord& record, int skin
 }
 
 // ---- Special bullets, such as ice or fire. They are in the gun's reserve only while the player holds the
-// gun: taking it up adds them, and putting it away removes them again.
+// gun: taking the gun up adds them, and putting it away removes them again.
 
 void BulletController::AddSpecialBullet() {
     if (curSpecialBullet <= 0) return;

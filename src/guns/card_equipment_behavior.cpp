@@ -59,7 +59,7 @@ void CardEquipmentBehavior::ShowCards(bool isInHands) {
         if (held.Get()) shown.push_back(stat);
     for (const auto& held : CardsInHands().firstBullets) {
         if (!held.Get()) continue;
-        held.Get()->ShowCharge(isInHands);
+        held.Get()->ShowCharge(isInHands);  // the glow at the muzzle
         if (!held.Get()->Played) shown.push_back(CardStat::PowerFirstBullet);
     }
     const auto popups = CardSystemIngame::Instance();
@@ -101,12 +101,14 @@ void CardEquipmentBehavior::ChargeFirstBullets() {
     right = charge(true);
     if (!gun->isDoubleGun()) return;
     left = charge(false);
+    // `time` is the number of strengthened shots, which is drawn only for the right hand.
     if (right.Get() && left.Get()) left.Get()->time = right.Get()->time;
 }
 
 std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
     using enum CardStat;
-    // Three of these cards double a value. What awakening has added to a card makes its factor larger.
+    // Three of these cards double a value, so their factor is 2. An awakened card can have a larger factor.
+    // The value of the fourth card, `Output0`, is in per cent.
     const auto awakened = [](CardStat stat) { return CardSystemController::ActiveCardAwaken(stat); };
     std::optional<int> bulletChange;
     if (RollAgain(DoubleClipSize)) {
@@ -120,6 +122,7 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
     CardsInHands().factors = {multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage};
 
     ChargeBullets();
+    // These cards act on enemies near the player, and not on the gun.
     for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall})
         CardSystemController::ActiveCard(stat, player.Get(), /*zombie=*/nullptr);
     return bulletChange;
@@ -136,7 +139,7 @@ bool CardEquipmentBehavior::BeginPowerFirstBullet() {
     const auto& held = CardsInHands().firstBullets[gun->isRightGunShooting ? 0 : 1];
     if (!held.Get() || held.Get()->Played) return false;  // no such card, or an earlier shot has used it
     CardsInHands().fired = held;
-    held.Get()->ExtraCall();
+    held.Get()->ExtraCall();  // shows the flash, and counts the shot
     return true;
 }
 
@@ -156,8 +159,8 @@ void CardEquipmentBehavior::TriggerIceBullet(ZombieBase* zombie) {
         ice->TriggerIceBullet(*zombie);
 }
 
-// ---- What awakened cards add. Asking for a card starts its cooldown, so a card that is not awakened is not
-// asked.
+// ---- What awakened cards add. ActiveCard starts the card's cooldown, so it is called only for cards that
+// are awakened.
 
 double CardEquipmentBehavior::GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::Power);

@@ -15,8 +15,8 @@ class PlayerController;
 class ZombieBase;
 struct UpgradeWeaponRecord;
 
-// The cards that change a gun in battle. Most of them are rolled anew with each reload, and then hold until
-// the next one. Each gun keeps its cards while the player holds another gun.
+// The cards that change a gun in battle. At each reload, random numbers decide which of them take effect
+// until the next reload. Each gun keeps its effects while the player holds another gun.
 class CardEquipmentBehavior : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -25,18 +25,19 @@ public:
 
     void InitCardSystemIngame(bool first);  // when the player takes a gun up; `first`: for the first time
     void CacheAndHideCardSystemIngame();    // when the player puts the gun away
-    // Rolls the cards anew. Returns a number of bullets if a card changes how many are in the clip.
+    // Decides anew which cards take effect. If one of them changes how many bullets are in the clip, returns
+    // the new number.
     std::optional<int> OnGunReload(int curBullet);
     void ChargeBullets();  // only the cards PowerFirstBullet and IceBullet, as after a reload
 
     // The card PowerFirstBullet makes the first shot after a reload stronger.
-    bool BeginPowerFirstBullet();  // whether the shot that begins now is this first shot
-    void TriggerPowerFirstBullet(ZombieBase* zombie);
+    bool BeginPowerFirstBullet();                      // whether the shot that begins now is this first shot
+    void TriggerPowerFirstBullet(ZombieBase* zombie);  // does the card's damage to an enemy who was hit
     // Returns the card's damage if it takes effect on the target, else `damage`.
     double TriggerPowerFirstBullet(double damage, HittableObject* target);
-    void TriggerIceBullet(ZombieBase* zombie);
+    void TriggerIceBullet(ZombieBase* zombie);  // freezes an enemy who was hit, if the clip has this card
 
-    // Whether the gun in the player's hands has the card. The values below count only while it has.
+    // Whether the card takes effect on the gun in the player's hands. The values below count only then.
     bool IsAddClipSize() const { return OnGun(CardStat::DoubleClipSize); }
     bool IsAddDamage() const { return OnGun(CardStat::DoubleDamageInClipSize); }
     bool IsAddCritChange() const { return OnGun(CardStat::DoubleCritChangeInClipSize); }
@@ -60,8 +61,9 @@ private:
     struct CardsByGun;
     GunCards& CardsInHands() const;
     CardActivity* OnGun(CardStat stat) const;  // the card on the gun in the player's hands, or null
-    CardActivity* RollAgain(CardStat stat);    // ends the card and tries to start it again; null without luck
-    void ChargeFirstBullets();
+    // Ends the card's effect and tries to start it again. Null if a random number decides against it.
+    CardActivity* RollAgain(CardStat stat);
+    void ChargeFirstBullets();  // tries to start the card PowerFirstBullet, once for each hand
     void ShowCards(bool isInHands);
 
     const std::unique_ptr<CardsByGun> cardsByGun;

@@ -11,7 +11,7 @@ public:
     explicit DoubleGunBase(GunController& gunController) : gunController(gunController) {}
     virtual ~DoubleGunBase() = default;
 
-    virtual void HandleShotting();      // before each shot
+    virtual void HandleShotting();      // chooses the hand; called before each shot
     virtual void UltimateShooting() {}  // fires the volley of the last bullets, which only DoubleMagnum has
 
 protected:

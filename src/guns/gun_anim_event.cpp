@@ -46,14 +46,15 @@ void GunAnimEvent::OnSceneStart() {
     if (gunController->isDoubleGun()) cachedFXShotUltimate = SpawnFXShoot("_Ultimate");
 }
 
-// A skin can bring a glow, charms, another material for the gun and its cube, and an effect on its body.
-// Files that belong to an event are in "DataEvents".
+// A skin can bring a glow (`CifiEffects`), charms, other materials for the meshes `gunMesh` and `Cube`, and
+// an effect on the gun's body. A path that begins with "DataEvents" leads into a bundle.
 void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (CifiEffects) {
         const std::string folder = EventStatics::Lists(*EventStatics::CifiEffectInfo, picName, skin)
                                        ? "DataEvents"
                                        : "Guns/" + picName + "/Skins/CifiEffects";
         TemplateRef glow = BundleUtil::LoadGameObject(Format("{0}/{1}", folder, skin));
+        // Skins without a glow of their own have this one.
         if (!glow) glow = BundleUtil::LoadGameObject("Guns/AC12/Skins/CifiEffects/0");
         if (glow) glow->Clone(CifiEffects.Get());
     }
@@ -94,8 +95,8 @@ void GunAnimEvent::ColourLightning(const std::string& info) const {
         lightning->Get<JaggedLine>()->Recolour(*colour, BundleUtil::LoadTexture(parts[0]));
 }
 
-// The charms are no children of the gun: it would carry their physical bodies along, and they would not
-// swing.
+// The charms are no children of the gun. Otherwise the gun would carry their physical bodies along, and they
+// would not swing.
 void GunAnimEvent::HangCharms(const std::string& picName, int skin) {
     const std::string names = EventStatics::OfSkin(*EventStatics::SkinAttachmentInfo, picName, skin);
     for (const std::string& name : Split(names, "|", EmptyParts::Drop)) {

@@ -35,25 +35,31 @@ public:
     bool FreeBySkin() const { return false; }                              // nothing calls this
 
     // ---- Shots
+    // `isHitFastCollider` becomes whether the shot has hit an enemy; special guns may leave it as it is.
+    // `freezeBySkin`: the shot freezes enemies. `powerFirstBullet`: a card makes the shot stronger.
     virtual void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider,
                       Orvale::GunType gunType, bool freezeBySkin, bool powerFirstBullet) = 0;
     virtual void StopFire() = 0;
     virtual float GetModifiedBaseDmg() const { return 1; }  // a factor on the gun's damage
     // The seconds for which an enemy that flinched from this gun does not flinch again. 0: each hit counts.
     virtual float ImmuBehitDuration(engine::Vec3, ZombieBase*) const { return 0; }
-    // A hit on the surroundings: windows, props, walls.
+    // A hit on the surroundings: windows, props, walls. `raycastLength` is the length of the shot's whole
+    // line, and `order` the number of the bullet's trail.
     virtual void BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
                                float trailSize, float raycastLength, int order);
-    virtual void ApplyEffectOnDeadZombie(ZombieBase&, IDealDamage*) {}
-    virtual void DoFxBehitOnZombie(engine::Vec3) {}
+    virtual void ApplyEffectOnDeadZombie(ZombieBase&, IDealDamage*) {}  // when an enemy dies
+    virtual void DoFxBehitOnZombie(engine::Vec3) {}     // shows the gun's own effect where an enemy is hit
     virtual void ManualDeactive() {}                    // when the player puts the gun away
     virtual void ClickReload() {}                       // when the player presses the reload button
     virtual bool IsWorthAShot() const { return true; }  // while this is false, the bot holds its fire
 
     // ---- Looks and sounds
+    // SetupCustomAnim loads further clips of the gun. GetCustomAnimName can name one of them, which then
+    // plays instead of the clip `current`.
     virtual void SetupCustomAnim() {}
     virtual std::string GetCustomAnimName(const std::string& current) const { return current; }
-    virtual void DoPlayGunLoopAnim(const std::string&) {}
+    virtual void DoPlayGunLoopAnim(const std::string&) {}  // when a looping clip of the gun starts
+    // The game calls none of the next four functions.
     virtual void DoPlayHandLoopAnim(const std::string&) {}
     virtual void DoPlayGunAnim(const std::string&) {}
     virtual void DoPlayHandAnim(const std::string&) {}
@@ -67,22 +73,25 @@ public:
 protected:
     // For guns that hit without a pause: true once in each `_fireRate`, when the next damage is due.
     bool CanDealDmg();
+    // Hits `target` if it is an enemy's gear or another HittableObject, such as an egg. In spite of the name,
+    // skills play no part.
     static void CheckHitSkillItem(engine::SceneObject* target, double damage, bool powerFirstBullet);
-    // The next four are for ragdolls ("DragDoll"): bodies of dead enemies that fall as physics makes them.
+    // The next four functions are for ragdolls ("DragDoll"): bodies of dead enemies that fall as physics
+    // makes them. A `delay` is in seconds. Nothing calls the last three.
     static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction,
                                                engine::Vec3 hitPoint, float duration, float force,
                                                bool reuseRagdoll);
     static void RemoveRagdollDelay(ZombieBase* zombie, float delay);
     static void RemoveRagdollForceDelay(ZombieBase* zombie, float delay);
     static void FreezeRagdollDelay(ZombieBase* zombie, float delay);
-    void UpdateDebugLine(std::vector<engine::Vec3> points);
+    void UpdateDebugLine(std::vector<engine::Vec3> points);  // draws a line, for debugging
 
     engine::Ref<PlayerController> _player;
     engine::Ref<GunController> gun;
     engine::Ref<BulletController> bulletController;
     UpgradeWeaponRecord* gunConfig = nullptr;
     engine::Ref<engine::Camera> playerCamera;
-    engine::Ref<engine::Material> toChangeMat;
+    engine::Ref<engine::Material> toChangeMat;                    // nothing reads this
     std::vector<engine::Ref<engine::SceneObject>> ListFiringPos;  // the barrels, if the gun has several
     float _fireRate = 0;                                          // milliseconds between two shots
     float _nextFireTime = 0;  // the second since the scene's load from which CanDealDmg is true again

@@ -65,6 +65,7 @@ void PutOn(SceneObject& object, SceneObject& parent) {
     object.SetLocalScale(Vec3::One());
 }
 
+// SceneID::End means that no scene is being loaded.
 bool IsSceneLoading() {
     return LoadingManager::instance() && LoadingManager::instance()->GetLoadingScene() != SceneID::End;
 }
@@ -105,7 +106,7 @@ void GunController::OnFrame() {
     }
     if (IsSceneLoading()) return;
 
-    // The player has a flag for a change of his health, but the HUD may have cleared it since the hit.
+    // This compares the health, because the HUD may already have cleared the player's flag for a change.
     const bool hasHealthChanged = seenHP != playerController->curHP();
     seenHP = playerController->curHP();
     if (hasHealthChanged) UpdateIntoxication();
@@ -152,7 +153,7 @@ Routine<> GunController::LoadAllGun() {
 
 bool GunController::TryLoad(int idGun) {
     if (gunLoaderdic.contains(idGun)) return true;
-    auto loader = std::make_unique<GunLoader>(idGun, !CorrectGunPosForFullModelPlayer);
+    auto loader = std::make_unique<GunLoader>(idGun, /*formainplayer=*/!CorrectGunPosForFullModelPlayer);
     if (!loader->Loaded) return false;
     // As children of the player, the models are destroyed with him.
     if (loader->gunModel) loader->gunModel->SetParent(&playerController->Object());
@@ -182,9 +183,9 @@ void GunController::Init(int indexEquip, bool first) {
     damageTypeRecords.clear();
 
     const auto hud = MainUIEvent::Current();
-    if (hud) hud->UpdateGunTypeForPlayer(*playerController);
+    if (hud) hud->UpdateGunTypeForPlayer(*playerController);  // chooses the gun's crosshair
     if (hud && playerController->IsMain()) {
-        hud->UpdateTaget(*this);
+        hud->UpdateTaget(*this);  // opens the crosshair as far as the gun spreads
         hud->UpdatePicGun(gunID);
         hud->ToggleReloadBtn(!Is(GunType::BrokenThor));  // the lightning gun needs no bullets
     }
@@ -196,12 +197,12 @@ void GunController::Init(int indexEquip, bool first) {
     CameraController->SetDefaultCam(DEFAULT_CAM_FOV);
 
     ShowHands(true);
-    playerController->SetUpHandActive();
+    playerController->SetUpHandActive();  // only the Vulcan needs this additional hand
     LoadGun(gunID, skinIndex);
     ResetAccuracy();
     InitBrokenThor();
     SetUpModel(first);
-    InitForSpecialGun();
+    InitForSpecialGun();  // sets up the charge of the blaster
     SetupCrossHair();
     DSystem::Events().HandleEvent(OnGunInitCompleteEvent{this});
     cardEquipment->InitCardSystemIngame(first);
@@ -233,6 +234,7 @@ void GunController::LoadGun(int idGun, int) {
         PutOn(*gunModelChild, *gunModel);
         if (gunModelChildL) PutOn(*gunModelChildL, *gunModelL);
         if (const auto* whole = gunLoader->fullModelAnimRecord; whole && CorrectGunPosForFullModelPlayer) {
+            // In this table, the `h` columns place the gun, and not the hands.
             gunModelChild->SetLocalPosition(whole->hlocalPosition);
             gunModelChild->SetLocalTurn(whole->hlocalRotation);
             gunModelChild->SetLocalScale(whole->hlocalScale);
@@ -259,7 +261,8 @@ void GunController::InitGunStats() {
     gunLightByMission =
         tables.configMissionGunLight()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
 
-    // `newGunStat` is null for guns that have no recoil of their own.
+    // `newGunStat` is null for guns that have no recoil of their own. Their first shot opens the crosshair
+    // fully.
     crosshairMaxValue = maxRadius * (newGunStat ? newGunStat->crosshairMaxSize : 2);
     shotsToMaxCrosshair = newGunStat ? std::max(newGunStat->shotsToMaxCrosshairSize, 1) : 1;
     crosshairRecoverAmplify = newGunStat ? newGunStat->crosshairRecoverAmplify : 1;
@@ -381,13 +384,13 @@ bool GunController::RotateSlots() {
 
     // A gun that a token lends to the player changes its slot as well. There are two slots.
     if (system.GunTokenSlotIndex >= 0) system.GunTokenSlotIndex = 1 - system.GunTokenSlotIndex;
-    playerController->lastGunKillZombie = 0;
+    playerController->lastGunKillZombie = 0;  // has no effect: nothing counts these kills
     const int held = slots[curGunIndex];
     for (int slot = 0; slot + 1 < count; ++slot) slots[slot] = int{slots[slot + 1]};
     slots[count - 1] = held;
     const bool isFirstChange = std::exchange(firstChangeGun, false);
     Init(/*indexEquip=*/0, /*first=*/isFirstChange);
-    playerController->autoAimManager->UpdateTestLength(gunConfig);
+    playerController->autoAimManager->UpdateTestLength(gunConfig);  // how far the gun's shots reach
     return true;
 }
 

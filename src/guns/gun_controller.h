@@ -72,23 +72,23 @@ public:
     // ---- Loading, and changing slots (gun_controller.cpp)
     // Takes up the gun in slot `indexEquip`. `first`: for the first time in a battle.
     void Init(int indexEquip, bool first);
-    void LoadGun(int idGun, int skinindex);
+    void LoadGun(int idGun, int skinindex);  // puts the gun's model into the hands
     bool ChangeGun();   // begins to change to the next slot; false if the player can't change now
     void LoadGunNow();  // changes to the next slot at once
-    engine::Routine<> LoadAndInitGunFirstSlot();
+    engine::Routine<> LoadAndInitGunFirstSlot();  // puts the gun away and takes up that of the first slot
     void UnLoadGun(bool needloadgun);  // `needloadgun`: the next slot's gun follows in the next frame
     void UnLoad();                     // at the end of the battle: destroys the models of all guns
-    void Clear();
-    void Respawn();
-    void ResetHandPosition();
-    void CheckHologramGun();  // nothing calls this
+    void Clear();                      // when the player leaves a battle
+    void Respawn();                    // when the player is revived: shows the hands again
+    void ResetHandPosition();          // moves the hands to their usual place at once
+    void CheckHologramGun();           // nothing calls this
 
     GunType CurrentGunType() const { return gunConfig ? GunType{gunConfig->gunType} : GunType::Unknown; }
     bool Is(GunType type) const { return CurrentGunType() == type; }
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
     // Whether the player holds the two revolvers, the only gun with one in each hand.
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
-    void OnPartCutOff(DetachedPart& piece);
+    void OnPartCutOff(DetachedPart& piece);       // shows the gun's effect on a piece of an enemy's body
     const WeaponSkinRecord* CurrentSkin() const;  // null if the table has no row for this skin
 
     engine::Ref<PlayerController> playerController;
@@ -119,29 +119,31 @@ public:
     engine::Ref<GunAnimEvent> gunAnim, gunAnimL;
 
     // ---- Stats (gun_controller_damage.cpp)
-    void CalculateGunData();
+    void CalculateGunData();  // reads the stats from the tables
+    // After a reload, the next three functions add what awakened cards give.
     void ReCalculateGunFireRate();
     void ReCalculateGunPower();
     void ReCalculateFatal();
     // These set factors on the values that Init has found. GunBuffs calls them with the product of all buffs.
     void UpdateFireRate(double rate);
     void UpdateIntoxication();  // special mission INTOXICATED: the less health, the faster the player fires
-    void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
+    void UpdateFireDamage(float rate) { damage = originalDamage * rate; }  // nothing calls this
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
-    double damage = 0, originalDamage = 0;   // of one hit: now, and without buffs
-    int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
+    double damage = 0, originalDamage = 0;   // the damage of one hit: now, and without buffs
+    int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots: now, and without buffs
     double lastFirerate = 1;                 // the factor that UpdateFireRate has set
     // The chance of a critical ("fatal") hit in per cent: now, without cards, with cards but without buffs.
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;
     int penetrateLimit = 0;           // how many targets a bullet passes through
     int PenetrationNow() const;       // the penetration limit; there is none while the player rages
     float iceBulletPercent = 0;       // a share of 1: the chance that a shot freezes enemies
-    float DamageRate = 1;             // the factor from boosters and passes
+    float DamageRate = 1;             // the factor on the damage from boosters and passes
     bool HaveDamageModifier = false;  // whether `DamageModifier` counts, which is so for special guns
     float DamageModifier = 1;
-    float ExtHeadshotRate = 0;             // the chance in per cent that the skin turns a hit into a headshot
-    float ZoomInAccuracyIncrease = 0.75f;  // behind the sights, a factor on spread, recovery and sway
+    float ExtHeadshotRate = 0;  // the chance in per cent that the skin turns a hit into a headshot
+    // While the player aims down the sights: a factor on the spread and on how much the gun sways.
+    float ZoomInAccuracyIncrease = 0.75f;
     bool buffAmmo = false, buffDamage = false;  // whether the battle has a booster for ammunition, for damage
 
     // ---- What a hit does
@@ -153,12 +155,14 @@ public:
     void CheckIfSpecialSkill(ZombieBase* zombie, double damage);
     void GetGunDamageDone(double damage, DamageType dmgType);  // starts the skill of this damage type
     bool ActiveSurvivalDamage();                               // whether the Survival skill takes effect now
-    // These two count hits for the Cybernetik skill: the first after a hit, the second after a whole shot.
+    // These two count hits for the Cybernetik skill, which doubles the damage after enough hits without a
+    // critical one. Call the first function after a hit, and the second one after a whole shot.
     void BulletHitZombie();
     void FireDoneEnd();
     void SetLastHit() { isLastHit = true; }  // nothing reads `isLastHit`
     void UpdatetBrutalBeastKill();           // after each kill with the BrutalBeast skill
-    static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
+    static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);  // the first part of an enemy in `hits`
+    // The way from the muzzle to `desPoint`. `realDesPoint` becomes the first point that the shot hits.
     engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
                                  engine::Vec3& realDesPoint) const;
     // With some skins the player has a button that makes his gun howl for a while. Its hits then do more
@@ -166,10 +170,10 @@ public:
     bool IsHowl() const { return _isHowl; }
     void GunHowl();
     void GunUnHowl();
-    void PlayGunHowlEffect();  // a glow at the muzzle, for as long as the gun howls
+    void PlayGunHowlEffect();  // shows a glow at the muzzle for as long as the gun howls
 
-    double damageOverHeat = 0;  // the damage of the last hit; heat plays no part
-    DamageType lastDamageType{};
+    double damageOverHeat = 0;    // the damage of the last hit; heat plays no part
+    DamageType lastDamageType{};  // of the last hit; only set with the Cybernetik skill
     // One entry for each hit since Init. Showing the effect of a hit takes the last entry away.
     std::vector<DamageType> damageTypeRecords;
     // Whether only a card has made the last hit critical, whether the current shot has hit an enemy, and
@@ -178,11 +182,11 @@ public:
     engine::Vec3 lastTargetPoint;  // the end of the last shot's line
 
     // ---- Firing and reloading (gun_controller_firing.cpp)
-    bool GunCanFire() const;
-    // `isFirstTime` is true with every shot of a gun that plays one clip for each shot. It is false for guns
-    // with `isShoot3Steps`.
+    bool GunCanFire() const;  // whether the gun has bullets, and the hands are free
+    // In spite of its name, `isFirstTime` is true for every shot of guns that play one clip for each shot. It
+    // is false for guns with `isShoot3Steps`.
     void Fire(bool isFirstTime);
-    void InitDoubleGun();
+    void InitDoubleGun();  // creates `doubleGun`
     // Fires one shot of the revolvers' last volley. It takes no bullet from a clip.
     void FireOneSide(bool isRight);
     void SetTT();  // notes the time of a shot
@@ -193,27 +197,27 @@ public:
     void DisableShoting();
     void EnableShoting() { IsStopShoting = false; }
     void IgnoreDoLastShot() { doLastShotAnim = true; }  // the gun may reload without showing its last shot
-    void DoReload();
-    void CheckAndReload();
-    void ReloadDone();
-    float GetReloadTime() const;
-    float GetReloadSpeed() const;
+    void DoReload();               // begins a reload, unless the clip is full or the hands are busy
+    void CheckAndReload();         // the same, but only if the gun is empty
+    void ReloadDone();             // at the end of the reload clip: the bullets follow a moment later
+    float GetReloadTime() const;   // seconds at the usual speed; 0 for the lightning gun
+    float GetReloadSpeed() const;  // 1 for the usual speed
 
     bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
     bool canHoldFire = false;    // the gun goes on firing while the button is held
     bool isShootStartDone = false;  // with `isShoot3Steps`: the next shot begins the second clip
     bool isStartShooting = false;   // with `isShoot3Steps`: whether the first or second clip is running
     bool IsStopShoting = false;     // the player is kept from firing; see DisableShoting
-    bool isEndBattle = false;
+    bool isEndBattle = false;       // the battle is over, and the gun can't fire any more
     // With two revolvers: which hand fires next, whether both fire at once, and whether the last volley runs.
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;
-    bool isReloading = false;   // while the HUD hides the crosshair for a reload
+    bool isReloading = false;   // while the HUD shows the reload ring, see `offCrosshair`
     bool isLoading = false;     // while a gun is taken up or put away
     bool normalReload = false;  // the player himself has pressed the reload button of the bee gun
-    float lastShotTime = 0;
+    float lastShotTime = 0;     // nothing reads this
 
     // ---- The hands' status (gun_controller_status.cpp)
-    void SetStatusAndPlayAni(const SetStatusEvent& evt);
+    void SetStatusAndPlayAni(const SetStatusEvent& evt);  // starts the clips of a new status
     void DoIdle() { SetStatusAndPlayAni(TwoHandStatus::Idle); }
     // EndHandAnimationEvt reacts to the end of a hand clip. The other two call it in the next frame, or after
     // `timeLength` seconds.
@@ -224,49 +228,56 @@ public:
 
     // ---- Spread and crosshair (gun_controller_accuracy.cpp)
     void DescreaseAccuracy();                       // a shot widens the spread
-    void DescreaseAccuracyMoving(float deltaDist);  // a turn of the view does so, too
+    void DescreaseAccuracyMoving(float deltaDist);  // a turn of the view widens it by `deltaDist`
     void IncreaseAccuracy();                        // lets the spread shrink to its least value
-    void UpdateAccuracy() { curRadius = maxRadius * curAccuracy / 100; }
-    void SetOffCrosshair(bool active) { offCrosshair = active; }
+    void UpdateAccuracy() { curRadius = maxRadius * curAccuracy / 100; }  // after a change of `curAccuracy`
+    void SetOffCrosshair(bool active) { offCrosshair = active; }          // nothing calls this
 
     // The spread in per cent of the widest one: 0 is the most accurate. "Descrease" in the functions above
     // makes this value larger, and "Increase" makes it smaller.
     float curAccuracy = 0;
-    float curRadius = 0, maxRadius = 0;  // the spread now, and the widest
-    float crosshairMaxValue = 0, currentCrosshairValue = 0;
-    bool offCrosshair = true;  // whether the crosshair disappears during a reload
+    float curRadius = 0, maxRadius = 0;                      // the spread now, and the widest
+    float crosshairMaxValue = 0, currentCrosshairValue = 0;  // the crosshair's size: the largest, and now
+    // Whether the HUD shows the reload ring while this gun reloads. In spite of the name, the crosshair stays
+    // on the screen, but it is as narrow as possible until the ring is full.
+    bool offCrosshair = true;
 
     // ---- Kick and sway (gun_controller_motion.cpp)
-    void TweenFieldOfView(float degrees, engine::Ease ease = engine::Ease::OutQuad);
+    void TweenFieldOfView(float degrees, engine::Ease ease = engine::Ease::OutQuad);  // within 0.1 seconds
     // Special guns call this in each frame to move the view towards a pose of their own. `share` is how far
     // on the way it shall be, from 0 to 1. While the player aims down the sights, the pose is ignored.
     void ShiftView(float share, float fieldOfView, engine::Vec3 place);
     void RestView();  // puts the view back at once, unless the player aims down the sights
+    // Shakes the view by up to `shake` degrees for `time` seconds. `vibrato` says how often it swings.
     void CameraShakeOverride(float shake, float time, int vibrato);
+    // These move the hands within `duration` seconds: to the sights, and back to their usual place.
     void MoveHandPosition(engine::Vec3 position, engine::Vec3 rotation, float duration);
     void ResetHandPositionTween(float duration);
-    static engine::Vec3 PerlinDir3(float seed, float t);
+    static engine::Vec3 PerlinDir3(float seed, float t);  // a random direction that changes smoothly with `t`
 
     // ---- Flashes, trails and sounds (gun_controller_effects.cpp)
+    // The muzzle of the hand that fires.
     engine::SceneObject& OBFire() const { return GetOBFire(isRightGunShooting); }
     engine::SceneObject& GetOBFire(bool isRight) const { return *(isRight ? obFire : obFireL); }
     const engine::Ref<Eff_BulletTrail>& GetBulletTrail(bool isRight) const {
         return isRight ? bulletTrail : bulletTrailL;
     }
+    // With `isDefault`, both functions give the trails their usual colour.
     void SetBulletTrailColor(const engine::Colour& colour, bool isDefault);
     void RestoreBulletTrailColor(bool isDefault);
-    void PlayFireEffect(std::string_view FlashEffect);
-    void SetLightFx(bool active);
-    static void UpdateEnvLightToPlayer(engine::SceneObject& light);  // switches the children of `light` off
-    void SetEFShootColor(std::string_view colorData);
-    void BulletBurstEffect(engine::Vec3 des);
-    void BubbleBulletActive(engine::Vec3 des);
-    void DoFxOnZombie(engine::Vec3 position);
+    void PlayFireEffect(std::string_view FlashEffect);  // the muzzle flash ("ef1" to "ef5") and its light
+    void SetLightFx(bool active);                       // switches the light of the muzzle flash on or off
+    static void UpdateEnvLightToPlayer(engine::SceneObject& light);  // nothing calls this
+    void SetEFShootColor(std::string_view colorData);                // colours the muzzle flashes
+    void BulletBurstEffect(engine::Vec3 des);   // some skins show this instead of the muzzle flash
+    void BubbleBulletActive(engine::Vec3 des);  // some shots send a bubble, by the beer skill of a skin
+    void DoFxOnZombie(engine::Vec3 position);   // the effect of a special gun on an enemy who was hit
     // The pool of projectiles, trails and the objects of skills.
     static engine::SpawnPool& spawnPool();
     engine::Ref<engine::SceneObject> PoolSpawn(const engine::TemplateRef& baseObj, engine::Vec3 position);
+    // Gives the object back to the pool. `assignParent` also makes it a child of the pool again.
     void Despawn(engine::SceneObject& object, bool assignParent = false);
-    void PlaySoundLoop(int effectID);
+    void PlaySoundLoop(int effectID);  // until StopSound; `effectID` is an EffectID
     void StopSound();
     void PauseGunSound();
     void UnpauseSound();
@@ -276,6 +287,7 @@ public:
     void SetupSound(SoundPalette* soundPalette, engine::SceneObject* soundHolder);
     void Playsound(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                    float fadeDuration, float volume);
+    // `playTime` and `playFadeTime` have no effect: the sound plays to its end.
     void PlaySoundDuration(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                            float fadeDuration, float volume, float playTime, float playFadeTime);
     void StopSound(const std::string& soundName, float fadeDuration);  // also stops it for the previous gun
@@ -285,7 +297,8 @@ public:
 
     // ---- Projectiles that fly on by themselves (gun_controller_projectiles.cpp). Those that take a `part`
     // follow this part of an enemy. If it is null, they fly to `des`. `freezeBySkin` means that the shot
-    // freezes enemies, and `powerFirstBullet` that the card PowerFirstBullet makes it stronger.
+    // freezes enemies, and `powerFirstBullet` that the card PowerFirstBullet makes it stronger. A rocket
+    // starts after `delay` seconds. `index` is its number within the shot, or -1 if it has a target.
     void FlameEffectMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
     void LaserBulletMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet, float degreesAside);
     void SawMove(engine::Vec3 fromPoint, engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
@@ -295,21 +308,23 @@ public:
     void RocketLauncherBulletMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
                                   bool powerFirstBullet, float delay, int index);
     engine::Ref<engine::SceneObject> SpawnMyTrail(engine::Vec3 position);  // a random one of `myTrail`
+    // With an electric gun, arcs run over an enemy who was hit, and over a piece that was cut off.
     void CreateElectricEffect(ZombieBase& zombie);
     void CreateElectricEffect_Dismember(engine::SceneObject& piece,
                                         const std::vector<engine::Ref<engine::SceneObject>>& points);
 
     std::vector<engine::TemplateRef> myTrail;  // the seekers of the AC12, which its skin can replace
-    std::string strEffectLighting;
+    std::string strEffectLighting;             // the effect of the Laser's lightning
 
     // ---- The lightning gun is BrokenThor (broken_thor/gun_controller_broken_thor.cpp). GunType::Lightning
     // is another gun, the Laser.
     bool IsBrokenThorActive() const;    // the player holds the lightning gun
     bool IsBrokenThorOverheat() const;  // the player holds the lightning gun, and it must cool down
     bool IsRecovering() const;          // the gun can't fire, because it reloads or cools down
-    void CheckShowBrokenThor();
-    void HideBrokenThor();
-    // These tell where the focused beam ends in this frame, and where a wall throws it back.
+    void CheckShowBrokenThor();         // shows the lightning gun's rays, unless a cutscene is running
+    void HideBrokenThor();              // hides its rays
+    // These tell the lightning gun where its focused beam ends in this frame, and where a wall throws it
+    // back.
     void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezeBySkin,
                                   bool powerFirstBullet);
     void UpdateBrokenThorReflect(engine::Vec3 destination, engine::Vec3 normal);
@@ -321,23 +336,25 @@ public:
     struct BlasterData {
         static constexpr int NON_HIT_THRESHOLD = 3;       // so many bolts that hit count like one kill
         static constexpr int BLASTER_FIRE_THRESHOLD = 3;  // so many kills charge the strong bolt
-        static double blasterXDmgRate();
+        static double blasterXDmgRate();                  // the damage factor of the strong bolt
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
     // Whether the next bolt is a charged one ("xDmg").
     bool BlasterXdmgStatus() const { return blasterCountKill >= BlasterData::BLASTER_FIRE_THRESHOLD; }
+    // Sends out a bolt.
     void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezeBySkin,
                          bool powerFirstBullet);
-    void BlasterCalculateDmg(double& dmg);
-    void BlasterKillZb(const Blaster* blaster);
-    void OnBulletHitZombie(const Blaster& blasterBullet);
+    void BlasterCalculateDmg(double& dmg);  // if the blaster is charged, uses up its charges for more damage
+    void BlasterKillZb(const Blaster* blaster);            // after a kill by this bolt
+    void OnBulletHitZombie(const Blaster& blasterBullet);  // counts the bolts that hit, for CheckNonHitTarget
     void CheckNonHitTarget();                         // adds a charge if enough bolts have hit without a kill
     void IncreaseCountKill() { ++blasterCountKill; }  // adds a charge
     void ResetBulletCount() { countBlasterBullet = 0; }
-    void UpdateGunStatus();
+    void UpdateGunStatus();  // shows the charge on the gun, and sets the fire rate that belongs to it
+    // The blaster hums while the player holds it, but only after the first of these calls.
     void BlasterBeginPlaySoundIdle() { isBeginSoundIdle = true; }
     void BlasterPlaySoundIdle(bool play);
-    void SpawnXBlaster(engine::Vec3 position);
+    void SpawnXBlaster(engine::Vec3 position);  // shows the explosion of a charged bolt
     void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // makes a near burst smaller
 
     eBlasterDmgState BlasterDmgState = eBlasterDmgState::Normal;
@@ -357,30 +374,30 @@ private:
     void SetUpModel(bool first);
     void FindModelParts();
     void SetupFirePos(engine::SceneObject& parent, bool right);
-    float GetHeadShotRate() const;  // see `ExtHeadshotRate`
+    float GetHeadShotRate() const;  // the value for `ExtHeadshotRate`
     void ShowHands(bool show);
-    bool RotateSlots();  // takes up the gun in the next slot; false if there is only one
-    void UpdateSlotRotation();
+    bool RotateSlots();         // takes up the gun in the next slot; false if there is only one
+    void UpdateSlotRotation();  // calls RotateSlots in the frame after UnLoadGun
 
     void InitDamageAndSpread();
-    void SetFireRate(int interval);
-    DamageType RollDamageType(int roll);
+    void SetFireRate(int interval);       // milliseconds
+    DamageType RollDamageType(int roll);  // decides by random numbers which type the next hit has
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
     engine::Routine<> UpdateGunHowlEffect(engine::Ref<engine::SceneObject> gunHowlEff);
-    // Also counts hits and headshots, so call it once for each shot.
+    // Finds all that lies along a line. This also counts hits and headshots, so call it once for each shot.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
     bool MustReloadByItself() const;
-    void DeliverShot();
+    void DeliverShot();  // lets the HUD find what the shot of the last frame hits
     void Shoot();
     void BeginFiring();
     void GoOnFiring();
     void StartShootClip();
     bool MayBeeReload();
     void DoReloadAnim();
-    void Refill();
-    bool HasAmmo() const;
+    void Refill();         // puts the bullets into the clip at the end of a reload
+    bool HasAmmo() const;  // whether the reserve has bullets
     engine::Routine<> AutoReloadStart(float time);
 
     void BringGunUp();
@@ -391,14 +408,14 @@ private:
     void TakeGunDown();
     void PlayClips(GunAnimIdx hand, GunAnimIdx gun);
     void PlayCameraClip(GunAnimIdx clip);
-    void ShowUltimateHint(float seconds);
+    void ShowUltimateHint(float seconds);  // announces the revolvers' last volley
     bool ShakesCameraPerShot() const;
-    void OnGunUp();
-    engine::Routine<> SetStatus(std::shared_ptr<SetStatusEvent> evt);
+    void OnGunUp();                                                    // when the gun is ready to fire
+    engine::Routine<> SetStatus(std::shared_ptr<SetStatusEvent> evt);  // after the delay of `evt`
     engine::Routine<> EndHandAnimationAfter(GunAnimIdx animIdx, float seconds);
 
-    float AimFactor() const;
-    void Spread(engine::Tween& tween, float target, float seconds);
+    float AimFactor() const;  // below 1 while the player aims down the sights
+    void Spread(engine::Tween& tween, float target, float seconds);  // widens the spread and lets it shrink
     engine::Tween TweenAccuracy(float target, float seconds);
     void SetupCrossHair();
     void StepCrosshairOnFire();
@@ -420,7 +437,7 @@ private:
     void LoadGunEffect(const ItemConfig& item, int skin);
     void FillPool(const engine::TemplateRef& original, int count);
     static std::vector<engine::TemplateRef> SeekersOf(const std::string& picName, int skin);
-    void UpdateSawDisplay();
+    void UpdateSawDisplay();  // shows or hides the blade on the saw gun
     void InitBrokenThor();
     bool IsBeamOn() const;
     void SetUpTrails();
@@ -460,7 +477,7 @@ private:
     const MissionGunLight* gunLightByMission = nullptr;
     bool needLoadGun = false;     // the next slot's gun has still to be taken up
     bool firstChangeGun = true;   // the player has not changed guns yet
-    double timeDelayLoadGun = 0;  // when the last gun was put away
+    double timeDelayLoadGun = 0;  // the time at which the last gun was put away; no delay
 
     std::vector<DamageType> shotRecordDamageType;  // the damage types of the current shot
     int brutalBeastKilledCount = 0;                // kills in the current series, see UpdatetBrutalBeastKill
@@ -468,24 +485,25 @@ private:
     bool _isHowl = false;
     double seenHP = 0;  // the player's health in the last frame
 
-    bool fireEventStarted = false;  // a shot waits for DeliverShot, in the next frame
-    bool doLastShotAnim = false;    // the bee gun has shown its last shot, and may reload
-    bool enableHoldingFireTime = false;
-    bool playedVFX = false;           // the right revolver has glowed for its last bullet
-    bool playedMagnumUltVFX = false;  // the view has announced the revolvers' last volley
-    int recordBulletShot = 0;         // shots since the trigger was pressed
+    bool fireEventStarted = false;       // a shot waits for DeliverShot, in the next frame
+    bool doLastShotAnim = false;         // the bee gun has shown its last shot, and may reload
+    bool enableHoldingFireTime = false;  // `holdingFireTime` counts while this is true
+    bool playedVFX = false;              // the right revolver has glowed for its last bullet
+    bool playedMagnumUltVFX = false;     // the view has announced the revolvers' last volley
+    int recordBulletShot = 0;            // shots since the trigger was pressed
     engine::RoutineHandle delayedStatus, endOfAnimation, autoReload;
 
     static constexpr float minAccuracy = 0, maxAccuracy = 100;
     float alphaUpRadius = 0, alphaDownRadius = 0;  // how fast the spread grows and shrinks
     int shotsToMaxCrosshair = 4;
+    // How much a single shot widens the crosshair, and a factor on how fast it shrinks again.
     float stepCrosshairValue = 0, crosshairRecoverAmplify = 1;
     float lastCrosshairValue = 0;  // the size that the HUD shows
     engine::Tween accuracyIncreaseTweener, accuracyDecreaseTweener, accuracyDecreaseMovingTweener;
 
     engine::Tween kick, handMove, zoom;
     float noiseSeedRot = 0, noiseSeedPos = 0, shotgunNoiseSeed = 0;
-    float lastTimeLightFX = 0;
+    float lastTimeLightFX = 0;  // when the muzzle's light was last switched on
     bool hasLightFx = false;
     engine::Ref<SoundPalette> _soundPalette, _previoursSoundPalette;
 
@@ -494,9 +512,10 @@ private:
 
     engine::Ref<BlasterSignalLight> signalLight;
     engine::Ref<BlasterXDamageConvergence> xdamageConvergence;
-    static constexpr int kChargedSoundSlot = 2;
-    int blasterOldFireRate = 0;
-    float fovShiftValue = 0;
+    static constexpr int kChargedSoundSlot = 2;  // of SoundManager: the loop of a charged blaster
+    int blasterOldFireRate = 0;                  // the interval between two shots without a charge
+    float fovShiftValue = 0;  // from 0 for the normal view to 1 for that of a charged blaster
+    // How far a charge widens the view, in degrees, and moves it along its z axis, in metres.
     float blasterFovXDmg = 20, blasterCameraXDmg = -0.6f;
     bool blasterIsPlayerSoundIdle = false, isBeginSoundIdle = false;
 };

@@ -14,7 +14,7 @@ namespace Orvale {
 
 using namespace engine;
 
-// Aiming down the sights reduces spread, sway and lag by this factor.
+// Spread, sway and lag are multiplied by this factor. It is below 1 while the player aims down the sights.
 float GunController::AimFactor() const {
     return playerController->IsMain() && playerController->isAds ? ZoomInAccuracyIncrease : 1;
 }
@@ -35,7 +35,7 @@ void GunController::DescreaseAccuracy() {
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();
     const float limit = maxAccuracy * AimFactor();
-    // With `maxRadius` from 1 on, a single shot widens the spread to its limit.
+    // If `maxRadius` is 1 or more, a single shot widens the spread to its limit.
     const float target = std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit);
     Spread(accuracyDecreaseTweener, target, /*seconds=*/100 / alphaUpRadius);
 }
@@ -73,7 +73,7 @@ Tween GunController::TweenAccuracy(float target, float seconds) {
 
 // ---- Crosshair
 
-// During a reload, the crosshair of these two guns stays on the screen.
+// While these two guns reload, the HUD shows no reload ring, and their crosshair shrinks at its usual speed.
 void GunController::SetupCrossHair() { offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster); }
 
 // A turn of the view can make the crosshair half as large again as shots can.
@@ -95,6 +95,7 @@ void GunController::RecoveryCrosshair() {
         const float step = stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * haste;
         currentCrosshairValue = std::max(currentCrosshairValue - step, 0.0f);
     }
+    // While the HUD shows the reload ring, the crosshair is at its narrowest.
     const float shown = isReloading ? 0 : currentCrosshairValue;
     if (!Approximately(shown, lastCrosshairValue)) ShowCrosshair(shown);
 }

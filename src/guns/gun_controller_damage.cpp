@@ -84,8 +84,8 @@ void GunController::UpdateFireRate(double rate) {
     if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
 }
 
-// A reload calls the next three functions. They add the second effects of awakened cards, which don't count
-// before the gun's first reload.
+// A reload calls the next three functions, and a change of a buff calls ReCalculateGunPower as well. They add
+// the second effects of awakened cards.
 void GunController::ReCalculateGunFireRate() {
     originalFirerate = gunConfig->fire_Rate(skinIndex, /*checkCardAwaken=*/true);
     SetFireRate(ToInt(originalFirerate * lastFirerate));
@@ -124,6 +124,7 @@ double GunController::GetDamage(DamageType& damageType) {
     // `CurrentGun` is the component of a special gun, and null for plain guns.
     if (CurrentGun && CurrentGun->IsMainWeapon()) base *= CurrentGun->GetModifiedBaseDmg();
     if (DamageRate > 1) base *= DamageRate;
+    // With the Aristocrat skill, the damage grows while the player goes on firing.
     const double bonus = HasAristocratEffect() ? GetAristocratDamageV1(base) : 0;
 
     int roll = ToInt(Roll());
@@ -157,6 +158,7 @@ double GunController::GetDamage(DamageType& damageType) {
     // When the bot plays, `base` already contains the average bonus of headshots. An enemy's head multiplies
     // the damage once more, so a headshot is divided by that bonus here.
     constexpr double kBonusOfHeadshot = 1.5;
+    // Only cheats can force a damage, or set a `BuffDamageWhenTimeScale` other than 1.
     const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
     return isBotsRoll && cheats.IsHeadshot ? dealt / kBonusOfHeadshot : dealt;
 }
@@ -203,7 +205,8 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
             return (base + bonus) *
                    (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
         case DamageType::Survival:
-            // Until the player takes up a gun again, this also changes Excellent hits and the ghost skill.
+            // This value stays until the player takes up a gun again, so later Excellent hits and the ghost
+            // skill use it, too.
             excellentDamageCriticalDamageRate = 2;
             return 4 * (base + bonus);
         default:
@@ -270,7 +273,7 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
     // The SN skill gives some shots one of four elements at random.
     const bool burns = bySkin || SNSkillActive == SNSkill::Flame;
     // This fire, which does four times the damage of the hit, starts neither at enemies above the ground
-    // (`isAboveFire`) nor at JumperElite. Hades spares only the former.
+    // (`isAboveFire`) nor at JumperElite. The fire of the Hades skill also starts at JumperElite.
     if (burns && !zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
         playerController->UseHellFire(zombie->Position(), kReachOfFire, 4 * dealt);
 }

@@ -83,6 +83,7 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
     using Level = DeviceInfo::PerformanceLevel;
     const Level level = DeviceInfo::instance()->performanceLevel;
     const float pause = Is(GUNID::FlameThrower) ? 0.04f : 0;  // seconds between two flashes
+    // BrokenThor, the lightning gun, has a light of its own.
     if (level >= Level::High && !Is(GUNID::BrokenThor) && Time::Now() - lastTimeLightFX >= pause) {
         SetLightFx(true);
         lastTimeLightFX = Time::Now();
@@ -118,7 +119,8 @@ void GunController::FlashSurroundings() {
     EnviromentFlashEffect->Play();
 }
 
-// Switches off everything below `light`. The player has no part in it.
+// Switches off everything below `light`. In spite of the name, the player has no part in this. Nothing calls
+// this function.
 void GunController::UpdateEnvLightToPlayer(SceneObject& light) {
     for (int i = 0; i < light.ChildCount(); ++i) light.Child(i).SetActive(false);
 }
@@ -144,7 +146,7 @@ void GunController::UpdateLightFx() {
 }
 
 void GunController::SetEFShootColor(std::string_view colorData) {
-    if (Is(GunType::Bee)) return;
+    if (Is(GunType::Bee)) return;  // this gun uses none of these flashes
     const Colour tint = ParseFlashColour(colorData);
     for (std::size_t i = 0; i < std::min(kTintedFlashes, effectFire.size()); ++i) {
         const ParticleEffect& own = *effectFire[i]->Played();
@@ -247,6 +249,7 @@ SpawnPool& GunController::spawnPool() { return SpawnPool::Named("TrailEffect"); 
 Ref<SceneObject> GunController::PoolSpawn(const TemplateRef& baseObj, Vec3 position) {
     if (!baseObj) return nullptr;
     const auto spawned = spawnPool().Spawn(baseObj, position);
+    // An object that only stays for some time goes back to this pool by itself.
     if (const auto timed = spawned->Get<DestroyThisTimed>()) timed->spawnPool = spawnPool();
     return spawned;
 }

@@ -50,7 +50,7 @@ bool GunController::GunCanFire() const {
            !playerController->UseMoving;
 }
 
-// Notes the time of the latest shot.
+// Notes the time of the latest shot. Nothing reads it at present.
 void GunController::SetTT() { lastShotTime = Time::Now(); }
 
 // Guns fire in one of two ways:
@@ -122,6 +122,7 @@ void GunController::Shoot() {
     if (isStartShooting && ShakesCameraPerShot() &&
         !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayOverridedCamFire(*newGunStat, static_cast<float>(fireRate) / 1000);
+    // While the skill ExplosiveTouch is active, shots need no bullets.
     if (!playerController->IsActiveSkillExplosiveTouch()) bulletController->DescreaseBullet();
 }
 
@@ -129,6 +130,7 @@ void GunController::Shoot() {
 void GunController::DeliverShot() {
     fireEventStarted = false;
     if (!MainUIEvent::Current()) return;  // the battle is being left
+    // The beam of the lightning gun ends as soon as the player releases the trigger.
     if (Is(GunType::BrokenThor) && !playerController->firingData->isFireBtnPressed) return;
     if (isUltimateShooting) return doubleGun->UltimateShooting();
     MainUIEvent::Current()->FireDoneEvent(*playerController);
@@ -241,7 +243,7 @@ void GunController::DoReloadAnim() {
     playerController->ActiveADS(false);
     SetStatusAndPlayAni(TwoHandStatus::Reloading);
     PlayReloadSound();
-    // This includes the player's hologram, a double that fights beside him.
+    // A reload of the player, or of the hologram that fights beside him, begins a new count of kills.
     if (playerController->IsRelatingToMain()) Gameplay::instance()->CountZBDeadAtOneReload = 0;
 }
 
@@ -267,7 +269,7 @@ void GunController::Refill() {
     if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), /*zombie=*/nullptr))
         playerController->ActiveCardShieldUpImmediate();
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
-        hud->ShowTargetPanel(/*delay=*/0, *this);
+        hud->ShowTargetPanel(/*delay=*/0, *this);  // hides the reload ring
     if (!gunAnim) return;
     gunAnim->SetActiveMagEffect(true);
     gunAnim->SetActiveFX(true);

@@ -99,6 +99,7 @@ void GunController::IdleAnimOverride() {
 
 // ---- At each shot
 
+// Throws the gun back. The XM1014, a shotgun, kicks in its own way.
 void GunController::Kick() {
     if (!newGunStat) return;
     if (Is(GUNID::XM1014))
@@ -194,6 +195,7 @@ void GunController::RestView() {
 }
 
 void GunController::ShiftView(float share, float fieldOfView, Vec3 place) {
+    // ShareOfFrame gets the part of the way that the view takes in a sixtieth of a second.
     if (!playerController->isAds)
         return CameraController->UpdateFovShift(share, fieldOfView, place, ShareOfFrame(0.02f));
     Camera& camera = *playerController->mainCamera;

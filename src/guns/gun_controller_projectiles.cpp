@@ -119,7 +119,7 @@ void GunController::UpdateSawDisplay() {
         sawOnGun->Disappear();
 }
 
-// Only smoke: the bullet itself hits at once, as with most guns.
+// Sends out only smoke. The bullet itself hits at once, as with most guns.
 void GunController::SmokeTrailEffectMove(Vec3 des) {
     FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(),
                                 FiredShot(), des);

@@ -28,6 +28,7 @@ void DimSight(const engine::SceneObject& gun) {
 }  // namespace
 
 void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
+    // The hands of a dead ally do nothing any more.
     if (!playerController->IsMain() && playerController->AlreadyDead() &&
         evt.stt != TwoHandStatus::PlayerDead)
         return;
@@ -104,7 +105,7 @@ bool GunController::ShakesCameraPerShot() const { return newGunStat && newGunSta
 // ---- Each status
 
 void GunController::BringGunUp() {
-    GunSystem::instance()->StartTrackingTimePlay();
+    GunSystem::instance()->StartTrackingTimePlay();  // counts how long the player uses this gun
     isLoading = true;  // until the gun is up, the player can't aim down its sights
     DimSight(Object());
     zoom.Kill();
@@ -198,10 +199,10 @@ void GunController::EnterReload() {
     if (!IsBlasterGun())  // the blaster moves the view back smoothly by itself
         playerController->mainCamera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
     const float time = GetReloadTime() / GetReloadSpeed();
-    // `offCrosshair`: this gun's crosshair disappears during a reload.
+    // `offCrosshair`: the HUD shows the reload ring for this gun.
     if (const auto hud = MainUIEvent::Current();
         hud && playerController->IsMain() && offCrosshair && time > 0)
-        hud->HideTargetPanel(/*delay=*/0, *this, time);  // shows the reload ring instead of the crosshair
+        hud->HideTargetPanel(/*delay=*/0, *this, time);  // shows the ring, and hides nothing
     if (!gunAnim) return;
     if (bulletController->IsEmptyBullets()) gunAnim->SetActiveMagEffect(false);
     gunAnim->SetActiveFX(false);
@@ -274,7 +275,7 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
     }
 }
 
-// The gun is ready to fire: the HUD shows its crosshair.
+// The gun is ready to fire: the HUD shows its crosshair, and the blaster its charge.
 void GunController::OnGunUp() {
     const auto hud = MainUIEvent::Current();
     if (!hud || !playerController->IsMain()) return;

@@ -13,7 +13,8 @@ namespace Orvale {
 double GunInBattle::DamageOfCards(int gun, double damage) {
     using Cards = CardSystemController;
     double bonus = Cards::ActiveCard(CardStat::Power, damage);
-    if (GUNID{gun} == GUNID::BrokenThor) return bonus;  // the cards for single kinds of guns leave it out
+    // Other cards make a group of guns stronger (kGunMasteries), but never BrokenThor.
+    if (GUNID{gun} == GUNID::BrokenThor) return bonus;
     for (const GunMastery& mastery : kGunMasteries)
         if (IsOneOf(GUNID{gun}, mastery.guns))
             bonus += Cards::ActiveCard(mastery.stat, damage) + damage * Cards::ActiveCardAwaken(mastery.stat);

@@ -59,6 +59,7 @@ GunLoader::GunLoader(int id, bool formainplayer)
             LoadBodyClips();
         isShoot3Steps = handAnim.contains(GunAnimIdx::HandShootIdle);
         LoadGunClips();
+        // Nothing plays these clips, so it doesn't matter that two of them are the same.
         Add(grenadeAnim, {{GunAnimIdx::ThrowGrenadeStart, "Grenades/Anim_Grenades/ThrowGrenade_Begin_0001"},
                           {GunAnimIdx::ThrowGrenadeIdle, "Grenades/Anim_Grenades/ThrowGrenade_End_0001"},
                           {GunAnimIdx::ThrowGrenadeEnd, "Grenades/Anim_Grenades/ThrowGrenade_End_0001"}});
@@ -153,7 +154,7 @@ void GunLoader::LoadGunClips() {
 void GunLoader::LoadCameraClips() {
     using enum GunAnimIdx;
     Add(camAnim, {{AnimCamShotStart, configAnim->AnimCamShotStart}});
-    if (GUNID{gunID} == GUNID::SmokingHorizon) return;
+    if (GUNID{gunID} == GUNID::SmokingHorizon) return;  // an exception: this camera only has the first clip
     const bool isBeam = GUNID{gunID} == GUNID::BrokenThor;
     if (isBeam || gunAnim.contains(GunShootIdle)) Add(camAnim, {{AnimCamShot, configAnim->AnimCamShot}});
     if (isBeam || gunAnim.contains(GunShootEnd)) Add(camAnim, {{AnimCamShotEnd, configAnim->AnimCamShotEnd}});
@@ -208,8 +209,8 @@ float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
     }
 }
 
-// Prepares a clip that a gun has loaded by itself. Only the static bow does so, and only with clips of the
-// gun's own parts. These need no event, so at present nothing gets further than the second return.
+// Only the static bow loads clips by itself, and these move the gun and not the hands. Such clips need no
+// event, so at present no call gets further than the second return.
 void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
                                 const Ref<Clip>& clip, WrapMode wrapMode) const {
     using enum GunAnimIdx;

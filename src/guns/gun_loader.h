@@ -20,7 +20,7 @@ struct GunAnimData {
     std::vector<engine::Ref<engine::Clip>> clips;  // further clips, which only the static bow adds
 
     void AddClip(const engine::Ref<engine::Clip>& further);
-    bool ClipContains(std::string_view name) const;
+    bool ClipContains(std::string_view name) const;  // whether `clips` has a clip of this name
 };
 
 // Loads the model and the clips of one gun for a battle. Each clip is a copy, because the loader changes it:
@@ -40,13 +40,15 @@ public:
     void HideGun(engine::SceneObject& keeper);
     void DestroyModels();
     static engine::Ref<engine::Clip> LoadAnim(const std::string& animName);
+    // Prepares a clip that a gun has loaded by itself. With `isUsedIncreaseFireSpeed30Boost`, the next shot
+    // may follow earlier, by 30 % of the clip's length.
     void AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
                          const engine::Ref<engine::Clip>& clip, engine::WrapMode wrapMode) const;
 
     int gunID = 0;
     bool Loaded = false;         // false if the gun's model is missing
     bool isShoot3Steps = false;  // the gun has a clip each for the start, the middle and the end of its fire
-    std::string FlashEffect;
+    std::string FlashEffect;     // the muzzle flash, "ef1" to "ef5", or "none"
     const GunConfigRecord* configAnim = nullptr;
     const GunFullModelAnimationRecord* fullModelAnimRecord = nullptr;
     engine::Ref<engine::SceneObject> gunModel, gunModelL;

@@ -61,6 +61,7 @@ bool GunSkills::Fires(DamageType skill) {
         next = Time::Now() + static_cast<float>(delay);
         return true;
     };
+    // The bus (Bus1) doesn't depend on a random number: it always comes when its delay is over.
     // clang-format off
     switch (skill) {
         case Bus1:            return busDelayMin > 0 && rolls(100, busDelayMin);
@@ -70,7 +71,7 @@ bool GunSkills::Fires(DamageType skill) {
         case DeathTimer:      return rolls(DeathTimerRate, DeathTimerCountDown);
         case Trapper:         return rolls(trapperRate, trapperDelayMin);
         case Ascended:        return rolls(ascendedRate, ascendedDelayMin);
-        case Spartan:         return haveSpartanSkill = rolls(spartanRate, spartanDelayMin);
+        case Spartan:         haveSpartanSkill = rolls(spartanRate, spartanDelayMin); return haveSpartanSkill;
         case Bomb:            return rolls(bombRate, bombDelayMin);
         case Lava:            return rolls(lavaRate, lavaDelayMin);
         case DeathRose:       return rolls(deathRoseRate, deathRoseDelayMin);
@@ -108,8 +109,9 @@ bool GunSkills::Fires(DamageType skill) {
 // Decides whether the next hit sets off the skill Trapper.
 void GunSkills::CheckAvailableSkills() { haveTrapperSkill = Fires(DamageType::Trapper); }
 
-// Chooses one of the four elements. Each in turn draws a random number of its own: the first comes with a
-// chance of 25 %, the second then with 50 %, the third with 75 %, and the last always.
+// Chooses one of the four elements. Each element in turn has a random number of its own: the first is chosen
+// with a chance of 25 %, otherwise the second with 50 %, otherwise the third with 75 %, and otherwise the
+// last.
 bool GunSkills::ActiveSNSkill() {
     if (SNSkillRate <= 0) return false;
     SNSkillActive = SNSkill::None;

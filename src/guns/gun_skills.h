@@ -25,25 +25,27 @@ public:
     static constexpr float HOWL_DAMAGE_RATE = 5;
 
     void InitSkillParams(const UpgradeWeaponRecord& gun, int skin);
-    void UpdateSkillTimes(float seconds);
+    void UpdateSkillTimes(float seconds);  // call this in each frame
 
     // ---- What the skin has
+    // Whether hits poison enemies.
     bool isToxicEffect() const { return SNSkillActive == SNSkill::Toxic || _isToxicEffect; }
+    // Whether hits freeze enemies, and do more damage to frozen ones.
     bool HasBoostDamageOnFreezedZombie() const {
         return SNSkillActive == SNSkill::Ice || _hasBoostDamageOnFreezedZombie;
     }
     bool HasAristocratEffect() const { return AristocratLastTimeMax > 0; }
-    bool HasSurvivalEffect() const { return survivalHPRate > 0; }
-    bool HasDecimatorEffect() const { return decimatorRate > 0; }
-    bool HasMysticSkill() const { return MysticRate > 0; }
-    double GetAristocratDamageV1(double gunDamage);  // grows while the trigger is held
-    float VirusDmg() const;
+    bool HasSurvivalEffect() const { return survivalHPRate > 0; }  // stronger hits while he has little health
+    bool HasDecimatorEffect() const { return decimatorRate > 0; }  // enemies explode when they die
+    bool HasMysticSkill() const { return MysticRate > 0; }         // nothing calls this
+    double GetAristocratDamageV1(double gunDamage);  // additional damage; grows while the trigger is held
+    float VirusDmg() const;  // the damage of HasVirusEffect's explosion, as a factor on that of a hit
 
     // ---- By chance. "Active…" asks whether the skill takes effect now. The caller then starts the skill.
     // The rates of the first two skills are shares of 1.
-    bool isExcelentDamage() const { return excellentDamageRate * 100 > Roll(); }
-    bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }
-    bool HasPAWEff() const { return Chance(PAWRate); }
+    bool isExcelentDamage() const { return excellentDamageRate * 100 > Roll(); }  // a very strong hit
+    bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }     // sets the enemy on fire
+    bool HasPAWEff() const { return Chance(PAWRate); }                            // sends out a drone
     bool ActiveFireworkSkill() const { return Chance(FireworkRate); }
     // `active` is how many pumpkins or ghosts are already in the battle.
     bool ActiveBabyPumpkin(int active) const {
@@ -52,15 +54,16 @@ public:
     bool ActiveGhost(int active) const {
         return active < GhostLimit && Chance(static_cast<float>(ActiveGhostRate));
     }
-    bool HasMortisEffect() const { return Chance(mortisRate); }
-    bool HasVirusEffect() const { return Chance(virusRate); }
-    bool HasCommerationBuff() const { return Chance(commemorationRate); }
-    bool ActiveMysticSkill() const { return Chance(MysticRate); }
+    bool HasMortisEffect() const { return Chance(mortisRate); }            // more damage to a frozen enemy
+    bool HasVirusEffect() const { return Chance(virusRate); }              // a dead enemy explodes
+    bool HasCommerationBuff() const { return Chance(commemorationRate); }  // an enemy's gift contains more
+    bool ActiveMysticSkill() const { return Chance(MysticRate); }          // nothing calls this
+    // Roots hold the enemy, and then explode.
     bool HasWildLotusEffect() const {
         return SNSkillActive == SNSkill::WildLotus || (hasWildLotusDamage && wildLotusRate > Roll());
     }
     bool ActiveSNSkill();  // call this once for each shot: chooses the element of `SNSkillActive`
-    bool ActiveGodSkill(GodSkill checkSkill);
+    bool ActiveGodSkill(GodSkill checkSkill);  // whether the god `checkSkill` acts now
     bool ActiveHadesSkill() { return HadesRate > 0 ? Chance(HadesRate) : ActiveGodSkill(GodSkill::Hades); }
     bool ActiveZeusSkill() { return ZeusRate > 0 ? Chance(ZeusRate) : ActiveGodSkill(GodSkill::Zues); }
 
@@ -68,8 +71,9 @@ public:
     bool ActiveBoatSkill() { return HasCooledDown(boatRate, boatDelayMin, cooldownBoat); }
     bool ActiveBeerSkill() { return HasCooledDown(beerRate, beerDelayMin, cooldownBeerRush); }
     void CheckAvailableSkills();  // after each shot: decides whether the next hit sets off Trapper
-    void ForceRemoveTrapperSkill() { haveTrapperSkill = false; }
-    // Whether a hit sets off this skill. Always false for skills that the gun's skin doesn't have.
+    void ForceRemoveTrapperSkill() { haveTrapperSkill = false; }  // the next hit doesn't set off Trapper
+    // Whether a hit sets off this skill (and not whether the gun fires). Always false for skills that the
+    // gun's skin doesn't have.
     bool Fires(DamageType skill);
 
     // ---- The values of the skin: one field for each KEPT row of the included file
@@ -84,8 +88,8 @@ public:
     GodSkill GodSkillActive = GodSkill::None;
     // Whether the latest random numbers for these two skills let them take effect.
     bool haveTrapperSkill = false, haveSpartanSkill = false;
-    bool activeCyberDamage = false;
-    int cyberNonCritHitCount = 0;
+    bool activeCyberDamage = false;                // whether the Cybernetik skill doubles the damage now
+    int cyberNonCritHitCount = 0;                  // hits in a row that were not critical
     float cyberActiveTimeCount = 0;                // seconds until the Cybernetik skill ends
     float holdingFireTime = 0;                     // seconds for which the trigger has been held
     float cooldownBoat = 0, cooldownBeerRush = 0;  // seconds since the skill last took effect
@@ -96,6 +100,8 @@ protected:
 
 private:
     void CopyValues(const UpgradeWeaponRecord& gun, int skin);
+    // Whether `delayMin` seconds have passed and the chance `rate` allows the skill. If so, resets
+    // `cooldown`.
     static bool HasCooledDown(float rate, int delayMin, float& cooldown);
 
     // When each skill may take effect again. Changing guns does not end a delay.

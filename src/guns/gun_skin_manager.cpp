@@ -98,6 +98,7 @@ WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(
     std::vector<WeaponSkinRecord*> candidates;
     int best = kWorthOfOwnedSkin;
     for (const auto& [index, skin] : skins) {
+        // In spite of its name, `detailID` is a list with an entry for each line of the description.
         const auto lines = std::ranges::count_if(engine::Split(skin->detailID, ";"),
                                                  [](const auto& line) { return !line.empty(); });
         const int worth = DSystem::instance()->isOwnedGunSkin(skin->picName, index)

@@ -118,7 +118,7 @@ const NamedSkillDetail kNamedSkillDetails[] = {
     {"chainlink", VALUES(s.ChainLinkRate, s.ChainLinkDamageRate * 100)},
     {"prism", VALUES(Percent(s.PrismXDamageRate * 100), s.PrismDelayAppear, s.PrismMaxTargetCount)},
     {"pumpkindmg", VALUES(s.PumpkinRate, s.PumpkinDamageRate * 100)},
-    {"hadesdamage", VALUES(s.HadesRate * 100, s.HadesDmgRate * 0.5f)},
+    {"hadesdamage", VALUES(s.HadesRate * 100, s.HadesDmgRate * 0.5f)},  // no text shows the second value
     {"mortisdamage", VALUES(s.mortisRate * 100, s.mortisDamageRate * 100)},
     {"snowman", VALUES(Percent(s.SnowManRate), Percent(s.SnowManDamageRate * 100),
                        Percent(s.SnowManOtherZombieDamageRate * 100))},

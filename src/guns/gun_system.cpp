@@ -31,8 +31,8 @@ DESCRIBE(GunSystem, GetFirePowerUI)
 namespace {
 
 struct GunInHand {
-    int id = 0;  // 0 while no gun's play time is counted
-    double since = 0;
+    int id = 0;        // 0 while no gun's play time is counted
+    double since = 0;  // seconds of MonotonicClock
 };
 engine::PerRun<GunInHand> trackedGun;
 // After a battle's end no count may begin, because nothing would stop it. This can happen when the player
@@ -100,7 +100,7 @@ void GunSystem::OnDestroy() {
 void GunSystem::ReCalculatePower() {
     if (!calculator) calculator = std::make_unique<PowerCalculate>();
     calculator->LoadData();
-    GetFirePowerUI();
+    GetFirePowerUI();  // stores the power from gun level and rank in `calculator`
 }
 
 void GunSystem::SavePower() {
@@ -121,11 +121,14 @@ double GunSystem::GetGunPower(int level) const {
 double GunSystem::GetGunPowerCurrent() const { return GetGunPower(Owner().GunLevel()); }
 double GunSystem::GetGunPowerNext() const { return GetGunPower(Owner().GunLevel() + 1); }
 
-// What the rank adds to the power of the gun level. In the short-time event ranks don't count.
+// What the rank adds to the power of the gun level. In the Outbreak event ("special space"), ranks don't
+// count.
 double GunSystem::GetRankPower(int gunLevel, int rankLevel) const {
     if (rankLevel < 1 || EventShortTimeController::IsInSpecialSpace()) return 0;
     const auto* rank = ConfigManager::instance()->configRankUp()->GetConfigAtRank(rankLevel);
     if (!rank) return 0;
+    // The table gives 0 for "Rank" at present, so the first formula is not used. Unlike the second one, it
+    // doesn't subtract the power of the gun level.
     const auto* pool = ConfigManager::instance()->ConfigPowerCalculate()->GetConfigById("Rank");
     const double power = GetGunPower(gunLevel);
     if (pool && pool->ValPerOne > 0)

@@ -17,8 +17,8 @@ struct PowerCalculateData;
 struct ZombieDeadEvent;
 
 // Calculates the player's power from his gun level, rank, guns, skins and cards, and the damage of his guns
-// from his power. All guns share one level. It also counts for how long he has played with each gun. Guns,
-// skins and levels that the tables don't have count as 0.
+// from his power. All guns share one level. This class also counts for how long he has played with each gun.
+// Guns, skins and levels that the tables don't have count as 0.
 class GunSystem : public SingletonMono<GunSystem> {
     DESCRIBED(SingletonMono)
 public:
@@ -32,16 +32,17 @@ public:
     void ReCalculatePower();
     void SavePower();  // writes the power into the save record
     PowerCalculate& powerCalculate();
-    double GetGunPower(int level) const;
+    // "Current" stands for the player's own levels, and "Next" for one gun level more.
+    double GetGunPower(int level) const;  // the power of a gun level
     double GetGunPowerCurrent() const;
     double GetGunPowerNext() const;
-    double GetRankPower(int gunLevel, int rankLevel) const;
+    double GetRankPower(int gunLevel, int rankLevel) const;  // what the rank adds to it
     double GetRankPowerCurrent() const;
-    double GetBasePower(int gunLevel, int rankLevel) const;
+    double GetBasePower(int gunLevel, int rankLevel) const;  // both together
     double GetBasePowerCurrent() const;
     double GetFirePowerUI();  // the power that screens show
     double GetFirePower();    // the power without what cards add
-    // The power outside of the short-time event, even while the player is in it.
+    // The power in the normal game, even while the player is in the Outbreak event.
     double GetTrackingFirePower();
     // The power in another save than the one that is loaded.
     static double GetFirePowerUISync(const PowerCalculateData& data, const std::map<int, int>& cards);
@@ -49,6 +50,7 @@ public:
     // ---- What guns and skins add
     // What a skin adds: a fixed power, and a share of the power from gun level and rank.
     std::pair<double, double> GetAllDmgBonus(int gunId, int skinId) const;
+    // Only the fixed power, and no damage.
     double GetDmgBonus(int gunId, int skinId) const { return GetAllDmgBonus(gunId, skinId).first; }
     double GetBonusDpsFromSkin(double percentage) const { return GetGunPowerCurrent() * percentage; }
     // "PerOne" is a share of the power from gun level and rank; the function without it gives the power
@@ -57,6 +59,7 @@ public:
     double GetBonusGunPower() const { return GetBonusGunPowerPerOne() * GetBasePowerCurrent(); }
     double GetBonusSkinPowerPerOne() const;
     double GetBonusSkinPower() const { return GetBonusSkinPowerPerOne() * GetBasePowerCurrent(); }
+    // What guns, skins, cards and collections add together. The two last arguments are shares.
     double GetTotalBonusPower(int gunLevel, int rankLevel, const Skins& skins,
                               const engine::OrderedMap<int, int>& inventory, float cardBonus,
                               float collectionBonus) const;
@@ -72,19 +75,19 @@ public:
     float GetReloadTime(int gunId) const;  // seconds
 
     // ---- Upgrades
-    int NumberGunUpgradeAvailablePerGun() const;
+    int NumberGunUpgradeAvailablePerGun() const;  // how many levels each gun of the player allows
     bool CanUpgradeGun() const;
-    int GetNextLevelToUpgrade() const;
-    std::string GetGunUpgradeProgress() const;
+    int GetNextLevelToUpgrade() const;          // the highest level if the player had one gun more
+    std::string GetGunUpgradeProgress() const;  // the gun level and the highest one, such as "12/40"
     std::int64_t GetGunUpgradePrice() const;
     bool HasEnoughMoneyToUpgradeGun() const;
 
     // ---- Play time, in ticks, and kills. Both are counted in the save record.
     void StartTrackingTimePlay();  // begins to count for the gun in the player's hands
     void StopTrackingTimePlay();
-    void TrackingKillZb();
-    int GetGunToTrack() const;
-    void SaveTrackingTime(int gunId, std::int64_t ticks);
+    void TrackingKillZb();                                 // counts a kill
+    int GetGunToTrack() const;                             // the id of the gun in the player's hands, or 0
+    void SaveTrackingTime(int gunId, std::int64_t ticks);  // adds to the gun's play time
     std::int64_t GetTimeGunPlayed(int gunId) const;
     std::int64_t GetTimeGunPlayed(const std::string& picName) const;
     int GetKilledZbGun(int gunId) const;
@@ -92,7 +95,7 @@ public:
 
     double LastPowerMissionNeeded = 0;  // the suggested power of the mission whose screen was opened last
     double baseDamage = 0;              // the last result of GetGunDamage
-    double NormalSpaceFirePower = 0;    // the player's power when he entered the short-time event
+    double NormalSpaceFirePower = 0;    // the player's power when he entered the Outbreak event
 
 private:
     void OnCreate() override;

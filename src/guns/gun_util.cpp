@@ -12,15 +12,14 @@ namespace Orvale::DUtil {
 
 using namespace engine;
 
-// Works out where a shot starts and where it goes.
 void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& startPoint, Vec3& worldDirection,
                  Vec3& offset) {
     // The main player aims with his whole object, and every other player with his camera.
     const SceneObject& eye = player.IsMain() ? player.Object() : player.mainCamera->Object();
     startPoint = player.mainCamera->Position();
     worldDirection = eye.DirectionToWorld(localDirection);
-    // Usually a beam begins one metre ahead of the camera. The Mall and the boss raid have places of their
-    // own.
+    // Usually a beam begins one metre ahead of the camera. In the Mall it begins one metre behind the camera,
+    // and in a boss raid close to it.
     offset = worldDirection;
     if (GameHub::instance()->curSceneID == SceneID::Mall)
         offset = -worldDirection;
@@ -28,10 +27,10 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
         offset = worldDirection * 0.2f;
 }
 
-// For frost and sparks as well as for fire.
+// In spite of its name, this function also shows frost and sparks.
 Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie,
                                        bool scale) {
-    constexpr float kBelowBody = 1;      // metres; the effects reach up from their place
+    constexpr float kBelowBody = 1;      // metres below the body, because the effects reach up
     constexpr float kSizeOnHuge = 3.5f;  // times the enemy's own scale
     // An enemy who hangs from something has the effect around his body, every other enemy at his feet.
     const bool hangsHigh = zombie.traits->hangsHigh;

@@ -43,7 +43,7 @@ Track* TrackOf(const Ref<ClipPlayer>& clips, const std::string& name) {
     return clips ? clips->Find(name) : nullptr;
 }
 
-// `special` is empty for guns without a class of their own.
+// Special guns can have names of their own for the gun's clips. `special` is null for all other guns.
 std::string GunClipName(const GunBase* special, GunAnimIdx animIdx) {
     return special ? special->GetCustomAnimName(ToText(animIdx)) : ToText(animIdx);
 }
@@ -55,6 +55,7 @@ bool IsShot(GunAnimIdx animIdx) {
     return IsOneOf(animIdx, shots);
 }
 
+// The seconds in which the clip fades in; short clips fade faster.
 float LoopFade(const Track& track) { return track.clip->Length() > kLongFade ? kLongFade : kShortFade; }
 
 }  // namespace
@@ -113,7 +114,7 @@ void HandAndGunAnimController::PlayHandAnimation(GunAnimIdx animIdx) {
     if (animIdx == HandReload) GunAnimSpeed = player->gun->GetReloadSpeed();
     if (animIdx == HandReload || IsShot(animIdx)) track->speed = GunAnimSpeed;
     handAnimation->PlayAgain(name, fade);
-    if (animIdx == HandChangeGunUp) handAnimation->PoseNow();
+    if (animIdx == HandChangeGunUp) handAnimation->PoseNow();  // else this frame would show the old pose
 }
 
 void HandAndGunAnimController::PlayHandAnimationLoop(GunAnimIdx animIdx) {
@@ -125,7 +126,6 @@ void HandAndGunAnimController::PlayHandAnimationLoop(GunAnimIdx animIdx) {
     handAnimation->CrossFade(ToText(animIdx), fade);
 }
 
-// Queues the clip behind those that play now.
 void HandAndGunAnimController::PlayHandSetLastHit(GunAnimIdx animIdx) {
     if (const Track* track = TrackOf(handAnimation, ToText(animIdx)))
         handAnimation->PlayAfterwards(ToText(animIdx), LoopFade(*track));

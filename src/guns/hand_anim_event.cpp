@@ -36,8 +36,10 @@ void HandAnimEvent::LoadHandSkin(int handID) {
     if (const auto material = BundleUtil::LoadMaterial("DataEvents/" + gloves->matName))
         for (const auto& mesh : meshes) mesh->SetMaterial(material);
 
+    // Some gloves also have pieces that are put on the arms. The name of a piece says where.
     const auto bundle = BundleUtil::RequestBundle(gloves->picName);
     if (!bundle) return;
+    // In the order of HandEquipPos.
     constexpr std::string_view kPlaces[] = {"left_arm", "left_hand", "right_arm", "right_hand"};
     for (const TemplateRef& piece : bundle->LoadAll<Template>()) {
         const auto isNamed = [&](std::string_view part) {

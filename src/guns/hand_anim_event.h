@@ -23,9 +23,11 @@ class HandAnimEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // ---- Events of the clips
+    // The first function starts no clip: after the seconds in `y`, the clip GunAnimIdx{x} counts as ended.
     void StartHandAnimationEvt(engine::Vec2 clipAndSeconds);
     void EndHandAnimationEvt(GunAnimIdx animIdx);
-    void EnableShoting(engine::Value);  // events always send a value; this one means nothing
+    // Lets the player fire again. Events always send a value, which means nothing here.
+    void EnableShoting(engine::Value);
 
     void LoadHandSkin(int handID);  // an id of the gloves' table; does nothing for an unknown id
 
@@ -44,13 +46,14 @@ public:
 
 private:
     void OnLateFrame() override;
-    void PoseArmsForPair();
+    void PoseArmsForPair();  // moves two guns closer together while the player aims
 
     engine::Ref<GunController> gun;
-    std::vector<engine::Ref<engine::Visual>> meshes;         // those that take the material of the gloves
-    std::vector<engine::Ref<engine::SceneObject>> equipPos;  // by HandEquipPos
+    std::vector<engine::Ref<engine::Visual>> meshes;  // the meshes that take the material of the gloves
+    std::vector<engine::Ref<engine::SceneObject>> equipPos;  // the parts of the arms, by HandEquipPos
 
-    // How far the right gun of a pair moves while the player aims. The left gun moves the other way sideways.
+    // The metres by which the right gun of a pair moves while the player aims. Sideways, the left gun moves
+    // the other way.
     engine::Vec3 pairAtSights;
     // The local positions, and the local angles in degrees, that replace those of the clips.
     std::map<HandEquipPos, engine::Vec3> overrideAnimDic, overrideAnimRotationDic;

@@ -15,7 +15,7 @@ public:
     // numbers, so call this once for each hit.
     virtual double GetDamage(DamageType& damageType) = 0;
     virtual bool IsForcedDead(ZombiePart part) = 0;  // whether a hit on `part` kills, whatever its damage
-    // Lets skills follow the hit, such as lightning. `damage` is what the hit did.
+    // Starts the skills that a hit can set off, such as lightning. `damage` is the damage of the hit.
     virtual void CheckSpecialSkill(ZombieBase* zombie, double damage) = 0;
 
 protected:

@@ -30,6 +30,7 @@ void SkinAttachment::SetActive(bool active) {
 // Pushes the body on in the direction in which it swings already. A body that swings fast is left alone.
 void SkinAttachment::AddRandomForce() {
     constexpr float kFast = 0.6f;  // metres a second
+    // Newtons at full strength, and the part of them that pushes a body at rest.
     constexpr float kForce = 2000, kShareAtRest = 0.2f;
     const Vec3 velocity = body->Velocity();
     const float speed = velocity.Length();
@@ -50,7 +51,7 @@ void SkinAttachment::UpdateTransform() {
     anchor->SetPlace(hook, GetAnchorRot());
     const Vec3 lean = physic->Angles();
     const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);
-    constexpr float kEasing = 0.25f;  // the share of the rest that a sixtieth of a second takes
+    constexpr float kEasing = 0.25f;  // the part of the remaining turn in a sixtieth of a second
     display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, ShareOfFrame(kEasing)));
 }
 

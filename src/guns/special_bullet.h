@@ -18,15 +18,16 @@ struct AmmoCrateRecord;
 //     ice.SetActive(true);
 //     ice.CheckDebuff(zombie);
 struct SpecialBullet {
-    static const SpecialBullet& None();
+    static const SpecialBullet& None();  // ammunition that changes nothing
 
     void Refresh(SpecialBulletType type, int level);  // loads a row of ConfigSpecialBullet, inactive at first
     void Refresh(const AmmoCrateRecord& crate);
-    void Reset();
-    void SetActive(bool active) { isSpecialBulletActive = active; }
+    void Reset();                                                    // removes the factors and the debuff
+    void SetActive(bool active) { isSpecialBulletActive = active; }  // switches only the debuff
     void CheckDebuff(ZombieBase& zombie) const;  // puts the enemy under the debuff, if there is one
     // The damage type with which a plain hit is shown. Empty when the hit keeps its own type.
     std::optional<Orvale::DamageType> ShownDamageType() const;
+    // Whether `type` is the damage of incendiary, cryo, corrosive or electric ammunition.
     static bool IsSpecialBulletDamageType(Orvale::DamageType type);
 
     // Factors for the damage to an enemy's health, armour and energy shield.

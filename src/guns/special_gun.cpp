@@ -33,6 +33,7 @@ void SpecialGun::Init(PlayerController* player, float fireRate, int gunId) {
     camFovShiftValue = 0;
     if (muzzelFx) muzzelFx->Stop();
     if (!player) return;
+    // The gun may change its damage (GunController::DamageModifier), and makes its own sounds.
     gun->HaveDamageModifier = gun->UseOptSound = true;
     if (!player->IsMain()) return;
     gun->CameraController->SetDefaultCam(kDefaultFov);
@@ -40,7 +41,7 @@ void SpecialGun::Init(PlayerController* player, float fireRate, int gunId) {
 }
 
 void SpecialGun::SetUpSounds() {
-    constexpr int kChannels = 40, kMostAtOnce = 30;
+    constexpr int kChannels = 40, kMostAtOnce = 30;  // sounds at a time: of all clips, and of one clip
     if (!soundHolder) {
         soundHolder = SceneObject::Create("SoundPallete", &_player->Object());
         const auto palette = soundHolder->Add<SoundPalette>();
@@ -139,7 +140,7 @@ void SpecialGun::ApplyEffectOnDeadZombie(ZombieBase& zombie, IDealDamage* lastDa
 }
 
 void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) const {
-    constexpr float kSeconds = 1;
+    constexpr float kSeconds = 1;  // after which a living enemy would stand up; dead ones stay down
     if (strength <= 0) return;
     const Vec3 away = (dead.Position() - _player->Position()).Flat().Normalized();
     const Vec3 upwards = DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle);
@@ -159,6 +160,7 @@ void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
     OnHandStatus(event.Status.stt);
 }
 
+// The last argument, `priority`, is ignored.
 void SpecialGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,
                            float fadeDuration, float volume, int) {
     gun->Playsound(soundName, position, pitch, loop, fadeDuration, volume);

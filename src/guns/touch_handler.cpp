@@ -40,6 +40,7 @@ void TouchHandler::HandleInput() {
     if (distance > kLeash) middle = fingerAt - drag * (kLeash / distance);
     if (!handler) return;
     const Vec2 before = *last - middle, after = fingerAt - middle;
+    // The sign of the cross product tells which way round the finger has moved.
     const bool counterClockwise = before.x * after.y - before.y * after.x > 0;
     last = fingerAt;
     handler(drag, counterClockwise);

@@ -17,18 +17,20 @@ public:
     using AnalogPressHandler = std::function<void(engine::Vec2 drag, bool counterClockwise)>;
 
     explicit TouchHandler(AnalogPressHandler handler);
-    void HandleInput();                               // to be called once a frame
-    static bool IsOnControlHalf(engine::Vec2 point);  // the half of the screen with which he turns the view
+    void HandleInput();  // to be called once a frame
+    // Whether `point` is on the half of the screen with which the player turns the view.
+    static bool IsOnControlHalf(engine::Vec2 point);
 
 private:
-    bool FollowFinger();  // false while no finger is down, and in the frame in which it comes down
+    // Updates `fingerAt`. Returns false while no finger is down, and in the frame in which one comes down.
+    bool FollowFinger();
 
     AnalogPressHandler handler;
     float dotsPerCentimetre;
 
     static constexpr int kNoFinger = -1;
     int finger = kNoFinger;
-    engine::Vec2 middle, fingerAt;     // of the circle, and of the finger, in pixels
+    engine::Vec2 middle, fingerAt;     // the places of the circle's middle and of the finger, in pixels
     std::optional<engine::Vec2> last;  // where the finger was when the handler last heard of it
 };
 

@@ -19,7 +19,7 @@ struct SetStatusEvent {
                    std::function<void()> callback = {})
         : stt(status), delayTime(delay), callback(std::move(callback)) {}
 
-    TwoHandStatus stt;
+    TwoHandStatus stt;  // the new status
     float delayTime;
     std::function<void()> callback;
 };

@@ -36,6 +36,7 @@ const WeaponSkinRecord* SkinRow(int gun, int skinindex) {
 // that list. Ice is not in it, so its place lies beyond the end.
 enum class GunBonus { FireRate = 1, Clip = 2, Critical = 3, Penetration = 4, Accuracy = 5, Ice = 99 };
 
+// What the skin's row says in `column`, or 0 without a skin.
 template <class T>
 float SkinBonus(int gun, int skinindex, T WeaponSkinRecord::*column, GunBonus which) {
     const auto place = static_cast<std::size_t>(which);
@@ -58,6 +59,7 @@ const SkinSkills& SkillsOf(const UpgradeWeaponRecord& gun, int skinindex) {
 
 constexpr float kLargest = std::numeric_limits<float>::max();
 
+// `value` if the condition holds, else 0 or an empty list.
 template <class T>
 T If(bool holds, const T& value) {
     return holds ? value : T{};
@@ -66,9 +68,11 @@ template <class T>
 T Positive(T value) {
     return std::max(value, T{});
 }
-// A percentage. While the player tries a skin out, its skill always works, so that he gets to see it.
+// The probability of a skill in per cent. While the player tries a skin out, its skill always works, so that
+// he gets to see it.
 float SureOnTrial(float rate) { return rate > 0 && DSystem::IsInTrialSkinMode() ? 100 : Positive(rate); }
 
+// Whether a developer has switched this skill on. With `forcedCheat` it is enough that cheats are on.
 bool IsSkillCheated(std::string_view cheatName, bool forcedCheat) {
     const DSystem& system = *DSystem::instance();
     return BuildInfo::AllowsCheats() && system.isUseCheat &&
@@ -121,12 +125,13 @@ constexpr CheatedValue kCheatedValues[] = {
 };
 // clang-format on
 
+// `value`, unless a developer has switched on a skill that replaces what this getter returns.
 template <class T>
 T UnlessCheated(std::string_view getter, T value) {
     if (!DSystem::instance()->isUseCheat) return value;
     for (const CheatedValue& row : kCheatedValues) {
         if (row.getter != getter || !IsSkillCheated(row.cheat, /*forcedCheat=*/false)) continue;
-        constexpr int kElements = 4;  // of the getters that return a list
+        constexpr int kElements = 4;  // the length of the list, if the getter returns a list
         if constexpr (std::is_arithmetic_v<T>)
             return static_cast<T>(row.value);
         else
@@ -140,13 +145,15 @@ T UnlessCheated(std::string_view getter, T value) {
 // ---- Stats
 
 std::uint16_t UpgradeWeaponRecord::clipSize(int skinindex) const {
+    // No bonus changes the clips of these two guns.
     if (GUNID{idItem} == GUNID::Pinwheel || GUNID{idItem} == GUNID::StaticBow) return maxClip;
     const int extension = ToInt(SkinBonus(idItem, skinindex, &WeaponSkinRecord::clipSizeExt, GunBonus::Clip));
     const int byOwnedGuns = RoundToInt(BuffOfOwnedGuns(GunSystem::Buff::ClipSize) * maxClip);
     return static_cast<std::uint16_t>(maxClip + extension + byOwnedGuns);
 }
 
-// The chance of critical hits, in per cent. All three names in this function mean such hits.
+// The chance of critical hits, in per cent. The first letter of the function's name is missing, and
+// `fatalPercent` means critical hits, too.
 float UpgradeWeaponRecord::riticalRate(int skinindex) {
     const float bonus =
         SkinBonus(idItem, skinindex, &WeaponSkinRecord::criticalRateBonus, GunBonus::Critical);
@@ -157,7 +164,7 @@ float UpgradeWeaponRecord::riticalRate(int skinindex) {
 // The milliseconds between two shots, so a bonus makes the result smaller.
 std::uint16_t UpgradeWeaponRecord::fire_Rate(int skinindex, bool checkCardAwaken) {
     TotalBonusFireRate = SkinBonus(idItem, skinindex, &WeaponSkinRecord::fireRateBonus, GunBonus::FireRate);
-    double byCards = CardSystemController::ActiveCard(CardStat::FireRate, /*inputValue=*/1);  // a share
+    double byCards = CardSystemController::ActiveCard(CardStat::FireRate, /*inputValue=*/1);  // a share of 1
     const double awakened = checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0;
     if (awakened != 0) byCards *= awakened;
     const float byGuns = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
@@ -210,7 +217,7 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
     }
 #include "config/tables/guns/skin_skill_getters.inc"
 
-// What the next four return while developers try a skill out.
+// What the next four functions return while developers try a skill out.
 constexpr float kCheatedRate = 100, kCheatedDmgRate = 10, kCheatedDelayMin = 6, kCheatedOtherValue = 8;
 
 float UpgradeWeaponRecord::GetRate(DamageType skillType, int skinindex, std::string_view cheatName,

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Finds statements that do two things at once, in the folders that have been cleared of them:
+"""Finds statements that do two things at once:
 
   if ((timeLeft -= seconds) <= 0)      changes a variable inside a condition
   room[count++] = hit                  changes a variable inside an index or an argument
@@ -11,12 +11,13 @@ import sys
 from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
-CLEARED = ["engine", "src/core", "src/terms", "src/game", "src/battle", "src/player", "src/guns"]  # add a folder when it has no such statement any more
+FOLDERS = ["app", "engine", "src", "tests/support"]
+OLD = ROOT / "src/unused"  # keeps its old style until somebody needs the code again
 TEXT = re.compile(r'"(?:\\.|[^"\\])*"|' + r"'(?:\\.|[^'\\])+'")
 IDIOM = re.compile(r"\s*(?:\} else )?if \(!?std::exchange\([\w.>()*-]+, (?:true|false)\)\)")
 STEP = r"(?:(?:\+\+|--)[\w.>-]+|[\w.>-]+(?:\+\+|--))"
-CHANGES = re.compile(r"std::exchange\(|\+\+|--|\([\w.>\[\]*-]+ [-+*/]?= ")
-STEP_IN_CALL = re.compile(rf"[\[(,] ?{STEP}[\]),]")
+CHANGES = re.compile(r"std::exchange\(|\+\+|--|\([\w.>\[\]*-]+ [-+*/%&|^]?= ")
+STEP_IN_CALL = re.compile(rf"[\[(,] ?{STEP}(?:[\]),]| [-+*/%] )")
 NO_STATEMENT = re.compile(r"(?<![=!<>])=(?!=)|\b(?:return|co_return|co_await|throw|case|using)\b|<<|[{}]")
 
 
@@ -69,5 +70,5 @@ def faults_of(file):
             yield number, "uses ?: as a statement: write an if"
 
 
-sys.exit("\n".join(f"{file.relative_to(ROOT)}:{number}: {fault}" for folder in CLEARED for file in sorted((ROOT / folder).rglob("*"))
-                   if file.suffix in (".cpp", ".h") for number, fault in faults_of(file)) or None)
+sys.exit("\n".join(f"{file.relative_to(ROOT)}:{number}: {fault}" for folder in FOLDERS for file in sorted((ROOT / folder).rglob("*"))
+                   if file.suffix in (".cpp", ".h") and OLD not in file.parents for number, fault in faults_of(file)) or None)

@@ -140,10 +140,10 @@ TEST(Drones, GrowBeyondTheWrittenLevels) {
     ConfigManager& tables = *ConfigManager::instance();
     Fill<UpgradeDroneLoopInfiRecord>(tables.configUpgradeDroneLoopInfi,
                                      "idItem price normalPart specialPart damage delayTime deployTime",
-                                     {"2 100 2 1 5 -1 1"});
-    Fill<UpgradeDroneRecord>(tables.configUpgradeDrone,
-                             "idItem level price normalPart specialPart damage delayTime deployTime",
-                             {"2 1 10 1 1 1 20 5", "2 5 1000 20 10 50 7 10", "3 1 10 1 1 1 1 1"});
+                                     {"2 100 2 1 5 -1 1", "4 0 0 0 0 0 0"});
+    Fill<UpgradeDroneRecord>(
+        tables.configUpgradeDrone, "idItem level price normalPart specialPart damage delayTime deployTime",
+        {"2 1 10 1 1 1 20 5", "2 5 1000 20 10 50 7 10", "3 1 10 1 1 1 1 1", "4 1 0 0 0 -50 20 12"});
     ConfigUpgradeDrone& drones = *tables.configUpgradeDrone();
     const struct {
         int level, price, normal, special;
@@ -165,8 +165,9 @@ TEST(Drones, GrowBeyondTheWrittenLevels) {
         EXPECT_FLOAT_EQ(drone->deployTime, deploy);
         EXPECT_EQ(drones.GetConfigByIdLevel(2, level), drone);
     }
+    EXPECT_EQ(drones.GetConfigByIdLevel(4, 30)->damage, -50) << "half of the gun's damage at each level";
     EXPECT_TRUE(drones.GetConfigByIdLevel(3, 1));
-    for (const auto& [drone, level] : {std::pair(3, 2), {4, 1}, {0, 1}, {-1, 1}, {258, 6}})
+    for (const auto& [drone, level] : {std::pair(3, 2), {5, 1}, {0, 1}, {-1, 1}, {258, 6}})
         EXPECT_EQ(drones.GetConfigByIdLevel(drone, level), nullptr) << drone << " " << level;
 }
 

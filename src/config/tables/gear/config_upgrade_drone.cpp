@@ -73,8 +73,10 @@ UpgradeDroneRecord* ConfigUpgradeDrone::MakeLevel(int idItem, int level) {
     next.price = GrownAmount(next.price, step->price, levelsAbove);
     next.normalPart = grown(next.normalPart, step->normalPart);
     next.specialPart = grown(next.specialPart, step->specialPart);
+    // A value below 0 can be intended: -50 means half the damage of the player's gun. It is no overflow then.
+    const bool isMeantToBeWeak = next.damage < 0;
     next.damage += step->damage * static_cast<float>(levelsAbove);
-    if (next.damage < 0) next.damage = kHighestDamage;
+    if (next.damage < 0 && !isMeantToBeWeak) next.damage = kHighestDamage;
     next.delayTime =
         std::max(kShortestDelay, next.delayTime + static_cast<float>(step->delayTime * levelsAbove));
     next.deployTime += static_cast<float>(step->deployTime * levelsAbove);

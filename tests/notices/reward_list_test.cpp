@@ -53,6 +53,13 @@ TEST_F(RewardList, WhatOnlyANewerVersionKnowsStaysOwedAndCostsNoOther) {
     game.Run(2);
     EXPECT_EQ(DSystem::instance()->payMoney(), 1005);
     EXPECT_EQ(engine::SettingsStore::GetText("owed_prizes"), engine::Format("[{0}]", kMoon));
+
+    // The end of the Outbreak hands its gold over to the normal game.
+    engine::SettingsStore::SetText("EST_owed_prizes",
+                                   std::string("[") + kMoon + R"(,{"kind":"Gold","amount":5}])");
+    OwedPrizes::KeepFromEvent();
+    EXPECT_EQ(OwedPrizes::All().size(), 1u);
+    EXPECT_EQ(engine::SettingsStore::GetText("EST_owed_prizes"), engine::Format("[{0}]", kMoon));
 }
 
 TEST_F(RewardList, BoxesAreOwedUntilTheyOpenOneAfterAnother) {

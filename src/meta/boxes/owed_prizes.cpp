@@ -112,11 +112,12 @@ bool OwedPrizes::Strike(const Prize& prize) {
 void OwedPrizes::KeepFromEvent() {
     using enum Prize::Kind;
     std::vector<Value> inNormalGame = kOwedPrizes.Get(Space::Normal), inEvent;
-    for (const Prize& prize : ReadOwedPrizes(Space::Event)) {
+    for (const Value& stored : kOwedPrizes.Get(Space::Event)) {
+        const auto prize = ReadOwedPrize(stored);
         const bool isShared =
-            IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket});
+            prize && IsOneOf(prize->kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket});
         std::vector<Value>& prizes = isShared ? inNormalGame : inEvent;
-        prizes.push_back(engine::detail::Write(prize));
+        prizes.push_back(stored);
     }
     kOwedPrizes.Set(inNormalGame, Space::Normal);
     kOwedPrizes.Set(inEvent, Space::Event);

@@ -267,7 +267,7 @@ bool Clip::Load() {
         moves = Mirrored(moves, kMirrorMove);
         scales = Mirrored(scales, kMirrorScale);
     }
-    file.AddHolds(moves);  // these are not mirrored: each hand keeps its places
+    file.AddHolds(moves);  // the holds are not mirrored: each hand keeps its places
     if (turns.size() + moves.size() + scales.size() > kMostBones)
         throw Error("a clip has at most 256 rows of keys");
     for (const PathsOfBones* paths : {&turns, &moves, &scales})

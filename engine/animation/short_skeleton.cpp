@@ -284,7 +284,7 @@ Value WriteOutSkeleton(const Value& skeleton, const Value& object) {
         Value::Members{{"Figure", Value::Members{}}, {"children", writer.ChildrenOf(kFigureItself)}};
     if (!file.points.IsNull()) members["Figure"]["points"] = file.points;
     if (!writer.CanFall()) return members;
-    members["RigidBody"]["kinematic"] = true;  // this body goes where the game puts the figure
+    members["RigidBody"]["kinematic"] = true;  // the body goes where the game puts the figure
     members["Ragdoll"] = Value::Members{};
     return members;
 }

@@ -27,7 +27,7 @@ private:
     int rate = 44100, channels = 1;
     // The file is only mapped into memory and not read as a whole, because music is long.
     std::shared_ptr<const std::string_view> file;
-    std::span<const std::int16_t> samples;  // one channel, or the left and the right channel in turn
+    std::span<const std::int16_t> samples;  // the sound: one channel, or the left and the right one in turn
 };
 
 }  // namespace engine

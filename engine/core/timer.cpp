@@ -32,7 +32,7 @@ struct Pending {
 using TimerQueue = std::multimap<double, Pending>;
 
 struct Queues {
-    TimerQueue scaled, real;  // one queue for each clock
+    TimerQueue scaled, real;  // the waiting actions of each clock
     int nextId = 1;
 
     TimerQueue& Of(TimerClock clock) { return clock == TimerClock::Real ? real : scaled; }

@@ -45,7 +45,7 @@ std::string GraphicsText(unsigned name) {
 // or not at all.
 int OwnGraphicsMemory() {
     constexpr unsigned kDedicatedMemory = 0x9047, kFreeTextureMemory = 0x87FC;
-    std::array<int, 4> kilobytes{};  // one of the extensions gives four numbers, and the first is the total
+    std::array<int, 4> kilobytes{};  // the answer; one of the extensions gives four numbers, the total first
     for (const unsigned question : {kDedicatedMemory, kFreeTextureMemory})
         if (kilobytes[0] <= 0) gl::GetIntegerv(question, kilobytes.data());
     // An unknown question leaves an error, which must not be taken for one of the game's drawing.

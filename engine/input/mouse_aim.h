@@ -24,7 +24,7 @@ public:
     static bool IsOn();                         // whether the window has caught the mouse
 
     // ---- Called by the host.
-    static void SetOn(bool isCaught);  // when this changes, the mouse's buttons count as released
+    static void SetOn(bool isCaught);  // after a change, the mouse's buttons count as released
     static void Move(Vec2 by);         // right and up, in the mouse's own unit
 };
 

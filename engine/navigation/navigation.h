@@ -81,7 +81,7 @@ public:
     static NavigationPath Path(Vec3 from, Vec3 to, const NavigationFilter& filter = {});
 
     static const std::vector<AgentType>& AgentTypes();
-    static const std::vector<std::string>& Areas();  // their names
+    static const std::vector<std::string>& Areas();  // the names of the areas
     static int AreaNamed(std::string_view name);     // raises an error for an unknown name
 };
 

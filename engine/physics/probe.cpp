@@ -39,7 +39,7 @@ struct FormMeeting final : btCollisionWorld::ConvexResultCallback {
         isHit = true;
         return result.m_hitFraction;
     }
-    btVector3 normal, point;  // both in the world, although the library calls them local
+    btVector3 normal, point;  // world coordinates, although the library calls them local
     bool isHit = false;
 };
 

@@ -89,9 +89,9 @@ struct Body {
     btTransform centre = btTransform::getIdentity();
     btTransform before = btTransform::getIdentity();  // the place of `rigid` before the last step
     btTransform shown = btTransform::getIdentity();   // the object's place when the body last read or set it
-    std::uint32_t layers = 0;                         // one bit for each layer that has a solid of this body
-    std::uint32_t meets = 0;                          // one bit for each layer that the body bumps into
-    std::uint32_t placement = 0;                      // the object's PlacementVersion, as taken over
+    std::uint32_t layers = 0;     // the layers that have a solid of this body, one bit for each
+    std::uint32_t meets = 0;      // the layers that the body bumps into, one bit for each
+    std::uint32_t placement = 0;  // the object's PlacementVersion, as taken over
     // Whether `rigid` is in the library's world, and the body in the lists `changed` and `moved`.
     bool inWorld = false, hasChanged = false, hasMoved = false;
 };
@@ -131,7 +131,7 @@ struct Simulation {
     // Takes over which colliders, bodies and joints were added, removed or changed, and, if `isBehind`, which
     // objects moved. Everything that asks or moves the simulation calls this first.
     void Prepare();
-    void Step(float seconds);  // one physics step
+    void Step(float seconds);  // moves the simulation on by one physics step
     // Shows the objects of free bodies between their last two places. `share` is the part of the next step
     // that has already passed.
     void Interpolate(float share);

@@ -126,7 +126,7 @@ float Advance(char32_t sign, Face face) {
 }
 
 Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
-    constexpr int kDotsPerInch = 72;  // with this number, a point of the font size is a pixel
+    constexpr int kDotsPerInch = 72;  // makes a point of the font size as large as a pixel
     const auto found = Fonts().Find(sign, face);
     // A width of 0 means the same as the height.
     FT_Set_Char_Size(found.face, /*char_width=*/0, To26_6(size), kDotsPerInch, kDotsPerInch);

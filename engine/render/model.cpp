@@ -143,7 +143,7 @@ struct Spreader {
     struct Frame {
         Matrix place;
         std::string bone;
-        Colours colours;  // these replace the colours of the file
+        Colours colours;  // the colours that replace those of the file
         Vec3 stretch = Vec3::One();
         unsigned seed = 0;  // for random values
         int depth = 0;      // how many models are around this one

@@ -33,7 +33,7 @@ private:
     // The triangles of one model on the graphics card.
     struct Shapes {
         Ref<Model> model;
-        std::unique_ptr<Geometry> byDetail[3];  // one for each Model::Detail; null until it is needed
+        std::unique_ptr<Geometry> byDetail[3];  // the triangles for each Model::Detail; null until needed
         std::size_t corners[3] = {};            // how many corners the triangles in `byDetail` have
         int version = 0;                        // Model::Version when `byDetail` was made
         // How many pictures have been drawn since one last showed the model. Only counted for models that

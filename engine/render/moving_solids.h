@@ -38,7 +38,7 @@ public:
         float scale;   // the largest scale of its bones
         // `isSeenThrough` is for transparent things, `isInFront` for the foreground.
         bool castsShadow, isDissolving, isSeenThrough, isInFront;
-        HoleMask holes = {};  // their places are in the world, not on a bone
+        HoleMask holes = {};  // the holes' places are in the world, not on a bone
     };
 
     // `bones` has one matrix for each bone of the model, which leads from the bone to the world. The light of

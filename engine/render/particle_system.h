@@ -41,7 +41,7 @@ public:
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
     void SetVelocityOfAll(Vec3 velocity);  // only changes living particles
-    Event<Vec3> born, died;  // their argument is the particle's place; Clear doesn't raise `died`
+    Event<Vec3> born, died;                // the argument is the particle's place; Clear raises no `died`
 
     // How fast the whole effect plays; 1 is the normal speed.
     float Speed() const { return playSpeed; }
@@ -84,7 +84,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void OnLateFrame() override;
-    void Add(Particle particle);  // its place, speed and turn are seen from the object
+    void Add(Particle particle);  // the particle's place, speed and turn are seen from the object
     void CopyEffect();            // takes the effect's values, which Set functions may then change
     void Advance(float seconds);  // moves the particles and adds new ones
     void Move(float seconds);     // also removes the particles whose life is over

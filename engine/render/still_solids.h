@@ -99,7 +99,7 @@ private:
     std::vector<Thing> things;
     std::vector<Blocker> blockers;
     std::vector<Corner> corners;
-    std::vector<Surface> surfaces;         // one for each corner
+    std::vector<Surface> surfaces;         // one surface for each corner
     std::vector<std::uint32_t> triangles;  // indices of corners
     std::vector<Group> groups;
     std::map<std::uint64_t, PointLight> lamps;  // by their ids

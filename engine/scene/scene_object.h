@@ -200,7 +200,7 @@ private:
     // and BeginComponents then calls the hooks.
     void MarkActive();
     void BeginComponents();
-    void Deactivate();                            // for this object and all below it
+    void Deactivate();                            // switches off this object and all below it
     void DeactivateAlone();                       // only for this object
     void UpdateActive();                          // after a change that may switch the object on or off
     std::vector<SceneObject*>& Siblings() const;  // contains the object itself

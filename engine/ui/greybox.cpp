@@ -94,7 +94,7 @@ const TypeInfo* TypeToMake(const Field& field) {
     return kinds.empty() ? nullptr : kinds.front();
 }
 
-constexpr int kMostPieces = 50, kUsualPiecesOfList = 5;  // for one field
+constexpr int kMostPieces = 50, kUsualPiecesOfList = 5;  // how many copies one field gets
 
 // How many things have to be made for a field. `counts` is what the template says under "greybox".
 int CountMissing(const Component& component, const Field& field, const Value& counts) {

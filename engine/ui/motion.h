@@ -32,7 +32,7 @@ private:
     float delay = 0;            // seconds
 
     float speed = 1;
-    float since = 0;         // when this speed was set
+    float since = 0;         // the time at which this speed was set
     float playedBefore = 0;  // the seconds that had played by then, including the delay
 };
 

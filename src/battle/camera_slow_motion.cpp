@@ -118,7 +118,7 @@ bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int
     if (distance > kFarthest || distance < nearest) return false;
     if (LastShot100) return true;
 
-    const bool isLast = total == destroyed + 1;  // this kill is not counted yet
+    const bool isLast = total == destroyed + 1;  // `destroyed` doesn't count this kill yet
     if (!CheckedFirstZombie) return RollForFirst(isLast);
     const float since = Time::Now() - LastTimeAfterStartSlowXray;  // seconds since the last kill-cam
     return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
@@ -305,7 +305,7 @@ void CameraSlowMotion::Finish() {
     Restore();
     LastTimeAfterStartSlowXray = Time::Now();
     std::exchange(HitCommand, {})();  // if the film ended before the impact, its listeners are called now
-    if (ZombieBase) onComplete();     // this changes the enemy, who may have vanished
+    if (ZombieBase) onComplete();     // the call changes the enemy, who may have vanished
     std::exchange(OnCompleteCommand, {})();
 }
 

@@ -47,7 +47,7 @@ WayIn WayInOf(ZombieModel kind) {
     }
 }
 
-constexpr int kFirstEggPoint = 10000;       // from this spawn point on, an enemy comes out of an egg
+constexpr int kFirstEggPoint = 10000;       // the first spawn point at which enemies come out of an egg
 constexpr float kToadSpeedFactor = 1.5f;    // Toads are faster than the tables say
 constexpr float kLessonSlowMotion = 0.01f;  // the pace of enemies while a hint is shown; 1 is the usual pace
 

@@ -91,7 +91,7 @@ public:
     class ConfigPromotionPacksItems* configPromotionPacksItems();
 
     std::array<class ConfigDailyQuest*, 4> configDailyQuest();  // default, easy, normal, hard
-    class ConfigLevelInfo* ConfigLevelInfo();  // one table with the rows of all files in a folder
+    class ConfigLevelInfo* ConfigLevelInfo();  // the table with the rows of all files in a folder
 
     // ---- Tables, mostly sorted by file
     // configBoxDetail and ConfigBoxMainMission read the same file into two tables. Only tests use the second

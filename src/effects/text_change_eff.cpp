@@ -96,7 +96,7 @@ std::string IconOfNotice(int kind) {
 // ---- Listening
 
 void TextChangeEff::OnSceneStart() {
-    if (!goCen) return;  // this component shows a notice and doesn't listen
+    if (!goCen) return;  // a component without `goCen` shows a notice and doesn't listen
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& rewards = *RewardReceivedManager::instance();
     // Removing the handler first makes sure that it is never in a list twice.

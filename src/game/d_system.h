@@ -96,7 +96,7 @@ public:
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
     static inline engine::PerRun<bool> afterFirstLoading;  // the first load of the map has begun
-    bool isNewUser = false;                                // this device has never played before
+    bool isNewUser = false;                                // whether this device has never played before
     bool IsNewRegisterUser = false;  // like `isNewUser`, until the player loads a save from the cloud
     bool hadInitSystem = false;      // whether the tables have been read
     bool isClickPlay = false;        // from here on, labels use the language that the player has chosen
@@ -223,7 +223,7 @@ public:
     // The same, but every kind of Chinese counts as simplified Chinese.
     static PermissionLanguage getCrtSystemLanguageByNativeCode();
     void ChooseLangClick();                                   // opens the language chooser
-    void LangClick(engine::Ref<engine::SceneObject> button);  // one of the chooser's buttons was tapped
+    void LangClick(engine::Ref<engine::SceneObject> button);  // called by a tap on a button of the chooser
     void RefreshAllLabelInGuiManager();                       // all labels of the game take their texts anew
     void ResetLang();  // takes the language of the detected country, if the player has no country yet
     void ResetLangByPhoneLang();                            // takes the device's language and country
@@ -500,7 +500,7 @@ public:
     int lastMissionId = 0;
     bool isLastMissionWin = false;
     engine::RoutineHandle FocusTowerCoroutine;  // points at the tower's icon on the map
-    Change DicMissionChange;                    // other missions are shown on the map
+    Change DicMissionChange;                    // makes the map draw its missions again
 
     // ---- battle
     void Init();                    // creates the player and shows the HUD

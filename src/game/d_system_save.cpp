@@ -291,7 +291,7 @@ void DSystem::OnChangeAllData() {
 // A layout that can't be read, or is of another version, is replaced by the standard layout.
 void DSystem::LoadCBD() {
     CustomButtonsData::CustomButtonsDataStruct& layout = userData->CBDCurrent;
-    const engine::NewerRecords skipUnknown;  // while this exists, FromJson skips fields that it doesn't know
+    const engine::NewerRecords skipUnknown;  // lets FromJson skip fields that it doesn't know
     try {
         layout = {};
         engine::FromJson(layout, SettingsStore::GetText(kButtonLayoutKey, "{}"));

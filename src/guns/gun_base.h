@@ -51,7 +51,7 @@ public:
     virtual void DoFxBehitOnZombie(engine::Vec3) {}     // shows the gun's own effect where an enemy is hit
     virtual void ManualDeactive() {}                    // when the player puts the gun away
     virtual void ClickReload() {}                       // when the player presses the reload button
-    virtual bool IsWorthAShot() const { return true; }  // while this is false, the bot holds its fire
+    virtual bool IsWorthAShot() const { return true; }  // whether the bot may fire
 
     // ---- Looks and sounds
     // SetupCustomAnim loads further clips of the gun. GetCustomAnimName can name one of them, which then

@@ -38,7 +38,7 @@ public:
     double GetGunPowerNext() const;
     double GetRankPower(int gunLevel, int rankLevel) const;  // what the rank adds to it
     double GetRankPowerCurrent() const;
-    double GetBasePower(int gunLevel, int rankLevel) const;  // both together
+    double GetBasePower(int gunLevel, int rankLevel) const;  // the power of the level and the rank together
     double GetBasePowerCurrent() const;
     double GetFirePowerUI();  // the power that screens show
     double GetFirePower();    // the power without what cards add

@@ -188,7 +188,8 @@ private:
     engine::Routine<bool> DoLoadBundle();
     engine::Routine<bool> LoadSharedPictures();
     std::shared_ptr<ELOConfig> LoadTables(const Record& event, const Bundle& bundle) const;
-    std::vector<std::string> ReplacementSkins(const Record& event) const;  // for those in the event's tables
+    // The skins that replace the first ones in the event's tables.
+    std::vector<std::string> ReplacementSkins(const Record& event) const;
     // Adds the skins of the event to the lists at the end of this class.
     void NoteSkins(const Record& event, const ELOConfig& config, bool isRunning);
 

@@ -13,7 +13,7 @@ namespace Orvale {
 class EventOdds : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Percent = std::array<float, 5>;  // one number for each rarity
+    using Percent = std::array<float, 5>;  // the probability of each rarity
 
     void Show(const Percent& odds) { wanted = odds; }
 

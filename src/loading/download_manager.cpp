@@ -166,7 +166,7 @@ void DownloadManager::Fail(WWWRequest request, std::string error) {
 // Starts the requests whose parents are loaded. If a parent has failed or was stopped, that parent will never
 // be loaded, so the request fails, too.
 void DownloadManager::ServeWaitingList() {
-    const auto isLost = [this](const std::string& name) {  // neither loaded nor requested
+    const auto isLost = [this](const std::string& name) {  // whether `name` is neither loaded nor requested
         return !GetWWW(FileOf(name)) && !IsDownloadBundle(FileOf(name));
     };
     // The loop needs a copy, because it changes the list.

@@ -19,7 +19,7 @@ public:
     void UpdateProgress();                  // has to be called in each frame
     void UpdateAll() { UpdateProgress(); }  // another name for UpdateProgress
     void SetManualProcess(float v) { manualProcessValue = std::min(v, 1.0f); }     // from 0 to 1
-    void SetDetailDownload(std::string s) { detailDownloadInfos = std::move(s); }  // this text shows nowhere
+    void SetDetailDownload(std::string s) { detailDownloadInfos = std::move(s); }  // the text shows nowhere
 
     bool isManualProcess = false;
     // Called when the object has finished, and when the value of SetManualProcess has reached 1.

@@ -38,7 +38,7 @@ engine::Routine<> WaitRequest(Request request) {
 template <class Record>
 bool ReadRecord(Record& record, const engine::Value& answer) {
     try {
-        const engine::ForeignRecords foreign;  // while this exists, unknown fields are ignored
+        const engine::ForeignRecords foreign;                      // lets the reader ignore unknown fields
         engine::detail::Read(record, answer, /*finder=*/nullptr);  // the records refer to no other objects
         return !answer.IsNull();
     } catch (const engine::Error& error) {

@@ -47,7 +47,7 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
             continue;
         if (Distance(ZombieHelper::FeetOf(*zombie), posEffect) >= range) continue;
         zombie->BeHitSkill({.player = this,
-                            .skill = AnimSkill::Fire,  // he reels as if fire had hit him
+                            .skill = AnimSkill::Fire,  // the enemy reels as if fire had hit him
                             .damage = lightingdamage,
                             .pointHit = posEffect,
                             .dir = zombie->Position() - posEffect,

@@ -104,7 +104,7 @@ bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigP
     // The agent always looks to where it walks, even if the player walks backwards.
     navAgent->Object().SetAngles({0, lastRotY + (record.isMoveForward ? 0.0f : 180.0f), 0});
     navAgent->SetSpeed(record.Speed);
-    navAgent->SetAcceleration(record.Speed * 10);  // he has his full speed after a tenth of a second
+    navAgent->SetAcceleration(record.Speed * 10);  // the agent has its full speed after a tenth of a second
     navAgent->SetStopped(false);
     navAgent->SetDestination(_onNavPosition);
 

@@ -22,8 +22,8 @@ class ConfigOneTimeOffer : public engine::Asset {
 public:
     // The sale comes when all three of these conditions are met. A session is one run of the game.
     int MissionUnlock = 5;   // the player has won this mission
-    int SessionTrigger = 2;  // he is in this session of the day, here the second one
-    int BattleTrigger = 1;   // he has fought at least this many battles in the session
+    int SessionTrigger = 2;  // the player is in this session of the day, here the second one
+    int BattleTrigger = 1;   // the player has fought at least this many battles in the session
     // The average price of a player's first three purchases, in dollars, decides his price level: up to 5, up
     // to 10, up to 20, or above. So there is one level more than numbers here.
     std::string PurchaseMileStone = "5|10|20";

@@ -41,7 +41,7 @@ struct VisitOffers {
     int most = 0;   // how many offers may come; 0: not decided yet, or none
 };
 engine::PerRun<VisitOffers> visitOffers;
-engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // those of this frame
+engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // the offers suggested in this frame
 
 // How many offers a visit that begins now may bring.
 int MostOffersNow() {

@@ -151,7 +151,7 @@ bool Settle(const StoreOrder& order) {
         if (!ProductGrants::Knows(order.product)) {
             engine::log::Warning("--> iap: the content of " + order.product + " is unknown; order " +
                                  order.number + " stays with the store");
-            return true;  // it would be of no use to try the order again in this run
+            return true;  // another try in this run would be of no use
         }
         if (!MayGrantNow(order)) return false;
         GrantOrder(order);

@@ -17,7 +17,7 @@ private:
     void OnEnable() override;
     void OnFrame() override;
     void ShowRunning(double seconds);  // for a subscriber: the time that is left
-    void ShowPrice();                  // for other players
+    void ShowPrice();                  // for players without a subscription: the price
     void ShowButton(int text, bool isUsable);
 
     void OnButtonMoreInfo();                         // says how to cancel the subscription

@@ -13,7 +13,7 @@ DESCRIBE(TutorialHand)
 namespace {
 
 constexpr float kHandSwing = 30;           // pixels that the hand moves away from the control and back
-constexpr float kHandSwingSeconds = 0.5f;  // from one end of this movement to the other
+constexpr float kHandSwingSeconds = 0.5f;  // the time from one end of the hand's swing to the other
 
 engine::Vec2 MiddleOnScreen(const engine::SceneObject& widget) {
     engine::Canvas::LayoutNow();

@@ -120,7 +120,7 @@ private:
     engine::Ref<engine::Box> groupCaption;
     engine::Ref<engine::SceneObject> groupItem, GroupYesNo, GroupOK, GroupExitGame, GroupBuyGun, panel;
     engine::Ref<engine::Image> imgItem, mainUI, gunPic;  // `mainUI` is the dark layer with the box on it
-    engine::Ref<engine::Button> cashButton, goldButton;  // their texts are the prices
+    engine::Ref<engine::Button> cashButton, goldButton;  // the buttons' texts are the prices
     engine::Ref<BackHWMine> OKBackkey;                   // lets the device's back key press "OK"
     engine::Ref<engine::Toggle> ToggleRemind;
     bool isShowing = false;

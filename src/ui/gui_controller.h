@@ -13,7 +13,7 @@ namespace Orvale {
 class GuiController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Params = std::span<const engine::Value>;  // their number and meaning depend on the screen
+    using Params = std::span<const engine::Value>;  // the screen decides the values' number and meaning
 
     virtual void Preload() {}  // can load the template before the screen is needed
     // Creates the screen. A derived class creates `guiObject` itself, and then calls GuiController::Init.

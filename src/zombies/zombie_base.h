@@ -122,7 +122,7 @@ public:
     virtual bool CCImmune();  // whether slows, freezes, locks and pushes do nothing to this enemy
     virtual float _delayShowBoss() const { return 4; }  // seconds that CreateVisualGift waits
     bool IsRaidBoss_QZ2();                              // the boss of the daily raid, who can't be killed
-    bool IsRaidbossBossWalk() const;  // one of the two bosses of the squad raid whom nothing pushes back
+    bool IsRaidbossBossWalk() const;  // whether nothing pushes this boss back: one of two in the squad raid
     bool IsFarmMode() const;          // whether this is the armoured car of a hijack
     bool IsOnAir() const;             // flies, or clings to a wall or a ceiling
     virtual bool IsFlyingZb() const;  // the kind can fly

@@ -158,7 +158,7 @@ void ZombieBase::DropGear() {
 }
 
 void ZombieBase::DeactivateWeakPoints() {
-    for (const auto& points : WeakPointSets()) points->Deactive(/*playBreak=*/true);  // their markers burst
+    for (const auto& points : WeakPointSets()) points->Deactive(/*playBreak=*/true);  // the markers burst
 }
 
 // In the squad raid, each player is credited with his kills, but not with the boss, nor with anything after

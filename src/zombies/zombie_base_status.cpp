@@ -292,7 +292,7 @@ void ZombieBase::FreezeZombie(const std::string& reason, const ObjectRef& stunEf
     // `cacheFrozen` stays true after the thaw. With the gun skill "Mortis", the next hit of a skill then
     // still does the extra damage to frozen enemies.
     cacheFrozen = true;
-    counterCheckStuck = 3 * timeCheckStuck();  // he can't walk now, which is no sign of being stuck
+    counterCheckStuck = 3 * timeCheckStuck();  // the enemy can't walk now, which is no sign of being stuck
     if (reason == "stun") SpawnStunEffect(stunEffect);
 }
 

@@ -277,7 +277,7 @@ void ZombieNormalNew::OnLateFrame() {
 }
 
 void ZombieNormalNew::OnDestroy() {
-    if (CheckAgent) CheckAgent->Object().Destroy();  // while it searches, it is no child of the enemy
+    if (CheckAgent) CheckAgent->Object().Destroy();  // a searching agent is no child of the enemy
     if (zombieEquipmentNew) zombieEquipmentNew->ForcedDestroy();
 }
 

@@ -234,7 +234,7 @@ void ZombieNormalNew::CheckOverrideEquipmentState(EquipmentState state) {
     const int levelOfGear = GearOf(state).levelState;
     if (levelOfGear != 0) LevelState = levelOfGear;
     if (state == EquipmentState::SkatingShoes) {
-        constexpr float kWheels = 0.05f;  // their height in metres
+        constexpr float kWheels = 0.05f;  // the height of the wheels in metres
         NewAgent->SetAcceleration(2);     // metres a second squared; others have 10
         NewAgent->SetBaseOffset(kWheels);
         SetPosition(Position() + Vec3{0, kWheels, 0});

@@ -75,7 +75,7 @@ void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength s
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
     BaseDead(part, skill, strength, skillType);
-    animator->SetSpeed(1);  // he may have been frozen or slowed
+    animator->SetSpeed(1);  // the enemy may have been frozen or slowed
 }
 
 // `uuid` is new in each life. If the object has already been used for another enemy, nothing happens.

@@ -287,7 +287,7 @@ void ZombieNormalNew::UpdateIsTargetReached() {
 
 // Gear decides what the enemy does at his target: aim, drink, hold a drill, or call through a loudspeaker.
 void ZombieNormalNew::SetIsTargetReached(bool value) {
-    if (CheckAgent->IsEnabled()) return;  // he is still stepping aside from others
+    if (CheckAgent->IsEnabled()) return;  // the enemy is still stepping aside from others
     SetBool(DAnimParam::IsTargetReached, value);
     SetBool(DAnimParam::IsAttacking, value);
     const auto& gear = zombieEquipmentNew;

@@ -93,7 +93,7 @@ void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart)
         if (bodyState == BodyState::Full && Has(PartGroups::Legs, hit) && isExplode(hit)) {
             bodyState = BodyState::LostLeg;
             SetBool(DAnimParam::LostLeg, true);
-            interval = 0;  // he turns at once to where he crawls
+            interval = 0;  // the enemy turns at once to where he crawls
         }
         if (Has(PartGroups::LeftArm, hit)) ForcedBehitItemLeftKnife();
         if (Has(PartGroups::RightArm, hit)) ForcedBehitItemRightKnife();

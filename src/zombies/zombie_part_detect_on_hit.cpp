@@ -161,7 +161,7 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
         effects->HitProtectedZombie(nullptr, isArmoured ? inFront : hit.pointHit);
         if (!isArmoured) return;
     }
-    constexpr double kAnyDamage = 1;  // for this type a sign shows in place of the number
+    constexpr double kAnyDamage = 1;  // DamageType::Block shows a sign in place of the number
     GuiManager::instance()->ShowDamage(kAnyDamage, DamageType::Block, hit.pointHit, /*toxic=*/false,
                                        /*recover=*/false, _zombieBase.Get());
 }

@@ -81,7 +81,7 @@ private:
     sqlite3* database = nullptr;
     std::string time;            // the time that SetTime has set; empty for the machine's own time
     std::string usualSave;       // the save that accounts without one get; empty if they get none
-    ConfigEventCalendar events;  // these two tables are for EventCalendar
+    ConfigEventCalendar events;  // a table for EventCalendar, as is `names`
     ConfigUsername names;
     std::map<std::string, std::vector<Trouble>> troubles;  // by question; see Plan
     std::vector<std::string> asked;                        // see Asked

@@ -47,7 +47,7 @@ public:
     void AllDone();          // called last, with and without a scene: starts the idle sound of a blaster
 
     // The content of the scene for CutSceneV1. CutSceneV2 has lists of its own.
-    std::vector<engine::Ref<CutSceneItem>> Scenarios;  // one of them is played
+    std::vector<engine::Ref<CutSceneItem>> Scenarios;  // the scenes, one of which is played
     std::vector<engine::Ref<CutSceneAction>> ZombieActions;
     std::vector<engine::Ref<CutSceneObjAction>> ObjectAction;
     std::vector<CutSceneSound> Sounds;

@@ -14,7 +14,7 @@ class FilmTitle final : public engine::Component {
 public:
     enum class At { Head, Foot };  // the upper or the lower end of the screen
     static void Show(const std::string& text, At place);
-    static void Hide();  // both lines
+    static void Hide();  // hides both lines
 
 private:
     engine::Ref<engine::Label> head, foot;

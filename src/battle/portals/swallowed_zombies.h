@@ -23,7 +23,7 @@ private:
         bool IsInside() const;
 
         engine::Ref<ZombieBase> zombie;
-        int life = 0;  // his `uuid` when he was swallowed
+        int life = 0;  // the enemy's `uuid` when he was swallowed
     };
 
     std::vector<Entry> entries;

@@ -27,7 +27,7 @@ void TouchedObject::Check() {
         low = Min(low, corner);
         high = Max(high, corner);
     }
-    engine::Ref<Collider> toucher[1];  // one is enough
+    engine::Ref<Collider> toucher[1];  // one toucher is enough
     const int count = engine::Physics::OverlapBoxInto(toucher, (low + high) / 2, high - low, {}, Touchers());
     if (count > 0) OnCollision(*toucher[0], toucher[0]->Position());
 }

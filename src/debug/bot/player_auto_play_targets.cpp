@@ -140,7 +140,7 @@ bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
     if (Distance(Eye(), zombie.Position()) > range) return false;
     if (engine::Time::Now() <= zombie.timeappear + kSecondsToNotice) return false;
     if (zombie.IsBoss()) return CanShootZombiePart(OpenPartOf(zombie), /*offsetUp=*/{});
-    if (zombie.isBehindWallExtent(camera.Position())) return false;  // his whole head is hidden
+    if (zombie.isBehindWallExtent(camera.Position())) return false;  // the enemy's whole head is hidden
 
     shothead =
         HasHead(zombie) && known.aim != BotKnowledge::Aim::Body && known.aim != BotKnowledge::Aim::Pelvis;

@@ -137,7 +137,7 @@ void PanelCheatButtons::DownBtnOnClick() {
 
 void PanelCheatButtons::LeftBtnOnClick() {
     if (!AreCheatsOn()) return;
-    DSystem::instance()->SetIsWin(false);  // this decides nothing: the battle goes on
+    DSystem::instance()->SetIsWin(false);  // the call decides nothing: the battle goes on
     CheatingPlayer().StepLeft();
     constexpr int kAnyMission = 0;  // the function ignores the mission's number
     DSystem::instance()->UpdateBattleResultForPromoTrigger(kAnyMission, /*won=*/false);

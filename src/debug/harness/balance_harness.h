@@ -74,7 +74,7 @@ protected:
 private:
     template <class T>
     using Ref = engine::Ref<T>;
-    using Number = int AutoPlayPreset::*;  // one of the numbers of a preset
+    using Number = int AutoPlayPreset::*;  // points to one of the numbers of a preset
     // An input field for a number. Smaller numbers than `least` are raised to it.
     struct NumberField {
         Ref<engine::TextField> input;
@@ -117,7 +117,7 @@ private:
     Ref<engine::Dropdown> popuplistAI, popuplistGun, popuplistGunSkin, popuplistDrone, popuplistGlove;
     Ref<engine::Toggle> toggleImmortal, toggleInstantAim, toggleNoreload, toggleDamage, toggleFirerate,
         toggleCritical;
-    std::vector<Ref<engine::Toggle>> slots;  // one for each preset
+    std::vector<Ref<engine::Toggle>> slots;  // the toggles that choose a preset, one for each
     Ref<engine::Label> lbMissionProgress, lbLoopMission, lbProgressOutput, lbResult;
     // The profiles for each difficulty. After them comes "Match Difficulty", which stands for the profile
     // that fits the battle.

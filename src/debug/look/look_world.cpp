@@ -223,7 +223,7 @@ std::vector<Picture> DrawClip(const Request& request) {
     if (path.empty()) throw engine::Error("no figure has its bones: name one with --with");
     const Ref<SceneObject> figure = ShowBare(path);
     constexpr float kRoomToMove = 1.15f;
-    Studio(*figure, kRoomToMove).LookFrom(/*yaw=*/65);  // its floor, light and camera stay in the scene
+    Studio(*figure, kRoomToMove).LookFrom(/*yaw=*/65);  // the floor, light and camera stay in the scene
     return Strip(request, PlayClip(*figure, request.asset));
 }
 

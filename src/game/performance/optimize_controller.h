@@ -36,7 +36,7 @@ public:
     void OnCheat();  // shows or hides the panel
     void OnBtnMinimizeClick();
     void OnWeatherChange(bool on);
-    void OnUseLogChange(bool on);  // when it is off, only errors are logged
+    void OnUseLogChange(bool on);  // if `on` is false, only errors are logged
     void OnUseFogChange(bool on);
     void OnUseLightChange(bool on);
 

@@ -53,7 +53,7 @@ private:
     float hitTargetDistance = 0.3f;     // metres from the target at which the bee explodes
     float firstPhaseDistance = 0.2f;    // metres that the bee first flies forwards and up
     float beeIdleSpeed = 10;            // metres a second at the start
-    float beeAccelerationSpeed = 1.4f;  // its cube is the rate at which the speed grows, per second
+    float beeAccelerationSpeed = 1.4f;  // the speed grows at a rate of this value cubed, per second
     float radius = 0.15f;               // metres; the bee's body is a ball
 
     std::vector<ZombieHandle> onsightZombie;  // the enemies whom the shot has hit, the farthest first

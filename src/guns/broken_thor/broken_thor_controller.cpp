@@ -319,7 +319,7 @@ void BrokenThorController::Overheat() {
     isOverHeat = true;
     RemoveReflectRay(/*immediately=*/false);
     ShowHeat(kBurning);
-    gun->StopShotting();  // this also ends the focus
+    gun->StopShotting();  // the call also ends the focus
     Sound.PlaySound(EffectID::BrokenThorOverheated);
     if (player->IsMain()) MainUIEvent::Current()->ShowOverheat(true);
 }

@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::ParticleSystem> _trail;
     float _speed = 150;         // the force of the launch, in tens of newtons
     float _rotateSpeed = 1400;  // degrees a second
-    float lifeFactor = 1;       // for both LONGEVITY values: the later a blade's slot, the longer it flies
+    float lifeFactor = 1;       // scales both LONGEVITY values: a blade with a later slot flies longer
     int _countBounce = 0;
 };
 

@@ -107,7 +107,7 @@ private:
     float sideDamageMultiplier = 1;  // for the next arrow; grows with bonus energy
     bool canCharge = false, isFullCharge = false;
     bool chargesSinceStart = false;       // the battle began while the bow was raised, and the charge with it
-    bool hasLocked = false;               // this bow has locked the player's trigger until he lets go
+    bool hasLocked = false;               // whether this bow has locked the player's trigger until he lets go
     engine::Vec2 lerpCurrentRotVelocity;  // how fast the player turns, without sudden changes
 };
 

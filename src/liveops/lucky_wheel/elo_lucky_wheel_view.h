@@ -69,7 +69,7 @@ private:
     engine::Curve TimeCur;             // turns the number of a jump into the seconds before the jump
     engine::Curve FinishSpinAlphaCur;  // the light's opacity in the second after it has stopped
     engine::ListOf<ELO_LuckyWheelContent> ListContent;
-    engine::ListOf<engine::Button> Tabs;  // one for each lucky wheel, if several run
+    engine::ListOf<engine::Button> Tabs;  // a button for each lucky wheel, if several run
     engine::Ref<engine::Button> BtnSpin;
     engine::Ref<engine::SceneObject>
         AllRewardObtained;                    // replaces `paying` when the player has won everything

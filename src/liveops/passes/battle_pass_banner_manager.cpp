@@ -144,7 +144,7 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
     if (phase == kNoPhase) return;
     OfferPopups::Suggest(
         {OfferPopups::Name::BATTLEPASSBANNER, Popup_TowerPassBannerView::DescribedType(), [phase, this] {
-             PopupTowerPassBanner::DisplayPhase = phase;  // this class fills the banner
+             PopupTowerPassBanner::DisplayPhase = phase;  // PopupTowerPassBanner fills the banner
              PushMilestone(kTowerPassId);
              ++towerPassSelector;
              return true;

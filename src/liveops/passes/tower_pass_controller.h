@@ -44,7 +44,7 @@ public:
         Unlock3Stars{{"tower_pass_unlock_3_stars", Space::Normal}},
         Unlock2StarsPhase2{{"tower_pass_unlock_2_stars_phase_2", Space::Normal}},
         Unlock3StarsPhase2{{"tower_pass_unlock_3_stars_phase_2", Space::Normal}};
-    static const StoredInt& Unlock(int phase, int stars);  // one of these values; unlocks nothing
+    static const StoredInt& Unlock(int phase, int stars);  // the stored value of a pass; unlocks nothing
     // Gives the player a pass that he has paid for. Call this within a trade.
     static void Purchase(int phase, int stars) { Unlock(phase, stars).Set(1); }
     static bool HasPass(int floor, int stars) { return Unlock(PhaseOf(floor), stars).Get() != 0; }

@@ -81,7 +81,7 @@ public:
 
     // ---- Health and damage
     struct ZombieInWaveInfo {  // all enemies of one kind in a wave
-        int total = 0;         // their number
+        int total = 0;         // the number of these enemies
         double hp = 0;         // the health of each of them
         int point = 0;         // the weight by which each of them gets his part of the wave's health
     };

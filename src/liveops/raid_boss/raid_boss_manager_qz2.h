@@ -25,7 +25,7 @@ struct RaidbossRecord;
 struct RaidBossSaveData_QZ2 {
     DESCRIBED_RECORD()
     std::int64_t configId = 0;           // the row of today's boss in ConfigRaidboss
-    int current_RaidBoss_Id = 0;         // his number in the table of enemies
+    int current_RaidBoss_Id = 0;         // the boss's number in the table of enemies
     int current_RaidBoss_mileStone = 0;  // the milestones of the latest battle
     // The free tries that are left today, and those for ads.
     int raidBoss_Limit_Perday = 0, raidBoss_Limit_Ads_Perday = 2;
@@ -111,7 +111,7 @@ public:
     // ---- The bundles that must be downloaded for a raid. Their names come without ".qzobj".
     static std::vector<std::string> GetZombieToDownload();  // bundles of the bosses and the player's guns
     static std::vector<std::string> GetSceneToDownload();
-    static std::vector<std::string> GetListBundleNames();   // both lists, and the bundles of the cards
+    static std::vector<std::string> GetListBundleNames();   // the bundles of both lists and of the cards
     static inline engine::PerRun<bool> IsBundleDownloaded;  // RaidBossFlow sets this, but nothing reads it
 
     // ---- An older list of the raid pass's claims. Nothing uses it now; UserPassData has the claims.

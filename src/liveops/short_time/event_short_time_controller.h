@@ -70,14 +70,14 @@ public:
     // The form of the event: 1 has free spins, 2 a wheel, 3 a slot machine. 0 if the player is in his normal
     // game.
     static int FormInSpace();
-    static bool HasTokens() { return FormInSpace() == 3; }  // this form also has coins for the slot machine
+    static bool HasTokens() { return FormInSpace() == 3; }  // form 3 also has coins for the slot machine
     static bool IsHaveBackkey();                            // whether the back key calls OnBackUGUI
     static void OnBackUGUI(ViewLayerType layer);
     bool IsUnlocked() const;  // whether the player has won enough missions to enter
     void BackToWorldMap();    // closes all screens over the map
 
     // ---- The event
-    ConfigEventShortTimeFirstRecord CurEvent;  // its name is empty if there is no event
+    ConfigEventShortTimeFirstRecord CurEvent;  // the event's name is empty if there is no event
     MyState CurMyState = MyState::None;
     void SetMyState(MyState state);  // also does what belongs to the change, such as entering the space
     // When the event ends, or when it begins if it hasn't begun yet. In seconds since 1970.
@@ -151,7 +151,7 @@ private:
     // ---- The search for an event, in event_short_time_controller_checks.cpp
     static std::vector<ConfigEventShortTimeFirstRecord> LocalEventNewUser();  // the built-in events
     static bool HasLocalEvent();     // whether InitLocalEvent has to create the built-in events
-    static void InitLocalEvent();    // their days are counted from this call
+    static void InitLocalEvent();    // the days of the built-in events are counted from this call
     engine::Routine<> CheckEvent();  // the whole search; calls the next two functions
     engine::Routine<> SyncEvent();   // goes on with the stored event
     engine::Routine<> FindEvent();   // looks for a new event

@@ -31,7 +31,7 @@ private:
 
     float _rotateSpeed = 90;                      // degrees in a second
     engine::Ref<engine::Solids> _renderer;        // the object itself, in 3D
-    engine::Ref<engine::Sprite> _spriteRenderer;  // its light: a flat picture that faces the player
+    engine::Ref<engine::Sprite> _spriteRenderer;  // the object's light: a flat picture that faces the player
     engine::Curve _alphaCurve = engine::Curve::Linear(1, 0);  // how the object fades
 
     engine::Ref<engine::SceneObject> _target;  // the head of the enemy that carries the object

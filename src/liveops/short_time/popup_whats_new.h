@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::Label> txtEventRule;
     engine::Ref<engine::ScrollView> scrollSnap;
     engine::ListOf<WhatsNewPage> whatsNewPage;
-    engine::ListOf<engine::Image> marks;  // one for each page
+    engine::ListOf<engine::Image> marks;  // a mark for each page
     engine::Ref<engine::Button> btnNext;
 };
 

@@ -49,7 +49,7 @@ struct BoxItemData {
     std::string boxName = {}, boxImage = {}, backGroundImage = {};
     int totalCard = 0;
     int boxAmount = 1;                 // how many boxes open as one, see MultipleBox
-    std::array<Share, 4> shares = {};  // one for each rarity
+    std::array<Share, 4> shares = {};  // the share of each rarity
     BoxEarnLocation boxEarnLocation = BoxEarnLocation::SHOP;
     bool isPaid = false;  // whether opening the box leaves the shop's free stock as it is
 };

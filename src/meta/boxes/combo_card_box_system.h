@@ -45,9 +45,10 @@ public:
     static bool IsComboCardBoxSku(std::string_view sku);
     static engine::DateTime EndOfTodaysPack();  // also the end of other packs that are offered for a day
     static std::string GetPackFromPool();       // the first pack that this player is offered
-    static std::string GetNextPackInPool(const std::string& sku);      // one step higher
-    static std::string GetPreviousPackInPool(const std::string& sku);  // one step lower, or the same pack
-    static std::vector<PackBoughtByDayData> PackBoughtByDayDatas();    // one entry for each pack
+    static std::string GetNextPackInPool(const std::string& sku);  // the pack one step higher
+    // The pack one step lower, or the same pack.
+    static std::string GetPreviousPackInPool(const std::string& sku);
+    static std::vector<PackBoughtByDayData> PackBoughtByDayDatas();  // an entry for each pack
     static void SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs);
 
     // ---- The boxes of a bought pack. A saved list contains those that are still to be opened. If the game

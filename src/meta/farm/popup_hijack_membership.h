@@ -28,7 +28,7 @@ private:
     void OnExitClick();
 
     engine::Ref<engine::Label> txtExpire, txtBenefitBonusCash;
-    engine::Ref<engine::Button> btnPurchase;  // its text is the price, or "Active" for a member
+    engine::Ref<engine::Button> btnPurchase;  // the button's text is the price, or "Active" for a member
 };
 
 }  // namespace Orvale

@@ -112,7 +112,7 @@ void MailContentItemUGUI::Refresh() {
 
 void MailContentItemUGUI::OnClaimRewards() {
     PlayMailClick();
-    std::vector<engine::Vec3> places;  // one for each reward; those of amount 0 have no cell on the screen
+    std::vector<engine::Vec3> places;  // places of the rewards; those of amount 0 have no cell on the screen
     int cell = 0;
     for (const MailReward& reward : mailData->rewards) {
         const bool hasCell = reward.amount > 0;

@@ -92,7 +92,7 @@ enum class WayUp { Upgrade, Gun, Skin };
 // 3. a skin, if he has all guns;
 // 4. otherwise an upgrade, for which he has to save money.
 WayUp NextWay() {
-    const bool canRise = GunSystem::instance()->CanUpgradeGun();  // his guns allow a further level
+    const bool canRise = GunSystem::instance()->CanUpgradeGun();  // whether the guns allow a further level
     const bool canUpgrade = canRise || GunDeals::CanUpgradeRank();
     if (canUpgrade && GunDeals::CanPayUpgrade()) return WayUp::Upgrade;
     if (!LacksGun()) return GunsWithSkin().empty() ? WayUp::Upgrade : WayUp::Skin;

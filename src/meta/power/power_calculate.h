@@ -49,7 +49,7 @@ public:
     double GetFinalPower();  // the power without the estimate that GetFinalPowerUI adds
     // The power that players see. It also contains an estimate of what the cards do in battle.
     double GetFinalPowerUI() { return WithCards(GetFinalPower()); }
-    double GetAllCardsPowerPerOne() const;  // this estimate, as a share: see CardShareOf
+    double GetAllCardsPowerPerOne() const;  // the estimate for the cards, as a share: see CardShareOf
 
     // The factors for guns and skins whose bonuses add up to `sum`.
     double GetBonusByGunPercent(double sum) const { return PoolFactor(gunPoolValPerOne, sum); }

@@ -186,7 +186,7 @@ std::optional<int> LuckySpinnerManager::Spin(const std::vector<SlotPrize>& slots
         if (payment == Payment::Free) {  // only free spins count for the daily quest
             FreeSpins.Take();
             game.dailyQuestManager->Counter(DailyQuestType::Spin);
-            LocalNotificationManager::InitAllNotifications();  // one of them reminds of free spins
+            LocalNotificationManager::InitAllNotifications();  // a notification reminds of free spins
         }
         GoogleAchievementManager::Unlock(AchievementName::FirstSpin);
         TrackSpin(prize, slots[*slot].RewardValue, payment == Payment::Ad);

@@ -195,7 +195,7 @@ void GoogleAchievementManager::AddPoints(AchievementName achievement, std::strin
     names.push_back(name);
     const int namesPerStep = std::max(record->TriggerValue, 1);
     const int steps = static_cast<int>(std::ssize(names)) / namesPerStep;
-    names.erase(names.begin(), names.begin() + steps * namesPerStep);  // these names can count again later
+    names.erase(names.begin(), names.begin() + steps * namesPerStep);  // removed names can count again later
     SettingsStore::SetText(kPendingNamesKey + record->ID, engine::Join(names, "|"));
     Report(*record, steps, std::move(onComplete));
 }

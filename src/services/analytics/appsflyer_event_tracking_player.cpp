@@ -17,8 +17,8 @@ namespace {
 
 // A button of the map.
 struct MapElement {
-    std::string_view function;  // its name in the game
-    std::string_view name;      // its name in events
+    std::string_view function;  // the button's name in the game
+    std::string_view name;      // the button's name in events
     bool hasScreen = false;     // what the player does on the button's screen is reported, too
 };
 constexpr MapElement kMapElements[] = {

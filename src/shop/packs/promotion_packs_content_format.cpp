@@ -76,7 +76,7 @@ struct PiggyState {
     int title, description;
 };
 constexpr PiggyState kHungry{102001, 102004}, kHalfFull{102002, 102008}, kFull{102003, 102011},
-    kLastChance{102010, 102009};  // its time is over: the gold is lost when the popup closes
+    kLastChance{102010, 102009};  // the piggy bank's time is over: the gold is lost when the popup closes
 
 PiggyState PiggyTexts(const DataNetworkTransfer::UserData& user, const ConfigPiggyBankRecord& level) {
     const auto& steps = level.ShowingSteps;   // the last two are the half full and the full piggy bank
@@ -239,7 +239,7 @@ void PromotionPacksContentFormat::SetupInfoWeaponSkinItems(const Items& items) {
 }
 
 void PromotionPacksContentFormat::SetupInfoPromoItems(const Items& items) {
-    const auto nameText = engine::ParseInt(curPackRecord->des);  // one name for all things in the pack
+    const auto nameText = engine::ParseInt(curPackRecord->des);  // all things in the pack share one name
     const Items things = Only(items, {PROMO_ITEM, REMOVE_ADS});
     for (std::size_t i = 0; i < std::min(things.size(), slots.size()); ++i)
         slots[i]->ShowThing(GUIManager::instance()->GetSpriteRGBA(things[i].gunPic),

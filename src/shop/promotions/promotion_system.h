@@ -73,7 +73,7 @@ public:
     std::string NextDealOfTheDay();
     bool IsDealOfTheDay(std::string_view sku);  // whether this deal is on offer today
     static bool IsDealOfTheWeekOpen();          // false after a purchase, until the next week
-    static engine::DateTime EndOfToday();       // one second before midnight
+    static engine::DateTime EndOfToday();       // the last second before midnight
     static engine::DateTime MondayNextWeek();   // the next Monday at 0:00
 
     // ---- No-ads packs. While such a pack is in force, the player sees no ads. Some packs last for some

@@ -206,7 +206,7 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
     }
     if (isDead || Time::Now() >= std::max(entry.until, entry.frozenUntil)) {
         if (isDead && !entry.isPassive) AtDeath(zombie, entry);
-        if (grade.slows > 0) Holds::End(zombie, *this);  // of these debuffs, only those of ice hold enemies
+        if (grade.slows > 0) Holds::End(zombie, *this);  // only the debuffs of ice hold enemies
         if (const auto figure = zombie.Get<Figure>()) figure->End(ElementOf(entry.type).look);
         return false;
     }

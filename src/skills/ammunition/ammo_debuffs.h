@@ -65,7 +65,7 @@ private:
     void StunAround(ZombieBase& zombie, const Entry& entry);  // stuns the enemy, and perhaps neighbours
     void Stun(ZombieBase& zombie);                 // stops the enemy for a moment, and costs him health
     void Chill(ZombieBase& zombie, Entry& entry);  // slows the enemy down, and perhaps freezes him
-    void AtDeath(ZombieBase& zombie, const Entry& entry);  // his explosion and his cloud of doom, if any
+    void AtDeath(ZombieBase& zombie, const Entry& entry);  // the enemy's explosion and cloud of doom, if any
     void Burst(ZombieBase& zombie, const Entry& entry, float seconds);  // lets the enemy explode
     void Spread(ZombieBase& to, const Entry& entry, float seconds);     // gives `to` a passive debuff
     void WatchGear(ZombieBase& zombie, const Entry& entry);             // prepares OnGearDestroyed

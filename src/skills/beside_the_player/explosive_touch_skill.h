@@ -27,7 +27,7 @@ private:
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override;
     void OnDisable() override { Restore(); }
 
-    engine::Routine<> RunActiveSkill();     // one use of the skill, up to the clocks
+    engine::Routine<> RunActiveSkill();     // runs one use of the skill, up to the clocks
     void HoldWorldStill();                  // lets the world almost stop, until Restore
     void Restore();                         // lets the world go on; does nothing if the world isn't held
     void Explode(ZombieBase& enemy) const;  // the explosion of this enemy's clock

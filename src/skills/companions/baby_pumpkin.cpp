@@ -66,7 +66,7 @@ Routine<> BabyPumpkin::Live() {
     // is the explosion.
     constexpr int kTicks = 4, kBeats = kColours * (kTicks + 1);
     constexpr float kBeat = 0.25f;             // seconds
-    Rhythm beat(kBeat, kBeat * (kBeats - 1));  // one pause less, because the first beat comes at once
+    Rhythm beat(kBeat, kBeat * (kBeats - 1));  // there is no pause before the first beat
     for (int colour = 0; colour < kColours; ++colour) {
         Show(colour);
         for (int left = kTicks; left > 0; --left) {

@@ -28,7 +28,7 @@ private:
     void OnDestroy() override;
     void FindButton();  // sets `skillButton`
 
-    engine::Routine<> SendOut();  // one use of the skill, from the device's flight to the double's end
+    engine::Routine<> SendOut();  // plays one use of the skill, from the device's flight to the double's end
     engine::Routine<> Nova(engine::Vec3 place);  // freezes the enemies around the place
     void TurnOnBot(engine::Vec3 place);          // makes the double appear there
     void TurnOffBot();                           // removes the double from the battle

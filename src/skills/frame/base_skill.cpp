@@ -85,7 +85,7 @@ void BaseSkill::OnFrame() {
 
 void BaseSkill::Despawn() {
     if (!std::exchange(isActive, false)) return;
-    if (gunController)  // its Despawn destroys objects that don't come from the pool
+    if (gunController)  // the gun's Despawn destroys objects that don't come from the pool
         gunController->Despawn(Object(), /*assignParent=*/true);
     else
         Object().Destroy();

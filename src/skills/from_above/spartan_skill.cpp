@@ -50,7 +50,7 @@ DESCRIBE(SpartanSkill, width, HitFx)
 class AscendedSkill : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        const bool hitsUpperBody = Random::Value() < 0.5f;  // this decides how enemies flinch
+        const bool hitsUpperBody = Random::Value() < 0.5f;  // the part that is hit decides how enemies flinch
         blow = {.push = 0, .part = hitsUpperBody ? ZombiePart::BodyUpper : ZombiePart::BodyBelow};
         SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
     }

@@ -26,7 +26,7 @@ class PrismTurret : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     struct Ray {
-        engine::Ref<engine::SceneObject> shown;  // one of `lasers`
+        engine::Ref<engine::SceneObject> shown;  // the ray's laser, one of `lasers`
         ZombieHandle enemy;                      // nobody while the ray is off
     };
 

@@ -63,7 +63,7 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
         const Vec3 angles{Random::Range(0, 2) == 0 ? 90.0f : -90.0f, Random::Range(-360.0f, 360.0f),
                           Random::Range(-360.0f, 360.0f)};
         Tween::TurnAngles(enemy.Object(), angles, moveUpTime + set.levitateTime)
-            .Flash(Ease::Flash, /*strokes=*/1);  // one stroke doesn't turn him back
+            .Flash(Ease::Flash, /*strokes=*/1);  // a single stroke doesn't turn the enemy back
     }
 
     // Starts the slams, and returns the seconds that all of them take. The enemies move down, up, down and so

@@ -30,7 +30,7 @@ public:
     std::optional<Vec3> CrystalPlace(int slot);
     std::optional<Vec3> FruitPlace(int slot);
     static int Draw(const std::vector<float>& weights);  // a random index; a larger weight makes it likelier
-    std::vector<engine::Ref<GunPickup>> Crystals() const;  // those that can be shot now
+    std::vector<engine::Ref<GunPickup>> Crystals() const;  // the crystals that can be shot now
 
 private:
     static constexpr int kSlots = 3;  // how many pickups of a kind there can be at a time

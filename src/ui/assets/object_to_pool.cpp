@@ -14,7 +14,7 @@ void ObjectToPool::GetItem(const std::string& key) {
 }
 
 void ObjectToPool::ReleaseItem(engine::SceneObject& parent) {
-    Object().SetActive(false);  // this also ends the widget's routines
+    Object().SetActive(false);  // the widget's routines end, too
     Object().SetParent(&parent, engine::SceneObject::Keep::Local);
 }
 

@@ -54,7 +54,7 @@ private:
     engine::Ref<engine::Box> window;
     engine::TemplateRef templateRwItem;
     std::deque<List> lists;  // the first list is shown, or its boxes are being opened
-    std::vector<engine::Ref<DMessageRewardItem>> cells;  // one for each reward of the first list
+    std::vector<engine::Ref<DMessageRewardItem>> cells;  // the cells of the first list, one for each reward
     std::deque<Action> unopened;                         // each action opens one box, or shows new cards
 };
 

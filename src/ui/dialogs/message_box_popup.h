@@ -177,7 +177,7 @@ private:
 
     // A gun on offer
     engine::Ref<engine::Image> gunPic;
-    engine::Ref<engine::Button> cashButton, goldButton;  // their texts are the prices
+    engine::Ref<engine::Button> cashButton, goldButton;  // the buttons' texts are the prices
     Part lockObj;                  // shows that the player's rank is too low to pay with cash
     Text buyGunCaption, lockInfo;  // `lockInfo` tells the rank that he needs
 

@@ -64,7 +64,7 @@ public:
     DownloadPhase Phase = DownloadPhase::None;
     std::string Error;  // why the last download has failed; empty if it has not
     static constexpr std::int64_t kNoError = 0, kNoServer = -1, kTimeout = -2, kNotFound = -3;
-    std::int64_t ErrorCode = kNoError;                   // one of these codes, or the HTTP status
+    std::int64_t ErrorCode = kNoError;                   // a code of the line above, or the HTTP status
     std::shared_ptr<const engine::ContentBundle> Value;  // null until the bundle is loaded
 
     // The checksum, version and hash of the content that was loaded last. The settings store keeps them for

@@ -34,7 +34,7 @@ public:
 
 private:
     std::vector<IEventReceiver*> eventReceivers;
-    std::vector<IEventReceiver*> registering, unRegister;  // these wait for the next update
+    std::vector<IEventReceiver*> registering, unRegister;  // the receivers that wait for the next update
 };
 
 // Named values through which views and scripts pass data to each other. They are not saved. Unlike the

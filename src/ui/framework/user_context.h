@@ -40,7 +40,7 @@ public:
     virtual void Raise() = 0;  // tells subscribers the current value once more
 
     const std::string Key, DataType;
-    static inline engine::PerRun<bool> lock_event{false};  // while this is set, no property tells subscribers
+    static inline engine::PerRun<bool> lock_event{false};  // keeps all properties from telling subscribers
 };
 
 template <class T>

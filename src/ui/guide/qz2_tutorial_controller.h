@@ -71,7 +71,7 @@ public:
     static engine::Routine<> WaitEndBattle(int mission);  // the player has won, and sees the result
     static engine::Routine<> WaitLoadingMap();            // the map is loaded, and the game waits for a touch
     static engine::Routine<> WaitWorldMap();              // the map shows and nothing covers it
-    static engine::Routine<> WaitUntilStep(int step);     // this step was the last one reported to analytics
+    static engine::Routine<> WaitUntilStep(int step);     // `step` was the last step reported to analytics
 
     int currentStep = 0;                       // the number of finished steps
     int requiredClick = 0;                     // despite its name, the clicks that the current step has had

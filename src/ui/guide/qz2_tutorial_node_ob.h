@@ -58,7 +58,7 @@ private:
     float HiddenByHand() const;  // in pixels
     void FloatSubTip();
     void MarkPowerPanel();                              // shows or hides `highlight`
-    engine::Rect AreaOf(const engine::Box& box) const;  // its place, from the middle of this canvas
+    engine::Rect AreaOf(const engine::Box& box) const;  // the place of `box`, from the middle of this canvas
 
     engine::Ref<engine::Box> AllGO;             // contains all parts, and is centred on the control
     engine::Ref<engine::Box> BGSubTip;          // the background of the second tip

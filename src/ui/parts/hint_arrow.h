@@ -28,7 +28,7 @@ private:
     bool Begin(engine::Box& target, float degrees, bool isUpright, float gap);
     engine::Routine<> Place(float degrees, bool isUpright, float gap);
 
-    engine::Ref<engine::Box> _arrow;       // its picture points up
+    engine::Ref<engine::Box> _arrow;       // the arrow's picture points up
     engine::Ref<engine::Box> _rectTarget;  // the widget
     float bobSeconds = 0.4f;               // for each move to or fro
     engine::Tween _arrowTweener;

@@ -71,7 +71,7 @@ class OnMoveSpeedChange : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
         if (!moment.ComesNow(!IsFading())) return;
-        constexpr float kFade = 0.2f;  // of this state's length
+        constexpr float kFade = 0.2f;  // the fade's share of this state's length
         zombie->CalcularMoveSpeed(/*randomAnim=*/false);
         zombie->SetBool(DAnimParam::MoveSpeedChange, false);
         animator->CrossFade("Move", kFade * State().length);

@@ -40,7 +40,7 @@ public:
 
     // Lets the bones fall freely and pushes the body.
     void ApplyRagdollEffect(const RagdollEffect& effect);
-    void BalanceGraviy(float gr);  // for one physics step, leaves only the share `gr` of gravity
+    void BalanceGraviy(float gr);  // leaves only the share `gr` of gravity for one physics step
     void FreezeRagdoll();          // holds the bones where they are
     void RemoveForce();            // stops the root bone at once
     bool IsMoving() const;         // faster than 0.3 metres a second

@@ -18,7 +18,7 @@ struct BossEnd {
     // An explosion kills the enemies around him. If this was the last wave, nothing hurts the player any
     // more.
     float blast;
-    float removal;      // his body disappears
+    float removal;      // the boss's body disappears
     float result = -1;  // the battle ends with a win; below 0 it goes on until no enemy is left
 };
 

@@ -10,9 +10,9 @@ namespace Orvale {
 // The numbers that a mission gives to its boss. They are a text such as "17;-1;2", and these are their places
 // in it.
 enum class BossStr : std::size_t {
-    PositionId,    // his spawn point
+    PositionId,    // the boss's spawn point
     ActionId,      // the index of his list of actions; -1 for a random list
-    SubBossId,     // his level
+    SubBossId,     // the boss's level
     Route,         // the index of his route through the map
     WeakPointKind  // which of his parts are open
 };

@@ -51,7 +51,7 @@ private:
 class ZombieScientistStateManager final : public ZombieWalkStateManager {
 public:
     ZombieScientistStateManager();
-    void Throw(AnimAttackType atType) override { Attack(atType); }  // his tables have no state for a throw
+    void Throw(AnimAttackType atType) override { Attack(atType); }  // the tables have no state for a throw
     void SetMoveSpeed(float speed) override;
     void BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool isExplode) override;
     void Dead(ZombiePart beDeadPart, AnimSkill beHitSkill, AnimStrength beHitStrength) override;

@@ -25,7 +25,7 @@ protected:
     virtual float ExtraReach() const { return alphaDistance; }
 
 private:
-    float alphaDistance = 0;  // from his template: metres that are added to his attack range
+    float alphaDistance = 0;  // metres that are added to the enemy's attack range; from his template
 };
 
 }  // namespace Orvale

@@ -34,7 +34,7 @@ void ZombieClassic::UpdateInit() {
             break;
         case INIT_STEP_SUB_2:
             PrepareStates();
-            SetEnableAnimation(false);  // he may wait for minutes until the battle needs him
+            SetEnableAnimation(false);  // the enemy may wait for minutes until the battle needs him
             if (!willStartAction) livingState = ZombieLivingState::ZOMBIE_INIT_PENDING;
             break;
         case INIT_STEP_SUB_3:

@@ -13,7 +13,7 @@ class ZombieRouteFollower : public ZombieClassic {
 public:
     bool IsAffectedByHologram() override { return false; }
     bool FindBeacon() override;
-    void CallOnMissPartChange() override;  // he has lost a part of his body
+    void CallOnMissPartChange() override;  // the enemy has lost a part of his body
     void ObstacleDown() override;          // the fence that he attacked is broken
 
 protected:
@@ -30,7 +30,7 @@ protected:
     Vec3 TargetsChest() const;  // the place of the target's chest
 
     engine::Ref<DRoute> way;     // the route that he follows
-    float routeFactor = 0;       // his place on the route, from 0 at its start to 1 at its end
+    float routeFactor = 0;       // the enemy's place on the route, from 0 at its start to 1 at its end
     bool targetReached = false;  // whether he has come so near that he attacks the player
 };
 

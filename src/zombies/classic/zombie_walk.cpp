@@ -226,7 +226,7 @@ void ZombieWalk::UpdateMove(float deltaTime) {
     SetNavigationMaxSpeed(isAnimPause ? 0 : moveSpeed);
     if (JumpsAtWayPoint(deltaTime)) return;
 
-    constexpr float kTolerance = 1.1f;  // he has arrived when he is up to a tenth outside of the radius
+    constexpr float kTolerance = 1.1f;  // the enemy has arrived when he is up to a tenth outside the radius
     if (IsTargetReached(/*raycast=*/false)) {
         OnPlayerReached(deltaTime);
     } else if (curBehavior == ZombieBehavior::Stand ||

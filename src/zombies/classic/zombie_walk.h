@@ -16,7 +16,7 @@ public:
     int AGENT_PRIORITY() const override { return 50; }
 
     void CacheStateManager() override;
-    virtual void ZombieUpdate(float deltaTime);  // one physics step of his current state
+    virtual void ZombieUpdate(float deltaTime);  // one physics step of the enemy's current state
     void AttackDone() override;
 
     void UpdateDistanceToTarget() override;
@@ -51,7 +51,7 @@ protected:
     float moveDelay = 0;  // seconds until he walks on
 
 private:
-    void DropInAsRagdoll();                        // his entrance is a limp fall from above
+    void DropInAsRagdoll();                        // the enemy's entrance is a limp fall from above
     void CheckHideShadow(AppearanceType apptype);  // some entrances begin without a shadow
     engine::Routine<> ShowShadowNextFrame();       // waits longer than its name says: a tenth of a second
     void CheckFallIntoHole();                      // kills him if his body has fallen too deep

@@ -65,7 +65,7 @@ public:
     void CheckResetNavPos();  // brings the explorer back if it is over half a metre from the body
     void ForceUpdateNewAgentPos(Vec3 targetPos);  // puts the explorer there or on ground nearby
     void ForceFollowPosition(Vec3 toFollowPos);  // pulls the explorer there at once, and the body in a second
-    void OnNearTargetOffset(Vec3 offset) override;  // both step back by `offset`, away from the player
+    void OnNearTargetOffset(Vec3 offset) override;  // body and explorer step back by `offset` from the player
     using ZombieBase::UpdateMoveToPosition;
     void UpdateMoveToPosition() override;  // called in each frame in which a skill pulls the enemy
 

@@ -35,7 +35,7 @@ void ZombieWalkingBase::JumpDown(engine::SceneObject& wp) {
     if (doesNotJump) {
         curWayPoint = nullptr;
         if (action == WayPointAction::AttackNow && ZOMBIE_TYPE() == ZombieModel::Scientist)
-            attackAfterAppear = true;  // he stays here and throws
+            attackAfterAppear = true;  // the scientist stays here and throws
         stateManager->UnLockAll();
         StopNavigation();
         return Idle();
@@ -292,7 +292,7 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     const auto lastPose = engine::Clip::Holding(Object(), *bipTransform, /*seconds=*/0.5f);
     clips->Add(lastPose, "LieDown").wrap = engine::WrapMode::Hold;
     clips->Play("LieDown");
-    if (isFallDownHole) co_return;  // he lies in a hole, and dies there
+    if (isFallDownHole) co_return;  // the enemy lies in a hole, and dies there
 
     const bool isOnItsBack = bodyPart->Object().Forward().y > 0;
     // An entrance as a ragdoll wakes no parasite.

@@ -44,7 +44,7 @@ class BoneSkullPart : public BonePart {
 public:
     // With an `eyeType` of 0 both eyes are visible, with 1 or 2 only the first or the second, with -1 none.
     void InitEyes(int eyeType);
-    void DropEye();  // one of three random fates for the eyes, when the jaw is cut off, too
+    void DropEye();  // gives the eyes one of three random fates, when the jaw is cut off, too
 
 private:
     void OnDisable() override;

@@ -20,7 +20,7 @@ public:
         int groupIndex = 0;
         std::string collider;              // a shot at the hit shape of this bone cuts here
         std::string boneName;              // the name of the stump, a BonePart
-        std::vector<std::string> regions;  // from this cut to the next one outwards
+        std::vector<std::string> regions;  // the regions from this cut to the next one outwards
         // Usually the regions of the limb's earlier cuts fall off, too. With `alone` they stay: when the jaw
         // falls off, the crown of the head doesn't.
         bool alone = false;
@@ -33,10 +33,10 @@ public:
         // The vertices of the two faces that the cut lays open, one on the body and one on the piece. Empty
         // if the cut lays nothing open, because only whole solids fall off.
         std::vector<std::uint32_t> anchors;
-        std::uint32_t stumpCorner = 0;  // one of `anchors` that stays on the body
+        std::uint32_t stumpCorner = 0;  // the one of `anchors` that stays on the body
     };
 
-    const std::vector<Cut>& CutsOf(const engine::Model& model);  // one for each record
+    const std::vector<Cut>& CutsOf(const engine::Model& model);  // the model's cuts, one for each record
 
     std::vector<Record> records;
     // The bones of the arms and the head. Holes go only through the chest behind them.

@@ -81,7 +81,7 @@ private:
     struct Job {
         int zombieId;
         bool forceSpawnPart = false;                         // see HowToCut::forceSpawnDismemberPart
-        std::vector<engine::Ref<DetachedPart>> pieces = {};  // that this call has made
+        std::vector<engine::Ref<DetachedPart>> pieces = {};  // the pieces that this call has made
     };
     struct Wound {
         Vec3 position, forward;  // the blood gushes forwards
@@ -107,7 +107,7 @@ private:
     void DismemberBodyAndLeg(const Indices& upper, const Indices& below, Vec3 direction);
     static void Scatter(const Job& job, Vec3 hitPoint);
 
-    void DismemberParts(Job& job, const Indices& group, Outcome outcome);       // one piece for each part
+    void DismemberParts(Job& job, const Indices& group, Outcome outcome);       // makes a piece for each part
     void DismemberPartsGroup(Job& job, const Indices& group, Outcome outcome);  // a single piece
     void Dismember(Job& job, const Indices& parts, bool hasBlood, bool hasPiece);
     void CutOut(engine::Mesh& mesh, std::size_t index) const;  // removes the part from the mesh

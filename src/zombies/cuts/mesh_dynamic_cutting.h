@@ -13,7 +13,7 @@ enum class ModelStatus : int;
 struct charactorPart {
     bool Head = true, Body = true, RightHand = true, LeftHand = true, RightFoot = true, LeftFoot = true,
          Belly = true;
-    bool cache = false;  // this body is made before the battle, and not when it is first needed
+    bool cache = false;  // whether this body is made before the battle, and not when it is first needed
 };
 
 struct ZombieMeshPartConfig {

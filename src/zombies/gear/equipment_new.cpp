@@ -212,7 +212,7 @@ void EquipmentNew::SetMyState(MyState state) {
     } else if (state == MyState::Dead) {
         float secondsToLie = 3;
         if (equipmentTypeNew == EquipmentTypeNew::SkatingShoes) secondsToLie = 3.5f;
-        if (equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle) secondsToLie = 0;  // it has burst
+        if (equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle) secondsToLie = 0;  // the bottle burst
         countdown.Begin(secondsToLie, timedissolve);
     }
 }

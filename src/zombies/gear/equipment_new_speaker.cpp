@@ -20,7 +20,7 @@ void EquipmentNew_Speaker::Init(int ID, ZombieEquipmentNew& holder) {
 }
 
 void EquipmentNew_Speaker::EquipmentBuffMoveSpeed() {
-    auto hearers = Bystanders::Within(Wearer(), Radius);  // other enemies
+    auto hearers = Bystanders::Within(Wearer(), Radius);  // the other enemies nearby
     hearers.emplace_back(Wearer());
     for (const auto& hearer : hearers) Gameplay::instance()->BuffMoveSpeed(*hearer, MoveSpeedBuff, Duration);
 }

@@ -144,7 +144,7 @@ private:
     void OnLateFrame() override {
         constexpr float kQuarters = 4;  // 4 * share reaches 1 after a quarter of the time
         counter += Time::Delta();
-        const float share = counter / TimePlay;  // of its time, from 0 to 1
+        const float share = counter / TimePlay;  // the part of TimePlay that has passed, from 0 to 1
         Calcular(share, Lerp(Position(), des, engine::Clamp01(kQuarters * share)));
         lineRenderer->SetWidth(
             engine::Curve::Constant(width * engine::Clamp01(kQuarters * std::min(share, 1 - share))));

@@ -17,13 +17,13 @@ struct ConfigCardRarityRecord {
     float paramPower2 = 0;
     float paramPower3 = 0;
     float paramPower4 = 0;
-    float MaxLevelPower = 0;  // from this level on, the power stays the same; an empty cell means no limit
+    float MaxLevelPower = 0;  // the power stays the same from this level on; an empty cell means no limit
     std::string calculationCardUpgrade;  // the formula for the copies
     float paramCardUpgrade1 = 0;
     float paramCardUpgrade2 = 0;
     float paramCardUpgrade3 = 0;
     float paramCardUpgrade4 = 0;
-    float MaxLevelCardUpgrade = 0;  // from this level on, the number of copies stays the same
+    float MaxLevelCardUpgrade = 0;  // the level from which on the number of copies stays the same
 
     // Not a column: ParseData reads it from strCardRarity.
     Orvale::CardRarity CardRarity = Orvale::CardRarity::Common;

@@ -41,7 +41,7 @@ struct EquipmentItemNew {
     float AttackRange = 0;         // metres
     float AttackSpeed = 0;         // milliseconds between two attacks; below 0 the wearer attacks faster
     float MoveSpeed = 0;           // metres a second
-    bool ApplyBiasHealth = false;  // this and the next column mean the same as in EquipmentItem
+    bool ApplyBiasHealth = false;  // means the same as in EquipmentItem, like the next column
     bool IsImmortal = false;
     // Whether the wearer does not flinch at hits while he is still on the way to his target.
     bool RunningInactiveHit = false;

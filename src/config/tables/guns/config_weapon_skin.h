@@ -34,7 +34,7 @@ struct WeaponSkinRecord : ISkinRecord {
     float accuracyRateBonus = 0;      // makes the spread of the shots narrower
     float iceBulletRate = 0;          // the probability that a hit freezes the enemy
     std::uint8_t freezeTime = 0;      // how many seconds the enemy stays frozen
-    int headshotCashBonus = 0;        // this much more cash for each headshot
+    int headshotCashBonus = 0;        // how much more cash each headshot brings
     std::uint8_t buffStarLevel = 0;   // nothing uses this
     std::uint8_t penetrateBonus = 0;  // how many more enemies a bullet can hit
     float damageBonus = 0;            // more damage of this gun

@@ -40,7 +40,7 @@ private:
 struct ConfigESTLeaderboardRecord {
     DESCRIBED_RECORD()
     int Top = 0;                 // the last place of the range
-    std::string strRewardType1;  // this and the next columns mean the same as in the table of milestones
+    std::string strRewardType1;  // means the same as in the table of milestones, like the next columns
     int RewardID1 = 0;
     int AmountReward1 = 0;
     std::string strRewardType2;

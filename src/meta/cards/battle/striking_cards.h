@@ -137,7 +137,7 @@ private:
     void Spread(ZombieBase& first);  // sends bolts from the first enemy to those around him
 
     engine::ListOf<ElectricShot> ListElectricShot;
-    int bolts = 16;  // one more than the most enemies that lightning can stun, whatever the card's values are
+    int bolts = 16;   // the most enemies that lightning can stun, plus one, whatever the card's values are
     float Range = 5;  // how many metres lightning spreads from the first enemy, if the card isn't awakened
     float checkRange = 0;   // the range of this shot: `Range`, or more after an awakening
     double chainLimit = 0;  // how many enemies this shot may stun

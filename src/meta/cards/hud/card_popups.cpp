@@ -141,7 +141,7 @@ void CardTrailIngame::NewUpdateMove(float dt) {
         // If the card's effect has ended during the flight, Hide has set willHide, and the icon doesn't
         // appear.
         if (!willHide) cardSmallIngame->OnShow();
-        willHide = true;  // these sparks no longer count as a sign of the card
+        willHide = true;  // the sparks no longer count as a sign of the card
         myState = MyState::Hiding;
         counter = 0;
         return;

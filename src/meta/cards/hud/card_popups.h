@@ -16,7 +16,7 @@ namespace Orvale {
 struct CardPopup {
     CardStat cardStat = CardStat::FireRate;
     bool isAwaken = false;   // the widget stands for the second effect, which a card gets when it awakens
-    bool isReplace = false;  // this one widget stands for both effects of the card
+    bool isReplace = false;  // the widget stands for both effects of the card
 };
 
 // A card's picture. For an awakened effect it has the frame of an awakened card.

@@ -70,7 +70,7 @@ public:
 private:
     engine::Routine<> Play() override;
     void ShowEnd() override;
-    std::vector<engine::Ref<CardUpgradeInfo>> Widgets();  // one for each upgraded card
+    std::vector<engine::Ref<CardUpgradeInfo>> Widgets();  // the widgets of the upgraded cards, one for each
 
     engine::Ref<engine::SceneObject> rootPanel;
     engine::Ref<engine::SceneObject> upgrade1Card, upgradeAllCards;  // only one of these two is active

@@ -40,7 +40,7 @@ void PowerIncreaseEffect::PlayIncreasePowerEffect() {
     const double power = ShownPower();
     const double before = std::exchange(oldGunPower, power);
     const bool isFirstCall = before == 0;
-    const bool isInOutbreak = !Static_UpdatePowerView::IsApplyEffect();  // this event has no power panel
+    const bool isInOutbreak = !Static_UpdatePowerView::IsApplyEffect();  // the Outbreak has no power panel
     if (isFirstCall || before == power || isInOutbreak) return;
 
     const double change = power - before;  // below 0 when a booster has ended, for example

@@ -136,7 +136,7 @@ void WeaponShopView::Dispatch(const WeaponShopUIActionEvent& event) {
             return SelectRow(Query::GetInt("index", event.QueryStr));
         case WeaponShopUIAction::UpgradeEquipment:
             return UpgradeEquipment();
-        case WeaponShopUIAction::WeaponUpgrade:  // this and UpgradeRank come from WeaponUpgradeEffect
+        case WeaponShopUIAction::WeaponUpgrade:  // both upgrade actions come from WeaponUpgradeEffect
             return UpgradeThisItemOK();
         case WeaponShopUIAction::UpgradeRank:
             return UpgradeRankOK();

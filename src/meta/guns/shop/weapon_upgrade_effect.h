@@ -29,7 +29,7 @@ private:
 
     engine::Ref<engine::SceneObject> _black;  // covers the screen and takes all touches
     engine::Ref<engine::SceneObject> _star;
-    engine::Ref<engine::SceneObject> _spline1, _spline2;  // their children are the points of a path
+    engine::Ref<engine::SceneObject> _spline1, _spline2;  // two paths; the children are the points of each
     engine::Ref<engine::CanvasParticles> _upgradeFinish, _upgradeProcess1, _upgradeProcess2;
     engine::Ref<engine::Label> txt_UpgradeLevel, txt_Damage;  // the shop's numbers, which grow for a moment
     engine::Colour txt_Damage_NewColor;

@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::CanvasGroup> BGLeft, BGRight, rewardCanvas;
     engine::Ref<engine::Button> btnPurchase;
     engine::Ref<PanelBattleResult> panelResult;
-    std::vector<engine::Tween> lstSequences;  // one for each Play function that has been called
+    std::vector<engine::Tween> lstSequences;  // the tweens, one for each Play function that has been called
 };
 
 }  // namespace Orvale

@@ -179,7 +179,7 @@ void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
     txtNoBonus->SetTextId(kNoBonusText);
     txtNoBonus->SetActive(!isOffered);
     if (!isOffered) return;
-    const int extraTimes = result.adsRewardConefficient - 1;  // he has the cash once already
+    const int extraTimes = result.adsRewardConefficient - 1;  // the player has the cash once already
     rewardBonus->ShowRewardCash(result.rewardCash * extraTimes, Boost() * extraTimes, kCountAfter);
     btnWatchAds->SetText("x{0} {1}", result.adsRewardConefficient,
                          ControlResult::GetLocalizedAdsRewardLabel());

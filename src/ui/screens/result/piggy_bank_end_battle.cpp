@@ -39,7 +39,7 @@ void PiggyBankEndBattle::CheckPiggyBank() {
     cf_PiggyBank = &ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
 
     go_GroupMain->SetActive(true);
-    if (PanelBattleResult::IsChosen()) {  // this layout has its title where the piggy bank would be
+    if (PanelBattleResult::IsChosen()) {  // PanelBattleResult has its title where the piggy bank would be
         Get<engine::Box>()->SetAnchor(engine::Align::BottomLeft);
         Get<engine::Box>()->SetOffset({72, 24});  // pixels of a screen with 1080 lines
     }

@@ -37,7 +37,7 @@ private:
     void DownloadSceneAndBundles();  // requests the files, also once more if the download has stalled
     void DownloadDone();
 
-    engine::Ref<engine::SceneObject> content, loading;  // one of the two shows
+    engine::Ref<engine::SceneObject> content, loading;  // either `content` or `loading` shows
     // Each list has one entry for Lite and one for All.
     std::vector<engine::Ref<engine::Button>> buttons;
     std::vector<engine::Ref<engine::Label>> captions, sizes;

@@ -47,7 +47,7 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Butcher; }
     float AGENT_RADIUS() const override { return 0.8f; }
     float AGENT_HEIGHT() const override { return 2.8f; }
-    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for him
+    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for the boss
     int GetNavMeshAgentId() const override { return kGiantAgent; }
     void CacheStateManager() override {}
     ZombieStateManager* GetStateManager() const override { return nullptr; }
@@ -62,8 +62,8 @@ public:
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     void ChooseDestination() override;
     bool RotateTowardsPlayer(float deltaTime) override;
-    void DestroyAllStones() override { poisons.HideAll(); }  // he throws bottles, not stones
-    void OnEnterZombie(ZombieBase& zombie);                  // he runs into another enemy
+    void DestroyAllStones() override { poisons.HideAll(); }  // the boss throws bottles, not stones
+    void OnEnterZombie(ZombieBase& zombie);                  // the boss runs into another enemy
 
     void SetSlowMotion(float animSp) override;
     void ResumeSlowMotion() override;
@@ -77,7 +77,7 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;
-    void OnPhysicsStep() override {}  // his states run in OnFrame
+    void OnPhysicsStep() override {}  // the boss's states run in OnFrame
     void ResetLife() override;
     void PrepareStates() override {
         // A ragdoll would switch off his animator, which his states depend on.
@@ -192,13 +192,13 @@ void ZombieBossButcher::Enter(AppearanceType) {
     poisons.HideAll();
     curAppearType = AnimAppearType::Jump;
     Trigger(ZombieState::Appear);
-    weakpoints->SetWeakPoints(1, {});  // he has no weak point yet
+    weakpoints->SetWeakPoints(1, {});  // the boss has no weak point yet
     // His armour, which needs armor / speedRegenArmor seconds to grow back.
     protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor),
                                             /*autoRegen=*/false);  // only below the ground: see StateIdle
     InitNavigation();
     SetMoveSpeed(originalSpeed);
-    BossFrame::Tread(*this, /*delay=*/1);  // when he lands
+    BossFrame::Tread(*this, /*delay=*/1);  // the view shakes when the boss lands
 }
 
 // Shows his holes on the ground. They belong to the map, and stay when he is dead.
@@ -221,7 +221,7 @@ void ZombieBossButcher::OnFrame() {
         {"Walk", ZombieState::Move},         {"Jump2", ZombieState::Jump},
         {"AttackGun", ZombieState::Attack},  {"AttackKnife", ZombieState::Attack},
         {"Dead", ZombieState::Dead},         {"Howl", ZombieState::Howl}};
-    if (!StepTowardsAction()) return;  // he is still being prepared
+    if (!StepTowardsAction()) return;  // the boss is still being prepared
     // He may die while a skill has stopped his animator. He still has to fall, or the battle would never end.
     if (isDead()) animator->SetSpeed(1);
     CheckIfDrop();
@@ -273,7 +273,7 @@ void ZombieBossButcher::StateAppear(StateMachine&, Phase phase) {
         RotateTowardsPlayer(Time::Delta());
     } else {
         moveDelay = 0.5f;
-        if (!IsSquadRaid()) Gameplay::instance()->CallServant();  // his escort comes
+        if (!IsSquadRaid()) Gameplay::instance()->CallServant();  // the boss's escort comes
     }
 }
 

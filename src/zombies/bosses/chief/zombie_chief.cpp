@@ -32,7 +32,7 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Chief; }
     float AGENT_RADIUS() const override { return 1; }
     float AGENT_HEIGHT() const override { return 3; }
-    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for him
+    int AGENT_PRIORITY() const override { return 0; }  // other enemies make way for the Chief
     int GetNavMeshAgentId() const override { return kGiantAgent; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     ObjectRef GetHpObject() override { return hpObject ? hpObject : ZombieBase::GetHpObject(); }
@@ -100,9 +100,9 @@ void ZombieChief::Enter(AppearanceType) {
     // His armour, which needs armor / speedRegenArmor seconds to grow back.
     protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor),
                                             /*autoRegen=*/true);
-    weakpoints->SetWeakPoints(1, {});  // he has no weak point yet
+    weakpoints->SetWeakPoints(1, {});  // the Chief has no weak point yet
     Sound(EffectID::ButcherHowl);
-    BossFrame::Tread(*this, /*delay=*/1.1f);  // when he lands
+    BossFrame::Tread(*this, /*delay=*/1.1f);  // the tread comes when the Chief lands
 }
 
 void ZombieChief::OnFrame() {
@@ -113,7 +113,7 @@ void ZombieChief::OnFrame() {
 }
 
 void ZombieChief::OnPhysicsStep() {
-    if (!StepTowardsAction()) return;  // he is still being prepared
+    if (!StepTowardsAction()) return;  // the Chief is still being prepared
     if (isDead()) stateManager->currentState = ZombieState::Dead;
     if (beLocked) LeaveStateWhileLocked();
     const int state = engine::Index(stateManager->currentState);

@@ -332,7 +332,7 @@ void ZombieChief2023::StateStun(StateMachine&, Phase phase) {
         Say("Stun");
     } else if (phase == Phase::Exit) {
         const bool hasLostBaton = std::exchange(ownFight._isTriggerDropBaton, false);
-        if (hasLostBaton) fight.walk.EnterLoop();  // he goes on with the first action of the loop
+        if (hasLostBaton) fight.walk.EnterLoop();  // the boss goes on with the first action of the loop
         ownFight._isStunning = false;
     }
 }
@@ -382,7 +382,7 @@ void ZombieChief2023::PickBaton() {
 void ZombieChief2023::StatePickUpBaton(StateMachine&, Phase phase) {
     if (phase != Phase::Exit) return;
     FaceOver(GetTargetPosition());
-    CheckPhaseHp();  // his first phase can only end here: see MayChangePhase
+    CheckPhaseHp();  // the boss's first phase can only end here: see MayChangePhase
 }
 
 // ---- The charge of his baton

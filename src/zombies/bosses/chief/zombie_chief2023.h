@@ -126,7 +126,7 @@ private:
         bool _isTriggerDropBaton = false;  // whether he has begun a blow that throws the baton away
         bool _isStunning = false;
         bool _weakPointBreakBefore = false;  // whether the last stun interrupted a walk with weak points
-        engine::Tween _moveAnimTween;        // his walk
+        engine::Tween _moveAnimTween;        // the boss's walk
         engine::RoutineHandle lightning;     // the running ChargeBaton
     };
     OwnFight ownFight;

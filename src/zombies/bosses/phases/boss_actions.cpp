@@ -27,7 +27,7 @@ BossActionWalk::BossActionWalk(const BossActionSet& set, Unlooped unlooped) : th
         if (action == "BeginLoop") {
             sections.back().loopSection = sections.size() - 1;
             sections.back().loop = steps.size();
-        } else if (action == "EndPhase" || action == "EndLoop") {  // both words mean the same
+        } else if (action == "EndPhase" || action == "EndLoop") {  // the two words mean the same
             beginsSection = true;
         } else if (!isEntrance) {
             const bool isSummons = action == "SpawnZombies";
@@ -79,7 +79,7 @@ const BossActionWalk::Step& BossActionWalk::NextOf(int phase) {
     if (isOver && phase != Phase()) {
         const bool isLaterPhase = phase > Phase();
         Enter(phase);
-        if (!isLaterPhase) next = sections[section].loop;  // he has played this opening before
+        if (!isLaterPhase) next = sections[section].loop;  // the boss has played this opening before
     }
     return Next();
 }

@@ -81,14 +81,14 @@ public:
     // A blow lands: a full one (AttackDone) or a light one (MiniAttackDone).
     void AttackDone() override { StartRoutine(LandBlow(/*isWhole=*/true)); }
     void MiniAttackDone() { StartRoutine(LandBlow(/*isWhole=*/false)); }
-    virtual void BackToIdle();  // his action is over
+    virtual void BackToIdle();  // the boss's action is over
     void PlaySoundFormAnimation(const std::string& name);
     void DoCameraFx(float seconds);  // brings the player's view closer within this time, and then back again
     void ShowEffect(const std::string& name);  // starts one of `effects`, also if it is running already
     void HideEffect(const std::string& name);
 
     // ---- His actions
-    const BossActionSet& List() const { return *fight.list; }  // his actions in this fight
+    const BossActionSet& List() const { return *fight.list; }  // the boss's actions in this fight
     // Whether he is doing this action now.
     bool Does(const std::string& action) const { return Is(ActionNamed(action)); }
 
@@ -107,7 +107,7 @@ protected:
     virtual void OnBlow(bool isWhole) = 0;  // a blow reaches the player; `isWhole` is false for a light blow
     virtual void OnBreakWeakPoint() = 0;    // the player has broken all open parts
     virtual void OnArmourBroken() { OnBreakWeakPoint(); }  // usually has the same effect
-    virtual void OnDeadHandler() = 0;                      // he has died; must call MyDoDead
+    virtual void OnDeadHandler() = 0;                      // the boss has died; must call MyDoDead
     // What happens after his death, and after how many seconds.
     virtual BossEnd End() const { return {.blast = 1.5f, .removal = 5, .result = 4}; }
     // Whether he repeats this action if a stun has cut it short.
@@ -117,11 +117,11 @@ protected:
     // What follows a phase of his list that has no loop.
     virtual BossActionWalk::Unlooped UnloopedSections() const { return BossActionWalk::Unlooped::GoesBack; }
     virtual float ScaleWeakpoint() const { return 1; }  // only ZombieSailor2022 uses this factor
-    virtual void OnChargeOpens() {}                     // his blow can be stopped from now on
-    virtual void OnChargePassed() {}                    // it is too late to stop his blow
+    virtual void OnChargeOpens() {}                     // the boss's blow can be stopped from now on
+    virtual void OnChargePassed() {}                    // the boss's blow can no longer be stopped
     // Plays his clips at `speed`, which is 1 or, while he slows down before a blow, less.
     virtual void ShowChargeSpeed(float speed);
-    virtual void OnSpeed();  // his move speed has changed, for example because he is slowed by ice
+    virtual void OnSpeed();  // the boss's move speed has changed, for example because ice slows him
 
     // ---- A life
     void OnCreate() override;
@@ -144,7 +144,7 @@ protected:
     virtual void OnStateChange();
     virtual void StateIdle(StateMachine& machine, Phase phase);
     void StateSpawnZombies(StateMachine& machine, Phase phase);
-    void EndEntrance();  // his entrance is over, and the player gets his controls back
+    void EndEntrance();  // the boss's entrance is over, and the player gets his controls back
     Action NextOfList();
     bool ListHas(std::string_view action) const;  // whether the list of this fight contains the action
     void CheckPhaseHp();                          // if his health is low enough, his next phase becomes due
@@ -154,7 +154,7 @@ protected:
     // The action's row in the table ConfigBossAction, or null. The first call for an action also changes
     // `fight.idleTime`.
     const BossActionRecord* GetActionConfig(Action action);
-    double GetDmgByAction(Action action);  // his usual `damage` if the table has no row for the action
+    double GetDmgByAction(Action action);  // the usual `damage` if the table has no row for the action
     bool HurtTarget(double damage);        // false if there is no damage or nobody to hurt
 
     // ---- Blows that can be stopped
@@ -170,7 +170,7 @@ protected:
     // after `delay` seconds.
     void ChargingSkill(const StateMachine& machine, Phase phase, float delay);
     float& ChargeGrowth(Action action);  // how many seconds longer than usual the player can stop this action
-    void EndCharge();                    // his clip goes on at full speed, and his weak points close
+    void EndCharge();                    // lets the clip go on at full speed, and closes the weak points
     // Must be called when he is stunned. If the player could still stop the present blow, this cancels the
     // blow and returns true.
     bool CutCharge();
@@ -198,8 +198,8 @@ protected:
     // The state of one fight. Each start of the boss replaces it with a new one.
     struct Fight {
         const BossActionSet* list = nullptr;
-        BossActionWalk walk;      // his place in `list`
-        int subBossId = 0;        // his level
+        BossActionWalk walk;      // the boss's place in `list`
+        int subBossId = 0;        // the boss's level
         int mainPhase = 0;        // the phase of the fight that his health has reached, from 0
         bool isPhaseDue = false;  // `mainPhase` begins with his next action
         bool isEntering = true, isStunned = false;
@@ -230,7 +230,7 @@ protected:
     float _chargingSkillDurAlpha = 0.5f, _chargingSkillDurMax = 3;
 
     CameraPush push;
-    float _animSpeed = 1;  // his move speed as a share of his normal one
+    float _animSpeed = 1;  // the boss's move speed as a share of his normal one
 
     // ---- Walking
     ObjectRef _explorer;  // the object of the invisible agent; null before his first walk
@@ -245,7 +245,7 @@ private:
     const MyLevelPartsStruct* currentLevelStruct() const;
 
     engine::TemplateRef _baseUIWeakpoint;  // the marker of a weak point on the screen
-    engine::TemplateRef _soundPrefab;      // his sounds
+    engine::TemplateRef _soundPrefab;      // the boss's sounds
     std::vector<ObjectRef> effects;        // the effects that his clips show by name
 };
 

@@ -131,7 +131,7 @@ private:
     void ShowAll(const std::vector<ObjectRef>& effects, bool isShown);
 
     // ---- From her template
-    ThrownRing leftPoison, rightPoison;    // one for each hand
+    ThrownRing leftPoison, rightPoison;    // the poison of each hand
     engine::TemplateRef _baseUIWeakpoint;  // the marker of a weak point on the screen
     std::string AttackEffStr;              // the effect of one bolt of lightning
     ObjectRef howlEff, ShieldObj;          // effects of her howl and of her armour

@@ -73,8 +73,8 @@ private:
     ObjectRef FxAppear;                // the effect of his landing
 
     int attackCount = 0;        // attacks that are left until he chooses a target again
-    bool isInitAttack = false;  // his entrance has just ended, so he attacks at once
-    bool isStunned = false;     // his armour has broken, and he hasn't recovered yet
+    bool isInitAttack = false;  // whether the boss's entrance has just ended, so that he attacks at once
+    bool isStunned = false;     // whether the boss's armour has broken and he hasn't recovered yet
     // Seconds that are left: of the present state, until the next attack, of a stun, and until he falls.
     float stateWait = 0, attackWait = 0, currentStunTime = 0, appearWaitTime = 0;
     Vec3 appearFrom, appearTo;  // the start and the end of his fall

@@ -174,7 +174,7 @@ void ManyEyedRipper::StateBeHit(StateMachine& machine, Phase phase) {
     if (phase != Phase::Update) return;
     beHitTimer -= Time::Delta();
     if (beHitTimer >= 0) return;
-    if (IsInAttack()) return machine.SwitchState(ZombieState::Attack);  // his attack goes on
+    if (IsInAttack()) return machine.SwitchState(ZombieState::Attack);  // the attack goes on
     if (OnOtherIdleState()) return;
     const bool isClipOver =
         (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) && HasPlayedThrough();

@@ -43,8 +43,8 @@ class ManyEyedRipper : public ZombieRipperBase {
 public:
     // The times of a volley, in seconds; see PrepareVolley.
     static constexpr float LaserChargeTime = 12;  // from a volley's start to its first beam, if all eyes live
-    static constexpr float ChargeInterval = 2;    // from one eye's charging to the next one's
-    static constexpr float FireInterval = 1;      // from one beam to the next
+    static constexpr float ChargeInterval = 2;    // the time from one eye's charging to the next one's
+    static constexpr float FireInterval = 1;      // the time from one beam to the next
     static constexpr float AnimEndChargeTime = 0.5f;  // for each of the clips before and after charging
     static constexpr float WanderMinRange = 15;       // metres; nearer to the player he wanders
     static constexpr float IntervalTimeForAtk = 5;    // seconds from one volley to the next
@@ -72,7 +72,7 @@ public:
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;
     void HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) override;
-    void PlayAnimBehit(ZombiePart, AnimSkill) override {}  // he flinches by the function Flinch instead
+    void PlayAnimBehit(ZombiePart, AnimSkill) override {}  // the function Flinch does this instead
     void Despawn(bool force) override;
 
     // ---- What guns may aim at: first the living eyes, then the stones
@@ -132,7 +132,8 @@ protected:
 
         bool IsDead() const { return hp <= 0; }
         bool isThere = true;  // false for an eye that he doesn't have at his level
-        bool IsUsable() const { return !IsDead() && !Laser.IsEyeHit; }        // neither dead nor put out
+        // Whether the eye is neither dead nor put out.
+        bool IsUsable() const { return !IsDead() && !Laser.IsEyeHit; }
         bool IsActive() const { return FiringDelay > 0 || firingTimer > 0; }  // still has to fire, or fires
 
         const HitType hitType;

@@ -82,7 +82,7 @@ void ManyEyedRipper::EyeControl::Update(float step) {
     if (FiringDelay > 0 || firingTimer <= 0) return;
     if (hasDoneAction || firingTimer > step) firingTimer -= step;  // a beam lasts until its shot is done
     if (firingTimer > 0) {
-        constexpr double kKills = 0;  // other enemies who get into the beam die
+        constexpr double kKills = 0;  // the beam kills other enemies who get into it
         return zombie.CheckZombieLaserHit(Laser, kKills, GetLaserAimPos());
     }
     firingTimer = 0;

@@ -41,9 +41,9 @@ private:
     AttackType attackType = AttackType::Normal;
     float idleBehitTimer = 0;         // seconds until a hit between two attacks makes him flinch again
     std::optional<Vec3> wanderPoint;  // the place to which he wanders now, if any
-    bool isFacingPlayer = false;      // he has turned to the player for the present attack
-    bool hasCrit = false;             // he has begun to throw his stones in this life
-    bool isInCritAtk = false;         // he is throwing his stones
+    bool isFacingPlayer = false;      // whether the boss has turned to the player for the present attack
+    bool hasCrit = false;             // whether the boss has begun to throw his stones in this life
+    bool isInCritAtk = false;         // whether the boss is throwing his stones
 };
 DESCRIBE(ZombieRipperBoss, DoneCritAttack, SetupDestPoint, ResetWander)
 

@@ -124,7 +124,7 @@ private:
     void MakeVines();
     void RemoveVines();
     void RideVines();                   // moves the weak points with the tips of the vines
-    void OnSkillFinishMove(int index);  // this vine has reached the player
+    void OnSkillFinishMove(int index);  // a vine has reached the player
     WeakPointsV2& WeaknessOf(const Hand& hand) const { return *_weakpoints.at(hand.part); }
     bool IsWhole(const Hand& hand) const;  // the hand's vine is on its way, and not stopped
     bool IsReaching() const;               // a vine with a weak point is on its way to the player
@@ -138,7 +138,7 @@ private:
 
     // ---- From his template
     std::vector<BossActionSet> actionDatas;
-    std::vector<ObjectRef> handTrans;          // his left hand and his right hand
+    std::vector<ObjectRef> handTrans;          // the boss's left hand and his right hand
     ObjectRef lskillWeapoint, rskillWeapoint;  // the weak points of the left vine and of the right one
     engine::TemplateRef baseSkill;             // a vine
     engine::TemplateRef baseSubSkill;          // a second vine beside it, only with `useSubSkill`
@@ -148,9 +148,9 @@ private:
     BossLevel bossLevel = BossLevel::Level0;
     BossActionWalk walk;
     ActionState lastAttackAction = ActionState::None;  // the last blow with a vine
-    bool isMelee = false;         // his second phase; in spite of this name, he strikes from afar with vines
-    bool isOpen = false;          // he gasps, so his body can be hurt
-    bool isFacingPlayer = false;  // he has turned to the player for the present attack
+    bool isMelee = false;           // the second phase; despite this name, the boss strikes from afar in it
+    bool isOpen = false;            // whether the boss gasps, so that his body can be hurt
+    bool isFacingPlayer = false;    // whether the boss has turned to the player for the present attack
     float countAttackDuration = 0;  // seconds
 
     std::array<Hand, 2> hands;

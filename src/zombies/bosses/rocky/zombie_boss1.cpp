@@ -88,8 +88,8 @@ private:
     float moveDelay = 0;         // seconds until he walks on
     float deltaDrewBack = 2;     // how fast he staggers back, in metres a second; this speed falls on the way
     Vec3 drewBack;               // the direction in which he staggers back; zero if he stays where he is
-    bool hasStone = false;       // he holds a stone
-    bool enterCollider = false;  // he touches a fence, which stops him
+    bool hasStone = false;       // whether the boss holds a stone
+    bool enterCollider = false;  // whether the boss touches a fence, which stops him
 };
 DESCRIBE(ZombieBoss1, stones)
 

@@ -80,7 +80,7 @@ void ZombieRocky2022::InitStateMachine() {
 void ZombieRocky2022::BeginFight() {
     ownFight = {};
     ownFight._firstTime = Is1stTimeEncounter();
-    _bracerGo->SetActive(!ownFight._firstTime);  // he wears the bracer only from the second meeting on
+    _bracerGo->SetActive(!ownFight._firstTime);  // the boss wears the bracer only from the second meeting on
     SetupStone();
     Trigger(ActionState::Appear);
 }
@@ -110,7 +110,7 @@ void ZombieRocky2022::StateAppear(StateMachine&, Phase phase) {
         ownFight._manualImmune = true;
         SetPosition(zombieStartPos);
         SetTurn(Rotation::Look((GetTargetPosition() - Position()).Flat()));
-        animator->SetLayerWeight(kEyeLayer, 0);  // his eye is shut
+        animator->SetLayerWeight(kEyeLayer, 0);  // the boss's eye is shut
         Say("incoming");
         Say("Throwbigrock");
     } else if (phase == Phase::Exit) {
@@ -136,7 +136,7 @@ void ZombieRocky2022::Slam(const std::string& sound) {
 
 void ZombieRocky2022::AppearLanding() {
     constexpr float kTurnTime = 0.5f;               // seconds
-    GameHub::instance()->player->CameraBossDead();  // his landing shakes the view as much as a boss's fall
+    GameHub::instance()->player->CameraBossDead();  // the landing shakes the view as much as a boss's fall
     ShowEffect("Landing");
     ActiveShadow(true);
     Tween::Turn(Object(), Rotation::Look((GetTargetPosition() - Position()).Flat()), kTurnTime);

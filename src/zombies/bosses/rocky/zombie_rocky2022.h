@@ -76,16 +76,16 @@ public:
     void AppearLanding();
     void AppearUION();  // shows the player's controls again
     void AppearDone() { Trigger(GetNextAction()); }
-    void BeginDead();  // his body explodes
+    void BeginDead();  // the boss's body explodes
 
     // ---- His blows
     void TwoHandOpenEyeBegin();  // shows the effect of the eye that opens
     void TwoHandOpenEye();       // opens his eye for the rest of the fight
     void ShoulderChargeBeginMove();
-    void ShoulderChargeEndMoveMove();  // he has struck, and begins to step back
-    void ShoulderChargeBackEndMove();  // he has stepped back
+    void ShoulderChargeEndMoveMove();  // the boss has struck, and begins to step back
+    void ShoulderChargeBackEndMove();  // the boss has stepped back
     void KnockbackBeginMove() { BeginMove(); }
-    void EyeOpenBegin();         // his weak points open for EyeOpenLoopDur seconds
+    void EyeOpenBegin();         // the boss's weak points open for EyeOpenLoopDur seconds
     void UltimateDone();         // sends the wave along the ground
     void Showoff1Done();         // the roar Showoff1 is over
     void BeginShoulderCharge();  // shakes the player's view for the blow at the end of the run
@@ -167,7 +167,7 @@ private:
     // From his template
     std::vector<engine::TemplateRef> _baseBigStone, _baseSmallStone;  // the table says which of them he uses
     std::vector<engine::Ref<engine::Material>> _BigStoneMats;         // by the index in ThrowPrepareStone
-    ObjectRef _rHand, _lHand, _bracerGo;  // he wears the bracer only from the second meeting on
+    ObjectRef _rHand, _lHand, _bracerGo;  // the boss wears the bracer only from the second meeting on
     engine::TemplateRef _stoneSmallDestroyFx, stoneExploFx;  // the burst of a small stone, and of a boulder
     engine::TemplateRef _ultimateFxBase;                     // the wave along the ground
     engine::TemplateRef _stoneUpEffect;                      // the stones that his fists throw up

@@ -156,7 +156,7 @@ void ZombieSailor::Enter(AppearanceType) {
     const auto secondsToRegrow = static_cast<float>(armor / speedRegenArmor);
     protector = std::make_shared<Protector>(*this, armor, secondsToRegrow, /*autoRegen=*/true);
     protector->OnStateChangeHandler().Add([this](StateMachine& states) { OnProtectorStateChanged(states); });
-    weakpoints->SetWeakPoints(/*multiplier=*/1, {});  // he has no weak points yet
+    weakpoints->SetWeakPoints(/*multiplier=*/1, {});  // the boss has no weak points yet
 }
 
 void ZombieSailor::OnFrame() {
@@ -210,7 +210,7 @@ void ZombieSailor::StateIdle(StateMachine&, Phase phase) {
                 JumpNextPos();
                 Trigger(Jump);
             } else if (RandomNextJumpPos()) {
-                nextAction = Jump;  // he hops on until there is no further place in this direction
+                nextAction = Jump;  // the boss hops on until there is no further place in this direction
                 Trigger(Jump);
             } else if (jumpType == SailorJumpType::JumpToPlayer) {
                 MeleAttack();

@@ -43,7 +43,7 @@ public:
         return Is(ActionState::Appear) || Is(ActionState::AppearWithAnchor) || Is(ActionState::RoarUtil);
     }
     ActionState LastAttack() const { return ActionState{fight.lastAttack.value}; }
-    void DoDead() override { BossFrame::SetVisible(*this, false); }  // he disappears in his explosion
+    void DoDead() override { BossFrame::SetVisible(*this, false); }  // the boss disappears in his explosion
     void DestroyAllStones() override { barrels.HideAll(); }
     void SetSlowMotion(float speed) override;
     void ResumeSlowMotion() override;
@@ -71,7 +71,7 @@ private:
 
     struct Blow {
         ActionState action;
-        std::vector<ZombiePart> parts;  // his weak points before the blow; if empty, nothing stops the blow
+        std::vector<ZombiePart> parts;  // the boss's weak points before the blow; if empty, nothing stops it
         bool hasTrail = false;          // whether the anchor draws a trail
         // Whether the blow lands as soon as the charging window is over. Otherwise his clip says when.
         bool landsByItself = false;
@@ -135,7 +135,7 @@ private:
     // For UpdateCameraAnim: its speed, and the closest view.
     float camAnimSpeed = 3, camTargetPosZ = 0.1f, camTargetFov = 70;
     int _baseStoneHp = 0;                      // the health of a barrel that has no row in the table
-    engine::Curve _jumpCurve, _jumpBackCurve;  // his height during a leap, as a part of the greatest height
+    engine::Curve _jumpCurve, _jumpBackCurve;  // the boss's height in a leap, as part of the greatest height
     ObjectRef _rFist, _lFist, _anchorRoot;
     engine::Ref<engine::Collider> anchorBody;        // lets shots hit the anchor outside of his own collider
     std::vector<engine::TemplateRef> _baseBigStone;  // the barrels; the table says which of them he uses

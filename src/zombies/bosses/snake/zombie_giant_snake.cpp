@@ -53,7 +53,7 @@ public:
     void Renew(double health);  // for a new fight
 
     engine::Ref<ZombieGiantSnake> snake;
-    double hp = 0;  // this head's share of the snake's health
+    double hp = 0;  // the head's share of the snake's health
     StateMachine sm;
     ThrownRing poison;
 

@@ -72,7 +72,7 @@ public:
     double HandleProtectedPart(double damage, ZombiePart part, bool hitByAoe) override;
 
     // ---- Called by his clips
-    void FXAppear();          // he roars, which shakes the view
+    void FXAppear();          // the surgeon roars, which shakes the view
     void StartProtectPart();  // the charge begins. In spite of its name, the function opens a part to shots
     void FXAttackPhase1();    // the effects right before an attack lands
     void AttackDone() override;
@@ -188,7 +188,7 @@ DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans
 
 void ZombieBossSurgeon::OnCreate() {
     ZombieWalkMinion::OnCreate();
-    minAnimSpeed = 0.001f;  // when he is frozen, his clips almost stand still
+    minAnimSpeed = 0.001f;  // the clips of a frozen surgeon almost stand still
     // At his death he also loses both arms.
     OnZombieDie.Add([this] { curLArmHP = curRArmHP = 0; });
 }
@@ -208,7 +208,7 @@ void ZombieBossSurgeon::OnDisable() {
 }
 
 void ZombieBossSurgeon::Init(int zombieid, double biasHealth, ZombieEgg* egg, int) {
-    ZombieWalkMinion::Init(zombieid, biasHealth, egg, /*wave=*/0);  // he always counts for the first wave
+    ZombieWalkMinion::Init(zombieid, biasHealth, egg, /*wave=*/0);  // the surgeon is always of the first wave
     curLArmHP = curRArmHP = oldCurLArmHp = oldCurRArmHp = ArmHp();
     SetupPartHP();
 }
@@ -326,7 +326,7 @@ void ZombieBossSurgeon::UpdateBodyState() {
     if (next == CompleteBody) ShowGrowth(/*share=*/1, /*glow=*/0);
     if (!HasLeftArm()) Hide({ShotgunBlood, ShotgunWarning});
     if (!HasRightArm()) Hide({SniperBlood, SniperWarning});
-    if (next == NoArm) DecideNextAction();  // he begins to grow new arms at once
+    if (next == NoArm) DecideNextAction();  // the surgeon begins to grow new arms at once
 }
 
 // Shots can hit an arm only if he has it. When he loses it, the effect `burst` plays.

@@ -43,8 +43,8 @@ public:
     // Hits on single parts don't make him flinch.
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
-    void AttackDone() override;  // his usual blow lands
-    void PowHitDone() override;  // his charged blow lands
+    void AttackDone() override;  // the boss's usual blow lands
+    void PowHitDone() override;  // the boss's charged blow lands
     void UnlockZombie() override;
 
 private:
@@ -71,7 +71,7 @@ private:
 
     engine::Ref<DRoute> route;
     int currentRoute = 0;
-    float routeFactor = 0;       // his place on the route, from 0 at its start to 1 at the player
+    float routeFactor = 0;       // the boss's place on the route, from 0 at its start to 1 at the player
     float timeResetRoute = 0;    // seconds that he has rested
     float timeIncrease = 0;      // seconds that he has charged
     bool targetReached = false;  // whether he has been at the end of the route

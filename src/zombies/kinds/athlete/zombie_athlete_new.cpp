@@ -66,7 +66,7 @@ public:
     void SetAgentSpeed() override {
         moveSpeed = originalSpeed * animSpeed;
         NewAgent->SetSpeed(moveSpeed);
-        SetApplyRootMotion(false);  // his agent moves him, not his clip
+        SetApplyRootMotion(false);  // the agent moves the enemy, not his clip
     }
 
     // The usual check does nothing while a clip plays that nothing may interrupt, and his run at the player

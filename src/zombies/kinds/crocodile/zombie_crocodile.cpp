@@ -25,7 +25,7 @@ public:
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::Crocodile; }
     AnimAttackType GetAttackType() override { return AnimAttackType::Crocodile; }
     float GetAttackRange() override { return AttackRange; }
-    void Explode(ZombiePart) override {}  // it can't lose its head or a leg
+    void Explode(ZombiePart) override {}  // the crocodile can't lose its head or a leg
 
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);

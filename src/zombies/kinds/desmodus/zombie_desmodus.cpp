@@ -60,7 +60,7 @@ public:
     }
 
 private:
-    static constexpr float kOffRoute = 0.5f;  // its speed beyond the route, as a part of its usual speed
+    static constexpr float kOffRoute = 0.5f;  // the speed beyond the route, as a part of the usual speed
 
     // In augmented reality (AR) the battle takes place in the player's own room.
     static bool IsInRoom() { return GameHub::instance()->missiontype() == MissionType::AR; }

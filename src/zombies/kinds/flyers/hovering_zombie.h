@@ -61,7 +61,7 @@ private:
 
     float MaxTimeRandomPosition = 2;  // the longest time to drift to one random place, in seconds
 
-    engine::Ref<engine::Spline> spline;                          // its route; empty if the map has none
+    engine::Ref<engine::Spline> spline;                          // the route; empty if the map has none
     std::deque<ChangeAttackAreaStruct> changeAttackAreaStructs;  // what is left of the timetable
     float Speed = 0, MaxSpeedInAttackArea = 0;                   // metres a second
     float counterChangeAttackArea = 0;                           // seconds since the last change of the area

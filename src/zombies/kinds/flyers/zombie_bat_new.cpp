@@ -119,7 +119,7 @@ private:
     engine::Ref<engine::ParticleSystem> ParAttackLoop;  // shows while it draws breath
     engine::Ref<BatSonicWave> BatSonicWaveRef;
 
-    double cacheCurHPTriggerBehit = 0;  // its health at the last flinch
+    double cacheCurHPTriggerBehit = 0;  // the bat's health at the last flinch
     float counterTimeAttackLoop = 0;    // seconds until it screams
 };
 DESCRIBE(ZombieBatNew, TimeAttackLoop, PercentTriggerBehit, ParAttackLoop, BatSonicWaveRef)

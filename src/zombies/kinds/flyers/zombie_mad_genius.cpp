@@ -80,7 +80,7 @@ public:
         const bool isDue = attackTimer <= 0;
         if (isDue && !TargetRevive) TargetRevive = battle.GetZombieWaitingRevive(*this);
 
-        const bool isReady = isDue && !GetBool(DAnimParam::TakeOutBottle);   // he has a bottle in his hand
+        const bool isReady = isDue && !GetBool(DAnimParam::TakeOutBottle);   // the genius holds a bottle
         if (isReady && TargetRevive) TargetRevive->AddListIsReviving(this);  // the body must not dissolve now
         SetBool(DAnimParam::IsCanRevive, isReady && TargetRevive);
         const bool mayAttackPlayer =
@@ -181,7 +181,7 @@ private:
     float ExplosionRange = 5;           // metres
     float ExplosionDamageRatio = 0.2f;  // the damage of his crash, as a part of each victim's full health
     std::string Explosion;              // the path of the effect of his crash
-    ObjectRef BottlePos;                // his hand
+    ObjectRef BottlePos;                // the genius's hand
     std::vector<engine::Ref<MadGeniusBottle>> MadGeniusBottles;  // used in turn
     engine::Ref<engine::SoundSource> JetPackSFX;
 

@@ -186,9 +186,9 @@ private:
     ObjectRef EffectMove;                      // shows while it flies
 
     MyState myState = MyState::None;
-    engine::Ref<RavenAppearPath> way;  // its way into the map, and its round
+    engine::Ref<RavenAppearPath> way;  // the raven's way into the map, and its round
     Flight flight;
-    Vec3 desPosition;  // its place on the path, which the body follows
+    Vec3 desPosition;  // the raven's place on the path, which the body follows
 };
 DESCRIBE(ZombieRavenNew, myMoveSpeed, alpha, AttackDelay, attackSpline, EffectMove)
 

@@ -50,7 +50,7 @@ public:
 private:
     enum class MySpecialState {
         Counter,         // hits charge him
-        RotateToTarget,  // he is full, and turns to his target
+        RotateToTarget,  // the enemy is full, and turns to his target
         Relect,          // "reflect": he blasts, and goes back to Counter at once
     };
     static constexpr float kTurnTime = 0.5f;     // seconds

@@ -60,7 +60,7 @@ class ZombieHazmatBurnNew final : public SuitedZombie {
 public:
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
         SuitedZombie::Init(zombieid, biasHealth, egg, wave);
-        myRagdollState = RagdollState::None;  // he leaves no body that could fall
+        myRagdollState = RagdollState::None;  // this enemy leaves no body that could fall
     }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         moveSuperType = MoveSuperType::Walk;

@@ -39,7 +39,7 @@ public:
     int IndexMainRigidbody() const override { return 0; }
     bool CCImmune() override { return false; }  // skills can hold it even while it is curled up
     bool IsOutOfReach() const override { return myState == MyState::Def; }
-    void Explode(ZombiePart) override {}  // it can't lose its head or a leg
+    void Explode(ZombiePart) override {}  // the hedgehog can't lose its head or a leg
 
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         ZombieSpecialNew::StartAction(zombieID, appType, pos, index, zombieRotate);

@@ -54,7 +54,7 @@ void ZombieHumvee::Init(int zombieid, double biasHealth, ZombieEgg*, int) {
     lst_HumveeComponents = Object().GetAllBelow<HumveeComponent>(/*withInactive=*/true);
     zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(/*withInactive=*/true);
     RefreshFastColliders();
-    IsBoss();  // its result is not needed, but the call also stores whether this is a boss
+    IsBoss();  // the result is not needed, but the call also stores whether this is a boss
     ResetHP();
     if (const auto hud = MainUIEvent::Current()) {
         hud->ShowBossHp(true);

@@ -82,7 +82,7 @@ void ZombieJumperNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     StopMoving();
     RagdollStandUpHelper::Of(*this).SetEnabled(false);  // the jumper may have been getting up
     const auto& manager = JumperManager::instance();
-    if (manager) manager->RemoveJumperPos(*this);  // others may use its jumper point again
+    if (manager) manager->RemoveJumperPos(*this);  // other jumpers may use the jumper point again
     spline->SetParent(&Object());
     ZombieNormalNew::Dead(part, skill, strength, skillType);
 }
@@ -159,7 +159,7 @@ void ZombieJumperNew::Jump(float timeAnimFly) {
 }
 
 void ZombieJumperNew::JumpEnd() {
-    constexpr EffectID kLanding{1115}, kHeavyLanding{1116};  // these sounds have no names in EffectID
+    constexpr EffectID kLanding{1115}, kHeavyLanding{1116};  // the sounds have no names in EffectID
     const bool isElite = ZOMBIE_TYPE() == ZombieModel::JumperElite;
     SetFloat(DAnimParam::JumpSpeed, 1);
     EnableShadow(true);
@@ -260,7 +260,7 @@ void ZombieJumperEliteNew::Jump(float timeAnimFly) {
 // After an attack the elite jumper can be hurt until it has leapt back.
 void ZombieJumperEliteNew::JumpEnd() {
     ZombieJumperNew::JumpEnd();
-    const bool isAttacking = GetBool(DAnimParam::Attack);  // this leap was one at the target
+    const bool isAttacking = GetBool(DAnimParam::Attack);  // whether the leap was one at the target
     SetImmune(!isAttacking);
 }
 

@@ -89,7 +89,7 @@ private:
         int CurIndexJumpPosition = -1;         // in ListIndexJump; -1 before the first leap
         bool attacking = false;                // from the leap at the target until the decision to leap back
         double cacheCurHPTriggerBehit = 0;     // the jumper's health at the last ResetHPTriggerBehit
-        std::int64_t frameStartCheckFall = 0;  // from this frame on, a body that lies still may get up
+        std::int64_t frameStartCheckFall = 0;  // the first frame in which a body that lies still may get up
     } life;
 };
 

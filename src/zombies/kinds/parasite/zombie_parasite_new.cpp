@@ -59,7 +59,7 @@ void ZombieParasiteNew::UpdateRotation() {
 
 engine::Vec2 ZombieParasiteNew::SetAnimAttack() {
     SetAgentIsStopped(true);
-    return {0.3f, 0};  // it spits once, when 30 % of the clip have passed
+    return {0.3f, 0};  // the parasite spits once, when 30 % of the clip have passed
 }
 
 void ZombieParasiteNew::PlayParasiticBlood() {

@@ -15,7 +15,7 @@ namespace Orvale {
 class ZombiePatient final : public ZombieWalkMinion {
     DESCRIBED(ZombieWalkMinion)
 public:
-    ZombiePatient() { fadesToStates = true; }  // his controller lacks some triggers
+    ZombiePatient() { fadesToStates = true; }  // the patient's controller lacks some triggers
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Patient; }
     // The mark that the patient's blow leaves on the player's screen.
     AnimAttackType GetAttackType() override { return AnimAttackType::RightHandUp; }

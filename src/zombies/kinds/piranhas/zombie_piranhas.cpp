@@ -85,7 +85,7 @@ public:
     ObjectRef fxWaterSwim, fxWaterPrepare;  // ripples while it circles, and the bubbles
     engine::TemplateRef fxWaterJump;        // a splash
 
-    Vec3 CachePosition;           // its home, on the surface of the water
+    Vec3 CachePosition;           // the piranha's home, on the surface of the water
     bool CanLookAtPlayer = true;  // false while it circles
     int JumpNum = 0;              // how many leaps lead to the player
     int JumpCount = 0;            // how many of them are done
@@ -220,7 +220,7 @@ class OnPiranhasMove : public PiranhasState {
     void Enter() override {
         zombie->SetPosition(zombie->Position() + kDive);
         const Vec3 toTarget = (zombie->GetTargetPosition() - zombie->Position()).Flat();
-        const float distance = toTarget.Length() - zombie->TargetRadius();  // that is its attack range
+        const float distance = toTarget.Length() - zombie->TargetRadius();  // the radius is the attack range
         zombie->JumpNum = std::max(engine::ToInt(std::floor(distance / zombie->jumpLength)), 1);
         zombie->JumpCount = 0;
         stride = toTarget.Normalized() * (distance / static_cast<float>(zombie->JumpNum));
@@ -278,7 +278,7 @@ class OnPiranhasJumpBack : public PiranhasState {
     // One leap towards home. It usually ends on the way there.
     void Enter() override {
         constexpr float kHeight = 1.5f;    // metres
-        constexpr float kSeconds = 0.75f;  // that the leap takes
+        constexpr float kSeconds = 0.75f;  // the time that the leap takes
         const Vec3 toHome = (zombie->CachePosition - zombie->Position()).Normalized();
         const float length = Random::Range(1.0f, 2.0f) * zombie->jumpLength;
         Vec3 end = zombie->Position() + toHome * length;

@@ -39,7 +39,7 @@ private:
     // ZombieState has no value for wandering. Rippers don't howl, so the value of that state is free.
     static constexpr ZombieState kWander = ZombieState::Howl;
 
-    bool isWander() const { return wanderPoints.has_value(); }  // it has begun to wander, and never stops
+    bool isWander() const { return wanderPoints.has_value(); }  // whether the ripper wanders; it never stops
     bool CanBehit() const override { return !isWander(); }      // whether its eyes can be put out
     // After an attack or a flinch.
     void GoOn() { Trigger(isWander() ? kWander : ZombieState::Move); }
@@ -115,7 +115,7 @@ private:
         PutExplorerOnBody();
         ResumeNavigation();
         HeadFor(pointIdx);
-        SetMoveSpeed(originalSpeed * animSpeed / 2);  // it wanders at half of its speed
+        SetMoveSpeed(originalSpeed * animSpeed / 2);  // the ripper wanders at half of its speed
         ShowCharge(true);
     }
 

@@ -15,7 +15,7 @@ public:
 
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
         ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
-        myRagdollState = RagdollState::None;  // he bursts, so there is no body to fall
+        myRagdollState = RagdollState::None;  // the scientist bursts, so there is no body to fall
     }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         attackType = AttackType::Throw;  // the quick clip, for his first throw

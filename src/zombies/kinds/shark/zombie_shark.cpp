@@ -163,7 +163,7 @@ private:
             RandomPosAttack();
         } else if (state == MyState::Dead) {
             ObliqueThrowing->SetEnabled(false);
-            FindLanding(kFarthestLanding);  // it may have died at the top of its leap
+            FindLanding(kFarthestLanding);  // the shark may have died at the top of its leap
         }
     }
 
@@ -213,7 +213,7 @@ private:
         DesPosition = *ground;
         timeDrop = std::sqrt(std::max(Position().y - ground->y, 0.0f) * 2 / -engine::Physics::Gravity().y);
     }
-    void Fall() {  // one frame of a fall
+    void Fall() {  // moves the shark by one frame of a fall
         const float delta = Time::Delta() * (myState == MyState::Dead ? 1 : animator->Speed());
         velocity += engine::Physics::Gravity().y * delta;
         const float oldHeight = Position().y - DesPosition.y;  // above the landing

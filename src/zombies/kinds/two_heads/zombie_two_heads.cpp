@@ -45,7 +45,7 @@ bool ZombieTwoHeads::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
 void ZombieTwoHeads::HeadDead(Head& head) {
     const auto& burst = head.MyIndex == 0 ? FxHeadExplodeLeft : FxHeadExplodeRight;
     if (burst) burst->Play();
-    if (Other(head).IsDead())  // both are missing; ZombieBase::Dead also calls the function Dead below
+    if (Other(head).IsDead())  // both heads are missing; ZombieBase::Dead also calls the function Dead below
         return ZombieBase::Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     SetBool(DAnimParam::IsDropEquipment, true);  // leads to the state in which a head is missing
     SetChoice(DAnimParam::HeadType, head.MyIndex);

@@ -56,7 +56,7 @@ public:
         return IsMoveToTargetPoint ? kReachesPoint : ZombieNormalNew::GetAttackRange();
     }
     bool IsTargetReached(bool) override { return curDistanceToTarget < GetAttackRange(); }
-    void SetAgentQuality(engine::Avoidance) override {}  // it passes below other enemies, and avoids nobody
+    void SetAgentQuality(engine::Avoidance) override {}  // the worm passes below others, and avoids nobody
     void UpdateCheckStuck() override {}                  // OnWormAppear and OnWormMoveEffect do this instead
     void OnHiding(bool hides) override {                 // called after a dive, before the worm burrows on
         if (!hides) RandomNewPos();
@@ -173,7 +173,7 @@ private:
     ObjectRef targetPoint;             // an empty object at the point to which the worm burrows
     Vec3 from, to;                     // the two points at which it comes up
     Vec3 reachPos;                     // where it came up last
-    bool IsMoveToTargetPoint = false;  // while it burrows, the worm's target is targetPoint, not the player
+    bool IsMoveToTargetPoint = false;  // whether the worm burrows to targetPoint, not to the player
     bool _isMoveFoward = true;         // true if targetPoint is at `to`, false if at `from`
     bool checkHide = false;            // whether the worm is above the ground, and dives after enough damage
     double hpRateAtAppear = 1;         // the worm's health when it came up, as a part of its whole health

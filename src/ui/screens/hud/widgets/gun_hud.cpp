@@ -20,7 +20,7 @@ DESCRIBE(GunHUD, _gunName, _skinName, _loading, NextGun, BackGun, NextSkin, Back
 
 namespace {
 
-constexpr int kKeepsSkin = -1;  // with this index, ForceEquipGun leaves the gun the skin that it wears
+constexpr int kKeepsSkin = -1;  // the index with which ForceEquipGun leaves the gun the skin that it wears
 
 // After the last index comes the first, and before the first the last.
 int Cycled(int index, std::size_t count) {

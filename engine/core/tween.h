@@ -73,8 +73,9 @@ public:
     Tween& Flash(engine::Ease ease, float strokes, float fading = 0);
     Tween& Speed(float factor);  // multiplies the speed of this tween, also while it runs
     Tween& Delay(float seconds);
-    Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1 rounds: until the tween is killed or completed
-    Tween& Unscaled(bool unscaled = true);                // whether the tween ignores Time::Scale
+    static constexpr int kEndless = -1;  // for Loops: until the tween is killed or completed
+    Tween& Loops(int rounds, Loop kind = Loop::Restart);
+    Tween& Unscaled(bool unscaled = true);  // whether the tween ignores Time::Scale
     // OnBegin, OnEnd and OnKill keep the actions that were added before, and run them first.
     Tween& OnBegin(std::function<void()> action);   // runs after the delay, before the first change
     Tween& OnUpdate(std::function<void()> action);  // runs after each change, and replaces the action before

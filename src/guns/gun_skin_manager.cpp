@@ -18,7 +18,6 @@ namespace Orvale {
 namespace {
 
 constexpr int kMostDetailLinesThatCount = 4;
-constexpr int kSkinThatIsWorn = -1;  // as a skin index
 
 std::string PicNameOfGun(int gunId) {
     return ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
@@ -26,7 +25,7 @@ std::string PicNameOfGun(int gunId) {
 
 // Null for the gun's own look.
 const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
-    if (skinIndex == kSkinThatIsWorn)
+    if (skinIndex == GunSkinManager::kWornSkin)
         if (const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
             skinIndex = skins->CurrentIndex;
     return skinIndex > 0 ? ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex)
@@ -35,7 +34,7 @@ const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
 
 template <class T>
 T OfWornSkin(int gunId, T WeaponSkinRecord::*column) {
-    const WeaponSkinRecord* skin = SkinOfGun(PicNameOfGun(gunId), kSkinThatIsWorn);
+    const WeaponSkinRecord* skin = SkinOfGun(PicNameOfGun(gunId), GunSkinManager::kWornSkin);
     return skin ? skin->*column : T{};
 }
 
@@ -116,7 +115,8 @@ std::string DroneSkinManager::GetSpriteName(int droneId, int skinIndex) {
     const DroneConfig* drone =
         tables.configDrone()->FindFirst([&](const auto& row) { return row.idItem == droneId; });
     if (!drone) return {};
-    if (skinIndex == kSkinThatIsWorn) skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
+    if (skinIndex == GunSkinManager::kWornSkin)
+        skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
     const bool isKnown = skinIndex > 0 && tables.configDroneSkin()->GetSkinRecord(drone->picName, skinIndex);
     return GunSkinManager::LookName(drone->picName, isKnown ? skinIndex : 0);
 }

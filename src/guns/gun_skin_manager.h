@@ -17,6 +17,7 @@ struct WeaponSkinRecord;
 class GunSkinManager {
 public:
     static constexpr float SkinEffectScale = 1;  // nothing uses this
+    static constexpr int kWornSkin = -1;         // as a skin index: the skin that the gun wears now
 
     // ---- The worn skin
     static int GetCurSkinIndex(int gunId);       // never -1

@@ -48,7 +48,6 @@ void TutorialHand::PlayAnimX(engine::SceneObject& target, const engine::SceneObj
 void TutorialHand::PointFrom(engine::Vec2 side, engine::SceneObject& target) {
     Object().SetParent(&target, engine::SceneObject::Keep::Local);
     Object().SetActive(true);
-    constexpr int kEndlessly = -1;
     constexpr float kPointsUp = 0, kPointsDown = 180, kPointsRight = 270;  // degrees
     const float angle = side.x != 0 ? kPointsRight : side.y > 0 ? kPointsDown : kPointsUp;
     // A hand on the right side points to the left. It is the mirror image of the hand that points to the
@@ -63,7 +62,7 @@ void TutorialHand::PointFrom(engine::Vec2 side, engine::SceneObject& target) {
     swing.Kill();
     swing = box.SlideTo(edge, kHandSwingSeconds)
                 .Ease(engine::Ease::Linear)
-                .Loops(kEndlessly, engine::Tween::Loop::BackAndForth);
+                .Loops(engine::Tween::kEndless, engine::Tween::Loop::BackAndForth);
 }
 
 }  // namespace Orvale

@@ -66,14 +66,13 @@ bool IsZombieInMiddleOfView() {
 }  // namespace
 
 void RightThumbTouch::PlayAnim() {
-    constexpr int kEndlessly = -1;
     const auto tilt = [this, angles = Object().LocalAngles()](float part) {
         Object().SetLocalAngles({kThumbTilt * (2 * part - 1), angles.y, angles.z});
     };
     tilting.Kill();
     tilting = Tween::Run(*this, kThumbSeconds, tilt)
                   .Ease(engine::Ease::Linear)
-                  .Loops(kEndlessly, Tween::Loop::BackAndForth)
+                  .Loops(Tween::kEndless, Tween::Loop::BackAndForth)
                   .Unscaled();  // also while the game's time stands still
 }
 

@@ -93,8 +93,7 @@ void StarRow::Show(int level, std::string_view numberPattern) {
 }
 
 void WeaponInfoCtrl::SetWeapon(int gunid, int level, int skinindex) {
-    constexpr int kCurrentSkin = -1;
-    ShowGun(gunid, level, skinindex, kCurrentSkin, "x{0}");
+    ShowGun(gunid, level, skinindex, /*nameSkin=*/GunSkinManager::kWornSkin, "x{0}");
 }
 
 void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin,
@@ -111,11 +110,11 @@ void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin,
 
 void GunInfoCtrl::ShowInfo() {
     using engine::Tween;
-    constexpr int kForever = -1;
     if (!tween.IsRunning()) {
         engine::CanvasGroup& group = *Object().GetOrAdd<engine::CanvasGroup>();
         group.SetAlpha(0.5f);
-        tween = group.FadeTo(1, 1).Ease(engine::Ease::Linear).Loops(kForever, Tween::Loop::BackAndForth);
+        tween =
+            group.FadeTo(1, 1).Ease(engine::Ease::Linear).Loops(Tween::kEndless, Tween::Loop::BackAndForth);
     }
     // The cubes shrink to their normal size, one after the other.
     constexpr float kSecondsBetweenCubes = 0.05f;

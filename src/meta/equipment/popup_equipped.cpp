@@ -25,9 +25,9 @@ constexpr int kEmptySlotText = 101730;
 
 // Shows the gun with the skin that it wears.
 void ShowGunAsWorn(engine::Image& picture, engine::Label& name, int gun) {
-    constexpr int kCurrentSkin = -1;
-    GUIManager::instance()->LoadSpriteGunOrSkin(picture, GunSkinManager::GetSpriteName(gun, kCurrentSkin));
-    name.SetTextId(GunSkinManager::GetNameID(gun, kCurrentSkin));
+    GUIManager::instance()->LoadSpriteGunOrSkin(
+        picture, GunSkinManager::GetSpriteName(gun, GunSkinManager::kWornSkin));
+    name.SetTextId(GunSkinManager::GetNameID(gun, GunSkinManager::kWornSkin));
 }
 
 }  // namespace

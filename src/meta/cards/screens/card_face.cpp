@@ -15,7 +15,6 @@ void CardFace::ShowFrame(engine::Image& frame, int awakenLevel) {
     using engine::Tween;
     constexpr int kFirstGleaming = 4;  // the awakening level from which the frame gleams
     constexpr float kGleamSeconds = 0.8f;
-    constexpr int kForever = -1;
     // The colours at the first gleaming level, and at all higher ones.
     static const engine::Colour gleams[] = {engine::Colour::Hex(0xFFC23C), engine::Colour::Hex(0xFF7BE0)};
     const auto picture = CardSystemController::GetSpriteFrame(awakenLevel);
@@ -26,7 +25,7 @@ void CardFace::ShowFrame(engine::Image& frame, int awakenLevel) {
     if (awakenLevel < kFirstGleaming) return;
     frame.ColourTo(gleams[std::min(awakenLevel - kFirstGleaming, 1)], kGleamSeconds)
         .Ease(engine::Ease::InOutSine)
-        .Loops(kForever, Tween::Loop::BackAndForth)
+        .Loops(Tween::kEndless, Tween::Loop::BackAndForth)
         .Unscaled();  // the frame gleams at the same speed in slow motion and in a paused game
 }
 

@@ -54,8 +54,8 @@ void WeaponItemCtrl::Refresh(int selectedIndex) {
     const DSystem& game = *DSystem::instance();
     const int gun = _gunrecord->idItem;
     const bool isOwned = game.CheckHaveGun(gun);
-    constexpr int kWornSkin = -1;  // stands for the skin that the gun wears
-    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic, GunSkinManager::GetSpriteName(gun, kWornSkin));
+    GUIManager::instance()->LoadSpriteGunOrSkin(
+        *_gunPic, GunSkinManager::GetSpriteName(gun, GunSkinManager::kWornSkin));
     _selected->SetActive(selectedIndex == _index);
     _equipped->SetActive(game.HaveEquipGun(gun));
     _owned->SetActive(isOwned);

@@ -230,9 +230,8 @@ void WeaponShopView::Refresh() {
 
 void WeaponShopView::ShowGunInfo(const ItemConfig& gun) {
     _description->SetTextId(gun.idDes);
-    constexpr int kWornSkin = -1;  // stands for the skin that the gun wears
-    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic,
-                                                GunSkinManager::GetSpriteName(gun.idItem, kWornSkin));
+    GUIManager::instance()->LoadSpriteGunOrSkin(
+        *_gunPic, GunSkinManager::GetSpriteName(gun.idItem, GunSkinManager::kWornSkin));
     // Some guns have a panel of their own, which has the name of the gun.
     for (const auto& info : gunInfoHolder->GetAllBelow<GunInfoCtrl>(/*withInactive=*/true)) {
         info->Object().SetActive(info->Name() == gun.picName);

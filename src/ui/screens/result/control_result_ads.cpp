@@ -11,6 +11,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "terms/segment_id.h"
+#include "terms/shared_text.h"
 #include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
@@ -26,7 +27,7 @@ namespace Orvale {
 namespace {
 
 constexpr int kFirstMissionWithOffers = 4;  // the first three missions show neither ads nor the subscription
-constexpr int kAdLabelText = 101758, kEventAdLabelText = 101846;  // "Reward", "Event cash"
+constexpr int kEventAdLabelText = 101846;   // "Event cash"
 
 // The place in the game for which the ad is requested.
 SEGMENT_ID ResultPlacement(bool isWin) {
@@ -59,7 +60,7 @@ double FoughtShare() {
 
 std::string ControlResult::GetLocalizedAdsRewardLabel() {
     return engine::ToUpper(DUtil::GetLocalizedText(
-        EventShortTimeController::IsInSpecialSpace() ? kEventAdLabelText : kAdLabelText));
+        EventShortTimeController::IsInSpecialSpace() ? kEventAdLabelText : SharedText::kReward));
 }
 
 // Only missions of the campaign and of the Outbreak offer an ad. After a win it doubles the cash. A loss pays

@@ -21,7 +21,6 @@ constexpr float kEntranceStep = 0.5f;   // seconds that a part needs to appear
 constexpr float kAfterHeader = 1;       // seconds after which rewards, bonus and offer begin to appear
 constexpr float kAfterAllParts = 2.5f;  // seconds after which the button for leaving appears
 constexpr float kSkipSpeed = 5;         // OnButtonSkip makes everything so many times as fast
-constexpr int kEndless = -1;            // for Tween::Loops: repeat until the tween is stopped
 constexpr Vec3 kNoWidth{0, 1, 1}, kNoHeight{1, 0, 1};  // scales from which a part unfolds
 
 Tween ScaleIn(SceneObject& object, Vec3 from) {
@@ -101,7 +100,8 @@ void EndBattleAnimation::PlayBonusRewardEffects() {
                                .Join(SlideIn(*bonusCell, /*from=*/1500))
                                .Play()
                                .OnEnd([button] {
-                                   if (button->IsInteractable()) Beat(button->Object()).Loops(kEndless);
+                                   if (button->IsInteractable())
+                                       Beat(button->Object()).Loops(engine::Tween::kEndless);
                                }));
 }
 
@@ -113,7 +113,8 @@ void EndBattleAnimation::PlayPromotionPackEffects() {
         .Join(FadeIn(*BGLeft, kEntranceStep));
     for (const auto& offer : panelResult->Offers())
         steps.Join(SlideIn(offer->Object(), /*from=*/-1500)).Join(FadeIn(*offer, kEntranceStep / 2));
-    lstSequences.push_back(steps.Play().OnEnd([this] { Beat(btnPurchase->Object()).Loops(kEndless); }));
+    lstSequences.push_back(
+        steps.Play().OnEnd([this] { Beat(btnPurchase->Object()).Loops(engine::Tween::kEndless); }));
 }
 
 // The button with which the player claims his rewards and leaves. Sparkles or embers around the title come

@@ -10,6 +10,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/promotions/promotion_system.h"
 #include "terms/effect_id.h"
+#include "terms/shared_text.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/result/panel_battle_result.h"
@@ -25,7 +26,7 @@ DESCRIBE(PiggyBankEndBattle, go_GroupMain, goldPos, trans_GoldDrop, img_PiggyBan
 
 namespace {
 
-constexpr int kFullText = 102005, kNotFullYetText = 102004;
+constexpr int kNotFullYetText = 102004;
 constexpr float kFillSeconds = 1;
 
 }  // namespace
@@ -92,7 +93,7 @@ void PiggyBankEndBattle::AddStep() {
 
 void PiggyBankEndBattle::ShowFull() {
     txt_PiggyBank_Progress->SetColour(ColorFullPiggy);
-    txt_PiggyBank_Progress->SetTextId(kFullText);
+    txt_PiggyBank_Progress->SetTextId(SharedText::kSafeIsFull);
 }
 
 // The coin flies into the piggy bank and shrinks to nothing. If the bank is full, the coin drops to the

@@ -268,11 +268,11 @@ public:
     bool HasChanges() const { return !isFrozen && (!changed.empty() || isCleared); }
 
     Settings entries;
-    SettingNames changed;     // names that were set or deleted since the last flush
-    bool isFrozen = false;    // see SettingsStore::Freeze
-    bool wasEmptied = false;  // see SettingsStore::WasEmptied
-    bool isRefused = false;   // whether the last flush has failed
-    bool isCleared = false;   // whether the next flush has to delete all entries before it writes `changed`
+    SettingNames changed;    // names that were set or deleted since the last flush
+    bool isFrozen = false;   // see SettingsStore::Freeze
+    bool wasLost = false;    // see SettingsStore::WasLost
+    bool isRefused = false;  // whether the last flush has failed
+    bool isCleared = false;  // whether the next flush has to delete all entries before it writes `changed`
 
 private:
     void Save() {
@@ -352,11 +352,13 @@ SettingsFilePtr OpenCopy(const std::string& path) {
     }
 }
 
-// Whether the disk has lost what was in the file. The game never leaves an empty file, because SQLite writes
-// a header as soon as it creates one.
-bool IsEmptied(const std::string& path) {
+// Whether the disk has lost the main file or its content. SQLite writes a header into each file as soon as it
+// creates one, and the copy is only created after that. So without a copy, an empty main file is what a first
+// start on a full disk has left.
+bool IsMainFileLost(const std::string& path, const std::string& copyPath) {
     std::error_code missing;
-    return std::filesystem::file_size(path, missing) == 0 && !missing;
+    const auto size = std::filesystem::file_size(path, missing);
+    return (missing || size == 0) && std::filesystem::exists(copyPath);
 }
 
 struct FileChoice {
@@ -372,17 +374,21 @@ FileChoice ChooseFile(const SettingsFile* file, const SettingsFile* copy) {
     const bool isMainEmpty = file && file->flushes == 0 && file->entries.empty();
     const bool isMainLost = !file || file->isAltered || isMainEmpty;
     const bool isMainOlder = file && file->flushes > 0 && isCopySound && copy->flushes > file->flushes;
-    return {.usesCopy = isCopySound && (isMainLost || isMainOlder), .isMainOlder = isMainOlder};
+    // If the main file has nothing that can be read, a damaged copy is better than none.
+    const bool isCopyAllThatIsLeft = (!file || isMainEmpty) && copy && !copy->entries.empty();
+    return {.usesCopy = isCopyAllThatIsLeft || (isCopySound && (isMainLost || isMainOlder)),
+            .isMainOlder = isMainOlder};
 }
 
 std::unique_ptr<SettingsTable> OpenSettings() {
     const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
     UserFiles::MakeFolder();
-    const bool wasEmptied = IsEmptied(path) && IsEmptied(copyPath);
+    const bool isMainFileLost = IsMainFileLost(path, copyPath);
     std::string damage;
     SettingsFilePtr file = ReadSettings(path, kWaitForDisk, damage);
     SettingsFilePtr copy = OpenCopy(copyPath);
     const auto [usesCopy, isMainOlder] = ChooseFile(file.get(), copy.get());
+    const bool wasLost = (isMainFileLost || !file) && !usesCopy;
     if (!damage.empty()) {
         // A damaged file that can still be read is better than none. So it is used if the copy is no help.
         const bool isPutAside = usesCopy || !file;
@@ -400,7 +406,7 @@ std::unique_ptr<SettingsTable> OpenSettings() {
     const bool isInMain = !usesCopy;
     auto table =
         std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), isInMain);
-    table->wasEmptied = wasEmptied;
+    table->wasLost = wasLost;
     return table;
 }
 
@@ -452,7 +458,7 @@ Value SettingsStore::Find(std::string_view name) {
 
 void SettingsStore::Freeze() { CurrentSettings().isFrozen = true; }
 bool SettingsStore::IsFrozen() { return CurrentSettings().isFrozen; }
-bool SettingsStore::WasEmptied() { return CurrentSettings().wasEmptied; }
+bool SettingsStore::WasLost() { return CurrentSettings().wasLost; }
 
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }

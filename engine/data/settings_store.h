@@ -34,9 +34,9 @@ public:
     static void Freeze();
     static bool IsFrozen();
 
-    // Whether both files of the store existed at the start, but were empty. Then the disk has lost the
-    // entries.
-    static bool WasEmptied();
+    // Whether the start found the store's files, but nothing in them that it could read. Then the disk has
+    // lost the entries.
+    static bool WasLost();
 
     // Returns false when the changes could not be written. This is logged, and the next flush tries again.
     static bool Flush();

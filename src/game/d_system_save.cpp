@@ -41,7 +41,7 @@ using engine::SettingsStore;
 namespace {
 
 constexpr auto kButtonLayoutKey = "CustomButtonsData";
-constexpr int kLoadFailedText = 3021, kPartlyLoadedText = 3024, kEmptySaveText = 3028;
+constexpr int kLoadFailedText = 3021, kPartlyLoadedText = 3024, kLostSaveText = 3028;
 
 // Owned skins raise the gold that daily quests pay.
 void SumGoldBonusOfSkins(UserData& user) {
@@ -164,7 +164,7 @@ bool DSystem::LoadGameLocal() {
     try {
         SaveWalk(SaveWalk::Kind::Read, *this);  // the constructor reads all fields of the record
         if (!SaveWalk::DamagedThemes().empty()) KeepDamagedSave(*this);
-        hasLoadFailureToShow = !SaveWalk::DamagedThemes().empty() || SettingsStore::WasEmptied();
+        hasLoadFailureToShow = !SaveWalk::DamagedThemes().empty() || SettingsStore::WasLost();
         isLoadedCountry = true;
         SumGoldBonusOfSkins(*userData);
         RepairRifleSkin(*userData);
@@ -185,13 +185,13 @@ bool DSystem::LoadGameLocal() {
     }
 }
 
-// There are three cases: the save was empty, a part of it was damaged and reset, or none of it could be read.
+// There are three cases: the save was lost, a part of it was damaged and reset, or none of it could be read.
 // In the last case the player can close the game at once, as nothing would be saved.
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
     const std::string title = ResourceStringController::GetLocalizedString(SharedText::kError, "Error");
-    if (SettingsStore::WasEmptied())
-        return DMessageBox::instance()->ShowNotice(title, DUtil::GetString(kEmptySaveText));
+    if (SettingsStore::WasLost())
+        return DMessageBox::instance()->ShowNotice(title, DUtil::GetString(kLostSaveText));
     std::vector<std::string> damaged;
     for (const int theme : SaveWalk::DamagedThemes())
         damaged.push_back(ResourceStringController::GetLocalizedString(theme));

@@ -104,6 +104,7 @@ TEST_F(SettingsStoreTest, PutsADamagedDatabaseAside) {
         });
         engine::WriteFile(path, damaged);
         EXPECT_FALSE(SettingsStore::Has("entry1"));
+        EXPECT_TRUE(SettingsStore::WasLost());
         SettingsStore::SetInt("entry1", 5);
         SettingsStore::Close();
         EXPECT_EQ(SettingsStore::GetInt("entry1"), 5);
@@ -155,9 +156,30 @@ TEST_F(SettingsStoreTest, OneOfTwoFilesIsEnough) {
     for (const auto& [first, second] : {std::pair(whole, wholeCopy), {"", wholeCopy}, {"", ""}}) {
         engine::WriteFile(path, first);
         engine::WriteFile(copy, second);
-        EXPECT_EQ(SettingsStore::WasEmptied(), second.empty());
+        EXPECT_EQ(SettingsStore::WasLost(), second.empty());
         SettingsStore::Close();
     }
+    // The main file is lost, and the copy has one wrong letter or is lost, too.
+    for (const std::string lost : {"", "no database at all"}) {
+        for (const std::string& second :
+             {flipped(wholeCopy, wholeCopy.find("xxx")), std::string("nor this")}) {
+            engine::WriteFile(path, lost);
+            engine::WriteFile(copy, second);
+            EXPECT_EQ(SettingsStore::GetInt("last"), second == "nor this" ? 0 : 1);
+            EXPECT_EQ(SettingsStore::WasLost(), second == "nor this");
+            SettingsStore::Close();
+        }
+    }
+    // A first start on a full disk leaves an empty main file. Nothing was lost then.
+    std::filesystem::remove(copy);
+    engine::WriteFile(path, "");
+    EXPECT_FALSE(SettingsStore::WasLost());
+    SettingsStore::Close();
+    // The main file has disappeared, and the copy can't be read.
+    std::filesystem::remove(path);
+    engine::WriteFile(copy, "no database at all");
+    EXPECT_TRUE(SettingsStore::WasLost());
+    SettingsStore::Close();
     engine::log::SetFilter({});
 }
 

@@ -361,13 +361,11 @@ void PlayerController::Revive(bool isUseGrenades) {
     ReviveRadar();
 }
 
-// A `time` of -1 stands for the usual time. A `hitCount` of -1 sets no limit of hits, but does not end the
-// limit of a protection that is still running.
+// A `time` of -1 stands for the usual time, and a `hitCount` of -1 for no limit of hits.
 void PlayerController::Immortal(float time, int hitCount) {
     currentPlayerState = ePlayerState::BeginImmortal;
     timeImmortal2 = time == -1 ? timeImmortal : time;
-    if (hitCount == -1) return;
-    isUsingImmortalHitCount = true;
+    isUsingImmortalHitCount = hitCount != -1;
     immortalHitCount = hitCount;
 }
 

@@ -1,4 +1,4 @@
-// The phoenix, techs, and where crystals and fruits appear.
+// The phoenix, protections from hits, techs, and where crystals and fruits appear.
 #include <gmock/gmock.h>
 
 #include "guns/gun_buffs.h"
@@ -45,6 +45,22 @@ TEST_F(GunPowers, ThePhoenixHastensTheGunAndDiesInItsPlayersPlace) {
     EXPECT_FALSE(player.AlreadyDead());
     EXPECT_EQ(gun.fireRate, pace);
     EXPECT_GT(Loss(near), before);
+}
+
+TEST_F(GunPowers, AProtectionWithoutALimitOfHitsStopsThemAll) {
+    constexpr float kSeconds = 10;
+    const double health = player.curHP();
+    const auto isHurt = [&] {
+        game.Run(0.1f);  // a protection begins one frame later
+        for (int i = 0; i < 3; ++i) player.BeHit(1, ZombieModel::None);
+        return player.curHP() < health;
+    };
+    player.Immortal(kSeconds, /*immortalHitCount=*/4);
+    EXPECT_FALSE(isHurt());
+    player.Immortal(kSeconds);  // replaces the first protection, which would stop only one more hit
+    EXPECT_FALSE(isHurt());
+    player.Immortal(kSeconds, /*immortalHitCount=*/2);
+    EXPECT_TRUE(isHurt());
 }
 
 TEST_F(GunPowers, TechsStrikeOnceASecondWithTheirChance) {

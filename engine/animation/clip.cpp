@@ -232,12 +232,14 @@ bool Clip::Load() {
     };
     ClipFile file;
     FromJson(file, *text);
-    // The values of the mirrored clip replace those of this file, unless this file also has a "like".
+    // The values of the mirrored clip replace those of this file, unless one of the two has a "like".
     const bool isMirrored = !file.mirrors.empty();
     if (isMirrored) FromJson(file, textOf(file.mirrors));
-    if (!file.like.empty()) {
+    if (!file.like.empty()) {  // the "like" of this file or of the mirrored clip
         FromJson(file, textOf(file.like));
-        FromJson(file, *text);  // once more, because this file's own values take precedence
+        // Both files are read once more, because their own values take precedence over those of the "like".
+        if (isMirrored) FromJson(file, textOf(file.mirrors));
+        FromJson(file, *text);
     }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");

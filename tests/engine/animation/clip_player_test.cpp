@@ -24,6 +24,8 @@ protected:
         Write("Tremble", R"({"length": 0.2, "loop": true, "turn": {"Wing": [[0, 40, 0]], "Knob": 30}})");
         Write("Blink",
               R"({"length": 1, "loop": true, "laps": 2, "at": [0, 0.5], "on": {"Lamp": [true, false]}})");
+        Write("OpenSlowly", R"({"like": "Open", "length": 2})");
+        Write("OpenOtherSide", R"({"mirrors": "OpenSlowly"})");
         engine::Resources::SetRoot(folder.Path());
         door = game.FromJson(R"({"ClipPlayer": {"clips": ["Door/Open", "Door/Tremble"]}, "Counter": {},
                                  "children": [{"name": "Wing", "at": [1, 0, 0], "children": [{"name": "Knob"}]}]})");
@@ -59,6 +61,10 @@ TEST_F(ClipPlayerTest, PlaysToTheEndAndStaysThere) {
     game.Run(0.5f);
     EXPECT_NEAR(Angle(), 40, 0.1f);
     EXPECT_TRUE(player->IsPlaying());  // a loop
+}
+
+TEST_F(ClipPlayerTest, AMirrorImageIsAsLongAsItsOriginal) {
+    EXPECT_EQ(engine::Assets::Load<Clip>("Door/OpenOtherSide")->Length(), 2);
 }
 
 TEST_F(ClipPlayerTest, ALapAlsoHoldsForWhatItShows) {

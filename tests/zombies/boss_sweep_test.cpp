@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
 #include "config/tables/battles/config_battle.h"
@@ -296,6 +297,7 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     boss->Get<BossLook>()->DestroyNow();  // or half of them were red
     for (const auto& figure : boss->Object().GetAllBelow<engine::Figure>()) figure->End("Unhurt");
     for (const auto& marker : engine::FindAll<WeakpointUI>()) marker->Object().SetActive(false);
+    ViewFlight::Current()->GoBack(/*seconds=*/0);  // the film of his entrance may still run
     game.Run(0.5f);
     const engine::Vec3 eye = game.Player().mainCamera->Position();
     for (const int metres : {30, 8}) {

@@ -145,7 +145,8 @@ void FallFilm::Begin(float flight) {
         DSystem::Events().HandleEvent(LastFallEvent{});
     }
     if (isShown || !IsSeen()) return;
-    place = BodyPlace();
+    // When the body has gone, KeepBody has noted the place of its copy.
+    if (!likeness) place = BodyPlace();
     // With `+ 1`, a side for which HiddenFrom counts exactly kAllHidden can be chosen, too, because a boss's
     // film needs some side. If all sides are even worse, `toEye` stays as it was.
     const bool isVisible = ChooseSide(kAllHidden + 1);

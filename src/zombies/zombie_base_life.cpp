@@ -44,8 +44,9 @@ engine::PerRun<int> curZombieId;  // the next `uuid`
 // An enemy who was thrown into the air can die there. The dead have no collider that would stop them at the
 // ground, so this function stops them. It returns true when the body has reached the ground.
 bool LandsDead(ZombieBase& tossed) {
+    if (!tossed.isDeadAlready) return false;
     const bool isFalling = tossed.rigZb && tossed.rigZb->Velocity().y < 0;
-    if (!tossed.isDeadAlready || !isFalling) return false;
+    if (!isFalling) return false;
     const auto ground =
         engine::Physics::Raycast(tossed.Position() + Vec3::Up(), -Vec3::Up(), 2, DDefine::WallLayerMask);
     if (!ground || tossed.Position().y > ground->point.y) return false;

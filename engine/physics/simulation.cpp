@@ -196,8 +196,8 @@ void Body::Assemble() {
     } else if (!solids.empty()) {
         if (IsFree()) centre.setOrigin(place.invXform(CentreOfMass(solids)));
         // With a tree the library would find the parts faster, but updating the tree takes longer than that.
-        constexpr bool kWithTree = false;
-        compound = std::make_unique<btCompoundShape>(kWithTree, static_cast<int>(solids.size()));
+        compound = std::make_unique<btCompoundShape>(/*enableDynamicAabbTree=*/false,
+                                                     static_cast<int>(solids.size()));
         for (SimulatedCollider* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();

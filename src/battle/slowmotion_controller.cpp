@@ -75,8 +75,8 @@ void SlowmotionController::SlowingDown() {
     if (const auto* config = Config()) CurTimeCountdown = config->SlowmotionDelayTime;
     SetMyState(MyState::Slowing);
     GameHub::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);  // takes the colours away
-    constexpr float kDelay = 0, kVolume = 0.5f;
-    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), kDelay, kVolume);
+    constexpr float kVolume = 0.5f;
+    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), /*delay=*/0, kVolume);
 }
 
 void SlowmotionController::SetMyState(MyState state) {

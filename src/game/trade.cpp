@@ -26,10 +26,11 @@ bool PayFor(const Trade& trade) {
     if (price.amount <= 0) return true;
     const bool isAffordable = price.IsAffordable();
     DSystem& game = *DSystem::instance();
-    constexpr bool kIsMuteLog = false;  // analytics get the payment
     if (price.IsCash())
-        game.AddGameMoney(-price.amount, trade.reason, kIsMuteLog, /*callback=*/{}, trade.item, trade.level);
-    if (price.IsGold()) game.AddPayMoney(-price.amount, trade.reason, kIsMuteLog, trade.item, trade.level);
+        game.AddGameMoney(-price.amount, trade.reason, /*isMuteLog=*/false, /*spent=*/{}, trade.item,
+                          trade.level);
+    if (price.IsGold())
+        game.AddPayMoney(-price.amount, trade.reason, /*isMuteLog=*/false, trade.item, trade.level);
     return isAffordable;
 }
 

@@ -48,9 +48,6 @@ namespace {
 // An enemy with less health would live on with an empty health bar, so this enemy dies.
 constexpr double kLeastHealth = 1;
 
-// An argument of Protector::Take: armour that is broken takes no damage.
-constexpr bool kOnlyWhileWhole = false;
-
 // While the skill ExplosiveTouch is active, the player's shots only mark enemies. The marks explode later,
 // and do the damage.
 bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
@@ -542,7 +539,7 @@ bool ZombieBase::BeHitWithoutAnim(const PlayerRef& player, double dmg, float ski
     if (isDead() || isImmune() || CheckDamOnEnergyShield(SpecialBullet::None(), Position(), dmg, player))
         return false;
     // The armour loses health, but doesn't lower this damage.
-    if (protector) protector->Take(dmg, ZombiePart::None, kOnlyWhileWhole);
+    if (protector) protector->Take(dmg, ZombiePart::None, /*force=*/false);
     if (_curTotalHP - dmg < kLeastHealth) {
         SetCurTotalHP(std::min({_curTotalHP, dmg, kLeastHealth}));
         BeHit({.player = player,
@@ -613,7 +610,7 @@ const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, boo
 
 double ZombieBase::OnProtect(double damage, ZombiePart beHitPart, const SpecialBullet& specialBullet) {
     if (!protector) return damage;
-    return protector->Take(specialBullet.EnergyShieldDmgRate * damage, beHitPart, kOnlyWhileWhole);
+    return protector->Take(specialBullet.EnergyShieldDmgRate * damage, beHitPart, /*force=*/false);
 }
 
 bool ZombieBase::CheckDamOnEnergyShield(const SpecialBullet& specialBullet, Vec3 pointHit, double damage,

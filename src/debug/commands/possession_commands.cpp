@@ -43,9 +43,6 @@ int CountAfter(int count, double more) { return std::max(engine::ToInt(count + m
 // Numbers below 0 take money and tickets away. "EST" stands for the Outbreak event: its enemies drop tokens,
 // and its slot machine takes coins.
 
-// Not hidden: the number of new tickets floats up on the screen.
-constexpr bool kHidesNumber = false;
-
 Answer AddCash(const Line& line) {
     DSystem::instance()->AddGameMoney(line.Int(), TradeFeature::Cheat);
     return Format("Add {0} cash", line.Int());
@@ -75,24 +72,25 @@ Answer AddCoins(const Line& line) {
 }
 
 Answer AddTokens(const Line& line) {
-    DSystem::instance()->AddESTToken(line.Int(), kHidesNumber, TradeFeature::Unknown);
+    DSystem::instance()->AddESTToken(line.Int(), /*hidesNumber=*/false, TradeFeature::Unknown);
     DSystem::instance()->SaveGame();
     return Format("Add est token: {0}", line.Int());
 }
 
 Answer AddHijackTickets(const Line& line) {
-    DSystem::instance()->AddHijackTicket(line.Int(), kHidesNumber, TradeFeature::Unknown, kTicketTextSeconds);
+    DSystem::instance()->AddHijackTicket(line.Int(), /*hidesNumber=*/false, TradeFeature::Unknown,
+                                         kTicketTextSeconds);
     return Format("Add hijack ticket: {0}", line.Int());
 }
 
 Answer AddRaidTickets(const Line& line) {
-    DSystem::instance()->AddRaidBossTicket(line.Int(), kHidesNumber, TradeFeature::Unknown,
+    DSystem::instance()->AddRaidBossTicket(line.Int(), /*hidesNumber=*/false, TradeFeature::Unknown,
                                            kTicketTextSeconds);
     return Format("Add raidboss ticket: {0}", line.Int());
 }
 
 Answer AddSpinnerTickets(const Line& line) {
-    DSystem::instance()->AddLuckySpinnerTicket(line.Int(), kHidesNumber, TradeFeature::Unknown);
+    DSystem::instance()->AddLuckySpinnerTicket(line.Int(), /*hidesNumber=*/false, TradeFeature::Unknown);
     return Format("Add lucky spinner ticket: {0}", line.Int());
 }
 

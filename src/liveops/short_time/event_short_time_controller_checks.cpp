@@ -260,8 +260,7 @@ void EventShortTimeController::InitLocalEvent() {
 // Lists all bundles that have to be there before the player can enter the event: its data, the enemies and
 // places of its battles, and all guns.
 void EventShortTimeController::NeedBundlesOfMissions() {
-    constexpr bool kOnlyWritten = true;    // leaves out battles that the table only computes
-    constexpr bool kIsNextBattle = false;  // true would set the enemies for the next battle
+    constexpr bool kOnlyWritten = true;  // leaves out battles that the table only computes
     ConfigManager& tables = *ConfigManager::instance();
     for (const char* bundle : {kDataBundle, "CardSystem.qzobj", "CardAwakenSystem.qzobj"}) Need(bundle);
     Need(CurEvent.BundleConfigName);
@@ -272,8 +271,9 @@ void EventShortTimeController::NeedBundlesOfMissions() {
         const BattleConfig* battle =
             tables.EST_configBattle.Get()->GetConfigByID(id, kOnlyWritten, MissionType::Normal);
         if (!battle) continue;
+        // With `first`, this call would set the enemies for the next battle.
         for (const auto& zombies : DSystem::instance()->GetZombieBunldeNeedDownload(
-                 *battle, *tables.EST_configMissionV2.Get(), cached, kIsNextBattle))
+                 *battle, *tables.EST_configMissionV2.Get(), cached, /*first=*/false))
             Need(zombies + ".qzobj");
         missing.AddSceneAt(battle->idPosition);
     }

@@ -18,12 +18,12 @@ DESCRIBE(EventShortTimeUIIntroduceController, Panel, Item0, Item1, OnBtnExploreC
          OnBtnShowRuleClick)
 
 void EventShortTimeUIIntroduceController::Open() {
-    constexpr bool kWithProgress = false;      // the milestones are only examples of what can be won
     NativeAdsManager::SetInteractable(false);  // for ads below this panel; there are none at present
     const auto& milestones = *ConfigManager::instance()->ConfigEventShortTimeMilestone.Get();
     const auto show = [&](EventShortTimeRewardItem& item, int fromLast) {
         const auto* milestone = milestones.GetLastConfig(fromLast);
-        item.Init(milestones.GetIndexOf(milestone), *milestone, kWithProgress, /*eventCollected=*/0);
+        // The milestones are only examples of what can be won.
+        item.Init(milestones.GetIndexOf(milestone), *milestone, /*checkData=*/false, /*eventCollected=*/0);
     };
     show(*Item0, /*fromLast=*/1);
     show(*Item1, /*fromLast=*/0);

@@ -94,10 +94,10 @@ void PopupAFKRewards::OnClaimRewards() {
     if (isPresenting || isLeaving) return;
     if (AFKIcon::Instance) AFKIcon::Instance->WriteLastDayNoti();
     AFKRewards::Receipt receipt = AFKRewards::Claim();
-    constexpr bool kShowsAtOnce = false;  // PresentNext shows the money after the boxes
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
-    if (receipt.cash > 0) notices.AddCash(receipt.cash, PlaceOfCell(Cash1, CashJackpot), kShowsAtOnce);
-    if (receipt.gold > 0) notices.AddGold(receipt.gold, PlaceOfCell(Gold1, GoldJackpot), kShowsAtOnce);
+    // PresentNext shows the money after the boxes.
+    if (receipt.cash > 0) notices.AddCash(receipt.cash, PlaceOfCell(Cash1, CashJackpot), /*pending=*/false);
+    if (receipt.gold > 0) notices.AddGold(receipt.gold, PlaceOfCell(Gold1, GoldJackpot), /*pending=*/false);
     unseen = std::move(receipt.openings);
     framesBeforeNotice = unseen.empty() ? 0 : kAfkFramesAfterBox;
     isPresenting = true;

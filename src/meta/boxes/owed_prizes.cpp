@@ -164,8 +164,7 @@ void OwedPrizes::HandOver(const std::vector<Prize>& prizes, Vec3 from) {
 }
 
 void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
-    constexpr float kTicketSeconds = 2;   // how long the number of new tickets floats on the screen
-    constexpr bool kHidesNumber = false;  // the number of new tickets or coins floats up
+    constexpr float kTicketSeconds = 2;  // how long the number of new tickets floats on the screen
     constexpr bool kShowsAtOnce = true;
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
@@ -196,15 +195,15 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
             notices.AddWeapon(prize.item);
             return notices.ShowReward();
         case Prize::Kind::HijackTicket:
-            return game.AddHijackTicket(prize.amount, kHidesNumber, prize.reason, kTicketSeconds);
+            return game.AddHijackTicket(prize.amount, /*hidesNumber=*/false, prize.reason, kTicketSeconds);
         case Prize::Kind::RaidBossTicket:
-            return game.AddRaidBossTicket(prize.amount, kHidesNumber, prize.reason, kTicketSeconds);
+            return game.AddRaidBossTicket(prize.amount, /*hidesNumber=*/false, prize.reason, kTicketSeconds);
         case Prize::Kind::LuckySpinnerTicket:
-            return game.AddLuckySpinnerTicket(prize.amount, kHidesNumber, prize.reason);
+            return game.AddLuckySpinnerTicket(prize.amount, /*hidesNumber=*/false, prize.reason);
         case Prize::Kind::WheelTicket:
-            return game.AddWheelTicket(prize.amount, kHidesNumber, prize.reason);
-        case Prize::Kind::Coin:
-            return game.AddESTCoin(prize.amount, kHidesNumber, prize.reason);  // a coin of the Outbreak
+            return game.AddWheelTicket(prize.amount, /*hidesNumber=*/false, prize.reason);
+        case Prize::Kind::Coin:  // a coin of the Outbreak
+            return game.AddESTCoin(prize.amount, /*hidesNumber=*/false, prize.reason);
         case Prize::Kind::Crystal:
             return ELOExchangeSpinController::AddCrystal(prize.item, prize.amount);
         case Prize::Kind::Cards:

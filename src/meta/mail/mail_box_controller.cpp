@@ -36,14 +36,12 @@ bool IsKnown(const MailReward& reward) {
     return reward.IsCash() || reward.IsGold() || (reward.IsProduct() && ProductGrants::Knows(reward.id));
 }
 
-// In all calls of AddCash and AddGold below, the reward waits until Claim calls ShowReward.
-constexpr bool kShowsAtOnce = false;
-
+// The rewards that ShowPurchase and Give add wait until Claim calls ShowReward.
 void ShowPurchase(const std::vector<PurchaseRewardResult>& results, engine::Vec3 place) {
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     for (const PurchaseRewardResult& result : results) {
-        if (result.Type == PurchaseRewardType::Cash) notices.AddCash(result.Value, place, kShowsAtOnce);
-        if (result.Type == PurchaseRewardType::Gold) notices.AddGold(result.Value, place, kShowsAtOnce);
+        if (result.Type == PurchaseRewardType::Cash) notices.AddCash(result.Value, place, /*pending=*/false);
+        if (result.Type == PurchaseRewardType::Gold) notices.AddGold(result.Value, place, /*pending=*/false);
         if (result.Type == PurchaseRewardType::Weapon) notices.AddWeapon(result.Id);
         if (result.Type == PurchaseRewardType::WeaponSkin) notices.AddWeaponSkin(result.Id);
     }
@@ -55,10 +53,10 @@ void Give(const MailReward& reward, engine::Vec3 place) {
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     if (reward.IsCash()) {
         game.AddGameMoney(reward.amount, kReason);
-        notices.AddCash(reward.amount, place, kShowsAtOnce);
+        notices.AddCash(reward.amount, place, /*pending=*/false);
     } else if (reward.IsGold()) {
         game.AddPayMoney(reward.amount, kReason);
-        notices.AddGold(reward.amount, place, kShowsAtOnce);
+        notices.AddGold(reward.amount, place, /*pending=*/false);
     } else if (reward.IsProduct()) {
         PaymentController::ApplyPurchase(reward.id);  // gives the product once, whatever the amount
         ShowPurchase(PaymentController::LastRewardResult(), place);

@@ -62,12 +62,12 @@ void SpAbArea::OnFirstHit(PlayerController& player, SceneObject* hitObject, Vec3
     const std::vector<ZombieSkillAffect> reached = zombiesAffected;
     const SkillSpAbConfig config = *fireSpABConfig;
     constexpr bool kIsRagdoll = true;  // the blast throws dead bodies away
-    // With 0, the element's effect lasts as long as `config` says, and no roots hold the enemy.
-    constexpr int kFreezeTime = 0, kRootTime = 0;
-    // InitializeSpAb hits an enemy and starts the effect of the element. The farthest enemy is hit first.
+    // InitializeSpAb hits an enemy and starts the effect of the element. With a `freezeTime` of 0, the effect
+    // lasts as long as `config` says. The farthest enemy is hit first.
     for (auto entry = reached.rbegin(); entry != reached.rend(); ++entry)
         entry->zombie->zombieSbApEffControl->InitializeSpAb(player, config, hitPoint, skilltype, kIsRagdoll,
-                                                            kFreezeTime, kRootTime, this, powerFirstBullet);
+                                                            /*freezeTime=*/0, /*rootTime=*/0, this,
+                                                            powerFirstBullet);
     zombiesAffected = reached;  // the callbacks below count the enemies in this list
     if (!reached.empty()) {     // counts as a hit of the gun, for a skill that counts hits (Cybernetik)
         player.gun->hasHitZombie = true;

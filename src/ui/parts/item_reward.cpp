@@ -21,10 +21,9 @@ void ItemReward::Init(const ItemRewardData& data) {
     itemData = data;
     double amount = data.rewardAmount;
     if (data.rewardType == RewardType::Cash) {
-        constexpr bool kGrowsInOutbreak = false;
         const int mission = GameHub::instance()->userData->BattleCompletedVal().Max();
         const auto* growth = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(
-            mission, kGrowsInOutbreak);
+            mission, /*forceCheck=*/false);
         amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));
     }
     shownAmount = engine::ToInt(amount);

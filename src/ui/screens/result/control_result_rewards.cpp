@@ -172,7 +172,6 @@ void ControlResult::CollectReward() {
 // A box isn't opened here. OwedPrizes keeps it in the save, so that the player gets it even if the game ends
 // now.
 void ControlResult::CreditRewards() {
-    constexpr bool kIsMuteLog = false;  // analytics gets to know of the money
     DSystem& game = *DSystem::instance();
     const TradeFeature source = RewardSourceOf(game.missiontype());
     for (const ConfigLuckyMissionGiftRecord& line : Gameplay::instance()->totalReward) {
@@ -180,14 +179,16 @@ void ControlResult::CreditRewards() {
         if (line.typeGift == eTypeLuckyGift::GameMoney) {
             rewardCash = CalculateCash(line.number, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP);
             if (rewardCash < 1) continue;
-            game.AddGameMoneyInvi(rewardCash, source, kIsMuteLog, engine::ToText(configBT->battleInfoID));
+            game.AddGameMoneyInvi(rewardCash, source, /*isMuteLog=*/false,
+                                  engine::ToText(configBT->battleInfoID));
             if (BoosterManager::ActiveValue(BoosterType::Cash) > 0)
                 BoosterManager::Consume(BoosterType::Cash);
         } else if (line.typeGift == eTypeLuckyGift::PayMoney) {
             rewardGold = CalculateGold(line.number);
             if (rewardGold > 0)
                 // Unlike for cash, analytics gets the mission's place on the map.
-                game.AddPayMoneyInvi(rewardGold, source, kIsMuteLog, engine::ToText(game.curMissionSelect));
+                game.AddPayMoneyInvi(rewardGold, source, /*isMuteLog=*/false,
+                                     engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
             owedBox = std::make_shared<Prize>(BoxOfBattle(game.missiontype()));
             OwedPrizes::Add(*owedBox);

@@ -56,7 +56,7 @@ card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
       "Deine Magazine fassen {0}% mehr Patronen, abgerundet. Nicht bei Bogen und Windrad."), [bonus(6, 1.5)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
-     ("Critical hit chance +{0}%. Only whole percents count.",
+     ("Critical hit chance +{0}%. Fractions don't count.",
       "{0}% mehr Chance auf kritische Treffer. Nur ganze Prozente zählen."), [bonus(2, 0.5)],
      ("After a reload, {0}% chance of twice the bonus.", "Nach dem Nachladen {0}% Chance auf den doppelten Bonus."),
      [ROLL, (None, 100, 100, "%")])
@@ -91,7 +91,7 @@ card(12, "ShieldUp", "Uncommon", 0, "Always", ("Shield Up", "Schild hoch"),
 card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite Luft"),
      ("Each blow you dodge heals you for {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
      [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
-     ("Every {0} s you heal for {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
+     ("Every {0} s you heal for {1}.", "Alle {0} s Heilung um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
 card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
      ("Reloading has a {0}% chance to give twice the bullets. Not with the Pinwheel.",
       "Beim Nachladen {0}% Chance auf doppelt so viele Patronen. Nicht beim Windrad."), [chance(10, 0.5)],
@@ -116,7 +116,7 @@ card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Verg
      ("{0}% chance of extra beams: {1}", "{0}% Chance auf weitere Strahlen: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
 card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
-     ("Kills have a {0}% chance to explode: {2}% of your guns' power within {1} m. Not with the Bee Gun.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
+     ("Kills have a {0}% chance to explode: {2}% of your guns' power within {1} m. Not with the Bee Gun.", "Besiegte explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
      [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
      ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s {0}% Chance, dass noch ein Zombie explodiert."),
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)

@@ -22,8 +22,8 @@ using engine::DateTime, engine::Notifications, engine::TimeSpan;
 
 constexpr int kMorning = 7, kNoon = 12, kEvening = 19;  // hours of the local time
 constexpr int kHoursToFreeSpin = 8;  // after this time, the player gets a used free spin back
-constexpr int kMorningText = 10601, kOtherMorningText = 10602;  // "The day's quests are waiting, …"
-constexpr int kEveningText = 10606, kOtherEveningText = 10607;  // "The sun goes down. Time for your quests."
+constexpr int kMorningText = 10601, kOtherMorningText = 10602;  // "Today's quests are waiting, …"
+constexpr int kEveningText = 10606, kOtherEveningText = 10607;  // "The sun is setting. Time for your quests."
 constexpr int kFreeSpinText = 10611;                            // "A free spin is waiting for you."
 
 // Plans a reminder with one of the texts, chosen at random. The reminder appears today, or tomorrow if the

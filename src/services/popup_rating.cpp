@@ -16,7 +16,7 @@ DESCRIBE(PopupRating, GORate, GOFeedback, GOThanks, Hand, Stars, HintOfStar, Hin
          OnBtnRateClick, OnBtnFeedbackOKClick, OnBtnLaterClick, OnBtnCloseClick)
 
 namespace {
-constexpr int kAskText = 101894;  // "How many stars do you give this game?"
+constexpr int kAskText = 101894;  // "How many stars would you give this game?"
 }
 
 void PopupRating::OnCreate() {

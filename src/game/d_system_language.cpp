@@ -130,8 +130,7 @@ void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
     const bool isCloseButton = found == arrLangOB.begin();
     if (isCloseButton) {
         goLangChoose->SetActive(false);
-        ResourceStringController::Instance()->SetLanguage(static_cast<Language>(userData->langUse));
-        ResourceStringController::Instance()->LoadBundleData();
+        RefreshAllLabelInGuiManager();
         return engine::SettingsStore::SetText("Language",
                                               engine::ToText(static_cast<Language>(userData->langUse)));
     }
@@ -145,6 +144,9 @@ void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
     button->SetPlaceAmongSiblings(static_cast<int>(button->Parent()->Children().size()) - 1);
 }
 
-void DSystem::RefreshAllLabelInGuiManager() { engine::Texts::Changed(); }
+void DSystem::RefreshAllLabelInGuiManager() {
+    ResourceStringController::Instance()->SetLanguage(static_cast<Language>(userData->langUse));
+    ResourceStringController::Instance()->LoadBundleData();
+}
 
 }  // namespace Orvale

@@ -17,6 +17,7 @@
 #include "engine/scene/scene.h"
 #include "engine/services/device_services.h"
 #include "engine/services/service_panel.h"
+#include "game/helpers/game_text.h"
 #include "game/performance/optimize_controller.h"
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
@@ -33,6 +34,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/promotion_system.h"
+#include "terms/shared_text.h"
 #include "tests/console/console_game.h"
 #include "tests/support/outbreak.h"
 #include "ui/popup_controller.h"
@@ -189,7 +191,8 @@ const std::vector<CommandCase> kOnMap{
     {"-memory", "", THEN(!FastPlay::instance()->IsShown())},
     {"-maplog on", "The map's UI log is on", THEN(ControlMapHelper::IsLog())},
     {"-lang de", "Not found lang de!"},
-    {"-nextlang", "Change lang…", THEN(Save().countryCode == "DE")},
+    {"-nextlang", "Change lang…",
+     THEN(Save().countryCode == "DE" && DUtil::GetString(SharedText::kClaim) == "Abholen")},
     {"-lang US", "Change lang…", THEN(Save().countryCode == "US")},
     {"-lowmem", "Trigger low memory", THEN(Sys().TriggerLowMemory)},
     {"-bundle_version", ""},

@@ -16,10 +16,10 @@ TOWER_PLACE = 206  # a row of ConfigPosition
 TOWER_PAYS = 0.2  # the cash of a floor, as a part of what its mission pays
 UNLOCK_AT_TOWER = "8"  # the price type of skins that a player gets for a floor
 SNOW = "Snow"
-# The gun that the tower lends the player. Each gun has the floor at which it appears for the first time. On the floors between them, the
-# guns that appeared before are lent in turn.
+# The gun with which a floor is fought. The player must own it. Each gun has the floor at which it appears for the first time. On the floors
+# between them, the guns that appeared before take turns.
 GUNS = {1: "Blaster", 2: "AK47", 3: "XM1014", 4: "M1911", 8: "MP5", 11: "M3S90", 16: "P90", 22: "M249", 28: "M4A1"}
-LAST_OF_BLASTER = 10  # higher floors never lend the Blaster, because it clears a full street without any skill of the player
+LAST_OF_BLASTER = 10  # higher floors never ask for the Blaster, because it clears a full street without any skill of the player
 
 FIRST_WAVES = 2000  # the waves of floor 7 belong to mission 2007 in ConfigMission. The numbers 1000 to 1008 are reserved for daily missions
 PACKS = 5

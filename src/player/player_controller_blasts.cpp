@@ -1,6 +1,7 @@
-// The player's special abilities, and all blasts of a battle: grenades, rockets, barrels and explosive
-// skills. Each blast first shows its effect, as the table of `Blast` constants says. Then one of the player's
-// abilities hits all enemies whom the blast reaches.
+// The player's special abilities, and the blasts of grenades, rockets, barrels and some skills. The other
+// skills do their damage in SkillLaunch::Hit, and cards in CardStrikes::Hit. Each blast of this file first
+// shows its effect, as the table of `Blast` constants says. Then one of the player's abilities hits all
+// enemies whom the blast reaches.
 
 #include "player/player_controller.h"
 

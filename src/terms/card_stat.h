@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The moment at which the effect of a card begins.
+// The moment at which the effect of a card begins. This is only a note in the card's table: the card acts
+// where the code of the battle asks for it (docs/cards.md).
 DESCRIBED_ENUM(CardActiveTime, int, Always = 0, ActiveAfterReload = 1, ActiveBeforeGetHit = 2,
                ActiveAfterGetHit = 3, ActiveAfterHeadShoot = 4, FirstTimeShoot = 5, ActiveAfterDie = 6,
                ActiveAfterShootZombie = 7)

@@ -128,12 +128,12 @@ card(21, "ElectricShot", "Rare", 0, "ActiveAfterHeadShoot", ("Chain Shock", "Ket
 card(22, "DoubleCritChangeInClipSize", "Uncommon", 21, "ActiveAfterReload", ("Lucky Clip", "Glücksmagazin"),
      ("Reloading has a {0}% chance to double that clip's critical rate.", "Beim Nachladen {0}% Chance auf die doppelte kritische Rate für dieses Magazin."), [chance(20, 1)],
      ("{0}% chance to add the rate again: {1}x", "{0}% Chance, dass die Rate noch {1}-mal zählt."), [ROLL, ("Count", 1, 3, ""), rest(15, 7)])
-for number, (rarity, english, german, guns) in enumerate((
-        ("Common", "Street Arms", "Straßenwaffen", ("simple guns", "Einfache Waffen")),
-        ("Uncommon", "Army Issue", "Armeebestand", ("army guns", "Armeewaffen")),
-        ("Rare", "Prototypes", "Prototypen", ("prototype guns", "Prototypen")),
-        ("Rare", "Future Tech", "Zukunftstechnik", ("energy guns", "Energiewaffen"))), 1):
-    card(22 + number, f"IncreaseDamageGun{number}", rarity, 0, "Always", (english, german),
+for number, (rarity, name, guns) in enumerate((
+        ("Common", ("Street Arms", "Straßenwaffen"), ("simple guns", "Einfache Waffen")),
+        ("Uncommon", ("Army Issue", "Armeebestand"), ("army guns", "Armeewaffen")),
+        ("Rare", ("Prototypes", "Prototypen"), ("prototype guns", "Prototypen")),
+        ("Rare", ("Future Tech", "Zukunftstechnik"), ("energy guns", "Energiewaffen"))), 1):
+    card(22 + number, f"IncreaseDamageGun{number}", rarity, 0, "Always", name,
          (f"Mastery: {guns[0]} deal {{0}}% more damage.", f"Meisterschaft: {guns[1]} machen {{0}}% mehr Schaden."),
          [bonus(4, 1)], MORE, [("Bonus", 3, 15, "%")])
 card(27, "FireWall", "Legendary", 0, "ActiveAfterReload", ("Fire Wall", "Feuerwand"),

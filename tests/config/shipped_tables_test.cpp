@@ -282,7 +282,8 @@ TEST_F(ShippedTables, NameEachEnemy) {
             << "EnemyNames.txt lacks " << row->name;
 }
 
-// Words that are the same in English and in German. Any other text that is was forgotten.
+// Texts that may be the same in English and in another language. If any other text is the same, its
+// translation was forgotten.
 const std::set<std::string> kSameInAll = {"+{0}",        "AC12",
                                           "AK47",        "BUS",
                                           "Blaster",     "Bonus",
@@ -348,7 +349,8 @@ TEST(GameTexts, AreTheSameInEveryLanguage) {
             ASSERT_TRUE(english.contains(id)) << id << " is in " << language << " only";
             EXPECT_EQ(placeholders(text), placeholders(english.at(id))) << id << " in " << language;
             if (&texts != &english && !kSameInAll.contains(text))
-                EXPECT_NE(text, english.at(id)) << id << " is English in " << language;
+                EXPECT_NE(text, english.at(id)) << id << " is English in " << language
+                                                << ". If this is right, add the text to kSameInAll";
         }
         EXPECT_EQ(texts.size(), english.size()) << language << " lacks some texts";
     }

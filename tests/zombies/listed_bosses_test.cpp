@@ -61,15 +61,15 @@ constexpr Listed kListed[] = {{kRocky, "18", "MeleeLeftHand"},
 // ---- Their lists
 
 struct List {
-    const char *bundle, *asset, *type;
+    const char *path, *type;
     const engine::EnumInfo* actions;  // each has a row of its own; or none
 };
 const List kLists[] = {
-    {"Z_Rocky2022", "Rocky2022", "ZombieRocky2022", &DescribedEnum(ZombieRocky2022::ActionState{})},
-    {"Z_Sailor2022", "Sailor2022", "ZombieSailor2022", &DescribedEnum(ZombieSailor2022::ActionState{})},
-    {"Z_Chief2023", "Chief2023", "ZombieChief2023", &DescribedEnum(ZombieChief2023::ActionState{})},
-    {"Z_Ripper2023", "RipperBoss2023", "ZombieRipperBoss2023", nullptr},
-    {"Z_Queen2024", "Queen2024", "ZombieQueen2024", nullptr},
+    {"bundles/Z_Rocky2022/Rocky2022", "ZombieRocky2022", &DescribedEnum(ZombieRocky2022::ActionState{})},
+    {"bundles/Z_Sailor2022/Sailor2022", "ZombieSailor2022", &DescribedEnum(ZombieSailor2022::ActionState{})},
+    {"bundles/Z_Chief2023/Chief2023", "ZombieChief2023", &DescribedEnum(ZombieChief2023::ActionState{})},
+    {"bundles/Z_Ripper2023/RipperBoss2023", "ZombieRipperBoss2023", nullptr},
+    {"bundles/Z_Queen2024/Queen2024", "ZombieQueen2024", nullptr},
 };
 
 bool IsMarker(const std::string& action) { return action == "BeginLoop" || action.starts_with("End"); }
@@ -77,10 +77,9 @@ bool IsMarker(const std::string& action) { return action == "BeginLoop" || actio
 TEST(BossLists, LeadOnFromEachAction) {
     engine::test::Game game;
     for (const List& list : kLists) {
-        const std::string path = engine::Format("bundles/{0}/{1}", list.bundle, list.asset);
-        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(path));
+        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(list.path));
         for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList()) {
-            SCOPED_TRACE(path);
+            SCOPED_TRACE(list.path);
             std::vector<std::string> actions;
             for (const engine::Value& action : set.Find("ActionPhases")->AsList())
                 actions.push_back(action.AsText());
@@ -93,7 +92,7 @@ TEST(BossLists, LeadOnFromEachAction) {
                 std::ranges::count_if(actions, [](const auto& name) { return name.starts_with("End"); });
             EXPECT_EQ(std::ranges::count(actions, "BeginLoop"), phases) << "each phase has its own";
             // The Ripper fights in another way, with the same list.
-            if (std::string_view(list.asset) != "RipperBoss2023")
+            if (std::string_view(list.type) != "ZombieRipperBoss2023")
                 EXPECT_EQ(phases, std::ssize(set.Find("PhaseHp")->AsList()));
         }
     }
@@ -104,8 +103,7 @@ TEST(BossLists, HaveNumbersForEachAction) {
     const ConfigBossAction& table = *ConfigManager::instance()->ConfigBossAction();
     for (const List& list : kLists) {
         if (!list.actions) continue;
-        const std::string path = engine::Format("bundles/{0}/{1}", list.bundle, list.asset);
-        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(path));
+        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(list.path));
         const auto model =
             engine::ParseEnum<ZombieModel>(boss.Find(list.type)->Find("zombieModel")->AsText());
         for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList())
@@ -113,7 +111,7 @@ TEST(BossLists, HaveNumbersForEachAction) {
                 EXPECT_TRUE(IsMarker(action.AsText()) ||
                             table.GetRecord(engine::Index(model), 0,
                                             static_cast<int>(list.actions->Parse(action.AsText()))))
-                    << path << " " << action.AsText();
+                    << list.path << " " << action.AsText();
     }
 }
 

@@ -13,13 +13,11 @@ AssetKind KindOf(std::string_view path, const engine::Value& data) {
         {"Icons/", Icon},     {"Materials/", Material}};
     // A file in any other folder is of this kind if it has this member.
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
-        {"children", Template}, {"template", Template},
-        {"use", Template},      {"skeleton", Template},
-        {"parts", Model},       {"shapes", Icon},
-        {"layers", Controller}, {"base", Controller},
-        {"burst", Particles},   {"life", Particles},
-        {"length", Clip},       {"shader", Material},
-        {"mirrors", Clip},      {"of", Icon}};
+        {"children", Template}, {"template", Template}, {"use", Template},
+        {"skeleton", Template}, {"parts", Model},       {"shapes", Icon},
+        {"layers", Controller}, {"base", Controller},   {"burst", Particles},
+        {"life", Particles},    {"length", Clip},       {"shader", Material},
+        {"mirrors", Clip},      {"like", Clip},         {"of", Icon}};
     for (const auto& [folder, kind] : kFolders)
         if (path.starts_with(folder)) return kind;
     if (path.find("/Materials/") != std::string_view::npos)
